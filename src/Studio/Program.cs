@@ -1,1 +1,66 @@
-Console.WriteLine("Kestrin");
+using Kestrin.Studio;
+
+const string help = """
+    studio build [--only KIND ...]    builds what has changed in the content
+    studio check [KIND ...]           looks for mistakes in the content
+    studio sheet [NAME ...]           draws pages that show the built content, to OUT/sheets; without names lists them
+    options: --content DIR (content), --out DIR (out/content)
+    """;
+
+var words = args.ToList();
+var content = new ContentFolder(Option("--content") ?? "content");
+var output = Option("--out") ?? "out/content";
+var names = words.Skip(1).Where(w => w != "--only").ToArray();
+switch (words.FirstOrDefault())
+{
+    case "build": return Build();
+    case "check": return Check();
+    case "sheet": return Sheet();
+    default:
+        Console.WriteLine(help);
+        return 2;
+}
+
+string? Option(string name)
+{
+    var at = words.IndexOf(name);
+    if (at < 0 || at + 1 == words.Count) return null;
+    var value = words[at + 1];
+    words.RemoveRange(at, 2);
+    return value;
+}
+
+int Build()
+{
+    var result = Workshop.Build(content.Root, output, new ProgressLines(), names);
+    Console.WriteLine($"{result.Built} built, {result.Kept} unchanged, {result.Mistakes.Count} failed in {result.Time.TotalSeconds:0.0} s");
+    return Report(result.Mistakes);
+}
+
+int Check()
+{
+    var builders = Workshop.Builders.Where(b => names.Length == 0 || names.Contains(b.Kind)).ToArray();
+    var mistakes = Workshop.Check(builders, content);
+    Console.WriteLine($"{mistakes.Count} mistakes");
+    return Report(mistakes);
+}
+
+int Sheet()
+{
+    var sheets = Workshop.Builders.SelectMany(b => b.Sheets).ToArray();
+    if (names.Length == 0) Console.WriteLine(string.Join(' ', sheets.Select(s => s.Name)));
+    var folders = new StepFolders(content, Path.GetFullPath(output));
+    foreach (var sheet in sheets.Where(s => names.Contains(s.Name)))
+    {
+        var file = folders.Out($"sheets/{sheet.Name}.png");
+        sheet.Draw(folders, file);
+        Console.WriteLine(file);
+    }
+    return names.All(n => sheets.Any(s => s.Name == n)) ? 0 : 1;
+}
+
+int Report(IReadOnlyList<Mistake> mistakes)
+{
+    foreach (var mistake in mistakes) Console.Error.WriteLine(mistake);
+    return mistakes.Count == 0 ? 0 : 1;
+}

@@ -1,0 +1,62 @@
+using System.Diagnostics;
+
+namespace Kestrin.Studio;
+
+/// <summary>How far a build is; <paramref name="Step"/> has just been finished.</summary>
+public readonly record struct BuildProgress(int Done, int Total, string Step);
+
+public sealed record BuildResult(int Built, int Kept, IReadOnlyList<Mistake> Mistakes, TimeSpan Time);
+
+/// <summary>Turns the authored content into what the game loads; only what has changed is built again.</summary>
+public static class Workshop
+{
+    /// <summary>A builder may use what the ones before it have built.</summary>
+    public static IReadOnlyList<IBuilder> Builders { get; } =
+    [
+    ];
+
+    /// <param name="only">Kinds to build, all when empty. What they need from other kinds is built with them.</param>
+    public static BuildResult Build(
+        string contentDir, string outDir, IProgress<BuildProgress>? progress = null, IReadOnlyCollection<string>? only = null) =>
+        Build(Builders, new ContentFolder(contentDir), outDir, progress, only ?? []);
+
+    public static BuildResult Build(
+        IReadOnlyList<IBuilder> builders, ContentFolder content, string outDir, IProgress<BuildProgress>? progress = null,
+        IReadOnlyCollection<string>? only = null)
+    {
+        var watch = Stopwatch.StartNew();
+        Directory.CreateDirectory(outDir);
+        using var turn = WaitForTurn(outDir);
+        var run = new BuildRun(builders, content, Path.GetFullPath(outDir), progress);
+        run.Execute(only ?? []);
+        return new(run.Built, run.Kept, run.Mistakes, watch.Elapsed);
+    }
+
+    public static IReadOnlyList<Mistake> Check(IReadOnlyList<IBuilder> builders, ContentFolder content) =>
+        [.. builders.AsParallel().AsOrdered().SelectMany(builder =>
+        {
+            try
+            {
+                return builder.Check(content).ToArray();
+            }
+            catch (Exception e)
+            {
+                return [BuildRun.Explain(e, builder.Kind)];
+            }
+        })];
+
+    /// <summary>Two builds into one folder (the game starts while a test runs) go one after the other.</summary>
+    static FileStream WaitForTurn(string outDir)
+    {
+        var file = Path.Combine(outDir, ".lock");
+        for (var tries = 0; ; tries++)
+            try
+            {
+                return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (tries < 3000)
+            {
+                Thread.Sleep(100);
+            }
+    }
+}
