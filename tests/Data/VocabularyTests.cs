@@ -10,6 +10,6 @@ public class VocabularyTests
 
         var errors = Enum.GetValues<ResultCode>().Select(code => 1000 + (int)code);
         var named = Enum.GetValues<UStringDefine.EStrID>().Select(id => (int)id).Where(id => id != 0);
-        Assert.Empty(errors.Concat(named).Where(id => !written.Contains(id)));
+        Assert.Empty(errors.Concat(named).Except(written));
     }
 }
