@@ -1,0 +1,43 @@
+namespace Kestrin.Engine;
+
+/// <summary>Where pictures go: a window, or nowhere. Called on the main thread only.</summary>
+public interface IGraphics
+{
+    /// <summary>False when nobody sees anything: cameras then collect nothing but when they are asked to.</summary>
+    bool Draws { get; }
+
+    void BeginFrame();
+
+    /// <summary>Draws a sorted list through a camera, into its target or the logical screen.</summary>
+    void Draw(Camera camera, DrawList list);
+
+    void EndFrame();
+
+    /// <summary>The last finished frame in the size of the logical screen or larger; nothing without a window.</summary>
+    Picture? Capture();
+}
+
+/// <summary>The device in use, and the fixed logical screen that the window shows as a whole.</summary>
+public static class Graphics
+{
+    public const int Width = 1280, Height = 720;
+
+    public static IGraphics Device { get; set; } = new NoGraphics();
+}
+
+/// <summary>Draws nothing and remembers what it was given last, for tests.</summary>
+public sealed class NoGraphics : IGraphics
+{
+    /// <summary>Lets cameras collect what they see although nobody looks.</summary>
+    public bool Draws { get; set; }
+
+    public List<(Camera Camera, DrawItem[] Items)> Frame { get; } = [];
+
+    public void BeginFrame() => Frame.Clear();
+
+    public void Draw(Camera camera, DrawList list) => Frame.Add((camera, list.Items.ToArray()));
+
+    public void EndFrame() { }
+
+    public Picture? Capture() => null;
+}

@@ -1,0 +1,93 @@
+using SkiaSharp;
+
+namespace Kestrin.Engine;
+
+/// <summary>
+/// A picture in memory; the graphics device takes it over when it is first drawn and again when its <see cref="Version"/> has
+/// changed. Rows from the top, bytes in the order red, green, blue, alpha, colours not multiplied by alpha.
+/// </summary>
+public sealed class Picture : EngineObject, IDisposable
+{
+    public int Width { get; private set; }
+    public int Height { get; private set; }
+
+    /// <summary>Nothing for a camera's target, whose content stays on the device.</summary>
+    public byte[]? Pixels { get; private set; }
+    public int Version { get; private set; } = 1;
+
+    /// <summary>A camera draws into it.</summary>
+    public bool IsTarget { get; private init; }
+    public bool Smooth { get; set; } = true;
+    public bool Repeats { get; set; }
+
+    /// <summary>What the graphics device keeps of it; the device sets and frees it.</summary>
+    public IDisposable? OnDevice { get; set; }
+
+    public Picture(int width, int height, byte[] pixels)
+    {
+        if (width <= 0 || height <= 0 || pixels.Length != width * height * 4) throw new ArgumentException("The pixels don't fit the size.");
+        (Width, Height, Pixels) = (width, height, pixels);
+    }
+
+    Picture() { }
+
+    public static readonly Picture White = new(1, 1, [255, 255, 255, 255]) { Name = "White" };
+
+    public static Picture Target(int width, int height) =>
+        new() { Width = Math.Max(1, width), Height = Math.Max(1, height), IsTarget = true };
+
+    /// <summary>A PNG or JPG file's content as a picture; nothing when it is damaged or larger than the limit.</summary>
+    public static Picture? Decode(ReadOnlySpan<byte> file, int largest = 8192)
+    {
+        var picture = new Picture { Width = 1, Height = 1, Pixels = new byte[4] };
+        return picture.Load(file, largest) ? picture : null;
+    }
+
+    /// <summary>Takes over a PNG or JPG file's content with its size. A failure keeps the old picture.</summary>
+    public bool Load(ReadOnlySpan<byte> file, int largest = 8192)
+    {
+        try
+        {
+            using var data = SKData.CreateCopy(file);
+            using var codec = SKCodec.Create(data);
+            if (codec == null || codec.Info.Width > largest || codec.Info.Height > largest) return false;
+            var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+            var pixels = new byte[info.BytesSize];
+            unsafe
+            {
+                fixed (byte* to = pixels)
+                    if (codec.GetPixels(info, (nint)to) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)) return false;
+            }
+            Replace(info.Width, info.Height, pixels);
+            return true;
+        }
+        catch (Exception e) when (e is ArgumentException or InvalidOperationException)
+        {
+            return false;
+        }
+    }
+
+    public void Replace(int width, int height, byte[] pixels)
+    {
+        (Width, Height, Pixels) = (width, height, pixels);
+        Version++;
+    }
+
+    /// <summary>Its pixels have been written to.</summary>
+    public void Touch() => Version++;
+
+    public byte[] ToPng()
+    {
+        if (Pixels == null) return [];
+        var info = new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using var image = SKImage.FromPixelCopy(info, Pixels);
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+
+    public void Dispose()
+    {
+        OnDevice?.Dispose();
+        OnDevice = null;
+    }
+}

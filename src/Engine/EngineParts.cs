@@ -1,0 +1,14 @@
+namespace Kestrin.Engine;
+
+/// <summary>The parts that take part in every frame, in one list. Within a stage they work in this order.</summary>
+static class EngineParts
+{
+    internal static void Start()
+    {
+        World.AddWork(Stage.Drawing, Drawing.Step);
+    }
+
+    internal static void Stop()
+    {
+    }
+}

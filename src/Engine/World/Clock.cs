@@ -1,0 +1,49 @@
+namespace Kestrin.Engine;
+
+/// <summary>All times in seconds, as doubles: a wait and a tween of equal length that start together end together.</summary>
+public static class Clock
+{
+    /// <summary>Below ten steps a second time slows down instead of jumping.</summary>
+    public const double MaxDelta = 0.1;
+
+    static DateTime start;
+
+    /// <summary>Time of this frame, scaled: battles, waits, clips, agents.</summary>
+    public static double Delta { get; private set; }
+
+    /// <summary>Time of this frame, unscaled and at most <see cref="MaxDelta"/>: menus, cameras, cut-scenes.</summary>
+    public static double RealDelta { get; private set; }
+
+    /// <summary>True time since the world's start, never clamped: time-outs.</summary>
+    public static double SinceStart { get; private set; }
+
+    /// <summary>The sum of <see cref="Delta"/>.</summary>
+    public static double GameTime { get; private set; }
+
+    /// <summary>The sum of <see cref="RealDelta"/>.</summary>
+    public static double RealTime { get; private set; }
+
+    public static double Scale { get; set; } = 1;
+
+    public static long Frame { get; private set; }
+
+    public static DateTime UtcNow => start.AddSeconds(SinceStart);
+
+    internal static void Reset(DateTime startsAt)
+    {
+        start = startsAt;
+        Delta = RealDelta = SinceStart = GameTime = RealTime = Frame = 0;
+        Scale = 1;
+    }
+
+    internal static void Advance(double seconds)
+    {
+        seconds = Math.Max(0, seconds);
+        Frame++;
+        SinceStart += seconds;
+        RealDelta = Math.Min(seconds, MaxDelta);
+        RealTime += RealDelta;
+        Delta = RealDelta * Scale;
+        GameTime += Delta;
+    }
+}

@@ -1,0 +1,101 @@
+using System.Reflection;
+
+namespace Kestrin.Engine;
+
+/// <summary>The present value of a field or property, read each time it is handed on.</summary>
+[AuthoredRecord]
+public sealed class Reading
+{
+    public EngineObject? Source;
+    public string Member = "";
+
+    public Reading() { }
+
+    public Reading(EngineObject source, string member) => (Source, Member) = (source, member);
+
+    public object? Value()
+    {
+        if (!Source.Lives()) return null;
+        const BindingFlags any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        for (var type = Source.GetType(); type != null; type = type.BaseType)
+        {
+            if (type.GetField(Member, any) is { } field) return field.GetValue(Source);
+            if (type.GetProperty(Member, any) is { } property) return property.GetValue(Source);
+        }
+        Log.Error($"{Source} has no member '{Member}'");
+        return null;
+    }
+}
+
+/// <summary>A method to call when something happens: by name, with at most one parameter, or as code.</summary>
+[AuthoredRecord]
+public sealed class Handler
+{
+    public object? Target;
+    public string Method = "";
+
+    /// <summary>A fixed value, or a <see cref="Reading"/>.</summary>
+    public object? Parameter;
+    readonly Action? code;
+
+    public Handler() { }
+
+    public Handler(Action code) => (this.code, Target, Method) = (code, code.Target, code.Method.Name);
+
+    public Handler(object target, string method, object? parameter = null) =>
+        (Target, Method, Parameter) = (target, method, parameter);
+
+    internal Action? Code => code;
+
+    public void Invoke()
+    {
+        if (Target is EngineObject owner && !owner.Lives()) return;
+        try
+        {
+            if (code != null) code();
+            else if (Target is SceneObject receiver) receiver.Send(Method, Argument(), required: true);
+            else if (Target != null && Methods.Find(Target.GetType(), Method, Parameter == null ? 0 : 1) is { } method)
+                method.Invoke(Target, Parameter == null ? [] : [Argument()]);
+            else Log.Error($"{Target ?? "Nothing"} has no method '{Method}'");
+        }
+        catch (Exception e)
+        {
+            Log.Error($"{Target}, {Method}", e);
+        }
+    }
+
+    object? Argument() => Parameter is Reading reading ? reading.Value() : Parameter;
+}
+
+/// <summary>
+/// Handlers of one event. They may change the list while it runs: that counts from the next time on. Handlers whose target is
+/// destroyed are skipped.
+/// </summary>
+[AuthoredRecord]
+public sealed class EventList
+{
+    public Handler[] Handlers = [];
+
+    public int Count => Handlers.Length;
+
+    /// <summary>Leaves exactly this one.</summary>
+    public void Set(Handler handler) => Handlers = [handler];
+    public void Set(Action code) => Set(new Handler(code));
+    public void Set(object target, string method, object? parameter = null) => Set(new Handler(target, method, parameter));
+
+    public void Add(Handler handler) => Handlers = [.. Handlers, handler];
+    public void Add(Action code) => Add(new Handler(code));
+    public void Add(object target, string method, object? parameter = null) => Add(new Handler(target, method, parameter));
+
+    public void Remove(object target, string method) =>
+        Handlers = Handlers.Where(handler => handler.Target != target || handler.Method != method).ToArray();
+
+    public void Remove(Action code) => Handlers = Handlers.Where(handler => handler.Code != code).ToArray();
+
+    public void Clear() => Handlers = [];
+
+    public void Fire()
+    {
+        foreach (var handler in Handlers) handler.Invoke();
+    }
+}
