@@ -13,6 +13,7 @@ public static class Workshop
     /// <summary>A builder may use what the ones before it have built.</summary>
     public static IReadOnlyList<IBuilder> Builders { get; } =
     [
+        new Figures.FigureBuilder(),
     ];
 
     /// <param name="only">Kinds to build, all when empty. What they need from other kinds is built with them.</param>

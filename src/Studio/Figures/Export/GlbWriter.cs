@@ -1,0 +1,173 @@
+using System.Runtime.InteropServices;
+using SharpGLTF.Memory;
+using SharpGLTF.Schema2;
+using SharpGLTF.Transforms;
+
+namespace Kestrin.Studio.Figures;
+
+/// <summary>Writes a figure with its clips as one glTF file, with the nodes that the game looks for.</summary>
+public sealed class GlbWriter
+{
+    /// <summary>Vertex attribute of our own: xyz = direction of the outline, w = its width.</summary>
+    public const string OutlineAttribute = "_OUTLINE";
+
+    static readonly AttributeFormat
+        Float3 = new(DimensionType.VEC3),
+        Float4 = new(DimensionType.VEC4),
+        Byte4 = new(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE),
+        Color = new(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, true);
+
+    readonly Figure figure;
+    readonly BakedClip[] clips;
+    readonly ModelRoot model = ModelRoot.CreateModel();
+    readonly Node[] bones;
+
+    GlbWriter(Figure figure, BakedClip[] clips)
+    {
+        (this.figure, this.clips) = (figure, clips);
+        var root = model.UseScene(figure.Name).CreateNode(figure.Name);
+        bones = AddBones(root);
+        AddMarkers(bones[0]);
+        AddMesh(root);
+        AddClips();
+    }
+
+    public static void Write(Figure figure, BakedClip[] clips, string path) =>
+        new GlbWriter(figure, clips).model.SaveGLB(path);
+
+    /// <summary>The game knows two bones by name; slimes carry their face on top.</summary>
+    string GameName(string bone) => bone switch
+    {
+        "root" => "Bip001",
+        "head" => "Bip001 Head",
+        "top" when !figure.Skeleton.Has("head") => "Bip001 Head",
+        _ => bone,
+    };
+
+    Node[] AddBones(Node root)
+    {
+        var skeleton = figure.Skeleton;
+        var nodes = new Node[skeleton.Count];
+        for (int bone = 0; bone < nodes.Length; bone++)
+        {
+            int parent = skeleton.Parents[bone];
+            nodes[bone] = (parent < 0 ? root : nodes[parent]).CreateNode(GameName(skeleton.Names[bone]));
+            var joint = skeleton.Rest[bone] - (parent < 0 ? default : skeleton.Rest[parent]);
+            nodes[bone].LocalTransform = At(joint * figure.Size);
+        }
+        return nodes;
+    }
+
+    /// <summary>A place without matrix, because clips may only move those.</summary>
+    static AffineTransform At(Vector3 place) => new(Vector3.One, Quaternion.Identity, place);
+
+    /// <summary>Empty nodes where the game starts effects and hangs texts.</summary>
+    void AddMarkers(Node bip)
+    {
+        void Add(string name, float height) =>
+            bip.CreateNode(name).LocalTransform = At(new(0, height * figure.Size, 0));
+        float top = figure.BodyHeight;
+        Add("Fx_Bottom", 0);
+        Add("Fx_Center", top * .55f);
+        Add("HUDText_Pivot", top + .15f);
+    }
+
+    void AddMesh(Node root)
+    {
+        var (vertices, openness) = (figure.Mesh.Vertices, figure.Mesh.Openness);
+        var primitive = model.CreateMesh(figure.Title).CreatePrimitive();
+        primitive.Material = model.CreateMaterial("figure");
+        primitive.DrawPrimitiveType = PrimitiveType.TRIANGLES;
+
+        void Add<T>(string name, AttributeFormat format, Func<Vertex, int, T> value) where T : struct
+        {
+            var accessor = model.CreateAccessor();
+            accessor.SetVertexData(Store(vertices.Select(value), BufferMode.ARRAY_BUFFER), 0, vertices.Count, format);
+            primitive.SetVertexAccessor(name, accessor);
+        }
+        Add("POSITION", Float3, (vertex, _) => vertex.Position * figure.Size);
+        Add("NORMAL", Float3, (vertex, _) => vertex.Normal);
+        Add("COLOR_0", Color, (vertex, i) => Bytes(new Vector4(vertex.Color, openness[i]) * 255));
+        Add("JOINTS_0", Byte4, (vertex, _) => Bytes(Influences(vertex, influence => influence.Bone)));
+        Add("WEIGHTS_0", Float4, (vertex, _) => Influences(vertex, influence => influence.Weight));
+        Add(OutlineAttribute, Float4, (vertex, _) => new Vector4(vertex.Outline, vertex.OutlineWidth));
+
+        var corners = figure.Mesh.Corners;
+        var indices = model.CreateAccessor();
+        var stored = Store(corners.Select(corner => (ushort)corner), BufferMode.ELEMENT_ARRAY_BUFFER);
+        indices.SetIndexData(stored, 0, corners.Count, IndexEncodingType.UNSIGNED_SHORT);
+        primitive.SetIndexAccessor(indices);
+
+        var node = root.CreateNode("Mesh");
+        node.Mesh = primitive.LogicalParent;
+        node.Skin = model.CreateSkin();
+        node.Skin.BindJoints(bones.Select((bone, i) => (bone, ToBone(i))).ToArray());
+    }
+
+    Matrix4x4 ToBone(int bone) => Matrix4x4.CreateTranslation(-figure.Skeleton.Rest[bone] * figure.Size);
+
+    BufferView Store<T>(IEnumerable<T> values, BufferMode use) where T : struct =>
+        model.UseBufferView(MemoryMarshal.AsBytes(values.ToArray().AsSpan()).ToArray(), target: use);
+
+    static uint Bytes(Vector4 values)
+    {
+        static uint Byte(float value) => (uint)Math.Clamp(MathF.Round(value), 0, 255);
+        return Byte(values.X) | Byte(values.Y) << 8 | Byte(values.Z) << 16 | Byte(values.W) << 24;
+    }
+
+    static Vector4 Influences(Vertex vertex, Func<Influence, float> value)
+    {
+        var result = Vector4.Zero;
+        for (int i = 0; i < vertex.Influences.Length; i++) result[i] = value(vertex.Influences[i]);
+        return result;
+    }
+
+    /// <summary>All clips move the same channels, so that nothing is left over from the clip before.</summary>
+    void AddClips()
+    {
+        var animations = clips.Select(clip => model.CreateAnimation(clip.Name)).ToArray();
+        for (int bone = 0; bone < bones.Length; bone++)
+        {
+            var poses = clips.Select(clip => clip.Poses.Select(pose => pose[bone]).ToArray()).ToArray();
+            var first = poses[0][0];
+            bool moves = poses.Any(clip => clip.Any(pose => (pose.Position - first.Position).Length() > 1e-4f));
+            bool stretches = poses.Any(clip => clip.Any(pose => (pose.Scale - Vector3.One).Length() > 1e-4f));
+            for (int i = 0; i < clips.Length; i++)
+            {
+                var (animation, node) = (animations[i], bones[bone]);
+                animation.CreateRotationChannel(node, Keys(poses[i], pose => pose.Turn, IsBetween, bone == 0));
+                if (moves)
+                    animation.CreateTranslationChannel(node, Keys(poses[i], pose => pose.Position * figure.Size, IsBetween, false));
+                if (stretches) animation.CreateScaleChannel(node, Keys(poses[i], pose => pose.Scale, IsBetween, false));
+            }
+        }
+    }
+
+    static readonly float LeastTurn = MathF.Cos(.1f / 2 * MathF.PI / 180);
+
+    static bool IsBetween(Quaternion a, Quaternion b, float share, Quaternion value) =>
+        MathF.Abs(Quaternion.Dot(Quaternion.Slerp(a, b, share), value)) >= LeastTurn;
+
+    static bool IsBetween(Vector3 a, Vector3 b, float share, Vector3 value) =>
+        Vector3.DistanceSquared(Vector3.Lerp(a, b, share), value) < 3e-4f * 3e-4f;
+
+    /// <summary>
+    /// Leaves out the frames that lie on the way between two others, to a tenth of a degree or a third of a millimetre:
+    /// two thirds of all. The root keeps its last key, so that a clip is as long as it says.
+    /// </summary>
+    static Dictionary<float, T> Keys<T>(BonePose[] poses, Func<BonePose, T> value, Func<T, T, float, T, bool> isBetween, bool isRoot)
+        where T : struct
+    {
+        var values = poses.Select(value).ToArray();
+        var keys = new Dictionary<float, T> { [0] = values[0] };
+        if (!isRoot && values.All(v => isBetween(values[0], values[0], 0, v))) return keys;
+        for (int from = 0, to; from < values.Length - 1; from = to)
+        {
+            bool Skips(int end) => Enumerable.Range(from + 1, end - from - 1)
+                .All(i => isBetween(values[from], values[end], (i - from) / (float)(end - from), values[i]));
+            for (to = from + 1; to + 1 < values.Length && Skips(to + 1);) to++;
+            keys[to / (float)Timeline.FramesPerSecond] = values[to];
+        }
+        return keys;
+    }
+}
