@@ -5,10 +5,13 @@ static class EngineParts
 {
     internal static void Start()
     {
+        World.AddWork(Stage.Contacts, Contacts.Step);
         World.AddWork(Stage.Drawing, Drawing.Step);
     }
 
     internal static void Stop()
     {
+        Contacts.Reset();
+        Physics.Reset();
     }
 }

@@ -61,6 +61,13 @@ public abstract class Component : EngineObject, IRostered
     public virtual void OnPause(bool paused) { }
     public virtual void OnQuit() { }
 
+    /// <summary>Another collider has begun to overlap one of this object; one of the two is a trigger.</summary>
+    public virtual void OnTriggerEnter(Collider other) { }
+
+    /// <summary>Every frame while they overlap, the first one included.</summary>
+    public virtual void OnTriggerStay(Collider other) { }
+    public virtual void OnTriggerExit(Collider other) { }
+
     /// <summary>
     /// Starts the method of this name that returns an iterator; its first slice runs inside this call. Does nothing on an
     /// inactive object, and then counts as ended.

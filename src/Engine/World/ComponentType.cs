@@ -18,6 +18,8 @@ public sealed class ComponentType
     public int Order { get; }
     internal bool HasFrame { get; }
     internal bool HasLate { get; }
+    internal bool HasContacts { get; }
+    internal bool ContactsNeedBody { get; }
 
     ComponentType(Type type)
     {
@@ -27,6 +29,9 @@ public sealed class ComponentType
         Order = type.GetCustomAttribute<OrderAttribute>(inherit: true)?.Number ?? 0;
         HasFrame = Overrides(nameof(Component.OnFrame));
         HasLate = Overrides(nameof(Component.OnLate));
+        HasContacts = Overrides(nameof(Component.OnTriggerEnter)) || Overrides(nameof(Component.OnTriggerStay))
+            || Overrides(nameof(Component.OnTriggerExit));
+        ContactsNeedBody = type.IsDefined(typeof(ContactsNeedBodyAttribute), inherit: true);
         make = Expression.Lambda<Func<Component>>(Expression.New(type)).Compile();
     }
 

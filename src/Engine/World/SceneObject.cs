@@ -8,6 +8,9 @@ public sealed class SceneObject : EngineObject
 {
     internal readonly List<Component> Components = new(2);
     internal readonly List<SceneObject> ChildList = [];
+    /// <summary>Rises whenever what stands above an object may have changed.</summary>
+    internal static int Moves;
+
     internal int NamePlace = -1, TagPlace = -1, SiblingPlace;
     internal bool SiblingsNumbered;
     internal bool Doomed;
@@ -99,6 +102,7 @@ public sealed class SceneObject : EngineObject
         var scene = Scene;
         var (position, rotation, scale) = keepWorld ? (Transform.Position, Transform.Rotation, Transform.WorldScale) : default;
         Leave();
+        Moves++;
         Parent = parent;
         if (parent != null)
         {
@@ -142,6 +146,7 @@ public sealed class SceneObject : EngineObject
     public Component Add(Type type)
     {
         var component = Attach(ComponentType.Of(type));
+        Moves++;
         if (InWorld) Index.Enter(component);
         if (ActiveInHierarchy) World.Wake(component);
         return component;
