@@ -14,6 +14,8 @@ public static class Workshop
     public static IReadOnlyList<IBuilder> Builders { get; } =
     [
         new Figures.FigureBuilder(),
+        new Sound.SoundBuilder(),
+        new Pictures.PictureBuilder(),
     ];
 
     /// <param name="only">Kinds to build, all when empty. What they need from other kinds is built with them.</param>

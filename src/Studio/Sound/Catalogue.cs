@@ -3,30 +3,17 @@ using Kestrin.Studio.Sound.Music;
 
 namespace Kestrin.Studio.Sound;
 
-/// <summary>All sounds that the texts of one folder describe.</summary>
-sealed class Catalogue
+/// <summary>The texts of all sounds: effects in one file, a file for each piece of music.</summary>
+sealed class Catalogue(ContentFolder content)
 {
-    /// <summary>One file to be: <paramref name="Name"/> is its path without extension, as the game's tables write it.</summary>
-    public sealed record Entry(string Name, bool Loops, Func<Clip> Render);
+    public const string EffectsFile = "sound/effects.txt", MusicFolder = "sound/music", ThemeFile = MusicFolder + "/ship.txt";
 
-    public Catalogue(string folder)
-    {
-        Effects = EffectReader.Read(Path.Combine(folder, "effects.txt"));
-        string music = Path.Combine(folder, "music");
-        const string theme = "ship.txt";
-        var phrases = PieceReader.ReadPhrases(Path.Combine(music, theme));
-        Pieces = [.. Directory.GetFiles(music, "*.txt").Order()
-            .Where(path => Path.GetFileName(path) != theme)
-            .Select(path => PieceReader.Read(path, phrases))];
-    }
+    private readonly Lazy<List<Effect>> effects = new(() => EffectReader.Read(content, EffectsFile));
+    private readonly Lazy<IReadOnlyDictionary<string, string>> theme = new(() => PieceReader.ReadPhrases(content, ThemeFile));
 
-    public IReadOnlyList<Effect> Effects { get; }
-    public IReadOnlyList<Piece> Pieces { get; }
+    public IReadOnlyList<Effect> Effects => effects.Value;
 
-    /// <summary>The long ones first, so that no core is left alone with them at the end.</summary>
-    public IEnumerable<Entry> Entries =>
-        Pieces.Select(piece => new Entry("music/" + piece.Name, Loops: true, () => PiecePlayer.Play(piece)))
-            .Concat(from effect in Effects
-                    from take in Enumerable.Range(0, effect.Takes)
-                    select new Entry("sound/fx/" + effect.FileName(take), effect.Loop > 0, () => EffectPlayer.Play(effect, take)));
+    public IEnumerable<string> PieceFiles => content.Files(MusicFolder, "*.txt").Where(file => file != ThemeFile);
+
+    public Piece Piece(string file) => PieceReader.Read(content, file, theme.Value);
 }

@@ -3,7 +3,7 @@ namespace Kestrin.Studio.Sound;
 /// <summary>Stereo samples; 1 is full scale.</summary>
 sealed class Clip(int length)
 {
-    /// <summary>Samples per second of everything in this program.</summary>
+    /// <summary>Samples per second of everything that is rendered.</summary>
     public const int Rate = 44100;
 
     public float[] Left { get; private set; } = new float[length];

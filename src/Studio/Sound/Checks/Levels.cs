@@ -6,47 +6,47 @@ namespace Kestrin.Studio.Sound.Checks;
 /// <summary>Measures rendered sounds: what a listener would notice, without a listener.</summary>
 static class Levels
 {
-    public static IEnumerable<string> Faults(Catalogue.Entry entry, Clip clip)
+    public static IEnumerable<string> Faults(string name, bool loops, Clip clip)
     {
         float[][] sides = [clip.Left, clip.Right];
         double peak = ToDecibels(sides.Max(side => side.Max(Math.Abs)));
         if (peak > -1)
-            yield return $"{entry.Name}: peaks at {peak:f1} dB";
+            yield return $"{name}: peaks at {peak:f1} dB";
 
-        if (entry.Loops)
+        if (loops)
         {
             // Across the seam the wave must not jump further than it does elsewhere.
             foreach (float[] side in sides)
             {
                 double usual = Enumerable.Range(1, side.Length - 1).Max(i => Math.Abs(side[i] - side[i - 1]));
                 if (Math.Abs(side[0] - side[^1]) > usual)
-                    yield return $"{entry.Name}: clicks where it starts over";
+                    yield return $"{name}: clicks where it starts over";
             }
         }
         else
         {
             if (sides.Any(side => Math.Abs(side[0]) > 0.003 || Math.Abs(side[^1]) > 0.003))
-                yield return $"{entry.Name}: clicks at its start or end";
+                yield return $"{name}: clicks at its start or end";
             int first = Enumerable.Range(0, clip.Length).First(i => Math.Abs(clip.Left[i]) > 0.003 || Math.Abs(clip.Right[i]) > 0.003);
             if (first > Clip.Samples(0.08))
-                yield return $"{entry.Name}: comes {1000.0 * first / Clip.Rate:f0} ms late";
+                yield return $"{name}: comes {1000.0 * first / Clip.Rate:f0} ms late";
             if (clip.Seconds > 6)
-                yield return $"{entry.Name}: lasts {clip.Seconds:f1} s";
+                yield return $"{name}: lasts {clip.Seconds:f1} s";
         }
 
         var spectrum = new Spectrum(clip);
         if (spectrum.Share(2000, 5000) > -6)
-            yield return $"{entry.Name}: is harsh, {spectrum.Share(2000, 5000):f0} dB of it lie between 2 and 5 kHz";
+            yield return $"{name}: is harsh, {spectrum.Share(2000, 5000):f0} dB of it lie between 2 and 5 kHz";
 
-        if (entry.Name.StartsWith("music/"))
+        if (name.StartsWith("music/"))
         {
             double loudness = Loudness.OfMusic(clip);
             if (Math.Abs(loudness - PiecePlayer.Level) > 0.3)
-                yield return $"{entry.Name}: has {loudness:f1} LUFS";
+                yield return $"{name}: has {loudness:f1} LUFS";
             if (clip.Seconds is < 60 or > 100)
-                yield return $"{entry.Name}: lasts {clip.Seconds:f0} s instead of 60 to 100";
+                yield return $"{name}: lasts {clip.Seconds:f0} s instead of 60 to 100";
             if (spectrum.Peak(2000, 5000) is var (decibels, hertz) && decibels > -12)
-                yield return $"{entry.Name}: whistles at {hertz:f0} Hz";
+                yield return $"{name}: whistles at {hertz:f0} Hz";
         }
     }
 

@@ -7,12 +7,16 @@ sealed class Spectrum
 {
     private const int Window = 4096;
 
+    /// <summary>A long piece is heard through this many windows, spread over its length.</summary>
+    private const int Most = 250;
+
     private readonly double[] power = new double[Window / 2];
 
     public Spectrum(Clip clip)
     {
         var frame = new Complex[Window];
-        for (int start = 0; start == 0 || start + Window <= clip.Length; start += Window / 2)
+        int step = Math.Max(Window / 2, clip.Length / Most);
+        for (int start = 0; start == 0 || start + Window <= clip.Length; start += step)
         {
             for (int i = 0; i < Window; i++)
             {

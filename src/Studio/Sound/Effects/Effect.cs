@@ -1,8 +1,14 @@
+using System.Text.Json.Serialization;
+
 namespace Kestrin.Studio.Sound.Effects;
 
 /// <summary>One sound of <c>effects.txt</c>: some layers, and how loud they are together.</summary>
 sealed record Effect(string Name, string Group, IReadOnlyList<Layer> Layers)
 {
+    /// <summary>Where it is written; no part of the sound.</summary>
+    [JsonIgnore]
+    public int Line { get; init; }
+
     /// <summary>How many versions are rendered, so that a sound that repeats quickly doesn't tire.</summary>
     public int Takes { get; init; } = 1;
 

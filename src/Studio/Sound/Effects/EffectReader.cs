@@ -8,15 +8,15 @@ namespace Kestrin.Studio.Sound.Effects;
 /// </summary>
 static class EffectReader
 {
-    public static List<Effect> Read(string path)
+    public static List<Effect> Read(ContentFolder content, string file)
     {
         var groups = new Dictionary<string, double>();
         var effects = new List<Effect>();
         var layers = new List<Layer>();
-        string[] lines = File.ReadAllLines(path);
+        string[] lines = content.Text(file).Split('\n');
         for (int i = 0; i < lines.Length; i++)
         {
-            string line = lines[i].Split(" #")[0];
+            string line = lines[i].TrimEnd().Split(" #")[0];
             if (string.IsNullOrWhiteSpace(line) || line[0] == '#')
                 continue;
             string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -33,7 +33,7 @@ static class EffectReader
                 else
                 {
                     layers = [];
-                    Effect effect = ReadEffect(words, groups, layers);
+                    Effect effect = ReadEffect(words, groups, layers) with { Line = i + 1 };
                     if (effects.Any(e => e.Name == effect.Name))
                         throw new FormatException($"'{effect.Name}' exists already");
                     effects.Add(effect);
@@ -41,7 +41,7 @@ static class EffectReader
             }
             catch (Exception mistake) when (mistake is FormatException or IndexOutOfRangeException)
             {
-                throw new TextError(path, i + 1, mistake.Message);
+                throw new ContentException(new(file, i + 1, mistake.Message));
             }
         }
         return effects;

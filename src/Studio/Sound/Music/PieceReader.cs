@@ -6,15 +6,17 @@ namespace Kestrin.Studio.Sound.Music;
 /// <summary>Reads the file of a piece: its head, its tracks, and the sections in their order. <c>sound.md</c> explains how it is written.</summary>
 sealed class PieceReader
 {
-    private readonly string path;
+    private readonly ContentFolder content;
+    private readonly string file;
     private readonly IReadOnlyDictionary<string, string> phrases;
     private readonly Dictionary<string, string> head = [];
     private readonly Dictionary<string, Track> tracks = [];
     private readonly Dictionary<string, Section> sections = [];
 
-    private PieceReader(string path, IReadOnlyDictionary<string, string> phrases)
+    private PieceReader(ContentFolder content, string file, IReadOnlyDictionary<string, string> phrases)
     {
-        this.path = path;
+        this.content = content;
+        this.file = file;
         this.phrases = phrases;
     }
 
@@ -22,16 +24,17 @@ sealed class PieceReader
     private sealed record Section(double Level, Dictionary<string, (string Text, int Line)> Parts);
 
     /// <summary>Reads <c>ship.txt</c>: the theme's phrases by name, which the pieces quote in braces.</summary>
-    public static IReadOnlyDictionary<string, string> ReadPhrases(string path) => File.ReadLines(path)
+    public static IReadOnlyDictionary<string, string> ReadPhrases(ContentFolder content, string file) => content.Text(file).Split('\n')
         .Where(line => line.Length > 0 && line[0] != '#')
         .Select(line => line.Split(' ', 2))
         .ToDictionary(parts => parts[0], parts => parts[1].Trim());
 
-    public static Piece Read(string path, IReadOnlyDictionary<string, string> phrases) => new PieceReader(path, phrases).Read();
+    public static Piece Read(ContentFolder content, string file, IReadOnlyDictionary<string, string> phrases) =>
+        new PieceReader(content, file, phrases).Read();
 
     private Piece Read()
     {
-        string[] lines = File.ReadAllLines(path);
+        string[] lines = content.Text(file).Split('\n');
         Section? section = null;
         for (int i = 0; i < lines.Length; i++)
         {
@@ -49,10 +52,10 @@ sealed class PieceReader
         foreach (string name in Head("order").Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             if (!sections.TryGetValue(name, out Section? next))
-                throw new TextError(path, 1, $"there is no section '{name}'");
+                throw new ContentException(new(file, 1, $"there is no section '{name}'"));
             length += Play(next, notes, length);
         }
-        return new Piece(Path.GetFileNameWithoutExtension(path), Head("title"), scale, length, [.. tracks.Values])
+        return new Piece(Path.GetFileNameWithoutExtension(file), Head("title"), scale, length, [.. tracks.Values])
         {
             Tempo = Number(Head("tempo")) * (threes ? 1.5 : 1),
             Bar = notes.Bar,
@@ -153,7 +156,7 @@ sealed class PieceReader
     }
 
     private string Head(string name, string? otherwise = null) =>
-        head.GetValueOrDefault(name) ?? otherwise ?? throw new TextError(path, 1, $"the head needs '{name}'");
+        head.GetValueOrDefault(name) ?? otherwise ?? throw new ContentException(new(file, 1, $"the head needs '{name}'"));
 
     private static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
 
@@ -166,7 +169,7 @@ sealed class PieceReader
         }
         catch (Exception mistake) when (mistake is FormatException or IndexOutOfRangeException or KeyNotFoundException)
         {
-            throw new TextError(path, line, mistake.Message);
+            throw new ContentException(new(file, line, mistake.Message));
         }
     }
 }

@@ -1,0 +1,86 @@
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace Kestrin.Studio.Pictures;
+
+/// <summary>Draws the icons, the kit and everything that is made of them: atlases with their sheets, and single textures.</summary>
+public sealed class PictureBuilder : IBuilder
+{
+    private const string KitAtlas = "atlas/kit";
+
+    public string Kind => "pictures";
+    public IReadOnlyList<string> Sources => ["Pictures"];
+
+    public IEnumerable<BuildStep> Steps(ContentFolder content)
+    {
+        var library = new PieceLibrary(content);
+        PictureRow[] pictures = [.. PictureList.Pictures(content)];
+        var rows = PictureList.Atlases(content).ToList();
+        foreach (AtlasRow row in rows)
+            yield return AtlasStep(row, content, library, [.. pictures.Where(p => p.Atlas == row.Atlas)]);
+        foreach (PictureRow picture in pictures.Where(p => p.Atlas is null))
+        {
+            string target = picture.Target + ".png";
+            yield return new(picture.Target, Inputs(picture, content, library), [target], folders =>
+            {
+                using SKBitmap bitmap = Draw(picture, folders.Content, library, out _);
+                PictureFile.Write(bitmap, folders.Out(target));
+            })
+            { Key = string.Join(' ', picture.Values) };
+        }
+    }
+
+    private static BuildStep AtlasStep(AtlasRow row, ContentFolder content, PieceLibrary library, PictureRow[] made)
+    {
+        bool kit = row.Atlas == KitAtlas;
+        string[] names = [.. library.Names.Where(name => kit ? !library.IsIcon(name) : library.IsIcon(name) && row.Holds(name))];
+        string[] inputs = [.. names.Concat(names.Where(n => !library.IsIcon(n)).SelectMany(n => library.UsedBy(content.Text(library.FileOf(n)!))))
+            .Select(n => library.FileOf(n)!).Concat(made.SelectMany(p => Inputs(p, content, library))).Distinct()];
+        return new(row.Atlas, inputs, [row.Atlas + ".png", row.Atlas + ".txt"], folders =>
+        {
+            var atlas = new Atlas();
+            var drawn = names.AsParallel().AsOrdered().Select(name =>
+            {
+                Piece piece = library.Find(name)!;
+                float width = kit ? piece.Width : row.IconWidth, height = width * piece.Height / piece.Width;
+                return (piece, Bitmap: Paint(Drawing.Of(piece, library), width, height), width, height);
+            });
+            foreach (var (piece, bitmap, width, height) in drawn)
+                atlas.Add(piece.Name, bitmap, piece.Border, width, height);
+            foreach (PictureRow picture in made)
+                atlas.Add(picture.Name, Draw(picture, folders.Content, library, out Drawing drawing), default, drawing.Width, drawing.Height);
+            atlas.Write(folders.Out(row.Atlas + ".png"), folders.Out(row.Atlas + ".txt"));
+        })
+        { Key = string.Join(' ', [row.IconWidth, .. names, .. made.Select(p => $"{p.Name}={p.Drawing} {string.Join(',', p.Values)}")]) };
+    }
+
+    private static string[] Inputs(PictureRow picture, ContentFolder content, PieceLibrary library) =>
+        content.Has(picture.DrawingFile)
+            ? [picture.DrawingFile, .. library.UsedBy(Filled(picture, content)).Select(name => library.FileOf(name)!).Distinct()]
+            : throw new ContentException(new(picture.File, picture.Line, $"there is no {picture.DrawingFile}"));
+
+    private static SKBitmap Draw(PictureRow picture, ContentFolder content, PieceLibrary library, out Drawing drawing)
+    {
+        try
+        {
+            drawing = new Drawing(XElement.Parse(Filled(picture, content)), library);
+            return Paint(drawing, drawing.Width, drawing.Height);
+        }
+        catch (FormatException e)
+        {
+            throw new ContentException(new(picture.File, picture.Line, e.Message), e);
+        }
+    }
+
+    /// <summary>The text of the drawing with the row's values in place of {1}, {2} ...</summary>
+    private static string Filled(PictureRow picture, ContentFolder content)
+    {
+        string text = content.Text(picture.DrawingFile);
+        for (int i = 0; i < picture.Values.Length; i++)
+            text = text.Replace($"{{{i + 1}}}", picture.Values[i]);
+        return text;
+    }
+
+    private static SKBitmap Paint(Drawing drawing, float width, float height) =>
+        drawing.Paint((int)MathF.Ceiling(width * Atlas.Scale), (int)MathF.Ceiling(height * Atlas.Scale));
+}

@@ -1,0 +1,37 @@
+namespace Kestrin.Studio.Tests;
+
+/// <summary>A small content folder of its own, built into a folder beside it.</summary>
+public sealed class ContentFixture : IDisposable
+{
+    private readonly string root = Directory.CreateTempSubdirectory("content").FullName;
+
+    public ContentFixture() => Content = new(Path.Combine(root, "content"));
+
+    public ContentFolder Content { get; }
+
+    public void Dispose() => Directory.Delete(root, recursive: true);
+
+    public string Out(string file) => Path.Combine(root, "out", file);
+
+    public void Write(string file, string text)
+    {
+        string path = Content.FullPath(file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    public BuildResult Build(params IBuilder[] builders) => Workshop.Build(builders, Content, Out(""));
+
+    public string[] Check(IBuilder builder) => [.. Workshop.Check([builder], Content).Select(m => m.ToString())];
+
+    /// <summary>The repository's own content, found from the folder in which the tests run.</summary>
+    public static ContentFolder Real { get; } = new(FindReal());
+
+    private static string FindReal()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(folder.FullName, "Kestrin.slnx")))
+            folder = folder.Parent ?? throw new DirectoryNotFoundException("the tests run outside the repository");
+        return Path.Combine(folder.FullName, "content");
+    }
+}

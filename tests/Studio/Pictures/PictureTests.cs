@@ -1,0 +1,67 @@
+using Kestrin.Engine.Widgets;
+using Kestrin.Studio.Pictures;
+using SkiaSharp;
+
+namespace Kestrin.Studio.Tests.Pictures;
+
+public sealed class PictureTests : IDisposable
+{
+    private const string Red = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 128 128'><defs><path id='a' d='M0 0H128V128H0Z'/></defs><use href='#a' fill='#f00'/></svg>";
+
+    private readonly ContentFixture content = new();
+
+    public PictureTests()
+    {
+        content.Write("icons/item-red.svg", Red);
+        content.Write("icons/item-blue.svg", Red.Replace("#f00", "#00f"));
+        content.Write("kit/basics.svg", """
+            <svg xmlns="http://www.w3.org/2000/svg"><defs>
+            <g id="plate" data-size="32 16" data-slice="8 0 8 0"><rect width="32" height="16" fill="#0f0"/></g>
+            </defs></svg>
+            """);
+        content.Write("pictures/atlases.txt", "atlas/kit;0;-\natlas/item;64;item-*\n");
+    }
+
+    public void Dispose() => content.Dispose();
+
+    private SKColor Pixel(AtlasSprite sprite, string atlas, double x, double y)
+    {
+        using SKBitmap picture = SKBitmap.Decode(content.Out(atlas + ".png"));
+        return picture.GetPixel(sprite.X + (int)(x * (sprite.Width - 1)), sprite.Y + (int)(y * (sprite.Height - 1)));
+    }
+
+    private AtlasSheet Sheet(string atlas)
+    {
+        using var text = new StreamReader(content.Out(atlas + ".txt"));
+        return AtlasSheet.Read(text);
+    }
+
+    [Fact]
+    public void SpritesLieWhereTheSheetSays()
+    {
+        Assert.Empty(content.Build(new PictureBuilder()).Mistakes);
+        AtlasSheet items = Sheet("atlas/item");
+        foreach (var (name, color) in new[] { ("item-red", SKColors.Red), ("item-blue", SKColors.Blue) })
+        {
+            AtlasSprite sprite = items.Find(name)!;
+            Assert.Equal((64f, 128), (sprite.ShownWidth, sprite.Width));
+            Assert.All([(0, 0), (1, 1), (.5, .5)], p => Assert.Equal(color, Pixel(sprite, "atlas/item", p.Item1, p.Item2)));
+        }
+        Assert.Equal(new SpriteBorder(8, 0, 8, 0), Sheet("atlas/kit").Find("plate")!.Border);
+    }
+
+    [Fact]
+    public void ADrawingUsesPiecesThatShareIds()
+    {
+        content.Write("pictures/drawings/pair.svg", """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 32">
+            <use href="#{1}" width="32"/><use href="#{2}" x="32" width="32"/></svg>
+            """);
+        content.Write("pictures/made.txt", "atlas/item/both;pair;item-red item-blue\ntextures/both;pair;item-blue item-red\n");
+        Assert.Empty(content.Build(new PictureBuilder()).Mistakes);
+        AtlasSprite sprite = Sheet("atlas/item").Find("both")!;
+        Assert.Equal((SKColors.Red, SKColors.Blue), (Pixel(sprite, "atlas/item", .25, .5), Pixel(sprite, "atlas/item", .75, .5)));
+        using SKBitmap texture = SKBitmap.Decode(content.Out("textures/both.png"));
+        Assert.Equal((128, 64, SKColors.Blue), (texture.Width, texture.Height, texture.GetPixel(30, 30)));
+    }
+}
