@@ -40,7 +40,7 @@ public sealed class SoundBuilder : IBuilder
     public IEnumerable<Mistake> Check(ContentFolder content)
     {
         var catalogue = new Catalogue(content);
-        foreach (string fault in Figures.Faults(catalogue.Effects))
+        foreach (string fault in RewardTunes.Faults(catalogue.Effects))
             yield return new(Catalogue.EffectsFile, 0, fault);
         foreach (string file in catalogue.PieceFiles)
             foreach (string fault in Harmony.Faults(catalogue.Piece(file)))

@@ -5,7 +5,7 @@ using Kestrin.Studio.Sound.Sources;
 namespace Kestrin.Studio.Sound.Checks;
 
 /// <summary>Each reward is known by its notes: all of one key, and no two alike.</summary>
-static class Figures
+static class RewardTunes
 {
     private static readonly Scale Key = new("D major");
 
