@@ -1,0 +1,43 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Data;
+
+/// <summary>A connection that sends requests and hands each message to the receiver of its id.</summary>
+public class TcpProcess : TcpClient
+{
+    readonly Dictionary<Packet, Action<Protocol, ResultCode>> receivers = [];
+
+    /// <summary>Set when a connection has been made.</summary>
+    public AutoResetEvent m_ConnectEventTrigger { get; } = new(false);
+
+    public void Receive<T>(Packet packet, Action<T, ResultCode> receiver) where T : Protocol =>
+        receivers[packet] = (message, result) => receiver((T)message, result);
+
+    /// <summary>Sends a request; one that is too large for a frame ends the connection.</summary>
+    public void SendRequest(Protocol message, long userNo)
+    {
+        try
+        {
+            SendData(Frames.Request(message, userNo, NetGlobalData.PacketNo));
+        }
+        catch (InvalidOperationException e)
+        {
+            Log.Error($"{message.Packet} to {Host}:{Port}", e);
+            Disconnect();
+        }
+    }
+
+    protected override void OnConnect(int error)
+    {
+        if (error == 0)
+            m_ConnectEventTrigger.Set();
+    }
+
+    protected override void OnProcess(ResultCode result, ProtocolRes answer)
+    {
+        if (answer.Protocol is null)
+            throw new InvalidDataException("an unknown message");
+        if (receivers.TryGetValue(answer.Protocol.Packet, out var receiver))
+            receiver(answer.Protocol, result);
+    }
+}
