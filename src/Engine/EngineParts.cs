@@ -5,12 +5,14 @@ static class EngineParts
 {
     internal static void Start()
     {
+        World.AddWork(Stage.Input, Input.Step);
         World.AddWork(Stage.Contacts, Contacts.Step);
         World.AddWork(Stage.Drawing, Drawing.Step);
     }
 
     internal static void Stop()
     {
+        Input.Reset();
         Contacts.Reset();
         Physics.Reset();
     }
