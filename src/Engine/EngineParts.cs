@@ -15,5 +15,7 @@ static class EngineParts
         Input.Reset();
         Contacts.Reset();
         Physics.Reset();
+        Resources.Reset();
+        SceneFile.Reset();
     }
 }

@@ -16,13 +16,25 @@ public sealed class Reading
     public object? Value()
     {
         if (!Source.Lives()) return null;
-        const BindingFlags any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        for (var type = Source.GetType(); type != null; type = type.BaseType)
+        switch (Find(Source.GetType(), Member))
         {
-            if (type.GetField(Member, any) is { } field) return field.GetValue(Source);
-            if (type.GetProperty(Member, any) is { } property) return property.GetValue(Source);
+            case FieldInfo field: return field.GetValue(Source);
+            case PropertyInfo property: return property.GetValue(Source);
         }
         Log.Error($"{Source} has no member '{Member}'");
+        return null;
+    }
+
+    /// <summary>The member's own name; scene files may write its first letter small.</summary>
+    internal static string? NameIn(Type type, string member) =>
+        (Find(type, member) ?? Find(type, char.ToUpperInvariant(member[0]) + member[1..]))?.Name;
+
+    static MemberInfo? Find(Type? type, string member)
+    {
+        const BindingFlags any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        for (; type != null; type = type.BaseType)
+            if (((MemberInfo?)type.GetField(member, any) ?? type.GetProperty(member, any)) is { } found)
+                return found;
         return null;
     }
 }

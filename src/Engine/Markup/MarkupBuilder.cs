@@ -1,0 +1,340 @@
+using System.Numerics;
+using System.Reflection;
+using System.Xml.Linq;
+
+namespace Kestrin.Engine;
+
+/// <summary>
+/// Makes objects from elements: first all objects and components, then their fields, so that references may point forward.
+/// </summary>
+sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces)
+{
+    const int DeepestTemplate = 20;
+
+    static readonly HashSet<string> common = ["id", "name", "tag", "layer", "active", "when", "at", "turn", "scale"];
+
+    readonly List<Action> settings = [];
+
+    /// <summary>Components that came with a short form or a template: an element of their class speaks of them.</summary>
+    readonly Dictionary<SceneObject, List<Component>> given = [];
+
+    public List<SceneObject> Scene(SceneFile file)
+    {
+        var scope = new MarkupScope(file.Path, null);
+        var top = new List<SceneObject>();
+        if (file.Root.Name.LocalName != "scene") Mistake(scope, file.Root, "the file should hold a <scene>");
+        else
+        {
+            foreach (var attribute in file.Root.Attributes())
+                if (attribute.Name.LocalName is not ("name" or "layer")) Mistake(scope, attribute, $"a scene has no '{attribute.Name}'");
+            if (file.Root.Attribute("name") is { } name && !name.Value.Equals(file.Name, StringComparison.OrdinalIgnoreCase))
+                Mistake(scope, name, $"the scene '{name.Value}' must stand in a file of its name");
+            var layer = 0;
+            if (file.Root.Attribute("layer") is { } given) Try(scope, given, () => layer = MarkupValues.ReadLayer(given.Value));
+            foreach (var element in file.Root.Elements()) Element(element, null, scope, layer, top.Add);
+        }
+        ApplySettings();
+        return top;
+    }
+
+    public SceneObject? Template(SceneFile file)
+    {
+        SceneObject? built = null;
+        var scope = new MarkupScope(file.Path, null);
+        if (file.Root.Name.LocalName != "template") Mistake(scope, file.Root, "the file should hold a <template>");
+        else built = Template(file, null, scope, 0, _ => { }).Built;
+        ApplySettings();
+        return built;
+    }
+
+    /// <summary>Builds a template's one object, with the values of <paramref name="use"/> in place of its own.</summary>
+    (SceneObject? Built, SceneObject? Slot) Template(SceneFile file, XElement? use, MarkupScope outer, int layer, Action<SceneObject> place)
+    {
+        if (file.Broken != null)
+        {
+            report(file.Broken);
+            return default;
+        }
+        var scope = new MarkupScope(file.Path, null, outer.Depth + 1);
+        foreach (var open in file.Root.Attributes()) scope.Set(open.Name.LocalName, open.Value);
+        foreach (var value in use?.Attributes() ?? [])
+        {
+            var name = value.Name.LocalName;
+            if (name == "template" || common.Contains(name)) continue;
+            if (file.Root.Attribute(name) != null) Try(outer, value, () => scope.Set(name, outer.Fill(value.Value)));
+            else
+            {
+                var open = file.Root.Attributes().Select(a => a.Name.LocalName).ToArray();
+                Mistake(outer, value, $"the template leaves no '{name}' open" + (open.Length > 0 ? $", only {string.Join(", ", open)}" : ""));
+            }
+        }
+        SceneObject? built = null;
+        foreach (var element in file.Root.Elements())
+            if (built != null) Mistake(scope, element, "a template holds one object; put the others below it");
+            else
+                Element(element, null, scope, layer, o =>
+                {
+                    built = o;
+                    place(o);
+                });
+        if (built == null) Mistake(scope, file.Root, "the template is empty");
+        return (built, scope.Slot);
+    }
+
+    /// <summary>An element below an object, or at the top.</summary>
+    void Element(XElement element, SceneObject? parent, MarkupScope scope, int layer, Action<SceneObject> place)
+    {
+        var kind = element.Name.LocalName;
+        if (char.IsUpper(kind[0]))
+        {
+            if (parent == null) Mistake(scope, element, $"{kind} needs an object around it");
+            else AddComponent(element, parent, scope);
+        }
+        else if (kind == "repeat") Repeat(element, parent, scope, layer, place);
+        else if (kind == "use") Use(element, scope, layer, place);
+        else if (kind == "slot" && parent != null) scope.Top.Slot = parent;
+        else if (ShortForm.All.TryGetValue(kind, out var form)) MakeObject(element, form, scope, layer, place);
+        else Mistake(scope, element, $"there is no element '{kind}'");
+    }
+
+    void Repeat(XElement element, SceneObject? parent, MarkupScope scope, int layer, Action<SceneObject> place)
+    {
+        int count = 0, first = 1;
+        var name = element.Attribute("as")?.Value ?? "i";
+        foreach (var attribute in element.Attributes())
+            switch (attribute.Name.LocalName)
+            {
+                case "count": Try(scope, attribute, () => count = (int)MarkupValues.Numbers(scope.Fill(attribute.Value), 1)[0]); break;
+                case "from": Try(scope, attribute, () => first = (int)MarkupValues.Numbers(scope.Fill(attribute.Value), 1)[0]); break;
+                case "as": break;
+                default: Mistake(scope, attribute, $"repeat has no '{attribute.Name}', only count, from and as"); break;
+            }
+        for (var i = first; i < first + count; i++)
+        {
+            var inner = scope.Inner();
+            inner.Set(name, i.ToString());
+            foreach (var child in element.Elements()) Element(child, parent, inner, layer, place);
+        }
+    }
+
+    void Use(XElement element, MarkupScope scope, int layer, Action<SceneObject> place)
+    {
+        if (element.Attribute("template") is not { } attribute)
+        {
+            Mistake(scope, element, "use needs a template");
+            return;
+        }
+        if (!IsWanted(element, scope)) return;
+        if (scope.Depth >= DeepestTemplate)
+        {
+            Mistake(scope, element, "the templates contain each other");
+            return;
+        }
+        var name = scope.Fill(attribute.Value);
+        SceneObject? built, slot = null;
+        if (Templates.File(name) is { } file)
+        {
+            layer = LayerOf(element, scope, layer);
+            (built, slot) = Template(file, element, scope, layer, place);
+            if (built == null) return;
+        }
+        else if (Templates.Find(name) is { } other)
+        {
+            built = Copier.Copy(other);
+            place(built);
+            foreach (var value in element.Attributes())
+                if (value.Name.LocalName != "template" && !common.Contains(value.Name.LocalName))
+                    Mistake(scope, value, $"'{name}' leaves no values open");
+        }
+        else
+        {
+            Mistake(scope, attribute, $"there is no template '{name}'");
+            return;
+        }
+        Common(element, built, scope);
+        given[built] = built.AllComponents.Where(component => component is not Transform).ToList();
+        var inside = slot ?? built;
+        foreach (var child in element.Elements())
+            Element(child, char.IsUpper(child.Name.LocalName[0]) ? built : inside, scope, inside.Layer, Below(inside));
+    }
+
+    void MakeObject(XElement element, ShortForm form, MarkupScope scope, int layer, Action<SceneObject> place)
+    {
+        if (!IsWanted(element, scope)) return;
+        var made = SceneObject.Template(element.Name.LocalName == "object" ? "Object" : element.Name.LocalName);
+        made.Layer = LayerOf(element, scope, layer);
+        place(made);
+        Common(element, made, scope);
+        var components = new List<Component>();
+        foreach (var name in form.Components)
+            if (ComponentNames.Find(name, out var error) is { } type) components.Add(made.Add(type));
+            else Mistake(scope, element, error);
+        given[made] = [.. components];
+        foreach (var attribute in element.Attributes())
+        {
+            var name = attribute.Name.LocalName;
+            if (common.Contains(name)) continue;
+            name = Array.Find(form.Aliases, alias => alias.Attribute == name).Member ?? name;
+            if (components.Find(component => Member.Find(component.GetType(), name) != null) is { } owner)
+                SetLater(owner, name, attribute, scope, made);
+            else
+                Mistake(scope, attribute, components.Count == 0 ? $"an object has no '{name}'"
+                    : $"a {element.Name} has no '{name}', only {string.Join(", ", components.SelectMany(c => Member.NamesOf(c.GetType())).Distinct())}");
+        }
+        foreach (var child in element.Elements()) Element(child, made, scope, made.Layer, Below(made));
+    }
+
+    static Action<SceneObject> Below(SceneObject parent) => child => child.SetParent(parent, keepWorld: false);
+
+    bool IsWanted(XElement element, MarkupScope scope)
+    {
+        if (element.Attribute("when") is not { } when) return true;
+        if (when.Value == "replacing") return replaces;
+        if (when.Value == "added") return !replaces;
+        var wanted = true;
+        Try(scope, when, () => wanted = scope.Fill(when.Value) switch
+        {
+            "true" => true,
+            "false" => false,
+            _ => throw new FormatException("when is 'replacing', 'added' or a question like '{price?}'"),
+        });
+        return wanted;
+    }
+
+    int LayerOf(XElement element, MarkupScope scope, int around)
+    {
+        if (element.Attribute("layer") is { } layer) Try(scope, layer, () => around = MarkupValues.ReadLayer(scope.Fill(layer.Value)));
+        return around;
+    }
+
+    /// <summary>The attributes that every object has. Its layer is set already.</summary>
+    void Common(XElement element, SceneObject o, MarkupScope scope)
+    {
+        foreach (var attribute in element.Attributes())
+            Try(scope, attribute, () =>
+            {
+                var text = scope.Fill(attribute.Value);
+                switch (attribute.Name.LocalName)
+                {
+                    case "id":
+                        if (!scope.Add(text, o)) throw new FormatException($"the id '{text}' stands here twice");
+                        if (element.Attribute("name") == null) o.Name = text;
+                        break;
+                    case "name": o.Name = text; break;
+                    case "tag": o.Tag = text; break;
+                    case "active": o.SetActive((bool)MarkupValues.Read(text, typeof(bool), "active", scope)!); break;
+                    case "at": o.Transform.LocalPosition = new Vector3(MarkupValues.Numbers(text, 3)); break;
+                    case "turn": o.Transform.LocalAngles = new Vector3(MarkupValues.Numbers(text, 3)); break;
+                    case "scale": o.Transform.LocalScale = new Vector3(MarkupValues.Numbers(text, 3)); break;
+                }
+            });
+    }
+
+    void AddComponent(XElement element, SceneObject o, MarkupScope scope)
+    {
+        if (ComponentNames.Find(element.Name.LocalName, out var error) is not { } type)
+        {
+            Mistake(scope, element, error);
+            return;
+        }
+        Component? component = null;
+        if (given.TryGetValue(o, out var there) && there.Find(c => c.GetType() == type) is { } known)
+        {
+            there.Remove(known);
+            component = known;
+        }
+        else Try(scope, element, () => component = o.Add(type));
+        if (component == null) return;
+        foreach (var attribute in element.Attributes())
+            if (attribute.Name.LocalName == "id")
+                Try(scope, attribute, () =>
+                {
+                    var id = scope.Fill(attribute.Value);
+                    if (!scope.Add(id, component)) throw new FormatException($"the id '{id}' stands here twice");
+                });
+            else SetLater(component, attribute.Name.LocalName, attribute, scope, o);
+        SetNestedLater(component, element, scope);
+    }
+
+    void SetLater(Component owner, string name, XAttribute attribute, MarkupScope scope, SceneObject o) =>
+        settings.Add(() => Try(scope, attribute, () =>
+        {
+            var text = scope.Fill(attribute.Value);
+            var member = Find(owner, name);
+            if (member.Type == typeof(string) && text.StartsWith('@'))
+            {
+                text = text[1..];
+                if (!text.StartsWith('@'))
+                {
+                    if (SceneTexts.IsMissing(text)) throw new FormatException($"there is no text '{text}'");
+                    o.GetOrAdd<TextIds>().Texts.Add(new TextId { Owner = owner, Member = member.Name, Id = text });
+                    text = "@" + text;
+                }
+            }
+            member.Set(owner, MarkupValues.Read(text, member.Type, member.Name, scope));
+        }));
+
+    void SetNestedLater(object owner, XElement element, MarkupScope scope)
+    {
+        foreach (var child in element.Elements())
+            settings.Add(() => Try(scope, child, () =>
+            {
+                var member = Find(owner, child.Name.LocalName);
+                member.Set(owner, ReadNested(child, member.Type, member.Name, scope));
+            }));
+    }
+
+    /// <summary>A field written as an element: a plain record with its own fields, or a list of items.</summary>
+    object? ReadNested(XElement element, Type type, string name, MarkupScope scope)
+    {
+        if (!type.IsArray && !MarkupValues.IsList(type)) return ReadRecord(element, type, name, scope);
+        var items = new List<object?>();
+        foreach (var item in element.Elements())
+            Try(scope, item, () => items.Add(ReadRecord(item, MarkupValues.ItemOf(type), name, scope)));
+        return MarkupValues.Collect(type, items);
+    }
+
+    object? ReadRecord(XElement element, Type type, string name, MarkupScope scope)
+    {
+        if (!element.HasAttributes && !element.HasElements) return MarkupValues.Read(scope.Fill(element.Value), type, name, scope);
+        if (type.IsAbstract || type.IsAssignableTo(typeof(EngineObject))) throw new FormatException($"'{element.Name}' takes a reference");
+        var record = Activator.CreateInstance(type)!;
+        foreach (var attribute in element.Attributes())
+            Try(scope, attribute, () =>
+            {
+                var member = Find(record, attribute.Name.LocalName);
+                member.Set(record, MarkupValues.Read(scope.Fill(attribute.Value), member.Type, member.Name, scope));
+            });
+        foreach (var child in element.Elements())
+            Try(scope, child, () =>
+            {
+                var member = Find(record, child.Name.LocalName);
+                member.Set(record, ReadNested(child, member.Type, member.Name, scope));
+            });
+        return record;
+    }
+
+    static Member Find(object owner, string name) =>
+        Member.Find(owner.GetType(), name)
+        ?? throw new FormatException($"{owner.GetType().Name} has no '{name}', only {string.Join(", ", Member.NamesOf(owner.GetType()))}");
+
+    void ApplySettings()
+    {
+        foreach (var set in settings) set();
+        settings.Clear();
+    }
+
+    void Try(MarkupScope scope, XObject at, Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            Mistake(scope, at, (e as TargetInvocationException)?.InnerException?.Message ?? e.Message);
+        }
+    }
+
+    void Mistake(MarkupScope scope, XObject at, string reason) => report(new MarkupMistake(scope.File, at, reason));
+}

@@ -1,0 +1,70 @@
+using System.Collections.Concurrent;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Kestrin.Engine;
+
+/// <summary>A scene or template as it stands in its file. How to write one: content/scenes/README.md.</summary>
+public sealed class SceneFile
+{
+    static readonly ConcurrentDictionary<ResourceFile, SceneFile> known = [];
+
+    SceneFile(ResourceFile file)
+    {
+        Path = file.ToString();
+        Name = file.Name;
+        try
+        {
+            using var reader = XmlReader.Create(new StringReader(file.Text()), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit });
+            Root = XElement.Load(reader, LoadOptions.SetLineInfo);
+        }
+        catch (XmlException e)
+        {
+            Broken = new MarkupMistake(Path, e.LineNumber, e.Message);
+            Root = new XElement("broken");
+        }
+    }
+
+    public string Path { get; }
+    public string Name { get; }
+    internal XElement Root { get; }
+
+    /// <summary>Why nothing of it can be read.</summary>
+    public MarkupMistake? Broken { get; }
+
+    public static SceneFile Read(ResourceFile file) => known.GetOrAdd(file, file => new SceneFile(file));
+
+    /// <summary>Puts the scene's objects together; what is wrong is left out and handed to <paramref name="report"/>.</summary>
+    public void Build(Scene scene, Action<MarkupMistake> report)
+    {
+        if (Broken != null) report(Broken);
+        else
+            foreach (var root in new MarkupBuilder(report, scene.Replaces).Scene(this))
+                scene.Take(root);
+    }
+
+    /// <summary>The template with the values that it declares; nothing when it can't be built.</summary>
+    public SceneObject? BuildTemplate(Action<MarkupMistake> report)
+    {
+        if (Broken == null) return new MarkupBuilder(report, replaces: true).Template(this);
+        report(Broken);
+        return null;
+    }
+
+    internal static void LogMistake(MarkupMistake mistake) => Log.Error(mistake.ToString());
+
+    internal static void Reset() => known.Clear();
+}
+
+/// <summary>The scenes among the <see cref="Resources"/>: every "scenes/**/Name.xml".</summary>
+public sealed class SceneFiles : ISceneSource
+{
+    public SceneBuild? Read(string name)
+    {
+        var found = Resources.FilesNamed(name)
+            .FirstOrDefault(file => file.Extension == ".xml" && file.Path.StartsWith("scenes/", StringComparison.OrdinalIgnoreCase));
+        if (found == null) return null;
+        var file = SceneFile.Read(found);
+        return scene => file.Build(scene, SceneFile.LogMistake);
+    }
+}

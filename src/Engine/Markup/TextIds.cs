@@ -1,0 +1,45 @@
+namespace Kestrin.Engine;
+
+/// <summary>Where the texts come from that scene files name by id ("@Reinforce").</summary>
+public static class SceneTexts
+{
+    /// <summary>Set by the game: the text of an id in the player's language, or nothing for an unknown one.</summary>
+    public static Func<string, string?>? Find { get; set; }
+
+    /// <summary>Only the checker knows all texts before a scene is built; see <see cref="Strict"/>.</summary>
+    internal static bool IsMissing(string id) => Strict && Find != null && Find(id) == null;
+
+    internal static bool Strict { get; set; }
+
+    internal static string Get(string id, string where)
+    {
+        if (Find?.Invoke(id) is { } text) return text;
+        if (Find != null) Log.Warn($"{where}: there is no text '{id}'");
+        return id;
+    }
+}
+
+/// <summary>
+/// Puts texts in the place of their ids when the object awakes: the string tables are loaded only when the first scene is
+/// there, and copies of a template may be made in another language. A text that code has set meanwhile stays.
+/// </summary>
+[Order(2000)]
+public sealed class TextIds : Component
+{
+    public List<TextId> Texts = [];
+
+    public override void OnCreated()
+    {
+        foreach (var text in Texts)
+            if (text.Owner.Lives() && Member.Find(text.Owner.GetType(), text.Member) is { } member
+                && member.Get(text.Owner) is string now && now == "@" + text.Id)
+                member.Set(text.Owner, SceneTexts.Get(text.Id, Object.Path));
+    }
+}
+
+[AuthoredRecord]
+public sealed class TextId
+{
+    public Component? Owner;
+    public string Member = "", Id = "";
+}

@@ -1,0 +1,31 @@
+namespace Kestrin.Engine;
+
+/// <summary>Loose files of a folder: the workshop's output, or authored text files while developing.</summary>
+public sealed class FolderSource : IResourceSource
+{
+    readonly string root;
+    readonly string[] parts;
+
+    /// <param name="parts">Only these folders below the root; all when none are given.</param>
+    public FolderSource(string root, params string[] parts)
+    {
+        this.root = Path.GetFullPath(root);
+        this.parts = parts.Length == 0 ? [""] : parts;
+        Paths = List();
+    }
+
+    public IReadOnlyCollection<string> Paths { get; }
+
+    public byte[] Read(string path) => File.ReadAllBytes(Path.Combine(root, path));
+
+    public string Describe(string path) => Path.GetRelativePath(Environment.CurrentDirectory, Path.Combine(root, path));
+
+    string[] List()
+    {
+        var files = parts.Select(part => Path.Combine(root, part)).Where(Directory.Exists)
+            .SelectMany(folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+            .Select(file => Path.GetRelativePath(root, file).Replace('\\', '/')).ToArray();
+        Array.Sort(files, StringComparer.Ordinal);
+        return files;
+    }
+}

@@ -1,0 +1,174 @@
+using System.Numerics;
+using Kestrin.Engine;
+
+namespace Kestrin.Engine.Tests;
+
+public class SceneFileTests : WorldTest
+{
+    static Scene Load(string scene, params (string Path, string Text)[] templates)
+    {
+        Resources.Add(new MemorySource([("scenes/menus/Page.xml", scene), .. templates]));
+        Engine.World.AddScenes(new SceneFiles());
+        var load = Engine.World.Load("page");
+        Steps(1);
+        return load.Scene!;
+    }
+
+    static T Part<T>(string name) where T : class => Engine.World.Find(name)!.Get<T>()!;
+
+    [Fact]
+    public void FieldsOfEveryKind()
+    {
+        Load("""
+            <scene layer="UI">
+              <object name="A" id="a" at="1 2 3" tag="Hero">
+                <Fields number="-3" Big="1.5" flag="yes" word="a  b" kind="depth" place="1 2 3" color="#FF0000" curve="0 0; 1 10; 2 0"
+                        friend="#b" friends="#b - #slot*" numbers="1 2 3" words="x|y z|" viewMask="UI|Actor" hidden="7"
+                        changed="#b.Hear; #b.HearWord('hi'); #b.HearWord(#a.word)">
+                  <rows><item name="one" count="1" /><item name="two" target="#b" /></rows>
+                </Fields>
+              </object>
+              <object name="B" id="b" layer="Actor"><Fields /></object>
+              <repeat count="2"><object id="slot{i}" at="{i * 10 - 5} 0" /></repeat>
+            </scene>
+            """);
+        Assert.Empty(Errors);
+        var a = Part<Fields>("A");
+        var b = Engine.World.Find("B")!;
+        Assert.Equal((-3, 1.5f, true, "a  b", ClearKind.Depth), (a.Number, a.Big, a.Flag, a.Word, a.Kind));
+        Assert.Equal((new Vector3(1, 2, 3), Color.Red, 5), (a.Place, a.Color, a.Curve.At(0.5f)));
+        Assert.Same(b.Get<Fields>(), a.Friend);
+        Assert.Equal(["B", null, "slot1", "slot2"], a.Friends.Select(o => o?.Name));
+        Assert.Equal([1f, 2, 3], a.Numbers);
+        Assert.Equal(["x", "y z", ""], a.Words);
+        Assert.Equal(Layers.Mask("UI", "Actor"), a.ViewMask);
+        Assert.Equal(7, a.Hidden);
+        Assert.Equal([("one", 1, null), ("two", 0, b)], a.Rows.Select(row => (row.Name, row.Count, row.Target)));
+        Assert.Equal((Layers.Named("UI"), Layers.Named("Actor"), "Hero"), (a.Object.Layer, b.Layer, a.Object.Tag));
+        Assert.Equal(15, Engine.World.Find("slot2")!.Transform.LocalPosition.X);
+        a.Changed.Fire();
+        Assert.Equal(["", "hi", "a  b"], b.Get<Fields>()!.Heard);
+    }
+
+    [Fact]
+    public void TemplatesTakeValuesAndParts()
+    {
+        Load("""
+            <scene>
+              <use id="one" template="kit/box" word="X" size="200 100"><object name="Inside" /><Fields number="9" /></use>
+              <use name="Two" template="KIT/box" />
+              <object id="maker"><Fields template="kit/box" /></object>
+            </scene>
+            """,
+            ("templates/kit/box.xml", """
+            <template word="default" size="20 10">
+              <object name="Box">
+                <Fields word="{word}!" number="4" />
+                <object id="corner" name="Corner" at="{size.x / 2 - 4} {-size.y / 2}"><slot /></object>
+              </object>
+            </template>
+            """));
+        Assert.Empty(Errors);
+        Assert.Equal(("X!", 9), (Part<Fields>("one").Word, Part<Fields>("one").Number));
+        Assert.Equal(("default!", 4), (Part<Fields>("Two").Word, Part<Fields>("Two").Number));
+        Assert.Equal(new Vector3(96, -50, 0), Engine.World.Find("one")!.Child("Corner")!.Transform.LocalPosition);
+        Assert.Equal("Corner", Engine.World.Find("Inside")!.Parent!.Name);
+        Assert.Null(Engine.World.Find("Box"));
+        Assert.Equal("default!", Part<Fields>("maker").Template!.Get<Fields>()!.Word);
+    }
+
+    [Fact]
+    public void TextsAreLookedUpWhenTheObjectAwakes()
+    {
+        SceneTexts.Find = null;
+        Load("""
+            <scene>
+              <object id="shown"><Fields word="@Gold" /></object>
+              <object id="later" active="false"><Fields word="@Gold" /></object>
+              <object id="mail"><Fields word="@@home" /></object>
+              <object id="touched" active="false"><Fields word="@Gold" /></object>
+            </scene>
+            """);
+        var roots = Engine.World.Active!.Roots;
+        SceneTexts.Find = id => id == "Gold" ? "Or" : null;
+        roots[3].Get<Fields>()!.Word = "12";
+        foreach (var root in roots) root.SetActive(true);
+        SceneTexts.Find = null;
+        Assert.Equal(["Gold", "Or", "@home", "12"], roots.Select(root => root.Get<Fields>()!.Word));
+    }
+
+    [Theory]
+    [InlineData("<object colour=\"red\" />", "an object has no 'colour'")]
+    [InlineData("<object><Nothing /></object>", "there is no component 'Nothing'")]
+    [InlineData("<object><Double /></object>", "write more of the name")]
+    [InlineData("<object><Fields numbr=\"1\" /></object>", "Fields has no 'numbr'")]
+    [InlineData("<object><Fields number=\"many\" /></object>", "'many' is no whole number")]
+    [InlineData("<object><Fields friend=\"#gone\" /></object>", "nothing has the id 'gone'")]
+    [InlineData("<object id=\"o\"><Fields changed=\"#o.Nope\" /></object>", "'#o' has no method 'Nope'")]
+    [InlineData("<use template=\"kit/none\" />", "there is no template 'kit/none'")]
+    [InlineData("<object layer=\"Sky\" />", "there is no layer 'Sky'")]
+    [InlineData("<use template=\"round\" />", "the templates contain each other")]
+    public void AMistakeIsLoggedWithItsLineAndLeftOut(string line, string reason)
+    {
+        Load($"<scene>\n{line}\n<object name=\"Good\" />\n</scene>",
+            ("templates/round.xml", "<template><object><use template=\"round\" /></object></template>"));
+        Assert.Contains(reason, Assert.Single(Errors));
+        if (!line.Contains("round")) Assert.StartsWith("scenes/menus/Page.xml:2: ", Errors[0]);
+        Assert.NotNull(Engine.World.Find("Good"));
+    }
+
+    [Fact]
+    public void SomeObjectsComeOnlyWhenTheSceneReplaces()
+    {
+        Load("<scene><object name=\"Starter\" when=\"replacing\" /></scene>");
+        Assert.NotNull(Engine.World.Find("Starter"));
+        Engine.World.DestroyNow(Engine.World.Find("Starter"));
+        var more = Engine.World.LoadAdditive("PAGE");
+        Steps(1);
+        Assert.Empty(more.Scene!.Roots);
+    }
+}
+
+public class Fields : Component
+{
+    public int Number, ViewMask;
+    public float Big;
+    public bool Flag;
+    public string Word = "";
+    public ClearKind Kind;
+    public Vector3 Place;
+    public Color Color;
+    public Curve Curve = new();
+    public Fields? Friend;
+    public SceneObject?[] Friends = [];
+    public SceneObject? Template;
+    public List<float> Numbers = [];
+    public string[] Words = [];
+    public List<Row> Rows = [];
+    public EventList Changed = new();
+    [Authored] int hidden;
+
+    public readonly List<string> Heard = [];
+    public int Hidden => hidden;
+
+    void Hear() => Heard.Add("");
+    void HearWord(string word) => Heard.Add(word);
+}
+
+[AuthoredRecord]
+public class Row
+{
+    public string Name = "";
+    public int Count;
+    public SceneObject? Target;
+}
+
+public static class Here
+{
+    public class Double : Component;
+}
+
+public static class There
+{
+    public class Double : Component;
+}
