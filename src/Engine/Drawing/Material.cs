@@ -21,6 +21,7 @@ public sealed class Material : EngineObject
     public Picture? MainPicture { get => GetPicture("_MainTex"); set => SetPicture("_MainTex", value); }
 
     public Color GetColor(string name) => colors.GetValueOrDefault(name, Color.White);
+    public Color GetColor(string name, Color missing) => colors.GetValueOrDefault(name, missing);
     public float GetFloat(string name, float missing = 0) => floats.GetValueOrDefault(name, missing);
     public Picture? GetPicture(string name) => pictures.GetValueOrDefault(name).Alive();
 

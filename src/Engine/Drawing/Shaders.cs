@@ -4,18 +4,48 @@ namespace Kestrin.Engine;
 public static class Shaders
 {
     public const string Unlit = "Unlit";
+
+    /// <summary>Two tones of light, rim light and, on meshes that say how wide, an ink outline.</summary>
     public const string Lit = "Lit";
     public const string Additive = "Additive";
 
+    /// <summary>Picture times colour, see-through, unlit: particles, rings, shadows on the ground.</summary>
+    public const string Blended = "Unlit/Blended";
+
     /// <summary>Widgets: picture times vertex colour, cut at the clip region.</summary>
     public const string Widget = "Widget";
+
+    /// <summary>Figures. Without a main picture they are plain white, times "_Color".</summary>
+    public const string RimLight = "Quorvin/Character/RimLight";
+    public const string RimLightEmissive = "Quorvin/Character/RimLight (EmissiveMask)";
+
+    /// <summary>What stands between the camera and its hero, faded by the alpha of "_Color".</summary>
+    public const string SeeThrough = "Mobile/Transparent/Diffuse";
+
+    /// <summary>Takes shadows and pools of lamp light.</summary>
+    public const string Ground = "Place/Ground";
+
+    /// <summary>Silhouettes on the horizon, whose vertex alpha is the share of haze.</summary>
+    public const string Horizon = "Place/Horizon";
+
+    static readonly string[] figure =
+    [
+        "_Color", "_MainTex", "_Spec_Color", "_SpecTexG", "_Spec_Exp", "_Spec_Amp", "_Rim_Color", "_RimTexR", "_Rim_Exp",
+        "_Rim_Amp", "_Diff_Power", "_Add_Color",
+    ];
 
     static readonly Dictionary<string, string[]> properties = new()
     {
         [Unlit] = ["_Color", "_MainTex"],
         [Lit] = ["_Color", "_MainTex"],
         [Additive] = ["_TintColor", "_MainTex"],
+        [Blended] = ["_TintColor", "_MainTex"],
         [Widget] = ["_Color", "_MainTex"],
+        [RimLight] = figure,
+        [RimLightEmissive] = [.. figure, "_SpecR_EmissG", "_Emissive_Amp"],
+        [SeeThrough] = ["_Color", "_MainTex"],
+        [Ground] = ["_Color", "_MainTex"],
+        [Horizon] = ["_Color"],
     };
 
     public static bool Exists(string shader) => properties.ContainsKey(shader);

@@ -1,0 +1,96 @@
+using Raylib_cs;
+
+namespace Kestrin.Engine;
+
+/// <summary>A picture on the graphics card; for a camera's target also what is needed to draw into it.</summary>
+sealed unsafe class DeviceTexture : IDisposable
+{
+    const int Wrap = 0x2802, WrapDown = 0x2803, Larger = 0x2800, Smaller = 0x2801;
+    const int Clamp = 0x812F, Repeat = 0x2901, Nearest = 0x2600, Linear = 0x2601, LinearMipmaps = 0x2703;
+
+    readonly RaylibGraphics device;
+    int version, width, height;
+    uint depth;
+    bool mipmapped;
+
+    public uint Id { get; private set; }
+    public uint Frame { get; private set; }
+
+    DeviceTexture(RaylibGraphics device) => this.device = device;
+
+    public static DeviceTexture Of(Picture picture, RaylibGraphics device)
+    {
+        if (picture.OnDevice is not DeviceTexture texture || texture.device != device)
+            picture.OnDevice = texture = new DeviceTexture(device);
+        if (texture.version != picture.Version) texture.Take(picture);
+        return texture;
+    }
+
+    /// <summary>A texture to draw into that no picture stands for.</summary>
+    public static DeviceTexture Target(int width, int height, RaylibGraphics device, bool withDepth = false)
+    {
+        var texture = new DeviceTexture(device);
+        texture.Make(width, height, null, false, true, false);
+        texture.MakeFrame(withDepth);
+        return texture;
+    }
+
+    void Take(Picture picture)
+    {
+        version = picture.Version;
+        if (picture.IsTarget)
+        {
+            Make(picture.Width, picture.Height, null, false, true, false);
+            MakeFrame(true);
+            return;
+        }
+        fixed (byte* pixels = picture.Pixels)
+            if (Id != 0 && !mipmapped && width == picture.Width && height == picture.Height)
+                Rlgl.UpdateTexture(Id, 0, 0, width, height, PixelFormat.UncompressedR8G8B8A8, pixels);
+            else
+                // Pictures that change, such as glyph sheets, would need new mipmaps each time.
+                Make(picture.Width, picture.Height, pixels, picture.Repeats, picture.Smooth, picture.Smooth && version == 1);
+    }
+
+    void Make(int newWidth, int newHeight, byte* pixels, bool repeats, bool smooth, bool mipmaps)
+    {
+        Free();
+        (width, height) = (newWidth, newHeight);
+        Id = Rlgl.LoadTexture(pixels, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        mipmapped = mipmaps;
+        if (mipmaps)
+        {
+            int levels;
+            Rlgl.GenTextureMipmaps(Id, width, height, PixelFormat.UncompressedR8G8B8A8, &levels);
+        }
+        Rlgl.TextureParameters(Id, Wrap, repeats ? Repeat : Clamp);
+        Rlgl.TextureParameters(Id, WrapDown, repeats ? Repeat : Clamp);
+        Rlgl.TextureParameters(Id, Larger, smooth ? Linear : Nearest);
+        Rlgl.TextureParameters(Id, Smaller, mipmaps ? LinearMipmaps : smooth ? Linear : Nearest);
+    }
+
+    void MakeFrame(bool withDepth)
+    {
+        Frame = Rlgl.LoadFramebuffer();
+        Rlgl.EnableFramebuffer(Frame);
+        Rlgl.FramebufferAttach(Frame, Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        if (withDepth)
+        {
+            depth = Rlgl.LoadTextureDepth(width, height, true);
+            Rlgl.FramebufferAttach(Frame, depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
+        }
+        Rlgl.DisableFramebuffer();
+    }
+
+    void Free()
+    {
+        if (Frame != 0) Rlgl.UnloadFramebuffer(Frame); // takes the depth buffer along
+        if (Id != 0) Rlgl.UnloadTexture(Id);
+        Id = Frame = depth = 0;
+    }
+
+    public void Dispose()
+    {
+        if (device.IsOpen) Free();
+    }
+}

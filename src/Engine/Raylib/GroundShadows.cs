@@ -1,0 +1,91 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Kestrin.Engine;
+
+/// <summary>
+/// Two pictures from straight above that the ground reads: what stands still, drawn once for a place, and the shadows of
+/// figures, drawn anew in every frame around what the camera looks at.
+/// </summary>
+sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
+{
+    const int StillSize = 2048, MovingSize = 512;
+    const float Reach = 30;
+
+    const string PoolFragment = """
+        #version 330
+        in vec2 uv; out vec4 result;
+        void main() {
+            float r = length(uv);
+            result = vec4(0.0, 0.55 * smoothstep(1.0, 0.93, r) + 0.45 * smoothstep(0.62, 0.56, r), 0.0, 1.0);
+        }
+        """;
+
+    readonly DeviceTexture moving = DeviceTexture.Target(MovingSize, MovingSize, device);
+    readonly ShaderProgram pool = new(ShaderSources.PlainVertex, PoolFragment);
+    readonly DeviceMesh square = DeviceMesh.Of(new Mesh
+    {
+        Positions = [new(-1, -1, 0), new(1, -1, 0), new(1, 1, 0), new(-1, 1, 0)], Uvs = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)],
+        Indices = [0, 1, 2, 0, 2, 3], VertexCount = 4, IndexCount = 6,
+    }, device);
+
+    public Vector4 Area { get; private set; } = Vector4.One;
+    public Vector4 MovingArea { get; private set; } = Vector4.One;
+    public uint Still { get; private set; }
+    public uint Moving => moving.Id;
+
+    public void Prepare(GroundMap map, Camera camera, SkinnedBatch figures, ReadOnlySpan<DrawItem> items, int[] numbers)
+    {
+        if (map.OnDevice is not DeviceTexture still) map.OnDevice = still = DrawStill(map);
+        (Still, Area) = (still.Id, map.Area);
+
+        var (eye, forward) = (camera.Transform.Position, camera.Transform.Forward);
+        var distance = forward.Y < -0.1f ? Math.Min(-eye.Y / forward.Y, 25) : 12;
+        var middle = eye + forward * distance;
+        // Moves in whole texels, or edges would shimmer.
+        const float texel = Reach / MovingSize;
+        MovingArea = new Vector4(MathF.Round((middle.X - Reach / 2) / texel) * texel, MathF.Round((middle.Z - Reach / 2) / texel) * texel, Reach, Reach);
+        Rlgl.EnableFramebuffer(moving.Frame);
+        Rlgl.Viewport(0, 0, MovingSize, MovingSize);
+        Rlgl.ClearColor(0, 0, 0, 255);
+        Rlgl.ClearScreenBuffers();
+        Begin(MovingArea);
+        shadow.Set("toWorld", Matrix4x4.Identity);
+        for (var i = 0; i < items.Length; i++)
+            if (numbers[i] >= 0 && items[i].Material.Color.A > 0.5f)
+                figures.DrawCoarse(numbers[i]);
+        Rlgl.DisableFramebuffer();
+    }
+
+    void Begin(Vector4 area)
+    {
+        shadow.Use();
+        shadow.Set("light", Atmosphere.ToSun);
+        shadow.Set("mapArea", area);
+    }
+
+    DeviceTexture DrawStill(GroundMap map)
+    {
+        var texture = DeviceTexture.Target(StillSize, StillSize, device);
+        Rlgl.EnableFramebuffer(texture.Frame);
+        Rlgl.Viewport(0, 0, StillSize, StillSize);
+        Rlgl.ClearColor(0, 0, 0, 255);
+        Rlgl.ClearScreenBuffers();
+        Begin(map.Area);
+        foreach (var (mesh, placement) in map.Casters)
+        {
+            shadow.Set("toWorld", placement);
+            DeviceMesh.Of(mesh, device).Draw();
+        }
+        pool.Use();
+        pool.Set("placing", new Vector4(1, 1, 0, 0));
+        foreach (var lamp in map.Lamps)
+        {
+            var (x, z) = ((lamp.X - map.Area.X) / map.Area.Z * 2 - 1, (lamp.Z - map.Area.Y) / map.Area.W * 2 - 1);
+            pool.Set("toClip", Matrix4x4.CreateScale(lamp.W / map.Area.Z * 2, lamp.W / map.Area.W * 2, 1) * Matrix4x4.CreateTranslation(x, z, 0));
+            square.Draw();
+        }
+        Rlgl.DisableFramebuffer();
+        return texture;
+    }
+}

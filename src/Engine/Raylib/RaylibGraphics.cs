@@ -1,0 +1,366 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Kestrin.Engine;
+
+/// <summary>Draws into the window. The logical screen fills it as far as its shape allows, with black bars beside it.</summary>
+public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
+{
+    const float FigureLine = 1.7f, PropLine = 1.1f;
+
+    enum Mixing { None, Alpha, Add, Most }
+
+    sealed record Look(ShaderProgram Program, Mixing Mixing, bool WritesDepth, bool TwoSided, float Line = 0);
+
+    static readonly Atmosphere neutral = new()
+    {
+        Sun = Color.White, Shade = new Color(0.62f, 0.60f, 0.76f), Rim = new Color(1, 0.88f, 0.62f),
+    };
+
+    readonly Dictionary<string, Look> looks = [];
+    readonly Look widget, clipped;
+    readonly ShaderProgram sky, blur, shadow;
+    readonly DeviceMesh screen;
+    readonly Workers workers = new();
+    readonly SkinnedBatch skinned;
+    readonly GroundShadows ground;
+    readonly BlurPass blurPass;
+    int[] numbers = new int[256];
+    long pass;
+    Mixing mixing;
+    bool writesDepth = true, culls = true, flipped;
+    int culled = -1;
+    uint bound;
+
+    public RaylibGraphics()
+    {
+        IsOpen = true;
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.EnableDepthTest();
+        SetMissingAttributes();
+        var plain = new ShaderProgram(ShaderSources.PlainVertex, ShaderSources.PlainFragment);
+        var figure = new ShaderProgram(ShaderSources.SolidVertex, ShaderSources.FigureFragment);
+        var prop = new ShaderProgram(ShaderSources.SolidVertex, ShaderSources.PropFragment);
+        looks[Shaders.Unlit] = new Look(plain, Mixing.None, true, false);
+        looks[Shaders.Lit] = new Look(prop, Mixing.None, true, false, PropLine);
+        looks[Shaders.SeeThrough] = new Look(prop, Mixing.Alpha, true, false);
+        looks[Shaders.Blended] = new Look(plain, Mixing.Alpha, false, true);
+        looks[Shaders.Additive] = new Look(plain, Mixing.Add, false, true);
+        looks[Shaders.RimLight] = looks[Shaders.RimLightEmissive] = new Look(figure, Mixing.Alpha, true, false, FigureLine);
+        looks[Shaders.Ground] = new Look(new ShaderProgram(ShaderSources.SolidVertex, ShaderSources.GroundFragment), Mixing.None, true, false);
+        looks[Shaders.Horizon] = new Look(new ShaderProgram(ShaderSources.SolidVertex, ShaderSources.HorizonFragment), Mixing.None, true, true);
+        widget = looks[Shaders.Widget] = new Look(plain, Mixing.Alpha, false, true);
+        clipped = new Look(new ShaderProgram(ShaderSources.PlainVertex, ShaderSources.ClippedFragment), Mixing.Alpha, false, true);
+        sky = new ShaderProgram(ShaderSources.ScreenVertex, ShaderSources.SkyFragment);
+        blur = new ShaderProgram(ShaderSources.ScreenVertex, ShaderSources.BlurFragment);
+        shadow = new ShaderProgram(ShaderSources.ShadowVertex, ShaderSources.ShadowFragment);
+        screen = DeviceMesh.Of(new Mesh { Positions = [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], Indices = [0, 1, 2], VertexCount = 3, IndexCount = 3 }, this);
+        skinned = new SkinnedBatch(workers);
+        ground = new GroundShadows(this, shadow);
+        blurPass = new BlurPass(this, blur, screen);
+    }
+
+    public bool IsOpen { get; private set; }
+
+    /// <summary>Off while the game catches up: a step without a picture costs little.</summary>
+    public bool Draws { get; set; } = true;
+
+    /// <summary>The logical screen within the window, in the window's own pixels, origin bottom left.</summary>
+    public (int X, int Y, int Width, int Height) Area { get; private set; } = (0, 0, Graphics.Width, Graphics.Height);
+
+    static void SetMissingAttributes()
+    {
+        var (white, up) = (Vector4.One, new Vector3(0, 1, 0));
+        Rlgl.SetVertexAttributeDefault(DeviceMesh.Colors, &white, (int)ShaderAttributeDataType.Vec4, 4);
+        Rlgl.SetVertexAttributeDefault(DeviceMesh.Normal, &up, (int)ShaderAttributeDataType.Vec3, 3);
+    }
+
+    public void BeginFrame()
+    {
+        int width = Math.Max(1, Raylib.GetRenderWidth()), height = Math.Max(1, Raylib.GetRenderHeight());
+        var scale = MathF.Min(width / (float)Graphics.Width, height / (float)Graphics.Height);
+        int innerWidth = (int)MathF.Round(Graphics.Width * scale), innerHeight = (int)MathF.Round(Graphics.Height * scale);
+        Area = ((width - innerWidth) / 2, (height - innerHeight) / 2, innerWidth, innerHeight);
+        Rlgl.DisableFramebuffer();
+        Rlgl.Viewport(0, 0, width, height);
+        WriteDepth(true);
+        Rlgl.ClearColor(0, 0, 0, 255);
+        Rlgl.ClearScreenBuffers();
+    }
+
+    public void EndFrame()
+    {
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+    }
+
+    public void Draw(Camera camera, DrawList list)
+    {
+        pass++;
+        var items = list.Items;
+        var light = Atmosphere.Current ?? neutral;
+        if (numbers.Length < items.Length) numbers = new int[items.Length * 2];
+        skinned.Begin(camera);
+        for (var i = 0; i < items.Length; i++) numbers[i] = items[i].Bones != null ? skinned.Add(items[i]) : -1;
+        skinned.Finish();
+        var map = light.Ground;
+        if (map != null && !camera.Orthographic)
+        {
+            SetMixing(Mixing.Most);
+            WriteDepth(false);
+            CullNothing();
+            ground.Prepare(map, camera, skinned, items, numbers);
+        }
+
+        var target = camera.Target.Alive() is { } picture ? DeviceTexture.Of(picture, this) : null;
+        flipped = target != null;
+        var (x, y, width, height) = SetArea(camera, target);
+        Clear(camera);
+        if (camera.Get<BlurEffect>() is { IsActive: true } effect && target == null)
+        {
+            SetMixing(Mixing.None);
+            WriteDepth(false);
+            CullNothing();
+            blurPass.Run(Area, effect.Strength);
+            Rlgl.Viewport(x, y, width, height);
+        }
+
+        var toClip = camera.View * camera.Projection;
+        if (flipped) toClip *= Matrix4x4.CreateScale(1, -1, 1);
+        if (camera.Clear == ClearKind.Color && light.HasSky && !camera.Orthographic) DrawSky(camera, light);
+        var pixel = 2 / (camera.Projection.M22 * camera.PixelViewport.W);
+        for (var i = 0; i < items.Length; i++)
+            if (items[i].Bones == null || numbers[i] >= 0) Draw(items[i], numbers[i], camera, light, toClip, pixel);
+        if (scissored) Rlgl.DisableScissorTest();
+        scissored = false;
+        if (target != null) Rlgl.DisableFramebuffer();
+    }
+
+    bool scissored;
+
+    (int, int, int, int) SetArea(Camera camera, DeviceTexture? target)
+    {
+        var (x, y, width, height) = Area;
+        if (target != null)
+        {
+            Rlgl.EnableFramebuffer(target.Frame);
+            (x, y, width, height) = (0, 0, camera.Target!.Width, camera.Target.Height);
+        }
+        else Rlgl.DisableFramebuffer();
+        var part = camera.Viewport;
+        int left = (int)MathF.Round(part.X * width), bottom = (int)MathF.Round(part.Y * height);
+        int right = (int)MathF.Round((part.X + part.Z) * width), top = (int)MathF.Round((part.Y + part.W) * height);
+        if (target != null) (bottom, top) = (height - top, height - bottom);
+        var area = (x + left, y + bottom, right - left, top - bottom);
+        Rlgl.Viewport(area.Item1, area.Item2, area.Item3, area.Item4);
+        // Clearing knows no viewport.
+        scissored = target == null || part != new Vector4(0, 0, 1, 1);
+        if (scissored)
+        {
+            Rlgl.EnableScissorTest();
+            Rlgl.Scissor(area.Item1, area.Item2, area.Item3, area.Item4);
+        }
+        return area;
+    }
+
+    void Clear(Camera camera)
+    {
+        if (camera.Clear == ClearKind.Nothing) return;
+        WriteDepth(true);
+        var all = camera.Clear == ClearKind.Color;
+        if (!all) Rlgl.ColorMask(false, false, false, false);
+        var color = camera.Background.Packed;
+        Rlgl.ClearColor((byte)color, (byte)(color >> 8), (byte)(color >> 16), (byte)(color >> 24));
+        Rlgl.ClearScreenBuffers();
+        if (!all) Rlgl.ColorMask(true, true, true, true);
+    }
+
+    void Draw(in DrawItem item, int number, Camera camera, Atmosphere light, in Matrix4x4 toClip, float pixel)
+    {
+        var material = item.Material;
+        if (!looks.TryGetValue(material.Shader, out var look)) look = looks[Shaders.Unlit];
+        if (look == widget && item.Clip != null) look = clipped;
+        var program = look.Program;
+        program.Use();
+        SetMixing(look.Mixing);
+        WriteDepth(look.WritesDepth);
+        if (look.TwoSided) CullNothing();
+        else CullBack();
+
+        var tint = material.Has("_Color") ? material.GetColor("_Color") : material.GetColor("_TintColor");
+        program.Set("tint", tint);
+        if (program == widget.Program || program == clipped.Program)
+        {
+            program.Set("toClip", item.Matrix * toClip);
+            program.Set("placing", material.GetPlacing("_MainTex"));
+            Bind(0, DeviceTexture.Of(material.MainPicture ?? Picture.White, this).Id);
+            if (item.Clip is { } region)
+            {
+                program.Set("region", region);
+                program.Set("soft", item.SoftEdge);
+            }
+            DeviceMesh.Of(item.Mesh, this).Draw();
+            return;
+        }
+
+        if (program.Pass != pass) SetLight(program, camera, light, toClip);
+        program.Set("toWorld", item.Bones == null ? item.Matrix : Matrix4x4.Identity);
+        program.Set("pixel", 0f);
+        program.Set("ink", 0f);
+        if (look.Line == FigureLine) SetFigure(program, material);
+        else program.Set("glows", item.Mesh.Uvs != null ? 1f : 0f);
+
+        if (number >= 0)
+        {
+            skinned.DrawFront(number);
+            if (look.Line == 0) return;
+            program.Set("ink", 1f);
+            program.Set("pixel", pixel * look.Line * 2); // skinned widths are halved, to fit into a byte
+            CullFront();
+            skinned.DrawEdge(number);
+            return;
+        }
+        var mesh = DeviceMesh.Of(item.Mesh, this);
+        mesh.Draw();
+        if (look.Line == 0 || item.Mesh.Outline == null) return;
+        program.Set("ink", 1f);
+        program.Set("pixel", pixel * look.Line);
+        CullFront();
+        mesh.Draw();
+    }
+
+    void SetFigure(ShaderProgram program, Material material)
+    {
+        program.Set("own", material.MainPicture != null ? 1f : 0f);
+        program.Set("glow", material.GetFloat("_Glow", 1));
+        program.Set("power", material.GetFloat("_Diff_Power", 1));
+        program.SetRgb("added", material.GetColor("_Add_Color", Color.Clear));
+        program.Set("rimColor", material.GetColor("_Rim_Color"));
+        program.Set("rimShape", new Vector2(material.GetFloat("_Rim_Exp", 1), material.GetFloat("_Rim_Amp")));
+    }
+
+    /// <summary>What all items of a camera share.</summary>
+    void SetLight(ShaderProgram program, Camera camera, Atmosphere light, in Matrix4x4 toClip)
+    {
+        program.Pass = pass;
+        var (right, up, forward) = (camera.Transform.Right, camera.Transform.Up, camera.Transform.Forward);
+        program.Set("toClip", toClip);
+        program.Set("eye", camera.Orthographic ? camera.Transform.Position - forward * 1000 : camera.Transform.Position);
+        program.Set("light", light == neutral ? Vectors.Unit(up * 0.62f - right * 0.72f - forward * 0.42f) : Atmosphere.ToSun);
+        program.Set("back", Vectors.Unit(right * 0.75f + Vector3.UnitY * 0.35f + forward * 0.35f));
+        program.SetRgb("sun", light.Sun);
+        program.SetRgb("shade", light.Shade);
+        program.SetRgb("rim", light.Rim);
+        program.SetRgb("haze", light.Haze);
+        program.Set("depth", new Vector3(light.Near, light.Far, camera.Orthographic ? 0 : light.Thick));
+        program.SetRgb("lampColor", light.Lamp);
+        program.Set("lampGlow", light.Ground != null ? light.Glow : 0);
+        if (program.Knows("map"))
+        {
+            program.Set("map", 1);
+            program.Set("moving", 2);
+            program.Set("mapArea", ground.Area);
+            program.Set("movingArea", ground.MovingArea);
+            Bind(1, ground.Still);
+            Bind(2, ground.Moving);
+        }
+    }
+
+    void DrawSky(Camera camera, Atmosphere light)
+    {
+        SetMixing(Mixing.None);
+        WriteDepth(false);
+        CullNothing();
+        var tangent = MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2);
+        sky.Use();
+        sky.Set("forward", camera.Transform.Forward);
+        sky.Set("right", camera.Transform.Right * tangent * camera.Aspect);
+        sky.Set("up", camera.Transform.Up * (flipped ? -tangent : tangent));
+        sky.SetRgb("haze", light.Haze);
+        sky.SetRgb("sky", light.Sky);
+        sky.SetRgb("disc", light.Disc);
+        sky.Set("discAt", Vector3.Transform(Vector3.UnitZ, Angles.Turn(-light.DiscAt.Y, light.DiscAt.X, 0)));
+        sky.Set("lampGlow", light.Glow);
+        screen.Draw();
+    }
+
+    internal void Bind(int slot, uint texture)
+    {
+        if (slot == 0 && bound == texture) return;
+        if (slot == 0) bound = texture;
+        Rlgl.ActiveTextureSlot(slot);
+        Rlgl.EnableTexture(texture);
+        Rlgl.ActiveTextureSlot(0);
+    }
+
+    /// <summary>Something else has bound a texture.</summary>
+    internal void ForgetTexture() => bound = 0;
+
+    void SetMixing(Mixing wanted)
+    {
+        if (mixing == wanted) return;
+        mixing = wanted;
+        const int one = 1, alpha = 0x302, rest = 0x303, add = 0x8006, most = 0x8008;
+        if (wanted == Mixing.None)
+        {
+            Rlgl.DisableColorBlend();
+            return;
+        }
+        Rlgl.EnableColorBlend();
+        if (wanted == Mixing.Alpha) Rlgl.SetBlendFactorsSeparate(alpha, rest, one, rest, add, add);
+        else if (wanted == Mixing.Add) Rlgl.SetBlendFactorsSeparate(alpha, one, 0, one, add, add);
+        else Rlgl.SetBlendFactorsSeparate(one, one, one, one, most, most);
+        Rlgl.SetBlendMode(BlendMode.CustomSeparate);
+    }
+
+    void WriteDepth(bool on)
+    {
+        if (writesDepth == on) return;
+        writesDepth = on;
+        if (on) Rlgl.EnableDepthMask();
+        else Rlgl.DisableDepthMask();
+    }
+
+    // The world's front faces turn clockwise, the device's the other way round; pictures for targets are upside down.
+    void CullBack() => Cull(flipped ? 1 : 0);
+
+    void CullFront() => Cull(flipped ? 0 : 1);
+
+    void Cull(int face)
+    {
+        if (!culls) Rlgl.EnableBackfaceCulling();
+        culls = true;
+        if (culled == face) return;
+        culled = face;
+        Rlgl.SetCullFace(face);
+    }
+
+    void CullNothing()
+    {
+        if (culls) Rlgl.DisableBackfaceCulling();
+        culls = false;
+    }
+
+    public Picture? Capture()
+    {
+        int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
+        Rlgl.DisableFramebuffer();
+        var all = Rlgl.ReadScreenPixels(width, height);
+        if (all == null) return null;
+        var (x, y, w, h) = Area;
+        var pixels = new byte[w * h * 4];
+        for (var row = 0; row < h; row++)
+            new ReadOnlySpan<byte>(all + ((height - y - h + row) * width + x) * 4, w * 4).CopyTo(pixels.AsSpan(row * w * 4));
+        Raylib.MemFree(all);
+        return new Picture(w, h, pixels);
+    }
+
+    public void Dispose()
+    {
+        if (!IsOpen) return;
+        skinned.Dispose();
+        workers.Dispose();
+        IsOpen = false; // the window takes everything else along
+    }
+}

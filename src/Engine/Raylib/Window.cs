@@ -1,0 +1,120 @@
+using System.Diagnostics;
+using Raylib_cs;
+
+namespace Kestrin.Engine;
+
+/// <summary>The native window. Opening it makes it the graphics device of the world.</summary>
+public sealed class Window : IDisposable
+{
+    /// <summary>More steps than these are not caught up with: time slows down instead.</summary>
+    const int MostSteps = 3;
+
+    /// <summary>Shorter absences are not reported.</summary>
+    const double ShortestAbsence = 0.5;
+
+    readonly RaylibGraphics graphics;
+    readonly Stopwatch clock = Stopwatch.StartNew();
+    double next, awaySince = -1;
+    bool isAway;
+
+    public Window(string title, int width = Graphics.Width, int height = Graphics.Height, bool hidden = false)
+    {
+        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
+            && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
+            throw new PlatformNotSupportedException("There is no display to open a window on.");
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow;
+        // Smooth edges cost a processor that draws by itself half of its frames.
+        if (HasGraphicsCard) flags |= ConfigFlags.Msaa4xHint;
+        if (hidden) flags |= ConfigFlags.HiddenWindow;
+        Raylib.SetConfigFlags(flags);
+        Raylib.InitWindow(width, height, title);
+        if (!Raylib.IsWindowReady()) throw new PlatformNotSupportedException("The window can't be opened.");
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetWindowMinSize(Graphics.Width / 4, Graphics.Height / 4);
+        Graphics.Device = graphics = new RaylibGraphics();
+    }
+
+    static bool HasGraphicsCard => !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
+
+    /// <summary>Steps in a second: 60, or 30 when the player wants to spare the battery.</summary>
+    public int StepsPerSecond { get; set; } = 60;
+
+    public (int Width, int Height) Size
+    {
+        get => (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        set => Raylib.SetWindowSize(value.Width, value.Height);
+    }
+
+    /// <summary>The player has asked to close it.</summary>
+    public bool ShouldClose => Raylib.WindowShouldClose();
+
+    public string Title { set => Raylib.SetWindowTitle(value); }
+
+    /// <summary>
+    /// Steps the world until the player closes the window, the game quits or <paramref name="goesOn"/>, asked after each
+    /// picture and before it is shown, says no.
+    /// </summary>
+    public void Run(Func<bool>? goesOn = null)
+    {
+        while (!ShouldClose && !World.IsQuitting)
+        {
+            var steps = Wait();
+            Poll();
+            for (var i = 1; i <= steps && !World.IsQuitting; i++)
+            {
+                graphics.Draws = i == steps;
+                World.Step(1.0 / StepsPerSecond);
+            }
+            graphics.Draws = true;
+            if (goesOn?.Invoke() == false) return;
+            Show();
+        }
+    }
+
+    /// <summary>Sleeps until the next step is due; gives the number of steps that are due then.</summary>
+    int Wait()
+    {
+        var length = 1.0 / StepsPerSecond;
+        var left = next - clock.Elapsed.TotalSeconds;
+        if (left > 0) Raylib.WaitTime(left);
+        var steps = 0;
+        while (next <= clock.Elapsed.TotalSeconds && steps < MostSteps)
+        {
+            next += length;
+            steps++;
+        }
+        if (steps == MostSteps) next = Math.Max(next, clock.Elapsed.TotalSeconds);
+        return Math.Max(1, steps);
+    }
+
+    /// <summary>Takes over what the system has to say: keys, pointer, focus.</summary>
+    public void Poll()
+    {
+        Raylib.PollInputEvents();
+        var away = !Raylib.IsWindowFocused() || Raylib.IsWindowMinimized();
+        var now = clock.Elapsed.TotalSeconds;
+        if (!away) awaySince = -1;
+        else if (awaySince < 0) awaySince = now;
+        var reported = away && now - awaySince >= ShortestAbsence;
+        if (reported == isAway) return;
+        isAway = reported;
+        World.SetFocus(!isAway);
+    }
+
+    /// <summary>Shows what has been drawn since the last call.</summary>
+    public void Show() => Raylib.SwapScreenBuffer();
+
+    /// <summary>What has been drawn and not yet shown, as a PNG file.</summary>
+    public void Capture(string path)
+    {
+        if (graphics.Capture() is { } picture) File.WriteAllBytes(path, picture.ToPng());
+    }
+
+    public void Dispose()
+    {
+        graphics.Dispose();
+        Graphics.Device = new NoGraphics();
+        Raylib.CloseWindow();
+    }
+}
