@@ -14,6 +14,7 @@ public static class Workshop
     public static IReadOnlyList<IBuilder> Builders { get; } =
     [
         new Figures.FigureBuilder(),
+        new Places.PlaceBuilder(),
         new Sound.SoundBuilder(),
         new Pictures.PictureBuilder(),
     ];

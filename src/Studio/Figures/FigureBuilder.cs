@@ -8,7 +8,7 @@ namespace Kestrin.Studio.Figures;
 public sealed class FigureBuilder : IBuilder
 {
     public string Kind => "figures";
-    public IReadOnlyList<string> Sources => ["Figures"];
+    public IReadOnlyList<string> Sources => ["Figures", "Shapes"];
 
     public static string Model(string name) => $"figures/{name}.glb";
     public static string Clips(string name) => $"figures/{name}.txt";

@@ -20,8 +20,8 @@ sealed class Picture
     {
         Array.Fill(Triangles, Nothing);
         Array.Fill(depths, float.MinValue);
-        var view = Matrix4x4.CreateRotationY(turn.Yaw * MathF.PI / 180)
-            * Matrix4x4.CreateRotationX(turn.Pitch * MathF.PI / 180)
+        var view = Matrix4x4.CreateRotationY(turn.Yaw * Angles.ToRadians)
+            * Matrix4x4.CreateRotationX(turn.Pitch * Angles.ToRadians)
             * Matrix4x4.CreateScale(scale)
             * Matrix4x4.CreateTranslation(Width / 2, Height * .1f, 0);
         var points = positions.Select(position => Vector3.Transform(position, view)).ToArray();

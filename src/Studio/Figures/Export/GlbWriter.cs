@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-using SharpGLTF.Memory;
 using SharpGLTF.Schema2;
 using SharpGLTF.Transforms;
 
@@ -8,15 +6,6 @@ namespace Kestrin.Studio.Figures;
 /// <summary>Writes a figure with its clips as one glTF file, with the nodes that the game looks for.</summary>
 public sealed class GlbWriter
 {
-    /// <summary>Vertex attribute of our own: xyz = direction of the outline, w = its width.</summary>
-    public const string OutlineAttribute = "_OUTLINE";
-
-    static readonly AttributeFormat
-        Float3 = new(DimensionType.VEC3),
-        Float4 = new(DimensionType.VEC4),
-        Byte4 = new(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE),
-        Color = new(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, true);
-
     readonly Figure figure;
     readonly BakedClip[] clips;
     readonly ModelRoot model = ModelRoot.CreateModel();
@@ -75,45 +64,26 @@ public sealed class GlbWriter
     void AddMesh(Node root)
     {
         var (vertices, openness) = (figure.Mesh.Vertices, figure.Mesh.Openness);
-        var primitive = model.CreateMesh(figure.Title).CreatePrimitive();
-        primitive.Material = model.CreateMaterial("figure");
-        primitive.DrawPrimitiveType = PrimitiveType.TRIANGLES;
-
-        void Add<T>(string name, AttributeFormat format, Func<Vertex, int, T> value) where T : struct
-        {
-            var accessor = model.CreateAccessor();
-            accessor.SetVertexData(Store(vertices.Select(value), BufferMode.ARRAY_BUFFER), 0, vertices.Count, format);
-            primitive.SetVertexAccessor(name, accessor);
-        }
-        Add("POSITION", Float3, (vertex, _) => vertex.Position * figure.Size);
-        Add("NORMAL", Float3, (vertex, _) => vertex.Normal);
-        Add("COLOR_0", Color, (vertex, i) => Bytes(new Vector4(vertex.Color, openness[i]) * 255));
-        Add("JOINTS_0", Byte4, (vertex, _) => Bytes(Influences(vertex, influence => influence.Bone)));
-        Add("WEIGHTS_0", Float4, (vertex, _) => Influences(vertex, influence => influence.Weight));
-        Add(OutlineAttribute, Float4, (vertex, _) => new Vector4(vertex.Outline, vertex.OutlineWidth));
-
-        var corners = figure.Mesh.Corners;
-        var indices = model.CreateAccessor();
-        var stored = Store(corners.Select(corner => (ushort)corner), BufferMode.ELEMENT_ARRAY_BUFFER);
-        indices.SetIndexData(stored, 0, corners.Count, IndexEncodingType.UNSIGNED_SHORT);
-        primitive.SetIndexAccessor(indices);
+        var primitive = new GlbPrimitive(model, figure.Title, "figure");
+        primitive.Add("POSITION", GlbPrimitive.Float3, vertices.Select(vertex => vertex.Position * figure.Size));
+        primitive.Add("NORMAL", GlbPrimitive.Float3, vertices.Select(vertex => vertex.Normal));
+        primitive.Add("COLOR_0", GlbPrimitive.Color,
+            vertices.Select((vertex, i) => GlbPrimitive.Bytes(new Vector4(vertex.Color, openness[i]) * 255)));
+        primitive.Add("JOINTS_0", GlbPrimitive.Byte4,
+            vertices.Select(vertex => GlbPrimitive.Bytes(Influences(vertex, influence => influence.Bone))));
+        primitive.Add("WEIGHTS_0", GlbPrimitive.Float4,
+            vertices.Select(vertex => Influences(vertex, influence => influence.Weight)));
+        primitive.Add(GlbPrimitive.OutlineAttribute, GlbPrimitive.Float4,
+            vertices.Select(vertex => new Vector4(vertex.Outline, vertex.OutlineWidth)));
+        primitive.AddCorners(figure.Mesh.Corners);
 
         var node = root.CreateNode("Mesh");
-        node.Mesh = primitive.LogicalParent;
+        node.Mesh = primitive.Mesh;
         node.Skin = model.CreateSkin();
         node.Skin.BindJoints(bones.Select((bone, i) => (bone, ToBone(i))).ToArray());
     }
 
     Matrix4x4 ToBone(int bone) => Matrix4x4.CreateTranslation(-figure.Skeleton.Rest[bone] * figure.Size);
-
-    BufferView Store<T>(IEnumerable<T> values, BufferMode use) where T : struct =>
-        model.UseBufferView(MemoryMarshal.AsBytes(values.ToArray().AsSpan()).ToArray(), target: use);
-
-    static uint Bytes(Vector4 values)
-    {
-        static uint Byte(float value) => (uint)Math.Clamp(MathF.Round(value), 0, 255);
-        return Byte(values.X) | Byte(values.Y) << 8 | Byte(values.Z) << 16 | Byte(values.W) << 24;
-    }
 
     static Vector4 Influences(Vertex vertex, Func<Influence, float> value)
     {
@@ -143,7 +113,7 @@ public sealed class GlbWriter
         }
     }
 
-    static readonly float LeastTurn = MathF.Cos(.1f / 2 * MathF.PI / 180);
+    static readonly float LeastTurn = MathF.Cos(.1f / 2 * Angles.ToRadians);
 
     static bool IsBetween(Quaternion a, Quaternion b, float share, Quaternion value) =>
         MathF.Abs(Quaternion.Dot(Quaternion.Slerp(a, b, share), value)) >= LeastTurn;

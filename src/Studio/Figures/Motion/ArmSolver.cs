@@ -105,7 +105,7 @@ sealed class ArmSolver(Skeleton skeleton, Touch touch)
         var reach = frame.ToBone(Human.Chest, grip - Shoulder(side, frame)) / (.565f * armLength);
         float up = Math.Clamp(reach.Y, 0, 1), forward = Math.Clamp(reach.Z, -.6f, 1);
         var turn = pose.Get(side.Shoulder) + new Vector3(0, -side.Sign * 16 * forward, side.Sign * 24 * up);
-        frame.Attach(side.Clavicle, Skeleton.Turn(turn));
+        frame.Attach(side.Clavicle, Angles.Turn(turn));
         frame.At[side.Arm] = frame.Joint(side.Arm);
     }
 
@@ -126,7 +126,7 @@ sealed class ArmSolver(Skeleton skeleton, Touch touch)
         if (pose.TryGetValue(side.Tilt, out var tilt))
         {
             var root = frame.Turns[Human.Root];
-            turn = Quaternion.Normalize(root * Skeleton.Turn(tilt) * Quaternion.Inverse(root) * turn);
+            turn = Quaternion.Normalize(root * Angles.Turn(tilt) * Quaternion.Inverse(root) * turn);
         }
         float open = HowOpen(side, pose, frame);
         bool isFreeToTurn = reach.Edge.Length() < .5f;

@@ -63,7 +63,7 @@ sealed class Cloth
             foreach (int bone in Human.Cloth)
             {
                 frame.At[bone] = frame.Joint(bone);
-                var keyed = Skeleton.Turn(poses[i].Get(skeleton.Names[bone]));
+                var keyed = Angles.Turn(poses[i].Get(skeleton.Names[bone]));
                 if (bone == Human.Cape) keyed = Stream(frame, keyed, i, action);
                 frame.Turns[bone] = Quaternion.Normalize(frame.Turns[skeleton.Parents[bone]] * keyed);
                 if (!middles.TryGetValue(bone, out var middle)) continue;

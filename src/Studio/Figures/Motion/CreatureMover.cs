@@ -96,11 +96,11 @@ sealed class CreatureMover : IMover
         if (stand.TryGetValue(name + ".s", out var standing)) scale *= standing;
         if (hasHingedJaw && name == "jaw")
         {
-            turn = Skeleton.Turn(new((scale.Y - 1) * JawAngle, 0, 0)) * turn;
+            turn = Angles.Turn(new((scale.Y - 1) * JawAngle, 0, 0)) * turn;
             scale = Vector3.One;
         }
         if (bone == 0) shift += clip.Get("move") with { Y = 0 };
-        if (bone == 1) turn = Skeleton.Turn(fall * clip.Amount("fall")) * turn;
+        if (bone == 1) turn = Angles.Turn(fall * clip.Amount("fall")) * turn;
         int parent = skeleton.Parents[bone];
         var joint = skeleton.Rest[bone] - (parent < 0 ? default : skeleton.Rest[parent]);
         return new(joint + shift * height, turn, scale);
@@ -112,13 +112,13 @@ sealed class CreatureMover : IMover
         // left-handers read the other side and mirror it
         bool flips = isLefty && pose != stand;
         if (flips) name = Skeleton.Mirrored(name);
-        var (turn, scale, shift) = (Skeleton.Turn(pose.Get(name)), pose.Get(name + ".s"), pose.Get(name + ".m"));
+        var (turn, scale, shift) = (Angles.Turn(pose.Get(name)), pose.Get(name + ".s"), pose.Get(name + ".m"));
         var both = Skeleton.Kind(name);
         if (both != name)
         {
             bool isRight = name.EndsWith(".R");
             var (bothTurn, bothShift) = (pose.Get(both), pose.Get(both + ".m"));
-            turn *= Skeleton.Turn(isRight ? new(bothTurn.X, -bothTurn.Y, -bothTurn.Z) : bothTurn);
+            turn *= Angles.Turn(isRight ? new(bothTurn.X, -bothTurn.Y, -bothTurn.Z) : bothTurn);
             scale *= pose.Get(both + ".s");
             shift += isRight ? Flip(bothShift) : bothShift;
         }

@@ -61,8 +61,8 @@ sealed class HumanSolver(Skeleton skeleton, Touch touch, Skirt skirt)
     {
         var frame = new BodyFrame(skeleton);
         frame.At[Human.Root] = skeleton.Rest[Human.Root] + pose.Get("go") * legLength;
-        frame.Turns[Human.Root] = Skeleton.Turn(pose.Get("root"));
-        frame.Attach(Human.Hips, Skeleton.Turn(pose.Get("hips")));
+        frame.Turns[Human.Root] = Angles.Turn(pose.Get("root"));
+        frame.Attach(Human.Hips, Angles.Turn(pose.Get("hips")));
         frame.At[Human.Hips] += frame.Direction(Human.Root, pose.Get("sink")) * legLength;
         AttachTrunk(pose, frame);
 
@@ -78,7 +78,7 @@ sealed class HumanSolver(Skeleton skeleton, Touch touch, Skirt skirt)
 
     void AttachTrunk(Pose pose, BodyFrame frame)
     {
-        foreach (int bone in Trunk) frame.Attach(bone, Skeleton.Turn(pose.Get(skeleton.Names[bone])));
+        foreach (int bone in Trunk) frame.Attach(bone, Angles.Turn(pose.Get(skeleton.Names[bone])));
     }
 
     void PlaceLeg(Side side, Pose pose, BodyFrame frame)
@@ -87,11 +87,11 @@ sealed class HumanSolver(Skeleton skeleton, Touch touch, Skirt skirt)
         var turn = pose.Get(side.FootTurn);
         var step = (pose.Get(side.Ankle) - skeleton.Joints[side.Foot]) * legLength;
         var ankle = frame.Point(Human.Root, step + skeleton.Rest[side.Foot]);
-        frame.Turns[side.Foot] = Quaternion.Normalize(frame.Turns[Human.Root] * Skeleton.Turn(turn));
+        frame.Turns[side.Foot] = Quaternion.Normalize(frame.Turns[Human.Root] * Angles.Turn(turn));
         if (skirt.IsRobe)
         {
             ankle = skirt.KeepInside(ankle, side, frame);
-            if (lies) frame.Turns[side.Foot] = frame.Turns[Human.Skirt] * Skeleton.Turn(new(30, 0, 0));
+            if (lies) frame.Turns[side.Foot] = frame.Turns[Human.Skirt] * Angles.Turn(new(30, 0, 0));
         }
         float sole = SoleHeight(side, frame);
         if (!lies) ankle.Y = MathF.Max(ankle.Y, sole);
@@ -105,7 +105,7 @@ sealed class HumanSolver(Skeleton skeleton, Touch touch, Skirt skirt)
 
         // while the heel is up, the toes stay flat on the ground
         float flat = Math.Clamp(1 - (ankle.Y - sole) / .05f, 0, 1) * Math.Clamp(turn.X, 0, 50);
-        frame.Attach(side.Toe, Skeleton.Turn(pose.Get(side.ToeTurn) - new Vector3(flat, 0, 0)));
+        frame.Attach(side.Toe, Angles.Turn(pose.Get(side.ToeTurn) - new Vector3(flat, 0, 0)));
     }
 
     /// <summary>How high the ankle must be for heel and toes to stay above the ground.</summary>

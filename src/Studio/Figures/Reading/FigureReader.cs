@@ -19,7 +19,7 @@ sealed class FigureReader
         this.library = library;
         this.skeleton = skeleton;
         this.variant = variant;
-        palette = new(figure, library.Costumes.GetValueOrDefault(variant));
+        palette = Palette.OfFigure(figure, library.Costumes.GetValueOrDefault(variant));
     }
 
     /// <param name="variant">Shapes with <c>only="…"</c> are worn by this variant alone: elite or woken.</param>
@@ -48,19 +48,15 @@ sealed class FigureReader
             case "wear": Wear(element.Value, place); return;
             case "use": Dress(Expand(element), place); return;
         }
-        if (element.Flag("mirror") && !place.IsMirrored)
+        if (!place.IsMirrored && Template.Half(element) is { } half)
         {
-            var half = new XElement(element);
-            half.SetAttributeValue("mirror", null);
             Dress(half, place);
             Dress(half, place with { IsMirrored = true });
             return;
         }
-        int count = element.Whole("repeat", 1);
-        float first = element.Flag("center") ? -(count - 1) / 2f : 0;
-        for (int i = 0; i < count; i++)
+        foreach (var matrix in Template.Places(element))
         {
-            var inner = Inner(element, place, i, first + i);
+            var inner = Inner(element, place, matrix);
             if (element.Name.LocalName != "group") AddShape(element, inner);
             else
                 foreach (var child in element.Elements()) Dress(child, inner);
@@ -88,33 +84,18 @@ sealed class FigureReader
         }
     }
 
-    /// <summary>Copies a shared part and fills in its <c>$names</c>; its own attributes are the defaults.</summary>
     XElement Expand(XElement use)
     {
         if (!library.Parts.TryGetValue(use.Text("part"), out var part))
             throw new FormatException($"There is no part '{use.Text("part")}'.");
-        var values = part.Attributes().Concat(use.Attributes())
-            .GroupBy(a => a.Name.LocalName, a => a.Value)
-            .OrderByDescending(group => group.Key.Length)
-            .Select(group => ($"${group.Key}", group.Last())).ToArray();
-
-        var copy = new XElement("group", part.Elements());
-        foreach (var attribute in copy.Descendants().Attributes().Where(a => a.Value.Contains('$')))
-            foreach (var (name, value) in values)
-                attribute.Value = attribute.Value.Replace(name, value);
+        var copy = Template.Fill(part, use);
         foreach (var name in (string[])["at", "rot", "scale", "bones", "mirror", "hand", "line", "keep", "blend"])
             copy.SetAttributeValue(name, use.Attribute(name)?.Value);
         return copy;
     }
 
-    static Place Inner(XElement element, Place place, int index, float step)
+    static Place Inner(XElement element, Place place, Matrix4x4 matrix)
     {
-        var matrix = Matrix4x4.CreateScale(element.Vector("scale", Vector3.One))
-            * Matrix4x4.CreateFromQuaternion(Skeleton.Turn(element.Vector("rot")))
-            * Matrix4x4.CreateTranslation(element.Vector("at"))
-            * Matrix4x4.CreateScale(MathF.Pow(element.Number("shrink", 1), index))
-            * Matrix4x4.CreateFromQuaternion(Skeleton.Turn(element.Vector("turn") * step))
-            * Matrix4x4.CreateTranslation(element.Vector("step") * step);
         return new(
             matrix * place.Matrix,
             element.Attribute("bones") != null ? element.Words("bones")
@@ -133,10 +114,8 @@ sealed class FigureReader
         if (kind == "lock")
         {
             // a lock of hair is a tube with habits
-            shape = new XElement("tube", shape.Attributes());
-            ReadOnlySpan<(string, string)> habits = [("mat", "hair"), ("sides", "6"), ("smooth", "1"), ("cap", "none")];
-            foreach (var (name, value) in habits)
-                if (shape.Attribute(name) == null) shape.SetAttributeValue(name, value);
+            shape = new XElement("tube", shape.Attributes())
+                .WithDefaults(("mat", "hair"), ("sides", "6"), ("smooth", "1"), ("cap", "none"));
         }
         bool isFace = kind == "face", isHead = shape.Flag("head");
         bool isTaut = shape.Flag("taut"), glows = shape.Flag("glow");
@@ -164,16 +143,9 @@ sealed class FigureReader
                 break;
             default: throw new FormatException($"There is no shape '{kind}'.");
         }
-        if (shape.Number("jitter") is > 0 and var jitter) Shake(part, jitter, shape.Whole("seed", ++shaken));
+        if (shape.Number("jitter") is > 0 and var jitter) part.Shake(jitter, shape.Whole("seed", ++shaken));
         Fasten(part, place);
         parts.Add(part);
-    }
-
-    static void Shake(Part part, float size, int seed)
-    {
-        var random = new Random(seed);
-        float Next() => (random.NextSingle() - .5f) * 2 * size;
-        for (int i = 0; i < part.Points.Count; i++) part.Points[i] += new Vector3(Next(), Next(), Next());
     }
 
     /// <summary>Moves a part to its place on the standard body and turns it right side out.</summary>
@@ -188,11 +160,8 @@ sealed class FigureReader
             matrix *= Human.HandSpace * Matrix4x4.CreateTranslation(skeleton.Joints[skeleton[prop]]);
         }
         part.Bones = bones.Select(name => skeleton[name]).ToArray();
-        for (int i = 0; i < part.Points.Count; i++) part.Points[i] = Vector3.Transform(part.Points[i], matrix);
+        part.Transform(matrix);
         part.Triangles.RemoveAll(t => t.A == t.B || t.B == t.C || t.A == t.C);
-
-        var middle = part.Points.Aggregate((a, b) => a + b) / part.Points.Count;
-        double volume = part.Triangles.Sum(t => (double)Vector3.Dot(part.Points[t.A] - middle, part.Cross(t)));
-        if (!part.IsFlat && volume < 0) part.Flip();
+        if (!part.IsFlat) part.TurnRightSideOut();
     }
 }

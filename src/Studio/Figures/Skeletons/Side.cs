@@ -69,7 +69,7 @@ public sealed class Side
 
     /// <summary>Where the knee points when nothing else is said: along the foot.</summary>
     public Vector3 KneeAlongFoot(Pose pose) =>
-        Vector3.Transform(Vector3.UnitZ, Skeleton.Turn(new(0, pose.Get(FootTurn).Y, 0)));
+        Vector3.Transform(Vector3.UnitZ, Angles.Turn(new(0, pose.Get(FootTurn).Y, 0)));
 
     /// <summary>A key that moves a limb also says how its joint bends.</summary>
     /// <param name="own">What the key says itself, without named poses.</param>

@@ -49,12 +49,6 @@ public sealed class Skeleton
     /// <summary>The name without its side.</summary>
     public static string Kind(string bone) => bone.Split('.')[0];
 
-    public static Quaternion Turn(Vector3 degrees)
-    {
-        var angles = degrees * MathF.PI / 180;
-        return Quaternion.CreateFromYawPitchRoll(angles.Y, angles.X, angles.Z);
-    }
-
     static IEnumerable<string[]> Lines(string text) =>
         text.Split('\n', ';').Select(Xml.Words).Where(words => words.Length > 0);
 
@@ -102,7 +96,7 @@ public sealed class Skeleton
             }
             if (numbers.Length < 9) continue;
             var axis = new Vector3(numbers[6], numbers[7], numbers[8]);
-            Axes[bone] = Turn(right ? new(axis.X, -axis.Y, -axis.Z) : axis);
+            Axes[bone] = Angles.Turn(right ? new(axis.X, -axis.Y, -axis.Z) : axis);
         }
     }
 

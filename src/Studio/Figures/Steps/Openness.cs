@@ -9,12 +9,7 @@ static class Openness
     const float Reach = .30f, Brightest = .97f;
     const int RayCount = 28;
 
-    /// <summary>Evenly spread over the upper half of a ball.</summary>
-    static readonly Vector3[] Rays = Enumerable.Range(0, RayCount).Select(i =>
-    {
-        float up = 1 - (i + .5f) / RayCount, side = MathF.Sqrt(1 - up * up), angle = i * 2.39996f;
-        return new Vector3(side * MathF.Cos(angle), side * MathF.Sin(angle), up);
-    }).ToArray();
+    static readonly Vector3[] Rays = Geometry.UpperHalf(RayCount);
 
     sealed record Face(Vector3 A, Vector3 B, Vector3 C, Vector3 Middle, float Radius)
     {
@@ -66,13 +61,11 @@ static class Openness
     static float Measure(Vector3 origin, Vector3 normal, Face[] walls)
     {
         var near = Array.FindAll(walls, wall => wall.IsNear(origin, normal));
-        var side = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) < .9f ? Vector3.UnitY : Vector3.UnitX));
-        var front = Vector3.Cross(normal, side);
         float sum = 0, weights = 0;
         int inside = 0;
         foreach (var ray in Rays)
         {
-            var direction = side * ray.X + front * ray.Y + normal * ray.Z;
+            var direction = Geometry.Above(normal, ray);
             float nearest = Reach;
             bool isInside = false;
             foreach (var face in near)

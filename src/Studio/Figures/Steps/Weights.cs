@@ -1,8 +1,5 @@
 namespace Kestrin.Studio.Figures;
 
-/// <summary>How much a bone moves a point.</summary>
-public readonly record struct Influence(int Bone, float Weight);
-
 /// <summary>Shares the points of a part among its own bones, by their distance.</summary>
 static class Weights
 {

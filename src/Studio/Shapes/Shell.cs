@@ -1,4 +1,4 @@
-namespace Kestrin.Studio.Figures;
+namespace Kestrin.Studio;
 
 /// <summary>An open sheet with a lining, bent round the y axis: capes, coats, hoods, veils.</summary>
 static class Shell
@@ -51,7 +51,7 @@ static class Shell
             for (int j = 0; j <= columns; j++)
             {
                 float down = i / (rows.Length - 1f), round = j / (float)columns, wider = spread * down;
-                float angle = (from - wider + (to - from + 2 * wider) * round) * MathF.PI / 180;
+                float angle = (from - wider + (to - from + 2 * wider) * round) * Angles.ToRadians;
                 float wave = folds > 0 ? 1 + fold * down * MathF.Cos(folds * 2 * MathF.PI * round) : 1;
                 var row = rows[i];
                 float jag = i < rows.Length - 1 ? 0 : j % 2 == 0 ? hem : -hem;

@@ -1,8 +1,11 @@
-namespace Kestrin.Studio.Figures;
+namespace Kestrin.Studio;
+
+/// <summary>How much a bone moves a point.</summary>
+public readonly record struct Influence(int Bone, float Weight);
 
 public readonly record struct Triangle(int A, int B, int C, Vector3 Color);
 
-/// <summary>One closed shape that a figure wears. Parts overlap; they are never fused.</summary>
+/// <summary>One simple shape. Figures and props are heaps of them: they overlap and are never fused.</summary>
 public sealed class Part
 {
     public List<Vector3> Points { get; } = [];
@@ -65,6 +68,27 @@ public sealed class Part
     {
         var cross = Cross(t);
         return cross.LengthSquared() < 1e-16f ? default : Vector3.Normalize(cross);
+    }
+
+    public void Transform(Matrix4x4 matrix)
+    {
+        for (int i = 0; i < Points.Count; i++) Points[i] = Vector3.Transform(Points[i], matrix);
+    }
+
+    /// <summary>Shapes may be written in any direction; a negative volume means inside out.</summary>
+    public void TurnRightSideOut()
+    {
+        var middle = Points.Aggregate((a, b) => a + b) / Points.Count;
+        double volume = Triangles.Sum(t => (double)Vector3.Dot(Points[t.A] - middle, Cross(t)));
+        if (volume < 0) Flip();
+    }
+
+    /// <summary>Moves each point at random, by this much at most.</summary>
+    public void Shake(float size, int seed)
+    {
+        var random = new Random(seed);
+        float Next() => (random.NextSingle() - .5f) * 2 * size;
+        for (int i = 0; i < Points.Count; i++) Points[i] += new Vector3(Next(), Next(), Next());
     }
 
     public void Flip() => Triangles = Triangles.ConvertAll(t => t with { B = t.C, C = t.B });

@@ -1,4 +1,4 @@
-namespace Kestrin.Studio.Figures;
+namespace Kestrin.Studio;
 
 /// <summary>A skin drawn over a row of rings: limbs, robes, locks of hair, hats and balls.</summary>
 sealed class Tube
@@ -16,8 +16,12 @@ sealed class Tube
 
     readonly int sides, folds;
     readonly float squareness, fold, spin, twist;
+    readonly bool hasEvenFolds;
 
-    Tube(Part part, XElement shape, Station[] stations)
+    /// <summary>Colours for the sides in turn, as on an umbrella or a balloon.</summary>
+    readonly Vector3[] stripes;
+
+    Tube(Part part, XElement shape, Station[] stations, Palette palette)
     {
         this.part = part;
         this.stations = stations;
@@ -27,6 +31,8 @@ sealed class Tube
         spin = shape.Number("spin");
         twist = shape.Number("twist");
         squareness = shape.Number("sq", 2);
+        hasEvenFolds = shape.Flag("even");
+        stripes = palette.Many(shape.Text("stripes"));
     }
 
     /// <summary><c>p</c> holds the stations: x y z width [depth].</summary>
@@ -36,7 +42,7 @@ sealed class Tube
         var rows = Xml.Rows(shape.Text("p")).Select(row => row.Length == 4 ? [.. row, row[3]] : row).ToArray();
         var stations = Curve.Smooth(rows, between)
             .Select(row => new Station(new(row[0], row[1], row[2]), MathF.Max(0, row[3]), MathF.Max(0, row[4])));
-        var tube = new Tube(part, shape, stations.ToArray());
+        var tube = new Tube(part, shape, stations.ToArray(), palette);
 
         var caps = shape.Text("cap", "round").Split(' ');
         tube.AddRings(shape.Vector("front", Vector3.UnitZ), shape.Flag("level"), caps[0], caps[^1]);
@@ -45,22 +51,22 @@ sealed class Tube
         tube.AddSkin(colors, between + 1, shape.Whole("inside"));
     }
 
-    /// <summary>An ellipsoid of the radii <c>r</c>.</summary>
+    /// <summary>An ellipsoid of the radii <c>r</c>; <c>from=".5"</c> makes the upper half, a dome.</summary>
     public static void BuildBall(Part part, XElement shape, Palette palette)
     {
         var radius = shape.Vector("r", new(.05f));
         int count = shape.Whole("rings", 5);
-        float squareness = shape.Number("sqv", shape.Number("sq", 2));
+        float squareness = shape.Number("sqv", shape.Number("sq", 2)), from = shape.Number("from");
         var stations = Enumerable.Range(0, count + 1).Select(i =>
         {
-            float angle = MathF.PI * i / count;
-            float width = i == 0 || i == count ? 0 : MathF.Pow(MathF.Sin(angle), 2 / squareness);
+            float angle = MathF.PI * (from + (1 - from) * i / count);
+            float width = i == count || i == 0 && from == 0 ? 0 : MathF.Pow(MathF.Sin(angle), 2 / squareness);
             var centre = new Vector3(0, -Curve.Square(MathF.Cos(angle), squareness) * radius.Y, 0);
             return new Station(centre, width * radius.X, width * radius.Z);
         });
-        var tube = new Tube(part, shape, stations.ToArray());
+        var tube = new Tube(part, shape, stations.ToArray(), palette);
         tube.AddRings(Vector3.UnitZ, level: true, "none", "none");
-        tube.AddSkin([palette[shape.Text("mat", "main")]], 1, 0);
+        tube.AddSkin(palette.Many(shape.Text("mats", shape.Text("mat", "main"))), 1, 0);
     }
 
     void AddRings(Vector3 front, bool level, string startCap, string endCap)
@@ -127,8 +133,8 @@ sealed class Tube
         var points = new int[sides];
         for (int k = 0; k < sides; k++)
         {
-            float angle = (k * 360f / sides + spin + twist * progress) * MathF.PI / 180;
-            float wave = folds > 0 ? 1 + fold * progress * MathF.Cos(folds * angle) : 1;
+            float angle = (k * 360f / sides + spin + twist * progress) * Angles.ToRadians;
+            float wave = folds > 0 ? 1 + fold * (hasEvenFolds ? 1 : progress) * MathF.Cos(folds * angle) : 1;
             points[k] = part.Add(ring.Centre
                 + width * (ring.Width * wave * Curve.Square(MathF.Sin(angle), squareness))
                 + depth * (ring.Depth * wave * Curve.Square(MathF.Cos(angle), squareness)));
@@ -157,6 +163,7 @@ sealed class Tube
         for (int i = 0; i < sides; i++)
         {
             int next = (i + 1) % sides;
+            if (stripes.Length > 0) color = stripes[i % stripes.Length];
             if (lower.Length == 1) part.Add(lower[0], upper[next], upper[i], color);
             else if (upper.Length == 1) part.Add(lower[i], lower[next], upper[0], color);
             else part.Add(lower[i], lower[next], upper[next], upper[i], color);

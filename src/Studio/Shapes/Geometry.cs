@@ -1,4 +1,4 @@
-namespace Kestrin.Studio.Figures;
+namespace Kestrin.Studio;
 
 static class Geometry
 {
@@ -27,6 +27,20 @@ static class Geometry
         var cross2 = Vector3.Cross(start, edge1);
         float v = Vector3.Dot(ray, cross2) / determinant;
         return v < 0 || u + v > 1 ? -1 : Vector3.Dot(edge2, cross2) / determinant;
+    }
+
+    /// <summary>Directions evenly spread over the upper half of a ball, z being up.</summary>
+    public static Vector3[] UpperHalf(int count) => [.. Enumerable.Range(0, count).Select(i =>
+    {
+        float up = 1 - (i + .5f) / count, side = MathF.Sqrt(1 - up * up), angle = i * 2.39996f;
+        return new Vector3(side * MathF.Cos(angle), side * MathF.Sin(angle), up);
+    })];
+
+    /// <summary>Turns directions whose z is up so that z becomes the normal.</summary>
+    public static Vector3 Above(Vector3 normal, Vector3 direction)
+    {
+        var side = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) < .9f ? Vector3.UnitY : Vector3.UnitX));
+        return side * direction.X + Vector3.Cross(normal, side) * direction.Y + normal * direction.Z;
     }
 
     /// <summary>The shortest turn from one direction to another.</summary>

@@ -1,4 +1,4 @@
-namespace Kestrin.Studio.Figures;
+namespace Kestrin.Studio;
 
 /// <summary>The directions in which the points of a part look.</summary>
 public sealed class Normals
@@ -21,7 +21,7 @@ public sealed class Normals
             around[t.B].Add((faces[i], Angle(part, t.B, t.C, t.A)));
             around[t.C].Add((faces[i], Angle(part, t.C, t.A, t.B)));
         }
-        float crease = MathF.Cos(part.Crease * MathF.PI / 180);
+        float crease = MathF.Cos(part.Crease * Angles.ToRadians);
         smooth = around.Select(sides => Smooth(sides, crease)).ToArray();
         Outline = around.Select(sides => sides.Aggregate(Vector3.Zero, (sum, side) => sum + side.Normal * side.Angle))
             .Select(sum => Geometry.NormalizeOr(sum, Vector3.UnitY)).ToArray();

@@ -1,14 +1,18 @@
-namespace Kestrin.Studio.Figures;
+namespace Kestrin.Studio;
 
-/// <summary>A flat thing cut along an outline, with bevelled edges: blades, boards, badges.</summary>
+/// <summary>
+/// A flat thing cut along an outline, with bevelled edges: blades, boards, badges. <c>open</c> leaves out the back.
+/// </summary>
 static class Plate
 {
     /// <summary><c>p</c> holds the corners: x y [1 = a hard corner between smooth ones].</summary>
     public static void Build(Part part, XElement shape, Palette palette)
     {
         var color = palette[shape.Text("mat", "main")];
+        var rim = shape.Attribute("rim") is { } edge ? palette[edge.Value] : color;
         var outline = Outline(Xml.Rows(shape.Text("p")), shape.Whole("smooth"), shape.Flag("sym"));
-        var face = Inset(outline, shape.Number("bevel", .01f));
+        float bevel = shape.Number("bevel", .01f);
+        var face = bevel > 0 ? Inset(outline, bevel) : outline;
         int count = outline.Length;
         float half = shape.Number("thick", .03f) / 2, wall = shape.Number("wall"), bend = shape.Number("bend");
 
@@ -22,7 +26,7 @@ static class Plate
             AddRing(outline, half * wall);
             AddRing(outline, -half * wall);
         }
-        else AddRing(outline, 0);
+        else if (bevel > 0) AddRing(outline, 0);
         AddRing(face, -half);
 
         int back = part.Points.Count - count;
@@ -30,7 +34,7 @@ static class Plate
             for (int i = 0; i < count; i++)
             {
                 int next = (i + 1) % count;
-                part.Add(ring + i, ring + count + i, ring + count + next, ring + next, color);
+                part.Add(ring + i, ring + count + i, ring + count + next, ring + next, rim);
             }
 
         if (shape.Attribute("dome") != null) AddDome(part, shape, face, half, back, color);
@@ -38,7 +42,7 @@ static class Plate
             foreach (var (a, b, c) in Triangulate(face))
             {
                 part.Add(a, b, c, color);
-                part.Add(back + a, back + c, back + b, color);
+                if (!shape.Flag("open")) part.Add(back + a, back + c, back + b, color);
             }
     }
 
