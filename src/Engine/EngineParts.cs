@@ -7,6 +7,7 @@ static class EngineParts
     {
         World.AddWork(Stage.Input, Input.Step);
         World.AddWork(Stage.Contacts, Contacts.Step);
+        World.AddWork(Stage.Layout, Panels.Step);
         World.AddWork(Stage.Drawing, Drawing.Step);
     }
 
@@ -17,5 +18,6 @@ static class EngineParts
         Physics.Reset();
         Resources.Reset();
         SceneFile.Reset();
+        Panels.Reset();
     }
 }

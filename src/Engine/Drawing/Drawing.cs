@@ -12,9 +12,9 @@ static class Drawing
         var device = Graphics.Device;
         if (!device.Draws) return;
         device.BeginFrame();
-        Gather(cameras);
+        World.Gather(cameras);
         cameras.Sort(static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Sequence.CompareTo(b.Sequence));
-        Gather(drawables);
+        World.Gather(drawables);
         foreach (var camera in cameras)
         {
             list.Clear();
@@ -23,13 +23,5 @@ static class Drawing
             device.Draw(camera, list);
         }
         device.EndFrame();
-    }
-
-    static void Gather<T>(List<T> into) where T : class
-    {
-        into.Clear();
-        foreach (var type in ComponentType.HeirsOf(typeof(T)))
-            foreach (var component in type.Living)
-                if (component.IsActive) into.Add((T)(object)component);
     }
 }

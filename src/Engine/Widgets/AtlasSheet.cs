@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Kestrin.Engine.Widgets;
+namespace Kestrin.Engine;
 
 /// <summary>What an atlas keeps when a sprite is stretched, in widget units from each edge; 0 stretches up to that edge.</summary>
 public readonly record struct SpriteBorder(float Left, float Top, float Right, float Bottom)

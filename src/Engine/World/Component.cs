@@ -43,6 +43,12 @@ public abstract class Component : EngineObject, IRostered
     /// <summary>Enabled, on an active object.</summary>
     public bool IsActive => enabled && Object.ActiveInHierarchy && !Object.Dying && !Doomed;
 
+    /// <summary>
+    /// For parts of the engine: whether it takes part in the frame changed or may have changed. Off from the call that destroys
+    /// it on. Runs before the hooks, and whatever heirs do in theirs.
+    /// </summary>
+    internal virtual void Attend(bool present) { }
+
     /// <summary>Once, when the object is first active in the hierarchy, also while the component is disabled.</summary>
     public virtual void OnCreated() { }
     public virtual void OnEnabled() { }

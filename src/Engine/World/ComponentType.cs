@@ -46,10 +46,12 @@ public sealed class ComponentType
     }
 
     /// <summary>The classes that are, derive from or implement the given one, as far as they have been used.</summary>
-    internal static List<ComponentType> HeirsOf(Type wanted)
+    internal static List<ComponentType> HeirsOf(Type wanted) => heirs.TryGetValue(wanted, out var list) ? list : FindHeirs(wanted);
+
+    // On its own, because the query's closure would cost garbage at every call.
+    static List<ComponentType> FindHeirs(Type wanted)
     {
-        if (heirs.TryGetValue(wanted, out var list)) return list;
-        list = types.Values.Where(t => t.Type.IsAssignableTo(wanted)).ToList();
+        var list = types.Values.Where(t => t.Type.IsAssignableTo(wanted)).ToList();
         heirs.Add(wanted, list);
         return list;
     }

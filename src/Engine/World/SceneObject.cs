@@ -116,6 +116,7 @@ public sealed class SceneObject : EngineObject
         }
         Transform.Touch();
         if (keepWorld) Transform.Place(position, rotation, scale);
+        if (ActiveInHierarchy) Transform.TellRehung();
         Refresh();
     }
 
@@ -126,6 +127,7 @@ public sealed class SceneObject : EngineObject
         if (list == null || !list.Remove(this)) return;
         list.Insert(Math.Clamp(index, 0, list.Count), this);
         if (Parent != null) Parent.SiblingsNumbered = false;
+        if (ActiveInHierarchy) Transform.TellRehung();
     }
 
     public int SiblingIndex => (Parent?.ChildList ?? Home?.RootList)?.IndexOf(this) ?? 0;

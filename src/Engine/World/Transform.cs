@@ -16,6 +16,9 @@ public sealed class Transform : Component
     int version;
     static int versions;
 
+    /// <summary>Some component of this object is <see cref="IPlaced"/>.</summary>
+    internal bool Watched;
+
     public Transform? Parent => Object.Parent?.Transform;
 
     public Vector3 LocalPosition
@@ -125,6 +128,26 @@ public sealed class Transform : Component
 
     public void LookAt(Vector3 point) => Rotation = Angles.Look(point - Position);
 
+    /// <summary>From this object's space to that of an object above it, free of what the way over the world would round off.</summary>
+    internal Matrix4x4 Within(SceneObject above)
+    {
+        if (Object == above) return Matrix4x4.Identity;
+        var all = LocalMatrix;
+        for (var at = Object.Parent; at != null && at != above; at = at.Parent) all *= at.Transform.LocalMatrix;
+        return all;
+    }
+
+    Matrix4x4 LocalMatrix
+    {
+        get
+        {
+            var local = Matrix4x4.CreateScale(scale);
+            if (!rotation.IsIdentity) local *= Matrix4x4.CreateFromQuaternion(rotation);
+            local.Translation = position;
+            return local;
+        }
+    }
+
     internal void Place(Vector3 worldPosition, Quaternion worldRotation, Vector3 worldScale)
     {
         Position = worldPosition;
@@ -148,14 +171,24 @@ public sealed class Transform : Component
     {
         if (stale) return;
         stale = true;
+        if (Watched)
+            foreach (var component in Object.Components)
+                (component as IPlaced)?.Moved();
         foreach (var child in Object.ChildList) child.Transform.Touch();
+    }
+
+    internal void TellRehung()
+    {
+        if (Watched)
+            foreach (var component in Object.Components)
+                (component as IPlaced)?.Rehung();
+        foreach (var child in Object.ChildList) child.Transform.TellRehung();
     }
 
     void Update()
     {
         if (!stale) return;
-        matrix = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(rotation);
-        matrix.Translation = position;
+        matrix = LocalMatrix;
         worldRotation = rotation;
         if (Parent is { } parent)
         {

@@ -182,6 +182,15 @@ public static partial class World
         return found.ConvertAll(component => (T)(object)component);
     }
 
+    /// <summary>Everything of a kind that is active and enabled, in no order, without garbage: for parts of the engine, each frame.</summary>
+    internal static void Gather<T>(List<T> into) where T : class
+    {
+        into.Clear();
+        foreach (var type in ComponentType.HeirsOf(typeof(T)))
+            foreach (var component in type.Living)
+                if (component.IsActive) into.Add((T)(object)component);
+    }
+
     static bool IsThere(SceneObject o) => o.ActiveInHierarchy && !o.Dying;
 
     static SceneObject? First(List<SceneObject>? list)

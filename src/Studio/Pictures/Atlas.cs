@@ -1,4 +1,4 @@
-using Kestrin.Engine.Widgets;
+using Kestrin.Engine;
 using SkiaSharp;
 
 namespace Kestrin.Studio.Pictures;

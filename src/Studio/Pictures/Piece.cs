@@ -1,5 +1,5 @@
 using System.Xml.Linq;
-using Kestrin.Engine.Widgets;
+using Kestrin.Engine;
 
 namespace Kestrin.Studio.Pictures;
 

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 using System.Globalization;
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
-using Kestrin.Engine.Widgets;
+using Kestrin.Engine;
 
 namespace Kestrin.Studio.Pictures;
 

@@ -1,4 +1,4 @@
-using Kestrin.Engine.Widgets;
+using Kestrin.Engine;
 using Kestrin.Studio.Pictures;
 using SkiaSharp;
 

@@ -1,0 +1,87 @@
+namespace Kestrin.Engine;
+
+/// <summary>
+/// All panels at work. Once a frame widgets find their panels, panels arrange their draw calls, and the calls get rising render
+/// queues: per camera, by panel depth, from <see cref="FirstQueue"/>.
+/// </summary>
+static class Panels
+{
+    internal const int FirstQueue = 3000;
+
+    internal static readonly List<Widget> Displaced = [];
+    internal static bool Unsorted;
+
+    static readonly List<Panel> panels = [];
+    static readonly List<Camera> cameras = [];
+    static readonly int[] counters = new int[32], queues = new int[32];
+
+    internal static void Reset()
+    {
+        Displaced.Clear();
+        panels.Clear();
+        Unsorted = false;
+    }
+
+    internal static void Add(Panel panel)
+    {
+        if (panels.Contains(panel)) return;
+        panels.Add(panel);
+        Unsorted = true;
+    }
+
+    internal static void Remove(Panel panel) => panels.Remove(panel);
+
+    /// <summary>By rising depth, equal ones in the order of the hierarchy.</summary>
+    internal static List<Panel> Sorted
+    {
+        get
+        {
+            if (Unsorted) panels.Sort(static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : HierarchyOrder.Instance.Compare(a, b));
+            Unsorted = false;
+            return panels;
+        }
+    }
+
+    internal static void Step()
+    {
+        House();
+        foreach (var panel in panels) panel.Arrange();
+        MatchLayers();
+        queues.AsSpan().Fill(FirstQueue);
+        foreach (var panel in Sorted) panel.Number(ref queues[counters[panel.Object.Layer]]);
+    }
+
+    /// <summary>Layers that the same camera shows count their queues together; the highest camera that sees a layer decides.</summary>
+    static void MatchLayers()
+    {
+        World.Gather(cameras);
+        for (var layer = 0; layer < 32; layer++)
+        {
+            var best = -1;
+            for (var i = 0; i < cameras.Count; i++)
+                if (cameras[i].Sees(layer) && (best < 0 || cameras[i].Depth > cameras[best].Depth)) best = i;
+            counters[layer] = Math.Clamp(best, 0, 31);
+        }
+        cameras.Clear();
+    }
+
+    /// <summary>Gives widgets that are new or were moved in the hierarchy to their panels.</summary>
+    internal static void House()
+    {
+        for (var i = 0; i < Displaced.Count; i++)
+        {
+            var widget = Displaced[i];
+            widget.Displaced = false;
+            if (widget.Running && widget.IsActive) PanelOf(widget.Object).Take(widget);
+        }
+        Displaced.Clear();
+    }
+
+    /// <summary>The nearest at work above an object; where there is none, the top of the hierarchy becomes one.</summary>
+    static Panel PanelOf(SceneObject o)
+    {
+        for (var at = o; at != null; at = at.Parent)
+            if (at.Get<Panel>() is { IsActive: true } panel) return panel;
+        return (o.Above<UIRoot>()?.Object ?? o.Root).Add<Panel>();
+    }
+}

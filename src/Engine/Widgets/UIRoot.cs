@@ -1,0 +1,20 @@
+using System.Numerics;
+
+namespace Kestrin.Engine;
+
+/// <summary>
+/// The top of a tree of widgets. Below it units are design pixels, y up, origin in the middle of the screen, which is two world
+/// units high.
+/// </summary>
+public sealed class UIRoot : Component
+{
+    public int DesignHeight = Graphics.Height;
+
+    public override void OnCreated() => Transform.LocalScale = new Vector3(2f / Math.Max(2, DesignHeight));
+
+    /// <summary>The topmost object above this one.</summary>
+    public static SceneObject Of(SceneObject o) => o.Root;
+
+    /// <summary>The names from the root down, joined by backslashes.</summary>
+    public static string PathOf(SceneObject o) => o.Path.Replace('/', '\\');
+}

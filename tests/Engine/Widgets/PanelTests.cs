@@ -1,0 +1,181 @@
+using System.Numerics;
+
+namespace Kestrin.Engine.Tests;
+
+public class PanelTests : WorldTest
+{
+    readonly NoGraphics graphics = new() { Draws = true };
+    readonly SceneObject root;
+    readonly Atlas atlas = Engine.Atlas.Make("kit", new Picture(64, 64, new byte[64 * 64 * 4]),
+        "box 0 0 32 32 8 8 8 8 32 32\nstar 32 0 16 16 0 0 0 0 16 16\n");
+
+    public PanelTests()
+    {
+        Graphics.Device = graphics;
+        var camera = new SceneObject("camera").Add<Camera>();
+        camera.Orthographic = true;
+        root = new SceneObject("root");
+        root.Add<UIRoot>();
+    }
+
+    public override void Dispose()
+    {
+        Graphics.Device = new NoGraphics();
+        base.Dispose();
+    }
+
+    T Widget<T>(string name, SceneObject parent, int depth = 0) where T : Widget, new()
+    {
+        var widget = new SceneObject(name, parent).Add<T>();
+        widget.Depth = depth;
+        if (widget is Sprite sprite) (sprite.Atlas, sprite.SpriteName) = (atlas, "star");
+        return widget;
+    }
+
+    Panel Panel(string name, int depth)
+    {
+        var panel = new SceneObject(name, root).Add<Panel>();
+        panel.Depth = depth;
+        return panel;
+    }
+
+    [Fact]
+    public void Widgets_are_drawn_by_panel_then_depth_then_hierarchy()
+    {
+        var above = Panel("above", 5);
+        var below = Panel("below", 1);
+        Widget<Sprite>("c", above.Object);
+        Widget<Sprite>("b", below.Object, 7);
+        Widget<Sprite>("a", below.Object);
+        var moved = Widget<Sprite>("a2", below.Object);
+        Engine.World.Step();
+        Assert.Equal(["a", "a2", "b"], below.Widgets.Select(w => w.Name));
+        Assert.Equal([3000, 3001], graphics.Frame[0].Items.Select(item => item.Queue));
+        moved.Object.SetSiblingIndex(0);
+        below.Widgets[2].Depth = -1;
+        Engine.World.Step();
+        Assert.Equal(["b", "a2", "a"], below.Widgets.Select(w => w.Name));
+        moved.Object.SetParent(above.Object);
+        Engine.World.Step();
+        Assert.Equal(["b", "a"], below.Widgets.Select(w => w.Name));
+        Assert.Equal(2, above.Widgets.Count);
+    }
+
+    [Fact]
+    public void A_material_of_its_own_gives_a_widget_its_own_draw_call()
+    {
+        var panel = Panel("panel", 0);
+        var widgets = Enumerable.Range(0, 4).Select(i => Widget<Sprite>($"{i}", panel.Object, i)).ToArray();
+        widgets[1].OwnMaterial = new Material(Shaders.Widget);
+        var queue = 0;
+        widgets[1].BeforeDraw = call => queue = call.Queue;
+        Engine.World.Step();
+        Assert.Equal([1, 1, 2], panel.DrawCalls.Select(call => call.Mesh.VertexCount / 4));
+        Assert.Equal(3001, queue);
+    }
+
+    [Fact]
+    public void What_moves_fades_or_grows_shows_in_the_mesh_at_once()
+    {
+        var panel = Panel("panel", 0);
+        var holder = Widget<Widget>("holder", panel.Object);
+        var star = Widget<Sprite>("star", holder.Object);
+        star.Size = new(10, 10);
+        Engine.World.Step();
+        var mesh = panel.DrawCalls[0].Mesh;
+        Assert.Equal(new Vector3(-5, -5, 0), mesh.Positions[0]);
+
+        holder.Transform.LocalPosition = new(100, 0, 0);
+        star.Pivot = Pivot.BottomLeft;
+        holder.Alpha = 0.5f;
+        panel.Alpha = 0.5f;
+        Engine.World.Step();
+        Assert.Equal(new Vector3(100, 0, 0), mesh.Positions[0]);
+        Assert.Equal(64u, mesh.Colors![0] >> 24);
+        holder.Transform.LocalPosition = new(50, 0, 0);
+        Engine.World.Step();
+        Assert.Equal(new Vector3(50, 0, 0), mesh.Positions[0]);
+
+        star.Object.SetActive(false);
+        Engine.World.Step();
+        Assert.Empty(graphics.Frame[0].Items);
+        star.Object.SetActive(true);
+        star.SpriteName = "no such sprite";
+        Engine.World.Step();
+        Assert.Empty(graphics.Frame[0].Items);
+    }
+
+    [Fact]
+    public void A_panel_added_or_removed_takes_or_gives_back_its_widgets()
+    {
+        var outer = Panel("outer", 0);
+        var middle = new SceneObject("middle", outer.Object);
+        Widget<Sprite>("star", middle);
+        Engine.World.Step();
+        Assert.Single(outer.Widgets);
+        var inner = middle.Add<Panel>();
+        Engine.World.Step();
+        Assert.Empty(outer.Widgets);
+        Assert.Single(inner.Widgets);
+        Engine.World.Destroy(inner);
+        Engine.World.Step();
+        Assert.Single(outer.Widgets);
+    }
+
+    [Fact]
+    public void Scrolling_moves_panel_and_clip_offset_assigning_only_one()
+    {
+        var panel = Panel("panel", 0);
+        panel.Clipping = Clipping.Hard;
+        panel.ClipRegion = new(0, 0, 200, 100);
+        var told = 0;
+        panel.ClipMoved = _ => told++;
+        panel.Scroll(new(0, 30));
+        Assert.Equal((30, -30, 1), (panel.Transform.LocalPosition.Y, panel.ClipOffset.Y, told));
+        panel.Transform.LocalPosition = default;
+        Assert.Equal(-30, panel.ClipOffset.Y);
+        Assert.Equal(new Vector3(-100, -80, 0) / 360, panel.Corners[0]);
+        Assert.True(panel.Shows(new Vector3(0, 19, 0) / 360));
+        Assert.False(panel.Shows(new Vector3(0, 21, 0) / 360));
+    }
+
+    [Theory]
+    [InlineData(SpriteMode.Simple, "star", 48, 16, 1f, 1)]
+    [InlineData(SpriteMode.Sliced, "box", 100, 50, 1f, 9)]
+    [InlineData(SpriteMode.Tiled, "star", 48, 16, 1f, 3)]
+    [InlineData(SpriteMode.Tiled, "star", 40, 16, 1f, 3)]
+    [InlineData(SpriteMode.Filled, "star", 48, 16, 0f, 0)]
+    [InlineData(SpriteMode.Filled, "star", 48, 16, 0.3f, 1)]
+    public void Sprites_are_cut_as_their_mode_asks(SpriteMode mode, string name, int width, int height, float fill, int quads)
+    {
+        var sprite = Widget<Sprite>("sprite", root);
+        (sprite.SpriteName, sprite.Mode, sprite.Size, sprite.FillAmount) = (name, mode, new(width, height), fill);
+        List<Vector3> vertices = [];
+        List<Vector2> uvs = [];
+        List<uint> colors = [];
+        sprite.Fill(vertices, uvs, colors);
+        Assert.Equal(quads, vertices.Count / 4);
+        if (quads == 0) return;
+        Assert.Equal(-width / 2f, vertices.Min(v => v.X));
+        Assert.Equal(-width / 2f + width * fill, vertices.Max(v => v.X), 3);
+    }
+
+    [Theory]
+    [InlineData(FillWay.Radial90)]
+    [InlineData(FillWay.Radial180)]
+    [InlineData(FillWay.Radial360)]
+    public void Radial_fills_cover_their_share(FillWay way)
+    {
+        var sprite = Widget<Sprite>("sprite", root);
+        (sprite.Mode, sprite.Size, sprite.FillWay) = (SpriteMode.Filled, new(10, 10), way);
+        foreach (var (fill, share) in new[] { (0.5f, 0.5f), (0.999f, 1f) })
+        {
+            sprite.FillAmount = fill;
+            List<Vector3> v = [];
+            sprite.Fill(v, [], []);
+            var area = 0f;
+            for (var i = 0; i < v.Count; i += 4) area += Vector3.Cross(v[i + 1] - v[i], v[i + 2] - v[i]).Length() / 2;
+            Assert.Equal(share * 100, area, 0.5f);
+        }
+    }
+}
