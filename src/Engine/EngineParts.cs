@@ -5,10 +5,13 @@ static class EngineParts
 {
     internal static void Start()
     {
+        World.AddWork(Stage.Arrivals, Transfer.Step);
         World.AddWork(Stage.Input, Input.Step);
         World.AddWork(Stage.Contacts, Contacts.Step);
         World.AddWork(Stage.Layout, Panels.Step);
         World.AddWork(Stage.Drawing, Drawing.Step);
+        World.AddWork(Stage.FrameEnd, Preferences.Step);
+        World.AddWork(Stage.FrameEnd, DownloadCache.Step);
     }
 
     internal static void Stop()
@@ -16,6 +19,11 @@ static class EngineParts
         Input.Reset();
         Contacts.Reset();
         Physics.Reset();
+        Transfer.Reset();
+        NetworkTime.Reset();
+        Preferences.Flush();
+        DownloadCache.Step();
+        Bundle.Reset();
         Resources.Reset();
         SceneFile.Reset();
         Panels.Reset();

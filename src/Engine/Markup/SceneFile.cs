@@ -15,8 +15,7 @@ public sealed class SceneFile
         Name = file.Name;
         try
         {
-            using var reader = XmlReader.Create(new StringReader(file.Text()), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit });
-            Root = XElement.Load(reader, LoadOptions.SetLineInfo);
+            Root = XmlText.Read(file.Bytes());
         }
         catch (XmlException e)
         {

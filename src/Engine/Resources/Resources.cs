@@ -17,6 +17,7 @@ public static class Resources
 
     static readonly Dictionary<(Type Type, string Extension), Func<ResourceFile, object?>> readers = [];
     static readonly Dictionary<(Type, string), object?> loaded = [];
+    static readonly Dictionary<(Type, ResourceFile File), object?> loadedFiles = [];
     static Entry[] entries = [];
 
     static Resources()
@@ -24,6 +25,7 @@ public static class Resources
         foreach (var extension in (string[])[".txt", ".csv", ".json", ".xml", ".bytes", ".xm", ".asset"])
             Reads(extension, file => new TextAsset(file.Bytes()));
         foreach (var extension in (string[])[".png", ".jpg", ".jpeg"]) Reads(extension, file => Picture.Decode(file.Bytes()));
+        Reads(BundleManifest.Extension, file => BundleManifest.Read(file.Text()));
         Reads(".xml", file => SceneFile.Read(file) is { Root.Name.LocalName: "template" } template ? template.BuildTemplate(SceneFile.LogMistake) : null);
     }
 
@@ -39,7 +41,19 @@ public static class Resources
             if (value == null) loaded.Remove(key);
     }
 
-    public static void Remove(IResourceSource source) => entries = entries.Where(entry => entry.Source != source).ToArray();
+    /// <param name="withObjects">Destroys what was loaded from it, too; otherwise that lives on.</param>
+    public static void Remove(IResourceSource source, bool withObjects = false)
+    {
+        if (!Array.Exists(entries, entry => entry.Source == source)) return;
+        entries = entries.Where(entry => entry.Source != source).ToArray();
+        foreach (var (key, value) in loadedFiles.ToArray())
+        {
+            if (key.File.Source != source) continue;
+            loadedFiles.Remove(key);
+            foreach (var (path, _) in loaded.Where(pair => pair.Value == value).ToArray()) loaded.Remove(path);
+            if (withObjects) World.DestroyNow(value as EngineObject);
+        }
+    }
 
     public static T? Load<T>(string? path) where T : class => (T?)Load(typeof(T), path);
 
@@ -49,15 +63,30 @@ public static class Resources
         path = path.Replace('\\', '/').Trim('/');
         var key = (type, path.ToLowerInvariant());
         if (loaded.TryGetValue(key, out var known) && known is not EngineObject { Destroyed: true }) return known;
-        return loaded[key] = Read(type, Files(path));
+        return loaded[key] = Files(path).Select(file => Load(type, file)).FirstOrDefault(found => found != null);
+    }
+
+    /// <summary>Exactly this file; nothing when it holds no such thing.</summary>
+    public static object? Load(Type type, ResourceFile file)
+    {
+        if (!readers.TryGetValue((type, file.Extension), out var read)) return null;
+        if (loadedFiles.TryGetValue((type, file), out var known) && known is not EngineObject { Destroyed: true }) return known;
+        object? result = null;
+        try
+        {
+            result = read(file);
+            if (result is EngineObject { Name: "" } named) named.Name = file.Name;
+        }
+        catch (Exception e)
+        {
+            Log.Error($"{file}", e);
+        }
+        return loadedFiles[(type, file)] = result;
     }
 
     /// <summary>By bare file name, wherever it lies; of several the first in the newest source.</summary>
-    public static T? LoadNamed<T>(string name) where T : class
-    {
-        var file = FilesNamed(name).FirstOrDefault(file => readers.ContainsKey((typeof(T), file.Extension)));
-        return file == null ? null : Load<T>(Stem(file.Path));
-    }
+    public static T? LoadNamed<T>(string name) where T : class =>
+        (T?)FilesNamed(name).Select(file => Load(typeof(T), file)).FirstOrDefault(found => found != null);
 
     /// <summary>All files with this path, whatever their extension, newest source first. May be asked from any thread.</summary>
     public static IEnumerable<ResourceFile> Files(string path) =>
@@ -74,39 +103,16 @@ public static class Resources
         select new ResourceFile(entry.Source, path);
 
     /// <summary>Forgets what was loaded, so that the next <see cref="Load"/> reads again; what is in use stays as it is.</summary>
-    public static void Release(string? path = null)
+    public static void Release()
     {
-        if (path == null) loaded.Clear();
-        else
-            foreach (var key in loaded.Keys.Where(key => key.Item2.Equals(path, StringComparison.OrdinalIgnoreCase)).ToArray())
-                loaded.Remove(key);
+        loaded.Clear();
+        loadedFiles.Clear();
     }
 
     internal static void Reset()
     {
         entries = [];
-        loaded.Clear();
-    }
-
-    static object? Read(Type type, IEnumerable<ResourceFile> files)
-    {
-        foreach (var file in files)
-        {
-            if (!readers.TryGetValue((type, file.Extension), out var read)) continue;
-            try
-            {
-                var result = read(file);
-                if (result is EngineObject { Name: "" } named) named.Name = file.Name;
-                if (result == null) Log.Error($"{file} can't be read as {type.Name}");
-                return result;
-            }
-            catch (Exception e)
-            {
-                Log.Error($"{file}", e);
-                return null;
-            }
-        }
-        return null;
+        Release();
     }
 
     static string Stem(string path) => path[..^Path.GetExtension(path).Length];

@@ -1,0 +1,61 @@
+using System.Buffers.Binary;
+using System.Net.Sockets;
+
+namespace Kestrin.Engine;
+
+/// <summary>
+/// The time as a time server tells it. It is asked in the background; until it has answered, and when no host is set, the
+/// device's clock counts.
+/// </summary>
+public static class NetworkTime
+{
+    const int Port = 123, TimeOut = 3000;
+    static readonly TimeSpan asksAgainAfter = TimeSpan.FromMinutes(1);
+    static readonly DateTime Epoch = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    static Task<TimeSpan>? asking;
+    static TimeSpan offset;
+    static DateTime? asked;
+
+    /// <summary>Name or address of the server; empty for none.</summary>
+    public static string Host { get; set; } = "";
+
+    public static DateTime UtcNow
+    {
+        get
+        {
+            if (asking is { IsCompleted: true })
+            {
+                if (asking.IsCompletedSuccessfully) offset = asking.Result;
+                asking = null;
+            }
+            if (Host != "" && asking == null && (asked == null || Clock.UtcNow - asked > asksAgainAfter))
+            {
+                asked = Clock.UtcNow;
+                asking = Task.Run(() => Ask(Host));
+            }
+            return Clock.UtcNow + offset;
+        }
+    }
+
+    internal static void Reset() => (asking, offset, asked) = (null, default, null);
+
+    static TimeSpan Ask(string host)
+    {
+        var message = new byte[48];
+        // No leap second, version 3, a client's question.
+        message[0] = 0x1B;
+        using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { SendTimeout = TimeOut, ReceiveTimeout = TimeOut };
+        socket.Connect(host, Port);
+        socket.Send(message);
+        if (socket.Receive(message) < message.Length) throw new InvalidDataException("The time server's answer is too short.");
+        return Read(message) - DateTime.UtcNow;
+    }
+
+    /// <summary>The moment at which the server sent its answer, in whole milliseconds.</summary>
+    public static DateTime Read(ReadOnlySpan<byte> answer)
+    {
+        ulong seconds = BinaryPrimitives.ReadUInt32BigEndian(answer[40..]), fraction = BinaryPrimitives.ReadUInt32BigEndian(answer[44..]);
+        return Epoch.AddMilliseconds(seconds * 1000 + (fraction * 1000 >> 32));
+    }
+}

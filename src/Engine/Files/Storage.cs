@@ -1,0 +1,31 @@
+namespace Kestrin.Engine;
+
+/// <summary>What the program keeps on the device: lasting data, and a cache that may be emptied at any time.</summary>
+public static class Storage
+{
+    /// <summary>In memory until the program names a folder.</summary>
+    public static IFiles Data { get; private set; } = new MemoryFiles();
+    public static IFiles Cache { get; private set; } = new MemoryFiles();
+
+    /// <summary>The folders, without a separator at the end; empty when nothing is kept on the disk.</summary>
+    public static string DataFolder { get; private set; } = "";
+    public static string CacheFolder { get; private set; } = "";
+
+    /// <summary>Where a program of this name keeps its data unless the player says otherwise.</summary>
+    public static string UserFolder(string program) =>
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), program);
+
+    public static void Use(string folder)
+    {
+        DataFolder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
+        CacheFolder = Path.Combine(DataFolder, "cache");
+        Use(new DiskFiles(DataFolder), new DiskFiles(CacheFolder));
+    }
+
+    public static void Use(IFiles data, IFiles cache)
+    {
+        (Data, Cache) = (data, cache);
+        Preferences.Forget();
+        DownloadCache.Forget();
+    }
+}

@@ -1,0 +1,24 @@
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Kestrin.Engine;
+
+/// <summary>XML from files and servers: no document types, no outside files.</summary>
+public static class XmlText
+{
+    static readonly XmlReaderSettings settings = new() { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
+
+    /// <exception cref="XmlException">It is not well-formed.</exception>
+    public static XElement Read(string text)
+    {
+        using var reader = XmlReader.Create(new StringReader(text), settings);
+        return XElement.Load(reader, LoadOptions.SetLineInfo);
+    }
+
+    /// <summary>Deciphering leaves zero bytes at the end, which are no XML.</summary>
+    public static XElement Read(ReadOnlySpan<byte> bytes)
+    {
+        using var reader = XmlReader.Create(new MemoryStream(bytes.TrimEnd((byte)0).ToArray()), settings);
+        return XElement.Load(reader, LoadOptions.SetLineInfo);
+    }
+}

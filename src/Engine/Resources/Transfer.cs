@@ -1,0 +1,103 @@
+using System.Text;
+
+namespace Kestrin.Engine;
+
+/// <summary>
+/// Fetches a file from a server, or from the disk when the address is a plain path. Its state changes between frames only. It
+/// has no time limit: whoever waits decides when to give up and disposes it.
+/// </summary>
+public sealed class Transfer : Operation, IDisposable
+{
+    static readonly HttpClient http = new() { Timeout = Timeout.InfiniteTimeSpan };
+    static readonly List<Transfer> running = [];
+
+    /// <summary>How long a repeatable world stands still for an answer before frames go on without it.</summary>
+    static readonly TimeSpan LongestHalt = TimeSpan.FromSeconds(10);
+
+    readonly CancellationTokenSource stop = new();
+    readonly Task<byte[]> work;
+    readonly Hash128? keptAs;
+    byte[]? bytes;
+    long received, expected;
+    Picture? picture;
+    Bundle? bundle;
+
+    Transfer(string address, Hash128? keptAs)
+    {
+        (Address, this.keptAs) = (address, keptAs);
+        work = keptAs is { } hash && DownloadCache.Read(address, hash) is { } kept ? Task.FromResult(kept) : Task.Run(Fetch);
+        running.Add(this);
+    }
+
+    public string Address { get; }
+
+    public static Transfer Get(string address) => new(address, null);
+
+    /// <summary>Taken from the <see cref="DownloadCache"/> when that holds this content, and kept there otherwise.</summary>
+    public static Transfer GetCached(string address, Hash128 hash) => new(address, hash);
+
+    /// <summary>Empty until it is done, and after an error.</summary>
+    public byte[] Bytes => bytes ?? [];
+
+    public string Text => Encoding.UTF8.GetString(Bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Bytes.AsSpan(3) : Bytes);
+
+    public Picture? Picture => picture ??= Engine.Picture.Decode(Bytes);
+
+    public Bundle? Bundle => bundle ??= bytes == null ? null : Engine.Bundle.Load(bytes, DownloadCache.LastSegment(Address));
+
+    /// <summary>Ends it; what it has fetched stays readable.</summary>
+    public void Dispose()
+    {
+        running.Remove(this);
+        stop.Cancel();
+    }
+
+    internal static int Pending => running.Count;
+
+    internal static void Step()
+    {
+        for (var i = running.Count - 1; i >= 0; i--) running[i].Look();
+    }
+
+    internal static void Reset()
+    {
+        foreach (var transfer in running.ToArray()) transfer.Dispose();
+    }
+
+    void Look()
+    {
+        if (World.Settings.Repeatable && !work.IsCompleted) Task.WaitAny([work], LongestHalt);
+        var all = Interlocked.Read(ref expected);
+        if (!work.IsCompleted)
+        {
+            if (all > 0) Progress = Math.Min(0.99f, Interlocked.Read(ref received) / (float)all);
+            return;
+        }
+        running.Remove(this);
+        if (work.IsCompletedSuccessfully)
+        {
+            bytes = work.Result;
+            if (keptAs is { } hash) DownloadCache.Keep(Address, hash, bytes);
+            Finish();
+        }
+        else Finish(work.Exception?.GetBaseException().Message ?? "The transfer was stopped");
+    }
+
+    async Task<byte[]> Fetch()
+    {
+        if (!Uri.TryCreate(Address, UriKind.Absolute, out var uri) || uri.IsFile)
+            return await File.ReadAllBytesAsync(uri?.LocalPath ?? Address, stop.Token);
+        using var answer = await http.GetAsync(uri, HttpCompletionOption.ResponseHeadersRead, stop.Token);
+        if ((int)answer.StatusCode >= 400) throw new HttpRequestException($"{(int)answer.StatusCode} {answer.ReasonPhrase}");
+        Interlocked.Exchange(ref expected, answer.Content.Headers.ContentLength ?? 0);
+        await using var stream = await answer.Content.ReadAsStreamAsync(stop.Token);
+        var content = new MemoryStream();
+        var part = new byte[65536];
+        for (int read; (read = await stream.ReadAsync(part, stop.Token)) > 0;)
+        {
+            content.Write(part, 0, read);
+            Interlocked.Add(ref received, read);
+        }
+        return content.ToArray();
+    }
+}

@@ -1,0 +1,54 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Engine.Tests;
+
+public sealed class StorageTests : WorldTest
+{
+    readonly string folder = Directory.CreateTempSubdirectory("kestrin").FullName;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Storage.Use(new MemoryFiles(), new MemoryFiles());
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void TenSavesWriteOnceAndQuittingWrites()
+    {
+        var files = new MemoryFiles();
+        Storage.Use(files, new MemoryFiles());
+        for (var i = 0; i < 10; i++)
+        {
+            Preferences.SetInt("Voice_Korean", i);
+            Preferences.Save();
+        }
+        Assert.Equal(0, files.Writes);
+        Steps(2);
+        Assert.Equal(1, files.Writes);
+        Preferences.SetText("Valid", "No");
+        Engine.World.Quit();
+        Storage.Use(files, new MemoryFiles());
+        Assert.Equal((9, "No", false), (Preferences.GetInt("Voice_Korean"), Preferences.GetText("Valid"), Preferences.Has("gone")));
+    }
+
+    [Fact]
+    public void ACrashWhileSavingKeepsTheOldFile()
+    {
+        Storage.Use(folder);
+        Preferences.SetText("name", "Ada");
+        Preferences.Flush();
+        File.WriteAllText(Path.Combine(folder, "preferences.json.new"), "{\"name\":\"A");
+        Storage.Use(folder);
+        Assert.Equal("Ada", Preferences.GetText("name"));
+        Assert.Equal(["preferences.json"], Storage.Data.Names);
+    }
+
+    [Fact]
+    public void NoNameLeadsOutOfTheFolder()
+    {
+        Storage.Use(folder);
+        Assert.Throws<ArgumentException>(() => Storage.Data.Write("../out.txt", "x"u8));
+        Assert.Throws<ArgumentException>(() => Storage.Data.Read("/etc/hostname"));
+    }
+}
