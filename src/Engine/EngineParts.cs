@@ -7,6 +7,8 @@ static class EngineParts
     {
         World.AddWork(Stage.Arrivals, Transfer.Step);
         World.AddWork(Stage.Input, Input.Step);
+        World.AddWork(Stage.Input, Touches.Step);
+        World.AddWork(Stage.Tweens, Motion.StepAll);
         World.AddWork(Stage.Contacts, Contacts.Step);
         World.AddWork(Stage.Layout, Panels.Step);
         World.AddWork(Stage.Drawing, Drawing.Step);
@@ -17,6 +19,8 @@ static class EngineParts
     internal static void Stop()
     {
         Input.Reset();
+        Touches.Reset();
+        Motion.ResetAll();
         Contacts.Reset();
         Physics.Reset();
         Transfer.Reset();

@@ -53,10 +53,12 @@ public static class Physics
     }
 
     /// <summary>
-    /// The nearest thing below a point of the logical screen that this camera draws, of the world or of its widgets.
+    /// The nearest thing below a point of the logical screen that this camera draws, of the world or of its widgets. Through a
+    /// <see cref="UICamera"/> it is the one that a touch would find.
     /// </summary>
     public static bool Pick(Camera camera, Vector2 point, out Hit hit, float length = 1000, int mask = Layers.Everything)
     {
+        if (camera.Get<UICamera>() is { } touching) return touching.Pick(point, out hit, mask);
         hit = default;
         var ray = camera.ScreenRay(point);
         mask &= camera.CullingMask;

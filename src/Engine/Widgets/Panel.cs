@@ -9,7 +9,7 @@ public enum Clipping { None, Hard, Soft }
 /// Draws the widgets below it, up to the next panel. Panels lie above each other by depth, whatever the depths of their
 /// widgets. Only what changed since the last frame is filled and placed again.
 /// </summary>
-public sealed class Panel : Component, IDrawable
+public sealed class Panel : Component, IDrawable, IWidgetSpace
 {
     [Authored] int depth;
     [Authored] float alpha = 1;

@@ -6,7 +6,7 @@ namespace Kestrin.Engine;
 /// The top of a tree of widgets. Below it units are design pixels, y up, origin in the middle of the screen, which is two world
 /// units high.
 /// </summary>
-public sealed class UIRoot : Component
+public sealed class UIRoot : Component, IWidgetSpace
 {
     public int DesignHeight = Graphics.Height;
 

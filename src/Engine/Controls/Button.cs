@@ -1,0 +1,142 @@
+using System.Numerics;
+
+namespace Kestrin.Engine;
+
+/// <summary>
+/// Runs its list when it is clicked, and shows its state: a sprite named "x-normal" gives way to "x-hover", "x-pressed" and
+/// "x-disabled" as far as the atlas has them; otherwise colours tell.
+/// </summary>
+public class Button : Component, IPress, IClick, IHover
+{
+    static readonly Color pressedTint = new(0.86f, 0.86f, 0.86f), disabledTint = new(0.55f, 0.55f, 0.58f);
+    const string Normal = "-normal";
+
+    [Authored] Widget? target;
+    [Authored] string normalSprite = "";
+    [Authored] bool off;
+
+    /// <summary>What lies on the face and sinks with it while it is pressed.</summary>
+    public SceneObject? Face;
+    public EventList Clicked = new();
+
+    bool pressed, hovered, sunk, tinted;
+    Color plain;
+
+    /// <summary>The button whose list is running.</summary>
+    public static Button? Current { get; private set; }
+
+    /// <summary>What shows the state; nothing shows none.</summary>
+    public Widget? Target
+    {
+        get => target.Alive();
+        set
+        {
+            Untint();
+            target = value;
+        }
+    }
+
+    /// <summary>What the target shows while nothing happens.</summary>
+    public string NormalSprite
+    {
+        get => normalSprite.Length > 0 ? normalSprite : (Target as Sprite)?.SpriteName ?? "";
+        set
+        {
+            normalSprite = value;
+            Show();
+        }
+    }
+
+    /// <summary>Takes clicks. Switches its collider with it.</summary>
+    public bool IsEnabled
+    {
+        get => !off && Get<Collider>() is not { Enabled: false };
+        set
+        {
+            off = !value;
+            if (Get<Collider>() is { } collider) collider.Enabled = value;
+            if (!value) pressed = hovered = false;
+            Show();
+        }
+    }
+
+    public override void OnCreated()
+    {
+        if (normalSprite.Length == 0 && Target is Sprite sprite) normalSprite = sprite.SpriteName;
+        if (off) IsEnabled = false;
+    }
+
+    public override void OnDisabled()
+    {
+        pressed = hovered = false;
+        Show();
+    }
+
+    public void OnPress(bool down)
+    {
+        pressed = down && Enabled;
+        Show();
+    }
+
+    public void OnHover(bool over)
+    {
+        hovered = over && Enabled;
+        Show();
+    }
+
+    public void OnClick()
+    {
+        if (Enabled && IsEnabled) Click();
+    }
+
+    /// <summary>Runs the list.</summary>
+    public virtual void Click()
+    {
+        var outer = Current;
+        Current = this;
+        Clicked.Fire();
+        Current = outer;
+    }
+
+    void Show()
+    {
+        Sink(pressed);
+        if (Target is not { } shown) return;
+        var state = off ? "-disabled" : pressed ? "-pressed" : hovered ? "-hover" : Normal;
+        if (shown is Sprite sprite && normalSprite.Length > 0)
+        {
+            var name = normalSprite;
+            if (name.EndsWith(Normal, StringComparison.Ordinal)) name = name[..^Normal.Length] + state;
+            if (name == normalSprite || sprite.Atlas?.Find(name) != null)
+            {
+                sprite.SpriteName = name;
+                if (name != normalSprite || state == Normal)
+                {
+                    Untint();
+                    return;
+                }
+            }
+        }
+        if (!off && !pressed)
+        {
+            Untint();
+            return;
+        }
+        if (!tinted) plain = shown.Color;
+        tinted = true;
+        shown.Color = plain * (off ? disabledTint : pressedTint) with { A = 1 };
+    }
+
+    void Untint()
+    {
+        if (tinted && Target is { } shown) shown.Color = plain with { A = shown.Alpha };
+        tinted = false;
+    }
+
+    void Sink(bool down)
+    {
+        if (sunk == down || !Face.Lives()) return;
+        sunk = down;
+        Face.Transform.LocalPosition += new Vector3(0, down ? -2 : 2, 0);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Kestrin.Engine;
+
+/// <summary>Tells when it is pressed and when it is let go: for what goes on as long as it is held.</summary>
+public sealed class HoldButton : Component, IPress
+{
+    public EventList Pressed = new(), Released = new();
+    bool held;
+
+    public void OnPress(bool pressed)
+    {
+        if (pressed == held || pressed && !IsActive) return;
+        held = pressed;
+        (pressed ? Pressed : Released).Fire();
+    }
+
+    /// <summary>Whoever is hidden is let go.</summary>
+    public override void OnDisabled() => OnPress(false);
+}

@@ -1,0 +1,11 @@
+using System.Numerics;
+
+namespace Kestrin.Engine;
+
+/// <summary>Takes touches and leaves it to its heirs what they mean.</summary>
+public class InputContainer : Component, IPress, IDrag, IClick
+{
+    public virtual void OnPress(bool pressed) { }
+    public virtual void OnDrag(Vector2 delta) { }
+    public virtual void OnClick() { }
+}

@@ -1,0 +1,207 @@
+using System.Numerics;
+
+namespace Kestrin.Engine;
+
+public enum ScrollMovement { Horizontal, Vertical, Free }
+
+/// <summary>
+/// Lets the content of the panel on the same object be pulled about below its clip region. It goes on for a while when it is let
+/// go, and comes back when it has left the region.
+/// </summary>
+public sealed class ScrollView : Motion, IPress, IDrag
+{
+    public ScrollMovement Movement = ScrollMovement.Vertical;
+
+    /// <summary>Brings the content back when it has left the clip region.</summary>
+    public bool RestrictWithinPanel = true;
+
+    /// <summary>Which corner or side of the content is its start.</summary>
+    public Pivot Start = Pivot.TopLeft;
+    public ScrollBar? HorizontalBar, VerticalBar;
+
+    /// <summary>Runs when it was let go after it had been pulled, and when it has come to rest.</summary>
+    public EventList Released = new(), Stopped = new();
+
+    /// <summary>The share of speed that is gone after a second is 1 - 1 / e to this.</summary>
+    const float Friction = 4;
+    const float PullBack = 14, Slowest = 8;
+
+    Panel? panel;
+    Vector2 speed, moved;
+    bool pressed, moving, settingBars;
+
+    public Panel? Panel => panel.Lives() && panel.Object == Object ? panel : panel = Get<Panel>();
+
+    /// <summary>The player pulls it.</summary>
+    public bool IsDragged { get; private set; }
+
+    /// <summary>What would scroll when the wheel turns over this object.</summary>
+    internal static ScrollView? For(SceneObject? o)
+    {
+        if (!o.Lives()) return null;
+        var view = o.Above<DragScroll>() is { View: { } linked } ? linked : o.Above<ScrollView>();
+        return view is { IsActive: true } ? view : null;
+    }
+
+    public override void OnCreated()
+    {
+        if (HorizontalBar.Lives()) HorizontalBar.Changed.Add(FollowBars);
+        if (VerticalBar.Lives()) VerticalBar.Changed.Add(FollowBars);
+    }
+
+    /// <summary>The start of the content comes to the start of the clip region, at once.</summary>
+    public void ResetPosition()
+    {
+        Halt();
+        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content)) return;
+        var (view, start) = (shown.ClipRect, Start.Offset());
+        var way = new Vector2(
+            view.X - content.X + start.X * (Width(view) - Width(content)), view.Y - content.Y + start.Y * (Height(view) - Height(content)));
+        shown.Scroll(Allowed(way));
+        ShowBars();
+    }
+
+    /// <summary>Shares of the way from the start to the end, from 0 to 1.</summary>
+    public void SetDragAmount(float x, float y, bool bars = true)
+    {
+        Halt();
+        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content)) return;
+        var view = shown.ClipRect;
+        var way = new Vector2(
+            view.X - content.X - Math.Clamp(x, 0, 1) * MathF.Max(0, Width(content) - Width(view)),
+            view.W - content.W + Math.Clamp(y, 0, 1) * MathF.Max(0, Height(content) - Height(view)));
+        shown.Scroll(Allowed(way));
+        if (bars) ShowBars();
+    }
+
+    /// <summary>Moves the content by units of the panel, as a finger would.</summary>
+    public void MoveBy(Vector2 way)
+    {
+        if (Panel is not { } shown || (way = Allowed(way)) == Vector2.Zero) return;
+        if (Get<SpringPanel>() is { } spring) spring.Enabled = false;
+        // Outside of the region the content follows only half.
+        if (RestrictWithinPanel)
+        {
+            var back = Missing();
+            if (back.X * way.X < 0) way.X /= 2;
+            if (back.Y * way.Y < 0) way.Y /= 2;
+        }
+        shown.Scroll(way);
+        moved += way;
+        moving = true;
+        ShowBars();
+    }
+
+    public void OnPress(bool down)
+    {
+        if (!IsActive) return;
+        pressed = down;
+        if (down)
+        {
+            speed = moved = Vector2.Zero;
+            if (Get<SpringPanel>() is { } spring) spring.Enabled = false;
+        }
+        else if (IsDragged)
+        {
+            IsDragged = false;
+            Released.Fire();
+        }
+    }
+
+    public void OnDrag(Vector2 delta)
+    {
+        if (!IsActive || !pressed || UICamera.CurrentTouch is not { } touch || UICamera.CurrentCamera?.Camera is not { } camera) return;
+        // Both ends on the panel's plane: it may be scaled, or tilted.
+        if (!Transform.Meet(camera.ScreenRay(touch.Position), out var now)
+            || !Transform.Meet(camera.ScreenRay(touch.Position - delta), out var before)) return;
+        IsDragged = true;
+        MoveBy((now - before) * new Vector2(Transform.LocalScale.X, Transform.LocalScale.Y));
+    }
+
+    internal void Roll(float notches)
+    {
+        var way = notches * TouchLimits.ScrollPerNotch;
+        MoveBy(Movement == ScrollMovement.Horizontal ? new Vector2(way, 0) : new Vector2(0, -way));
+    }
+
+    protected override void Advance(double seconds)
+    {
+        var time = (float)seconds;
+        if (!moving || time <= 0) return;
+        if (pressed)
+        {
+            // The last moments count, so that a finger that rests first throws nothing.
+            speed = Vector2.Lerp(speed, moved / time, 1 - MathF.Exp(-20 * time));
+            moved = Vector2.Zero;
+            return;
+        }
+        moved = Vector2.Zero;
+        speed *= MathF.Exp(-Friction * time);
+        if (speed.Length() < Slowest) speed = Vector2.Zero;
+        Panel?.Scroll(speed * time);
+        var back = RestrictWithinPanel ? Missing() : Vector2.Zero;
+        if (back != Vector2.Zero)
+        {
+            speed *= MathF.Exp(-PullBack * time);
+            Panel?.Scroll(back.Length() < 0.5f ? back : back * (1 - MathF.Exp(-PullBack * time)));
+        }
+        ShowBars();
+        if (speed != Vector2.Zero || back.Length() >= 0.5f) return;
+        moving = false;
+        Stopped.Fire();
+    }
+
+    void Halt()
+    {
+        speed = moved = Vector2.Zero;
+        moving = false;
+        if (Get<SpringPanel>() is { } spring) spring.Enabled = false;
+    }
+
+    /// <summary>The way that would bring the content back into the clip region.</summary>
+    Vector2 Missing()
+    {
+        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content)) return Vector2.Zero;
+        var (view, start) = (shown.ClipRect, Start.Offset());
+        return Allowed(new Vector2(
+            Missing(content.X, content.Z, view.X, view.Z, start.X), Missing(content.Y, content.W, view.Y, view.W, start.Y)));
+    }
+
+    static float Missing(float from, float to, float low, float high, float start)
+    {
+        var room = high - low - (to - from);
+        if (room >= 0) return low - from + room * start;
+        return from > low ? low - from : to < high ? high - to : 0;
+    }
+
+    Vector2 Allowed(Vector2 way) =>
+        new(Movement == ScrollMovement.Vertical ? 0 : way.X, Movement == ScrollMovement.Horizontal ? 0 : way.Y);
+
+    void ShowBars()
+    {
+        if (!HorizontalBar.Lives() && !VerticalBar.Lives()) return;
+        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content)) return;
+        var view = shown.ClipRect;
+        settingBars = true;
+        Show(HorizontalBar.Alive(), Width(view), Width(content), view.X - content.X);
+        Show(VerticalBar.Alive(), Height(view), Height(content), content.W - view.W);
+        settingBars = false;
+    }
+
+    static void Show(ScrollBar? bar, float view, float content, float passed)
+    {
+        if (bar == null) return;
+        var hidden = content - view;
+        bar.BarSize = content > 0 ? view / content : 1;
+        bar.Value = hidden > 0.5f ? passed / hidden : 0;
+    }
+
+    void FollowBars()
+    {
+        if (settingBars) return;
+        SetDragAmount(HorizontalBar.Alive()?.Value ?? 0, VerticalBar.Alive()?.Value ?? 0, bars: false);
+    }
+
+    static float Width(Vector4 rect) => rect.Z - rect.X;
+    static float Height(Vector4 rect) => rect.W - rect.Y;
+}

@@ -1,0 +1,30 @@
+using System.Numerics;
+
+namespace Kestrin.Engine;
+
+/// <summary>A bar that the pointer sets.</summary>
+public class Slider : ProgressBar, IPress, IDrag
+{
+    /// <summary>The number of places where it may stand; 0 or 1 for anywhere.</summary>
+    public int Steps;
+
+    public void OnPress(bool pressed)
+    {
+        if (pressed) Follow();
+    }
+
+    public void OnDrag(Vector2 delta) => Follow();
+
+    /// <summary>The value for a place on the way, from 0 to 1.</summary>
+    protected virtual float ValueAt(float share) => share;
+
+    void Follow()
+    {
+        if (!IsActive || UICamera.CurrentTouch is not { } touch || Foreground?.Object.Parent is not { } space) return;
+        if (UICamera.CurrentCamera?.Camera is not { } camera || !space.Transform.Meet(camera.ScreenRay(touch.Position), out var point)) return;
+        var area = Full;
+        var share = IsUpright ? (point.Y - area.Y) / (area.W - area.Y) : (point.X - area.X) / (area.Z - area.X);
+        var value = Math.Clamp(ValueAt(IsReversed ? 1 - share : share), 0, 1);
+        Value = Steps > 1 ? MathF.Round(value * (Steps - 1)) / (Steps - 1) : value;
+    }
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Kestrin.Engine;
+
+/// <summary>A finger, or the mouse, and what it has to do with the widgets.</summary>
+public sealed class PointerTouch
+{
+    /// <summary>The mouse; fingers count from 0.</summary>
+    public const int Mouse = -1;
+
+    internal float Strayed;
+    internal bool Dragging, Clickable;
+
+    public int Id { get; internal set; }
+
+    /// <summary>In the logical screen, origin bottom left.</summary>
+    public Vector2 Position { get; internal set; }
+
+    /// <summary>Where it went down.</summary>
+    public Vector2 Start { get; internal set; }
+    public Vector2 Delta { get; internal set; }
+    public bool IsDown { get; internal set; }
+
+    /// <summary>What it went down on.</summary>
+    public SceneObject? Pressed { get; internal set; }
+
+    /// <summary>What lies under it.</summary>
+    public SceneObject? Under { get; internal set; }
+    public UICamera? Camera { get; internal set; }
+
+    /// <summary>The release will be no click, wherever it is.</summary>
+    public void CancelClick() => Clickable = false;
+}

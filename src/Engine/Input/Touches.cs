@@ -1,0 +1,178 @@
+using System.Numerics;
+
+namespace Kestrin.Engine;
+
+/// <summary>Turns fingers, mouse and wheel into notices to the objects under them, once a frame and at once.</summary>
+static class Touches
+{
+    static readonly List<UICamera> cameras = [];
+    static readonly List<PointerTouch> fingers = [];
+    static SceneObject? hovered;
+
+    internal static PointerTouch MouseTouch { get; private set; } = new() { Id = PointerTouch.Mouse };
+
+    internal static void Reset()
+    {
+        MouseTouch = new PointerTouch { Id = PointerTouch.Mouse };
+        fingers.Clear();
+        cameras.Clear();
+        hovered = null;
+        UICamera.CurrentTouch = null;
+        UICamera.CurrentCamera = null;
+        UICamera.LastPosition = default;
+    }
+
+    internal static bool IsPressed(SceneObject o)
+    {
+        if (MouseTouch.IsDown && MouseTouch.Pressed == o) return true;
+        foreach (var finger in fingers)
+            if (finger.Pressed == o) return true;
+        return false;
+    }
+
+    internal static void Step()
+    {
+        GatherCameras();
+        foreach (var touch in Input.Touches) StepFinger(touch);
+        if (Input.TouchCount == 0) StepMouse();
+        if (Input.Wheel != 0) Roll(Input.Wheel);
+    }
+
+    static void GatherCameras()
+    {
+        cameras.Clear();
+        foreach (var type in ComponentType.HeirsOf(typeof(UICamera)))
+            foreach (var component in type.Living)
+                if (component.IsActive && component is UICamera { Camera.IsActive: true } camera) cameras.Add(camera);
+        cameras.Sort(static (a, b) => a.Camera!.Depth != b.Camera!.Depth
+            ? b.Camera.Depth.CompareTo(a.Camera.Depth) : b.Sequence.CompareTo(a.Sequence));
+    }
+
+    internal static bool Find(Vector2 point, out Hit hit, out UICamera? camera)
+    {
+        foreach (var candidate in cameras)
+            if (candidate.Lives() && candidate.IsActive && candidate.Pick(point, out hit))
+            {
+                camera = candidate;
+                return true;
+            }
+        hit = default;
+        camera = null;
+        return false;
+    }
+
+    static void StepMouse()
+    {
+        var touch = MouseTouch;
+        Move(touch, Input.Pointer);
+        if (touch.IsDown && Input.ButtonUp()) Lift(touch);
+        if (Input.ButtonDown())
+        {
+            Press(touch);
+            if (!Input.ButtonHeld()) Lift(touch);
+        }
+        else if (touch.IsDown && !Input.ButtonHeld()) Lift(touch);
+        Hover(touch.IsDown && touch.Under != touch.Pressed ? null : touch.Under);
+    }
+
+    static void StepFinger(Touch finger)
+    {
+        var touch = fingers.Find(known => known.Id == finger.Id);
+        if (touch == null)
+        {
+            if (finger.Phase != TouchPhase.Began) return;
+            touch = new PointerTouch { Id = finger.Id, Position = finger.Position };
+            Move(touch, finger.Position);
+            if (fingers.Count > 0 && touch.Camera is { MultiTouch: false }) return;
+            fingers.Add(touch);
+            Press(touch);
+            return;
+        }
+        Move(touch, finger.Position);
+        if (finger.Phase is not (TouchPhase.Ended or TouchPhase.Canceled)) return;
+        if (finger.Phase == TouchPhase.Canceled) touch.CancelClick();
+        fingers.Remove(touch);
+        Lift(touch);
+    }
+
+    static void Move(PointerTouch touch, Vector2 position)
+    {
+        touch.Delta = position - touch.Position;
+        touch.Position = position;
+        touch.Under = Find(position, out var hit, out var camera) ? hit.Object : null;
+        if (!touch.IsDown)
+        {
+            touch.Camera = camera ?? touch.Camera;
+            return;
+        }
+        if (touch.Delta == Vector2.Zero) return;
+        UICamera.LastPosition = position;
+        touch.Strayed = MathF.Max(touch.Strayed, Vector2.Distance(position, touch.Start));
+        if (touch.Strayed <= TouchLimits.Drag) return;
+        // The first notice holds the whole way.
+        var delta = touch.Dragging ? touch.Delta : position - touch.Start;
+        touch.Dragging = true;
+        Tell<IDrag, Vector2>(touch, touch.Pressed, delta, static (receiver, way) => receiver.OnDrag(way));
+    }
+
+    static void Press(PointerTouch touch)
+    {
+        touch.IsDown = touch.Clickable = true;
+        touch.Dragging = false;
+        touch.Strayed = 0;
+        touch.Start = UICamera.LastPosition = touch.Position;
+        touch.Pressed = touch.Under;
+        if (TextInput.Focused is { } input && input.Object != touch.Pressed) input.Blur();
+        Tell<IPress, bool>(touch, touch.Pressed, true, static (receiver, down) => receiver.OnPress(down));
+    }
+
+    static void Lift(PointerTouch touch)
+    {
+        var pressed = touch.Pressed;
+        UICamera.LastPosition = touch.Position;
+        touch.IsDown = false;
+        touch.Pressed = null;
+        Tell<IPress, bool>(touch, pressed, false, static (receiver, down) => receiver.OnPress(down));
+        if (touch.Clickable && touch.Strayed <= TouchLimits.Click && pressed == touch.Under && pressed is { ActiveInHierarchy: true, Dying: false })
+            Tell<IClick, bool>(touch, pressed, true, static (receiver, _) => receiver.OnClick());
+    }
+
+    static void Hover(SceneObject? under)
+    {
+        if (hovered == under) return;
+        var left = hovered;
+        hovered = under;
+        Tell<IHover, bool>(MouseTouch, left, false, static (receiver, over) => receiver.OnHover(over));
+        Tell<IHover, bool>(MouseTouch, under, true, static (receiver, over) => receiver.OnHover(over));
+    }
+
+    /// <summary>Scrolls the list under the pointer; where there is none, it does what two fingers do.</summary>
+    static void Roll(float notches)
+    {
+        var under = MouseTouch.Under.Alive();
+        if (ScrollView.For(under) is { } view)
+        {
+            view.Roll(notches);
+            return;
+        }
+        Input.Pinch(notches * TouchLimits.PinchPerNotch);
+        Tell<IDrag, Vector2>(MouseTouch, under, new Vector2(0, MathF.Sign(notches)), static (receiver, way) => receiver.OnDrag(way));
+    }
+
+    static void Tell<TReceiver, TValue>(PointerTouch touch, SceneObject? o, TValue value, Action<TReceiver, TValue> notice) where TReceiver : class
+    {
+        if (!o.Lives()) return;
+        (UICamera.CurrentTouch, UICamera.CurrentCamera) = (touch, touch.Camera);
+        foreach (var component in o.Components.ToArray())
+            if (component is TReceiver receiver)
+                try
+                {
+                    notice(receiver, value);
+                }
+                catch (Exception e)
+                {
+                    World.Report(component, typeof(TReceiver).Name, e);
+                }
+        (UICamera.CurrentTouch, UICamera.CurrentCamera) = (null, null);
+    }
+}
