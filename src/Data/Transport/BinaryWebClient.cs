@@ -43,7 +43,7 @@ public sealed class BinaryWebClient : IDisposable
     public int RetryCount { get; private set; }
 
     /// <summary>How long an exchange may take, in milliseconds.</summary>
-    public int TimeOut { get; }
+    public int TimeOut { get; set; }
 
     /// <summary>Milliseconds since the exchange in flight was started.</summary>
     public double ElapsedTime => Stopwatch.GetElapsedTime(startTime).TotalMilliseconds;

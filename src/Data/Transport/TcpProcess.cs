@@ -10,8 +10,9 @@ public class TcpProcess : TcpClient
     /// <summary>Set when a connection has been made.</summary>
     public AutoResetEvent m_ConnectEventTrigger { get; } = new(false);
 
-    public void Receive<T>(Packet packet, Action<T, ResultCode> receiver) where T : Protocol =>
-        receivers[packet] = (message, result) => receiver((T)message, result);
+    /// <summary>Names who receives the messages of one class; others are passed over.</summary>
+    public void Receive<T>(Action<T, ResultCode> receiver) where T : Protocol, new() =>
+        receivers[new T().Packet] = (message, result) => receiver((T)message, result);
 
     /// <summary>Sends a request; one that is too large for a frame ends the connection.</summary>
     public void SendRequest(Protocol message, long userNo)

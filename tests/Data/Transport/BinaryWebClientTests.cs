@@ -22,7 +22,7 @@ public sealed class BinaryWebClientTests : IDisposable, BinaryWebClientHandler
         listener.Prefixes.Add(url);
         listener.Start();
         _ = Serve();
-        client = new BinaryWebClient(url + "Gate.aspx", timeOut: 700) { Handler = this };
+        client = new BinaryWebClient(url + "Gate.aspx") { Handler = this };
         (NetGlobalData.Suid, NetGlobalData.PacketNo) = (0, 0);
     }
 
@@ -142,7 +142,10 @@ public sealed class BinaryWebClientTests : IDisposable, BinaryWebClientHandler
         client.Request(new SummonListReq());
         client.Request(new EmptyReq());
         client.Request(new EmptyReq());
+        Pump(() => calls == 1);
+        client.TimeOut = 1;
         Pump(() => events.Count == 1);
+        client.TimeOut = 10_000;
         late.SetResult();
         client.Request(new EmptyReq());
         client.Request(new EmptyReq());
@@ -167,6 +170,8 @@ public sealed class BinaryWebClientTests : IDisposable, BinaryWebClientHandler
         sessionKey = NetGlobalData.xxtea2;
         answer = _ => Task.FromResult(bytes == "" ? null : Convert.FromHexString(bytes.Replace(" ", "")));
         client.Request(new EmptyReq());
+        Pump(() => events.Count == 1);
+        client.TimeOut = 1;
         Pump(() => events.Count == 2);
         Assert.True(events is ["broken", "lost EmptyReq"], what);
     }

@@ -127,4 +127,60 @@ public class WireTests
         var reader = Wire.Reader(Convert.FromHexString((before + bytes).Replace(" ", "")));
         Assert.Throws<InvalidDataException>(() => message.Fields(reader));
     }
+
+    [Fact]
+    public void EndlessNestingIsRefused()
+    {
+        var bytes = Enumerable.Repeat<byte[]>([1, 0, (byte)Packet.LoadSelectingPacketRes, 0], 100_000).SelectMany(level => level);
+        Assert.Throws<InvalidDataException>(() => new LoadSelectingPacketRes().Fields(Wire.Reader(bytes.ToArray())));
+    }
+
+    [Fact]
+    public void WhatHasNoFormOnTheWireFailsToWrite()
+    {
+        Assert.Throws<InvalidOperationException>(() => Fields(new AchieveRewardReq { listTableId = [.. new int[65_536]] }));
+        Assert.Throws<ArgumentNullException>(() => Fields(new ProtocolReq()));
+        Assert.Throws<ArgumentNullException>(() => Fields(new LoadSelectingPacketReq()));
+        Assert.Throws<ArgumentNullException>(() => Fields(new PvpResultReq()));
+    }
+
+    [Fact]
+    public void DatesKeepTheirMomentAndKind()
+    {
+        var utc = new DateTime(2026, 5, 4, 3, 2, 1, DateTimeKind.Utc);
+        foreach (var date in new[] { utc, utc.ToLocalTime(), DateTime.SpecifyKind(utc, default), default, DateTime.MaxValue })
+        {
+            var read = Protocol.Deserialize<_STAMINA_INFO>(Wire.Reader(Fields(new _STAMINA_INFO { UpdateDateTime = date })));
+            Assert.Equal((date, date.Kind), (read.UpdateDateTime, read.UpdateDateTime.Kind));
+        }
+        var login = Protocol.Deserialize<KestrinTimeSyncRes>(Wire.Reader(Fields(new KestrinTimeSyncRes { KestrinDateTime = utc })));
+        Assert.Equal((utc, DateTimeKind.Unspecified), (login.KestrinDateTime, login.KestrinDateTime.Kind));
+    }
+
+    [Fact]
+    public void SummaryOfAnAccountIsCopiedWhole()
+    {
+        var account = (_USER_INFO)Samples.Random(typeof(_USER_INFO), new Random(4));
+        var copy = Fields(account.ToCopy());
+        Assert.Equal(Fields(account)[..copy.Length], copy);
+        Assert.Equal((account.FestivalCoin, account.StagePoint), (account.GetWealth().FestivalCoint, account.GetWealth().StagePoint));
+    }
+
+    [Fact]
+    public void ChangesAreCollectedByRecord()
+    {
+        var changes = new _USER_MOD_INFO();
+        var orbs = changes.Mod<_ORB_INFO>()!;
+        var orb = new _ORB_INFO();
+        Assert.Same(orbs, changes.Mod<_ORB_INFO>());
+        Assert.Null(orbs.Insert());
+        orbs.Update(orb);
+        orbs.Update(orb);
+        orbs.Update(new _ORB_INFO());
+        orbs.Delete(7);
+        orbs.Delete(7);
+        orbs.DeleteResult(7);
+        orbs.DeleteResult([7]);
+        Assert.Equal((2, 1, 2, 0), (orbs.Update()!.Count, orbs.DeleteLong()!.Count, orbs.DeleteResult()!.Count, orbs.InsertCount));
+    }
 }

@@ -88,6 +88,15 @@ public sealed class _Guild_Domination : Protocol
     public eGuildDominationLeague LateLeague; // league of the previous season
     public DateTime UpdateDatetime;
 
+    public _Guild_Domination() { }
+
+    /// <summary>A guild's first standing.</summary>
+    public _Guild_Domination(long guildNo, eRegion region)
+    {
+        (GuildNo, Region) = (guildNo, region);
+        (League, Score) = (eGuildDominationLeague.BRONZE_2, 1000);
+    }
+
     public override void Fields(Wire wire)
     {
         wire.Long(ref GuildNo);
@@ -106,15 +115,6 @@ public sealed class _Guild_Domination : Protocol
         wire.Int(ref LateRank);
         wire.Byte(ref LateLeague);
         wire.Date(ref UpdateDatetime);
-    }
-
-    public _Guild_Domination() { }
-
-    /// <summary>A guild's first standing.</summary>
-    public _Guild_Domination(long guildNo, eRegion region)
-    {
-        (GuildNo, Region) = (guildNo, region);
-        (League, Score) = (eGuildDominationLeague.BRONZE_2, 1000);
     }
 }
 

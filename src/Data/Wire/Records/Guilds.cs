@@ -19,6 +19,16 @@ public sealed class _GUILD : Protocol
     public eRegion Region;
     public DateTime ChangeEmblemDate; // date-time of the last emblem change
 
+    public _GUILD() { }
+
+    /// <summary>A guild about to be founded.</summary>
+    public _GUILD(string name, List<int> emblemID, string introMsg, bool autoReg, string masterName, eRegion region, byte lang)
+    {
+        (Name, EmblemId, IntroMsg, AutoReg, MasterName) = (name, emblemID, introMsg, autoReg, masterName);
+        (Region, Language, MaxSecondMasterCount) = (region, lang, 1);
+        ChangeEmblemDate = DateTime.UtcNow.AddDays(-1);
+    }
+
     public override void Fields(Wire wire)
     {
         wire.Long(ref GuildNo);
@@ -34,16 +44,6 @@ public sealed class _GUILD : Protocol
         wire.Int(ref CurrentMemberCount);
         wire.Int(ref MaxMemberCount);
         wire.Int(ref MaxSecondMasterCount);
-    }
-
-    public _GUILD() { }
-
-    /// <summary>A guild about to be founded.</summary>
-    public _GUILD(string name, List<int> emblemID, string introMsg, bool autoReg, string masterName, eRegion region, byte lang)
-    {
-        (Name, EmblemId, IntroMsg, AutoReg, MasterName) = (name, emblemID, introMsg, autoReg, masterName);
-        (Region, Language, MaxSecondMasterCount) = (region, lang, 1);
-        ChangeEmblemDate = DateTime.UtcNow.AddDays(-1);
     }
 }
 

@@ -84,6 +84,12 @@ public sealed class _ORB_INFO : Protocol
     public bool IsNew; // not yet seen by the player
     public byte ChangedOptionSlot; // option slot changed by the last option reroll
 
+    public _ORB_INFO() { }
+
+    /// <summary>An orb just obtained, which the player has not seen yet.</summary>
+    public _ORB_INFO(int orbId, eOrb orbType, int prefixId) =>
+        (OrbID, OrbType, PrefixID, IsNew) = (orbId, orbType, prefixId, true);
+
     public override void Fields(Wire wire)
     {
         wire.Long(ref OrbNo);
@@ -98,12 +104,6 @@ public sealed class _ORB_INFO : Protocol
         wire.Bool(ref IsNew);
         wire.Byte(ref ChangedOptionSlot);
     }
-
-    public _ORB_INFO() { }
-
-    /// <summary>An orb just obtained, which the player has not seen yet.</summary>
-    public _ORB_INFO(int orbId, eOrb orbType, int prefixId) =>
-        (OrbID, OrbType, PrefixID, IsNew) = (orbId, orbType, prefixId, true);
 }
 
 /// <summary>One owned costume.</summary>

@@ -55,7 +55,7 @@ public sealed class _CHAT_SERVER_INFO : Protocol
     public int ChannelGroupId;
     public string InternalIp = "";
     public string PublicIp = ""; // public address the client connects to
-    public short Port;
+    public short Port; // ports above 32767 read as negative numbers
     public bool IsService;
 
     public override void Fields(Wire wire)
@@ -170,7 +170,7 @@ public sealed class _SERVER_INFO : Protocol
     public int ChannelGroupId;
     public string InternalIp = "";
     public string PublicIp = "";
-    public short Port;
+    public short Port; // ports above 32767 read as negative numbers
     public bool IsService;
     public int UserCount;
 
