@@ -58,12 +58,9 @@ public sealed class SceneFile
 /// <summary>The scenes among the <see cref="Resources"/>: every "scenes/**/Name.xml".</summary>
 public sealed class SceneFiles : ISceneSource
 {
-    public SceneBuild? Read(string name)
-    {
-        var found = Resources.FilesNamed(name)
-            .FirstOrDefault(file => file.Extension == ".xml" && file.Path.StartsWith("scenes/", StringComparison.OrdinalIgnoreCase));
-        if (found == null) return null;
-        var file = SceneFile.Read(found);
-        return scene => file.Build(scene, SceneFile.LogMistake);
-    }
+    public SceneBuild? Read(string name) => Find(name) is { } file ? scene => file.Build(scene, SceneFile.LogMistake) : null;
+
+    public static SceneFile? Find(string name) =>
+        Resources.FilesNamed(name).FirstOrDefault(file => file.Extension == ".xml" && file.Path.StartsWith("scenes/", StringComparison.OrdinalIgnoreCase))
+            is { } found ? SceneFile.Read(found) : null;
 }

@@ -26,6 +26,7 @@ public static class Resources
             Reads(extension, file => new TextAsset(file.Bytes()));
         foreach (var extension in (string[])[".png", ".jpg", ".jpeg"]) Reads(extension, file => Picture.Decode(file.Bytes()));
         Reads(BundleManifest.Extension, file => BundleManifest.Read(file.Text()));
+        Reads(".txt", file => file.Path.StartsWith("atlas/", StringComparison.OrdinalIgnoreCase) ? Atlas.Read(file)?.Object : null);
         Reads(".xml", file => SceneFile.Read(file) is { Root.Name.LocalName: "template" } template ? template.BuildTemplate(SceneFile.LogMistake) : null);
     }
 

@@ -28,6 +28,10 @@ public sealed class Atlas : Component
         return atlas;
     }
 
+    /// <summary>From its sheet and the picture beside it.</summary>
+    internal static Atlas? Read(ResourceFile sheet) =>
+        Resources.Load<Picture>(Path.ChangeExtension(sheet.Path, null)) is { } picture ? Make(sheet.Name, picture, sheet.Text()) : null;
+
     AtlasSheet Read()
     {
         if (sheet != null && sheetRead == Sheet) return sheet;
