@@ -42,6 +42,16 @@ public sealed class SceneFile
                 scene.Take(root);
     }
 
+    /// <summary>For the checker: the scene's objects, outside the world, with what it must know to judge them.</summary>
+    internal List<SceneObject> Build(Action<MarkupMistake> report, MarkupNotes notes)
+    {
+        if (Broken == null)
+            return Root.Name.LocalName == "template" ? [.. new MarkupBuilder(report, true, notes).Template(this) is { } built ? [built] : Array.Empty<SceneObject>()]
+                : new MarkupBuilder(report, true, notes).Scene(this);
+        report(Broken);
+        return [];
+    }
+
     /// <summary>The template with the values that it declares; nothing when it can't be built.</summary>
     public SceneObject? BuildTemplate(Action<MarkupMistake> report)
     {
