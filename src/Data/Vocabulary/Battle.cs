@@ -35,3 +35,24 @@ public enum EFlowSkillType { None, Reserved, DragReserved, Activated, DragActiva
 
 /// <summary>Movement of a spawned tag hero.</summary>
 public enum ETagRemoteMoveType { None, SpawnMove, TargetMove }
+
+/// <summary>Follow view of the battle camera.</summary>
+public enum EFollowViewModeType { None, RightSide, LeftSide, CenterBack }
+
+/// <summary>Reasons to change an actor's colours; a lower value wins.</summary>
+public enum EMatPriorityImpactType
+{
+    None = 0,
+    ChangeMaterial = 1,
+    InBufRange = 2,
+    WeakBreakTimeTakeHit = 3,
+    DraggableSkillTarget = 4,
+    TakeCriticalHit = 5,
+    TakeHit = 6,
+    Freezing = 7,
+    ElectricShock = 8,
+    Burning = 9,
+    Bleeding = 10,
+    Poisoning = 11,
+    Max = 12,
+}

@@ -1,0 +1,39 @@
+namespace Kestrin.Data.Tests;
+
+public class TableCheckTests
+{
+    [Theory]
+    [InlineData("CSVTable/item", "type", "x", "whole number")]
+    [InlineData("CSVTable/item", "regionKey", "", "left out")]
+    [InlineData("CSVTable/item", "note_ui_string", "1;1", "more fields")]
+    [InlineData("CSVTable/monster_drop", "type", "hp_up", "EDropItemEfficacyType")]
+    [InlineData("CSVTable/item", "icon_id", "99999999", "resource_game_image")]
+    [InlineData("CSVTable/item", "ui_string", "99999999", "game_string_english")]
+    [InlineData("CSVTable/unit", "pair", "1/99999999", "unit_category_ID")]
+    [InlineData("CSVTable/unit", "battle_type", "7", "EUnitBattleStyleType")]
+    [InlineData("CSVTable/stage_reward", "reward_id", "99999999", "CSVTable/")]
+    [InlineData("CSVTable/get_operator", "icon_id", "99999999", "resource_game_image")]
+    [InlineData("CSVTable/unit_visual", "fx_scale", "1/2", "x/y/z")]
+    [InlineData("CSVTable/monster", "passive_skill_id", "99999999", "passive_skill")]
+    public void Finds_a_bad_value_where_it_stands(string file, string column, string value, string reason)
+    {
+        var mistakes = TableCheck.Run(Plant(file, 3, Content.Line(file, (column, value))), "english");
+        Assert.Contains(mistakes, mistake =>
+            mistake.File == file && mistake.Line == 3 && mistake.Column == column && mistake.Reason.Contains(reason));
+    }
+
+    [Fact]
+    public void Finds_missing_rows_and_files()
+    {
+        var source = Plant("CSVTable/account", 5, "");
+        Assert.Contains(TableCheck.Run(source, "english"), mistake => mistake is { File: "CSVTable/account", Reason: "3 is missing" });
+        Assert.Contains(TableCheck.Run(Content.Source, "french"), mistake => mistake is { File: "Table/app_string_french", Line: 0 });
+    }
+
+    static Edited Plant(string file, int line, string text)
+    {
+        var lines = Content.Source.Read(file).Split('\n');
+        lines[line - 1] = text;
+        return new Edited(Content.Source) { [file] = string.Join('\n', lines) };
+    }
+}
