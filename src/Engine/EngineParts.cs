@@ -10,6 +10,7 @@ static class EngineParts
         World.AddWork(Stage.Input, Touches.Step);
         World.AddWork(Stage.Tweens, Motion.StepAll);
         World.AddWork(Stage.Contacts, Contacts.Step);
+        World.AddWork(Stage.Layout, Layout.Step);
         World.AddWork(Stage.Layout, Panels.Step);
         World.AddWork(Stage.Drawing, Drawing.Step);
         World.AddWork(Stage.FrameEnd, Preferences.Step);
@@ -30,6 +31,7 @@ static class EngineParts
         Bundle.Reset();
         Resources.Reset();
         SceneFile.Reset();
+        Layout.Reset();
         Panels.Reset();
     }
 }

@@ -74,6 +74,13 @@ public sealed class ScrollView : Motion, IPress, IDrag
         if (bars) ShowBars();
     }
 
+    /// <summary>Brings content that has left the clip region back, at once.</summary>
+    public void RestrictNow()
+    {
+        Panel?.Scroll(Missing());
+        ShowBars();
+    }
+
     /// <summary>Moves the content by units of the panel, as a finger would.</summary>
     public void MoveBy(Vector2 way)
     {

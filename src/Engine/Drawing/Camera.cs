@@ -32,6 +32,10 @@ public class Camera : Component
     /// <summary>The first enabled camera on an active object tagged "MainCamera".</summary>
     public static Camera? Main => World.FindAllByTag("MainCamera").Select(o => o.Get<Camera>()).FirstOrDefault(c => c is { Enabled: true });
 
+    /// <summary>The topmost camera that draws a layer.</summary>
+    public static Camera? Seeing(int layer) =>
+        World.FindAll<Camera>().Where(c => c.Enabled && c.Sees(layer)).MaxBy(c => c.Depth);
+
     public bool Sees(int layer) => Layers.Holds(CullingMask, layer);
 
     /// <summary>The part of the logical screen it draws into; all of its target when it has one.</summary>

@@ -22,6 +22,9 @@ public static class Graphics
 {
     public const int Width = 1280, Height = 720;
 
+    /// <summary>The window's pixels for each unit of the logical screen. The device keeps it up to date.</summary>
+    public static float Scale { get; set; } = 1;
+
     public static IGraphics Device { get; set; } = new NoGraphics();
 }
 

@@ -8,6 +8,8 @@ namespace Kestrin.Engine;
 /// </summary>
 public sealed class Picture : EngineObject, IDisposable
 {
+    int changedTop, changedEnd;
+
     public int Width { get; private set; }
     public int Height { get; private set; }
 
@@ -70,11 +72,26 @@ public sealed class Picture : EngineObject, IDisposable
     public void Replace(int width, int height, byte[] pixels)
     {
         (Width, Height, Pixels) = (width, height, pixels);
-        Version++;
+        Touch();
     }
 
     /// <summary>Its pixels have been written to.</summary>
-    public void Touch() => Version++;
+    public void Touch() => Touch(0, Height);
+
+    /// <summary>Some rows of its pixels have been written to; the device takes over no others.</summary>
+    public void Touch(int top, int rows)
+    {
+        (changedTop, changedEnd) = changedEnd == 0 ? (top, top + rows) : (Math.Min(changedTop, top), Math.Max(changedEnd, top + rows));
+        Version++;
+    }
+
+    /// <summary>The rows written to since the device asked last.</summary>
+    internal (int Top, int Rows) TakeChanges()
+    {
+        var changes = (changedTop, changedEnd - changedTop);
+        changedTop = changedEnd = 0;
+        return changes;
+    }
 
     public byte[] ToPng()
     {

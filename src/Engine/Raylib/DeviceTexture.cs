@@ -44,9 +44,10 @@ sealed unsafe class DeviceTexture : IDisposable
             MakeFrame(true);
             return;
         }
+        var (top, rows) = picture.TakeChanges();
         fixed (byte* pixels = picture.Pixels)
             if (Id != 0 && !mipmapped && width == picture.Width && height == picture.Height)
-                Rlgl.UpdateTexture(Id, 0, 0, width, height, PixelFormat.UncompressedR8G8B8A8, pixels);
+                Rlgl.UpdateTexture(Id, 0, top, width, rows, PixelFormat.UncompressedR8G8B8A8, pixels + top * width * 4);
             else
                 // Pictures that change, such as glyph sheets, would need new mipmaps each time.
                 Make(picture.Width, picture.Height, pixels, picture.Repeats, picture.Smooth, picture.Smooth && version == 1);

@@ -81,6 +81,7 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         int width = Math.Max(1, Raylib.GetRenderWidth()), height = Math.Max(1, Raylib.GetRenderHeight());
         var scale = MathF.Min(width / (float)Graphics.Width, height / (float)Graphics.Height);
         int innerWidth = (int)MathF.Round(Graphics.Width * scale), innerHeight = (int)MathF.Round(Graphics.Height * scale);
+        Graphics.Scale = scale;
         Area = ((width - innerWidth) / 2, (height - innerHeight) / 2, innerWidth, innerHeight);
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, width, height);

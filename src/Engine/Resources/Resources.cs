@@ -16,6 +16,7 @@ public static class Resources
     }
 
     static readonly Dictionary<(Type Type, string Extension), Func<ResourceFile, object?>> readers = [];
+    static readonly Dictionary<Type, Func<string, object?>> makers = [];
     static readonly Dictionary<(Type, string), object?> loaded = [];
     static readonly Dictionary<(Type, ResourceFile File), object?> loadedFiles = [];
     static Entry[] entries = [];
@@ -26,9 +27,14 @@ public static class Resources
             Reads(extension, file => new TextAsset(file.Bytes()));
         foreach (var extension in (string[])[".png", ".jpg", ".jpeg"]) Reads(extension, file => Picture.Decode(file.Bytes()));
         Reads(BundleManifest.Extension, file => BundleManifest.Read(file.Text()));
-        Reads(".txt", file => file.Path.StartsWith("atlas/", StringComparison.OrdinalIgnoreCase) ? Atlas.Read(file)?.Object : null);
         Reads(".xml", file => SceneFile.Read(file) is { Root.Name.LocalName: "template" } template ? template.BuildTemplate(SceneFile.LogMistake) : null);
+        Reads(".txt", Atlas.Read);
+        Reads(".txt", file => Load<SceneObject>(Stem(file.Path))?.Get<Atlas>());
+        Makes(DynamicFont.Find);
     }
+
+    /// <summary>Says how to get a <typeparamref name="T"/> that no file stands for, by its name.</summary>
+    public static void Makes<T>(Func<string, T?> make) where T : class => makers[typeof(T)] = make;
 
     /// <summary>Says how files with this extension become a <typeparamref name="T"/>. Called once, when the program starts.</summary>
     public static void Reads<T>(string extension, Func<ResourceFile, T?> read) where T : class => readers[(typeof(T), extension)] = read;

@@ -28,9 +28,12 @@ public sealed class Atlas : Component
         return atlas;
     }
 
-    /// <summary>From its sheet and the picture beside it.</summary>
-    internal static Atlas? Read(ResourceFile sheet) =>
-        Resources.Load<Picture>(Path.ChangeExtension(sheet.Path, null)) is { } picture ? Make(sheet.Name, picture, sheet.Text()) : null;
+    /// <summary>The template of a sheet whose picture lies beside it.</summary>
+    internal static SceneObject? Read(ResourceFile file)
+    {
+        var path = file.Path[..^file.Extension.Length];
+        return Resources.Load<Picture>(path) is { } picture ? Make(file.Name, picture, file.Text()).Object : null;
+    }
 
     AtlasSheet Read()
     {

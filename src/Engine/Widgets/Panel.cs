@@ -263,7 +263,7 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
     public void Draw(Camera camera, DrawList list)
     {
         if (calls.Count == 0 || !camera.Sees(Object.Layer)) return;
-        if (unfilled) FillCalls();
+        var matrix = Snapped(camera);
         foreach (var call in calls)
         {
             if (call.Mesh.VertexCount <= 0 || call.Picture is { Destroyed: true }) continue;
@@ -271,7 +271,7 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
             {
                 Mesh = call.Mesh,
                 Material = call.Material,
-                Matrix = Transform.Matrix,
+                Matrix = matrix,
                 Queue = call.Queue,
                 // Particles of the same queue come first.
                 Distance = float.MinValue,
@@ -281,8 +281,29 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         }
     }
 
-    void FillCalls()
+    /// <summary>Moved to the nearest pixel, so that texts and thin lines stay sharp wherever the panel was scrolled or slid to.</summary>
+    Matrix4x4 Snapped(Camera camera)
     {
+        var matrix = Transform.Matrix;
+        if (!camera.Orthographic || matrix.M12 != 0 || matrix.M21 != 0) return matrix;
+        var pixels = Graphics.Height * Graphics.Scale / (2 * camera.Size);
+        matrix.M41 = MathF.Round(matrix.M41 * pixels) / pixels;
+        matrix.M42 = MathF.Round(matrix.M42 * pixels) / pixels;
+        return matrix;
+    }
+
+    /// <summary>The sheet that the labels' glyphs lie on has changed, or the size in which they are drawn.</summary>
+    internal void RefillLabels()
+    {
+        foreach (var widget in widgets)
+            if (widget is Label) widget.MarkChanged();
+        Arrange();
+    }
+
+    /// <summary>Fills and places what has changed.</summary>
+    internal void Fill()
+    {
+        if (!unfilled) return;
         unfilled = false;
         foreach (var call in calls)
         {
@@ -314,6 +335,11 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
             // Reading the version makes the transform tell of its next movement.
             _ = widget.Transform.Version;
             var placing = widget.Transform.Within(Object);
+            if (widget.IsCrisp && placing is { M11: 1, M22: 1 })
+            {
+                placing.M41 = MathF.Round(placing.M41 * Graphics.Scale) / Graphics.Scale;
+                placing.M42 = MathF.Round(placing.M42 * Graphics.Scale) / Graphics.Scale;
+            }
             if (placing == widget.Placing) widget.Unplaced = false;
             else widget.Placing = placing;
         }

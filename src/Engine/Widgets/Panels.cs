@@ -14,6 +14,8 @@ static class Panels
     static readonly List<Panel> panels = [];
     static readonly List<Camera> cameras = [];
     static readonly int[] counters = new int[32], queues = new int[32];
+    static int seen, glyphs;
+    static float scale = 1;
 
     internal static void Reset()
     {
@@ -49,17 +51,34 @@ static class Panels
         MatchLayers();
         queues.AsSpan().Fill(FirstQueue);
         foreach (var panel in Sorted) panel.Number(ref queues[counters[panel.Object.Layer]]);
+        if (Graphics.Device.Draws) Fill();
+    }
+
+    /// <summary>Brings all that some camera sees up to date, once more when the labels' glyphs have moved meanwhile.</summary>
+    static void Fill()
+    {
+        for (var tries = 0; tries < 3; tries++)
+        {
+            if (glyphs != GlyphSheet.Version || scale != Graphics.Scale)
+                foreach (var panel in panels) panel.RefillLabels();
+            (glyphs, scale) = (GlyphSheet.Version, Graphics.Scale);
+            foreach (var panel in panels)
+                if (Layers.Holds(seen, panel.Object.Layer)) panel.Fill();
+            if (glyphs == GlyphSheet.Version) break;
+        }
     }
 
     /// <summary>Layers that the same camera shows count their queues together; the highest camera that sees a layer decides.</summary>
     static void MatchLayers()
     {
         World.Gather(cameras);
+        seen = 0;
         for (var layer = 0; layer < 32; layer++)
         {
             var best = -1;
             for (var i = 0; i < cameras.Count; i++)
                 if (cameras[i].Sees(layer) && (best < 0 || cameras[i].Depth > cameras[best].Depth)) best = i;
+            if (best >= 0) seen |= 1 << layer;
             counters[layer] = Math.Clamp(best, 0, 31);
         }
         cameras.Clear();

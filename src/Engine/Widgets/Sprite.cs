@@ -20,6 +20,13 @@ public class Sprite : Widget
     public Atlas? Atlas { get => atlas.Alive(); set => Change(ref atlas, value); }
     public string SpriteName { get => spriteName; set => Change(ref spriteName, value ?? ""); }
 
+    /// <summary>Atlas and name at once.</summary>
+    public SpriteSource Source
+    {
+        get => new(Atlas, spriteName);
+        set => (Atlas, SpriteName) = value;
+    }
+
     /// <summary>A simple sprite with borders is sliced.</summary>
     public SpriteMode Mode { get => mode; set => Change(ref mode, value); }
 

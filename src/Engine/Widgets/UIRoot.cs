@@ -8,9 +8,20 @@ namespace Kestrin.Engine;
 /// </summary>
 public sealed class UIRoot : Component, IWidgetSpace
 {
-    public int DesignHeight = Graphics.Height;
+    [Authored] int designHeight = Graphics.Height;
 
-    public override void OnCreated() => Transform.LocalScale = new Vector3(2f / Math.Max(2, DesignHeight));
+    /// <summary>How many units the screen is high.</summary>
+    public int DesignHeight
+    {
+        get => designHeight;
+        set
+        {
+            designHeight = Math.Max(2, value);
+            Transform.LocalScale = new Vector3(2f / designHeight);
+        }
+    }
+
+    public override void OnCreated() => DesignHeight = designHeight;
 
     /// <summary>The topmost object above this one.</summary>
     public static SceneObject Of(SceneObject o) => o.Root;

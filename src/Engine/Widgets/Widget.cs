@@ -38,8 +38,25 @@ public class Widget : Component, IPlaced
         }
     }
 
-    public int Width { get => width; set => Resize(value, height); }
-    public int Height { get => height; set => Resize(width, value); }
+    public int Width
+    {
+        get
+        {
+            Settle();
+            return width;
+        }
+        set => Resize(value, height);
+    }
+
+    public int Height
+    {
+        get
+        {
+            Settle();
+            return height;
+        }
+        set => Resize(width, value);
+    }
 
     public Vector2 Size
     {
@@ -56,6 +73,12 @@ public class Widget : Component, IPlaced
         (width, height) = (newWidth, newHeight);
         MarkChanged();
     }
+
+    /// <summary>Called before its size is read, for widgets whose content decides on it.</summary>
+    private protected virtual void Settle() { }
+
+    /// <summary>It lies exactly on the window's pixels while it is neither turned nor scaled.</summary>
+    internal virtual bool IsCrisp => false;
 
     /// <summary>The object stands at this point of the rectangle. Changing it moves the rectangle, not the object.</summary>
     public Pivot Pivot

@@ -1,0 +1,104 @@
+using System.Runtime.InteropServices;
+
+namespace Kestrin.Engine;
+
+/// <summary>One character to draw; x counts from the start of its line, in units.</summary>
+struct PlacedGlyph
+{
+    public FontGlyph Glyph;
+    public int Character;
+    public float X;
+    public Color? Color;
+    public bool Underlined;
+}
+
+readonly record struct TextLine(int First, int End, float Width);
+
+/// <summary>
+/// Breaks a text into lines. Measures depend on font and size only, never on the window, so that every run lays out the same.
+/// Lists are reused: a text that changes each frame costs no garbage.
+/// </summary>
+sealed class TextLayout
+{
+    internal readonly List<PlacedGlyph> Glyphs = [];
+    internal readonly List<TextLine> Lines = [];
+
+    internal float Width { get; private set; }
+
+    /// <summary>A word had to be broken for want of room.</summary>
+    internal bool BreaksWords { get; private set; }
+
+    internal void Read(string text, DynamicFont font, bool hasCodes)
+    {
+        Glyphs.Clear();
+        var reader = new MarkupReader(text, hasCodes);
+        while (reader.Next(out var character))
+        {
+            if (character is Markup.Joiner or '\u200B' or '\uFEFF') continue;
+            Glyphs.Add(new PlacedGlyph
+            {
+                Character = character,
+                Glyph = character == '\n' ? default : font[character == '\t' ? ' ' : character],
+                Color = reader.Color,
+                Underlined = reader.Underlined,
+            });
+        }
+    }
+
+    /// <summary>Lines of at most this width; 0 breaks only where the text says so.</summary>
+    internal void Break(float size, float spacing, float limit)
+    {
+        Lines.Clear();
+        Width = 0;
+        BreaksWords = false;
+        var glyphs = CollectionsMarshal.AsSpan(Glyphs);
+        // Where the line could end, and how wide it would be then.
+        int first = 0, chance = -1;
+        float x = 0, chanceWidth = 0;
+        for (var i = 0; i < glyphs.Length; i++)
+        {
+            ref var glyph = ref glyphs[i];
+            if (glyph.Character == '\n')
+            {
+                End(first, i, x - spacing);
+                (first, chance, x) = (i + 1, -1, 0);
+                continue;
+            }
+            var advance = glyph.Glyph.Advance * size;
+            if (glyph.Character == ' ') (chance, chanceWidth) = (i + 1, x - spacing);
+            else if (i > first && IsWide(glyph.Character) && !IsClosing(glyph.Character) && !IsOpening(glyphs[i - 1].Character))
+                (chance, chanceWidth) = (i, x - spacing);
+            else if (i > first && glyphs[i - 1].Character is '-' or '/') (chance, chanceWidth) = (i, x - spacing);
+
+            if (limit > 0 && x + advance > limit + 0.01f && i > first && glyph.Character != ' ')
+            {
+                if (chance <= first)
+                {
+                    (chance, chanceWidth) = (i, x - spacing);
+                    BreaksWords = true;
+                }
+                End(first, chance, chanceWidth);
+                // Back to what now begins the next line.
+                i = chance - 1;
+                (first, chance, x) = (chance, -1, 0);
+                continue;
+            }
+            glyph.X = x;
+            x += advance + spacing;
+        }
+        End(first, glyphs.Length, x - spacing);
+    }
+
+    void End(int first, int end, float width)
+    {
+        width = Math.Max(0, width);
+        Lines.Add(new TextLine(first, end, width));
+        Width = Math.Max(Width, width);
+    }
+
+    /// <summary>Chinese and Japanese break between any two signs; Korean keeps its words.</summary>
+    static bool IsWide(int character) => character is >= 0x2E80 and < 0xA000 or >= 0xFF00 and < 0xFFEF or >= 0x20000 and < 0x40000;
+
+    static bool IsClosing(int character) => character is 0x3001 or 0x3002 or 0x300D or 0x300F or 0x3011 or 0x30FC or 0xFF01 or 0xFF09 or 0xFF0C or 0xFF1F;
+    static bool IsOpening(int character) => character is 0x300C or 0x300E or 0x3010 or 0xFF08 or '(' or '[';
+}

@@ -1,0 +1,61 @@
+namespace Kestrin.Engine;
+
+/// <summary>Shows the sprites of its object's atlas whose names begin alike one after another, in real time.</summary>
+public sealed class SpriteFrames : Component
+{
+    public string Prefix = "";
+    public int FramesPerSecond = 30;
+    public bool Loop = true;
+
+    string[] names = [];
+    string namedBy = "\0";
+    Atlas? namedIn;
+    double waited;
+    int at;
+
+    public bool IsPlaying { get; private set; } = true;
+
+    public override void OnEnabled() => Show();
+
+    /// <summary>From the first sprite on.</summary>
+    public void Restart()
+    {
+        (at, waited, IsPlaying) = (0, 0, true);
+        Show();
+    }
+
+    public void Stop() => IsPlaying = false;
+
+    public override void OnFrame()
+    {
+        if (!IsPlaying || FramesPerSecond <= 0) return;
+        waited += Clock.RealDelta * FramesPerSecond;
+        if (waited < 1) return;
+        var steps = (int)waited;
+        waited -= steps;
+        Find();
+        if (names.Length < 2) return;
+        at += steps;
+        if (at >= names.Length)
+        {
+            IsPlaying = Loop;
+            at = Loop ? at % names.Length : names.Length - 1;
+        }
+        Show();
+    }
+
+    void Show()
+    {
+        Find();
+        if (at < names.Length && Get<Sprite>() is { } sprite) sprite.SpriteName = names[at];
+    }
+
+    void Find()
+    {
+        var atlas = Get<Sprite>()?.Atlas;
+        if (namedBy == Prefix && namedIn == atlas) return;
+        (namedBy, namedIn) = (Prefix, atlas);
+        names = atlas == null ? [] : [.. atlas.Sprites.Select(sprite => sprite.Name)
+            .Where(name => name.StartsWith(Prefix, StringComparison.Ordinal)).OrderBy(name => name, NameOrder.Instance)];
+    }
+}

@@ -1,0 +1,134 @@
+using System.Numerics;
+
+namespace Kestrin.Engine.Tests;
+
+public class LabelTests : WorldTest
+{
+    readonly Label label;
+
+    public LabelTests() => label = new SceneObject("label").Add<Label>();
+
+    int Quads()
+    {
+        List<Vector3> vertices = [];
+        label.Fill(vertices, [], []);
+        return vertices.Count / 4;
+    }
+
+    uint[] Colors()
+    {
+        List<uint> colors = [];
+        label.Fill([], [], colors);
+        return [.. colors.Chunk(4).Select(four => four[0])];
+    }
+
+    [Theory]
+    [InlineData("[FF0000]a[-]b", "ab")]
+    [InlineData("a[-]", "a")]
+    [InlineData("[u]a[/u] [x] [12345] [GGGGGG]", "a [x] [12345] [GGGGGG]")]
+    [InlineData("[FF0000]never closed", "never closed")]
+    [InlineData("one\\ntwo", "one\ntwo")]
+    [InlineData("a[", "a[")]
+    public void Codes_vanish_and_other_brackets_stay(string text, string seen) => Assert.Equal(seen, Markup.Visible(text));
+
+    [Theory]
+    [InlineData("[FF0000]red[-]")]
+    [InlineData("[u][-]\\n")]
+    public void Codes_in_the_texts_of_players_print_as_they_stand(string text)
+    {
+        Assert.Equal(text, Markup.Visible("[00FF00]" + Markup.Plain(text) + "[-]"));
+        (label.Width, label.Text) = (400, Markup.Plain(text));
+        Assert.Equal((text.Length, 1), (label.CharacterCount, label.LineCount));
+    }
+
+    [Fact]
+    public void Colours_nest_and_reach_no_further_than_their_text()
+    {
+        label.Color = Color.White;
+        label.Text = "[FF0000]a[00FF00]b[-]c[-]d[-]e[0000FF]f";
+        Assert.Equal([0xFF0000FF, 0xFF00FF00, 0xFF0000FF, 0xFFFFFFFF, 0xFFFFFFFF, 0xFFFF0000], Colors());
+        label.Text = "g";
+        Assert.Equal([0xFFFFFFFF], Colors());
+        label.Alpha = 0.5f;
+        label.Text = "[FF000080]h";
+        Assert.Equal([0x400000FF], Colors());
+    }
+
+    [Fact]
+    public void The_size_is_right_as_soon_as_the_text_is_set()
+    {
+        label.Overflow = Overflow.Free;
+        label.Text = "Kestrel";
+        var width = label.Width;
+        Assert.InRange(width, 50, 80);
+        label.Text = "Kestrel Kestrel";
+        Assert.InRange(label.Width, width * 2, width * 2 + 8);
+
+        label.Overflow = Overflow.ResizeHeight;
+        label.Width = width + 5;
+        Assert.Equal(2, label.LineCount);
+        Assert.InRange(label.Height, 40, 50);
+    }
+
+    [Fact]
+    public void A_text_without_room_shrinks_or_is_cut()
+    {
+        label.Size = new(80, 24);
+        label.Text = "Words that need much more room";
+        Assert.InRange(label.DrawnSize, 8, 17);
+        Assert.True(label.TextSize.X <= 81);
+        label.Overflow = Overflow.Clamp;
+        Assert.Equal((18, 1), (label.DrawnSize, label.LineCount));
+        label.Overflow = Overflow.Shrink;
+        label.Size = new(600, 24);
+        Assert.Equal(18, label.DrawnSize);
+    }
+
+    [Theory]
+    [InlineData("안녕하세요 여러분 반갑습니다", 90, "안녕하세요 |여러분 |반갑습니다")]
+    [InlineData("空飛ぶ船へようこそ。", 60, "空飛ぶ|船へよ|うこ|そ。")]
+    [InlineData("Unbreakable", 60, "Unbrea|kable")]
+    public void Lines_break_where_the_script_allows(string text, int width, string lines)
+    {
+        (label.Overflow, label.Width, label.Text) = (Overflow.ResizeHeight, width, text);
+        var broken = "";
+        for (var i = 0; i < text.Length; i++)
+            broken += (i > 0 && label.PlaceOf(i).Y < label.PlaceOf(i - 1).Y ? "|" : "") + text[i];
+        Assert.Equal(lines, broken);
+    }
+
+    [Fact]
+    public void The_pivot_aligns_the_text()
+    {
+        label.Size = new(200, 40);
+        label.Text = "I";
+        var left = new List<Vector3>();
+        (label.Pivot, var middle) = (Pivot.Left, new List<Vector3>());
+        label.Fill(left, [], []);
+        label.Pivot = Pivot.Center;
+        label.Fill(middle, [], []);
+        Assert.InRange(left[0].X, -1, 4);
+        Assert.InRange((middle[0].X + middle[2].X) / 2, -1.5f, 1.5f);
+        Assert.InRange((middle[0].Y + middle[2].Y) / 2, -3, 3);
+    }
+
+    [Fact]
+    public void A_typewriter_cuts_no_code_and_types_while_the_game_stands()
+    {
+        label.Text = "[FF0000]abc[-]def";
+        var typewriter = label.Object.Add<Typewriter>();
+        typewriter.CharactersPerSecond = 60;
+        Clock.Scale = 0;
+        Steps(3);
+        Assert.True(typewriter.IsTyping);
+        Assert.Equal([0xFF0000FF, 0xFF0000FF, 0xFF0000FF], Colors());
+        typewriter.Finish();
+        Assert.Equal(6, Quads());
+        label.Text = "abcdefgh";
+        Assert.Equal(8, Quads());
+        typewriter.Restart();
+        Assert.Equal(0, Quads());
+        Steps(8);
+        Assert.False(typewriter.IsTyping);
+    }
+}
