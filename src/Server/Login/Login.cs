@@ -1,0 +1,44 @@
+using System.Security.Cryptography;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Server;
+
+/// <summary>The steps before a session: a nickname opens the account of that name, or a new one.</summary>
+sealed class Login(GameServer server)
+{
+    const int ShortestName = 2;
+    const int LongestName = 12;
+
+    public (ResultCode, Protocol) Answer(Protocol request, uint[] handshakeKey) => request switch
+    {
+        AuthReq auth => Authenticate(auth),
+        LogInReq login => LogIn(login, handshakeKey),
+        // Only accounts of a publisher's channel are synchronised, and there are none here.
+        _ => (ResultCode.eAUTH_NOT_EXIST_AUTH_INFO, new ChannelSyncUserDataRes()),
+    };
+
+    (ResultCode, Protocol) Authenticate(AuthReq request) => IsName(request.HalvornPID)
+        ? (ResultCode.Success, new AuthRes { IsNewUser = server.Store.FindAccount(request.HalvornPID) is null })
+        : (ResultCode.eINVALID_NICKNAME, new AuthRes());
+
+    (ResultCode, Protocol) LogIn(LogInReq request, uint[] handshakeKey)
+    {
+        var name = request.HalvornPID;
+        if (!IsName(name)) return (ResultCode.eINVALID_NICKNAME, new LogInRes { UserName = name });
+        var account = server.Store.FindAccount(name) ?? NewAccount.Create(server, name);
+        var hash = (uint)RandomNumberGenerator.GetInt32(1, int.MaxValue);
+        var session = account.Get<Session>();
+        session.Forget();
+        session.Key = [.. handshakeKey.Select(word => word ^ hash)];
+        Log.Info($"{account.Info.UserName} ({account.No}) logs in");
+        return (ResultCode.Success, new LogInRes
+        {
+            UserNo = account.No, Hash = hash, KestrinDateTime = server.Now, UserName = account.Info.UserName, CertOK = true,
+        });
+    }
+
+    /// <summary>Letters and digits of any language. Others stand between the fields of chat and guild messages.</summary>
+    public static bool IsName(string name) =>
+        name.Length is >= ShortestName and <= LongestName && name.All(char.IsLetterOrDigit);
+}

@@ -1,0 +1,63 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Server;
+
+/// <summary>
+/// What all operations share: store, tables, clock and chance. Operations run one after the other, since the smallest of them
+/// may touch several accounts and each takes well under a millisecond.
+/// </summary>
+public sealed class GameServer : IDisposable
+{
+    readonly Lock turn = new();
+
+    public GameServer(ServerOptions options)
+    {
+        Options = options;
+        Tables = new UGameTableManager(options.Tables) { Language = options.Language };
+        if (!Tables.LoadFullCSV()) throw new IOException("The game's tables can't be read.");
+        Store = new Store(Path.Combine(options.Data, "accounts.db"));
+    }
+
+    public ServerOptions Options { get; }
+    public UGameTableManager Tables { get; }
+    public Store Store { get; }
+    public OperationTable Operations { get; } = new();
+    public Random Random => Options.Random;
+
+    /// <summary>UTC, as all dates that the server stores and sends.</summary>
+    public DateTime Now => Options.Time.GetUtcNow().UtcDateTime;
+
+    /// <summary>
+    /// Does something with the store, alone, and writes what it changed before anybody hears of it. When it throws, nothing
+    /// is kept.
+    /// </summary>
+    public T Run<T>(Func<T> work)
+    {
+        lock (turn)
+        {
+            try
+            {
+                var result = work();
+                Store.Commit();
+                return result;
+            }
+            catch
+            {
+                Store.Rollback();
+                throw;
+            }
+        }
+    }
+
+    public void Run(Action work) => Run(() =>
+    {
+        work();
+        return true;
+    });
+
+    public void Dispose()
+    {
+        lock (turn) Store.Dispose();
+    }
+}

@@ -1,0 +1,31 @@
+using System.Net;
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+public sealed record ServerOptions
+{
+    /// <summary>Folder of the accounts.</summary>
+    public required string Data { get; init; }
+
+    public required ITableSource Tables { get; init; }
+
+    /// <summary>Language in which the other players talk.</summary>
+    public string Language { get; init; } = "english";
+
+    /// <summary>
+    /// Who may connect: only this machine, unless another address is set. The login asks for a name and no password, so whoever
+    /// reaches the server can play every account.
+    /// </summary>
+    public IPAddress Address { get; init; } = IPAddress.Loopback;
+
+    /// <summary>Port of the game server; 0 chooses a free one.</summary>
+    public int Port { get; init; }
+
+    /// <summary>The clients that may play; none set lets all of them in.</summary>
+    public Version? ClientVersion { get; init; }
+
+    public TimeProvider Time { get; init; } = TimeProvider.System;
+
+    public Random Random { get; init; } = Random.Shared;
+}

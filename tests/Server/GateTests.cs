@@ -1,0 +1,83 @@
+using System.Net;
+using Kestrin.Data;
+
+namespace Kestrin.Server.Tests;
+
+public sealed class GateTests : IDisposable
+{
+    readonly TestServer server = new();
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void NewPlayerHasACrewAndFindsItAgain()
+    {
+        var account = server.LogIn().Load();
+        Assert.Equal(3, account._listUnitInfo.Count);
+        Assert.Equal(61, account.StageStamina);
+
+        server.Restart();
+        var again = server.LogIn("ADA").Load();
+        Assert.Equal(account.UserNo, again.UserNo);
+        Assert.Equal("Ada", again.UserName);
+        Assert.Equal(account._listUnitInfo.Select(hero => hero._nUnitNo), again._listUnitInfo.Select(hero => hero._nUnitNo));
+    }
+
+    [Fact]
+    public void TwoPlayersOfOneMachineLogInAtOnce()
+    {
+        var players = Enumerable.Range(1, 8).AsParallel().WithDegreeOfParallelism(8).Select(n => server.LogIn($"Ada{n}").Load()).ToList();
+        Assert.Equal(8, players.Select(account => account.UserNo).Distinct().Count());
+    }
+
+    [Fact]
+    public void SessionGoesOnAfterARestart()
+    {
+        var player = server.LogIn();
+        server.Restart();
+        Assert.Equal(server.Clock.Now.UtcDateTime, player.Ask<KestrinTimeSyncRes>(new KestrinTimeSyncReq()).KestrinDateTime);
+    }
+
+    [Fact]
+    public void UnknownSessionLeadsBackToTheLogin()
+    {
+        var player = server.LogIn();
+        server.Change(player, account => account.Get<Session>().Key = []);
+        Assert.Equal(ResultCode.eSESSION_TIMEOUT, player.Read(player.Post(player.Body(new KestrinTimeSyncReq()))).Result);
+    }
+
+    public static TheoryData<string, Func<byte[], byte[]>, HttpStatusCode> BadBodies => new()
+    {
+        { "empty", _ => [], HttpStatusCode.BadRequest },
+        { "truncated", body => body[..^5], HttpStatusCode.BadRequest },
+        { "only a head", body => body[..16], HttpStatusCode.BadRequest },
+        { "altered", body => [.. body[..^1], (byte)~body[^1]], HttpStatusCode.BadRequest },
+        { "unknown mode", body => [9, .. body[1..]], HttpStatusCode.BadRequest },
+        { "plain where it must be enciphered", body => [0, .. body[1..]], HttpStatusCode.BadRequest },
+        { "under the handshake's key", body => [1, .. body[1..]], HttpStatusCode.BadRequest },
+        { "oversized", _ => new byte[WebBody.LargestRequest + 1], HttpStatusCode.RequestEntityTooLarge },
+    };
+
+    [Theory]
+    [MemberData(nameof(BadBodies))]
+    public void BadBodyGetsAnErrorAndTheOthersAreServedOn(string what, Func<byte[], byte[]> spoil, HttpStatusCode status)
+    {
+        var (player, other) = (server.LogIn(), server.LogIn("Ben"));
+        Assert.True(status == player.Post(spoil(player.Body(new KestrinTimeSyncReq()))).StatusCode, what);
+        player.Ask<KestrinTimeSyncRes>(new KestrinTimeSyncReq());
+        other.Ask<KestrinTimeSyncRes>(new KestrinTimeSyncReq());
+    }
+
+    [Theory]
+    [InlineData("nonsense\r\n\r\n", "400")]
+    [InlineData("POST /Gate.aspx HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n", "411")]
+    [InlineData("POST /Gate.aspx HTTP/1.1\r\nContent-Length: -4\r\n\r\n", "400")]
+    [InlineData("GET /nothing HTTP/1.1\r\n\r\n", "404")]
+    public void BadWebRequestGetsItsStatus(string text, string status)
+    {
+        using var connection = new System.Net.Sockets.TcpClient(server.Server.Address.Address.ToString(), server.Server.Address.Port);
+        connection.GetStream().Write(System.Text.Encoding.ASCII.GetBytes(text));
+        var line = new StreamReader(connection.GetStream()).ReadLine();
+        Assert.StartsWith($"HTTP/1.1 {status} ", line);
+    }
+}

@@ -1,0 +1,51 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server.Tests;
+
+/// <summary>A server of a test's own, with its accounts in a folder that goes with it.</summary>
+public sealed class TestServer : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("kestrin-server-").FullName;
+    internal readonly Clock Clock = new();
+
+    public TestServer() => Server = Start();
+
+    public LocalServer Server { get; private set; }
+
+    public GameServer Game => Server.Game;
+
+    public string Gate => Server.GateUrl;
+
+    public static ITableSource Tables { get; } = new TableFolder(FindTables());
+
+    public Player LogIn(string name = "Ada") => new Player(Server.GateUrl).LogIn(name);
+
+    /// <summary>Changes an account behind the player's back.</summary>
+    public void Change(Player player, Action<Account> change) => Game.Run(() => change(Game.Store.FindAccount(player.UserNo)!));
+
+    /// <summary>Stops it and starts it again on the same port with what it has stored.</summary>
+    public void Restart()
+    {
+        var port = Server.Address.Port;
+        Server.Dispose();
+        Server = Start(port);
+    }
+
+    public void Dispose()
+    {
+        Server.Dispose();
+        Directory.Delete(folder, true);
+    }
+
+    LocalServer Start(int port = 0) => LocalServer.Start(new ServerOptions
+    {
+        Data = folder, Tables = Tables, Port = port, Time = Clock, Random = new Random(7),
+    });
+
+    static string FindTables()
+    {
+        for (var folder = AppContext.BaseDirectory; folder != null; folder = Path.GetDirectoryName(folder))
+            if (Path.Combine(folder, "content", "tables") is var tables && Directory.Exists(tables)) return tables;
+        throw new DirectoryNotFoundException("No content folder above " + AppContext.BaseDirectory);
+    }
+}
