@@ -9,5 +9,6 @@ public class ContentTests
 
     [Fact]
     public void Every_server_error_has_its_text() =>
-        Assert.DoesNotContain(Enum.GetValues<ResultCode>(), code => Content.Tables.GetGameStringTableText(1000 + (int)code) == "");
+        Assert.DoesNotContain(Enum.GetValues<ResultCode>(), code =>
+            Content.Tables.GetGameStringTableText(1000 + (int)code) == "");
 }

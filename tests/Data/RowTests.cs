@@ -32,7 +32,8 @@ public class RowTests
     public void A_chain_of_scenes_ends_even_when_it_leads_back()
     {
         const string file = "CSVTable/stage_scene";
-        var tables = Edited.With(file, [.. new[] { 2, 3, 1, 2, 5, 0 }.Select((next, i) => Content.Line(file, ("id", i + 1), ("next_scene", next)))]);
+        var next = new[] { 2, 3, 1, 2, 5, 0 };
+        var tables = Edited.With(file, [.. next.Select((next, i) => Content.Line(file, ("id", i + 1), ("next_scene", next)))]);
         Assert.Equal([4, 2, 3, 1], tables.GetLinkSceneIDs(4));
         Assert.Equal([], tables.GetLinkSceneIDs(5));
         Assert.Equal([6], tables.GetLinkSceneIDs(6));

@@ -25,9 +25,9 @@ public class TableCheckTests
     [Fact]
     public void Finds_missing_rows_and_files()
     {
-        var source = Plant("CSVTable/account", 5, "");
-        Assert.Contains(TableCheck.Run(source, "english"), mistake => mistake is { File: "CSVTable/account", Reason: "3 is missing" });
-        Assert.Contains(TableCheck.Run(Content.Source, "french"), mistake => mistake is { File: "Table/app_string_french", Line: 0 });
+        var mistakes = TableCheck.Run(Plant("CSVTable/account", 5, ""), "english");
+        Assert.Contains(new TableMistake("CSVTable/account", 0, "id", "3 is missing"), mistakes);
+        Assert.Contains(TableCheck.Run(Content.Source, "french"), mistake => mistake.Reason == "There are no texts in french.");
     }
 
     static Edited Plant(string file, int line, string text)

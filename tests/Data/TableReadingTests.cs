@@ -22,7 +22,11 @@ public class TableReadingTests
     [InlineData("1;default;3")]
     public void A_bad_line_ends_the_load_and_the_next_load_starts_anew(string bad)
     {
-        var source = new Edited { [Guild] = $"\n\n1;default;10\n{bad}\n3;default;30", ["CSVTable/guild_level"] = "\n\n1;default;1;2;3" };
+        var source = new Edited
+        {
+            [Guild] = $"\n\n1;default;10\n{bad}\n3;default;30",
+            ["CSVTable/guild_level"] = "\n\n1;default;1;2;3",
+        };
         var tables = new UGameTableManager(source);
         Assert.False(tables.LoadFullCSV());
         Assert.Equal([(1, 10)], Rows(tables));
@@ -56,9 +60,10 @@ public class TableReadingTests
     [Fact]
     public void An_empty_group_of_columns_may_hold_anything()
     {
-        var row = Edited.With("CSVTable/get_operator", "1;default;5;0;0;x;;x;x;x;?;1;2;3;4;Scene;Detail;6;0;;;;;;").GetOperatorTable(5);
-        var guide = Assert.Single(row!.operatorGuides);
-        Assert.Equal((1, 2, "Detail", 6), (guide.operator_type, guide.icon_id, guide.operator_short_cut_detail, guide.operator_number));
+        var tables = Edited.With("CSVTable/get_operator", "1;default;5;0;0;x;;x;x;x;?;1;2;3;4;Scene;Detail;6;0;;;;;;");
+        var guide = Assert.Single(tables.GetOperatorTable(5)!.operatorGuides);
+        Assert.Equal((1, 2, "Detail", 6),
+            (guide.operator_type, guide.icon_id, guide.operator_short_cut_detail, guide.operator_number));
     }
 
     [Fact]

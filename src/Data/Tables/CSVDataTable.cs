@@ -27,7 +27,8 @@ public abstract class CSVDataTable(string path, Type rowType, bool hasRegion)
     {
         table.Clear();
         regionDataTable.Clear();
-        CSVParser.ParseToData(fullPathName, Owner.Source.Read(fullPathName), rowType, hasRegion, Add, mistakes);
+        var (source, file) = (Owner.Source, fullPathName);
+        CSVParser.ParseToData(source.FileOf(file), source.Read(file), rowType, hasRegion, Add, mistakes);
     }
 
     bool Add(CSVData row)

@@ -17,6 +17,7 @@ public static class Workshop
         new Places.PlaceBuilder(),
         new Sound.SoundBuilder(),
         new Pictures.PictureBuilder(),
+        new Tables.TableBuilder(),
     ];
 
     /// <param name="only">Kinds to build, all when empty. What they need from other kinds is built with them.</param>

@@ -34,7 +34,7 @@ public sealed class TableCheck
             }
             catch (IOException e)
             {
-                mistakes.Add(new TableMistake(table.fullPathName, 0, "", e.Message));
+                mistakes.Add(new TableMistake(FileOf(table), 0, "", e.Message));
             }
         foreach (var table in tables.All) Check(table);
         return mistakes;
@@ -42,7 +42,7 @@ public sealed class TableCheck
 
     void Check(CSVDataTable table)
     {
-        var file = table.fullPathName;
+        var file = FileOf(table);
         var fields = RowShape.Of(table.RowType).Columns;
         var idRules = table.RowType.GetCustomAttributes<ColumnRule>().ToArray();
         foreach (var row in table.AllRows)
@@ -74,7 +74,9 @@ public sealed class TableCheck
         if (reason != null) mistakes.Add(new TableMistake(file, line, column, reason));
     }
 
-    internal string FilesOf(Type rows) => string.Join(", ", TablesOf(rows).Select(table => table.fullPathName));
+    string FileOf(CSVDataTable table) => tables.Source.FileOf(table.fullPathName);
+
+    internal string FilesOf(Type rows) => string.Join(", ", TablesOf(rows).Select(FileOf));
 
     internal bool Has(Type rows, string column, int value)
     {

@@ -10,10 +10,7 @@ public interface ITableSource
 
     /// <summary>Work to wait for before the file can be read, if any.</summary>
     IEnumerator? Fetch(string path) => null;
-}
 
-/// <summary>Tables as files in a folder.</summary>
-public sealed class TableFolder(string folder) : ITableSource
-{
-    public string Read(string path) => File.ReadAllText(Path.Combine(folder, path + ".csv"));
+    /// <summary>The file that a person opens to change the table.</summary>
+    string FileOf(string path) => path;
 }

@@ -1,0 +1,50 @@
+using Kestrin.Data;
+
+namespace Kestrin.Studio.Tables;
+
+/// <summary>Writes the tables as the game asks for them, texts once for each language, and the monsters' AI files.</summary>
+public sealed class TableBuilder : IBuilder
+{
+    const string Texts = "texts/game_string.csv";
+
+    public string Kind => "tables";
+    public IReadOnlyList<string> Sources => ["Tables"];
+
+    public IEnumerable<BuildStep> Steps(ContentFolder content)
+    {
+        if (!content.Has(Texts)) yield break;
+        var source = Source(content);
+        var reader = typeof(TableFolder).Module.ModuleVersionId.ToString();
+        var paths = Languages(content).SelectMany(language => new UGameTableManager(source) { Language = language }.All)
+            .Select(table => table.fullPathName).Distinct();
+        foreach (var path in paths)
+        {
+            var input = Relative(content, source.FileOf(path));
+            var output = path + ".csv";
+            yield return new(path, [input], [output], folders => File.WriteAllText(folders.Out(output), source.Read(path)))
+            {
+                Key = reader,
+            };
+        }
+        foreach (var file in content.Files("tables/monsterai", "*.json"))
+        {
+            var output = file["tables/".Length..];
+            yield return new(output, [file], [output], folders => File.Copy(content.FullPath(file), folders.Out(output), true));
+        }
+    }
+
+    public IEnumerable<Mistake> Check(ContentFolder content) =>
+        from mistake in TableCheck.Run(Source(content), Languages(content))
+        select new Mistake(Relative(content, mistake.File), mistake.Line, $"{mistake.Column} {mistake.Reason}".Trim());
+
+    static TableFolder Source(ContentFolder content) => new(content.FullPath("tables"));
+
+    static string Relative(ContentFolder content, string file) => Path.GetRelativePath(content.Root, file).Replace('\\', '/');
+
+    /// <summary>Those in which the game's texts are written.</summary>
+    static string[] Languages(ContentFolder content)
+    {
+        using var texts = File.OpenText(content.FullPath(Texts));
+        return [.. texts.ReadLine()!.Split(';').Where(name => Enum.TryParse<Language>(name, out _))];
+    }
+}

@@ -1,0 +1,17 @@
+using Kestrin.Studio.Tables;
+
+namespace Kestrin.Studio.Tests.Tables;
+
+public class TableBuilderTests
+{
+    [Fact]
+    public void Texts_become_a_table_for_each_language_and_missing_tables_are_named()
+    {
+        using var content = new ContentFixture();
+        content.Write("texts/game_string.csv", "id;English;Korean;used in\nint;text;text;text\n1;OK;확인;button\n");
+        var result = content.Build(new TableBuilder());
+        Assert.Equal("1;확인", File.ReadLines(content.Out("CSVTable_Localize/korean/game_string_korean.csv")).Last());
+        Assert.Contains(result.Mistakes, mistake => mistake.File == "tables/CSVTable/unit.csv");
+        Assert.Contains("texts/game_string.csv: id 2 is missing", content.Check(new TableBuilder()));
+    }
+}
