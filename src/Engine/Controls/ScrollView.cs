@@ -17,7 +17,6 @@ public sealed class ScrollView : Motion, IPress, IDrag
 
     /// <summary>Which corner or side of the content is its start.</summary>
     public Pivot Start = Pivot.TopLeft;
-    public ScrollBar? HorizontalBar, VerticalBar;
 
     /// <summary>Runs when it was let go after it had been pulled, and when it has come to rest.</summary>
     public EventList Released = new(), Stopped = new();
@@ -26,11 +25,15 @@ public sealed class ScrollView : Motion, IPress, IDrag
     const float Friction = 4;
     const float PullBack = 14, Slowest = 8;
 
+    [Authored] ScrollBar? horizontalBar, verticalBar;
     Panel? panel;
     Vector2 speed, moved;
     bool pressed, moving, settingBars;
 
     public Panel? Panel => panel.Lives() && panel.Object == Object ? panel : panel = Get<Panel>();
+
+    public ScrollBar? HorizontalBar { get => horizontalBar.Alive(); set => Link(ref horizontalBar, value); }
+    public ScrollBar? VerticalBar { get => verticalBar.Alive(); set => Link(ref verticalBar, value); }
 
     /// <summary>The player pulls it.</summary>
     public bool IsDragged { get; private set; }
@@ -45,15 +48,22 @@ public sealed class ScrollView : Motion, IPress, IDrag
 
     public override void OnCreated()
     {
-        if (HorizontalBar.Lives()) HorizontalBar.Changed.Add(FollowBars);
-        if (VerticalBar.Lives()) VerticalBar.Changed.Add(FollowBars);
+        Link(ref horizontalBar, horizontalBar);
+        Link(ref verticalBar, verticalBar);
+    }
+
+    void Link(ref ScrollBar? known, ScrollBar? bar)
+    {
+        known.Alive()?.Changed.Remove(this, nameof(FollowBars));
+        known = bar;
+        bar.Alive()?.Changed.Add(this, nameof(FollowBars));
     }
 
     /// <summary>The start of the content comes to the start of the clip region, at once.</summary>
     public void ResetPosition()
     {
         Halt();
-        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content)) return;
+        if (Panel is not { } shown || !WidgetBounds.Around(Object, out var content)) return;
         var (view, start) = (shown.ClipRect, Start.Offset());
         var way = new Vector2(
             view.X - content.X + start.X * (Width(view) - Width(content)), view.Y - content.Y + start.Y * (Height(view) - Height(content)));
@@ -65,7 +75,7 @@ public sealed class ScrollView : Motion, IPress, IDrag
     public void SetDragAmount(float x, float y, bool bars = true)
     {
         Halt();
-        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content)) return;
+        if (Panel is not { } shown || !WidgetBounds.Around(Object, out var content)) return;
         var view = shown.ClipRect;
         var way = new Vector2(
             view.X - content.X - Math.Clamp(x, 0, 1) * MathF.Max(0, Width(content) - Width(view)),
@@ -168,7 +178,7 @@ public sealed class ScrollView : Motion, IPress, IDrag
     /// <summary>The way that would bring the content back into the clip region.</summary>
     Vector2 Missing()
     {
-        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content)) return Vector2.Zero;
+        if (Panel is not { } shown || !WidgetBounds.Around(Object, out var content)) return Vector2.Zero;
         var (view, start) = (shown.ClipRect, Start.Offset());
         return Allowed(new Vector2(
             Missing(content.X, content.Z, view.X, view.Z, start.X), Missing(content.Y, content.W, view.Y, view.W, start.Y)));
@@ -186,12 +196,12 @@ public sealed class ScrollView : Motion, IPress, IDrag
 
     void ShowBars()
     {
-        if (!HorizontalBar.Lives() && !VerticalBar.Lives()) return;
-        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content)) return;
+        if (HorizontalBar == null && VerticalBar == null) return;
+        if (Panel is not { } shown || !WidgetBounds.Around(Object, out var content)) return;
         var view = shown.ClipRect;
         settingBars = true;
-        Show(HorizontalBar.Alive(), Width(view), Width(content), view.X - content.X);
-        Show(VerticalBar.Alive(), Height(view), Height(content), content.W - view.W);
+        Show(HorizontalBar, Width(view), Width(content), view.X - content.X);
+        Show(VerticalBar, Height(view), Height(content), content.W - view.W);
         settingBars = false;
     }
 
@@ -206,7 +216,7 @@ public sealed class ScrollView : Motion, IPress, IDrag
     void FollowBars()
     {
         if (settingBars) return;
-        SetDragAmount(HorizontalBar.Alive()?.Value ?? 0, VerticalBar.Alive()?.Value ?? 0, bars: false);
+        SetDragAmount(HorizontalBar?.Value ?? 0, VerticalBar?.Value ?? 0, bars: false);
     }
 
     static float Width(Vector4 rect) => rect.Z - rect.X;

@@ -38,7 +38,7 @@ static class Touches
         if (Input.Wheel != 0) Roll(Input.Wheel);
     }
 
-    static void GatherCameras()
+    internal static void GatherCameras()
     {
         cameras.Clear();
         foreach (var type in ComponentType.HeirsOf(typeof(UICamera)))

@@ -39,7 +39,11 @@ public class UICamera : Component
     public static bool IsPressed(SceneObject o) => Touches.IsPressed(o);
 
     /// <summary>What a touch at this point of the logical screen would find.</summary>
-    public static SceneObject? At(Vector2 point) => Touches.Find(point, out var hit, out _) ? hit.Object : null;
+    public static SceneObject? At(Vector2 point)
+    {
+        Touches.GatherCameras();
+        return Touches.Find(point, out var hit, out _) ? hit.Object : null;
+    }
 
     /// <summary>
     /// The topmost collider under a point of the logical screen: that of the topmost widget, unless its panel clips it away

@@ -1,0 +1,218 @@
+using System.Numerics;
+
+namespace Kestrin.Engine.Tests;
+
+public class ControlTests : ScreenTest
+{
+    readonly List<string> said = [];
+
+    Toggle AddToggle(string name, float x, int group, bool hidden = false)
+    {
+        var toggle = Place<Toggle>(name, x, 0);
+        toggle.Group = group;
+        toggle.Changed.Add(() => said.Add($"{name} {(toggle.Value ? "on" : "off")} {Toggle.Current!.Name}"));
+        if (hidden) toggle.Object.SetActive(false);
+        return toggle;
+    }
+
+    string Said()
+    {
+        var all = string.Join(", ", said);
+        said.Clear();
+        return all;
+    }
+
+    [Fact]
+    public void A_button_runs_its_list_unless_it_is_off()
+    {
+        var button = Place<Button>("go", 0, 0);
+        button.Target = button.Get<Widget>();
+        button.Clicked.Add(() => said.Add(Button.Current!.Name));
+        Hand.MoveTo(At(0, 0)).Press();
+        Play();
+        Assert.NotEqual(Color.White, button.Target!.Color);
+        Hand.Release();
+        Play();
+        Assert.Equal("go", Said());
+        Assert.Null(Button.Current);
+        Assert.Equal(Color.White, button.Target.Color);
+        button.IsEnabled = false;
+        Assert.False(button.Get<Collider>()!.Enabled);
+        Hand.Click(At(0, 0));
+        Play();
+        button.IsEnabled = true;
+        Assert.Equal(Color.White, button.Target.Color);
+        Assert.Equal("", Said());
+    }
+
+    [Fact]
+    public void In_a_group_the_old_toggle_reports_before_the_new_one()
+    {
+        var (a, b) = (AddToggle("a", -200, 1), AddToggle("b", 0, 1));
+        var hidden = AddToggle("hidden", 200, 1, hidden: true);
+        a.Value = true;
+        a.Value = true;
+        Assert.Equal("a on a", Said());
+        Hand.Click(At(0, 0)).Click(At(0, 0));
+        Play();
+        Assert.Equal("a off a, b on b", Said());
+        hidden.Value = true;
+        Assert.Equal("b off b, hidden on hidden", Said());
+        hidden.Value = false;
+        Assert.Equal("hidden off hidden", Said());
+        Assert.Null(Toggle.Current);
+    }
+
+    [Fact]
+    public void The_reporting_toggle_is_known_again_after_a_nested_change()
+    {
+        var (a, b) = (AddToggle("a", 0, 0), AddToggle("b", 0, 0));
+        a.Changed.Set(() =>
+        {
+            b.Value = !b.Value;
+            said.Add(Toggle.Current!.Name);
+        });
+        a.Value = true;
+        Assert.Equal("b on b, a", Said());
+    }
+
+    [Fact]
+    public void A_toggle_that_stands_on_in_its_template_reports_once_when_it_starts()
+    {
+        var template = Engine.World.Copy(AddToggle("a", 0, 0).Object, Screen);
+        var toggle = template.Get<Toggle>()!;
+        toggle.Value = true;
+        Said();
+        // A copy takes the value over as a scene file would set it.
+        toggle.Changed.Set(() => said.Add("told"));
+        var copy = Engine.World.Copy(template, Screen);
+        Assert.True(copy.Get<Toggle>()!.Value);
+        Assert.Equal("", Said());
+        Steps(3);
+        Assert.Equal("told", Said());
+        copy = Engine.World.Copy(template, Screen);
+        copy.Get<Toggle>()!.Value = false;
+        copy.Get<Toggle>()!.Value = true;
+        Said();
+        Steps(3);
+        Assert.Equal("", Said());
+    }
+
+    Slider AddBar<T>(float x, float y) where T : Slider, new()
+    {
+        var bar = Place<T>("bar", x, y, 200, 20);
+        var fill = new SceneObject("fill", bar.Object).Add<Widget>();
+        fill.Resize(200, 20);
+        bar.Foreground = fill;
+        return bar;
+    }
+
+    [Fact]
+    public void A_bar_holds_its_value_between_0_and_1_and_a_slider_follows_the_pointer()
+    {
+        var bar = AddBar<Slider>(100, 0);
+        bar.Changed.Add(() => said.Add($"{ProgressBar.Current!.Value}"));
+        foreach (var value in new[] { 1.5f, -1, 0.5f, float.NaN, 0.25f }) bar.Value = value;
+        Assert.Equal("1, 0, 0.5, 0, 0.25", Said());
+        Assert.Equal((50, -75f), (bar.Foreground!.Width, bar.Foreground.Transform.LocalPosition.X));
+        Hand.Drag(At(50, 0), At(150, 100), 2);
+        Play();
+        Assert.Equal(0.75f, bar.Value, 1e-3f);
+        Assert.Equal(150, bar.Foreground.Width);
+        bar.Steps = 3;
+        Hand.Click(At(120, 0));
+        Play();
+        Assert.Equal(0.5f, bar.Value);
+    }
+
+    /// <summary>Ten cells of 100 units in a region 300 high, with a bar.</summary>
+    ScrollView AddList()
+    {
+        var holder = new SceneObject("list", Screen);
+        var panel = holder.Add<Panel>();
+        (panel.Clipping, panel.ClipRegion) = (Clipping.Hard, new(0, 0, 200, 300));
+        var view = holder.Add<ScrollView>();
+        view.VerticalBar = (ScrollBar)AddBar<ScrollBar>(300, 0);
+        view.VerticalBar.Direction = BarDirection.TopToBottom;
+        for (var i = 0; i < 10; i++) Place<DragScroll>($"cell{i}", 0, 500 - i * 100, 200, 100, parent: holder);
+        return view;
+    }
+
+    [Fact]
+    public void A_list_is_pulled_goes_on_and_comes_back()
+    {
+        var view = AddList();
+        view.ResetPosition();
+        Assert.Equal((-400, 400), (view.Transform.LocalPosition.Y, view.Panel!.ClipOffset.Y));
+        var bar = view.VerticalBar!;
+        Assert.Equal((0, 0.3f), (bar.Value, bar.BarSize));
+        Assert.Equal("cell0", UICamera.At(At(0, 140))?.Name);
+
+        Hand.MoveTo(At(0, 0)).Press().MoveTo(At(0, 100)).Wait(60).Release();
+        Play();
+        Assert.Equal(-300, view.Transform.LocalPosition.Y, 0.1f);
+        Assert.Equal(100 / 700f, bar.Value, 1e-3f);
+
+        Hand.Drag(At(0, 0), At(0, 100), 5);
+        Play();
+        var thrown = view.Transform.LocalPosition.Y;
+        Steps(120);
+        Assert.InRange(view.Transform.LocalPosition.Y, thrown + 20, 300);
+
+        Hand.MoveTo(At(0, 140)).Press().MoveTo(At(0, -140)).Release().Wait(5).MoveTo(At(0, 140)).Press().MoveTo(At(0, -140)).Wait(20).Release();
+        Play();
+        Assert.True(view.Transform.LocalPosition.Y < -400);
+        Steps(200);
+        Assert.Equal(-400, view.Transform.LocalPosition.Y, 0.1f);
+        Assert.Equal(400, view.Panel.ClipOffset.Y, 0.1f);
+    }
+
+    [Fact]
+    public void A_list_goes_where_code_bar_and_wheel_send_it()
+    {
+        var view = AddList();
+        view.SetDragAmount(0, 1);
+        Assert.Equal(300, view.Transform.LocalPosition.Y);
+        Assert.Equal(1, view.VerticalBar!.Value);
+        view.VerticalBar.Value = 0;
+        Assert.Equal(-400, view.Transform.LocalPosition.Y);
+        Hand.MoveTo(At(0, 0)).Roll(-1).Wait(30);
+        Play();
+        Assert.Equal(-400 + TouchLimits.ScrollPerNotch, view.Transform.LocalPosition.Y, 0.1f);
+        Assert.Equal(0, Input.TouchCount);
+        SpringPanel.Begin(view.Object, new(0, 0, 0), 10);
+        Steps(90);
+        Assert.Equal((0, 0), (view.Transform.LocalPosition.Y, view.Panel!.ClipOffset.Y));
+    }
+
+    [Fact]
+    public void A_cell_whose_link_is_cut_scrolls_nothing()
+    {
+        var view = AddList();
+        view.ResetPosition();
+        var cell = Screen.FindBelow("cell1")!.Get<DragScroll>()!;
+        cell.View = null;
+        Hand.Drag(At(0, 50), At(0, 100), 3).Wait(10);
+        Play();
+        Assert.Equal(-400, view.Transform.LocalPosition.Y);
+        cell.View = view;
+        Hand.Drag(At(0, 50), At(0, 100), 3);
+        Play();
+        Assert.True(view.Transform.LocalPosition.Y > -400);
+    }
+
+    [Fact]
+    public void What_is_held_is_let_go_when_it_disappears()
+    {
+        var button = Place<HoldButton>("hold", 0, 0);
+        button.Pressed.Add(() => said.Add("down"));
+        button.Released.Add(() => said.Add("up"));
+        Hand.MoveTo(At(0, 0)).Press();
+        Play();
+        button.Object.SetActive(false);
+        Assert.Equal("down, up", Said());
+        Hand.Release();
+        Play();
+        Assert.Equal("", Said());
+    }
+}
