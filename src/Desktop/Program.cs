@@ -1,1 +1,18 @@
-Console.WriteLine("Kestrin");
+using Kestrin;
+
+Options options;
+try
+{
+    options = Options.Read(args);
+}
+catch (FormatException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 2;
+}
+if (options.ShowsHelp)
+{
+    Console.WriteLine(Options.Help);
+    return 0;
+}
+return new Game(options).Run();

@@ -7,13 +7,16 @@ namespace Kestrin.Engine;
 /// <summary>
 /// Makes objects from elements: first all objects and components, then their fields, so that references may point forward.
 /// </summary>
-sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces)
+sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNotes? notes = null)
 {
     const int DeepestTemplate = 20;
 
-    static readonly HashSet<string> common = ["id", "name", "tag", "layer", "active", "when", "at", "turn", "scale"];
+    static readonly HashSet<string> common = ["id", "name", "tag", "layer", "active", "when", "at", "turn", "scale", "allow"];
 
     readonly List<Action> settings = [];
+
+    /// <summary>Boxes without a size of their own cover the widgets of their object.</summary>
+    readonly List<BoxCollider> boxes = [], sized = [];
 
     /// <summary>Components that came with a short form or a template: an element of their class speaks of them.</summary>
     readonly Dictionary<SceneObject, List<Component>> given = [];
@@ -162,26 +165,39 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces)
     {
         if (!IsWanted(element, scope)) return;
         var made = SceneObject.Template(element.Name.LocalName == "object" ? "Object" : element.Name.LocalName);
+        notes?.Place(made, scope.File, element);
         made.Layer = LayerOf(element, scope, layer);
         place(made);
         Common(element, made, scope);
         var components = new List<Component>();
         foreach (var name in form.Components)
-            if (ComponentNames.Find(name, out var error) is { } type) components.Add(made.Add(type));
+            if (ComponentNames.Find(name, out var error) is { } type) components.Add(Add(type, made));
             else Mistake(scope, element, error);
         given[made] = [.. components];
+        foreach (var (member, value) in form.Presets)
+            if (OwnerOf(member) is { } owner)
+                settings.Add(() => Try(scope, element, () => Set(owner, member, value, scope, made)));
         foreach (var attribute in element.Attributes())
         {
             var name = attribute.Name.LocalName;
             if (common.Contains(name)) continue;
-            name = Array.Find(form.Aliases, alias => alias.Attribute == name).Member ?? name;
-            if (components.Find(component => Member.Find(component.GetType(), name) != null) is { } owner)
-                SetLater(owner, name, attribute, scope, made);
-            else
-                Mistake(scope, attribute, components.Count == 0 ? $"an object has no '{name}'"
-                    : $"a {element.Name} has no '{name}', only {string.Join(", ", components.SelectMany(c => Member.NamesOf(c.GetType())).Distinct())}");
+            var members = (Array.Find(form.Aliases, alias => alias.Attribute == name).Member ?? name).Split('/');
+            for (var i = 0; i < members.Length; i++)
+                if (OwnerOf(members[i]) is { } owner) SetLater(owner, members[i], attribute, scope, made, part: members.Length == 1 ? -1 : i);
+                else
+                    Mistake(scope, attribute, components.Count == 0 ? $"an object has no '{name}'"
+                        : $"a {element.Name} has no '{name}', only {string.Join(", ", components.SelectMany(c => Member.NamesOf(c.GetType())).Distinct())}");
         }
         foreach (var child in element.Elements()) Element(child, made, scope, made.Layer, Below(made));
+
+        Component? OwnerOf(string member) => components.Find(component => Member.Find(component.GetType(), member) != null);
+    }
+
+    Component Add(Type type, SceneObject o)
+    {
+        var component = o.Add(type);
+        if (component is BoxCollider box) boxes.Add(box);
+        return component;
     }
 
     static Action<SceneObject> Below(SceneObject parent) => child => child.SetParent(parent, keepWorld: false);
@@ -216,6 +232,7 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces)
                 var text = scope.Fill(attribute.Value);
                 switch (attribute.Name.LocalName)
                 {
+                    case "allow": notes?.Allow(o, text); break;
                     case "id":
                         if (!scope.Add(text, o)) throw new FormatException($"the id '{text}' stands here twice");
                         if (element.Attribute("name") == null) o.Name = text;
@@ -243,7 +260,7 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces)
             there.Remove(known);
             component = known;
         }
-        else Try(scope, element, () => component = o.Add(type));
+        else Try(scope, element, () => component = Add(type, o));
         if (component == null) return;
         foreach (var attribute in element.Attributes())
             if (attribute.Name.LocalName == "id")
@@ -256,23 +273,35 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces)
         SetNestedLater(component, element, scope);
     }
 
-    void SetLater(Component owner, string name, XAttribute attribute, MarkupScope scope, SceneObject o) =>
+    /// <param name="part">0 takes what stands before the value's last '/', 1 what stands behind it.</param>
+    void SetLater(Component owner, string name, XAttribute attribute, MarkupScope scope, SceneObject o, int part = -1)
+    {
+        if (owner is BoxCollider box && name is ("size" or "Size")) sized.Add(box);
         settings.Add(() => Try(scope, attribute, () =>
         {
             var text = scope.Fill(attribute.Value);
-            var member = Find(owner, name);
-            if (member.Type == typeof(string) && text.StartsWith('@'))
-            {
-                text = text[1..];
-                if (!text.StartsWith('@'))
-                {
-                    if (SceneTexts.IsMissing(text)) throw new FormatException($"there is no text '{text}'");
-                    o.GetOrAdd<TextIds>().Texts.Add(new TextId { Owner = owner, Member = member.Name, Id = text });
-                    text = "@" + text;
-                }
-            }
-            member.Set(owner, MarkupValues.Read(text, member.Type, member.Name, scope));
+            var slash = text.LastIndexOf('/');
+            if (part == 0 && slash < 0) return;
+            Set(owner, name, part == 0 ? text[..slash] : part == 1 ? text[(slash + 1)..] : text, scope, o);
         }));
+    }
+
+    static void Set(Component owner, string name, string text, MarkupScope scope, SceneObject o)
+    {
+        var member = Find(owner, name);
+        if (member.Type == typeof(string) && text.StartsWith('@'))
+        {
+            text = text[1..];
+            if (!text.StartsWith('@'))
+            {
+                if (SceneTexts.IsMissing(text)) throw new FormatException($"there is no text '{text}'");
+                o.GetOrAdd<TextIds>().Texts.Add(new TextId { Owner = owner, Member = member.Name, Id = text });
+                text = "@" + text;
+            }
+        }
+        scope.Top.This = o;
+        member.Set(owner, MarkupValues.Read(text, member.Type, member.Name, scope));
+    }
 
     void SetNestedLater(object owner, XElement element, MarkupScope scope)
     {
@@ -322,6 +351,13 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces)
     {
         foreach (var set in settings) set();
         settings.Clear();
+        foreach (var box in boxes.Except(sized))
+            if (box.Get<Widget>() is { Rect: var rect })
+            {
+                box.Center = new Vector3((rect.X + rect.Z) / 2, (rect.Y + rect.W) / 2, 0);
+                box.Size = new Vector3(rect.Z - rect.X, rect.W - rect.Y, 0);
+            }
+            else box.FitToWidgets();
     }
 
     void Try(MarkupScope scope, XObject at, Action action)

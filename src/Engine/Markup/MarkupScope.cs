@@ -24,11 +24,14 @@ sealed class MarkupScope(string file, MarkupScope? around, int depth = 0)
     /// <summary>A repeated part sees the values around it and shares their ids.</summary>
     public MarkupScope Inner() => new(file, this, depth);
 
+    /// <summary>What "#this" means: the object whose attributes are being read.</summary>
+    public SceneObject? This { get; set; }
+
     public MarkupScope Top => around?.Top ?? this;
 
     public bool Add(string id, EngineObject o) => Top.ids.TryAdd(id, o);
 
-    public EngineObject? Find(string id) => Top.ids.GetValueOrDefault(id);
+    public EngineObject? Find(string id) => id == "this" ? This : Top.ids.GetValueOrDefault(id);
 
     /// <summary>All whose id begins like this, as they stand in the file.</summary>
     public IEnumerable<EngineObject> FindAll(string beginning) =>

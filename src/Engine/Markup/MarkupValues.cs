@@ -16,6 +16,13 @@ static class MarkupValues
         ["blue"] = Color.Blue, ["yellow"] = Color.Yellow, ["gray"] = Color.Gray,
     };
 
+    /// <summary>Where things lie whose path needs no folder: "kit" is the atlas "atlas/kit".</summary>
+    static readonly Dictionary<Type, string> homes = new()
+    {
+        [typeof(Atlas)] = "atlas/",
+        [typeof(Picture)] = "textures/",
+    };
+
     public static object? Read(string text, Type type, string member, MarkupScope scope)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
@@ -168,10 +175,12 @@ static class MarkupValues
     {
         if (text is "" or "-" or "none" or "None") return null;
         if (text.StartsWith('#')) return FitReference(Target(text, scope), type, text);
-        if (type == typeof(SceneObject)) return Templates.Find(text) ?? throw new FormatException($"there is no template '{text}'");
-        if (type.IsAssignableTo(typeof(Component)))
-            return FitReference(Templates.Find(text) ?? throw new FormatException($"there is no template '{text}'"), type, text);
-        return Resources.Load(type, text) ?? throw new FormatException($"there is no {type.Name} '{text}'");
+        var isTemplate = type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component));
+        var found = Load(text) ?? (homes.TryGetValue(type, out var home) ? Load(home + text) : null)
+            ?? throw new FormatException($"there is no {(isTemplate ? "template" : type.Name)} '{text}'");
+        return isTemplate ? FitReference((SceneObject)found, type, text) : found;
+
+        object? Load(string path) => isTemplate ? Templates.Find(path) : Resources.Load(type, path);
     }
 
     /// <summary>"#id", or "#id/Child/Path" for what stands below it.</summary>

@@ -22,7 +22,10 @@ public sealed class Member
 
     public object? Get(object owner) => info is PropertyInfo property ? property.GetValue(owner) : ((FieldInfo)info).GetValue(owner);
 
-    /// <summary>Public properties come before the fields behind them, so that their side effects happen.</summary>
+    /// <summary>
+    /// A field comes before the property that guards it: what is authored was so from the beginning, and nobody is told of a
+    /// change.
+    /// </summary>
     public static Member? Find(Type type, string name) => known.GetOrAdd((type, name), static key => Search(key.Item1, key.Item2));
 
     /// <summary>What can be set, for messages.</summary>
@@ -34,10 +37,9 @@ public sealed class Member
         var properties = Properties(type).ToArray();
         var fields = Copier.CarriedFields(type).Where(field => !field.Name.StartsWith('<')).ToArray();
         foreach (var fits in (Func<string, bool>[])[n => n == name, n => SameButFirst(n, name)])
-        {
-            if (Array.Find(properties, p => fits(p.Name)) is { } property) return new Member(property, property.PropertyType);
             if (Array.Find(fields, f => fits(f.Name)) is { } field) return new Member(field, field.FieldType);
-        }
+        foreach (var fits in (Func<string, bool>[])[n => n == name, n => SameButFirst(n, name)])
+            if (Array.Find(properties, p => fits(p.Name)) is { } property) return new Member(property, property.PropertyType);
         return null;
     }
 

@@ -42,6 +42,16 @@ public sealed class SceneFile
                 scene.Take(root);
     }
 
+    /// <summary>For the checker: the scene's objects, outside the world, with what it must know to judge them.</summary>
+    internal List<SceneObject> Build(Action<MarkupMistake> report, MarkupNotes notes)
+    {
+        if (Broken == null)
+            return Root.Name.LocalName == "template" ? [.. new MarkupBuilder(report, true, notes).Template(this) is { } built ? [built] : Array.Empty<SceneObject>()]
+                : new MarkupBuilder(report, true, notes).Scene(this);
+        report(Broken);
+        return [];
+    }
+
     /// <summary>The template with the values that it declares; nothing when it can't be built.</summary>
     public SceneObject? BuildTemplate(Action<MarkupMistake> report)
     {
@@ -58,12 +68,9 @@ public sealed class SceneFile
 /// <summary>The scenes among the <see cref="Resources"/>: every "scenes/**/Name.xml".</summary>
 public sealed class SceneFiles : ISceneSource
 {
-    public SceneBuild? Read(string name)
-    {
-        var found = Resources.FilesNamed(name)
-            .FirstOrDefault(file => file.Extension == ".xml" && file.Path.StartsWith("scenes/", StringComparison.OrdinalIgnoreCase));
-        if (found == null) return null;
-        var file = SceneFile.Read(found);
-        return scene => file.Build(scene, SceneFile.LogMistake);
-    }
+    public SceneBuild? Read(string name) => Find(name) is { } file ? scene => file.Build(scene, SceneFile.LogMistake) : null;
+
+    public static SceneFile? Find(string name) =>
+        Resources.FilesNamed(name).FirstOrDefault(file => file.Extension == ".xml" && file.Path.StartsWith("scenes/", StringComparison.OrdinalIgnoreCase))
+            is { } found ? SceneFile.Read(found) : null;
 }

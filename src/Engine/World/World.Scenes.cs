@@ -46,6 +46,15 @@ public static partial class World
         return done;
     }
 
+    /// <summary>Puts a loaded scene together anew, as its file is now. Objects that it gave away stay where they are.</summary>
+    internal static void Renew(Scene scene)
+    {
+        if (!scenes.Contains(scene) || Read(scene.Name) is not { } build) return;
+        foreach (var root in scene.RootList.ToArray()) DestroyNow(root);
+        scene.Awake = false;
+        Assemble(scene, build);
+    }
+
     /// <summary>Keeps the whole tree that this object stands in over replacing loads.</summary>
     public static void KeepOverLoads(SceneObject o)
     {
@@ -143,18 +152,25 @@ public static partial class World
         scenes.Add(scene);
         if (load.Replaces) Active = scene;
         load.Scene = scene;
+        load.Finish(Assemble(scene, build));
+    }
+
+    /// <summary>Builds the scene's objects and wakes them; what went wrong, or nothing.</summary>
+    static string? Assemble(Scene scene, SceneBuild build)
+    {
+        string? error = null;
         try
         {
             build(scene);
         }
         catch (Exception e)
         {
-            Log.Error($"Scene {load.Name}", e);
+            Log.Error($"Scene {scene.Name}", e);
             error = e.Message;
         }
         scene.Awake = true;
         WakeScene(scene);
-        load.Finish(error);
+        return error;
     }
 
     /// <summary>All objects of the scene can be found before the first hook runs.</summary>

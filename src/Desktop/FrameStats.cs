@@ -1,0 +1,56 @@
+using System.Diagnostics;
+using Kestrin.Engine;
+
+namespace Kestrin;
+
+/// <summary>Measures every step of the world and says at the end how the run went, as one line of JSON.</summary>
+sealed class FrameStats
+{
+    readonly List<float> milliseconds = new(1 << 16);
+    readonly List<int> bytes = new(1 << 16);
+    readonly Dictionary<string, double> shown = [];
+    long begun, allocated;
+
+    public FrameStats()
+    {
+        World.AddWork(Stage.Arrivals, Begin);
+        World.AddWork(Stage.FrameEnd, End);
+    }
+
+    void Begin()
+    {
+        begun = Stopwatch.GetTimestamp();
+        allocated = GC.GetAllocatedBytesForCurrentThread();
+    }
+
+    void End()
+    {
+        bytes.Add((int)Math.Min(int.MaxValue, GC.GetAllocatedBytesForCurrentThread() - allocated));
+        milliseconds.Add((float)Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
+        foreach (var scene in World.Scenes)
+            if (scene.Roots.Count > 0 && scene.Name != "" && !shown.ContainsKey(scene.Name))
+                shown[scene.Name] = Math.Round((DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds, 3);
+    }
+
+    public override string ToString()
+    {
+        using var process = Process.GetCurrentProcess();
+        return Json.Write(new JsonMap
+        {
+            ["frames"] = milliseconds.Count,
+            ["medianMs"] = Share(milliseconds, 0.5),
+            ["p99Ms"] = Share(milliseconds, 0.99),
+            // The usual frame, not one that loads something.
+            ["steadyFrameBytes"] = Share(bytes, 0.5),
+            ["peakMemoryMB"] = (int)(process.PeakWorkingSet64 >> 20),
+            ["sceneShownSeconds"] = shown,
+        });
+    }
+
+    static T? Share<T>(List<T> values, double share) where T : struct
+    {
+        if (values.Count == 0) return null;
+        var sorted = values.Order().ToArray();
+        return sorted[(int)(share * (sorted.Length - 1))];
+    }
+}

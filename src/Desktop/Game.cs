@@ -1,0 +1,64 @@
+using System.Diagnostics;
+using Kestrin.Engine;
+
+namespace Kestrin;
+
+/// <summary>Runs the game, in a window or without one, by hand or by a script.</summary>
+sealed class Game(Options options)
+{
+    const string FirstScene = "Logo";
+
+    public int Run()
+    {
+        if (!ContentHome.Prepare()) Console.Error.WriteLine("The game starts without these parts of its content.");
+        Storage.Use(options.Data ?? Storage.UserFolder("Kestrin"));
+        try
+        {
+            return options.Headless ? Play(null) : PlayInWindow();
+        }
+        catch (PlatformNotSupportedException e)
+        {
+            Console.Error.WriteLine($"{e.Message} With --headless the game runs without one.");
+            return 1;
+        }
+    }
+
+    int PlayInWindow()
+    {
+        using var window = new Window("Kestrin", options.Size.Width, options.Size.Height);
+        Device.ShowPage = page => Process.Start(new ProcessStartInfo(page) { UseShellExecute = true })?.Dispose();
+        return Play(window);
+    }
+
+    int Play(Window? window)
+    {
+        World.Start(new WorldSettings
+        {
+            Repeatable = window == null,
+            Seed = options.Seed ?? Environment.TickCount,
+            StartsAt = options.Seed != null && window == null ? new WorldSettings().StartsAt : DateTime.UtcNow,
+        });
+        var stats = options.Stats ? new FrameStats() : null;
+        using var content = ContentHome.Open();
+        World.Load(options.Scene ?? FirstScene);
+        try
+        {
+            if (window != null) window.Run(GoesOn);
+            else
+                do World.Step();
+                while (!World.IsQuitting && GoesOn());
+        }
+        finally
+        {
+            World.Quit();
+        }
+        if (stats != null) Console.WriteLine(stats);
+        return 0;
+
+        bool GoesOn()
+        {
+            if (window != null) window.StepsPerSecond = Device.TargetFrameRate;
+            return true;
+        }
+    }
+}

@@ -1,0 +1,62 @@
+namespace Kestrin;
+
+/// <summary>What the command line asks for.</summary>
+sealed class Options
+{
+    public const string Help = """
+        ./play [options]
+          --headless          without window and sound, as fast as it can
+          --drive FILE        plays a script (see content/scenes/README.md); ends with status 0, or 1 and the line that failed
+          --data DIR          where settings, downloads and saved games lie (default: the user's data folder)
+          --server HOST:PORT  plays on this server instead of the one that comes with the game
+          --size WxH          size of the window (default 1280x720)
+          --seed N            makes chance repeatable
+          --scene NAME        begins with this scene
+          --stats             writes a line of figures at the end: frame times, memory, seconds until each scene was shown
+          --help              this text
+        """;
+
+    public bool Headless { get; private set; }
+    public string? Drive { get; private set; }
+    public string? Data { get; private set; }
+    public string? Server { get; private set; }
+    public (int Width, int Height) Size { get; private set; } = (1280, 720);
+    public int? Seed { get; private set; }
+    public string? Scene { get; private set; }
+    public bool Stats { get; private set; }
+    public bool ShowsHelp { get; private set; }
+
+    /// <exception cref="FormatException">With what is wrong, as a person wants to read it.</exception>
+    public static Options Read(IReadOnlyList<string> args)
+    {
+        var options = new Options();
+        for (var i = 0; i < args.Count; i++)
+        {
+            var name = args[i];
+            string Value() => ++i < args.Count ? args[i] : throw new FormatException($"{name} needs a value");
+            switch (name)
+            {
+                case "--headless": options.Headless = true; break;
+                case "--drive": options.Drive = Value(); break;
+                case "--data": options.Data = Value(); break;
+                case "--server": options.Server = ReadServer(Value()); break;
+                case "--size": options.Size = ReadSize(Value()); break;
+                case "--seed": options.Seed = int.TryParse(Value(), out var seed) ? seed : throw new FormatException("--seed needs a whole number"); break;
+                case "--scene": options.Scene = Value(); break;
+                case "--stats": options.Stats = true; break;
+                case "--help" or "-h": options.ShowsHelp = true; break;
+                default: throw new FormatException($"'{name}' is no option; --help lists them");
+            }
+        }
+        return options;
+    }
+
+    static (int, int) ReadSize(string text) =>
+        text.Split('x') is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h)
+            && w is >= 320 and <= 16384 && h is >= 180 and <= 16384 ? (w, h)
+        : throw new FormatException("--size needs width and height like 1920x1080");
+
+    static string ReadServer(string text) =>
+        text.LastIndexOf(':') is > 0 and var colon && ushort.TryParse(text[(colon + 1)..], out var port) && port > 0 ? text
+        : throw new FormatException("--server needs host and port like 127.0.0.1:7000");
+}
