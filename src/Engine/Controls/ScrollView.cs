@@ -63,7 +63,7 @@ public sealed class ScrollView : Motion, IPress, IDrag
     public void ResetPosition()
     {
         Halt();
-        if (Panel is not { } shown || !WidgetBounds.Around(Object, out var content)) return;
+        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content)) return;
         var (view, start) = (shown.ClipRect, Start.Offset());
         var way = new Vector2(
             view.X - content.X + start.X * (Width(view) - Width(content)), view.Y - content.Y + start.Y * (Height(view) - Height(content)));
@@ -75,7 +75,7 @@ public sealed class ScrollView : Motion, IPress, IDrag
     public void SetDragAmount(float x, float y, bool bars = true)
     {
         Halt();
-        if (Panel is not { } shown || !WidgetBounds.Around(Object, out var content)) return;
+        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content)) return;
         var view = shown.ClipRect;
         var way = new Vector2(
             view.X - content.X - Math.Clamp(x, 0, 1) * MathF.Max(0, Width(content) - Width(view)),
@@ -178,7 +178,7 @@ public sealed class ScrollView : Motion, IPress, IDrag
     /// <summary>The way that would bring the content back into the clip region.</summary>
     Vector2 Missing()
     {
-        if (Panel is not { } shown || !WidgetBounds.Around(Object, out var content)) return Vector2.Zero;
+        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content)) return Vector2.Zero;
         var (view, start) = (shown.ClipRect, Start.Offset());
         return Allowed(new Vector2(
             Missing(content.X, content.Z, view.X, view.Z, start.X), Missing(content.Y, content.W, view.Y, view.W, start.Y)));
@@ -197,7 +197,7 @@ public sealed class ScrollView : Motion, IPress, IDrag
     void ShowBars()
     {
         if (HorizontalBar == null && VerticalBar == null) return;
-        if (Panel is not { } shown || !WidgetBounds.Around(Object, out var content)) return;
+        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content)) return;
         var view = shown.ClipRect;
         settingBars = true;
         Show(HorizontalBar, Width(view), Width(content), view.X - content.X);

@@ -7,8 +7,8 @@ public static class WidgetBounds
 {
     static readonly List<Widget> widgets = [];
 
-    /// <summary>Around all widgets that are shown on and below an object, in its own space: left, bottom, right, top.</summary>
-    public static bool Around(SceneObject o, out Vector4 rect)
+    /// <summary>Around all widgets that are shown on and below an object, in its own space or that of one above: left, bottom, right, top.</summary>
+    public static bool Around(SceneObject o, Transform space, out Vector4 rect)
     {
         rect = new Vector4(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
         widgets.Clear();
@@ -16,7 +16,7 @@ public static class WidgetBounds
         if (widgets.Count == 0) return false;
         foreach (var widget in widgets)
         {
-            var placing = widget.Transform.Within(o);
+            var placing = widget.Transform.Within(space.Object);
             var own = widget.Rect;
             for (var i = 0; i < 4; i++)
             {
@@ -34,7 +34,7 @@ public static class WidgetBounds
     /// <summary>Makes a collider cover the widgets on and below its object.</summary>
     public static void FitToWidgets(this BoxCollider collider)
     {
-        if (!Around(collider.Object, out var rect)) return;
+        if (!Around(collider.Object, collider.Transform, out var rect)) return;
         collider.Center = new Vector3((rect.X + rect.Z) / 2, (rect.Y + rect.W) / 2, 0);
         collider.Size = new Vector3(rect.Z - rect.X, rect.W - rect.Y, 0);
     }
