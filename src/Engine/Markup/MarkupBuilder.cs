@@ -181,12 +181,11 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
         {
             var name = attribute.Name.LocalName;
             if (common.Contains(name)) continue;
-            var members = (Array.Find(form.Aliases, alias => alias.Attribute == name).Member ?? name).Split('/');
-            for (var i = 0; i < members.Length; i++)
-                if (OwnerOf(members[i]) is { } owner) SetLater(owner, members[i], attribute, scope, made, part: members.Length == 1 ? -1 : i);
-                else
-                    Mistake(scope, attribute, components.Count == 0 ? $"an object has no '{name}'"
-                        : $"a {element.Name} has no '{name}', only {string.Join(", ", components.SelectMany(c => Member.NamesOf(c.GetType())).Distinct())}");
+            name = Array.Find(form.Aliases, alias => alias.Attribute == name).Member ?? name;
+            if (OwnerOf(name) is { } owner) SetLater(owner, name, attribute, scope, made);
+            else
+                Mistake(scope, attribute, components.Count == 0 ? $"an object has no '{name}'"
+                    : $"a {element.Name} has no '{name}', only {string.Join(", ", components.SelectMany(c => Member.NamesOf(c.GetType())).Distinct())}");
         }
         foreach (var child in element.Elements()) Element(child, made, scope, made.Layer, Below(made));
 
@@ -273,17 +272,10 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
         SetNestedLater(component, element, scope);
     }
 
-    /// <param name="part">0 takes what stands before the value's last '/', 1 what stands behind it.</param>
-    void SetLater(Component owner, string name, XAttribute attribute, MarkupScope scope, SceneObject o, int part = -1)
+    void SetLater(Component owner, string name, XAttribute attribute, MarkupScope scope, SceneObject o)
     {
         if (owner is BoxCollider box && name is ("size" or "Size")) sized.Add(box);
-        settings.Add(() => Try(scope, attribute, () =>
-        {
-            var text = scope.Fill(attribute.Value);
-            var slash = text.LastIndexOf('/');
-            if (part == 0 && slash < 0) return;
-            Set(owner, name, part == 0 ? text[..slash] : part == 1 ? text[(slash + 1)..] : text, scope, o);
-        }));
+        settings.Add(() => Try(scope, attribute, () => Set(owner, name, scope.Fill(attribute.Value), scope, o)));
     }
 
     static void Set(Component owner, string name, string text, MarkupScope scope, SceneObject o)

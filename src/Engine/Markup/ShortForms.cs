@@ -4,25 +4,22 @@ namespace Kestrin.Engine;
 /// Lower-case elements that stand for an object with certain components. Their attributes set the members of these components,
 /// the first that has one of this name.
 /// </summary>
-/// <param name="Aliases">
-/// Other names of attributes, with the member they mean; "atlas/spriteName" takes the value apart at its last '/'.
-/// </param>
+/// <param name="Aliases">Other names of attributes, with the member they mean.</param>
 sealed record ShortForm(string[] Components, params (string Attribute, string Member)[] Aliases)
 {
     /// <summary>Members that are set unless the element says otherwise; "#this" is the object itself.</summary>
     public (string Member, string Value)[] Presets { get; init; } = [];
 
-    static readonly (string, string) sprite = ("sprite", "atlas/spriteName");
+    static readonly (string, string) sprite = ("sprite", "source");
 
     public static readonly Dictionary<string, ShortForm> All = new()
     {
         ["object"] = new([]),
         ["camera"] = new(["Camera"]),
         ["root"] = new(["UIRoot", "Panel"]),
-        ["widget"] = new(["Widget"]),
         ["panel"] = new(["Panel"]),
+        ["widget"] = new(["Widget"]),
         ["sprite"] = new(["Sprite"], sprite, ("fill", "fillAmount")),
-        ["picture"] = new(["TextureWidget"]),
         ["texture"] = new(["TextureWidget"]),
         ["label"] = new(["Label"], ("outline", "outlineColor"), ("shadow", "shadowColor")),
         ["button"] = new(["Sprite", "BoxCollider", "Button"], sprite, ("click", "clicked")) { Presets = [("target", "#this")] },

@@ -70,7 +70,8 @@ public static class Resources
         path = path.Replace('\\', '/').Trim('/');
         var key = (type, path.ToLowerInvariant());
         if (loaded.TryGetValue(key, out var known) && known is not EngineObject { Destroyed: true }) return known;
-        return loaded[key] = Files(path).Select(file => Load(type, file)).FirstOrDefault(found => found != null);
+        return loaded[key] = Files(path).Select(file => Load(type, file)).FirstOrDefault(found => found != null)
+            ?? makers.GetValueOrDefault(type)?.Invoke(path);
     }
 
     /// <summary>Exactly this file; nothing when it holds no such thing.</summary>
