@@ -10,6 +10,11 @@ sealed class Game(Options options)
 
     public int Run()
     {
+        if (options.Drive != null && !File.Exists(options.Drive))
+        {
+            Console.Error.WriteLine($"There is no file {options.Drive}.");
+            return 2;
+        }
         if (!ContentHome.Prepare()) Console.Error.WriteLine("The game starts without these parts of its content.");
         Storage.Use(options.Data ?? Storage.UserFolder("Kestrin"));
         try
@@ -40,6 +45,7 @@ sealed class Game(Options options)
         });
         var stats = options.Stats ? new FrameStats() : null;
         using var content = ContentHome.Open();
+        var drive = options.Drive == null ? null : new DriveScript(File.ReadAllText(options.Drive));
         World.Load(options.Scene ?? FirstScene);
         try
         {
@@ -53,12 +59,14 @@ sealed class Game(Options options)
             World.Quit();
         }
         if (stats != null) Console.WriteLine(stats);
-        return 0;
+        if (drive is { IsDone: false }) Console.Error.WriteLine($"The game ended before {options.Drive} did.");
+        if (drive?.Error is { } error) Console.Error.WriteLine($"{options.Drive}, {error}");
+        return drive is { Error: not null } or { IsDone: false } ? 1 : 0;
 
         bool GoesOn()
         {
             if (window != null) window.StepsPerSecond = Device.TargetFrameRate;
-            return true;
+            return drive?.Frame() != true;
         }
     }
 }

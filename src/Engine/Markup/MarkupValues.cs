@@ -177,7 +177,7 @@ static class MarkupValues
         if (text.StartsWith('#')) return FitReference(Target(text, scope), type, text);
         var isTemplate = type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component));
         var found = Load(text) ?? (homes.TryGetValue(type, out var home) ? Load(home + text) : null)
-            ?? throw new FormatException($"there is no {(isTemplate ? "template" : type.Name)} '{text}'");
+            ?? throw new FormatException($"there is no {(type == typeof(SceneObject) ? "template" : type.Name)} '{text}'");
         return isTemplate ? FitReference((SceneObject)found, type, text) : found;
 
         object? Load(string path) => isTemplate ? Templates.Find(path) : Resources.Load(type, path);

@@ -1,4 +1,5 @@
 using System.Xml.Linq;
+using Kestrin.Engine;
 using SkiaSharp;
 
 namespace Kestrin.Studio.Pictures;
@@ -33,7 +34,7 @@ public sealed class PictureBuilder : IBuilder
     private static BuildStep AtlasStep(AtlasRow row, ContentFolder content, PieceLibrary library, PictureRow[] made)
     {
         bool kit = row.Atlas == KitAtlas;
-        string[] names = [.. library.Names.Where(name => kit ? !library.IsIcon(name) : library.IsIcon(name) && row.Holds(name))];
+        string[] names = [.. NamesOf(row, library)];
         string[] inputs = [.. names.Concat(names.Where(n => !library.IsIcon(n)).SelectMany(n => library.UsedBy(content.Text(library.FileOf(n)!))))
             .Select(n => library.FileOf(n)!).Concat(made.SelectMany(p => Inputs(p, content, library))).Distinct()];
         return new(row.Atlas, inputs, [row.Atlas + ".png", row.Atlas + ".txt"], folders =>
@@ -53,6 +54,24 @@ public sealed class PictureBuilder : IBuilder
         })
         { Key = string.Join(' ', [row.IconWidth, .. names, .. made.Select(p => $"{p.Name}={p.Drawing} {string.Join(',', p.Values)}")]) };
     }
+
+    /// <summary>The sprites that an atlas is going to have, with their sizes but without places: known before anything is drawn.</summary>
+    public static AtlasSheet Planned(ContentFolder content, string atlas)
+    {
+        var library = new PieceLibrary(content);
+        AtlasRow row = PictureList.Atlases(content).First(row => row.Atlas == atlas);
+        var made = from picture in PictureList.Pictures(content)
+                   where picture.Atlas == atlas
+                   let drawing = new Drawing(XElement.Parse(Filled(picture, content)), library)
+                   select new AtlasSprite(picture.Name, 0, 0, 1, 1, default, drawing.Width, drawing.Height);
+        return new([.. from name in NamesOf(row, library)
+                       let piece = library.Find(name)!
+                       let width = row.Atlas == KitAtlas ? piece.Width : row.IconWidth
+                       select new AtlasSprite(name, 0, 0, 1, 1, piece.Border, width, width * piece.Height / piece.Width), .. made]);
+    }
+
+    private static IEnumerable<string> NamesOf(AtlasRow row, PieceLibrary library) =>
+        library.Names.Where(name => row.Atlas == KitAtlas ? !library.IsIcon(name) : library.IsIcon(name) && row.Holds(name));
 
     private static string[] Inputs(PictureRow picture, ContentFolder content, PieceLibrary library) =>
         content.Has(picture.DrawingFile)

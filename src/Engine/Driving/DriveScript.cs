@@ -1,0 +1,134 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Kestrin.Engine;
+
+/// <summary>
+/// Plays the game by a script, a step a line; content/scenes/README.md lists the steps. Called once after each frame, so that it
+/// serves a window, a run without one and tests alike.
+/// </summary>
+public sealed class DriveScript
+{
+    const double UsualLimit = 60, ReactionLimit = 5;
+
+    readonly record struct Line(int Number, string Text);
+
+    readonly Line[] lines;
+    readonly Driver driver = new();
+    readonly string folder;
+    readonly Func<Picture?> capture;
+    int at;
+    double begun = -1;
+
+    /// <param name="folder">Where pictures and lists of widgets are written.</param>
+    /// <param name="capture">The frame just drawn; nothing where nobody draws.</param>
+    public DriveScript(string text, string folder = ".", Func<Picture?>? capture = null)
+    {
+        lines = [.. text.Split('\n').Select((line, i) => new Line(i + 1, WithoutComment(line).Trim())).Where(line => line.Text != "")];
+        this.folder = folder;
+        this.capture = capture ?? (() => Graphics.Device.Capture());
+    }
+
+    /// <summary>The line that could not be carried out and why.</summary>
+    public string? Error { get; private set; }
+
+    public bool IsDone => Error != null || at == lines.Length && !driver.IsBusy;
+
+    /// <summary>Runs frames until the script ends; what failed, or nothing.</summary>
+    public static string? Play(string text)
+    {
+        var script = new DriveScript(text);
+        do World.Step();
+        while (!script.Frame());
+        return script.Error;
+    }
+
+    /// <summary>Carries out what can be done now. True when the script has ended.</summary>
+    public bool Frame()
+    {
+        while (!IsDone && !driver.IsBusy)
+        {
+            var (number, text) = lines[at];
+            if (begun < 0) begun = Clock.SinceStart;
+            string? problem;
+            double limit;
+            try
+            {
+                (problem, limit) = Try(text);
+            }
+            catch (Exception e) when (e is FormatException or IOException or UnauthorizedAccessException)
+            {
+                (problem, limit) = (e.Message, 0);
+            }
+            if (problem == null)
+            {
+                at++;
+                begun = -1;
+                continue;
+            }
+            if (Clock.SinceStart - begun >= limit) Error = $"line {number}: {text}: {problem}";
+            break;
+        }
+        return IsDone;
+    }
+
+    /// <summary>What is not so yet, and for how many seconds since the step began that is no failure.</summary>
+    (string? Problem, double Limit) Try(string line)
+    {
+        var space = line.IndexOf(' ');
+        var (step, rest) = space < 0 ? (line, "") : (line[..space], line[(space + 1)..].Trim());
+        if (rest == "") throw new FormatException($"'{step}' needs more, or there is no such step");
+        switch (step)
+        {
+            case "wait":
+                var (name, limit) = TakeLimit(rest);
+                return (IsShown(name) ? null : $"was not shown within {limit:0.#} s", limit);
+            case "type": return (driver.Type(rest), ReactionLimit);
+            case "click": return (driver.Click(rest), ReactionLimit);
+            case "key":
+                driver.Press(Enum.TryParse<Key>(rest, ignoreCase: true, out var key) ? key : throw new FormatException("there is no such key"));
+                return default;
+            case "drag":
+                if (rest.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var from, var to]) throw new FormatException("drag needs two points");
+                driver.Drag(Point(from), Point(to));
+                return default;
+            case "sleep":
+                var seconds = Number(rest);
+                return (Clock.SinceStart - begun >= seconds ? null : "is sleeping", double.MaxValue);
+            case "expect":
+                var unwanted = rest.StartsWith("not ", StringComparison.Ordinal);
+                if (unwanted) rest = rest[4..].Trim();
+                return (Driver.Shows(rest) != unwanted ? null : unwanted ? "is still shown" : "is not shown", ReactionLimit);
+            case "shot":
+                // Without a window there is nothing to see; scripts run the same there.
+                if (capture() is { } picture) File.WriteAllBytes(Path.Combine(folder, rest), picture.ToPng());
+                return default;
+            case "dump":
+                File.WriteAllLines(Path.Combine(folder, rest), Driver.Seen().Select(widget => widget.ToString()));
+                return default;
+            default: throw new FormatException($"there is no step '{step}'");
+        }
+    }
+
+    static bool IsShown(string name) =>
+        World.Scenes.Any(scene => scene.Name.Equals(name, StringComparison.OrdinalIgnoreCase) && scene.Roots.Any(root => root.ActiveInHierarchy))
+        || Driver.Find(name) != null;
+
+    static (string, double) TakeLimit(string text) =>
+        text.LastIndexOf(' ') is > 0 and var space && double.TryParse(text[(space + 1)..], CultureInfo.InvariantCulture, out var limit)
+            ? (text[..space].Trim(), limit) : (text, UsualLimit);
+
+    static Vector2 Point(string text) =>
+        text.Split(',') is [var x, var y] ? new Vector2((float)Number(x), (float)Number(y)) : throw new FormatException($"'{text}' is no point like 300,200");
+
+    static double Number(string text) =>
+        double.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"'{text}' is no number");
+
+    /// <summary>A '#' after a blank; colours and ids keep theirs.</summary>
+    static string WithoutComment(string line)
+    {
+        if (line.TrimStart().StartsWith('#')) return "";
+        var at = line.IndexOf(" # ", StringComparison.Ordinal);
+        return at < 0 ? line : line[..at];
+    }
+}

@@ -1,0 +1,21 @@
+namespace Kestrin.Desktop.Tests;
+
+public class OptionsTests
+{
+    [Fact]
+    public void AllOptionsTogether()
+    {
+        var options = Options.Read("--headless --drive a.txt --data d --server localhost:7000 --size 1920x1080 --seed 5 --scene Arena --stats".Split(' '));
+        Assert.Equal((true, "a.txt", "d", "localhost:7000", (1920, 1080), 5, "Arena", true),
+            (options.Headless, options.Drive, options.Data, options.Server, options.Size, options.Seed, options.Scene, options.Stats));
+    }
+
+    [Theory]
+    [InlineData("--nonsense")]
+    [InlineData("--drive")]
+    [InlineData("--size", "wide")]
+    [InlineData("--size", "0x0")]
+    [InlineData("--server", "localhost")]
+    [InlineData("--seed", "x")]
+    public void MistakesAreNamed(params string[] args) => Assert.Contains(args[0], Assert.Throws<FormatException>(() => Options.Read(args)).Message);
+}

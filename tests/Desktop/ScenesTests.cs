@@ -1,0 +1,34 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Studio;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class ScenesTests : IDisposable
+{
+    public ScenesTests()
+    {
+        World.Start();
+        // Their components count only once the assembly is there.
+        _ = typeof(Client.UGameStatices);
+        var content = new ContentFolder(Checkout.Path("content"));
+        Resources.Add(new PlannedContent(content));
+        Resources.Add(new FolderSource(content.Root, "scenes", "templates"));
+        var texts = content.Text("texts/game_string.csv").Split('\n').Skip(1).Select(line => line.Split(';'))
+            .Where(cells => cells.Length > 1).ToDictionary(cells => cells[0], cells => cells[1]);
+        SceneTexts.Find = id => texts.GetValueOrDefault(Enum.TryParse<UStringDefine.EStrID>(id, out var named) ? $"{(int)named}" : id);
+    }
+
+    public void Dispose()
+    {
+        SceneTexts.Find = null;
+        World.Quit();
+    }
+
+    [Fact]
+    public void AllScenesAndTemplatesAreSound()
+    {
+        var mistakes = SceneCheck.All();
+        Assert.True(mistakes.Count == 0, string.Join('\n', mistakes));
+    }
+}

@@ -1,0 +1,52 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Engine.Tests;
+
+public class SceneCheckTests : WorldTest
+{
+    const string Screen = "<object><UIRoot /><panel>{0}</panel></object>";
+
+    static List<MarkupMistake> Check(string content, params (string Path, string Text)[] more)
+    {
+        Resources.Add(new MemorySource([("scenes/Page.xml", $"<scene>\n{content}\n</scene>"), .. more]));
+        return SceneCheck.Check(Resources.Files("scenes/page").Single());
+    }
+
+    [Theory]
+    [InlineData("<object><Fields friend=\"#gone\" /></object>", "nothing has the id")]
+    [InlineData("<object tag=\"Dialogs\" active=\"false\" />", "must be active")]
+    [InlineData("<object id=\"w\"><Popup rootWindow=\"#w\" /></object>", "put the window below it")]
+    [InlineData("<object><Toggle value=\"true\" /></object>", "switched on")]
+    [InlineData("<object><Fields word=\"@Nothing\" /></object>", "there is no text 'Nothing'")]
+    [InlineData("<sprite sprite=\"kit/nothing\" />", "there is no atlas 'kit'")]
+    public void WhatWouldFailInSilence(string content, string reason)
+    {
+        SceneCheck.SharedTags.Add("Dialogs");
+        SceneTexts.Find = id => id == "Gold" ? "Gold" : null;
+        var mistakes = Check(content);
+        SceneTexts.Find = null;
+        Assert.Contains(reason, Assert.Single(mistakes).Reason);
+        Assert.Equal(2, mistakes[0].Line);
+    }
+
+    [Theory]
+    [InlineData("<label text=\"One\" at=\"0 0\" size=\"100 30\" /><label text=\"Two\" at=\"10 5\" size=\"100 30\" />", "lies over")]
+    [InlineData("<label text=\"One\" at=\"0 0\" size=\"100 30\" /><label text=\"Two\" at=\"10 5\" size=\"100 30\" active=\"false\" />", null)]
+    [InlineData("<label text=\"One\" at=\"0 0\" size=\"100 30\" /><label text=\"Two\" at=\"10 5\" size=\"100 30\" allow=\"overlap\" />", null)]
+    [InlineData("<label text=\"One\" at=\"0 0\" size=\"100 30\" /><label text=\"Two\" at=\"80 0\" size=\"100 30\" />", null)]
+    [InlineData("<button at=\"0 0\" size=\"100 30\" /><button at=\"40 10\" size=\"100 30\" />", "lies over")]
+    [InlineData("<button at=\"0 0\" size=\"100 100\" /><button at=\"35 35\" size=\"20 20\" />", null)]
+    [InlineData("<button at=\"600 0\" size=\"200 30\" />", "leaves the screen")]
+    [InlineData("<scroll clip=\"0 0 300 300\"><button at=\"0 -900\" size=\"200 30\" /></scroll>", null)]
+    public void WhatAPersonWouldSee(string content, string? reason)
+    {
+        var mistakes = Check(string.Format(Screen, content));
+        if (reason == null) Assert.Empty(mistakes);
+        else Assert.Contains(reason, Assert.Single(mistakes).Reason);
+    }
+}
+
+public class Popup : Component
+{
+    public SceneObject? rootWindow;
+}
