@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Kestrin.Data.Tests;
 
 /// <summary>The authored tables as players get them.</summary>
@@ -11,4 +13,15 @@ public class ContentTests
     public void Every_server_error_has_its_text() =>
         Assert.DoesNotContain(Enum.GetValues<ResultCode>(), code =>
             Content.Tables.GetGameStringTableText(1000 + (int)code) == "");
+
+    [Fact]
+    public void Both_languages_say_the_same_with_the_same_values()
+    {
+        static IEnumerable<string> Places(string line, int column) =>
+            Regex.Matches(line.Split(';')[column], @"\{\d\}").Select(place => place.Value).Distinct().Order();
+
+        var files = Directory.GetFiles(Path.Combine(Content.Folder, "texts"), "*.csv");
+        var texts = files.SelectMany(file => File.ReadLines(file).Skip(2));
+        Assert.DoesNotContain(texts, line => !Places(line, 1).SequenceEqual(Places(line, 2)));
+    }
 }

@@ -8,6 +8,8 @@ public class TableCheckTests
     [InlineData("CSVTable/item", "note_ui_string", "1;1", "more fields")]
     [InlineData("CSVTable/monster_drop", "type", "hp_up", "EDropItemEfficacyType")]
     [InlineData("CSVTable/item", "icon_id", "99999999", "resource_game_image")]
+    [InlineData("CSVTable/orb", "in_icon_id", "70800001", "not a Sprite")]
+    [InlineData("CSVTable/achieve", "operator_short_cut", "Scene_Nowhere", "ESceneModeType")]
     [InlineData("CSVTable/item", "ui_string", "99999999", "game_string_english")]
     [InlineData("CSVTable/unit", "pair", "1/99999999", "unit_category_ID")]
     [InlineData("CSVTable/unit", "battle_type", "7", "EUnitBattleStyleType")]

@@ -29,6 +29,10 @@ public abstract class CSVData
     /// <summary>What is wrong with the row beyond its single columns; asked by <see cref="TableCheck"/>.</summary>
     internal virtual string? Mistake() => null;
 
+    /// <summary>A mistake when a range is empty or doesn't begin where the one before it ends.</summary>
+    protected static string? Gap(int from, int to, int? before) =>
+        to < from ? $"{from} to {to} is empty" : before + 1 != from && before != null ? $"{from} doesn't follow {before}" : null;
+
     public override string ToString() => $"ID:{id} / ";
 
     protected static void AddAssetData(EGameAssetType type, List<FAssetInfo> assets, params ReadOnlySpan<string> paths)

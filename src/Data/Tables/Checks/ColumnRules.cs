@@ -43,10 +43,31 @@ public sealed class TextAttribute : ReferenceRule
     protected override (Type?, string) Target(object row) => (typeof(UTable_GameStrings), nameof(CSVData.id));
 }
 
-/// <summary>A picture.</summary>
-public sealed class ImageAttribute : ReferenceRule
+/// <summary>A picture of either kind.</summary>
+public class ImageAttribute : ReferenceRule
 {
+    protected virtual UGameDefine.EImageType? Kind => null;
+
     protected override (Type?, string) Target(object row) => (typeof(UTable_GameImage), nameof(CSVData.id));
+
+    internal override string? Mistake(object row, object value, TableCheck check)
+    {
+        if (base.Mistake(row, value, check) is { } mistake) return mistake;
+        var found = check.KindOfImage((int)value);
+        return Kind == null || found == null || found == Kind ? null : $"{value} is a {found}, not a {Kind}";
+    }
+}
+
+/// <summary>A picture that screens show by itself: portraits, backgrounds.</summary>
+public sealed class TextureAttribute : ImageAttribute
+{
+    protected override UGameDefine.EImageType? Kind => UGameDefine.EImageType.Texture;
+}
+
+/// <summary>A picture that screens take from an atlas: icons, badges.</summary>
+public sealed class SpriteAttribute : ImageAttribute
+{
+    protected override UGameDefine.EImageType? Kind => UGameDefine.EImageType.Sprite;
 }
 
 /// <summary>An item, hero or orb, as another column says.</summary>
@@ -75,6 +96,14 @@ public sealed class ValuesAttribute<T> : ColumnRule where T : struct, Enum
         var strange = Numbers(value).Except(known).ToList();
         return strange.Count == 0 ? null : $"{string.Join(", ", strange)} is no value of {typeof(T).Name}";
     }
+}
+
+/// <summary>The name of a member of an enumeration, one of a few other words, or nothing.</summary>
+public sealed class NamesAttribute<T>(params string[] others) : ColumnRule where T : struct, Enum
+{
+    internal override string? Mistake(object row, object value, TableCheck check) =>
+        CellText.IsNone((string)value) || others.Contains(value) || Enum.IsDefined(typeof(T), value)
+            ? null : $"{value} is no member of {typeof(T).Name}";
 }
 
 /// <summary>Three numbers between slashes, or nothing.</summary>

@@ -78,6 +78,8 @@ public sealed class TableCheck
 
     internal string FilesOf(Type rows) => string.Join(", ", TablesOf(rows).Select(FileOf));
 
+    internal UGameDefine.EImageType? KindOfImage(int id) => tables.GetGameImgTable(id)?.type;
+
     internal bool Has(Type rows, string column, int value)
     {
         if (!known.TryGetValue((rows, column), out var values))

@@ -7,13 +7,15 @@ namespace Kestrin.Data;
 public sealed class UTable_Account : CSVData
 {
     public int level, exp_min, exp_max, max_stamina;
+
+    internal override string? Mistake() => Gap(exp_min, exp_max, Tables.GetAccountTable(id - 1)?.exp_max);
 }
 
 /// <summary>A rank of friendship.</summary>
 public sealed class UTable_FriendRank : CSVData
 {
     public int exp_;
-    [Image] public int grade_icon;
+    [Sprite] public int grade_icon;
     public int leader_open;
     [Text] public int rank_up_string;
     public Unread unused_6, unused_7;
@@ -50,7 +52,7 @@ public sealed class UTable_ContentsLock : CSVData
     [Row<UTable_StageEnter>] public int contents_open_condition;
     [Text] public int contents_lock_string;
     public int use_img_popup; // 0: a line of text is enough
-    [Image] public int img_resource_id;
+    [Texture] public int img_resource_id;
     [Text] public int img_popup_title_text_id, img_popup_desc_text_id;
     public int contents_lock_show;
 }

@@ -34,6 +34,7 @@ public sealed class UTable_CostumeGrade : CSVData
 public sealed class UTable_CostumeGroup : CSVData
 {
     public int costume_group_number, costume_group_id;
-    [Image] public int background_img_id, costume_group_icon_id;
+    [Texture] public int background_img_id;
+    [Sprite] public int costume_group_icon_id;
     [Text] public int costume_group_string_id;
 }

@@ -103,7 +103,7 @@ public sealed class UTable_LinkedAbility : CSVData
 public sealed class UTable_ConditionExpain : CSVData
 {
     [Text] public int name_string, explain_string;
-    [Image] public int icon_id;
+    [Sprite] public int icon_id;
 
     public string GetNameString() => GameText(name_string);
     public string GetDescString() => GameText(explain_string);
@@ -133,7 +133,8 @@ public sealed class UTable_BuffVisual : CSVData
     [Vector] public string cycle_effect_offset = "", cycle_effect_scale = "", cycle_effect_rotation = "";
     [Row<UTable_SoundFX>] public int cycle_effect_sound_id;
     public bool show_check;
-    [Image] public int buff_icon_id, state_icon_id;
+    [Sprite] public int buff_icon_id;
+    [Image] public int state_icon_id;
     [Values<BuffIconType>] public int icon_type;
 
     public Color Text_Color { get; set; }

@@ -57,7 +57,7 @@ public sealed class UTable_ExpeditionAirshipInfo : CSVData
 public sealed class UTable_ExpeditionExplore : CSVData
 {
     public int card_grade, expedition_id;
-    [Image] public int icon_id;
+    [Sprite] public int icon_id;
     [Text] public int name_ui_string, reward_string;
     public int explore_limit_sec, place_group, place_img_id, finish_item_id, finish_item_cost, unit_exp, panel_move_sec,
         panel1_id;
@@ -115,7 +115,7 @@ public sealed class UTable_ExpeditionExplore : CSVData
 [Unbroken]
 public sealed class UTable_ExpeditionVoyagePanel : CSVData
 {
-    [Image] public int icon_id;
+    [Sprite] public int icon_id;
 }
 
 /// <summary>A line that somebody says at a place.</summary>

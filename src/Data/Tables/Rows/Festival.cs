@@ -75,7 +75,7 @@ public sealed class UTable_GoAndStopWaveUp : CSVData
 public sealed class UTable_PuzzleBlock : CSVData
 {
     public int block_type;
-    [Image] public int icon_id;
+    [Sprite] public int icon_id;
 
     /// <summary>The player's piece of this kind, attached by the puzzle's screens.</summary>
     public _PUZZLE_PIECE? puzzleServerData { get; set; }

@@ -7,7 +7,7 @@ public sealed class UTable_GalleryMovie : CSVData
     [Row<UTable_TutorialCondition>] public int condition_tutorial_id;
     [Row<UTable_ThemaGroup>] public int condition_thema_group_id;
     [Row<UTable_StageEnter>] public int condition_stage_id;
-    [Image] public int thumbnail_img;
+    [Texture] public int thumbnail_img;
     [Text] public int movie_title_string, movie_introduce_string;
     public int movie_type;
     public string movie_url = "", cutscene_scene = "", cutscene_section = "";
@@ -18,7 +18,7 @@ public sealed class UTable_GalleryMovie : CSVData
 public sealed class UTable_GalleryIllust : CSVData
 {
     [Row<UTable_UnitCollectReward>] public int unit_collect_reward_id;
-    [Image] public int thumbnail_img;
+    [Texture] public int thumbnail_img;
     public string illust_url = "";
     [Text] public int illust_title_string, illust_condition_string, illust_collect_string;
 }
@@ -36,7 +36,7 @@ public sealed class UTable_GalleryUnitIllust : CSVData
     public int open_ox, line_up;
     [Row<UTable_Unit>] public int collect_unit_id_1, collect_unit_id_2, collect_unit_id_3, collect_unit_id_4;
     [Text] public int collect_unit_title_string;
-    [Image] public int thumbnail_img, illust_unit_img, illust_bg_img_01, illust_bg_img_02;
+    [Texture] public int thumbnail_img, illust_unit_img, illust_bg_img_01, illust_bg_img_02;
     [Text] public int actress_string;
     [Row<UTable_Voice>] public int summon_voice;
 

@@ -10,11 +10,11 @@ public sealed class UTable_Achieve : CSVData
     [Row<UTable_Achieve>] public int precede_achieve_id;
     public bool complete_hide;
     public int achieve_type, achieve_condition_type, achieve_condition_value, achieve_qty;
-    [Image] public int achieve_icon;
+    [Sprite] public int achieve_icon;
     [Text] public int achieve_name, achieve_guide;
-    [Image] public int achieve_reward_icon;
+    [Sprite] public int achieve_reward_icon;
     public int achieve_direction_type;
-    [Image] public int unit_img;
+    [Texture] public int unit_img;
     [Text] public int name_string, dialogue_string;
     [Image] public int direction_reward_icon;
     [Text] public int direction_reward_string;
@@ -23,7 +23,9 @@ public sealed class UTable_Achieve : CSVData
     public int achieve_reward_count;
     [Text] public int achieve_reward_string;
     public int guild_point, server_check, achieve_point;
-    public string google_achieve_id = "", apple_achieve_id = "", operator_short_cut = "", operator_short_cut_detail = "";
+    public string google_achieve_id = "", apple_achieve_id = "";
+    [Names<ESceneModeType>] public string operator_short_cut = "";
+    [Names<MISS_KIM_LINK_SCENE_DETAIL>] public string operator_short_cut_detail = "";
     public int operator_short_cut_stage;
 }
 
@@ -79,9 +81,10 @@ public sealed class UTable_Quest : CSVData
     public int reward_count_1, reward_type_2;
     [Reward(nameof(reward_type_2))] public int reward_id_2;
     public int reward_count_2;
-    [Image] public int achieve_icon;
+    [Texture] public int achieve_icon;
     [Text] public int achieve_name, achieve_guide;
-    public string operator_short_cut = "", operator_short_cut_detail = "";
+    [Names<ESceneModeType>] public string operator_short_cut = "";
+    [Names<MISS_KIM_LINK_SCENE_DETAIL>] public string operator_short_cut_detail = "";
     public int operator_short_cut_stage;
 }
 
@@ -93,7 +96,9 @@ public sealed class UTable_RiruViv : CSVData
     public int operator_chance; // weight
     [Text] public int operator_string_id;
     [Image] public int operator_icon_id;
-    public string operator_short_cut = "", operator_short_cut_detail = "", operator_short_cut_detail_name = "";
+    [Names<ESceneModeType>("Exception_Scene_Attendance")] public string operator_short_cut = "";
+    [Names<MISS_KIM_LINK_SCENE_DETAIL>] public string operator_short_cut_detail = "";
+    public string operator_short_cut_detail_name = "";
 }
 
 /// <summary>Where to get something: up to three ways.</summary>
@@ -110,7 +115,7 @@ public sealed class UTable_GetOperator : CSVData
     public sealed class OperatorGuideInfo
     {
         [Values<OperatorType>] public int operator_type;
-        [Image] public int icon_id;
+        [Sprite] public int icon_id;
         [Text] public int name_text_id, guide_text_id;
         public string operator_short_cut = "", operator_short_cut_detail = "";
         public int operator_number;

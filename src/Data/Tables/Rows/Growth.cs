@@ -62,6 +62,9 @@ public sealed class UTable_UnitExp : CSVData
 {
     public int grade, level, exp, exp_sum;
     public int exp_min, exp_max; // over all levels
+
+    internal override string? Mistake() =>
+        Gap(exp_min, exp_max, Tables.GetUnitExpTable(id - 1) is { } before && before.grade == grade ? before.exp_max : null);
 }
 
 /// <summary>The price of a class-up; the id is the hero's grade.</summary>

@@ -13,7 +13,7 @@ public sealed class UTable_GuildLevel : CSVData
 public sealed class UTable_GuildEmblem : CSVData
 {
     [Values<GUILD_EMBLEM_TYPE>] public int emblem_type;
-    [Image] public int emblem_icon;
+    [Texture] public int emblem_icon;
     public int emblem_need_type, emblem_need_value;
 }
 
@@ -21,7 +21,7 @@ public sealed class UTable_GuildEmblem : CSVData
 [Unbroken]
 public sealed class UTable_GuildMemberIcon : CSVData
 {
-    [Image] public int guild_member_icon;
+    [Sprite] public int guild_member_icon;
     public int guild_chat_icon;
 }
 
@@ -32,6 +32,6 @@ public sealed class UTable_GuildBonus : CSVData
     [Values<eGuildBonus>] public int skill_type;
     public int skill_lv, skill_value;
     [Text] public int ui_string, ui_string_note;
-    [Image] public int icon_id, icon_id_dis;
+    [Sprite] public int icon_id, icon_id_dis;
     public int upgrade_need, upgrade_cost;
 }

@@ -20,7 +20,8 @@ public sealed class UTable_DominionTile : DominionRow
     [Values<GUILD_DOMINION_TILE_TYPE>] public int tile_type;
     public int tile_lv, develop_group;
     [Text] public int ui_string, note_ui_string;
-    [Image] public int resource_tile_id, resource_icon_id, resource_thumbnail_id;
+    [Sprite] public int resource_tile_id, resource_icon_id;
+    [Texture] public int resource_thumbnail_id;
     [Row<UTable_StageScene>] public int map_id;
     [Row<UTable_DominionTile>(nameof(develop_group))] public int function_develop;
     [Row<UTable_DominionTile>] public int function_next_id;
@@ -52,7 +53,7 @@ public sealed class UTable_DominionTile : DominionRow
 public sealed class UTable_DominionItem : DominionRow
 {
     [Text] public int ui_string, note_ui_string;
-    [Image] public int icon_id;
+    [Sprite] public int icon_id;
     [Values<GUILD_DOMINION_TARGET_TYPE>] public int target_type;
     public int item_category;
     [Values<GUILD_DOMINION_KEEP_TYPE>] public int keep_type;
@@ -82,7 +83,8 @@ public sealed class UTable_DominionItem : DominionRow
 public sealed class UTable_DominionLeague : CSVData
 {
     [Text] public int ui_string, note_ui_string;
-    [Image] public int league_icon_id, icon_id, icon_id_2;
+    [Sprite] public int league_icon_id;
+    [Image] public int icon_id, icon_id_2;
     public int league_grade, map_group, league_point_min, league_point_max, league_point_reset, dominion_cost_type,
         dominion_cost_value, function_ox_build, function_ox_enhance, function_ox_item, reward_guild_point_attack,
         reward_guild_point_clear, reward_guild_point_defense, reward_guild_point_safe, reward_guild_point_natural,
@@ -101,7 +103,7 @@ public sealed class UTable_DominionRank : CSVData
     [Image] public int reward2_icon_id;
     [Text] public int reward2_ui_string;
     public int reward_id, reward_season_emblem;
-    [Image] public int reward_emblem_resource_id;
+    [Texture] public int reward_emblem_resource_id;
 }
 
 /// <summary>A season of the guild war.</summary>

@@ -31,7 +31,9 @@ public sealed class UTable_UnitBookGroup : CSVData
 public sealed class UTable_UnitBookCountry : CSVData
 {
     [Text] public int name_string_id;
-    [Image] public int category_icon_id, icon_id, select_icon_id, character_icon_id;
+    [Image] public int category_icon_id;
+    [Sprite] public int icon_id;
+    [Image] public int select_icon_id, character_icon_id;
     public int sort_no;
 }
 
@@ -39,10 +41,11 @@ public sealed class UTable_UnitBookCountry : CSVData
 public sealed class UTable_UnitBookAcquire : CSVData
 {
     public EUnitAquireType acquire_type;
-    [Image] public int center_img;
+    [Texture] public int center_img;
     [Text] public int content_string, title_string;
     public int level_path;
-    public string operator_short_cut = "", operator_short_cut_detail = "";
+    [Names<ESceneModeType>] public string operator_short_cut = "";
+    [Names<MISS_KIM_LINK_SCENE_DETAIL>] public string operator_short_cut_detail = "";
 }
 
 /// <summary>The reward for raising a hero to a grade.</summary>
@@ -60,7 +63,7 @@ public sealed class UTable_UnitGradeReward : CSVData
 public sealed class UTable_GroupCollectReward : CSVData
 {
     public int unit_group;
-    [Image] public int unit_group_img;
+    [Texture] public int unit_group_img;
     [Text] public int unit_group_string, group_collect_condition_string;
     public int group_collect_condition, group_collect_reward_type;
     [Reward(nameof(group_collect_reward_type))] public int group_collect_reward_id;

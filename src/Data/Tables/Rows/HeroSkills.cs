@@ -12,7 +12,7 @@ public sealed class UTable_RemoteSkill : CSVData
     public int cool_type_value;
     [Row<UTable_RemoteSkillLevel>] public int level1, level2, level3, level4, level5;
     public float distance, drag_distance;
-    [Image] public int icon_id;
+    [Texture] public int icon_id;
     public ESkillAIType ai_type;
     public float ai_type_value;
     public int use_rate, tier1, tier2, tier3, tier4, tier5;

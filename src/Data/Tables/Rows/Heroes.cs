@@ -16,13 +16,15 @@ public sealed class UTable_Unit : CSVData
     public int unit_category_ID; // the same for a hero's awakened form
     public int max_level_category_id;
     [Row<UTable_Unit>(nameof(unit_category_ID))] public string pair = ""; // categories of friends, between slashes
-    [Image] public int icon_id;
+    [Texture] public int icon_id;
     [Text] public int ui_string, note_ui_string, Summon_ui_string;
     [Row<UTable_UnitGradeReward>(nameof(UTable_UnitGradeReward.grade_reward_group))] public int grade_reward_group;
     [Row<UTable_UnitPosition>] public int position_1, position_2;
     public int get_mileage;
     [Row<UTable_GalleryUnitIllust>] public int illust_id;
     [Row<UTable_Unit>] public int basic_visual_id;
+
+    internal override string? Mistake() => unit_category_ID == 0 ? "heroes without friends are friends of category 0" : null;
 
     public string GetUnitName() => GameText(ui_string);
 
@@ -104,7 +106,7 @@ public sealed class UTable_UnitBattleType : CSVData
 public sealed class UTable_UnitTitle : CSVData
 {
     public ETitleItemType title_type;
-    [Image] public int title_icon_id;
+    [Sprite] public int title_icon_id;
     [Text] public int title_string_id, title_condition_string_id;
     public int title_condition_id;
     [Values<EItemAbilityType>] public int ability_1;

@@ -7,6 +7,9 @@ public sealed class UTable_Item : CSVData
     [Image] public int icon_id;
     [Text] public int ui_string, note_ui_string;
 
+    internal override string? Mistake() =>
+        Tables.GetMailTableList().Exists(mail => mail.item_type == type) ? null : $"no mail row has the item type {type}";
+
     public string GetItemName() => GameText(ui_string);
     public string GetNoteString() => GameText(note_ui_string);
 
@@ -26,7 +29,7 @@ public sealed class UTable_ChestInfo : CSVData
 {
     [Row<UTable_Item>] public int item_id;
     public int lucky_grade;
-    [Image] public int close_resource, open_resource;
+    [Sprite] public int close_resource, open_resource;
     [Row<UTable_Item>] public int get_wealth;
     public int wealth_min, wealth_max, max_count, group_min, group_max;
     [Row<UTable_ChestItem>(nameof(UTable_ChestItem.group_id))] public int summon_group_1;

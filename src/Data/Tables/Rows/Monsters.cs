@@ -96,7 +96,7 @@ public sealed class UTable_MonsterDrop : CSVData
 public sealed class UTable_BreakRank : CSVData
 {
     public int condition_damage, condition_combo;
-    [Image] public int break_rank_image_id;
+    [Sprite] public int break_rank_image_id;
     [Row<UTable_MonsterDrop>] public int drop_item_1_id;
     public int drop_item_1_ratio;
     [Row<UTable_MonsterDrop>] public int drop_item_2_id;

@@ -10,7 +10,7 @@ public sealed class UTable_OrbTable : CSVData
     [Row<UTable_OrbAbilityTable>] public int orb_ability;
     [Row<UTable_OrbSetTable>] public int set_category;
     [Text] public int ui_string;
-    [Image] public int in_icon_id, out_icon_id;
+    [Sprite] public int in_icon_id, out_icon_id;
     [Row<UTable_OrbPrefixTable>(nameof(UTable_OrbPrefixTable.group_id))] public int prefix_group_id;
     public Unread unused_10;
     public int sell_cost, unequip_cost;
@@ -49,7 +49,7 @@ public sealed class UTable_OrbAbilityTable : CSVData
     [Text] public int ui_string;
     public float basic, level_1, level_2, level_3, level_4, level_5, level_6, level_7, level_8, level_9, level_10, level_11,
         level_12, level_13, level_14, level_15;
-    [Image] public int prefix_icon;
+    [Sprite] public int prefix_icon;
 
     public float GetPoint(int inEnchantGrade) => inEnchantGrade is < 1 or > 15 ? basic : Pick(inEnchantGrade,
         level_1, level_2, level_3, level_4, level_5, level_6, level_7, level_8,
@@ -68,7 +68,7 @@ public sealed class UTable_OrbPrefixTable : CSVData
     public float upgrade; // once the orb is fully enchanted
     public int group_id;
     public Unread unused_8;
-    [Image] public int prefix_icon;
+    [Sprite] public int prefix_icon;
 
     public string GetBasicValueString() => UTable_OrbTable.ValueText(ability, basic);
     public string GetUpgradeValueString() => UTable_OrbTable.ValueText(ability, upgrade);
@@ -78,7 +78,8 @@ public sealed class UTable_OrbPrefixTable : CSVData
 /// <summary>The bonus for wearing a whole set.</summary>
 public sealed class UTable_OrbSetTable : CSVData
 {
-    [Image] public int img_id, icon_id;
+    [Image] public int img_id;
+    [Sprite] public int icon_id;
     [Text] public int ui_string, note_ui_string;
     [Values<EItemAbilityType>] public int ability;
     public float set_ability1, set_ability2, set_ability3, set_ability4;

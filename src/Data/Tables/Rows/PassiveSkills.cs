@@ -9,7 +9,7 @@ public sealed class UTable_PassiveSkill : CSVData
     [Row<UTable_PassiveSkillCondition>] public int leader_skill_condition;
     public int leader_skill_time_value;
     [Row<UTable_PassiveSkillAbility>] public int leader_skill_ability;
-    [Image] public int icon_id;
+    [Sprite] public int icon_id;
     [Text] public int ui_string, note_ui_string;
 
     public string GetLeaderSkillName() => GameText(ui_string);

@@ -18,7 +18,7 @@ public sealed class UTable_GuildRaidStage : CSVData
 /// <summary>A box to win in the guild raid.</summary>
 public sealed class UTable_GuildRaidRewardBox : CSVData
 {
-    [Image] public int reward_icon_id;
+    [Sprite] public int reward_icon_id;
     [Text] public int reward_string_id, reward_condition_string_id;
     public int reward_condition;
     [Row<UTable_ChestInfo>(nameof(UTable_ChestInfo.item_id))] public int reward_id;

@@ -101,7 +101,7 @@ public sealed class UTable_StageScene : CSVData
     public string boss_camanim_prefab = "", spawn_prefeb = "";
     [Row<UTable_Monster>] public int boss_id;
     public int skill_slot1, skill_slot2, skill_slot3; // places in the boss's AI file
-    [Image] public int boss_skill_icon1, boss_skill_icon2, boss_skill_icon3;
+    [Texture] public int boss_skill_icon1, boss_skill_icon2, boss_skill_icon3;
     [Text] public int boss_skill_title1, boss_skill_title2, boss_skill_title3, boss_skill_detail1, boss_skill_detail2,
         boss_skill_detail3;
     public EFollowViewModeType camera_mode;

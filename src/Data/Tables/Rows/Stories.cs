@@ -23,7 +23,7 @@ public sealed class UTable_ChronicleEp : CSVData
     public float string_speed;
     [Image] public int back_ground_img_id;
     public int front_unit_img;
-    [Image] public int unit_img_1, unit_img_2, unit_img_3, unit_img_4;
+    [Texture] public int unit_img_1, unit_img_2, unit_img_3, unit_img_4;
     public EFadeInOut fade;
     public string camera = "";
     [Row<UTable_SoundFX>] public int sound_fx_table_id;
@@ -49,7 +49,7 @@ public sealed class UTable_ChronicleStory : CSVData
         direct_cutscene_section = "";
     [Row<UTable_StageEnter>] public int start_event_stage_id;
     [Text] public int title_text_id, sub_title_text_id, unlock_text_id, desc_text_id;
-    [Image] public int thumnail_id;
+    [Texture] public int thumnail_id;
 
     public string GetUnlockText() => GameText(unlock_text_id);
 }
@@ -77,7 +77,7 @@ public sealed class UTable_ChronicleSceneInfo : CSVData
 public sealed class UTable_ChronicleUnitProfile : CSVData
 {
     [Row<UTable_Unit>] public int condition_unit_id;
-    [Image] public int unit_icon;
+    [Texture] public int unit_icon;
     [Text] public int name_string, age_string, group_string, job_string, note_string;
     [Image] public int ultimate_unit_icon;
     [Text] public int ultimate_name_string, ultimate_age_string, ultimate_group_string, ultimate_job_string, ultimate_note_string;

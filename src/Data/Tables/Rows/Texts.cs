@@ -17,6 +17,8 @@ public sealed class UTable_GameStrings : CSVData
     public string game_string = "";
 
     public override bool IsIgnoreRegionKey => true;
+
+    internal override string? Mistake() => CellText.IsNone(game_string) ? "the text is missing" : null;
 }
 
 /// <summary>A line of a cut-scene with the voices that speak it.</summary>

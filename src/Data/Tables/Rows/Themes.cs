@@ -121,7 +121,7 @@ public sealed class UTable_StageGroup : CSVData
     [Row<UTable_ThemaGroup>] public int stage_thema_group_id;
     [Text] public int stage_ui_string;
     public int stage_image;
-    [Image] public int stage_background;
+    [Texture] public int stage_background;
     [Row<UTable_Unit>] public List<int> stage_boss_unit_id = []; // one for each stage, between slashes
     public int next_check;
     [Row<UTable_StageEnter>] public int stage_1, stage_2, stage_3, stage_4, stage_5, stage_6, stage_7, stage_8, stage_9,

@@ -43,7 +43,7 @@ public sealed class UTable_TutorialFlow : CSVData
     [Text] public int title_string, note_string;
     public int img_type;
     public string img_left = "", img_right = "";
-    [Image] public int img_icon_left, img_icon_right;
+    [Sprite] public int img_icon_left, img_icon_right;
     [Text] public int guide_string;
     public float guide_delay_time;
     public int guide_arrow_direction;

@@ -4,16 +4,18 @@ namespace Kestrin.Data;
 [Unbroken]
 public sealed class UTable_PVP : CSVData
 {
-    [Image] public int icon_id;
+    [Sprite] public int icon_id;
     [Text] public int ui_string, note_ui_string;
     public int min_score, max_score;
-    [Image] public int reward_icon_id;
+    [Sprite] public int reward_icon_id;
     [Text] public int reward_ui_string;
     public int reward_id, pvp_group;
     [Row<UTable_Achieve>] public int pvp_achieve;
     public int pvp_league_grade;
 
     public bool IsInclude(int inScore) => min_score <= inScore && inScore <= max_score;
+
+    internal override string? Mistake() => Gap(min_score, max_score, Tables.GetPVPTable(id - 1)?.max_score);
 }
 
 /// <summary>The reward for places in the versus ranking.</summary>
@@ -21,11 +23,13 @@ public sealed class UTable_PvPRank : CSVData
 {
     [Text] public int ui_string;
     public int min_rank, max_rank;
-    [Image] public int reward_icon_id;
+    [Sprite] public int reward_icon_id;
     [Text] public int reward_ui_string;
     public int reward_id, pvp_rank_group;
 
     public bool IsInclude(int inRank) => min_rank <= inRank && inRank <= max_rank;
+
+    internal override string? Mistake() => Gap(min_rank, max_rank, Tables.GetPvPRankTable(id - 1)?.max_rank);
 }
 
 /// <summary>A team that the game plays itself. Its records look like a player's to every screen.</summary>
@@ -81,9 +85,9 @@ public sealed class UTable_SpecialPVP : CSVData
     public int sp_league_number; // 1 to 5
     [Row<UTable_PVPTeamLimit>] public int team_limit_id;
     [Text] public int sp_banner_title_id, sp_banner_subtitle_id;
-    [Image] public int sp_banner_img_id;
+    [Texture] public int sp_banner_img_id;
     [Text] public int sp_guide_main_id, sp_guide_sub_id;
-    [Image] public int sp_league_img_id;
+    [Texture] public int sp_league_img_id;
     [Text] public int sp_league_title_id;
     public int sp_league_lock, bot_group_id, pvp_group_id;
     [Row<UTable_PvPRank>(nameof(UTable_PvPRank.pvp_rank_group))] public int pvp_rank_group_id;
