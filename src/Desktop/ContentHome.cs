@@ -30,7 +30,8 @@ static class ContentHome
         return checkout == null ? null : new LiveScenes(Path.Combine(checkout, "content"));
     }
 
-    static string Output => checkout == null ? Path.Combine(AppContext.BaseDirectory, "content") : Path.Combine(checkout, "out", "content");
+    /// <summary>What the game loads.</summary>
+    public static string Output => checkout == null ? Path.Combine(AppContext.BaseDirectory, "content") : Path.Combine(checkout, "out", "content");
 
     static string? FindCheckout()
     {
@@ -51,7 +52,7 @@ static class ContentHome
             {
                 var now = Environment.TickCount64;
                 // A quick look that finds nothing to do stays silent.
-                if (now - start < 500 || now < next && value.Done < value.Total) return;
+                if (now - start < 1500 || now < next && value.Done < value.Total) return;
                 next = now + (Console.IsErrorRedirected ? 5000 : 100);
                 var text = $"Building the content: {value.Done} of {value.Total}";
                 if (Console.IsErrorRedirected) Console.Error.WriteLine(text);

@@ -1,5 +1,8 @@
 using System.Diagnostics;
+using Kestrin.Client;
+using Kestrin.Data;
 using Kestrin.Engine;
+using Kestrin.Server;
 
 namespace Kestrin;
 
@@ -7,6 +10,8 @@ namespace Kestrin;
 sealed class Game(Options options)
 {
     const string FirstScene = "Logo";
+
+    LocalServer? server;
 
     public int Run()
     {
@@ -17,6 +22,8 @@ sealed class Game(Options options)
         }
         if (!ContentHome.Prepare()) Console.Error.WriteLine("The game starts without these parts of its content.");
         Storage.Use(options.Data ?? Storage.UserFolder("Kestrin"));
+        if (options.Server != null) GameServers.Use(options.Server);
+        else GameServers.Use(StartServer);
         try
         {
             return options.Headless ? Play(null) : PlayInWindow();
@@ -26,6 +33,21 @@ sealed class Game(Options options)
             Console.Error.WriteLine($"{e.Message} With --headless the game runs without one.");
             return 1;
         }
+        finally
+        {
+            server?.Dispose();
+        }
+    }
+
+    /// <summary>Plays on a server of its own, which only this machine reaches.</summary>
+    string StartServer()
+    {
+        server = LocalServer.Start(new ServerOptions
+        {
+            Data = Path.Combine(Storage.DataFolder, "server"),
+            Tables = new TableFolder(ContentHome.Output),
+        });
+        return server.Address.ToString();
     }
 
     int PlayInWindow()
