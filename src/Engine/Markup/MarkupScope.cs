@@ -31,7 +31,7 @@ sealed class MarkupScope(string file, MarkupScope? around, int depth = 0)
 
     public bool Add(string id, EngineObject o) => Top.ids.TryAdd(id, o);
 
-    public EngineObject? Find(string id) => id == "this" ? This : Top.ids.GetValueOrDefault(id);
+    public EngineObject? Find(string id) => id == "this" ? Top.This : Top.ids.GetValueOrDefault(id);
 
     /// <summary>All whose id begins like this, as they stand in the file.</summary>
     public IEnumerable<EngineObject> FindAll(string beginning) =>

@@ -118,6 +118,35 @@ public class SceneFileTests : WorldTest
     }
 
     [Fact]
+    public void ButtonsCoverTheirSpriteAndShowTheirStateOnIt()
+    {
+        Load("<scene><repeat count=\"2\"><button id=\"b{i}\" size=\"80 {i * 20}\" pivot=\"Left\" /></repeat></scene>");
+        Assert.Empty(Errors);
+        var box = Part<BoxCollider>("b2");
+        Assert.Equal((new Vector3(80, 40, 0), new Vector3(40, 0, 0)), (box.Size, box.Center));
+        Assert.Same(Part<Sprite>("b2"), Part<Button>("b2").Target);
+    }
+
+    [Fact]
+    public void ASavedFileShowsAtOnce()
+    {
+        var folder = Directory.CreateTempSubdirectory("kestrin").FullName;
+        var file = Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "scenes")).FullName, "Deck.xml");
+        File.WriteAllText(file, "<scene><object name=\"Mast\" /></scene>");
+        using (new LiveScenes(folder))
+        {
+            Engine.World.AddScenes(new SceneFiles());
+            Engine.World.Load("Deck");
+            Steps(1);
+            File.WriteAllText(file, "<scene><object name=\"Sail\" /></scene>");
+            for (var end = DateTime.UtcNow.AddSeconds(10); Engine.World.Find("Sail") == null && DateTime.UtcNow < end; Thread.Sleep(10)) Steps(1);
+            Assert.NotNull(Engine.World.Find("Sail"));
+            Assert.Null(Engine.World.Find("Mast"));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
     public void SomeObjectsComeOnlyWhenTheSceneReplaces()
     {
         Load("<scene><object name=\"Starter\" when=\"replacing\" /></scene>");
