@@ -1,14 +1,12 @@
 namespace Kestrin.Data.Tests;
 
-/// <summary>The game's authored content, found from the folder in which the tests run.</summary>
+/// <summary>The game's authored tables.</summary>
 static class Content
 {
-    public static readonly string Folder = Find();
-
     /// <summary>All tables as the game has them, in English.</summary>
     public static readonly UGameTableManager Tables = Load();
 
-    public static ITableSource Source => new TableFolder(Path.Combine(Folder, "tables"));
+    public static ITableSource Source => new TableFolder(Checkout.Path("content/tables"));
 
     /// <summary>A table's first line with some of its fields changed.</summary>
     public static string Line(string file, params (string Column, object Value)[] changes)
@@ -19,13 +17,6 @@ static class Content
         foreach (var (column, value) in changes)
             fields[Array.FindIndex(names, name => name.StartsWith(column))] = value.ToString()!;
         return string.Join(';', fields);
-    }
-
-    static string Find()
-    {
-        for (var folder = AppContext.BaseDirectory; folder != null; folder = Path.GetDirectoryName(folder))
-            if (Directory.Exists(Path.Combine(folder, "content", "tables"))) return Path.Combine(folder, "content");
-        throw new DirectoryNotFoundException("No content folder above " + AppContext.BaseDirectory);
     }
 
     static UGameTableManager Load()

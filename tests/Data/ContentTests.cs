@@ -20,7 +20,7 @@ public class ContentTests
         static IEnumerable<string> Places(string line, int column) =>
             Regex.Matches(line.Split(';')[column], @"\{\d\}").Select(place => place.Value).Distinct().Order();
 
-        var files = Directory.GetFiles(Path.Combine(Content.Folder, "texts"), "*.csv");
+        var files = Directory.GetFiles(Checkout.Path("content/texts"), "*.csv");
         var texts = files.SelectMany(file => File.ReadLines(file).Skip(2));
         Assert.DoesNotContain(texts, line => !Places(line, 1).SequenceEqual(Places(line, 2)));
     }

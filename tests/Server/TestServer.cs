@@ -16,7 +16,7 @@ public sealed class TestServer : IDisposable
 
     public string Gate => Server.GateUrl;
 
-    public static ITableSource Tables { get; } = new TableFolder(FindTables());
+    public static ITableSource Tables { get; } = new TableFolder(Checkout.Path("content/tables"));
 
     public Player LogIn(string name = "Ada") => new Player(Server.GateUrl).LogIn(name);
 
@@ -41,11 +41,4 @@ public sealed class TestServer : IDisposable
     {
         Data = folder, Tables = Tables, Port = port, Time = Clock, Random = new Random(7),
     });
-
-    static string FindTables()
-    {
-        for (var folder = AppContext.BaseDirectory; folder != null; folder = Path.GetDirectoryName(folder))
-            if (Path.Combine(folder, "content", "tables") is var tables && Directory.Exists(tables)) return tables;
-        throw new DirectoryNotFoundException("No content folder above " + AppContext.BaseDirectory);
-    }
 }

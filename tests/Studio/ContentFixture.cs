@@ -24,14 +24,6 @@ public sealed class ContentFixture : IDisposable
 
     public string[] Check(IBuilder builder) => [.. Workshop.Check([builder], Content).Select(m => m.ToString())];
 
-    /// <summary>The repository's own content, found from the folder in which the tests run.</summary>
-    public static ContentFolder Real { get; } = new(FindReal());
-
-    private static string FindReal()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(folder.FullName, "Kestrin.slnx")))
-            folder = folder.Parent ?? throw new DirectoryNotFoundException("the tests run outside the repository");
-        return Path.Combine(folder.FullName, "content");
-    }
+    /// <summary>The repository's own content.</summary>
+    public static ContentFolder Real { get; } = new(Checkout.Path("content"));
 }

@@ -76,7 +76,7 @@ public static partial class UGameStatices
     public const string CONST_LAYER_ACTOR = "Actor";
     public const string CONST_LAYER_ACTOR_SKILL = "Actor Skill";
     public const string CONST_LAYER_ACTOR_PREVIEW = "Actor Preview";
-    public const string CONST_LAYER_WIDGET2D = "Widget2D"; // the name of the layer of the two-dimensional widgets (a setting of the scenes)
+    public const string CONST_LAYER_WIDGET2D = "UI";
     public const string CONST_LAYER_BASEGROUND = "BaseGroundMesh";
     public const string CONST_LAYER_BG_OBJECT = "BG Object Meshs";
     public const string CONST_LAYER_ROUNDCOLLISION = "Level Round Collision";
@@ -89,7 +89,7 @@ public static partial class UGameStatices
     public const string CONST_LAYER_Dialog = "UI Root Dialog";
     public const string CONST_LAYER_TOUCHEVENT = "Touch Event";
     public const string CONST_LAYER_Default = "Default";
-    public const string CONST_LAYER_ForwardWidget2D = "Forward Widget2D"; // the name of the layer of the two-dimensional widgets drawn in front (a setting of the scenes)
+    public const string CONST_LAYER_ForwardWidget2D = "UI Front";
     public const string CONST_LAYER_UIRootUnitScroll = "UI Root UnitScroll";
 
     // Scenes.

@@ -1,4 +1,4 @@
-namespace Kestrin.Desktop.Tests;
+namespace Kestrin.Tests;
 
 /// <summary>Where the files of this checkout lie.</summary>
 static class Checkout
