@@ -50,5 +50,12 @@ public sealed class Mesh : EngineObject, IDisposable
     {
         OnDevice?.Dispose();
         OnDevice = null;
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Nobody refers to it any more: the device must let go of its part, too, which only the main thread may do.</summary>
+    ~Mesh()
+    {
+        if (OnDevice is { } device) World.Post(device.Dispose);
     }
 }

@@ -106,5 +106,12 @@ public sealed class Picture : EngineObject, IDisposable
     {
         OnDevice?.Dispose();
         OnDevice = null;
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Nobody refers to it any more: the device must let go of its part, too, which only the main thread may do.</summary>
+    ~Picture()
+    {
+        if (OnDevice is { } device) World.Post(device.Dispose);
     }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Kestrin.Engine;
 
 /// <summary>
@@ -115,6 +117,33 @@ public static class Resources
     {
         loaded.Clear();
         loadedFiles.Clear();
+    }
+
+    /// <summary>
+    /// Gives back the memory of everything loaded that nothing refers to any more. Done in the next frame; for loading screens, as
+    /// it stops the game for some hundredths of a second.
+    /// </summary>
+    public static Operation ReleaseUnused()
+    {
+        var done = new Operation();
+        World.Post(() =>
+        {
+            var known = LetGo();
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true);
+            foreach (var (key, weak) in known)
+                if (weak.Target is { } alive) loadedFiles.TryAdd(key, alive);
+            done.Finish();
+        });
+        return done;
+    }
+
+    // Its own method, so that no variable of the caller's keeps a thing alive.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static List<((Type, ResourceFile), WeakReference)> LetGo()
+    {
+        var known = loadedFiles.Where(pair => pair.Value != null).Select(pair => (pair.Key, new WeakReference(pair.Value))).ToList();
+        Release();
+        return known;
     }
 
     internal static void Reset()

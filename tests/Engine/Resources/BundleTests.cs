@@ -33,6 +33,22 @@ public class BundleTests : WorldTest
     }
 
     [Fact]
+    public void OnlyWhatIsUsedStaysLoaded()
+    {
+        Resources.Add(new MemorySource(("a.txt", "a"), ("b.txt", "b")));
+        var used = Resources.Load<TextAsset>("a")!;
+        var unused = Forgotten();
+        var release = Resources.ReleaseUnused();
+        Steps(1);
+        Assert.True(release.IsDone);
+        Assert.Same(used, Resources.Load<TextAsset>("a"));
+        Assert.False(unused.IsAlive);
+
+        [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+        static WeakReference Forgotten() => new(Resources.Load<TextAsset>("b"));
+    }
+
+    [Fact]
     public void DamagedBundlesAreRefused()
     {
         Assert.Null(Bundle.Load("no bundle at all"u8.ToArray()));
