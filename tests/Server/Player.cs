@@ -72,5 +72,11 @@ public sealed class Player(string gate)
         return WebBody.ReadAnswer(response.Content.ReadAsByteArrayAsync().Result, handshakeKey ?? XXTEA.Random(), sessionKey ?? XXTEA.Random());
     }
 
-    public HttpResponseMessage Post(byte[] body) => Http.PostAsync(gate, new ByteArrayContent(body)).Result;
+    public HttpResponseMessage Post(byte[] body)
+    {
+        var request = new HttpRequestMessage(HttpMethod.Post, gate) { Content = new ByteArrayContent(body) };
+        // A server that refuses a body by its length closes the connection: the answer has to be read before it is sent.
+        request.Headers.ExpectContinue = body.Length > WebBody.LargestRequest;
+        return Http.SendAsync(request).Result;
+    }
 }
