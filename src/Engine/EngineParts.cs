@@ -9,6 +9,7 @@ static class EngineParts
         World.AddWork(Stage.Input, Input.Step);
         World.AddWork(Stage.Input, Touches.Step);
         World.AddWork(Stage.Tweens, Motion.StepAll);
+        World.AddWork(Stage.Clips, ClipPlayer.StepAll);
         World.AddWork(Stage.Contacts, Contacts.Step);
         World.AddWork(Stage.Layout, Layout.Step);
         World.AddWork(Stage.Layout, Panels.Step);
@@ -19,6 +20,7 @@ static class EngineParts
 
     internal static void Stop()
     {
+        ClipPlayer.Reset();
         Input.Reset();
         Touches.Reset();
         Motion.ResetAll();

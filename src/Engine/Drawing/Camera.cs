@@ -75,6 +75,20 @@ public class Camera : Component
         }
     }
 
+    /// <summary>Along its view, above 0 in front.</summary>
+    public float DistanceTo(Vector3 point) => Vector3.Dot(point - Transform.Position, Transform.Forward);
+
+    /// <summary>Whether a sphere reaches into its picture.</summary>
+    public bool CanSee(Vector3 middle, float radius)
+    {
+        var way = middle - Transform.Position;
+        float z = Vector3.Dot(way, Transform.Forward), x = MathF.Abs(Vector3.Dot(way, Transform.Right)), y = MathF.Abs(Vector3.Dot(way, Transform.Up));
+        if (z < Near - radius || z > Far + radius) return false;
+        if (Orthographic) return y < Size + radius && x < Size * Aspect + radius;
+        float high = MathF.Tan(FieldOfView * Angles.ToRadians / 2), wide = high * Aspect;
+        return (y - high * z) < radius * MathF.Sqrt(1 + high * high) && (x - wide * z) < radius * MathF.Sqrt(1 + wide * wide);
+    }
+
     public Vector3 WorldToViewport(Vector3 point)
     {
         var seen = Vector3.Transform(point, View);

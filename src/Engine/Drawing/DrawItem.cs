@@ -12,6 +12,9 @@ public struct DrawItem
     /// <summary>For skinned meshes: from bind pose to world, one a bone. <see cref="Matrix"/> does not count then.</summary>
     public Matrix4x4[]? Bones;
 
+    /// <summary>How far the glowing parts of a figure have gone out: 0 they shine, 1 they are dark.</summary>
+    public float Dimmed;
+
     /// <summary>Overrules the material's queue when not 0.</summary>
     public int Queue;
 

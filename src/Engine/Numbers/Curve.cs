@@ -20,6 +20,29 @@ public sealed class Curve
         return new Curve(new CurveKey(fromTime, from, slope, slope), new CurveKey(toTime, to, slope, slope));
     }
 
+    /// <summary>Through these points: "smooth" without overshooting, "linear", or in a "step" that holds each value to the next.</summary>
+    public static Curve Through((float Time, float Value)[] points, string ease = "smooth")
+    {
+        var keys = new CurveKey[points.Length];
+        for (var i = 0; i < keys.Length; i++)
+        {
+            float before = i > 0 ? Slope(i - 1) : 0, after = i < keys.Length - 1 ? Slope(i) : 0;
+            var (into, outOf) = ease switch
+            {
+                "linear" => (before, after),
+                "step" => (float.PositiveInfinity, float.PositiveInfinity),
+                // At a peak, and at both ends, the curve lies flat.
+                "smooth" => before * after <= 0 ? (0, 0) : (2 * before * after / (before + after), 2 * before * after / (before + after)),
+                _ => throw new FormatException($"'{ease}' is no kind of curve: smooth, linear or step"),
+            };
+            keys[i] = new CurveKey(points[i].Time, points[i].Value, into, outOf);
+        }
+        return new Curve(keys);
+
+        float Slope(int i) => points[i + 1].Time == points[i].Time ? 0
+            : (points[i + 1].Value - points[i].Value) / (points[i + 1].Time - points[i].Time);
+    }
+
     public float Length => Keys.Length == 0 ? 0 : Keys[^1].Time;
 
     public float At(float time)

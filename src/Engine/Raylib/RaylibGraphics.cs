@@ -184,12 +184,12 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         if (look == widget && item.Clip != null) look = clipped;
         var program = look.Program;
         program.Use();
-        SetMixing(look.Mixing);
+        var tint = material.Has("_Color") ? material.GetColor("_Color") : material.GetColor("_TintColor");
+        SetMixing(look.Line == FigureLine && tint.A >= 1 ? Mixing.None : look.Mixing);
         WriteDepth(look.WritesDepth);
         if (look.TwoSided) CullNothing();
         else CullBack();
 
-        var tint = material.Has("_Color") ? material.GetColor("_Color") : material.GetColor("_TintColor");
         program.Set("tint", tint);
         if (program == widget.Program || program == clipped.Program)
         {
@@ -209,8 +209,7 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         program.Set("toWorld", item.Bones == null ? item.Matrix : Matrix4x4.Identity);
         program.Set("pixel", 0f);
         program.Set("ink", 0f);
-        if (look.Line == FigureLine) SetFigure(program, material);
-        else program.Set("glows", item.Mesh.Uvs != null ? 1f : 0f);
+        if (look.Line == FigureLine) SetFigure(program, material, item.Dimmed);
 
         if (number >= 0)
         {
@@ -231,10 +230,10 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         mesh.Draw();
     }
 
-    void SetFigure(ShaderProgram program, Material material)
+    void SetFigure(ShaderProgram program, Material material, float dimmed)
     {
         program.Set("own", material.MainPicture != null ? 1f : 0f);
-        program.Set("glow", material.GetFloat("_Glow", 1));
+        program.Set("glow", 1 - dimmed);
         program.Set("power", material.GetFloat("_Diff_Power", 1));
         program.SetRgb("added", material.GetColor("_Add_Color", Color.Clear));
         program.Set("rimColor", material.GetColor("_Rim_Color"));

@@ -108,9 +108,9 @@ static class ShaderSources
 
     public const string PropFragment = """
         #version 330
-        in vec3 at; in vec3 normal; in vec4 color; in vec2 uv; out vec4 result;   // uv.x: 1 glows when lamps burn
+        in vec3 at; in vec3 normal; in vec4 color; out vec4 result;   // alpha as on figures: above .97 it glows when lamps burn
         """ + Light + """
-        uniform vec4 tint; uniform float ink; uniform float glows;
+        uniform vec4 tint; uniform float ink;
         uniform sampler2D map; uniform vec4 mapArea;   // pools of lamp light, seen from above
         void main() {
             vec3 self = color.rgb * tint.rgb;
@@ -125,7 +125,7 @@ static class ShaderSources
             c = mix(c, self * dim * 0.68, 0.8 * (1.0 - smoothstep(0.20, 0.24, bright)));
             float edge = smoothstep(0.52, 0.58, 1.0 - max(dot(n, view), 0.0)) * smoothstep(0.05, 0.25, dot(n, back)) * smoothstep(0.3, 0.6, color.a);
             c = mix(c, c * 0.6 + rim * 0.62, edge * 0.35);
-            float shine = uv.x * glows * lampGlow;
+            float shine = step(0.98, color.a) * step(color.a, 0.998) * lampGlow;
             c = mix(c, self, shine);
             result = vec4(mix(c, haze, mist * (1.0 - 0.6 * shine)), tint.a);
         }

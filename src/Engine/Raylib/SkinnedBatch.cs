@@ -48,7 +48,7 @@ sealed unsafe class SkinnedBatch : IDisposable
     public SkinnedBatch(Workers workers)
     {
         this.workers = workers;
-        skin = Skin;
+        skin = MoveOne;
     }
 
     public int Count => count;
@@ -140,7 +140,7 @@ sealed unsafe class SkinnedBatch : IDisposable
         Rlgl.DrawVertexArrayElements(entry.FirstIndex + offset, length, null);
     }
 
-    void Skin(int number)
+    void MoveOne(int number)
     {
         ref var entry = ref entries[number];
         var page = pages[entry.Page];
@@ -151,30 +151,19 @@ sealed unsafe class SkinnedBatch : IDisposable
 
     static void Move(Mesh mesh, Matrix4x4[] bones, Span<Vertex> to)
     {
-        ReadOnlySpan<byte> indices = mesh.BoneIndices;
-        ReadOnlySpan<float> weights = mesh.BoneWeights;
         for (var i = 0; i < to.Length; i++)
         {
-            Matrix4x4 bone;
-            if (weights[i * 4] > 0.999f) bone = bones[indices[i * 4]];
-            else
-            {
-                bone = bones[indices[i * 4]] * weights[i * 4];
-                for (var k = i * 4 + 1; k < i * 4 + 4; k++)
-                    if (weights[k] > 0) bone += bones[indices[k]] * weights[k];
-            }
-            // Normals of stretched bones need the cofactors instead of the matrix itself.
-            Vector3 x = new(bone.M11, bone.M12, bone.M13), y = new(bone.M21, bone.M22, bone.M23), z = new(bone.M31, bone.M32, bone.M33);
-            Vector3 yz = Vector3.Cross(y, z), zx = Vector3.Cross(z, x), xy = Vector3.Cross(x, y);
+            var bone = Skin.Blend(mesh, i, bones);
+            var (x, y, z) = Skin.Cofactors(bone);
             ref var vertex = ref to[i];
             vertex.Position = Vector3.Transform(mesh.Positions[i], bone);
             var normal = mesh.Normals![i];
-            vertex.Normal = Pack(yz * normal.X + zx * normal.Y + xy * normal.Z, 0);
+            vertex.Normal = Pack(x * normal.X + y * normal.Y + z * normal.Z, 0);
             vertex.Color = mesh.Colors != null ? mesh.Colors[i] : uint.MaxValue;
             if (mesh.Outline != null)
             {
                 var line = mesh.Outline[i];
-                vertex.Outline = Pack(yz * line.X + zx * line.Y + xy * line.Z, line.W / 2);
+                vertex.Outline = Pack(x * line.X + y * line.Y + z * line.Z, line.W / 2);
             }
         }
     }

@@ -1,10 +1,11 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Kestrin.Engine;
 
 /// <summary>The native window. Opening it makes it the graphics device of the world.</summary>
-public sealed class Window : IDisposable
+public sealed partial class Window : IDisposable
 {
     /// <summary>More steps than these are not caught up with: time slows down instead.</summary>
     const int MostSteps = 3;
@@ -22,6 +23,7 @@ public sealed class Window : IDisposable
         if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
             && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
             throw new PlatformNotSupportedException("There is no display to open a window on.");
+        KeepMemory();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow;
         // Smooth edges cost a processor that draws by itself half of its frames.
@@ -34,6 +36,29 @@ public sealed class Window : IDisposable
         Raylib.SetWindowMinSize(Graphics.Width / 4, Graphics.Height / 4);
         Graphics.Device = graphics = new RaylibGraphics();
     }
+
+    /// <summary>
+    /// Without a graphics card each draw call takes and frees some megabytes. Handing them back to the system every time takes
+    /// nine tenths of a frame.
+    /// </summary>
+    static void KeepMemory()
+    {
+        if (!OperatingSystem.IsLinux() || HasGraphicsCard) return;
+        const int trimThreshold = -1, topPad = -2, mapThreshold = -3;
+        try
+        {
+            SetMemoryOption(trimThreshold, 512 << 20);
+            SetMemoryOption(topPad, 32 << 20);
+            SetMemoryOption(mapThreshold, 32 << 20);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // Only the usual C library knows this.
+        }
+    }
+
+    [LibraryImport("libc", EntryPoint = "mallopt")]
+    private static partial int SetMemoryOption(int option, int value);
 
     static bool HasGraphicsCard => !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
 

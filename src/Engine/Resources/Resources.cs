@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Xml.Linq;
 
 namespace Kestrin.Engine;
 
@@ -29,6 +30,8 @@ public static class Resources
             Reads(extension, file => new TextAsset(file.Bytes()));
         foreach (var extension in (string[])[".png", ".jpg", ".jpeg"]) Reads(extension, file => Picture.Decode(file.Bytes()));
         Reads(BundleManifest.Extension, file => BundleManifest.Read(file.Text()));
+        Reads(".glb", ModelFile.Read);
+        Reads(".xml", file => ClipFile.Read(XElement.Parse(file.Text())));
         Reads(".xml", file => SceneFile.Read(file) is { Root.Name.LocalName: "template" } template ? template.BuildTemplate(SceneFile.LogMistake) : null);
         Reads(".txt", Atlas.Read);
         Reads(".txt", file => Load<SceneObject>(Stem(file.Path))?.Get<Atlas>());

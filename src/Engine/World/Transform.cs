@@ -54,6 +54,14 @@ public sealed class Transform : Component
         }
     }
 
+    /// <summary>All three at once, for those who pose whole skeletons.</summary>
+    internal void SetLocal(Vector3 newPosition, Quaternion newRotation, Vector3 newScale)
+    {
+        if (position == newPosition && rotation == newRotation && scale == newScale) return;
+        (position, rotation, scale) = (newPosition, newRotation, newScale);
+        Touch();
+    }
+
     public Vector3 LocalAngles
     {
         get => Angles.Of(rotation);
