@@ -36,16 +36,31 @@ sealed class BuildRun
         (this.content, this.outDir, this.progress) = (content, outDir, progress);
         log = BuildLog.Load(outDir);
         var makers = new Dictionary<string, Job>();
-        foreach (var builder in builders)
-            try
-            {
-                var version = SourceVersion.Of(builder.Sources);
-                foreach (var step in builder.Steps(content)) Plan(builder, version, step, makers);
-            }
-            catch (Exception e)
-            {
-                mistakes.Enqueue(Explain(e, builder.Kind));
-            }
+        var lists = builders.AsParallel().AsOrdered().Select(builder => (builder, List(builder))).ToArray();
+        foreach (var (builder, steps) in lists)
+        {
+            var version = SourceVersion.Of(builder.Sources);
+            Try(builder, () => steps.ForEach(step => Plan(builder, version, step, makers)));
+        }
+    }
+
+    List<BuildStep> List(IBuilder builder)
+    {
+        var steps = new List<BuildStep>();
+        Try(builder, () => steps.AddRange(builder.Steps(content)));
+        return steps;
+    }
+
+    void Try(IBuilder builder, Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception e)
+        {
+            mistakes.Enqueue(Explain(e, builder.Kind));
+        }
     }
 
     /// <summary>A step can only need what an earlier one makes, so there are no circles.</summary>

@@ -15,6 +15,7 @@ public static class Workshop
     [
         new Figures.FigureBuilder(),
         new Places.PlaceBuilder(),
+        new AnimSets.AnimSetBuilder(),
         new Sound.SoundBuilder(),
         new Pictures.PictureBuilder(),
         new Tables.TableBuilder(),

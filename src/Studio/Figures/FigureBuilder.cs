@@ -44,4 +44,33 @@ public sealed class FigureBuilder : IBuilder
             throw new ContentException(library.MistakeIn(name, mistake.Message), e);
         }
     }
+
+    public IEnumerable<Mistake> Check(ContentFolder content)
+    {
+        var library = new Library(content);
+        foreach (var clip in library.Clips.WithoutStrike)
+            yield return library.MistakeAt(clip.Text, $"The clip '{clip.Name}' has no strike frame.");
+        foreach (var hero in library.Clips.Heroes.Keys.Where(name => !library.Figures.ContainsKey(name)))
+            yield return new(Library.Folder, 0, $"There is no figure for the hero '{hero}'.");
+
+        var built = library.Figures.Keys.AsParallel().AsOrdered().Select(name => Inspect(library, name)).ToArray();
+        foreach (var mistake in built.SelectMany(figure => figure.Mistakes)) yield return mistake;
+        foreach (var (name, other, alike) in Checks.Likeness([.. built.Select(figure => figure.Figure).OfType<Figure>()]))
+            yield return library.MistakeIn(name, $"{name} and {other}: silhouettes {alike} % alike");
+        foreach (var file in content.Files($"{Library.Folder}/models", "*.glb"))
+            foreach (var reason in OwnModel.Faults(content.FullPath(file), library)) yield return new(file, 0, reason);
+    }
+
+    static (Figure? Figure, Mistake[] Mistakes) Inspect(Library library, string name)
+    {
+        try
+        {
+            var figure = new Figure(library, name);
+            return (figure, [.. Checks.Faults(figure).Select(fault => library.MistakeIn(name, $"{name}: {fault}"))]);
+        }
+        catch (Exception e) when (e.GetBaseException() is FormatException mistake)
+        {
+            return (null, [library.MistakeIn(name, mistake.Message)]);
+        }
+    }
 }

@@ -32,8 +32,15 @@ public sealed class Clip
 
     public Key[] Keys { get; }
 
+    /// <summary>Where it is written.</summary>
+    public XElement Text { get; }
+
+    /// <summary>Whether the game waits for a blow in it.</summary>
+    public bool MustStrike => !Loops && (Name.StartsWith("Attack") || Name.StartsWith("Skill") || Name.StartsWith("Chain"));
+
     public Clip(XElement element, Dictionary<string, Pose> poses)
     {
+        Text = element;
         Name = element.Text("name", element.Text("clip"));
         For = element.Words("for");
         Frames = element.Whole("frames");

@@ -33,6 +33,10 @@ public sealed class ClipLibrary
         }
     }
 
+    /// <summary>Clips that say how long they last and must strike, but don't say when within that time.</summary>
+    public IEnumerable<Clip> WithoutStrike => bodies.Concat(arms.Where(layer => layer.Frames > 0))
+        .Where(clip => clip.MustStrike && (clip.Strike <= 0 || clip.Strike >= clip.Frames));
+
     /// <summary>The actions that this kind of figure has, in the order in which they are written.</summary>
     public IEnumerable<string> Actions(string kind) =>
         bodies.Where(clip => kind == "" ? clip.For.Length == 0 : clip.For.Contains(kind))

@@ -1,7 +1,7 @@
 namespace Kestrin.Studio.Figures;
 
 /// <summary>Looks for mistakes that are easy to make in the texts and hard to see in a small picture.</summary>
-public static class Check
+public static class Checks
 {
     /// <summary>Of a thousand pixels, this many may show the inside of a part.</summary>
     const float MostHoles = 25;
@@ -13,8 +13,7 @@ public static class Check
     public static IEnumerable<string> Faults(Figure figure)
     {
         var clips = figure.BakeClips();
-        return Size(figure).Concat(Holes(figure, clips)).Concat(clips.SelectMany(clip => Motion(figure, clip)))
-            .Select(fault => $"{figure.Name}: {fault}");
+        return Size(figure).Concat(Holes(figure, clips)).Concat(clips.SelectMany(clip => Motion(figure, clip)));
     }
 
     static IEnumerable<string> Size(Figure figure)
@@ -75,7 +74,7 @@ public static class Check
     }
 
     /// <summary>Compares the outlines of all figures of a cast: each must be told apart in black.</summary>
-    public static IEnumerable<string> Likeness(IReadOnlyList<Figure> figures)
+    public static IEnumerable<(string Name, string Other, int Percent)> Likeness(IReadOnlyList<Figure> figures)
     {
         var shapes = figures.Select(figure => new Picture(
             figure.Mesh.Posed(BonePose.SkinMatrices(figure.Stand, figure.Skeleton)).Positions,
@@ -91,7 +90,7 @@ public static class Check
                     if (inA || inB) any++;
                 }
                 if (both > MostAlike * any)
-                    yield return $"{figures[a].Name} and {figures[b].Name}: silhouettes {100 * both / any} % alike";
+                    yield return (figures[a].Name, figures[b].Name, 100 * both / any);
             }
     }
 }

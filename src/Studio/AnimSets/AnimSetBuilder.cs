@@ -1,0 +1,122 @@
+using Kestrin.Data;
+using Kestrin.Studio.Figures;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Studio.AnimSets;
+
+/// <summary>
+/// Every unit's animation set: its clips as actions, with hits, effects and sounds on the frames on which the clips strike, from
+/// what the tables say about its skills. SET_Bin is the set, SET_Root the paths of clips that carry the unit along. A set that
+/// somebody has written by hand, animsets/unit_ID.xml, takes the place of ours.
+/// </summary>
+public sealed class AnimSetBuilder : IBuilder
+{
+    public const string SoundFolder = "sound/fx/";
+    const string OwnFolder = "animsets";
+
+    public string Kind => "animsets";
+    public IReadOnlyList<string> Sources => ["AnimSets", "Figures/Export"];
+
+    public IEnumerable<BuildStep> Steps(ContentFolder content)
+    {
+        var tables = new SetTables(content);
+        var library = new Library(content);
+        var drawn = content.Files("templates/fx", "*.xml").Select(file => file["templates/".Length..^".xml".Length]).ToHashSet();
+        foreach (var (set, unit) in tables.Sets)
+        {
+            if (!tables.Figures.TryGetValue(unit, out var figure))
+                throw new ContentException(new(SetTables.FigureFile, 0, $"Unit {unit} has no figure."));
+            var sheet = FigureBuilder.Clips(figure.Figure);
+            var own = $"{OwnFolder}/{Path.GetFileName(set)}.xml";
+            string[] inputs = [.. tables.Files, .. content.Has(own) ? [own] : Array.Empty<string>()];
+            yield return new(set, inputs, [$"{set}_Bin.bytes", $"{set}_Root.bytes"], folders =>
+            {
+                var clips = ClipSheet.Read(Path.Combine(folders.Output, sheet));
+                var made = content.Has(own) ? ReadOwn(content, own) : Make(figure, clips, tables, library, drawn.Contains);
+                File.WriteAllBytes(folders.Out($"{set}_Bin.bytes"), AnimSetFile.Write(made));
+                var carried = made.sequenceDataList.Where(action => action.isApplyRootMotion).Select(action => action.linkAnimName).Distinct();
+                File.WriteAllBytes(folders.Out($"{set}_Root.bytes"), RootMotion.Write([.. carried.Select(clip => clips[clip])]));
+            })
+            {
+                Needs = [sheet],
+                Key = $"{WeaponOf(figure.Figure, library, tables)} {CastOf(figure.Figure, library)} {string.Join(' ', drawn.Order())}",
+            };
+        }
+    }
+
+    static AnimSetData ReadOwn(ContentFolder content, string file)
+    {
+        try
+        {
+            return AnimSetText.FromXml(content.Xml(file));
+        }
+        catch (FormatException e)
+        {
+            throw new ContentException(new(file, 0, e.Message), e);
+        }
+    }
+
+    internal static AnimSetData Make(
+        SetTables.FigureRow figure, Dictionary<string, ClipNote> clips, SetTables tables, Library library, Func<string, bool> isDrawn)
+    {
+        var weapon = WeaponOf(figure.Figure, library, tables);
+        var isHero = !IsCreature(figure.Figure, library);
+        var strikes = new Strikes([.. Move.Of(figure.Unit, tables)], figure, weapon, CastOf(figure.Figure, library), isHero,
+            tables.Monsters[figure.Unit].Any(monster => monster.monster_grade >= EMonsterGradeType.Boss),
+            tables.Sounds.GetValueOrDefault($"{SoundFolder}hit_{weapon}"), isDrawn);
+
+        var set = new AnimSetData { unitTableID = figure.Unit };
+        foreach (var rule in ActionRule.All)
+        {
+            if (ClipFor(rule, clips.ContainsKey, !isHero) is not { } name) continue;
+            var clip = clips[name];
+            var isBlow = rule.State is EStateType.State_Attack or EStateType.State_Skill;
+            var action = rule.NewAction(name, clip.Frames, isBlow && RootMotion.Carries(clip));
+            if (isBlow) action.notifyList = [.. strikes.On(rule.Name, clip.Frames, clip.Strike)];
+            set.sequenceDataList.Add(action);
+        }
+        set.count = set.sequenceDataList.Count;
+        set.resourceDataList = [.. set.sequenceDataList.SelectMany(action => action.notifyList).SelectMany(NotifyKinds.AssetsOf).Distinct()
+            .Select(asset => new AnimSetResourceData { resourceType = asset.Type.ToString(), resourcePath = asset.Path })];
+        set.resourceCount = set.resourceDataList.Count;
+        return set;
+    }
+
+    /// <summary>The clip that an action plays, or null when the figure has none for it.</summary>
+    static string? ClipFor(ActionRule rule, Func<string, bool> hasClip, bool isCreature) =>
+        hasClip(rule.Name) ? rule.Name : (isCreature || rule.Clip == "Idle") && rule.Clip != null && hasClip(rule.Clip) ? rule.Clip : null;
+
+    static bool IsCreature(string figure, Library library) => Text(figure, library).Attribute("skeleton") != null;
+
+    static XElement Text(string figure, Library library) => library.Figures[figure.Split('-')[0]];
+
+    static string CastOf(string figure, Library library) => Text(figure, library).Text("cast");
+
+    /// <summary>The first word of the hero's arms, or the creature's body, that has a sound of its own.</summary>
+    static string WeaponOf(string figure, Library library, SetTables tables)
+    {
+        string[] words = library.Clips.Heroes.TryGetValue(figure.Split('-')[0], out var hero) ? hero.Arms : [Text(figure, library).Text("skeleton")];
+        return words.FirstOrDefault(word => tables.Sounds.ContainsKey($"{SoundFolder}hit_{word}")) ?? "light";
+    }
+
+    /// <summary>Every action that the tables and the monsters' minds ask for must be there.</summary>
+    public IEnumerable<Mistake> Check(ContentFolder content)
+    {
+        var tables = new SetTables(content);
+        var library = new Library(content);
+        foreach (var (_, unit) in tables.Sets)
+        {
+            if (!tables.Figures.TryGetValue(unit, out var figure) || !library.Figures.ContainsKey(figure.Figure.Split('-')[0]))
+            {
+                yield return new(SetTables.FigureFile, 0, $"Unit {unit} has no figure.");
+                continue;
+            }
+            var isCreature = IsCreature(figure.Figure, library);
+            var clips = library.Clips.Actions(Text(figure.Figure, library).Text("skeleton")).ToHashSet();
+            var actions = ActionRule.All.Where(rule => ClipFor(rule, clips.Contains, isCreature) != null).Select(rule => rule.Name).ToHashSet();
+            foreach (var move in Move.Of(unit, tables))
+                foreach (var action in move.Actions.Where(name => !actions.Contains(name)))
+                    yield return tables.MistakeIn(move.Row, $"{figure.Figure} has no action '{action}'.");
+        }
+    }
+}
