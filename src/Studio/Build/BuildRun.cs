@@ -154,8 +154,9 @@ sealed class BuildRun
     /// <summary>What a person can mend is one line; anything else is a fault of the builder and shows where it happened.</summary>
     public static Mistake Explain(Exception e, string where)
     {
+        for (var inner = e; inner != null; inner = inner.InnerException)
+            if (inner is ContentException content) return content.Mistake;
         e = e.GetBaseException();
-        if (e is ContentException content) return content.Mistake;
         return new(where, 0, e is FormatException or IOException ? e.Message : e.ToString());
     }
 }

@@ -56,7 +56,7 @@ public sealed class FigureBuilder : IBuilder
         var built = library.Figures.Keys.AsParallel().AsOrdered().Select(name => Inspect(library, name)).ToArray();
         foreach (var mistake in built.SelectMany(figure => figure.Mistakes)) yield return mistake;
         foreach (var (name, other, alike) in Checks.Likeness([.. built.Select(figure => figure.Figure).OfType<Figure>()]))
-            yield return library.MistakeIn(name, $"{name} and {other}: silhouettes {alike} % alike");
+            yield return library.MistakeIn(name, $"silhouette {alike} % like that of {other}");
         foreach (var file in content.Files($"{Library.Folder}/models", "*.glb"))
             foreach (var reason in OwnModel.Faults(content.FullPath(file), library)) yield return new(file, 0, reason);
     }
@@ -66,7 +66,7 @@ public sealed class FigureBuilder : IBuilder
         try
         {
             var figure = new Figure(library, name);
-            return (figure, [.. Checks.Faults(figure).Select(fault => library.MistakeIn(name, $"{name}: {fault}"))]);
+            return (figure, [.. Checks.Faults(figure).Select(fault => library.MistakeIn(name, fault))]);
         }
         catch (Exception e) when (e.GetBaseException() is FormatException mistake)
         {

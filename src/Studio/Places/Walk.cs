@@ -46,18 +46,29 @@ public sealed class Walk
 
     static Vector2 Flat(Vector3 v) => new(v.X, v.Z);
 
-    bool Near(Blocker b) => Strip.Any(s => b.Distance(s.Left) < .5f || b.Distance(s.Right) < .5f || b.Distance((s.Left + s.Right) / 2) < .5f);
+    /// <summary>Whether the blocker reaches the strip, give or take half a metre.</summary>
+    bool Near(Blocker b)
+    {
+        if (Strip.Count < 2) return false;
+        var z = Math.Clamp(b.Middle.Y, Strip[0].Left.Y, Strip[^1].Left.Y);
+        var (left, right) = Edges(z);
+        return b.Distance(new(Math.Clamp(b.Middle.X, right, left), z)) < .5f;
+    }
+
+    /// <summary>Where the strip ends on either side at this z within it; x counts to the left.</summary>
+    (float Left, float Right) Edges(float z)
+    {
+        var i = Math.Max(1, Strip.FindIndex(s => s.Left.Y >= z));
+        var (a, b) = (Strip[i - 1], Strip[i]);
+        var t = (z - a.Left.Y) / (b.Left.Y - a.Left.Y);
+        return (a.Left.X + (b.Left.X - a.Left.X) * t, a.Right.X + (b.Right.X - a.Right.X) * t);
+    }
 
     public bool Inside(Vector2 p)
     {
-        for (var i = 0; i < Strip.Count - 1; i++)
-        {
-            var (a, b) = (Strip[i], Strip[i + 1]);
-            if (p.Y < a.Left.Y || p.Y > b.Left.Y) continue;
-            var t = (p.Y - a.Left.Y) / (b.Left.Y - a.Left.Y);
-            return p.X <= a.Left.X + (b.Left.X - a.Left.X) * t && p.X >= a.Right.X + (b.Right.X - a.Right.X) * t;
-        }
-        return false;
+        if (Strip.Count < 2 || p.Y < Strip[0].Left.Y || p.Y > Strip[^1].Left.Y) return false;
+        var (left, right) = Edges(p.Y);
+        return p.X <= left && p.X >= right;
     }
 
     public bool Free(Vector2 p, float radius) => Inside(p) && Blockers.All(b => b.Distance(p) >= radius);

@@ -93,5 +93,5 @@ public sealed class Library
         return new(files[top], ContentFolder.LineOf(element), reason);
     }
 
-    public Mistake MistakeIn(string figure, string reason) => MistakeAt(Figures[figure.Split('-')[0]], reason);
+    public Mistake MistakeIn(string figure, string reason) => MistakeAt(Figures[figure.Split('-')[0]], $"{figure}: {reason}");
 }
