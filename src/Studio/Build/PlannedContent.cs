@@ -16,6 +16,7 @@ public sealed class PlannedContent(ContentFolder content) : IResourceSource
     public byte[] Read(string path)
     {
         if (path.EndsWith(".png", StringComparison.Ordinal)) return picture;
+        if (content.Has(path)) return File.ReadAllBytes(content.FullPath(path)); // reaches the game as it is written
         if (!path.StartsWith("atlas/", StringComparison.Ordinal)) return [];
         var sheet = new MemoryStream();
         using (var text = new StreamWriter(sheet)) Pictures.PictureBuilder.Planned(content, Path.ChangeExtension(path, null)).Write(text);
