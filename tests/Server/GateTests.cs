@@ -24,7 +24,7 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
-    public void TwoPlayersOfOneMachineLogInAtOnce()
+    public void PlayersOfOneMachineLogInAtOnce()
     {
         var players = Enumerable.Range(1, 8).AsParallel().WithDegreeOfParallelism(8).Select(n => server.LogIn($"Ada{n}").Load()).ToList();
         Assert.Equal(8, players.Select(account => account.UserNo).Distinct().Count());
@@ -42,7 +42,7 @@ public sealed class GateTests : IDisposable
     public void UnknownSessionLeadsBackToTheLogin()
     {
         var player = server.LogIn();
-        server.Change(player, account => account.Get<Session>().Key = []);
+        server.Change(player, call => call.Get<Session>().Key = []);
         Assert.Equal(ResultCode.eSESSION_TIMEOUT, player.Read(player.Post(player.Body(new KestrinTimeSyncReq()))).Result);
     }
 

@@ -3,7 +3,8 @@ using Kestrin.Data;
 namespace Kestrin.Server.Tests;
 
 /// <summary>A player at the other end of the wire. Several can play at a time, and each step can go wrong on purpose.</summary>
-public sealed class Player(string gate)
+/// <param name="gate">Asked before each request, since a server that was started anew listens elsewhere.</param>
+public sealed class Player(Func<string> gate)
 {
     static readonly HttpClient Http = new();
 
@@ -72,11 +73,5 @@ public sealed class Player(string gate)
         return WebBody.ReadAnswer(response.Content.ReadAsByteArrayAsync().Result, handshakeKey ?? XXTEA.Random(), sessionKey ?? XXTEA.Random());
     }
 
-    public HttpResponseMessage Post(byte[] body)
-    {
-        var request = new HttpRequestMessage(HttpMethod.Post, gate) { Content = new ByteArrayContent(body) };
-        // A server that refuses a body by its length closes the connection: the answer has to be read before it is sent.
-        request.Headers.ExpectContinue = body.Length > WebBody.LargestRequest;
-        return Http.SendAsync(request).Result;
-    }
+    public HttpResponseMessage Post(byte[] body) => Http.PostAsync(gate(), new ByteArrayContent(body)).Result;
 }

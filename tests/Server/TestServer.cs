@@ -14,21 +14,18 @@ public sealed class TestServer : IDisposable
 
     public GameServer Game => Server.Game;
 
-    public string Gate => Server.GateUrl;
-
     public static ITableSource Tables { get; } = new TableFolder(Checkout.Path("content/tables"));
 
-    public Player LogIn(string name = "Ada") => new Player(Server.GateUrl).LogIn(name);
+    public Player LogIn(string name = "Ada") => new Player(() => Server.GateUrl).LogIn(name);
 
     /// <summary>Changes an account behind the player's back.</summary>
-    public void Change(Player player, Action<Account> change) => Game.Run(() => change(Game.Store.FindAccount(player.UserNo)!));
+    public void Change(Player player, Action<Call> change) => Game.Run(() => change(new Call(Game, Game.Store.FindAccount(player.UserNo)!)));
 
-    /// <summary>Stops it and starts it again on the same port with what it has stored.</summary>
+    /// <summary>Stops it and starts it again with what it has stored.</summary>
     public void Restart()
     {
-        var port = Server.Address.Port;
         Server.Dispose();
-        Server = Start(port);
+        Server = Start();
     }
 
     public void Dispose()
@@ -37,8 +34,8 @@ public sealed class TestServer : IDisposable
         Directory.Delete(folder, true);
     }
 
-    LocalServer Start(int port = 0) => LocalServer.Start(new ServerOptions
+    LocalServer Start() => LocalServer.Start(new ServerOptions
     {
-        Data = folder, Tables = Tables, Port = port, Time = Clock, Random = new Random(7),
+        Data = folder, Tables = Tables, Time = Clock, Random = new Random(7),
     });
 }

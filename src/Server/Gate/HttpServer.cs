@@ -83,7 +83,9 @@ public sealed class HttpServer : IDisposable
                 var reply = request is null ? HttpAnswer.Error(refusal) : Answer(request);
                 // What follows a refused request can't be told from its rest.
                 await Write(stream, reply, isLast: request is null);
-                if (request is null) return;
+                if (request is not null) continue;
+                await HearOut(socket);
+                return;
             }
         }
         catch (Exception e) when (e is IOException or SocketException or OperationCanceledException or ObjectDisposedException)
@@ -136,6 +138,21 @@ public sealed class HttpServer : IDisposable
         // One packet for a small answer.
         await stream.WriteAsync((byte[])[.. head, .. reply.Body], stop.Token);
         if (file is not null) await file.CopyToAsync(stream, stop.Token);
+    }
+
+    /// <summary>A client that is cut off while it still sends would never read why.</summary>
+    async Task HearOut(Socket socket)
+    {
+        socket.Shutdown(SocketShutdown.Send);
+        using var time = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
+        time.CancelAfter(TimeSpan.FromSeconds(2));
+        var rest = new byte[LargestHead];
+        for (var left = 4 * largestBody; left > 0;)
+        {
+            var count = await socket.ReceiveAsync(rest, time.Token);
+            if (count == 0) return;
+            left -= count;
+        }
     }
 
     sealed class HttpRefusal(HttpStatusCode status, string why) : Exception(why)

@@ -16,7 +16,7 @@ public sealed class Session
     public byte[] Answer { get; set; } = [];
 
     [JsonIgnore]
-    public XXTEA? Cipher => Key is [var a, var b, var c, var d] ? field ??= new XXTEA(a, b, c, d) : null;
+    public XXTEA? Cipher => Key is [var a, var b, var c, var d] ? new XXTEA(a, b, c, d) : null;
 
     /// <summary>Words that are never 0, as the client expects of a key.</summary>
     public static uint[] NewKey()

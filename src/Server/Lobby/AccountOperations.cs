@@ -9,7 +9,38 @@ static class AccountOperations
     {
         var account = request.UserNo == call.Account.No ? call.Account : call.Store.FindAccount(request.UserNo);
         Refusal.Unless(account is not null, ResultCode.eUSER_SEARCH_NOT_FOUND_USER);
-        return new LoadUserInfoRes { _userInfo = account!.Info };
+        return new LoadUserInfoRes { _userInfo = account == call.Account ? call.Snapshot() : account!.Info };
+    }
+
+    static BoostRes TellBoosts(Call call, BoostReq request) =>
+        new() { ActiveWorldEvent = call.Boosts.WorldEvents, ActiveGuildBonus = call.Boosts.GuildBonuses };
+
+    static TutorialListRes ListLessons(Call call, TutorialListReq request) => new()
+    {
+        TutorialId = [.. call.Get<Lessons>().Steps.Select(lesson => new _TUTORIAL_CLEAR { nTutorialId = lesson.Key, nTutorialStep = lesson.Value })],
+    };
+
+    /// <summary>Never refused: the client can't go on without it. The last step pays the lesson's reward, once.</summary>
+    static TutorialUpdateRes UpdateLesson(Call call, TutorialUpdateReq request)
+    {
+        var steps = call.Get<Lessons>().Steps;
+        var items = new List<_TUTORIAL_ITEM>();
+        if (request.nTutorialStep == Lessons.Done && steps.GetValueOrDefault(request.nTutorialId) != Lessons.Done
+            && call.Tables.GetTutorialConditionTable(request.nTutorialId) is { } lesson)
+        {
+            foreach (var (table, item, count) in (ReadOnlySpan<(int, int, int)>)
+                [(lesson.tutorial_table_type_1, lesson.tutorial_item_id_1, lesson.tutorial_item_count_1),
+                 (lesson.tutorial_table_type_2, lesson.tutorial_item_id_2, lesson.tutorial_item_count_2),
+                 (lesson.tutorial_table_type_3, lesson.tutorial_item_id_3, lesson.tutorial_item_count_3),
+                 (lesson.tutorial_table_type_4, lesson.tutorial_item_id_4, lesson.tutorial_item_count_4)])
+            {
+                if (table == 0 || count == 0) continue;
+                call.Gifts.Give((eTableType)table, item, count);
+                items.Add(new _TUTORIAL_ITEM { tableType = (eTableType)table, nItemId = item, nItemQty = count });
+            }
+        }
+        if (steps.GetValueOrDefault(request.nTutorialId) != Lessons.Done) steps[request.nTutorialId] = request.nTutorialStep;
+        return new TutorialUpdateRes { userInfo = call.Snapshot(), listItem = items };
     }
 
     static KestrinTimeSyncRes SyncTime(Call call, KestrinTimeSyncReq request) => new() { KestrinDateTime = call.Now };
@@ -46,4 +77,12 @@ static class AccountOperations
     }
 
     static SynchronizeChannelInfoRes SyncChannel(Call call, SynchronizeChannelInfoReq request) => new();
+}
+
+/// <summary>How far an account has come in each lesson.</summary>
+public sealed class Lessons
+{
+    public const int Done = -1;
+
+    public Dictionary<int, int> Steps { get; set; } = [];
 }

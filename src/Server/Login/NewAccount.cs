@@ -5,26 +5,24 @@ namespace Kestrin.Server;
 /// <summary>What a player starts with.</summary>
 static class NewAccount
 {
-    /// <summary>Linnet, Rook and Pipit: the leader and two partners.</summary>
-    static readonly int[] Heroes = [701, 711, 721];
+    /// <summary>Linnet leads, Rook and Pipit go with her.</summary>
+    static readonly int[] Crew = [701, 711, 721];
 
-    const short UnitPlaces = 60;
+    const short Places = 60;
     const int Gold = 5000;
+    const int RubiesForSigning = 100;
 
     public static Account Create(GameServer server, string name)
     {
         var account = server.Store.NewAccount(name);
+        var call = new Call(server, account);
         var info = account.Info;
-        (info.Gold, info.UnitSlotMaxCount) = (Gold, UnitPlaces);
+        (info.Gold, info.UnitSlotMaxCount, info.UserType) = (Gold, Places, eAttendanceUserType.USER_NEW);
         byte slot = 0;
-        foreach (var id in Heroes)
-        {
-            var hero = new _UNIT_INFO { _nUnitNo = server.Store.NextNo() };
-            hero.SetUnit(id, (byte)server.Tables.GetUnitTable(id)!.grade);
-            info._listUnitInfo.Add(hero);
-            info._listTeamInfo.Add(new _TEAM_INFO { UnitNo = hero._nUnitNo, UnitID = id, TeamSlot = slot++ });
-        }
+        foreach (var hero in Crew.Select(id => call.Gifts.AddHero(id)))
+            info._listTeamInfo.Add(new _TEAM_INFO { UnitNo = hero._nUnitNo, UnitID = hero._nUnitId, TeamSlot = slot++ });
         info.LeaderUnitNo = info._listUnitInfo[0]._nUnitNo;
+        call.Post.Send(account, eMailRecv.NOTIFY, eTableType.ITEM, Items.Ruby, RubiesForSigning);
         return account;
     }
 }

@@ -12,15 +12,21 @@ public sealed class Call
     {
         (this.server, this.account, Now) = (server, account, server.Now);
         Staminas = new Staminas(account, Tables, Now);
+        Purse = new Purse(account, Tables);
         Staminas.Refill();
     }
 
     /// <summary>Who asks.</summary>
     public Account Account => account;
 
-    public Staminas Staminas { get; }
-
     public _USER_INFO Info => account.Info;
+
+    public Purse Purse { get; }
+    public Staminas Staminas { get; }
+    public Gifts Gifts => field ??= new Gifts(this);
+    public Post Post => field ??= new Post(this);
+    public Goals Goals => field ??= new Goals(this);
+    public Boosts Boosts => field ??= new Boosts(this);
 
     public GameServer Server => server;
     public Store Store => server.Store;
@@ -30,6 +36,30 @@ public sealed class Call
     /// <summary>The same moment during the whole operation, UTC.</summary>
     public DateTime Now { get; }
 
+    public int Level => Levels.OfAccount(Tables, Info.Exp);
+
+    /// <summary>The whole account for an answer, with its goals counted up to now.</summary>
+    public _USER_INFO Snapshot()
+    {
+        Goals.Changed();
+        Info.IsExistsMail = account.Mails.Count > 0;
+        return Info;
+    }
+
     /// <summary>What this player keeps of a feature.</summary>
     public T Get<T>() where T : class, new() => account.Get<T>();
+
+    /// <summary>The player's hero, not somebody else's.</summary>
+    public _UNIT_INFO Hero(long no, ResultCode code) => account.FindHero(no) ?? throw new Refusal(code);
+
+    public _ORB_INFO Orb(long no, ResultCode code) => account.FindOrb(no) ?? throw new Refusal(code);
+
+    /// <summary>One of the choices by chance, each as likely as its weight says.</summary>
+    public T? Draw<T>(List<T> choices, Func<T, int> weight)
+    {
+        var at = Random.Next(Math.Max(1, choices.Sum(weight)));
+        return choices.Find(choice => (at -= weight(choice)) < 0);
+    }
+
+    public bool Chance(double probability) => Random.NextDouble() < probability;
 }

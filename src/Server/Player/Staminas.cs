@@ -15,7 +15,7 @@ public sealed class Staminas(Account account, UGameTableManager tables, DateTime
     /// <summary>Points up to which a kind refills itself.</summary>
     public int Limit(eStaminaType kind) => kind switch
     {
-        eStaminaType.Adventure => tables.GetAccountTable(AccountLevel.Of(tables, account.Info.Exp))?.max_stamina ?? 0,
+        eStaminaType.Adventure => tables.GetAccountTable(Levels.OfAccount(tables, account.Info.Exp))?.max_stamina ?? 0,
         eStaminaType.InfinityTower => tables.GetDefineTableValue(14),
         eStaminaType.Pvp => tables.GetDefineTableValue(6),
         eStaminaType.SpecialPvp => tables.GetDefineTableValue(61),

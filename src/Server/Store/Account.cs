@@ -5,8 +5,6 @@ namespace Kestrin.Server;
 /// <summary>A player's account: what the client shows of it is the client's own record.</summary>
 public sealed class Account(long no) : Owner(no)
 {
-    static readonly Wire Buffer = Wire.Writer(1 << 14);
-
     public readonly _USER_INFO Info = new() { UserNo = no };
     public readonly List<_MAIL_INFO> Mails = [];
 
@@ -22,15 +20,14 @@ public sealed class Account(long no) : Owner(no)
         Mails.AddRange(Records<_MAIL_INFO>());
     }
 
-    private protected override void WriteRows(List<RowChange> changes)
+    private protected override void WriteRows(Changes changes)
     {
-        // The store writes one account at a time, so they share the buffer.
-        Buffer.Clear();
-        Summary(Buffer);
-        Write(changes, nameof(Info), 0, Buffer.Written);
-        Write(changes, nameof(_UNIT_INFO), Info._listUnitInfo, hero => hero._nUnitNo, Buffer);
-        Write(changes, nameof(_ORB_INFO), Info._listOrbInfo, orb => orb.OrbNo, Buffer);
-        Write(changes, nameof(_MAIL_INFO), Mails, mail => mail.MailNo, Buffer);
+        changes.Buffer.Clear();
+        Summary(changes.Buffer);
+        Write(changes, nameof(Info), 0, changes.Buffer.Written);
+        Write(changes, nameof(_UNIT_INFO), Info._listUnitInfo, hero => hero._nUnitNo);
+        Write(changes, nameof(_ORB_INFO), Info._listOrbInfo, orb => orb.OrbNo);
+        Write(changes, nameof(_MAIL_INFO), Mails, mail => mail.MailNo);
     }
 
     List<T> Records<T>() where T : Protocol, new() =>

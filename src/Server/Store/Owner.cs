@@ -9,7 +9,7 @@ namespace Kestrin.Server;
 /// </summary>
 public class Owner(long no)
 {
-    static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
+    static readonly JsonSerializerOptions Json = new() { IncludeFields = true, IgnoreReadOnlyFields = true };
 
     readonly Dictionary<(string Kind, long Key), Row> rows = [];
     readonly Dictionary<Type, object> documents = [];
@@ -40,7 +40,7 @@ public class Owner(long no)
     internal virtual void Loaded() { }
 
     /// <summary>Adds what is no longer as it was stored; from then on it counts as stored.</summary>
-    internal void CollectChanges(List<RowChange> changes)
+    internal void CollectChanges(Changes changes)
     {
         pass++;
         WriteRows(changes);
@@ -50,34 +50,34 @@ public class Owner(long no)
     }
 
     /// <summary>Writes what isn't kept in documents.</summary>
-    private protected virtual void WriteRows(List<RowChange> changes) { }
+    private protected virtual void WriteRows(Changes changes) { }
 
     private protected IEnumerable<byte[]> Read(string kind) => rows.Where(row => row.Key.Kind == kind).Select(row => row.Value.Data);
 
-    private protected void Write(List<RowChange> changes, string kind, long key, ReadOnlySpan<byte> data)
+    private protected void Write(Changes changes, string kind, long key, ReadOnlySpan<byte> data)
     {
         if (!rows.TryGetValue((kind, key), out var row))
             rows[(kind, key)] = row = new Row([]);
         row.Pass = pass;
         if (row.Data.Length == data.Length && data.SequenceEqual(row.Data)) return;
         row.Data = data.ToArray();
-        changes.Add(new RowChange(No, kind, key, row.Data));
+        changes.Rows.Add(new RowChange(No, kind, key, row.Data));
     }
 
     /// <summary>Writes a whole list of records, each in a row of its own; rows that are no longer in it go.</summary>
-    private protected void Write<T>(List<RowChange> changes, string kind, List<T> list, Func<T, long> key, Wire wire) where T : Protocol
+    private protected void Write<T>(Changes changes, string kind, List<T> list, Func<T, long> key) where T : Protocol
     {
         foreach (var record in list)
         {
-            wire.Clear();
-            record.Fields(wire);
-            Write(changes, kind, key(record), wire.Written);
+            changes.Buffer.Clear();
+            record.Fields(changes.Buffer);
+            Write(changes, kind, key(record), changes.Buffer.Written);
         }
         foreach (var (gone, row) in rows)
         {
             if (gone.Kind != kind || row.Pass == pass) continue;
             rows.Remove(gone);
-            changes.Add(new RowChange(No, kind, gone.Key, null));
+            changes.Rows.Add(new RowChange(No, kind, gone.Key, null));
         }
     }
 
@@ -87,6 +87,13 @@ public class Owner(long no)
         /// <summary>The last pass in which it was still there.</summary>
         public int Pass;
     }
+}
+
+/// <summary>What the store has to write, and the bytes in which records are compared with what is stored.</summary>
+sealed class Changes
+{
+    public readonly List<RowChange> Rows = [];
+    public readonly Wire Buffer = Wire.Writer(1 << 14);
 }
 
 /// <param name="Data">Null when the row is gone.</param>

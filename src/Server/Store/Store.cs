@@ -15,7 +15,7 @@ public sealed class Store : IDisposable
     readonly SqliteCommand save, delete, load, name, find, exists;
     readonly Dictionary<long, Owner> open = [];
     readonly HashSet<Owner> touched = [];
-    readonly List<RowChange> changes = [];
+    readonly Changes changes = new();
     bool isWriting;
     long lastNo;
 
@@ -105,7 +105,7 @@ public sealed class Store : IDisposable
         {
             foreach (var owner in touched) owner.CollectChanges(changes);
             touched.Clear();
-            return changes.Count > 0;
+            return changes.Rows.Count > 0;
         }
     }
 
@@ -115,7 +115,7 @@ public sealed class Store : IDisposable
         try
         {
             if (HasChanges) Begin();
-            foreach (var change in changes) Write(change);
+            foreach (var change in changes.Rows) Write(change);
             if (isWriting) Execute("COMMIT");
             isWriting = false;
         }
@@ -124,7 +124,7 @@ public sealed class Store : IDisposable
             Rollback();
             throw;
         }
-        changes.Clear();
+        changes.Rows.Clear();
         if (open.Count > Kept) open.Clear();
     }
 
@@ -132,8 +132,8 @@ public sealed class Store : IDisposable
     public void Rollback()
     {
         if (HasChanges)
-            foreach (var change in changes) open.Remove(change.Owner);
-        changes.Clear();
+            foreach (var change in changes.Rows) open.Remove(change.Owner);
+        changes.Rows.Clear();
         if (isWriting) Execute("ROLLBACK");
         isWriting = false;
     }

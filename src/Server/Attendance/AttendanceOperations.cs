@@ -1,0 +1,77 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+[Operations]
+static class AttendanceOperations
+{
+    static readonly TimeSpan Away = TimeSpan.FromDays(14);
+
+    /// <param name="Group">Rows of the attendance table.</param>
+    sealed record Event(int Group, eAttendanceUserType For, eExposureType Layout, int Title);
+
+    static readonly Event FirstWeek = new(1, eAttendanceUserType.USER_NEW, eExposureType.EXPOSURE_TYPE_1, 1900030010);
+    static readonly Event Month = new(2, eAttendanceUserType.USER_PLAY, eExposureType.EXPOSURE_TYPE_2, 1900030020);
+    static readonly Event Return = new(3, eAttendanceUserType.USER_RETURN, eExposureType.EXPOSURE_TYPE_1, 1900030030);
+
+    /// <summary>The day's first look is the visit: its presents are in the mailbox when the answer leaves.</summary>
+    static AttendanceInfoRes Visit(Call call, AttendanceInfoReq request)
+    {
+        var state = call.Get<Attendance>();
+        var isFirst = state.LastVisit != call.Now.Date;
+        if (isFirst)
+        {
+            if (state.LastVisit == default) state.Begin(FirstWeek.Group, call.Now);
+            else if (call.Now - state.LastVisit > Away) state.Begin(Return.Group, call.Now);
+            if (state.LastVisit.Month != call.Now.Month || state.LastVisit.Year != call.Now.Year) state.Begin(Month.Group, new DateTime(call.Now.Year, call.Now.Month, 1, 0, 0, 0, DateTimeKind.Utc));
+            state.LastVisit = call.Now.Date;
+            call.Goals.Did(Goal.SignIn);
+        }
+        return new AttendanceInfoRes
+        {
+            listAttendanceInfo = [.. new[] { FirstWeek, Month, Return }.Select(running => Show(call, state, running, isFirst)).OfType<AttendanceEventInfo>()],
+        };
+    }
+
+    static AttendanceEventInfo? Show(Call call, Attendance state, Event running, bool isFirst)
+    {
+        var days = call.Tables.GetAttendanceRewardTableList().FindAll(row => row.attendance_group == running.Group);
+        if (!state.Begins.TryGetValue(running.Group, out var begin)) return null;
+        var visits = state.Visits.GetValueOrDefault(running.Group);
+        if (isFirst)
+        {
+            // All days are received: the event has ended for this player.
+            if (visits >= days.Count) return null;
+            state.Visits[running.Group] = ++visits;
+            var present = days[visits - 1];
+            call.Post.Send(call.Account, eMailRecv.ATTENDANCE, (eTableType)present.attendance_reward_type, present.attendance_reward_id, present.attendance_reward_count);
+        }
+        else if (state.LastDays.GetValueOrDefault(running.Group) != call.Now.Date)
+        {
+            return null;
+        }
+        state.LastDays[running.Group] = call.Now.Date;
+        return new AttendanceEventInfo
+        {
+            Id = running.Group, IsFirst = isFirst, UserType = running.For, AttendanceType = eAttendanceType.ATTENDANCE_STORED,
+            ExposureType = running.Layout, TitleId = running.Title, ContentIds = [running.Title + 1], AttendanceMainDate = [days.Count],
+            BeginDateTime = begin, EndDateTime = begin.AddMonths(1), CheckDay = (byte)visits,
+            listAttendanceReward = days.ConvertAll(row => new AttendanceReward
+            {
+                attendanceDay = (byte)row.attendance_date, rewardType = (eTableType)row.attendance_reward_type,
+                attendanceRewardId = row.attendance_reward_id, attendanceRewardCount = row.attendance_reward_count,
+            }),
+        };
+    }
+}
+
+/// <summary>An account's visits, by the groups of the attendance table.</summary>
+public sealed class Attendance
+{
+    public DateTime LastVisit { get; set; }
+    public Dictionary<int, DateTime> Begins { get; set; } = [];
+    public Dictionary<int, int> Visits { get; set; } = [];
+    public Dictionary<int, DateTime> LastDays { get; set; } = [];
+
+    public void Begin(int group, DateTime day) => (Begins[group], Visits[group]) = (day.Date, 0);
+}

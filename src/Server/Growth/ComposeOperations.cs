@@ -1,0 +1,78 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>The crew exchange: two or three heroes for one, or many for a place in the gauge that scouts somebody new.</summary>
+[Operations]
+static class ComposeOperations
+{
+    const int Melt = 0;
+    const int MostMelted = 20;
+
+    /// <summary>Grades of scouted heroes, in percent.</summary>
+    static readonly (int Grade, int Weight)[] Hatched = [(3, 60), (4, 30), (5, 10)];
+
+    static UnitMixRes Mix(Call call, UnitMixReq request)
+    {
+        var crew = new Crew(call);
+        var sources = crew.Choose(request.SourceNos, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID);
+        Refusal.Unless(sources.Count is 2 or 3, ResultCode.eUNIT_COMPOSE_NOT_EQUAL_COUNT);
+        Refusal.Unless(sources.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId) is { unit_exclusive: 0 } row && row.grade == request.MixGrade),
+            ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID);
+        var price = call.Tables.GetComposeGaugeTableList().Find(row => row.type == sources.Count - 1 && row.unit_grade == request.MixGrade)
+            ?? throw new Refusal(ResultCode.eUNIT_COMPOSE_NOT_EQUAL_COUNT);
+        call.Purse.Pay(call.Boosts.Price(price.item_qty, eGuildBonus.UNIT_MIX_COST_DOWN), ResultCode.eREINFORCE_NOT_ENOUGH_GOLD);
+
+        crew.SendAway(sources);
+        // Two for one of the same birth grade. A third makes sure that it is somebody else.
+        var newcomer = Newcomer(call, request.MixGrade, sources.Count == 3 ? [.. sources.Select(hero => hero._nUnitId)] : []);
+        call.Goals.Did(Goal.Swap);
+        var book = new BookRewards(call);
+        return new UnitMixRes
+        {
+            AcquiredUnitId = newcomer._nUnitId, UserUnitInfo = call.Info._listUnitInfo, UserWealth = call.Info.GetWealth(),
+            UnitBookGradeAchieveMaxCateIds = book.ReadyCategories(), UnitBookAchieve = book.HasReadyCollection(),
+        };
+    }
+
+    static UnitMeltRes MeltHeroes(Call call, UnitMeltReq request)
+    {
+        var crew = new Crew(call);
+        var sources = crew.Choose(request.SourceNos, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID);
+        Refusal.Unless(sources.Count is > 0 and <= MostMelted, ResultCode.eUNIT_COMPOSE_NOT_EQUAL_COUNT);
+        Refusal.Unless(sources.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.unit_exclusive == 0),
+            ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID);
+        var rows = sources.Select(hero => call.Tables.GetComposeGaugeTableList().Find(row => row.type == Melt && row.unit_grade == hero._nGrade))
+            .OfType<UTable_ComposeGauge>().ToList();
+        call.Purse.Pay(call.Boosts.Price(rows.Sum(row => row.item_qty), eGuildBonus.UNIT_MELT_COST_DOWN), ResultCode.eREINFORCE_NOT_ENOUGH_GOLD);
+
+        crew.SendAway(sources);
+        Purse.Add(ref call.Info.ComposeGauge, rows.Sum(row => row.compose_gauge), GaugeTop(call));
+        return new UnitMeltRes { UserUnitInfo = call.Info._listUnitInfo, UserWealth = call.Info.GetWealth() };
+    }
+
+    static UnitHatchRes Hatch(Call call, UnitHatchReq request)
+    {
+        var price = GaugeTop(call) * call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.PIONEER_GAUGE_ACTIVE_PERCENT) / 100;
+        Refusal.Unless(call.Info.ComposeGauge >= price, ResultCode.eUNIT_COMPOSE_NOT_ENOUGH_GAUGE);
+        Refusal.Unless(call.Gifts.HasRoomForHeroes(1), ResultCode.eUNIT_INVEN_FULL);
+        call.Info.ComposeGauge -= price;
+        var newcomer = Newcomer(call, call.Draw([.. Hatched], choice => choice.Weight).Grade, []);
+        call.Goals.Did(Goal.Recruit);
+        var book = new BookRewards(call);
+        return new UnitHatchRes
+        {
+            ComposeGauge = call.Info.ComposeGauge, AcquiredUnitId = newcomer._nUnitId, UserUnitInfo = call.Info._listUnitInfo,
+            UnitBookGradeAchieveMaxCateIds = book.ReadyCategories(), UnitBookAchieve = book.HasReadyCollection(),
+        };
+    }
+
+    static int GaugeTop(Call call) => call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.PIONEER_GAUGE_MAX_COUNT);
+
+    static _UNIT_INFO Newcomer(Call call, int grade, HashSet<int> except)
+    {
+        var heroes = SummonPool.Heroes(call.Tables, grade);
+        var others = heroes.FindAll(id => !except.Contains(id));
+        return call.Gifts.AddHero(call.Draw(others.Count > 0 ? others : heroes, _ => 1));
+    }
+}

@@ -1,0 +1,33 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>Draws what lies in chests: something of the chest's currency, and items out of up to five groups.</summary>
+sealed class Chests(Call call)
+{
+    const int Groups = 5;
+
+    /// <summary>What lies in one chest; nobody has it yet.</summary>
+    public List<_OBTAIN_ITEM> Open(int item)
+    {
+        var found = new List<_OBTAIN_ITEM>();
+        if (call.Tables.GetChestInfoTableList().Find(chest => chest.item_id == item) is not { } chest) return found;
+        if (chest.get_wealth != 0)
+            found.Add(new() { TableType = eTableType.ITEM, ItemId = chest.get_wealth, ItemQty = call.Random.Next(chest.wealth_min, chest.wealth_max + 1) });
+        foreach (var group in DrawGroups(chest))
+            if (call.Draw(call.Tables.GetChestItemTableList().FindAll(row => row.group_id == group), row => row.item_ratio) is { } row)
+                found.Add(new() { TableType = (eTableType)row.item_type, ItemId = row.item_id, ItemQty = 1 });
+        return found;
+    }
+
+    /// <summary>Each group's least share first, the rest by chance.</summary>
+    IEnumerable<int> DrawGroups(UTable_ChestInfo chest)
+    {
+        var left = call.Random.Next(chest.group_min, chest.group_max + 1);
+        for (var group = 1; group <= Groups; group++)
+            for (var n = 0; n < chest.GetSummonGroupMin(group) && left > 0; n++, left--)
+                yield return chest.GetSummonGroup(group);
+        for (; left > 0; left--)
+            yield return chest.GetSummonGroup(call.Draw(Enumerable.Range(1, Groups).ToList(), chest.GetSummonGroupRatio));
+    }
+}

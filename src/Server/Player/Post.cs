@@ -1,0 +1,27 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>Puts letters into mailboxes, also into those of others.</summary>
+public sealed class Post(Call call)
+{
+    static readonly TimeSpan KeptFor = TimeSpan.FromDays(30);
+
+    /// <param name="why">Chooses the letter's words.</param>
+    /// <param name="option">Grade of a hero, where it isn't the one it was born with.</param>
+    public void Send(Account to, eMailRecv why, eTableType table, int id, int count, int option = 0, Account? from = null)
+    {
+        to.Mails.Add(new _MAIL_INFO
+        {
+            MailNo = call.Store.NextNo(), RecvUserNo = to.No, FromUserNo = from?.No ?? 0, FromUserName = from?.Info.UserName ?? "",
+            MailType = table != eTableType.ITEM ? eMail.OTHERS : (eItemType)(call.Tables.GetItemTable(id)?.type ?? 0) switch
+            {
+                eItemType.FRIENDSHIP_POINT => eMail.FRIENDSHIP_POINT,
+                eItemType.STAMINA => eMail.STAMINA,
+                _ => eMail.OTHERS,
+            },
+            RecvType = why, TableType = table, ItemId = id, ItemQty = count, ItemOpt = option, DelDateTime = call.Now + KeptFor,
+        });
+        to.Info.IsExistsMail = true;
+    }
+}

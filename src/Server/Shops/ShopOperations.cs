@@ -1,0 +1,138 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+[Operations]
+static class ShopOperations
+{
+    /// <summary>Names of the pages.</summary>
+    static readonly (ShopPage Page, int Text)[] Pages =
+    [
+        (ShopPage.ForYou, 2000017010), (ShopPage.Parcels, 2000017020), (ShopPage.Summoning, 2000017030), (ShopPage.UsefulThings, 2000017040),
+        (ShopPage.Supplies, 2000017050), (ShopPage.ForRubies, 50100), (ShopPage.SkyPearls, 2000017060), (ShopPage.Festival, 97002),
+    ];
+
+    const int PlacesAtOnce = 8;
+
+    static ShopGoodsRes List(Call call, ShopGoodsReq request)
+    {
+        var goods = Shelf(call, request.ShopCateType);
+        return new ShopGoodsRes
+        {
+            GoodsCate = [.. Pages.Select(page => new _GOODS_CATE { GoodsCateId = (int)page.Page, StringId = page.Text })],
+            Goods = [.. goods.Select((one, order) => one.ToRecord(order + 1, NextSale(call, one)))],
+            GoodsItem = [.. goods.SelectMany(one => one.ItemRecords())],
+            OperationEventGoodsLimit = [.. goods.Select(one => Limit(call, one)).OfType<_SHOP_OPERATION_EVENT_GOODS_LIMIT>()],
+        };
+    }
+
+    /// <summary>
+    /// Parcels for money aren't sold. The monthly one is only asked for to learn whether there is a shop at all; that it hears.
+    /// </summary>
+    static ShopGoodsPackageRes ListPackage(Call call, ShopGoodsPackageReq request)
+    {
+        Refusal.Unless(request.ShopPackageCate == ePackageCate.PACKAGE_MONTHLY_1, ResultCode.eNOT_EXIST_BILLING_GOODS);
+        return new ShopGoodsPackageRes { ExAchieve = call.Info._listExAchieveInfo };
+    }
+
+    /// <summary>The first of two steps only tests whether the second will go well.</summary>
+    static ShopGoodsBuyRes TestPurchase(Call call, ShopGoodsBuyReq request)
+    {
+        Check(call, Find(call, request.GoodsId));
+        return new ShopGoodsBuyRes();
+    }
+
+    static ShopGoodsBuyResultRes Buy(Call call, ShopGoodsBuyResultReq request)
+    {
+        var goods = Find(call, request.GoodsId);
+        Check(call, goods);
+        foreach (var (kind, amount) in goods.Price) call.Purse.Pay(kind, amount, Missing(kind));
+        var answer = new ShopGoodsBuyResultRes();
+        switch (goods.Id)
+        {
+            case Goods.MorePlaces:
+                call.Info.UnitSlotMaxCount = (short)Math.Min(call.Info.UnitSlotMaxCount + PlacesAtOnce, MostPlaces(call));
+                break;
+            case Goods.NewName:
+                CheckName(call, request.NewName);
+                call.Store.Rename(call.Account, request.NewName);
+                break;
+            case var _ when goods.Page == ShopPage.Costumes:
+                call.Gifts.Give(eTableType.ITEM, goods.Content[0].Item, 1);
+                answer.Costume = call.Info._listCostumeInfo[^1];
+                break;
+            default:
+                answer.BuyGoodsList = goods.Chest != 0 ? new Chests(call).Open(goods.Chest)
+                    : [.. goods.Content.Select(item => new _OBTAIN_ITEM { TableType = item.Table, ItemId = item.Item, ItemQty = item.Count })];
+                foreach (var item in answer.BuyGoodsList) call.Post.Send(call.Account, eMailRecv.SHOP, item.TableType, item.ItemId, item.ItemQty);
+                break;
+        }
+        Count(call, goods);
+        answer.Achieve = call.Goals.Changed();
+        answer.UserBase = call.Snapshot().ToCopy();
+        answer.CurrentGoods = [goods.ToRecord(Array.IndexOf(Goods.All, goods) + 1, NextSale(call, goods))];
+        if (Limit(call, goods) is { } limit) answer.CurrentOperationEventGoodsLimit = [limit];
+        return answer;
+    }
+
+    static DuplicateCheckUserNicknameRes TestName(Call call, DuplicateCheckUserNicknameReq request)
+    {
+        CheckName(call, request.szNickname);
+        return new DuplicateCheckUserNicknameRes();
+    }
+
+    static void CheckName(Call call, string name) =>
+        Refusal.Unless(Login.IsName(name) && call.Store.FindAccount(name) is null, ResultCode.eINVALID_NICKNAME);
+
+    static List<Goods> Shelf(Call call, eShopCateType shop) => shop switch
+    {
+        eShopCateType.NORMAL => [.. Goods.All],
+        eShopCateType.COSTUME => Goods.Costumes(call.Tables),
+        _ => [],
+    };
+
+    static Goods Find(Call call, int id) => Shelf(call, eShopCateType.NORMAL).Concat(Shelf(call, eShopCateType.COSTUME))
+        .FirstOrDefault(goods => goods.Id == id) ?? throw new Refusal(ResultCode.eNOT_EXIST_BILLING_GOODS);
+
+    static void Check(Call call, Goods goods)
+    {
+        foreach (var (kind, amount) in goods.Price) Refusal.Unless(call.Purse.Has(kind) >= amount, Missing(kind));
+        Refusal.Unless(NextSale(call, goods) <= call.Now, ResultCode.eLIMIT_REBUY_GOODS_TIME_NOT_ENOUGH);
+        Refusal.Unless(Limit(call, goods) is not { } limit || limit.BuyCount < limit.MaxBuyCount, ResultCode.eSHOP_BUY_COUNT_OVER);
+        Refusal.Unless(goods.Id != Goods.MorePlaces || call.Info.UnitSlotMaxCount < MostPlaces(call), ResultCode.eUNIT_INVEN_MAX_COUNT);
+        Refusal.Unless(goods.Page != ShopPage.Costumes || !call.Info._listCostumeInfo.Exists(owned => owned.CostumeId == goods.Id),
+            ResultCode.eSHOP_ALREADY_COSTUME);
+    }
+
+    static int MostPlaces(Call call) => call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.UNIT_INVEN_MAX);
+
+    static ResultCode Missing(eShopPriceType kind) => kind switch
+    {
+        eShopPriceType.GOLD => ResultCode.eSHOP_BUY_NOT_ENOUGH_GOLD,
+        eShopPriceType.RUBY => ResultCode.eSHOP_BUY_NOT_ENOUGH_RUBY,
+        eShopPriceType.HONOR => ResultCode.eSHOP_BUY_NOT_ENOUGH_HONOR_POINT,
+        _ => ResultCode.eCOST_NOT_ENOUGH,
+    };
+
+    // Limits of a day, and rests between two purchases
+
+    static _SHOP_OPERATION_EVENT_GOODS_LIMIT? Limit(Call call, Goods goods) =>
+        call.Tables.GetGoodsLimitTableList().Find(row => row.goods_id == goods.Id) is not { } row ? null : new()
+        {
+            GoodsId = goods.Id, MaxBuyCount = row.limit_value,
+            BuyCount = Purchases(call, goods) is { } bought && bought.BuyDate.Date == call.Now.Date ? bought.BuyCount : 0,
+        };
+
+    static DateTime NextSale(Call call, Goods goods) =>
+        goods.Rest > TimeSpan.Zero && Purchases(call, goods) is { } bought ? bought.BuyDate + goods.Rest : call.Now.Date.AddDays(-1);
+
+    static void Count(Call call, Goods goods)
+    {
+        if (Purchases(call, goods) is not { } bought)
+            call.Info._listPackageInfo.Add(bought = new _PACKAGE_INFO { GoodsId = goods.Id, GoodsGroupId = goods.Id });
+        bought.BuyCount = bought.BuyDate.Date == call.Now.Date ? bought.BuyCount + 1 : 1;
+        bought.BuyDate = call.Now;
+    }
+
+    static _PACKAGE_INFO? Purchases(Call call, Goods goods) => call.Info._listPackageInfo.Find(bought => bought.GoodsId == goods.Id);
+}

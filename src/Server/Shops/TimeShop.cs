@@ -1,0 +1,19 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>A stall whose goods change every few hours: what lies there for an account, and what it has bought.</summary>
+public sealed class TimeShop
+{
+    public DateTime NextRenewal { get; set; }
+    public int OpenedSlots { get; set; }
+    public List<_TIMESHOP_GOODS> Goods { get; set; } = [];
+    public Dictionary<int, int> Bought { get; set; } = [];
+}
+
+/// <summary>An account's two stalls: the time shop and the ruby shop.</summary>
+public sealed class TimeShops
+{
+    public TimeShop Time { get; set; } = new();
+    public TimeShop Ruby { get; set; } = new();
+}

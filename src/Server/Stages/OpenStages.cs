@@ -1,0 +1,81 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>Stages that come and go: one group for each day, and a giant, a visiting boss and an event a week.</summary>
+sealed class OpenStages(Call call)
+{
+    const int DailyTheme = 1;
+    const int ResetPrice = 20;
+    const byte MostResets = 3;
+
+    /// <param name="Clears">Clears a day; 0 sets no limit.</param>
+    /// <param name="Lock">Row of contents_lock that opens it.</param>
+    sealed record Kind(eStageType Type, int Theme, int Groups, byte Clears, int Lock);
+
+    static readonly Kind[] Weekly =
+    [
+        new(eStageType.Weekly, 120000, 5, 3, 10), new(eStageType.Gigant, 1000000, 5, 3, 7), new(eStageType.Event, 1100000, 2, 0, 13),
+    ];
+
+    static readonly Kind Daily = new(eStageType.Daily, DailyTheme, 7, 3, 6);
+
+    readonly StageProgress progress = call.Get<StageProgress>();
+
+    /// <summary>Everything that is open now.</summary>
+    public List<_DYNAMIC_STAGE> Now() => On(call.Now);
+
+    /// <summary>What the next day brings.</summary>
+    public List<_DYNAMIC_STAGE> Next() => On(call.Now.AddDays(1)).FindAll(next => next.BeginDateTime > call.Now);
+
+    /// <summary>Refuses a stage whose group isn't open, is locked, or has no clear left today.</summary>
+    public void RefuseUnlessOpen(UTable_StageAttribute stage)
+    {
+        var open = Now().Find(open => open.StageGroupID == stage.stage_group_id) ?? throw new Refusal(ResultCode.eSTAGE_ACCESS_DENIED);
+        Refusal.Unless(open.MaxClearCount == 0 || open.ClearCount < open.MaxClearCount, ResultCode.eSTAGE_ACCESS_DENIED);
+        var kind = Weekly.Append(Daily).First(kind => kind.Type == open.StageType);
+        Refusal.Unless(StageRules.IsUnlocked(call, kind.Lock), ResultCode.eSTAGE_ACCESS_DENIED);
+    }
+
+    public void CountClear(int group)
+    {
+        if (Now().Exists(open => open.StageGroupID == group && open.MaxClearCount > 0))
+            progress.ClearsToday[group] = (byte)(progress.ClearsToday.GetValueOrDefault(group) + 1);
+    }
+
+    /// <summary>Clears the count of a group for rubies.</summary>
+    public void Reset(int id)
+    {
+        var open = Now().Find(open => open.DynamicID == id) ?? throw new Refusal(ResultCode.eSTAGE_NOT_FOUND_ID);
+        Refusal.Unless(open.CanReset && open.ClearCount > 0, ResultCode.eSTAGE_ACCESS_DENIED);
+        call.Purse.Pay(eShopPriceType.RUBY, open.RequiredRubyQtyByReset, ResultCode.eSTAGE_NOT_ENOUGH_RUBY);
+        progress.ClearsToday[open.StageGroupID] = 0;
+        progress.ResetsToday[open.StageGroupID] = (byte)(open.ResetCount + 1);
+    }
+
+    List<_DYNAMIC_STAGE> On(DateTime time)
+    {
+        var monday = Tally.Week(time);
+        var week = (int)(monday - new DateTime(2026, 1, 5)).TotalDays / 7;
+        return
+        [
+            Open(Daily, (time.Date - monday).Days, time.Date, TimeSpan.FromDays(1)),
+            .. Weekly.Select(kind => Open(kind, week % kind.Groups, monday, TimeSpan.FromDays(7))),
+        ];
+    }
+
+    _DYNAMIC_STAGE Open(Kind kind, int index, DateTime begin, TimeSpan time)
+    {
+        // The daily groups are numbered 10, 20 and so on, those of the others follow their theme.
+        var group = (kind == Daily ? 0 : kind.Theme) + (index + 1) * 10;
+        var resets = progress.ResetsToday.GetValueOrDefault(group);
+        return new _DYNAMIC_STAGE
+        {
+            DynamicID = group, StageType = kind.Type, DynamicGroupID = group, StageThemeID = kind.Theme, StageGroupID = group,
+            ClearCount = progress.ClearsToday.GetValueOrDefault(group), MaxClearCount = kind.Clears,
+            CanReset = kind.Clears > 0 && resets < MostResets, ResetCount = resets, MaxResetCount = kind.Clears > 0 ? MostResets : (byte)0,
+            RequiredRubyQtyByReset = ResetPrice, IsShowDateTime = true,
+            BeginDateTime = DateTime.SpecifyKind(begin, DateTimeKind.Utc), EndDateTime = DateTime.SpecifyKind(begin + time, DateTimeKind.Utc),
+        };
+    }
+}

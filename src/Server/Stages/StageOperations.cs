@@ -1,0 +1,197 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+[Operations]
+static class StageOperations
+{
+    const int AllStars = 7;
+
+    /// <summary>Points for the secret stages' gauge.</summary>
+    const int GaugeForClear = 2;
+
+    static StageEnterRes Enter(Call call, StageEnterReq request)
+    {
+        var stage = Find(call, request.nStageId);
+        Refusal.Unless(request.listTeamUnitNo.TrueForAll(no => no == 0 || call.Account.FindHero(no) is not null), ResultCode.eSTAGE_ACCESS_DENIED);
+        RefuseUnlessOpen(call, stage);
+        var stamina = StageRules.StaminaOf(stage);
+        // The client shows the true staminas after this refusal, without a word.
+        if (call.Staminas[stamina].Qty < stage.stamina_count) throw new Refusal(ResultCode.eSTAGE_NOT_ENOUGH_STAMINA, Entered(call, ""));
+        call.Staminas.Pay(stamina, stage.stamina_count, ResultCode.eSTAGE_NOT_ENOUGH_STAMINA);
+        if (stamina == eStaminaType.Adventure && stage.stamina_count > 0) call.Goals.Did(Goal.UseStamina, times: stage.stamina_count);
+        if (request.nFriendNo > 0)
+        {
+            call.Goals.Did(Goal.FriendBattle);
+            call.Goals.Reached(Goal.FriendsBeside, 1);
+        }
+
+        var progress = call.Get<StageProgress>();
+        (progress.Token, progress.Stage, progress.Revivals) = (Guid.NewGuid().ToString("N"), stage.id, 0);
+        return Entered(call, progress.Token);
+    }
+
+    /// <summary>The end of every stage battle, also of a lost one.</summary>
+    static StageClearRes Clear(Call call, StageClearReq request)
+    {
+        var progress = call.Get<StageProgress>();
+        Refusal.Unless(progress.Stage == request.nStageId, ResultCode.eSTAGECLEAR_DIFF_ENTER_STAGE);
+        Refusal.Unless(progress.Token != "" && progress.Token == request.szToken, ResultCode.eSTAGE_TOKEN_NOT_MATCHING);
+        var stage = Find(call, request.nStageId);
+        progress.Token = "";
+
+        // Replays bring no new stars, so a victory shows in its time and in the zones that were crossed.
+        var isVictory = request.fClearTime > 0 && call.Tables.GetLinkSceneIDs(stage.id).All(request.listClearedZoneId.Contains);
+        if (!isVictory)
+        {
+            call.Goals.Did(Goal.FirstDefeat);
+            var goals = call.Goals.Changed();
+            return new StageClearRes { userInfo = call.Snapshot(), listAchieveInfo = goals, listExAchieveInfo = call.Info._listExAchieveInfo };
+        }
+
+        var team = request.listTeamUnitNo.Distinct().Select(call.Account.FindHero).OfType<_UNIT_INFO>().ToList();
+        var stars = progress.TotalStars;
+        var answer = new StageClearRes();
+        (answer.Gold, answer.Rewards) = Pay(call, stage, team, request.nRank & AllStars, answer.UnitMaxLevelReward);
+        answer.nGetStarCount = progress.TotalStars - stars;
+        answer.bNewRecord = request.fClearTime < progress.BestTimes.GetValueOrDefault(stage.id, double.MaxValue);
+        if (answer.bNewRecord) progress.BestTimes[stage.id] = request.fClearTime;
+        StageRanking.Of(call, stage.id).Add(call, team, request.fClearTime);
+        if ((eStageType)stage.stage_type == eStageType.Secret) call.Get<SecretStages>().Open.RemoveAll(open => open.StageNo == request.nSecretStageNo);
+        answer.listAchieveInfo = call.Goals.Changed();
+        answer.listExAchieveInfo = call.Info._listExAchieveInfo;
+        answer.bUnitBookUnitAchieveComplete = new BookRewards(call).HasReadyCollection();
+        answer.userInfo = call.Snapshot();
+        return answer;
+    }
+
+    /// <summary>Clears a stage without a battle: a tower floor that was cleared before, or a stage with all its stars.</summary>
+    static StageAutoClearRes ClearAtOnce(Call call, StageAutoClearReq request)
+    {
+        var stage = Find(call, request.nStageId);
+        var progress = call.Get<StageProgress>();
+        Refusal.Unless(progress.Stars.TryGetValue(stage.id, out var stars)
+            && ((eStageType)stage.stage_type == eStageType.InfinityTower || stars == AllStars), ResultCode.eSTAGE_ACCESS_DENIED);
+        RefuseUnlessOpen(call, stage);
+        call.Staminas.Pay(StageRules.StaminaOf(stage), stage.stamina_count, ResultCode.eSTAGE_NOT_ENOUGH_STAMINA);
+        var team = call.Info._listTeamInfo.Where(slot => slot.TeamType == (byte)eTeamType.STAGE_1)
+            .Select(slot => call.Account.FindHero(slot.UnitNo)).OfType<_UNIT_INFO>().ToList();
+        var (gold, rewards) = Pay(call, stage, team, 0, []);
+        call.Goals.Did(Goal.AutoClear);
+        return new StageAutoClearRes { Gold = gold, Rewards = rewards, listAchieveInfo = call.Goals.Changed(), userInfo = call.Snapshot() };
+    }
+
+    static StageRevivalRes Revive(Call call, StageRevivalReq request)
+    {
+        var progress = call.Get<StageProgress>();
+        Refusal.Unless(progress.Token != "" && progress.Stage == request.StageId, ResultCode.eSTAGECLEAR_DIFF_ENTER_STAGE);
+        Refusal.Unless(progress.Revivals < (call.Tables.GetStageEnterTable(request.StageId)?.revive_count ?? 0), ResultCode.eSTAGE_ACCESS_DENIED);
+        progress.Revivals++;
+        call.Purse.Pay(eShopPriceType.RUBY, PriceOfRevival(call, progress.Revivals), ResultCode.eSTAGE_NOT_ENOUGH_RUBY);
+        return new StageRevivalRes { RubyQty = call.Info.Ruby, FreeRubyQty = call.Info.FreeRuby, RevivalCount = progress.Revivals };
+    }
+
+    static StageRevivalCostRes TellPriceOfRevival(Call call, StageRevivalCostReq request) =>
+        new() { RevivalCount = request.RevivalCount, RequireRubyQty = PriceOfRevival(call, request.RevivalCount + 1) };
+
+    static StageRecordRankingRes ListRanking(Call call, StageRecordRankingReq request) =>
+        new() { listStageRecord = StageRanking.Of(call, Find(call, request.StageId).id).Records };
+
+    /// <summary>Only the quickest may say something.</summary>
+    static StageRecordRankingCommentRes Comment(Call call, StageRecordRankingCommentReq request)
+    {
+        var best = StageRanking.Of(call, Find(call, request.StageId).id).Records.FirstOrDefault();
+        Refusal.Unless(best?.UserNo == call.Account.No && request.Comment.Length <= 50, ResultCode.eCOMMENT_WRITE_FAIL);
+        best!.Comment = request.Comment;
+        return new StageRecordRankingCommentRes();
+    }
+
+    static StageRecordUseHistoryRes ListUses(Call call, StageRecordUseHistoryReq request) => new()
+    {
+        listStageUnitHistory = [.. StageRanking.Of(call, Find(call, request.StageId).id).Uses.Select(use => new _STAGE_UNIT_HISTORY_INFO
+        {
+            StageId = request.StageId, UnitId = use.Key, CategoryId = call.Tables.GetUnitTable(use.Key)?.max_level_category_id ?? 0,
+            TeamSlot0 = use.Value[0], TeamSlot1 = use.Value[1], TeamSlot2 = use.Value[2], TeamSlot3 = use.Value[3],
+        })],
+    };
+
+    static UTable_StageAttribute Find(Call call, int id) =>
+        call.Tables.GetStageAttributeTable(id) ?? throw new Refusal(ResultCode.eSTAGE_NOT_FOUND_ID);
+
+    static void RefuseUnlessOpen(Call call, UTable_StageAttribute stage)
+    {
+        call.Get<StageProgress>().TurnTo(call.Now);
+        switch ((eStageType)stage.stage_type)
+        {
+            case eStageType.None: break;
+            case eStageType.Adventure: StageRules.RefuseUnlessReached(call, stage); break;
+            case eStageType.InfinityTower:
+                Refusal.Unless(StageRules.IsUnlocked(call, 5), ResultCode.eSTAGE_ACCESS_DENIED);
+                StageRules.RefuseUnlessReached(call, stage);
+                break;
+            case eStageType.Secret:
+                Refusal.Unless(SecretStageOperations.Open(call).Exists(open => open.StageGroupId == stage.stage_group_id), ResultCode.eSTAGECLEAR_INVALID_SECRET_NO);
+                break;
+            case eStageType.Daily or eStageType.Weekly or eStageType.Gigant or eStageType.Event: new OpenStages(call).RefuseUnlessOpen(stage); break;
+            // Raids and waves have requests of their own.
+            default: throw new Refusal(ResultCode.eSTAGE_ACCESS_DENIED);
+        }
+    }
+
+    static StageEnterRes Entered(Call call, string token)
+    {
+        var info = call.Info;
+        return new StageEnterRes
+        {
+            szToken = token, nStageStamina = info.StageStamina, dtStageStamina = info.StageStaminaDateTime,
+            nPVPStamina = info.PvpStamina, dtPVPStamina = info.PvpStaminaDateTime,
+            nTowerStamina = info.TowerStamina, dtTowerStamina = info.TowerStaminaDateTime,
+            Stamina = info._listStaminaInfo, UserWealth = info.GetWealth(), listAchieveInfo = call.Goals.Changed(),
+        };
+    }
+
+    /// <summary>Gold, experience, progress and loot of a clear.</summary>
+    static (int Gold, List<_REWARD_ITEM> Rewards) Pay(Call call, UTable_StageAttribute stage, List<_UNIT_INFO> team, int newStars, List<_OBTAIN_ITEM> topLevels)
+    {
+        var (info, progress) = (call.Info, call.Get<StageProgress>());
+        var (type, enter) = ((eStageType)stage.stage_type, call.Tables.GetStageEnterTable(stage.id)!);
+        var isFirst = !progress.Stars.ContainsKey(stage.id);
+
+        var gold = (int)(call.Random.Next(stage.gold_min, stage.gold_max + 1) * (1 + call.Boosts.Guild(eGuildBonus.INCREASE_STAGE_CLEAR_GOLD)));
+        call.Purse.AddGold(gold);
+        var exp = (int)(stage.unit_exp * (1 + call.Boosts.Guild(eGuildBonus.INCREASE_STAGE_CLEAR_EXP)));
+        foreach (var hero in team)
+            if (Levels.Train(call.Tables, hero, exp) && TopLevel.Reward(call, hero) is { ItemId: not 0 } present) topLevels.Add(present);
+        StageRules.TrainAccount(call, stage.account_exp);
+
+        progress.Stars[stage.id] = progress.Stars.GetValueOrDefault(stage.id) | newStars;
+        info.StageRankMaxCount = progress.TotalStars;
+        info._dicClearedStage[stage.stage_group_id] = Math.Max(info._dicClearedStage.GetValueOrDefault(stage.stage_group_id), stage.id);
+        new OpenStages(call).CountClear(stage.stage_group_id);
+        Purse.Add(ref info.StagePoint, GaugeForClear, call.Tables.GetDefineTableValue(26));
+
+        var rewards = StageRules.Pay(call, enter.preview_table_id_2);
+        if (isFirst) rewards.AddRange(StageRules.Pay(call, enter.preview_table_id_1));
+        CountGoals(call, stage, type);
+        return (gold, rewards);
+    }
+
+    static void CountGoals(Call call, UTable_StageAttribute stage, eStageType type)
+    {
+        call.Goals.Did(Goal.ClearStage, stage.id);
+        call.Goals.Did(Goal.ClearStages, stage.stage_type);
+        call.Goals.Reached(Goal.Stars, call.Get<StageProgress>().TotalStars);
+        if (type == eStageType.Event) call.Goals.Did(Goal.EventStage, stage.stage_group_id);
+        if (type == eStageType.InfinityTower) call.Goals.Reached(Goal.TowerFloor, stage.id - stage.stage_group_id);
+        var group = call.Tables.GetStageGroupTable(stage.stage_group_id)!;
+        if (group.GetStageSceneIDs()[^1] == stage.id) call.Goals.Did(Goal.BeatBoss, group.GetStageBossUnitID(stage.id));
+    }
+
+    /// <summary>Each revival of a battle costs more, up to the last row.</summary>
+    static int PriceOfRevival(Call call, int number)
+    {
+        for (; number > 0; number--)
+            if (call.Tables.GetReviveTable(number) is { } row) return row.value;
+        return 0;
+    }
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Kestrin.Server;
+
+/// <summary>What an account has done in the stages, beyond the highest cleared one of each group.</summary>
+public sealed class StageProgress
+{
+    /// <summary>Star conditions that were met, by stage: bits 1, 2 and 4.</summary>
+    public Dictionary<int, int> Stars { get; set; } = [];
+
+    /// <summary>Shortest clears in seconds.</summary>
+    public Dictionary<int, double> BestTimes { get; set; } = [];
+
+    /// <summary>Clears of limited stage groups today, and how often that limit was lifted.</summary>
+    public Dictionary<int, byte> ClearsToday { get; set; } = [];
+    public Dictionary<int, byte> ResetsToday { get; set; } = [];
+    public DateTime Day { get; set; }
+
+    /// <summary>The battle that is going on, or the last one.</summary>
+    public string Token { get; set; } = "";
+    public int Stage { get; set; }
+    public byte Revivals { get; set; }
+
+    public int TotalStars => Stars.Values.Sum(bits => BitOperations.PopCount((uint)bits));
+
+    public void TurnTo(DateTime now)
+    {
+        if (Day == now.Date) return;
+        ClearsToday.Clear();
+        ResetsToday.Clear();
+        Day = now.Date;
+    }
+}

@@ -1,0 +1,49 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>Who may enter which stage, and what a clear pays.</summary>
+static class StageRules
+{
+    /// <summary>Rows of a reward group with this weight are always paid; of the others at most one is drawn.</summary>
+    const int Always = 10_000;
+
+    /// <summary>Part of the game that a stage opens, by the rows of contents_lock.</summary>
+    public static bool IsUnlocked(Call call, int row) =>
+        call.Tables.GetContentsLockTable(row) is not { contents_open_condition: > 0 } gate || IsCleared(call, gate.contents_open_condition);
+
+    public static bool IsCleared(Call call, int stage) => call.Get<StageProgress>().Stars.ContainsKey(stage);
+
+    public static eStaminaType StaminaOf(UTable_StageAttribute stage) =>
+        (eStageType)stage.stage_type == eStageType.InfinityTower ? eStaminaType.InfinityTower : eStaminaType.Adventure;
+
+    /// <summary>Stages of a chapter come one after the other, chapters too.</summary>
+    public static void RefuseUnlessReached(Call call, UTable_StageAttribute stage)
+    {
+        if (IsCleared(call, stage.id)) return;
+        var theme = call.Tables.GetThemaGroupTable(call.Tables.GetStageGroupTable(stage.stage_group_id)?.stage_thema_group_id ?? 0)
+            ?? throw new Refusal(ResultCode.eSTAGE_NOT_FOUND_ID);
+        var stages = call.Tables.GetStageGroupTable(stage.stage_group_id)!.GetStageSceneIDs();
+        var before = stages.IndexOf(stage.id) - 1;
+        Refusal.Unless(before >= 0 ? IsCleared(call, stages[before])
+            : theme.thema_open_stageid != 0 ? IsCleared(call, theme.thema_open_stageid) : theme.thema_open_groupid == 0, ResultCode.eSTAGE_ACCESS_DENIED);
+    }
+
+    public static List<_REWARD_ITEM> Pay(Call call, int rewardGroup)
+    {
+        var rows = call.Tables.GetRewardGroupList().FindAll(row => row.group_id == rewardGroup);
+        var paid = rows.FindAll(row => row.group_ratio >= Always);
+        var luck = call.Random.Next(Always);
+        if (rows.Find(row => row.group_ratio < Always && (luck -= row.group_ratio) < 0) is { } drawn) paid.Add(drawn);
+        return [.. paid.SelectMany(row => call.Gifts.Give((eTableType)row.table_type, row.item_id, row.item_count))];
+    }
+
+    /// <summary>A new account level fills the stamina.</summary>
+    public static void TrainAccount(Call call, int exp)
+    {
+        var (info, before) = (call.Info, call.Level);
+        var top = call.Tables.GetAccountTable(call.Tables.GetDefineTableValue(1))?.exp_min ?? int.MaxValue;
+        info.Exp = Math.Max(info.Exp, Math.Min(info.Exp + exp, top));
+        if (call.Level > before) call.Staminas.Fill(eStaminaType.Adventure);
+    }
+}

@@ -1,0 +1,51 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+[Operations]
+static class WorldMapOperations
+{
+    static readonly List<byte> Festival = [(byte)eCarolContentsType.STAGE_WAVE, (byte)eCarolContentsType.PUZZLE, (byte)eCarolContentsType.STORE];
+
+    static StageWorldMapRes Show(Call call, StageWorldMapReq request)
+    {
+        var open = OpenStages(call);
+        return new StageWorldMapRes
+        {
+            StageRank = Stars(call), DynamicStage = open.Now(), NextDynamicStage = open.Next(), SecretStage = SecretStageOperations.Open(call),
+            FestivalStage = Festival, ActiveAcheive = call.Goals.Changed(), ActiveExAcheive = call.Info._listExAchieveInfo,
+            DragonRaidStamina = call.Staminas[eStaminaType.DragonRaid],
+        };
+    }
+
+    static StageRankRes ListStars(Call call, StageRankReq request) => new() { StageRank = Stars(call) };
+
+    static DynamicStageRes ListOpenStages(Call call, DynamicStageReq request)
+    {
+        var open = OpenStages(call);
+        return new DynamicStageRes
+        {
+            DynamicStage = open.Now(), NextDynamicStage = open.Next(), SecretStage = SecretStageOperations.Open(call), FestivalStage = Festival,
+        };
+    }
+
+    static DynamicStageClearResetRes ResetClears(Call call, DynamicStageClearResetReq request)
+    {
+        var open = OpenStages(call);
+        open.Reset(request.DynamicID);
+        return new DynamicStageClearResetRes { RubyQty = call.Info.Ruby, FreeRubyQty = call.Info.FreeRuby, DynamicStage = open.Now() };
+    }
+
+    static OpenStages OpenStages(Call call)
+    {
+        call.Get<StageProgress>().TurnTo(call.Now);
+        return new OpenStages(call);
+    }
+
+    static List<_STAGE_RANK_INFO> Stars(Call call) => [.. call.Get<StageProgress>().Stars.Select(stars => (stars, call.Tables.GetStageAttributeTable(stars.Key)!))
+        .Select(cleared => new _STAGE_RANK_INFO
+        {
+            StageId = cleared.stars.Key, StageRank = (byte)cleared.stars.Value, StageType = (eStageType)cleared.Item2.stage_type,
+            StageGroupId = call.Tables.GetStageGroupTable(cleared.Item2.stage_group_id)!.stage_thema_group_id,
+        })];
+}

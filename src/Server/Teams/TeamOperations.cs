@@ -1,0 +1,40 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+[Operations]
+static class TeamOperations
+{
+    /// <summary>Leader and two partners; the fourth is the tag hero.</summary>
+    const int Slots = 4;
+    const int RaidSlots = 6;
+
+    static UpdateTeamInfoRes Update(Call call, UpdateTeamInfoReq request)
+    {
+        Refusal.Unless(Enum.IsDefined(request.teamType), ResultCode.eCLASSUP_INVALID_TARGET_UNIT);
+        var heroes = new long[request.teamType == eTeamType.DRAGON_RAID_1 ? RaidSlots : Slots];
+        // A slot that isn't named is empty; of one that is named twice the last counts.
+        foreach (var slot in request.updateTeam)
+        {
+            Refusal.Unless(slot.TeamSlot < heroes.Length, ResultCode.eCLASSUP_INVALID_TARGET_UNIT);
+            heroes[slot.TeamSlot] = slot.UnitNo;
+        }
+        var members = heroes.Where(no => no != 0).Select(no => call.Hero(no, ResultCode.eTITLE_NOT_FOUND_UNIT)).ToList();
+        Refusal.Unless(members.Select(hero => call.Tables.GetUnitTable(hero._nUnitId)!.unit_category_ID).Distinct().Count() == members.Count,
+            ResultCode.eSTAGE_WAVE_TEAM_UNIT_DUPLICATE);
+        // A team for the stages can't be left without a leader; others may be taken apart.
+        Refusal.Unless(heroes[0] != 0 || request.teamType > eTeamType.STAGE_6, ResultCode.eTITLE_NOT_FOUND_UNIT);
+
+        var team = new List<_TEAM_INFO>();
+        for (byte slot = 0; slot < heroes.Length; slot++)
+            team.Add(new _TEAM_INFO
+            {
+                TeamType = (byte)request.teamType, TeamSlot = slot, UnitNo = heroes[slot],
+                UnitID = call.Account.FindHero(heroes[slot])?._nUnitId ?? 0,
+            });
+        call.Info._listTeamInfo.RemoveAll(slot => slot.TeamType == (byte)request.teamType);
+        call.Info._listTeamInfo.AddRange(team);
+        if (request.teamType <= eTeamType.STAGE_6) call.Info.LeaderUnitNo = heroes[0];
+        return new UpdateTeamInfoRes { teamType = request.teamType, updatedTeam = team };
+    }
+}
