@@ -1,0 +1,84 @@
+namespace Kestrin.Engine.Tests;
+
+public class TextInputTests : ScreenTest
+{
+    readonly TextInput field;
+    readonly Label label;
+    readonly List<string> said = [];
+
+    public TextInputTests()
+    {
+        field = Place<TextInput>("name", 0, 0, 200, 40);
+        label = new SceneObject("text", field.Object).Add<Label>();
+        label.Resize(180, 30);
+        (label.Pivot, field.Hint) = (Pivot.Left, "Your name");
+        field.Submitted.Add(() => said.Add($"sent {TextInput.Current!.Value}"));
+        field.Changed.Add(() => said.Add(field.Value));
+    }
+
+    [Fact]
+    public void What_is_typed_arrives_and_the_hint_is_no_value()
+    {
+        Assert.Equal(("Your name", ""), (label.Text, field.Value));
+        Hand.Type("lost").Click(At(0, 0)).Type("Adx\n").Strike(Key.Backspace).Type("a").Strike(Key.Enter);
+        Play();
+        Assert.Equal(["Adx", "Ad", "Ada", "sent Ada"], said);
+        Assert.Equal("Ada", label.Text);
+        Hand.Click(At(0, 200)).Type("more");
+        Play();
+        Assert.False(field.IsFocused);
+        Assert.Equal("Ada", field.Value);
+        field.Value = "";
+        Assert.Equal("Your name", label.Text);
+    }
+
+    [Fact]
+    public void A_limit_counts_units_and_never_halves_a_sign()
+    {
+        field.Limit = 4;
+        field.Focus();
+        Hand.Type("abc").Type("😀").Type("de");
+        Play();
+        Assert.Equal("abcd", field.Value);
+        field.Value = "ab😀cd";
+        Assert.Equal("ab😀", field.Value);
+        Hand.Strike(Key.Backspace);
+        Play();
+        Assert.Equal("ab", field.Value);
+    }
+
+    [Fact]
+    public void Keys_move_and_replace()
+    {
+        field.Value = "[b]cd";
+        Assert.Equal("[b]cd", label.Text);
+        field.Focus();
+        Hand.Strike(Key.Home).Strike(Key.Delete).Strike(Key.Right).Type("X").Strike(Key.End).Type("Y");
+        Play();
+        Assert.Equal("bX]cdY", field.Value);
+        Hand.Strike(Key.X, Key.LeftControl).Strike(Key.V, Key.LeftControl).Strike(Key.V, Key.LeftControl);
+        Play();
+        Assert.Equal("bX]cdYbX]cdY", field.Value);
+        Hand.Strike(Key.A, Key.LeftControl).Type("new");
+        Play();
+        Assert.Equal("new", field.Value);
+    }
+
+    [Fact]
+    public void A_long_text_shows_where_one_writes()
+    {
+        field.Focus();
+        var text = string.Concat(Enumerable.Range(0, 40).Select(i => $"{i} "));
+        Hand.Type(text);
+        Play();
+        Assert.EndsWith(label.Text, text);
+        Assert.True(label.TextSize.X <= label.Width);
+        Hand.Strike(Key.Home);
+        Play();
+        Assert.StartsWith("0 1 2", label.Text);
+        Assert.True(label.TextSize.X <= label.Width);
+        Hand.Click(At(-90, 0)).Type("-");
+        Play();
+        Assert.StartsWith("-0 1", field.Value);
+    }
+}
