@@ -13,6 +13,7 @@ static class EngineParts
         World.AddWork(Stage.Contacts, Contacts.Step);
         World.AddWork(Stage.Layout, Layout.Step);
         World.AddWork(Stage.Layout, Panels.Step);
+        World.AddWork(Stage.Drawing, Overlay.Step);
         World.AddWork(Stage.Drawing, Drawing.Step);
         World.AddWork(Stage.FrameEnd, Preferences.Step);
         World.AddWork(Stage.FrameEnd, DownloadCache.Step);
@@ -23,6 +24,7 @@ static class EngineParts
         ClipPlayer.Reset();
         Input.Reset();
         Touches.Reset();
+        Overlay.Reset();
         Motion.ResetAll();
         Contacts.Reset();
         Physics.Reset();

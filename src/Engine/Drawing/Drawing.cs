@@ -22,6 +22,7 @@ static class Drawing
             list.Sort();
             device.Draw(camera, list);
         }
+        Overlay.Draw(device);
         device.EndFrame();
     }
 }

@@ -50,12 +50,13 @@ static class Touches
 
     internal static bool Find(Vector2 point, out Hit hit, out UICamera? camera)
     {
-        foreach (var candidate in cameras)
-            if (candidate.Lives() && candidate.IsActive && candidate.Pick(point, out hit))
-            {
-                camera = candidate;
-                return true;
-            }
+        if (!Overlay.Covers(point))
+            foreach (var candidate in cameras)
+                if (candidate.Lives() && candidate.IsActive && candidate.Pick(point, out hit))
+                {
+                    camera = candidate;
+                    return true;
+                }
         hit = default;
         camera = null;
         return false;

@@ -137,7 +137,7 @@ static class MarkupValues
         return numbers;
     }
 
-    static Color ReadColor(string text) =>
+    public static Color ReadColor(string text) =>
         colors.TryGetValue(text, out var named) || Color.TryParse(text, out named) ? named
         : throw new FormatException($"'{text}' is no colour (RRGGBB or RRGGBBAA)");
 

@@ -10,7 +10,7 @@ public abstract class Component : EngineObject, IRostered
 {
     internal ComponentType Kind = null!;
     internal bool Created, Started, Running;
-    internal int FramePlace, LatePlace, LivingPlace = -1;
+    internal int FramePlace, LatePlace, OverlayPlace, LivingPlace = -1;
     internal bool Doomed;
     internal List<TaskHandle>? Tasks;
     bool enabled = true;
@@ -61,6 +61,12 @@ public abstract class Component : EngineObject, IRostered
     public virtual void OnLate() { }
     public virtual void OnDisabled() { }
     public virtual void OnDestroyed() { }
+
+    /// <summary>Draws with <see cref="Overlay"/> above everything else, once a frame.</summary>
+    public virtual void OnOverlay() { }
+
+    /// <summary>Switches its part of the overlay alone.</summary>
+    public bool ShowsOverlay { get; set; } = true;
 
     /// <summary>The window gained or lost the focus.</summary>
     public virtual void OnFocus(bool focused) { }

@@ -18,6 +18,7 @@ public sealed class ComponentType
     public int Order { get; }
     internal bool HasFrame { get; }
     internal bool HasLate { get; }
+    internal bool HasOverlay { get; }
     internal bool HasContacts { get; }
     internal bool ContactsNeedBody { get; }
 
@@ -29,6 +30,7 @@ public sealed class ComponentType
         Order = type.GetCustomAttribute<OrderAttribute>(inherit: true)?.Number ?? 0;
         HasFrame = Overrides(nameof(Component.OnFrame));
         HasLate = Overrides(nameof(Component.OnLate));
+        HasOverlay = Overrides(nameof(Component.OnOverlay));
         HasContacts = Overrides(nameof(Component.OnTriggerEnter)) || Overrides(nameof(Component.OnTriggerStay))
             || Overrides(nameof(Component.OnTriggerExit));
         ContactsNeedBody = type.IsDefined(typeof(ContactsNeedBodyAttribute), inherit: true);

@@ -248,6 +248,7 @@ public static partial class World
         if (component.Kind.HasLate)
             if (runs) lateHooks.Add(component);
             else lateHooks.Remove(component);
+        if (component.Kind.HasOverlay) Overlay.Enroll(component, runs);
         component.Attend(runs);
     }
 
