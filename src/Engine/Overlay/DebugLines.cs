@@ -7,8 +7,8 @@ public sealed class DebugLines : Component, IDrawable
 {
     static DebugLines? instance;
 
-    /// <summary>How wide a line is, at a distance of one unit.</summary>
-    const float Width = 0.003f;
+    /// <summary>Half as wide as a line, in shares of half the height that the camera sees.</summary>
+    const float Width = 0.0025f;
 
     readonly List<(Vector3 From, Vector3 To, Color Color, double Until)> lines = [];
     readonly DrawCall call = new() { Material = new Material(Shaders.Widget) { MainPicture = Picture.White } };
@@ -40,11 +40,12 @@ public sealed class DebugLines : Component, IDrawable
     {
         if (lines.Count == 0 || camera != Camera.Main) return;
         call.Reserve(lines.Count * 4);
-        var (eye, at) = (camera.Transform.Position, 0);
+        var (eye, forward, at) = (camera.Transform.Position, camera.Transform.Forward, 0);
+        var slope = MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2);
         foreach (var (from, to, color, _) in lines)
         {
-            var side = Vectors.Unit(Vector3.Cross(to - from, (from + to) / 2 - eye)) * Width;
-            Vector3 near = side * Vector3.Distance(from, eye), far = side * Vector3.Distance(to, eye);
+            var side = Vectors.Unit(Vector3.Cross(to - from, camera.Orthographic ? forward : (from + to) / 2 - eye)) * Width;
+            var (near, far) = (side * Reach(from), side * Reach(to));
             (call.Mesh.Positions[at], call.Mesh.Positions[at + 1]) = (from - near, from + near);
             (call.Mesh.Positions[at + 2], call.Mesh.Positions[at + 3]) = (to + far, to - far);
             call.Mesh.Colors.AsSpan(at, 4).Fill(color.Packed);
@@ -52,5 +53,7 @@ public sealed class DebugLines : Component, IDrawable
         }
         call.Mesh.Touch();
         list.Add(new DrawItem { Mesh = call.Mesh, Material = call.Material, Matrix = Matrix4x4.Identity, Queue = 5000 });
+
+        float Reach(Vector3 point) => camera.Orthographic ? camera.Size : slope * MathF.Abs(Vector3.Dot(point - eye, forward));
     }
 }
