@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Kestrin.Engine;
 
-/// <summary>The native window. Opening it makes it the graphics device of the world.</summary>
+/// <summary>The native window. Opening it makes it the graphics device of the world and the source of its input.</summary>
 public sealed partial class Window : IDisposable
 {
     /// <summary>More steps than these are not caught up with: time slows down instead.</summary>
@@ -13,7 +13,11 @@ public sealed partial class Window : IDisposable
     /// <summary>Shorter absences are not reported.</summary>
     const double ShortestAbsence = 0.5;
 
+    /// <summary>A button that goes down and up between two looks at the system is missed, so it is looked at often.</summary>
+    const double Glance = 0.004;
+
     readonly RaylibGraphics graphics;
+    readonly RaylibInput input;
     readonly Stopwatch clock = Stopwatch.StartNew();
     double next, awaySince = -1;
     bool isAway;
@@ -35,6 +39,7 @@ public sealed partial class Window : IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(Graphics.Width / 4, Graphics.Height / 4);
         Graphics.Device = graphics = new RaylibGraphics();
+        Input.Source = input = new RaylibInput(graphics);
     }
 
     /// <summary>
@@ -101,8 +106,11 @@ public sealed partial class Window : IDisposable
     int Wait()
     {
         var length = 1.0 / StepsPerSecond;
-        var left = next - clock.Elapsed.TotalSeconds;
-        if (left > 0) Raylib.WaitTime(left);
+        for (double left; (left = next - clock.Elapsed.TotalSeconds) > 0;)
+        {
+            Raylib.WaitTime(Math.Min(left, Glance));
+            if (left > Glance) Poll();
+        }
         var steps = 0;
         while (next <= clock.Elapsed.TotalSeconds && steps < MostSteps)
         {
@@ -117,6 +125,7 @@ public sealed partial class Window : IDisposable
     public void Poll()
     {
         Raylib.PollInputEvents();
+        input.Poll();
         var away = !Raylib.IsWindowFocused() || Raylib.IsWindowMinimized();
         var now = clock.Elapsed.TotalSeconds;
         if (!away) awaySince = -1;
