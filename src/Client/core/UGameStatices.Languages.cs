@@ -1,0 +1,49 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+public static partial class UGameStatices
+{
+    /// <summary>Marks of the pictures that differ by language.</summary>
+    static readonly Dictionary<Language, string> pictureMarks = new()
+    {
+        [Language.Korean] = "KR", [Language.Japanese] = "JP", [Language.English] = "US", [Language.Thai] = "TH",
+        [Language.SimplifiedChinese] = "SCN", [Language.TraditionalChinese] = "TCN", [Language.Turkish] = "TR",
+        [Language.French] = "FR", [Language.Italian] = "IT", [Language.German] = "DE", [Language.Spanish] = "ES",
+        [Language.Portuguese] = "PT", [Language.Indonesian] = "ID", [Language.Russian] = "RU",
+    };
+
+    static readonly Dictionary<Language, int> languageNames = new()
+    {
+        [Language.Korean] = 19032, [Language.Japanese] = 19043, [Language.English] = 19033, [Language.Thai] = 19042,
+        [Language.SimplifiedChinese] = 19036, [Language.TraditionalChinese] = 19035, [Language.Turkish] = 19039,
+        [Language.French] = 19034, [Language.Italian] = 19041, [Language.German] = 19038, [Language.Portuguese] = 19040,
+        [Language.Indonesian] = 19048, [Language.Russian] = 19037,
+    };
+
+    /// <summary>The language in which the game speaks.</summary>
+    public static Language CurrentLanguage => GetLanguage(GlobalFontManager.Instance is { } fonts ? fonts.CurrentLanguage : "");
+
+    /// <summary>None for a name that is no language's.</summary>
+    public static Language GetLanguage(string name) => Enum.TryParse<Language>(name, out var language) ? language : Language.None;
+
+    /// <summary>The language that the game starts in on this device.</summary>
+    public static Language GetCurrentDeviceLanguage() => Device.Language switch
+    {
+        "ChineseSimplified" or "Chinese" => Language.SimplifiedChinese,
+        "ChineseTraditional" => Language.TraditionalChinese,
+        "Korean" or "Thai" or "Indonesian" or "Japanese" or "Turkish" => GetLanguage(Device.Language),
+        _ => Language.English,
+    };
+
+    public static string GetLanguageName(Language language) =>
+        UGameTableManager.Instance.GetGameStringTableText(languageNames.GetValueOrDefault(language, 19049));
+
+    /// <summary>Banners come in all languages: "a.jpg" becomes "a_KR.jpg".</summary>
+    public static string CombineURLWithLanguage(string url)
+    {
+        var end = url.LastIndexOf(".jpg", StringComparison.Ordinal);
+        return end < 0 ? url : url.Insert(end, "_" + pictureMarks.GetValueOrDefault(GetLanguage(UClientGameDataUtil.clientData.gameLanguage)));
+    }
+}

@@ -1,0 +1,92 @@
+using System.Collections;
+using System.Reflection;
+using System.Text;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Holds the device's settings record. Whoever changes a field calls <see cref="SaveClientData"/> afterwards.</summary>
+public static class UClientGameDataUtil
+{
+    const string KEY = "CLIENT_GAME_DATA";
+
+    /// <summary>Settings of the game's first versions.</summary>
+    const string CLENT_SAVE_FILE_NAME = "clientdata.dat";
+
+    static readonly FieldInfo[] fields = typeof(FClientSaveData).GetFields();
+
+    public static FClientSaveData clientData { get; private set; } = new();
+
+    /// <summary>Takes the stored record; without one, defaults with what an old settings file says.</summary>
+    public static void LoadClientData()
+    {
+        var stored = Preferences.GetText(KEY);
+        if (stored != "" && Read(stored) is { } known)
+        {
+            clientData = known;
+            return;
+        }
+        clientData = new FClientSaveData();
+        CopyOldData();
+        SaveClientData();
+        Storage.Data.Delete(CLENT_SAVE_FILE_NAME);
+    }
+
+    public static void SaveClientData()
+    {
+        var record = new JsonMap();
+        foreach (var field in fields) record[field.Name] = field.GetValue(clientData);
+        Preferences.SetText(KEY, Convert.ToBase64String(Encoding.UTF8.GetBytes(Json.Write(record))));
+        Preferences.Save();
+    }
+
+    /// <summary>For another account: back to the defaults, but for what belongs to the device.</summary>
+    public static void ResetClientData()
+    {
+        var fresh = new FClientSaveData();
+        foreach (var field in fields)
+            if (field.IsDefined(typeof(FClientSaveData.KeptAttribute))) field.SetValue(fresh, field.GetValue(clientData));
+        clientData = fresh;
+        SaveClientData();
+    }
+
+    /// <summary>Fields that the record was stored without are 0, false or empty, whatever they begin with in a new one.</summary>
+    static FClientSaveData? Read(string stored)
+    {
+        var bytes = new byte[stored.Length];
+        if (!Convert.TryFromBase64String(stored, bytes, out var length) || Json.ReadMap(Encoding.UTF8.GetString(bytes, 0, length)) is not { } record)
+        {
+            Log.Error("The stored settings can't be read; the game starts with new ones");
+            return null;
+        }
+        var data = new FClientSaveData();
+        foreach (var field in fields)
+        {
+            var value = record.GetValueOrDefault(field.Name);
+            if (field.GetValue(data) is long[,] grid) Fill(grid, value as IList ?? Array.Empty<object>());
+            else field.SetValue(data, Values.Fit(value, field.FieldType) ?? "");
+        }
+        return data;
+    }
+
+    static void Fill(long[,] grid, IList values)
+    {
+        var width = grid.GetLength(1);
+        for (var i = 0; i < Math.Min(values.Count, grid.Length); i++) grid[i / width, i % width] = Convert.ToInt64(values[i]);
+    }
+
+    static void CopyOldData()
+    {
+        if (Storage.Data.Read(CLENT_SAVE_FILE_NAME) is not { Length: > 0 } old) return;
+        try
+        {
+            foreach (var entry in XmlText.Read(old).Elements("Data"))
+                if (UStatices.FindFieldInfo(entry.Attribute("Name")?.Value, fields) is { } field)
+                    UStatices.SetFieldValue(clientData, field, entry.Attribute("Value")?.Value ?? "");
+        }
+        catch (System.Xml.XmlException e)
+        {
+            Log.Error($"{CLENT_SAVE_FILE_NAME} can't be read", e);
+        }
+    }
+}
