@@ -13,6 +13,7 @@ public static class Workshop
     /// <summary>A builder may use what the ones before it have built.</summary>
     public static IReadOnlyList<IBuilder> Builders { get; } =
     [
+        new Config.ConfigBuilder(),
         new Scenes.SceneBuilder(),
         new Figures.FigureBuilder(),
         new Places.PlaceBuilder(),
