@@ -10,6 +10,7 @@ static class EngineParts
         World.AddWork(Stage.Input, Touches.Step);
         World.AddWork(Stage.Tweens, Motion.StepAll);
         World.AddWork(Stage.Clips, ClipPlayer.StepAll);
+        World.AddWork(Stage.Clips, ParticleSystem.StepAll);
         World.AddWork(Stage.Contacts, Contacts.Step);
         World.AddWork(Stage.Layout, Layout.Step);
         World.AddWork(Stage.Layout, Panels.Step);
@@ -22,6 +23,8 @@ static class EngineParts
     internal static void Stop()
     {
         ClipPlayer.Reset();
+        ParticleSystem.Reset();
+        Effects.Reset();
         Input.Reset();
         Touches.Reset();
         Overlay.Reset();

@@ -10,12 +10,14 @@ public sealed class Material : EngineObject
     readonly Dictionary<string, Picture?> pictures = [];
     readonly Dictionary<string, Vector4> placings = [];
 
+    int? queue;
+
     public Material(string shader = Shaders.Unlit) => Shader = shader;
 
     public string Shader { get; set; }
 
     /// <summary>When it draws: below 2500 opaque, nearest first; above transparent, by this number, then farthest first.</summary>
-    public int Queue { get; set; } = 2000;
+    public int Queue { get => queue ?? Shaders.Queue(Shader); set => queue = value; }
 
     public Color Color { get => GetColor("_Color"); set => SetColor("_Color", value); }
     public Picture? MainPicture { get => GetPicture("_MainTex"); set => SetPicture("_MainTex", value); }
@@ -50,7 +52,7 @@ public sealed class Material : EngineObject
 
     public Material Clone()
     {
-        var copy = new Material(Shader) { Name = Name, Queue = Queue };
+        var copy = new Material(Shader) { Name = Name, queue = queue };
         foreach (var (name, value) in colors) copy.colors[name] = value;
         foreach (var (name, value) in floats) copy.floats[name] = value;
         foreach (var (name, value) in pictures) copy.pictures[name] = value;

@@ -36,17 +36,20 @@ public abstract class Renderer : Component, IDrawable
     /// <summary>Overrules the queue of its materials when not 0.</summary>
     public int Queue { get; set; }
 
+    /// <summary>What has been faded must come after everything that shines through it.</summary>
+    protected int QueueOf(Material material) => Queue != 0 ? Queue : material.Queue < 2500 && material.Color.A < 1 ? 2900 : 0;
+
     public void Draw(Camera camera, DrawList list)
     {
         if (materials.Length == 0 || !camera.Sees(Object.Layer)) return;
         var (middle, radius) = Bounds;
-        if (camera.CanSee(middle, radius)) Draw(list, camera.DistanceTo(middle));
+        if (camera.CanSee(middle, radius)) Draw(list, camera, camera.DistanceTo(middle));
     }
 
     /// <summary>A sphere around all that it draws, in the world.</summary>
     public abstract (Vector3 Middle, float Radius) Bounds { get; }
 
-    protected abstract void Draw(DrawList list, float distance);
+    protected abstract void Draw(DrawList list, Camera camera, float distance);
 
     /// <summary>Part i of what it draws gets material i; parts without one of their own get the last.</summary>
     protected Material MaterialOf(int part) => materials[Math.Min(part, materials.Length - 1)];
@@ -69,9 +72,12 @@ public class MeshRenderer : Renderer
         }
     }
 
-    protected override void Draw(DrawList list, float distance)
+    protected override void Draw(DrawList list, Camera camera, float distance)
     {
         for (var i = 0; i < Meshes.Length; i++)
-            list.Add(new DrawItem { Mesh = Meshes[i], Material = MaterialOf(i), Matrix = Transform.Matrix, Queue = Queue, Distance = distance });
+        {
+            var material = MaterialOf(i);
+            list.Add(new DrawItem { Mesh = Meshes[i], Material = material, Matrix = Transform.Matrix, Queue = QueueOf(material), Distance = distance });
+        }
     }
 }

@@ -48,6 +48,9 @@ public static class Shaders
         [Horizon] = ["_Color"],
     };
 
+    /// <summary>When materials with this shader draw unless they say otherwise: opaque ones at 2000, transparent ones at 3000.</summary>
+    public static int Queue(string shader) => shader is Additive or Blended or Widget or SeeThrough ? 3000 : 2000;
+
     public static bool Exists(string shader) => properties.ContainsKey(shader);
     public static bool Has(string shader, string property) => properties.TryGetValue(shader, out var known) && known.Contains(property);
 }

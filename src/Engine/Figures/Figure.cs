@@ -53,12 +53,12 @@ public class SkinnedRenderer : Renderer
         }
     }
 
-    protected override void Draw(DrawList list, float distance)
+    protected override void Draw(DrawList list, Camera camera, float distance)
     {
         if (Mesh == null || Figure == null) return;
         list.Add(new DrawItem
         {
-            Mesh = Mesh, Material = MaterialOf(0), Matrix = Matrix4x4.Identity, Bones = Pose(), Queue = Queue, Distance = distance,
+            Mesh = Mesh, Material = MaterialOf(0), Matrix = Matrix4x4.Identity, Bones = Pose(), Queue = QueueOf(MaterialOf(0)), Distance = distance,
             Dimmed = Figure.Dimmed,
         });
     }

@@ -31,6 +31,7 @@ public static class Resources
         foreach (var extension in (string[])[".png", ".jpg", ".jpeg"]) Reads(extension, file => Picture.Decode(file.Bytes()));
         Reads(BundleManifest.Extension, file => BundleManifest.Read(file.Text()));
         Reads(".glb", ModelFile.Read);
+        Reads(".xml", file => MaterialFile.Read(XElement.Parse(file.Text())));
         Reads(".xml", file => ClipFile.Read(XElement.Parse(file.Text())));
         Reads(".xml", file => SceneFile.Read(file) is { Root.Name.LocalName: "template" } template ? template.BuildTemplate(SceneFile.LogMistake) : null);
         Reads(".txt", Atlas.Read);

@@ -1,0 +1,98 @@
+namespace Kestrin.Engine.Tests;
+
+public class EffectTests : WorldTest
+{
+    public class Receiver : Component
+    {
+        public readonly List<Effect> Ended = [];
+
+        void OnEndAnimation(Effect effect) => Ended.Add(effect);
+    }
+
+    static ParticleSystem Sparks(string name = "Sparks", SceneObject? parent = null)
+    {
+        var template = SceneObject.Template(name);
+        var system = template.Add<ParticleSystem>();
+        (system.Duration, system.Rate, system.Burst, system.Life) = (0.5f, 20, 5, new(0.2f, 0.4f));
+        return World.Copy(template, parent).Get<ParticleSystem>()!;
+    }
+
+    [Fact]
+    public void ParticlesLiveFromTheCallThatStartsThemToTheLastOne()
+    {
+        var holder = new SceneObject("Hit");
+        var sparks = Sparks(parent: holder);
+        Assert.True(sparks.IsAlive());
+        Steps(10);
+        Assert.InRange(sparks.Count, 5, 9);
+        Steps(50);
+        Assert.False(sparks.IsAlive());
+
+        sparks.Object.SetActive(false);
+        sparks.Object.SetActive(true);
+        Assert.True(sparks.IsAlive());
+        holder.SetActive(false);
+        Assert.False(sparks.IsAlive());
+    }
+
+    [Fact]
+    public void AnEffectWithTheMarkGoesWhenNothingOfItLives()
+    {
+        var holder = new SceneObject("Hit", Effects.Root);
+        holder.Add<SelfDestroy>();
+        Sparks(parent: holder);
+        Steps(40);
+        Assert.True(holder.Lives());
+        Steps(40);
+        Assert.False(holder.Lives());
+        Assert.Same(Effects.Root, Effects.Root);
+    }
+
+    [Fact]
+    public void CurvesChangeTheirObjectTellTheirReceiverAndReplay()
+    {
+        var receiver = new SceneObject("Pool").Add<Receiver>();
+        var ring = new SceneObject("Ring");
+        var picture = ring.Add<MeshRenderer>();
+        picture.SharedMaterials = [new Material(Shaders.Blended)];
+        var curves = ring.Add<CurveAnimation>();
+        curves.Curves =
+        [
+            new EffectCurve { Target = EffectTarget.Size, Amount = new(4) },
+            new EffectCurve { Name = "alp_fade", IsOn = false, Target = EffectTarget.Alpha, Curve = Curve.Line(0, 1, 1, 0) },
+        ];
+        (curves.EndReceiver, curves.EndMethod) = (receiver.Object, "OnEndAnimation");
+        Steps(30);
+        Assert.Equal(2, ring.Transform.LocalScale.X, 0.1f);
+        Assert.Equal(1, picture.Material!.GetColor("_TintColor").A);
+        Steps(31);
+        Assert.Equal([curves], receiver.Ended);
+        Assert.Equal(0, curves.State);
+
+        curves.Switch("alp_fade", true);
+        curves.AutoDestruct = true;
+        curves.Replay();
+        Assert.NotEqual(0, curves.State);
+        Steps(30);
+        Assert.Equal(2, ring.Transform.LocalScale.X, 0.1f);
+        Assert.Equal(0.5f, picture.Material!.GetColor("_TintColor").A, 0.05f);
+        Steps(32);
+        Assert.False(ring.Lives());
+    }
+
+    [Fact]
+    public void ADuplicatorSpreadsItsCopiesOverItsTime()
+    {
+        var rain = new SceneObject("Rain");
+        var drop = new SceneObject("Drop", rain);
+        drop.SetActive(false);
+        var copies = rain.Add<Duplicator>();
+        (copies.Source, copies.Count, copies.Life) = (drop, 4, 2);
+        Steps(31);
+        Assert.Equal(3, rain.Children.Count(child => child.ActiveSelf));
+        Steps(60);
+        Assert.Equal(4, rain.Children.Count(child => child.ActiveSelf));
+        Steps(150);
+        Assert.Equal(0, rain.Children.Count(child => child.ActiveSelf));
+    }
+}
