@@ -9,8 +9,6 @@ public sealed class ScenesTests : IDisposable
     public ScenesTests()
     {
         World.Start();
-        // Their components count only once the assembly is there.
-        _ = typeof(Client.UGameStatices);
         var content = new ContentFolder(Checkout.Path("content"));
         Resources.Add(new PlannedContent(content));
         Resources.Add(new FolderSource(content.Root, "scenes", "templates"));

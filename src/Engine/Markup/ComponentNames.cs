@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Kestrin.Engine;
 
 /// <summary>
@@ -29,14 +31,30 @@ public static class ComponentNames
         {
             lock (gate)
                 return known ??= (
-                    from assembly in AppDomain.CurrentDomain.GetAssemblies()
-                    where assembly.GetName().Name!.StartsWith("Kestrin", StringComparison.Ordinal)
+                    from assembly in Assemblies()
                     from type in assembly.GetTypes()
                     where type.IsAssignableTo(typeof(Component)) && !type.IsAbstract && type != typeof(Transform)
                     from name in Endings(FullName(type))
                     select (name, type)).ToLookup(pair => pair.name, pair => pair.type);
         }
     }
+
+    /// <summary>Those of the game, also when nothing has used them yet.</summary>
+    static HashSet<Assembly> Assemblies()
+    {
+        var found = new HashSet<Assembly>();
+        foreach (var loaded in AppDomain.CurrentDomain.GetAssemblies()) Add(loaded);
+        return found;
+
+        void Add(Assembly assembly)
+        {
+            if (!IsOurs(assembly.GetName()) || !found.Add(assembly)) return;
+            foreach (var needed in assembly.GetReferencedAssemblies())
+                if (IsOurs(needed)) Add(Assembly.Load(needed));
+        }
+    }
+
+    static bool IsOurs(AssemblyName assembly) => assembly.Name!.StartsWith("Kestrin", StringComparison.Ordinal);
 
     static string FullName(Type type) => type.FullName!.Replace('+', '.');
 

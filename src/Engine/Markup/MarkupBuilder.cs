@@ -18,6 +18,9 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
     /// <summary>Boxes without a size of their own cover the widgets of their object.</summary>
     readonly List<BoxCollider> boxes = [], sized = [];
 
+    /// <summary>Panels without a depth of their own lie above the one around them.</summary>
+    readonly List<Panel> panels = [], ranked = [];
+
     /// <summary>Components that came with a short form or a template: an element of their class speaks of them.</summary>
     readonly Dictionary<SceneObject, List<Component>> given = [];
 
@@ -64,7 +67,7 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
         {
             var name = value.Name.LocalName;
             if (name == "template" || common.Contains(name)) continue;
-            if (file.Root.Attribute(name) != null) Try(outer, value, () => scope.Set(name, outer.Fill(value.Value)));
+            if (file.Root.Attribute(name) != null) scope.Set(name, value.Value, outer);
             else
             {
                 var open = file.Root.Attributes().Select(a => a.Name.LocalName).ToArray();
@@ -196,6 +199,9 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
     {
         var component = o.Add(type);
         if (component is BoxCollider box) boxes.Add(box);
+        else if (component is Panel panel) panels.Add(panel);
+        // Whoever writes widgets means the camera that shows them.
+        if (o.Layer == 0 && component is (Widget or Panel or UIRoot)) o.Layer = Layers.Named("UI");
         return component;
     }
 
@@ -275,6 +281,7 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
     void SetLater(Component owner, string name, XAttribute attribute, MarkupScope scope, SceneObject o)
     {
         if (owner is BoxCollider box && name is ("size" or "Size")) sized.Add(box);
+        if (owner is Panel panel && name is ("depth" or "Depth")) ranked.Add(panel);
         settings.Add(() => Try(scope, attribute, () => Set(owner, name, scope.Fill(attribute.Value), scope, o)));
     }
 
@@ -343,6 +350,9 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
     {
         foreach (var set in settings) set();
         settings.Clear();
+        foreach (var panel in panels.Except(ranked))
+            if (panel.Object.Parent?.Above<Panel>() is { } around)
+                panel.Depth = around.Depth + 1;
         foreach (var box in boxes.Except(sized))
             if (box.Get<Widget>() is { Rect: var rect })
             {

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Kestrin.Engine;
 
@@ -8,10 +9,15 @@ namespace Kestrin.Engine;
 /// Where names are valid: one scene file, or one placed template. Holds the ids, and the values that stand for
 /// <c>{name}</c> in attributes.
 /// </summary>
-sealed class MarkupScope(string file, MarkupScope? around, int depth = 0)
+sealed partial class MarkupScope(string file, MarkupScope? around, int depth = 0)
 {
+    /// <summary>In a reference that came in with a value: the id is one of the file that placed the template.</summary>
+    const char Outside = '^';
+
     readonly Dictionary<string, EngineObject> ids = [];
-    readonly Dictionary<string, string> values = [];
+    readonly Dictionary<string, (string Text, MarkupScope? From)> values = [];
+
+    MarkupScope? user;
 
     public string File => file;
 
@@ -31,15 +37,32 @@ sealed class MarkupScope(string file, MarkupScope? around, int depth = 0)
 
     public bool Add(string id, EngineObject o) => Top.ids.TryAdd(id, o);
 
-    public EngineObject? Find(string id) => id == "this" ? Top.This : Top.ids.GetValueOrDefault(id);
+    public EngineObject? Find(string id) =>
+        id.StartsWith(Outside) ? Top.user?.Find(id[1..]) : id == "this" ? Top.This : Top.ids.GetValueOrDefault(id);
 
     /// <summary>All whose id begins like this, as they stand in the file.</summary>
     public IEnumerable<EngineObject> FindAll(string beginning) =>
-        Top.ids.Where(pair => pair.Key.StartsWith(beginning, StringComparison.Ordinal)).Select(pair => pair.Value);
+        beginning.StartsWith(Outside) ? Top.user?.FindAll(beginning[1..]) ?? []
+            : Top.ids.Where(pair => pair.Key.StartsWith(beginning, StringComparison.Ordinal)).Select(pair => pair.Value);
 
-    public void Set(string name, string value) => values[name] = value;
+    /// <param name="from">Where the value was written, when that is another file: references in it mean ids from there.</param>
+    public void Set(string name, string value, MarkupScope? from = null)
+    {
+        values[name] = (value, from);
+        user ??= from;
+    }
 
-    string? ValueOf(string name) => values.TryGetValue(name, out var value) ? value : around?.ValueOf(name);
+    string? ValueOf(string name)
+    {
+        if (!values.TryGetValue(name, out var value)) return around?.ValueOf(name);
+        return value.From is not { } from ? value.Text
+            : Reference().Replace(from.Fill(value.Text), match => from.Knows(match.Groups[1].Value) ? $"#{Outside}{match.Groups[1].Value}" : match.Value);
+    }
+
+    bool Knows(string id) => id.EndsWith('*') ? FindAll(id[..^1]).Any() : Find(id) != null;
+
+    [GeneratedRegex(@"#(\^*\w+\*?)")]
+    private static partial Regex Reference();
 
     /// <summary>Puts values in place of <c>{name}</c>, <c>{size.x / 2 - 40}</c> and <c>{price?}</c> (whether it has any).</summary>
     public string Fill(string text)

@@ -18,7 +18,7 @@ public sealed class FolderSource : IResourceSource
 
     public byte[] Read(string path) => File.ReadAllBytes(Path.Combine(root, path));
 
-    public string Describe(string path) => Path.GetRelativePath(Environment.CurrentDirectory, Path.Combine(root, path));
+    public string Describe(string path) => $"{Path.GetFileName(root)}/{path}";
 
     string[] List()
     {

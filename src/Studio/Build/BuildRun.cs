@@ -76,6 +76,9 @@ sealed class BuildRun
         jobs.Add(job);
     }
 
+    public IReadOnlyCollection<string> Outputs => [.. jobs.SelectMany(job => job.Step.Outputs)];
+
+    /// <param name="only">Kinds and output files to build, all when empty.</param>
     public void Execute(IReadOnlyCollection<string> only)
     {
         var planned = mistakes.IsEmpty;
@@ -84,7 +87,7 @@ sealed class BuildRun
         {
             if (wanted.Add(job)) job.Before.ForEach(want);
         }
-        jobs.Where(j => only.Count == 0 || only.Contains(j.Builder.Kind)).ToList().ForEach(want);
+        jobs.Where(j => only.Count == 0 || only.Contains(j.Builder.Kind) || j.Step.Outputs.Any(only.Contains)).ToList().ForEach(want);
 
         total = wanted.Count;
         foreach (var job in jobs.Where(wanted.Contains)) job.Result = Task.Run(() => Do(job));

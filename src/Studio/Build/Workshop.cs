@@ -40,6 +40,14 @@ public static class Workshop
         return new(run.Built, run.Kept, run.Mistakes, watch.Elapsed);
     }
 
+    /// <summary>Builds files when they are read. Nobody else builds into this folder until it is disposed.</summary>
+    public static ContentOnDemand OnDemand(string contentDir, string outDir)
+    {
+        Directory.CreateDirectory(outDir);
+        var turn = WaitForTurn(outDir);
+        return new(new BuildRun(Builders, new ContentFolder(contentDir), Path.GetFullPath(outDir), null), turn, Path.GetFullPath(outDir));
+    }
+
     public static IReadOnlyList<Mistake> Check(IReadOnlyList<IBuilder> builders, ContentFolder content) =>
         [.. builders.AsParallel().AsOrdered().SelectMany(builder =>
         {

@@ -55,15 +55,19 @@ public class SceneFileTests : WorldTest
     {
         Load("""
             <scene>
-              <use id="one" template="kit/box" word="X" size="200 100"><object name="Inside" /><Fields number="9" /></use>
+              <use id="one" template="kit/frame" word="X" friend="#corner #maker"><object name="Inside" /><Fields number="9" /></use>
+              <object id="corner" name="Outer" />
               <use name="Two" template="KIT/box" />
               <object id="maker"><Fields template="kit/box" /></object>
             </scene>
             """,
+            ("templates/kit/frame.xml", """
+            <template word="" friend=""><use template="kit/box" word="{word}" friend="{friend}" size="200 100"><slot /></use></template>
+            """),
             ("templates/kit/box.xml", """
-            <template word="default" size="20 10">
+            <template word="default" size="20 10" friend="none">
               <object name="Box">
-                <Fields word="{word}!" number="4" />
+                <Fields word="{word}!" number="4" friends="{friend}" />
                 <object id="corner" name="Corner" at="{size.x / 2 - 4} {-size.y / 2}"><slot /></object>
               </object>
             </template>
@@ -73,6 +77,7 @@ public class SceneFileTests : WorldTest
         Assert.Equal(("default!", 4), (Part<Fields>("Two").Word, Part<Fields>("Two").Number));
         Assert.Equal(new Vector3(96, -50, 0), Engine.World.Find("one")!.Child("Corner")!.Transform.LocalPosition);
         Assert.Equal("Corner", Engine.World.Find("Inside")!.Parent!.Name);
+        Assert.Equal(["Outer", "maker"], Part<Fields>("one").Friends.Select(o => o!.Name));
         Assert.Null(Engine.World.Find("Box"));
         Assert.Equal("default!", Part<Fields>("maker").Template!.Get<Fields>()!.Word);
     }
