@@ -3,16 +3,14 @@ using System.Numerics;
 namespace Kestrin.Engine;
 
 /// <summary>
-/// Runs its list when it is clicked, and shows its state: a sprite named "x-normal" gives way to "x-hover", "x-pressed" and
-/// "x-disabled" as far as the atlas has them; otherwise colours tell.
+/// Runs its list when it is clicked, and shows its state: by the sprites "x-normal", "x-hover", "x-pressed" and "x-disabled" as
+/// far as the atlas has them, otherwise by colours.
 /// </summary>
 public class Button : Component, IPress, IClick, IHover
 {
     static readonly Color pressedTint = new(0.86f, 0.86f, 0.86f), disabledTint = new(0.55f, 0.55f, 0.58f);
-    const string Normal = "-normal";
 
     [Authored] Widget? target;
-    [Authored] string normalSprite = "";
     [Authored] bool off;
 
     /// <summary>What lies on the face and sinks with it while it is pressed.</summary>
@@ -20,6 +18,7 @@ public class Button : Component, IPress, IClick, IHover
     public EventList Clicked = new();
 
     bool pressed, hovered, sunk, tinted;
+    string normalSprite = "", stateSprite = "";
     Color plain;
 
     /// <summary>The button whose list is running.</summary>
@@ -39,10 +38,10 @@ public class Button : Component, IPress, IClick, IHover
     /// <summary>What the target shows while nothing happens.</summary>
     public string NormalSprite
     {
-        get => normalSprite.Length > 0 ? normalSprite : (Target as Sprite)?.SpriteName ?? "";
+        get => Target is not Sprite sprite ? "" : stateSprite.Length > 0 && sprite.SpriteName == stateSprite ? normalSprite : sprite.SpriteName;
         set
         {
-            normalSprite = value;
+            if (Target is Sprite sprite) sprite.SpriteName = value;
             Show();
         }
     }
@@ -62,7 +61,6 @@ public class Button : Component, IPress, IClick, IHover
 
     public override void OnCreated()
     {
-        if (normalSprite.Length == 0 && Target is Sprite sprite) normalSprite = sprite.SpriteName;
         if (off) IsEnabled = false;
     }
 
@@ -102,22 +100,7 @@ public class Button : Component, IPress, IClick, IHover
     {
         Sink(pressed);
         if (Target is not { } shown) return;
-        var state = off ? "-disabled" : pressed ? "-pressed" : hovered ? "-hover" : Normal;
-        if (shown is Sprite sprite && normalSprite.Length > 0)
-        {
-            var name = normalSprite;
-            if (name.EndsWith(Normal, StringComparison.Ordinal)) name = name[..^Normal.Length] + state;
-            if (name == normalSprite || sprite.Atlas?.Find(name) != null)
-            {
-                sprite.SpriteName = name;
-                if (name != normalSprite || state == Normal)
-                {
-                    Untint();
-                    return;
-                }
-            }
-        }
-        if (!off && !pressed)
+        if (ShowSprite(off ? "disabled" : pressed ? "pressed" : hovered ? "hover" : "normal") || !off && !pressed)
         {
             Untint();
             return;
@@ -125,6 +108,19 @@ public class Button : Component, IPress, IClick, IHover
         if (!tinted) plain = shown.Color;
         tinted = true;
         shown.Color = plain * (off ? disabledTint : pressedTint) with { A = 1 };
+    }
+
+    /// <summary>Only a normal sprite gives way: one that was chosen meanwhile, such as "row-selected", stays.</summary>
+    bool ShowSprite(string state)
+    {
+        if (Target is not Sprite sprite) return false;
+        sprite.SpriteName = NormalSprite;
+        stateSprite = "";
+        if (!sprite.SpriteName.EndsWith("-normal", StringComparison.Ordinal)) return false;
+        normalSprite = sprite.SpriteName;
+        if (!SpriteStates.Show(sprite, state)) return false;
+        stateSprite = sprite.SpriteName;
+        return true;
     }
 
     void Untint()

@@ -2,7 +2,10 @@ using System.Text;
 
 namespace Kestrin.Engine;
 
-/// <summary>A line of text that the player writes. While it is empty and not written in, its label shows the hint.</summary>
+/// <summary>
+/// A line of text that the player writes. While it is empty and not written in, its label shows the hint; a sprite on its object
+/// shows the focus by its family ("field-normal" and "field-focus").
+/// </summary>
 public sealed class TextInput : Component, IPress
 {
     [Authored] string value = "", hint = "";
@@ -193,6 +196,7 @@ public sealed class TextInput : Component, IPress
     {
         if (Label is not { } shown || !Object.InWorld) return;
         if (!line.Lives()) Prepare(shown);
+        if (Get<Sprite>() is { } frame) SpriteStates.Show(frame, IsFocused ? "focus" : "normal");
         var hinting = value.Length == 0 && !IsFocused;
         shown.Alpha = labelAlpha * (hinting ? HintAlpha : 1);
         if (hinting) shown.Text = hint;

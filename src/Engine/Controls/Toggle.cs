@@ -2,9 +2,10 @@ namespace Kestrin.Engine;
 
 /// <summary>
 /// On or off. Its list runs at once and only when the value really changes, also while it is hidden. Of one group within a
-/// scene at most one is on: a touch always leaves one, code may switch all off.
+/// scene at most one is on: a touch always leaves one, code may switch all off. A sprite on its object shows the state by its
+/// family ("check-off" and "check-on", "tab-normal" and "tab-selected").
 /// </summary>
-public sealed class Toggle : Component, IClick
+public sealed class Toggle : Component, IClick, IHover
 {
     [Authored] bool value;
 
@@ -15,7 +16,7 @@ public sealed class Toggle : Component, IClick
     public SceneObject? On, Off;
     public EventList Changed = new();
 
-    bool wasSet;
+    bool wasSet, hovered;
 
     /// <summary>The toggle that is reporting; nothing while no list runs.</summary>
     public static Toggle? Current { get; private set; }
@@ -47,6 +48,14 @@ public sealed class Toggle : Component, IClick
         if (Enabled && (Group == 0 || !value)) Value = !value;
     }
 
+    public void OnHover(bool over)
+    {
+        hovered = over;
+        Show();
+    }
+
+    public override void OnDisabled() => hovered = false;
+
     void SwitchOthersOff()
     {
         var others = ComponentType.Of(typeof(Toggle)).Living.FindAll(component =>
@@ -66,5 +75,8 @@ public sealed class Toggle : Component, IClick
     {
         On.Alive()?.SetActive(value);
         Off.Alive()?.SetActive(!value);
+        if (Get<Sprite>() is not { } sprite) return;
+        if (value) SpriteStates.Show(sprite, "selected", "on");
+        else if (!hovered || !SpriteStates.Show(sprite, "hover")) SpriteStates.Show(sprite, "normal", "off");
     }
 }

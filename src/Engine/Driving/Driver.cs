@@ -58,7 +58,9 @@ public sealed class Driver
     }
 
     /// <summary>A text, or a part of one, that a person can read now.</summary>
-    public static bool Shows(string text) => Seen().Any(widget => widget.Text.Contains(text, StringComparison.Ordinal));
+    public static bool Shows(string text) =>
+        Seen().Any(widget => widget.Text.Contains(text, StringComparison.Ordinal))
+        || Overlay.Shown().Any(part => part.Text.Contains(text, StringComparison.Ordinal));
 
     /// <summary>All widgets that can be seen at least in part and mean something: texts, pictures, what can be touched.</summary>
     public static IEnumerable<SeenWidget> Seen()
@@ -84,8 +86,14 @@ public sealed class Driver
     /// <summary>Clicks in its middle; why that can't be done, or nothing.</summary>
     public string? Click(string what)
     {
-        if (Find(what) is not { } o) return $"'{what}' is not there";
-        return Click(o);
+        if (Find(what) is { } o) return Click(o);
+        foreach (var part in Overlay.Shown())
+            if (part.IsButton && part.Text.Trim() == what)
+            {
+                Click(part.Place.Middle);
+                return null;
+            }
+        return $"'{what}' is not there";
     }
 
     public string? Click(SceneObject o)

@@ -46,6 +46,38 @@ public class ControlTests : ScreenTest
     }
 
     [Fact]
+    public void Controls_show_their_state_by_the_sprite_s_family()
+    {
+        var sheet = string.Join('\n', new[] { "normal", "hover", "pressed", "selected" }.Select((state, i) => $"row-{state} {i * 4} 0 4 4 0 0 0 0 4 4"));
+        var atlas = Atlas.Make("kit", new Picture(16, 4, new byte[16 * 4 * 4]), sheet);
+        var button = Place<Button>("row", 0, 0);
+        Engine.World.DestroyNow(button.Get<Widget>());
+        var sprite = button.Object.Add<Sprite>();
+        (sprite.Atlas, sprite.SpriteName, button.Target) = (atlas, "row-normal", sprite);
+        List<string> seen = [];
+        void Look()
+        {
+            Play();
+            seen.Add(sprite.SpriteName);
+        }
+        Hand.MoveTo(At(0, 0));
+        Look();
+        Hand.Press();
+        Look();
+        Assert.Equal("row-normal", button.NormalSprite);
+        button.Clicked.Add(() => sprite.SpriteName = "row-selected");
+        Hand.Release();
+        Look();
+        Hand.MoveTo(At(0, 300));
+        Look();
+        Assert.Equal(["row-hover", "row-pressed", "row-selected", "row-selected"], seen);
+        var toggle = button.Object.Add<Toggle>();
+        Assert.Equal("row-normal", sprite.SpriteName);
+        toggle.Value = true;
+        Assert.Equal("row-selected", sprite.SpriteName);
+    }
+
+    [Fact]
     public void In_a_group_the_old_toggle_reports_before_the_new_one()
     {
         var (a, b) = (AddToggle("a", -200, 1), AddToggle("b", 0, 1));
