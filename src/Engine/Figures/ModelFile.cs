@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using SharpGLTF.Schema2;
 
@@ -192,26 +191,5 @@ public static class ModelFile
     {
         var flip = Matrix4x4.CreateScale(-1, 1, 1);
         return flip * m * flip;
-    }
-
-    /// <summary>What the text beside a figure says of a clip.</summary>
-    sealed record ClipNote(int Frames, bool Loops, float[] Glow)
-    {
-        public static readonly ClipNote None = new(0, false, []);
-
-        public static Dictionary<string, ClipNote> Read(string sheet)
-        {
-            var notes = new Dictionary<string, ClipNote>();
-            var name = "";
-            foreach (var line in sheet.Split('\n'))
-            {
-                var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-                if (words.Length > 2 && words[0] == "clip" && int.TryParse(words[2], CultureInfo.InvariantCulture, out var frames))
-                    notes[name = words[1]] = new ClipNote(frames, words.Contains("loop"), []);
-                else if (words.Length > 1 && words[0] == "glow" && notes.TryGetValue(name, out var note))
-                    notes[name] = note with { Glow = words.Skip(1).Select(word => float.Parse(word, CultureInfo.InvariantCulture)).ToArray() };
-            }
-            return notes;
-        }
     }
 }

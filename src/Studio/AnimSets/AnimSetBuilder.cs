@@ -1,4 +1,5 @@
 using Kestrin.Data;
+using Kestrin.Engine;
 using Kestrin.Studio.Figures;
 using static Kestrin.Data.UGameDefine;
 
@@ -31,7 +32,7 @@ public sealed class AnimSetBuilder : IBuilder
             string[] inputs = [.. tables.Files, .. content.Has(own) ? [own] : Array.Empty<string>()];
             yield return new(set, inputs, [$"{set}_Bin.bytes", $"{set}_Root.bytes"], folders =>
             {
-                var clips = ClipSheet.Read(Path.Combine(folders.Output, sheet));
+                var clips = ClipNote.Read(File.ReadAllText(Path.Combine(folders.Output, sheet)));
                 var made = content.Has(own) ? ReadOwn(content, own) : Make(figure, clips, tables, library, drawn.Contains);
                 File.WriteAllBytes(folders.Out($"{set}_Bin.bytes"), AnimSetFile.Write(made));
                 var carried = made.sequenceDataList.Where(action => action.isApplyRootMotion).Select(action => action.linkAnimName).Distinct();
@@ -39,7 +40,9 @@ public sealed class AnimSetBuilder : IBuilder
             })
             {
                 Needs = [sheet],
-                Key = $"{WeaponOf(figure.Figure, library, tables)} {CastOf(figure.Figure, library)} {string.Join(' ', drawn.Order())}",
+                // The form in which sets are stored belongs to the game's data.
+                Key = $"{typeof(AnimSetFile).Module.ModuleVersionId} {WeaponOf(figure.Figure, library, tables)} "
+                    + $"{CastOf(figure.Figure, library)} {string.Join(' ', drawn.Order())}",
             };
         }
     }

@@ -1,4 +1,4 @@
-using Kestrin.Studio.Figures;
+using Kestrin.Engine;
 
 namespace Kestrin.Studio.AnimSets;
 

@@ -1,5 +1,5 @@
 using Kestrin.Data;
-using Kestrin.Studio.Figures;
+using Kestrin.Engine;
 using SharpGLTF.Schema2;
 using static Kestrin.Data.UGameDefine;
 
@@ -17,7 +17,7 @@ public sealed class FigureTests(BuiltCast built) : IClassFixture<BuiltCast>
         string[] nodes = ["Bip001", "Bip001 Head", "Fx_Center", "Fx_Bottom", "HUDText_Pivot"];
         Assert.Empty(nodes.Except(model.LogicalNodes.Select(n => n.Name)));
         Assert.InRange(model.LogicalMeshes[0].Primitives[0].GetIndices().Count / 3, 1000, 2500);
-        var notes = ClipSheet.Read(cast.Folder.Out("figures/linnet-woken.txt"));
+        var notes = ClipNote.Read(File.ReadAllText(cast.Folder.Out("figures/linnet-woken.txt")));
         foreach (var clip in model.LogicalAnimations) Assert.Equal(notes[clip.Name].Frames / 30f, clip.Duration, 3);
     }
 
@@ -41,7 +41,7 @@ public sealed class FigureTests(BuiltCast built) : IClassFixture<BuiltCast>
     [Fact]
     public void BlowsLandWhenTheClipStrikes()
     {
-        var strike = ClipSheet.Read(cast.Folder.Out("figures/linnet.txt"))["Attack_01"].Strike;
+        var strike = ClipNote.Read(File.ReadAllText(cast.Folder.Out("figures/linnet.txt")))["Attack_01"].Strike;
         var blow = Assert.Single(cast.Action(701, "Attack_01").notifyList.OfType<NotifyHit>());
         Assert.Equal((strike, 3f, .76f), (blow.startFrame, blow.FarDistance, blow.valueRate));
 
