@@ -46,6 +46,13 @@ public sealed class GateTests : IDisposable
         Assert.Equal(ResultCode.eSESSION_TIMEOUT, player.Read(player.Post(player.Body(new KestrinTimeSyncReq()))).Result);
     }
 
+    [Fact]
+    public void SecondServerOnTheSameAccountsIsRefused()
+    {
+        var error = Assert.Throws<IOException>(() => server.StartAnother());
+        Assert.Contains("Another server", error.Message);
+    }
+
     public static TheoryData<string, Func<byte[], byte[]>, HttpStatusCode> BadBodies => new()
     {
         { "empty", _ => [], HttpStatusCode.BadRequest },

@@ -34,6 +34,8 @@ public sealed class TestServer : IDisposable
         Directory.Delete(folder, true);
     }
 
+    public LocalServer StartAnother() => Start();
+
     LocalServer Start() => LocalServer.Start(new ServerOptions
     {
         Data = folder, Tables = Tables, Time = Clock, Random = new Random(7),

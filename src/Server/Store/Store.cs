@@ -11,6 +11,9 @@ public sealed class Store : IDisposable
     /// <summary>Owners in memory, at most; they cost some 100 KB each.</summary>
     const int Kept = 500;
 
+    /// <summary>SQLite's code for a file that somebody else has locked.</summary>
+    const int Busy = 5;
+
     readonly SqliteConnection file;
     readonly SqliteCommand save, delete, load, name, find, exists;
     readonly Dictionary<long, Owner> open = [];
@@ -23,25 +26,33 @@ public sealed class Store : IDisposable
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         if (!File.Exists(path)) CreatePrivate(path);
-        file = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        file = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
         file.Open();
-        // Written pages survive the end of the process at once, and a power cut up to the last seconds; the file stays whole in
-        // both cases. Exclusive: what is in memory would be wrong if a second server wrote the same file.
-        Execute("""
-            PRAGMA locking_mode = EXCLUSIVE;
-            PRAGMA journal_mode = WAL;
-            PRAGMA synchronous = NORMAL;
-            CREATE TABLE IF NOT EXISTS record (owner INTEGER, kind TEXT, key INTEGER, data BLOB NOT NULL,
-                PRIMARY KEY (owner, kind, key)) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS account (no INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE);
-            """);
         save = Prepare("INSERT OR REPLACE INTO record VALUES ($owner, $kind, $key, $data)", "$owner", "$kind", "$key", "$data");
         delete = Prepare("DELETE FROM record WHERE owner = $owner AND kind = $kind AND key = $key", "$owner", "$kind", "$key");
         load = Prepare("SELECT kind, key, data FROM record WHERE owner = $owner", "$owner");
         name = Prepare("INSERT INTO account VALUES ($no, $name) ON CONFLICT (no) DO UPDATE SET name = $name", "$no", "$name");
         find = Prepare("SELECT no FROM account WHERE name = $name", "$name");
         exists = Prepare("SELECT 1 FROM account WHERE no = $no", "$no");
-        lastNo = World.Get<LastNumber>().No;
+        // Written pages survive the end of the process at once, and a power cut up to the last seconds; the file stays whole in
+        // both cases. Exclusive: what is in memory would be wrong if a second server wrote the same file.
+        try
+        {
+            Execute("""
+                PRAGMA locking_mode = EXCLUSIVE;
+                PRAGMA journal_mode = WAL;
+                PRAGMA synchronous = NORMAL;
+                CREATE TABLE IF NOT EXISTS record (owner INTEGER, kind TEXT, key INTEGER, data BLOB NOT NULL,
+                    PRIMARY KEY (owner, kind, key)) WITHOUT ROWID;
+                CREATE TABLE IF NOT EXISTS account (no INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE);
+                """);
+            lastNo = World.Get<LastNumber>().No;
+        }
+        catch (SqliteException e)
+        {
+            file.Dispose();
+            throw new IOException(e.SqliteErrorCode == Busy ? $"Another server keeps its accounts in {path}." : $"{path}: {e.Message}", e);
+        }
     }
 
     /// <summary>What belongs to nobody in particular.</summary>

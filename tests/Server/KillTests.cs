@@ -1,0 +1,127 @@
+using System.Diagnostics;
+using Kestrin.Data;
+
+namespace Kestrin.Server.Tests;
+
+/// <summary>
+/// A server in a process of its own, killed in the middle of a player's purchases. KILLS=50 in the environment sets the
+/// number of times.
+/// </summary>
+public sealed class KillTests : IDisposable
+{
+    const int SackOfGold = 113;
+    const int Price = 40;
+    const int Content = 20_000;
+    const int Rubies = 100_000_000;
+
+    readonly string folder = Directory.CreateTempSubdirectory("kestrin-kill-").FullName;
+    readonly Random random = new(1);
+    Process? process;
+    string gate = "";
+
+    public void Dispose()
+    {
+        process?.Kill();
+        process?.WaitForExit();
+        Directory.Delete(folder, true);
+    }
+
+    /// <summary>What the player owns, as the answers said. A purchase moves rubies into a letter, a letter moves gold into the purse.</summary>
+    readonly record struct State(int Rubies, int Letters, int Gold)
+    {
+        public State Bought => this with { Rubies = Rubies - Price, Letters = Letters + 1 };
+        public State Received => this with { Letters = 0, Gold = Gold + Letters * Content };
+    }
+
+    [Fact]
+    public void AnsweredOperationsAreThereOnceAndOthersWhollyOrNotAtAll()
+    {
+        var kills = int.Parse(Environment.GetEnvironmentVariable("KILLS") ?? "4");
+        Start();
+        var player = new Player(() => gate).LogIn("Ada");
+        Stop();
+        MakeRich(player);
+        Start();
+        var (answered, done) = (0, 0);
+        var state = Look(player);
+        for (var kill = 0; kill < kills; kill++)
+        {
+            var doomed = process!;
+            using var timer = new Timer(_ => doomed.Kill(), null, random.Next(5, 150), Timeout.Infinite);
+            var lost = Play(player, ref state, ref answered);
+            doomed.WaitForExit();
+            Start();
+
+            if (random.Next(2) == 0)
+            {
+                // The client repeats what got no answer: now it has to be there, and no second time.
+                Assert.Equal(ResultCode.Success, player.Read(player.Post(lost.Body)).Result);
+                state = lost.After;
+                Assert.Equal(state, Look(player));
+            }
+            else
+            {
+                var found = Look(player);
+                Assert.Contains(found, (State[])[state, lost.After]);
+                if (found == lost.After) done++;
+                state = found;
+            }
+        }
+        Assert.True(answered > kills, $"only {answered} answers between {kills} kills");
+        TestContext.Current.SendDiagnosticMessage($"{kills} kills, {answered} answers, {done} operations done without an answer");
+    }
+
+    /// <summary>Buys and unpacks until the server is gone.</summary>
+    (byte[] Body, State After) Play(Player player, ref State state, ref int answered)
+    {
+        while (true)
+        {
+            var (request, after) = random.Next(4) == 0 && state.Letters > 0
+                ? (new ReceiveAlotMailReq { mailType = eMail.OTHERS }, state.Received)
+                : ((Protocol)new ShopGoodsBuyResultReq { GoodsId = SackOfGold }, state.Bought);
+            var body = player.Body(request);
+            try
+            {
+                Assert.Equal(ResultCode.Success, player.Send(request).Result);
+            }
+            catch (AggregateException)
+            {
+                return (body, after);
+            }
+            (state, answered) = (after, answered + 1);
+        }
+    }
+
+    static State Look(Player player)
+    {
+        var account = player.Load();
+        return new State(account.FreeRuby, player.Ask<LoadMailListRes>(new LoadMailListReq()).mail.Count, account.Gold);
+    }
+
+    void MakeRich(Player player)
+    {
+        using var server = LocalServer.Start(new ServerOptions { Data = folder, Tables = TestServer.Tables });
+        server.Game.Run(() =>
+        {
+            var account = server.Game.Store.FindAccount(player.UserNo)!;
+            account.Info.FreeRuby = Rubies;
+            account.Mails.Clear();
+        });
+    }
+
+    void Start()
+    {
+        process = Process.Start(new ProcessStartInfo("dotnet",
+            [Path.Combine(AppContext.BaseDirectory, "Kestrin.Server.dll"), "--data", folder, "--port", "0", "--tables", Checkout.Path("content/tables")])
+            { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        process.ErrorDataReceived += static (_, _) => { };
+        process.BeginErrorReadLine();
+        gate = $"http://{process.StandardOutput.ReadLine()!.Split(' ')[^1]}{Gate.Path}";
+    }
+
+    void Stop()
+    {
+        process!.Kill();
+        process.WaitForExit();
+    }
+}
