@@ -12,9 +12,14 @@ public sealed class DynamicFont : EngineObject
     static readonly Dictionary<string, DynamicFont> fonts = new(StringComparer.OrdinalIgnoreCase);
 
     readonly Dictionary<int, FontGlyph> glyphs = [];
-    FontFace[]? faces;
+    readonly List<FontFace> faces = [];
+    readonly IEnumerator<FontFace> more;
 
-    DynamicFont(string name) => Name = name;
+    DynamicFont(string name)
+    {
+        Name = name;
+        more = FontFiles.Faces(name).GetEnumerator();
+    }
 
     /// <summary>By family and weight, such as "Lato Bold"; an unknown one looks like the closest font of the system.</summary>
     public static DynamicFont Named(string name)
@@ -26,22 +31,27 @@ public sealed class DynamicFont : EngineObject
     /// <summary>Nothing when neither the game nor this system knows the font.</summary>
     public static DynamicFont? Find(string name) => FontFiles.Exists(name) ? Named(name) : null;
 
-    FontFace[] Faces => faces ??= [.. FontFiles.Faces(Name)];
+    /// <summary>Its own comes first; the others are opened when a character needs them.</summary>
+    FontFace? Face(int place)
+    {
+        while (place >= faces.Count && more.MoveNext()) faces.Add(more.Current);
+        return place < faces.Count ? faces[place] : null;
+    }
 
     /// <summary>Above and below the baseline, in shares of the size.</summary>
-    internal float Ascent => Faces.Length > 0 ? Faces[0].Ascent : 0.95f;
-    internal float Descent => Faces.Length > 0 ? Faces[0].Descent : 0.25f;
+    internal float Ascent => Face(0)?.Ascent ?? 0.95f;
+    internal float Descent => Face(0)?.Descent ?? 0.25f;
 
     internal FontGlyph this[int character] =>
         glyphs.TryGetValue(character, out var known) ? known : glyphs[character] = Look(character);
 
     FontGlyph Look(int character)
     {
-        foreach (var face in Faces)
+        for (var i = 0; Face(i) is { } face; i++)
             if (face.Glyph(character) is not 0 and var glyph) return new FontGlyph(face, glyph, face.Advance(glyph));
         if (FontFiles.Holding(character) is { } other)
             return new FontGlyph(other, other.Glyph(character), other.Advance(other.Glyph(character)));
         Log.Warn($"No font has the character U+{character:X4}");
-        return Faces.Length > 0 ? new FontGlyph(Faces[0], 0, Faces[0].Advance(0)) : new FontGlyph(null, 0, 0.5f);
+        return new FontGlyph(Face(0), 0, Face(0)?.Advance(0) ?? 0.5f);
     }
 }

@@ -18,9 +18,7 @@ static class GlyphSheet
 {
     const int Smallest = 1024, Largest = 4096, Gap = 1;
 
-    readonly record struct Key(int Face, ushort Glyph, ushort Pixels, byte Phase, byte Edge);
-
-    static readonly Dictionary<Key, SheetGlyph> glyphs = [];
+    static readonly Dictionary<ulong, SheetGlyph> glyphs = [];
     static SKBitmap pad = new(new SKImageInfo(128, 128, SKColorType.Alpha8));
     static int size = Smallest, x, y, rowHeight;
 
@@ -48,7 +46,7 @@ static class GlyphSheet
     /// </summary>
     internal static SheetGlyph Get(FontFace face, ushort glyph, int pixels, int phase, int edge)
     {
-        var key = new Key(face.Number, glyph, (ushort)pixels, (byte)phase, (byte)edge);
+        var key = (ulong)face.Number << 42 | (ulong)glyph << 26 | (ulong)(uint)pixels << 10 | (ulong)(uint)phase << 8 | (uint)edge;
         if (glyphs.TryGetValue(key, out var known)) return known;
         var drawn = Draw(face, glyph, pixels, phase / 4f, edge / 4f);
         return glyphs[key] = drawn;

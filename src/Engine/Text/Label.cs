@@ -242,6 +242,8 @@ public class Label : Widget
         var down = shift > 0 ? Math.Max(1, MathF.Round(shift * scale)) : 0;
         var glyphs = CollectionsMarshal.AsSpan(layout.Glyphs);
         var baseline = Top(rect) - ActiveFont.Ascent * size;
+        var plain = only is { } all ? all with { A = all.A * alpha } : Color with { A = alpha };
+        var plainPacked = plain.Packed;
         foreach (var line in layout.Lines)
         {
             var left = Left(rect, line.Width);
@@ -250,9 +252,14 @@ public class Label : Widget
             for (var i = line.First; i < end; i++)
             {
                 ref var placed = ref glyphs[i];
-                var color = (only ?? placed.Color) is { } given ? given with { A = given.A * alpha } : Color with { A = alpha };
+                var (color, packed) = (plain, plainPacked);
+                if (only == null && placed.Color is { } own)
+                {
+                    color = own with { A = own.A * alpha };
+                    packed = color.Packed;
+                }
                 var start = (left + placed.X) * scale;
-                if (placed.Underlined) Underline(placed, start, row, scale, color);
+                if (placed.Underlined) Underline(placed, start, row, scale, color, packed);
                 if (placed.Glyph.Face is not { } face) continue;
                 // Small letters may begin within a pixel, which keeps their distances even; wide signs have room enough.
                 var phase = placed.Character < 0x2E80 ? (int)((start - MathF.Floor(start)) * 4) : 0;
@@ -260,27 +267,27 @@ public class Label : Widget
                 if (glyph.Uv == default) continue;
                 var column = placed.Character < 0x2E80 ? MathF.Floor(start) : MathF.Round(start);
                 var place = (glyph.Place + new Vector4(column, row, column, row)) / scale;
-                Add(place, new Vector4(glyph.Uv.X, glyph.Uv.W, glyph.Uv.Z, glyph.Uv.Y), color, baseline);
+                Add(place, new Vector4(glyph.Uv.X, glyph.Uv.W, glyph.Uv.Z, glyph.Uv.Y), color, packed, baseline);
             }
             baseline -= lineHeight;
         }
 
-        void Underline(in PlacedGlyph placed, float start, float row, float scale, Color color)
+        void Underline(in PlacedGlyph placed, float start, float row, float scale, Color color, uint packed)
         {
             float thick = Math.Max(1, MathF.Round(size * scale / 16)), below = row - 2 * thick;
             var right = start + (placed.Glyph.Advance * size + letterSpacing) * scale;
-            Add(new Vector4(start, below - thick, right, below) / scale, GlyphSheet.White, color, baseline);
+            Add(new Vector4(start, below - thick, right, below) / scale, GlyphSheet.White, color, packed, baseline);
         }
 
-        void Add(Vector4 place, Vector4 uv, Color color, float baseline)
+        void Add(Vector4 place, Vector4 uv, Color color, uint packed, float baseline)
         {
-            Quads.Add(vertices, uvs, colors, place, uv, color.Packed);
+            Quads.Add(vertices, uvs, colors, place, uv, packed);
             if (!gradient || only != null) return;
             var bottom = baseline - 0.2f * size;
             uint lower = (color * Color.Lerp(gradientBottom, gradientTop, (place.Y - bottom) / size)).Packed;
             uint upper = (color * Color.Lerp(gradientBottom, gradientTop, (place.W - bottom) / size)).Packed;
-            var packed = CollectionsMarshal.AsSpan(colors)[^4..];
-            (packed[0], packed[1], packed[2], packed[3]) = (lower, upper, upper, lower);
+            var four = CollectionsMarshal.AsSpan(colors)[^4..];
+            (four[0], four[1], four[2], four[3]) = (lower, upper, upper, lower);
         }
     }
 }

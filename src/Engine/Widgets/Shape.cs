@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Kestrin.Engine;
 
@@ -23,14 +24,14 @@ public static class Quads
     /// <summary>Places and texture coordinates as left, bottom, right, top; texture coordinates count from the top.</summary>
     public static void Add(List<Vector3> vertices, List<Vector2> uvs, List<uint> colors, Vector4 place, Vector4 uv, uint color)
     {
-        vertices.Add(new(place.X, place.Y, 0));
-        vertices.Add(new(place.X, place.W, 0));
-        vertices.Add(new(place.Z, place.W, 0));
-        vertices.Add(new(place.Z, place.Y, 0));
-        uvs.Add(new(uv.X, uv.Y));
-        uvs.Add(new(uv.X, uv.W));
-        uvs.Add(new(uv.Z, uv.W));
-        uvs.Add(new(uv.Z, uv.Y));
-        for (var i = 0; i < 4; i++) colors.Add(color);
+        var at = vertices.Count;
+        CollectionsMarshal.SetCount(vertices, at + 4);
+        CollectionsMarshal.SetCount(uvs, at + 4);
+        CollectionsMarshal.SetCount(colors, at + 4);
+        var v = CollectionsMarshal.AsSpan(vertices)[at..];
+        (v[0], v[1], v[2], v[3]) = (new(place.X, place.Y, 0), new(place.X, place.W, 0), new(place.Z, place.W, 0), new(place.Z, place.Y, 0));
+        var u = CollectionsMarshal.AsSpan(uvs)[at..];
+        (u[0], u[1], u[2], u[3]) = (new(uv.X, uv.Y), new(uv.X, uv.W), new(uv.Z, uv.W), new(uv.Z, uv.Y));
+        CollectionsMarshal.AsSpan(colors)[at..].Fill(color);
     }
 }
