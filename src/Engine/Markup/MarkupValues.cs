@@ -221,6 +221,8 @@ static class MarkupValues
         var count = argument == null ? 0 : 1;
         var receiver = owner is Component ? owner
             : ((SceneObject)owner).AllComponents.FirstOrDefault(component => Methods.Find(component.GetType(), method, count) != null);
+        if (receiver == null && owner is SceneObject && method == nameof(SceneObject.SetActive) && argument != null)
+            return new Handler(owner, method, argument.StartsWith('#') ? ReadReading(argument, scope) : ReadFlag(argument));
         if (receiver == null || Methods.Find(receiver.GetType(), method, count) is not { } found)
             throw new FormatException($"'{call[..dot]}' has no method '{method}'");
         if (argument == null) return new Handler(receiver, method);

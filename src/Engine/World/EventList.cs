@@ -65,6 +65,7 @@ public sealed class Handler
         try
         {
             if (code != null) code();
+            else if (Target is SceneObject shown && Method == nameof(SceneObject.SetActive)) shown.SetActive(Argument() is true);
             else if (Target is SceneObject receiver) receiver.Send(Method, Argument(), required: true);
             else if (Target != null && Methods.Find(Target.GetType(), Method, Parameter == null ? 0 : 1) is { } method)
                 method.Invoke(Target, Parameter == null ? [] : [Argument()]);

@@ -30,6 +30,16 @@ public class ObjectTests : WorldTest
     }
 
     [Fact]
+    public void A_handler_shows_or_hides_an_object()
+    {
+        var window = new SceneObject("window");
+        new Handler(window, nameof(SceneObject.SetActive), false).Invoke();
+        Assert.False(window.ActiveSelf);
+        new Handler(window, nameof(SceneObject.SetActive), true).Invoke();
+        Assert.True(window.ActiveSelf);
+    }
+
+    [Fact]
     public void A_copy_is_created_and_enabled_within_the_call_but_started_later()
     {
         var template = Tree("a", "b");
