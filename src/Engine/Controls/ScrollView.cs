@@ -15,6 +15,9 @@ public sealed class ScrollView : Motion, IPress, IDrag
     /// <summary>Brings the content back when it has left the clip region.</summary>
     public bool RestrictWithinPanel = true;
 
+    /// <summary>Its whole clip region can be pulled, not just the cells in it.</summary>
+    public bool TakesTouches = true;
+
     /// <summary>Which corner or side of the content is its start.</summary>
     public Pivot Start = Pivot.TopLeft;
 
@@ -27,6 +30,7 @@ public sealed class ScrollView : Motion, IPress, IDrag
 
     [Authored] ScrollBar? horizontalBar, verticalBar;
     Panel? panel;
+    BoxCollider? area;
     Vector2 speed, moved;
     bool pressed, moving, settingBars;
 
@@ -48,6 +52,9 @@ public sealed class ScrollView : Motion, IPress, IDrag
 
     public override void OnCreated()
     {
+        // The gaps between cells can be pulled as well.
+        if (TakesTouches && Get<Collider>() == null) area = Object.Add<BoxCollider>();
+        CoverRegion();
         Link(ref horizontalBar, horizontalBar);
         Link(ref verticalBar, verticalBar);
     }
@@ -68,7 +75,7 @@ public sealed class ScrollView : Motion, IPress, IDrag
         var way = new Vector2(
             view.X - content.X + start.X * (Width(view) - Width(content)), view.Y - content.Y + start.Y * (Height(view) - Height(content)));
         shown.Scroll(Allowed(way));
-        ShowBars();
+        UpdateBars();
     }
 
     /// <summary>Shares of the way from the start to the end, from 0 to 1.</summary>
@@ -81,14 +88,14 @@ public sealed class ScrollView : Motion, IPress, IDrag
             view.X - content.X - Math.Clamp(x, 0, 1) * MathF.Max(0, Width(content) - Width(view)),
             view.W - content.W + Math.Clamp(y, 0, 1) * MathF.Max(0, Height(content) - Height(view)));
         shown.Scroll(Allowed(way));
-        if (bars) ShowBars();
+        if (bars) UpdateBars();
     }
 
     /// <summary>Brings content that has left the clip region back, at once.</summary>
     public void RestrictNow()
     {
         Panel?.Scroll(Missing());
-        ShowBars();
+        UpdateBars();
     }
 
     /// <summary>Moves the content by units of the panel, as a finger would.</summary>
@@ -106,7 +113,7 @@ public sealed class ScrollView : Motion, IPress, IDrag
         shown.Scroll(way);
         moved += way;
         moving = true;
-        ShowBars();
+        UpdateBars();
     }
 
     public void OnPress(bool down)
@@ -143,6 +150,7 @@ public sealed class ScrollView : Motion, IPress, IDrag
 
     protected override void Advance(double seconds)
     {
+        CoverRegion();
         var time = (float)seconds;
         if (!moving || time <= 0) return;
         if (pressed)
@@ -162,10 +170,19 @@ public sealed class ScrollView : Motion, IPress, IDrag
             speed *= MathF.Exp(-PullBack * time);
             Panel?.Scroll(back.Length() < 0.5f ? back : back * (1 - MathF.Exp(-PullBack * time)));
         }
-        ShowBars();
+        UpdateBars();
         if (speed != Vector2.Zero || back.Length() >= 0.5f) return;
         moving = false;
         Stopped.Fire();
+    }
+
+    /// <summary>The collider moves with the content and has to stay where the clip region is.</summary>
+    void CoverRegion()
+    {
+        if (!area.Lives() || Panel is not { } shown) return;
+        var region = shown.FinalClipRegion;
+        area.Center = new Vector3(region.X, region.Y, 0);
+        area.Size = new Vector3(region.Z, region.W, 0);
     }
 
     void Halt()
@@ -194,8 +211,10 @@ public sealed class ScrollView : Motion, IPress, IDrag
     Vector2 Allowed(Vector2 way) =>
         new(Movement == ScrollMovement.Vertical ? 0 : way.X, Movement == ScrollMovement.Horizontal ? 0 : way.Y);
 
-    void ShowBars()
+    /// <summary>After something else than the view has moved the content.</summary>
+    public void UpdateBars()
     {
+        CoverRegion();
         if (HorizontalBar == null && VerticalBar == null) return;
         if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content)) return;
         var view = shown.ClipRect;

@@ -123,7 +123,6 @@ public sealed class TextInput : Component, IPress
         if (Input.Typed(Key.Right)) MoveTo(Next(caret));
         if (Input.Typed(Key.Home)) MoveTo(0);
         if (Input.Typed(Key.End)) MoveTo(value.Length);
-        if (Input.Down(Key.Escape)) Blur();
         if (Input.Down(Key.Enter) || Input.Down(Key.PadEnter)) Fire(Submitted);
     }
 

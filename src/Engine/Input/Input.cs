@@ -33,6 +33,7 @@ public static class Input
     /// <summary>Fingers on the screen; a mouse is none.</summary>
     public static int TouchCount => touches.Count;
     public static IReadOnlyList<Touch> Touches => touches;
+    internal static List<Touch> TouchList => touches;
 
     /// <summary>The device has a touch screen. False on a desktop, where mouse and wheel do the work.</summary>
     public static bool HasTouch { get; set; }

@@ -33,7 +33,7 @@ static class Touches
     internal static void Step()
     {
         GatherCameras();
-        foreach (var touch in Input.Touches) StepFinger(touch);
+        foreach (var touch in Input.TouchList) StepFinger(touch);
         if (Input.TouchCount == 0) StepMouse();
         if (Input.Wheel != 0) Roll(Input.Wheel);
     }

@@ -105,6 +105,7 @@ public sealed class MeshCollider : Collider
 
     internal override bool Meets(Collider other)
     {
+        if (other is SolidCollider solid) return solid.Meets(this);
         Refresh();
         for (var i = 0; i < triangles; i++)
             if (other.Meets(Triangle(i))) return true;

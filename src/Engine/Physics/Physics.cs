@@ -9,10 +9,13 @@ namespace Kestrin.Engine;
 /// </summary>
 public static class Physics
 {
+    /// <summary>Farther than anything stands.</summary>
+    const float Endless = 1e5f;
+
     /// <summary>All that are enabled on active objects, in creation order.</summary>
     static readonly List<Collider> colliders = [];
 
-    internal static IReadOnlyList<Collider> Colliders => colliders;
+    internal static List<Collider> Colliders => colliders;
 
     internal static void Enter(Collider collider)
     {
@@ -32,6 +35,7 @@ public static class Physics
     public static bool Ray(Ray ray, out Hit hit, float length = float.PositiveInfinity, int mask = Layers.Everything)
     {
         hit = default;
+        ray = ray with { Direction = Vectors.Unit(ray.Direction) };
         foreach (var collider in colliders)
             if (Counts(collider, mask) && collider.Bounds.Meets(ray, length) && collider.Raycast(ray, out var met, length)
                 && (hit.Collider == null || met.Distance < hit.Distance))
@@ -46,6 +50,7 @@ public static class Physics
     public static List<Hit> RayAll(Ray ray, float length = float.PositiveInfinity, int mask = Layers.Everything, List<Hit>? into = null)
     {
         into = Empty(into);
+        ray = ray with { Direction = Vectors.Unit(ray.Direction) };
         foreach (var collider in colliders)
             if (Counts(collider, mask) && collider.Bounds.Meets(ray, length) && collider.Raycast(ray, out var met, length))
                 InsertByDistance(into, met);
@@ -106,6 +111,7 @@ public static class Physics
     static List<Hit> Sweep(in Solid solid, Vector3 direction, float length, int mask, List<Hit>? into)
     {
         into = Empty(into);
+        length = MathF.Min(length, Endless);
         direction = Vectors.Unit(direction);
         var around = solid.Bounds.Along(direction * length);
         foreach (var collider in colliders)

@@ -43,7 +43,14 @@ public abstract class Spring : Motion
 /// <summary>Moves an object.</summary>
 public sealed class SpringPosition : Spring
 {
-    protected override void Move(Vector3 way) => Transform.LocalPosition += way;
+    /// <summary>The scroll bars of the view around it follow.</summary>
+    public bool UpdateScrollView;
+
+    protected override void Move(Vector3 way)
+    {
+        Transform.LocalPosition += way;
+        if (UpdateScrollView) Above<ScrollView>()?.UpdateBars();
+    }
 
     public static SpringPosition Begin(SceneObject o, Vector3 goal, float strength) => Begin<SpringPosition>(o, goal, strength);
 }
@@ -55,6 +62,7 @@ public sealed class SpringPanel : Spring
     {
         if (Get<Panel>() is { } panel) panel.Scroll(new Vector2(way.X, way.Y));
         else Transform.LocalPosition += way;
+        Get<ScrollView>()?.UpdateBars();
     }
 
     public static SpringPanel Begin(SceneObject o, Vector3 goal, float strength) => Begin<SpringPanel>(o, goal, strength);

@@ -218,6 +218,19 @@ public class ControlTests : ScreenTest
     }
 
     [Fact]
+    public void A_list_can_be_pulled_between_its_cells()
+    {
+        var view = AddList();
+        view.ResetPosition();
+        foreach (var cell in view.Object.Children) cell.Get<Collider>()!.Enabled = cell.Name == "cell0";
+        Hand.Drag(At(0, -100), At(0, 0), 3);
+        Play();
+        Assert.InRange(view.Transform.LocalPosition.Y, -310, -200);
+        Assert.Equal("list", UICamera.At(At(0, -140))?.Name);
+        Assert.Null(UICamera.At(At(0, -160)));
+    }
+
+    [Fact]
     public void A_cell_whose_link_is_cut_scrolls_nothing()
     {
         var view = AddList();
