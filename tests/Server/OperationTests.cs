@@ -137,6 +137,21 @@ public sealed class OperationTests : IDisposable
     }
 
     [Fact]
+    public void HeroBookPaysForGradesAndCollectionsOnce()
+    {
+        AddHeroes(1, 111, grade: 3);
+        var book = player.Ask<UnitBookRes>(new UnitBookReq());
+        Assert.Contains(111, book.listUnitBookGradeAchieveMaxCateId);
+        Assert.True(book.bUnitBookAchieve);
+        var all = player.Ask<UnitGradeAchieveRewardAllRes>(new UnitGradeAchieveRewardAllReq { MaxLevelCateIds = [111] });
+        Assert.Equal([1000, 2000], all.Reward.Select(reward => reward.ItemQty));
+        player.Refused(ResultCode.eACHIEVE_ALREADY_CLEAR, new UnitGradeAchieveRewardReq { UnitMaxLevelCategoryId = 111, UnitGradeAchieveId = 1002 });
+        player.Refused(ResultCode.eACHIEVE_NOT_PREREQUISITE, new UnitGradeAchieveRewardReq { UnitMaxLevelCategoryId = 111, UnitGradeAchieveId = 1004 });
+        Assert.Equal(8000 + 5000, player.Ask<UnitBookNationCollectAchieveRewardRes>(new UnitBookNationCollectAchieveRewardReq { UnitBookNationCollectAchieveId = 11 }).User.Gold);
+        player.Refused(ResultCode.eACHIEVE_NOT_PREREQUISITE, new UnitBookUnitCollectAchieveRewardReq { UnitBookUnitCollectAchieveId = 1 });
+    }
+
+    [Fact]
     public void CrewExchangeSwapsAndScouts()
     {
         server.Change(player, call => (call.Info.Gold, call.Info.UnitSlotMaxCount) = (1_000_000, 200));
@@ -188,6 +203,17 @@ public sealed class OperationTests : IDisposable
         Assert.Equal([heroes[1]._nUnitNo, 0, 0, heroes[2]._nUnitNo], answer.updatedTeam.Select(slot => slot.UnitNo));
         player.Refused(ResultCode.eSTAGE_WAVE_TEAM_UNIT_DUPLICATE, new UpdateTeamInfoReq { updateTeam = [Slot(0, 1), Slot(1, 1)] });
         StoredIs(account => Assert.Equal((4, heroes[1]._nUnitNo), (account._listTeamInfo.Count(slot => slot.TeamType == 0), account.LeaderUnitNo)));
+    }
+
+    [Fact]
+    public void MaterialsBecomeBetterOnesAndFallApartAgain()
+    {
+        server.Change(player, call => call.Purse.Put(3, 3));
+        var made = player.Ask<CombineCrystalRes>(new CombineCrystalReq { targetCrystalId = 3 });
+        Assert.Equal((4, 4800), (made.combineCrystalId, made.balanceGold));
+        player.Refused(ResultCode.eCOMBINE_CRYSTAL_NOT_ENOUGH_CRYSTAL, new CombineCrystalReq { targetCrystalId = 3 });
+        var apart = player.Ask<DismantleCrystalRes>(new DismantleCrystalReq { targetCrystalId = 4 });
+        Assert.Equal([(3, 3), (4, 0)], apart.listCrystal.Select(stack => (stack.Id, stack.Qty)));
     }
 
     // Stages
@@ -266,6 +292,21 @@ public sealed class OperationTests : IDisposable
         player.Refused(ResultCode.eSTAGE_ACCESS_DENIED, new StageRevivalReq { StageId = 10011 });
     }
 
+    [Fact]
+    public void MapPiecesOpenAHiddenStageForAnHour()
+    {
+        server.Change(player, call => call.Purse.Put(100, 50));
+        StageEnterReq hidden = new() { nStageId = 500011 };
+        player.Refused(ResultCode.eSTAGECLEAR_INVALID_SECRET_NO, hidden);
+        var opened = player.Ask<SecretStageOpenRes>(new SecretStageOpenReq { openType = 1, stagePieceId = 100 }).OpenSecretStage;
+        Assert.Equal(500010, opened.StageGroupId);
+        player.Refused(ResultCode.eSECRET_STAGE_NOT_ENOUGH_GAGE, new SecretStageOpenReq());
+        player.Ask<StageEnterRes>(hidden);
+        server.Clock.Now = opened.EndDateTime;
+        player.Refused(ResultCode.eSTAGECLEAR_INVALID_SECRET_NO, hidden);
+        Assert.Empty(player.Ask<StageWorldMapRes>(new StageWorldMapReq()).SecretStage);
+    }
+
     // Goals, mail, shops
 
     [Fact]
@@ -281,6 +322,23 @@ public sealed class OperationTests : IDisposable
         player.Refused(ResultCode.eACHIEVE_NOT_PREREQUISITE, new AchieveRewardReq { listTableId = [1001] });
         server.Clock.Now = server.Clock.Now.AddDays(1);
         Assert.Equal(0, player.Ask<AchieveListRes>(new AchieveListReq()).listAchieveInfo.Find(goal => goal.achieveId == 1008)!.progressType);
+    }
+
+    [Fact]
+    public void LastTwoMissionsOfAChapterArePaidTogether()
+    {
+        List<int> Shown() => player.Ask<GuideAchieveRes>(new GuideAchieveReq()).GuideAchieveList.ConvertAll(goal => goal.achieveId);
+        Assert.Equal([30001], Shown());
+        server.Change(player, call =>
+        {
+            call.Goals.Changed();
+            foreach (var goal in call.Info._listAchieveInfo.Where(goal => goal.achieveId is >= 30001 and <= 30005))
+                goal.progressType = (byte)eAchieveType.ACHIEVE_TYPE_CLEAR;
+            call.Goals.Did(Goal.ClearStage, 10091);
+        });
+        Assert.Equal([30001, 30002, 30003, 30004, 30005, 30006], Shown());
+        Assert.Equal(2, player.Ask<AchieveRewardRes>(new AchieveRewardReq { listTableId = [30006, 30007] }).dicRewards.Count);
+        Assert.Equal([30008], Shown());
     }
 
     [Fact]

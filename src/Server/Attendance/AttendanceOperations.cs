@@ -55,7 +55,9 @@ static class AttendanceOperations
         {
             Id = running.Group, IsFirst = isFirst, UserType = running.For, AttendanceType = eAttendanceType.ATTENDANCE_STORED,
             ExposureType = running.Layout, TitleId = running.Title, ContentIds = [running.Title + 1], AttendanceMainDate = [days.Count],
-            BeginDateTime = begin, EndDateTime = begin.AddMonths(1), CheckDay = (byte)visits,
+            BeginDateTime = begin, CheckDay = (byte)visits,
+            // Missed days wait; only the month ends by itself.
+            EndDateTime = running == Month ? begin.AddMonths(1) : call.Now.Date.AddDays(days.Count - visits + 1),
             listAttendanceReward = days.ConvertAll(row => new AttendanceReward
             {
                 attendanceDay = (byte)row.attendance_date, rewardType = (eTableType)row.attendance_reward_type,

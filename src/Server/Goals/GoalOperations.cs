@@ -11,6 +11,17 @@ static class GoalOperations
         return new AchieveListRes { listAchieveInfo = call.Info._listAchieveInfo, nAchievePoint = call.Info.AchievePoint };
     }
 
+    /// <summary>Of the guide missions only the chapter in progress shows: what is done, and the one to do.</summary>
+    static GuideAchieveRes ListMissions(Call call, GuideAchieveReq request)
+    {
+        var chapters = call.Goals.Of(eAchieveGroupType.GUIDE).GroupBy(goal => call.Tables.GetAchieveTable(goal.achieveId)!.achieve_group_sort)
+            .OrderBy(chapter => chapter.Key).Select(chapter => chapter.OrderBy(goal => goal.achieveId).ToList()).ToList();
+        var current = chapters.Find(chapter => !IsClaimed(chapter[^1])) ?? chapters[^1];
+        return new GuideAchieveRes { GuideAchieveList = current[..Math.Min(current.Count, current.TakeWhile(IsClaimed).Count() + 1)] };
+
+        static bool IsClaimed(_ACHIEVE_INFO goal) => goal.progressType == (byte)eAchieveType.ACHIEVE_TYPE_CLEAR;
+    }
+
     static AchieveUpdateRes TakeOver(Call call, AchieveUpdateReq request)
     {
         call.Goals.TakeOver(request.listAchieveInfo);

@@ -12,8 +12,11 @@ static class AccountOperations
         return new LoadUserInfoRes { _userInfo = account == call.Account ? call.Snapshot() : account!.Info };
     }
 
-    static BoostRes TellBoosts(Call call, BoostReq request) =>
-        new() { ActiveWorldEvent = call.Boosts.WorldEvents, ActiveGuildBonus = call.Boosts.GuildBonuses };
+    static BoostRes TellBoosts(Call call, BoostReq request) => new()
+    {
+        ActiveBoost = call.Boosts.Running, ActiveBuffNation = call.Boosts.RealmOfTheWeek, ActiveWorldEvent = call.Boosts.WorldEvents,
+        ActiveStageEvent = call.Boosts.StageEvents, ActiveGuildBonus = call.Boosts.GuildBonuses,
+    };
 
     static TutorialListRes ListLessons(Call call, TutorialListReq request) => new()
     {

@@ -2,21 +2,46 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>Events and guild bonuses that change prices, chances and yields for a player right now.</summary>
-public sealed class Boosts(Call call)
+/// <summary>
+/// What changes prices, chances and yields for a player right now: the week's calendar and what the player's guild has learnt.
+/// </summary>
+public sealed class Boosts
 {
-    /// <summary>World events of the present. The ruby shop is always open.</summary>
-    public List<_WORLD_EVENT> WorldEvents { get; } =
-    [
-        new()
-        {
-            EventID = eWorldEvent.OPEN_RUBY_STORE, BeginDateTime = call.Now.Date, EndDateTime = call.Now.Date.AddYears(1),
-        },
-    ];
+    const int DailyTheme = 1;
+    const byte StudyPer = 30;
+    const byte PaydayPer = 30;
+    const byte RealmPer = 10;
+    const byte LuggagePer = 25;
+    const int Realms = 5;
 
-    /// <summary>Skills that the player's guild has opened.</summary>
-    public List<_GUILD_BONUS> GuildBonuses { get; } =
-        call.Info.GuildNo == 0 ? [] : call.Store.Open(call.Info.GuildNo).Get<GuildSkills>().Open;
+    public Boosts(Call call)
+    {
+        var (today, monday) = (call.Now.Date, Tally.Week(call.Now));
+        // The ruby shop is open all year.
+        WorldEvents =
+        [
+            new()
+            {
+                EventID = eWorldEvent.OPEN_RUBY_STORE, BeginDateTime = today, EndDateTime = today.AddYears(1),
+                IconID = 16022, NameID = 1600000140, StringID = 1600000141,
+            },
+        ];
+        if (today.DayOfWeek == DayOfWeek.Tuesday)
+            Running.Add(Boost(new _BOOST(), eBoostOption.INCREASE_EXP_PER_UNIT_CLEAR_STAGE, StudyPer, today, 1, 60501015, 1600000010));
+        if (today.DayOfWeek == DayOfWeek.Saturday)
+            Running.Add(Boost(new _BOOST(), eBoostOption.INCREASE_GOLD_PER_CLEAR_STAGE, PaydayPer, today, 1, 16023, 1600000020));
+        if (today.DayOfWeek == DayOfWeek.Sunday)
+            StageEvents.Add(new() { StageThemeID = DailyTheme, ReduceStaminaPer = LuggagePer, BeginDateTime = today, EndDateTime = today.AddDays(1) });
+        var realm = (byte)(monday.Subtract(DateTime.UnixEpoch).Days / 7 % Realms + 1);
+        RealmOfTheWeek = [Boost(new _BUFF_NATION { BuffNation = realm }, eBoostOption.NONE, RealmPer, monday, 7, 60501015, 1600000040)];
+        GuildBonuses = call.Info.GuildNo == 0 ? [] : call.Store.Open(call.Info.GuildNo).Get<GuildSkills>().Open;
+    }
+
+    public List<_BOOST> Running { get; } = [];
+    public List<_BUFF_NATION> RealmOfTheWeek { get; }
+    public List<_WORLD_EVENT> WorldEvents { get; }
+    public List<_STAGE_EVENT> StageEvents { get; } = [];
+    public List<_GUILD_BONUS> GuildBonuses { get; }
 
     /// <summary>A price with its discounts, to the last coin as the client shows it.</summary>
     public int Price(int price, eGuildBonus bonus, eWorldEvent sale = eWorldEvent.NONE)
@@ -25,12 +50,30 @@ public sealed class Boosts(Call call)
         return price - (int)MathF.Floor(discount * price);
     }
 
+    /// <summary>The stamina that a stage costs; the client works it out in the same way.</summary>
+    public int Stamina(int theme, int stamina)
+    {
+        var discount = StageEvents.Where(running => running.StageThemeID == theme).Sum(running => running.ReduceStaminaPer) / 100f;
+        return stamina - (int)(discount * stamina);
+    }
+
     /// <summary>Events of one kind add up, as a share of 1.</summary>
     public float Event(eWorldEvent kind) => WorldEvents.Where(running => running.EventID == kind).Sum(running => running.ValuePer * 0.01f);
+
+    /// <summary>What a boost adds to a stage's yield, as a share of 1.</summary>
+    public float Yield(eBoostOption kind) => Running.Where(running => running.OptionType == kind).Sum(running => running.OptionValuePer * 0.01f);
 
     /// <summary>Of several bonuses of one kind the largest counts, as a share of 1.</summary>
     public float Guild(eGuildBonus kind) =>
         GuildBonuses.Where(bonus => bonus.BonusType == kind).Select(bonus => bonus.BonusPer * 0.01f).DefaultIfEmpty().Max();
+
+    /// <param name="name">Text of the name; the effect's text follows it.</param>
+    static T Boost<T>(T boost, eBoostOption kind, byte percent, DateTime begin, int days, int icon, int name) where T : _BOOST
+    {
+        (boost.OptionType, boost.OptionValuePer, boost.BeginDateTime, boost.EndDateTime) = (kind, percent, begin, begin.AddDays(days));
+        (boost.IconID, boost.NameID, boost.StringID) = (icon, name, name + 1);
+        return boost;
+    }
 }
 
 /// <summary>What a guild has learnt, kept under its number.</summary>

@@ -26,7 +26,9 @@ sealed class Login(GameServer server)
     {
         var name = request.HalvornPID;
         if (!IsName(name)) return (ResultCode.eINVALID_NICKNAME, new LogInRes { UserName = name });
-        var account = server.Store.FindAccount(name) ?? NewAccount.Create(server, name);
+        var account = server.Store.FindAccount(name);
+        if (account is null && !IsDecent(server.Tables, name)) return (ResultCode.eINVALID_NICKNAME, new LogInRes { UserName = name });
+        account ??= NewAccount.Create(server, name);
         var hash = (uint)RandomNumberGenerator.GetInt32(1, int.MaxValue);
         var session = account.Get<Session>();
         session.Forget();
@@ -41,4 +43,8 @@ sealed class Login(GameServer server)
     /// <summary>Letters and digits of any language. Others stand between the fields of chat and guild messages.</summary>
     public static bool IsName(string name) =>
         name.Length is >= ShortestName and <= LongestName && name.All(char.IsLetterOrDigit);
+
+    /// <summary>Whether a new name is free of the words that the tables forbid.</summary>
+    public static bool IsDecent(UGameTableManager tables, string name) => !tables.GetFilteringIDTypeATables()
+        .Exists(word => word.filtering != "" && name.Contains(word.filtering, StringComparison.OrdinalIgnoreCase));
 }

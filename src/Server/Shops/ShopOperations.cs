@@ -82,7 +82,7 @@ static class ShopOperations
     }
 
     static void CheckName(Call call, string name) =>
-        Refusal.Unless(Login.IsName(name) && call.Store.FindAccount(name) is null, ResultCode.eINVALID_NICKNAME);
+        Refusal.Unless(Login.IsName(name) && Login.IsDecent(call.Tables, name) && call.Store.FindAccount(name) is null, ResultCode.eINVALID_NICKNAME);
 
     static List<Goods> Shelf(Call call, eShopCateType shop) => shop switch
     {

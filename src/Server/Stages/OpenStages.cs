@@ -3,7 +3,7 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>Stages that come and go: one group for each day, and a giant, a visiting boss and an event a week.</summary>
-sealed class OpenStages(Call call)
+sealed class OpenStages
 {
     const int DailyTheme = 1;
     const int ResetPrice = 20;
@@ -20,7 +20,14 @@ sealed class OpenStages(Call call)
 
     static readonly Kind Daily = new(eStageType.Daily, DailyTheme, 7, 3, 6);
 
-    readonly StageProgress progress = call.Get<StageProgress>();
+    readonly Call call;
+    readonly StageProgress progress;
+
+    public OpenStages(Call call)
+    {
+        (this.call, progress) = (call, call.Get<StageProgress>());
+        progress.TurnTo(call.Now);
+    }
 
     /// <summary>Everything that is open now.</summary>
     public List<_DYNAMIC_STAGE> Now() => On(call.Now);

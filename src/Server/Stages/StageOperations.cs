@@ -15,11 +15,10 @@ static class StageOperations
         var stage = Find(call, request.nStageId);
         Refusal.Unless(request.listTeamUnitNo.TrueForAll(no => no == 0 || call.Account.FindHero(no) is not null), ResultCode.eSTAGE_ACCESS_DENIED);
         RefuseUnlessOpen(call, stage);
-        var stamina = StageRules.StaminaOf(stage);
+        var (stamina, price) = StageRules.PriceOf(call, stage);
         // The client shows the true staminas after this refusal, without a word.
-        if (call.Staminas[stamina].Qty < stage.stamina_count) throw new Refusal(ResultCode.eSTAGE_NOT_ENOUGH_STAMINA, Entered(call, ""));
-        call.Staminas.Pay(stamina, stage.stamina_count, ResultCode.eSTAGE_NOT_ENOUGH_STAMINA);
-        if (stamina == eStaminaType.Adventure && stage.stamina_count > 0) call.Goals.Did(Goal.UseStamina, times: stage.stamina_count);
+        if (call.Staminas[stamina].Qty < price) throw new Refusal(ResultCode.eSTAGE_NOT_ENOUGH_STAMINA, Entered(call, ""));
+        StageRules.PayStamina(call, stage);
         if (request.nFriendNo > 0)
         {
             call.Goals.Did(Goal.FriendBattle);
@@ -73,7 +72,7 @@ static class StageOperations
         Refusal.Unless(progress.Stars.TryGetValue(stage.id, out var stars)
             && ((eStageType)stage.stage_type == eStageType.InfinityTower || stars == AllStars), ResultCode.eSTAGE_ACCESS_DENIED);
         RefuseUnlessOpen(call, stage);
-        call.Staminas.Pay(StageRules.StaminaOf(stage), stage.stamina_count, ResultCode.eSTAGE_NOT_ENOUGH_STAMINA);
+        StageRules.PayStamina(call, stage);
         var team = call.Info._listTeamInfo.Where(slot => slot.TeamType == (byte)eTeamType.STAGE_1)
             .Select(slot => call.Account.FindHero(slot.UnitNo)).OfType<_UNIT_INFO>().ToList();
         var (gold, rewards) = Pay(call, stage, team, 0, []);
@@ -120,7 +119,6 @@ static class StageOperations
 
     static void RefuseUnlessOpen(Call call, UTable_StageAttribute stage)
     {
-        call.Get<StageProgress>().TurnTo(call.Now);
         switch ((eStageType)stage.stage_type)
         {
             case eStageType.None: break;
@@ -157,9 +155,11 @@ static class StageOperations
         var (type, enter) = ((eStageType)stage.stage_type, call.Tables.GetStageEnterTable(stage.id)!);
         var isFirst = !progress.Stars.ContainsKey(stage.id);
 
-        var gold = (int)(call.Random.Next(stage.gold_min, stage.gold_max + 1) * (1 + call.Boosts.Guild(eGuildBonus.INCREASE_STAGE_CLEAR_GOLD)));
+        var gold = (int)(call.Random.Next(stage.gold_min, stage.gold_max + 1) * (1 + call.Boosts.Guild(eGuildBonus.INCREASE_STAGE_CLEAR_GOLD)
+            + call.Boosts.Yield(eBoostOption.INCREASE_GOLD_PER_CLEAR_STAGE)));
         call.Purse.AddGold(gold);
-        var exp = (int)(stage.unit_exp * (1 + call.Boosts.Guild(eGuildBonus.INCREASE_STAGE_CLEAR_EXP)));
+        var exp = (int)(stage.unit_exp * (1 + call.Boosts.Guild(eGuildBonus.INCREASE_STAGE_CLEAR_EXP)
+            + call.Boosts.Yield(eBoostOption.INCREASE_EXP_PER_UNIT_CLEAR_STAGE)));
         foreach (var hero in team)
             if (Levels.Train(call.Tables, hero, exp) && TopLevel.Reward(call, hero) is { ItemId: not 0 } present) topLevels.Add(present);
         StageRules.TrainAccount(call, stage.account_exp);

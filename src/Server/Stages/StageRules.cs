@@ -14,8 +14,16 @@ static class StageRules
 
     public static bool IsCleared(Call call, int stage) => call.Get<StageProgress>().Stars.ContainsKey(stage);
 
-    public static eStaminaType StaminaOf(UTable_StageAttribute stage) =>
-        (eStageType)stage.stage_type == eStageType.InfinityTower ? eStaminaType.InfinityTower : eStaminaType.Adventure;
+    public static (eStaminaType Kind, int Stamina) PriceOf(Call call, UTable_StageAttribute stage) =>
+        ((eStageType)stage.stage_type == eStageType.InfinityTower ? eStaminaType.InfinityTower : eStaminaType.Adventure,
+        call.Boosts.Stamina(call.Tables.GetStageGroupTable(stage.stage_group_id)?.stage_thema_group_id ?? 0, stage.stamina_count));
+
+    public static void PayStamina(Call call, UTable_StageAttribute stage)
+    {
+        var (kind, price) = PriceOf(call, stage);
+        call.Staminas.Pay(kind, price, ResultCode.eSTAGE_NOT_ENOUGH_STAMINA);
+        if (kind == eStaminaType.Adventure) call.Goals.Did(Goal.UseStamina, times: price);
+    }
 
     /// <summary>Stages of a chapter come one after the other, chapters too.</summary>
     public static void RefuseUnlessReached(Call call, UTable_StageAttribute stage)

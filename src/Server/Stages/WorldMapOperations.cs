@@ -9,11 +9,11 @@ static class WorldMapOperations
 
     static StageWorldMapRes Show(Call call, StageWorldMapReq request)
     {
-        var open = OpenStages(call);
+        var open = new OpenStages(call);
         return new StageWorldMapRes
         {
             StageRank = Stars(call), DynamicStage = open.Now(), NextDynamicStage = open.Next(), SecretStage = SecretStageOperations.Open(call),
-            FestivalStage = Festival, ActiveAcheive = call.Goals.Changed(), ActiveExAcheive = call.Info._listExAchieveInfo,
+            StageEvent = call.Boosts.StageEvents, FestivalStage = Festival, ActiveAcheive = call.Goals.Changed(), ActiveExAcheive = call.Info._listExAchieveInfo,
             DragonRaidStamina = call.Staminas[eStaminaType.DragonRaid],
         };
     }
@@ -22,24 +22,19 @@ static class WorldMapOperations
 
     static DynamicStageRes ListOpenStages(Call call, DynamicStageReq request)
     {
-        var open = OpenStages(call);
+        var open = new OpenStages(call);
         return new DynamicStageRes
         {
-            DynamicStage = open.Now(), NextDynamicStage = open.Next(), SecretStage = SecretStageOperations.Open(call), FestivalStage = Festival,
+            DynamicStage = open.Now(), NextDynamicStage = open.Next(), SecretStage = SecretStageOperations.Open(call),
+            StageEvent = call.Boosts.StageEvents, FestivalStage = Festival,
         };
     }
 
     static DynamicStageClearResetRes ResetClears(Call call, DynamicStageClearResetReq request)
     {
-        var open = OpenStages(call);
+        var open = new OpenStages(call);
         open.Reset(request.DynamicID);
         return new DynamicStageClearResetRes { RubyQty = call.Info.Ruby, FreeRubyQty = call.Info.FreeRuby, DynamicStage = open.Now() };
-    }
-
-    static OpenStages OpenStages(Call call)
-    {
-        call.Get<StageProgress>().TurnTo(call.Now);
-        return new OpenStages(call);
     }
 
     static List<_STAGE_RANK_INFO> Stars(Call call) => [.. call.Get<StageProgress>().Stars.Select(stars => (stars, call.Tables.GetStageAttributeTable(stars.Key)!))
