@@ -16,4 +16,9 @@ public sealed class GroundMap
 
     /// <summary>What the graphics device keeps of it.</summary>
     public IDisposable? OnDevice { get; set; }
+
+    ~GroundMap()
+    {
+        if (OnDevice is { } device) World.Post(device.Dispose);
+    }
 }

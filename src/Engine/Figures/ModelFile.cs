@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Xml.Linq;
 using SharpGLTF.Schema2;
 
 namespace Kestrin.Engine;
@@ -19,8 +20,10 @@ public static class ModelFile
     public static SceneObject? Read(ResourceFile file)
     {
         using var stream = new MemoryStream(file.Bytes());
-        var sheet = Resources.Files(System.IO.Path.ChangeExtension(file.Path, null)).FirstOrDefault(other => other.Extension == ".txt");
-        return Read(stream, sheet?.Text(), file.Name);
+        var beside = Resources.Files(System.IO.Path.ChangeExtension(file.Path, null)).ToArray();
+        var model = Read(stream, beside.FirstOrDefault(other => other.Extension == ".txt")?.Text(), file.Name);
+        var place = beside.FirstOrDefault(other => other.Extension == ".xml");
+        return model != null && place != null && XElement.Parse(place.Text()) is { Name.LocalName: "place" } sheet ? PlaceFile.Build(model, sheet) : model;
     }
 
     public static SceneObject? Read(Stream glb, string? sheet, string name)

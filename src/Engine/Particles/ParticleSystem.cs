@@ -249,8 +249,8 @@ public class ParticleSystem : Renderer
     protected override void Draw(DrawList list, Camera camera, float distance)
     {
         if (count == 0) return;
-        mesh ??= new Mesh { Dynamic = true, Uvs = [], Colors = [] };
-        if (mesh.Positions.Length < count * 4) Resize(mesh, particles.Length);
+        mesh ??= Mesh.Quads(particles.Length);
+        if (mesh.Positions.Length < count * 4) mesh.MakeRoom(particles.Length);
         var placed = InWorld ? Matrix4x4.Identity : Transform.Matrix;
         var scale = MathF.Abs(Transform.WorldScale.X);
         Vector3 right = camera.Transform.Right, up = camera.Transform.Up;
@@ -281,27 +281,15 @@ public class ParticleSystem : Renderer
                 x = Vectors.Unit(Vector3.Cross(way, Vector3.Cross(right, up))) * half;
             }
         }
+        mesh.SetQuad(i, middle, x, y, packed);
+        if (Frames == Vector2.One) return;
         var at = i * 4;
-        mesh.Positions[at] = middle - x - y;
-        mesh.Positions[at + 1] = middle - x + y;
-        mesh.Positions[at + 2] = middle + x + y;
-        mesh.Positions[at + 3] = middle + x - y;
-
         int columns = Math.Max(1, (int)Frames.X), rows = Math.Max(1, (int)Frames.Y), frame = Math.Min((int)(part * columns * rows), columns * rows - 1);
         float left = frame % columns / (float)columns, top = frame / columns / (float)rows, wide = 1f / columns, high = 1f / rows;
         mesh.Uvs![at] = new Vector2(left, top + high);
         mesh.Uvs[at + 1] = new Vector2(left, top);
         mesh.Uvs[at + 2] = new Vector2(left + wide, top);
         mesh.Uvs[at + 3] = new Vector2(left + wide, top + high);
-        mesh.Colors.AsSpan(at, 4).Fill(packed);
-    }
-
-    static void Resize(Mesh mesh, int quads)
-    {
-        (mesh.Positions, mesh.Uvs, mesh.Colors) = (new Vector3[quads * 4], new Vector2[quads * 4], new uint[quads * 4]);
-        mesh.Indices = new int[quads * 6];
-        ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
-        for (var i = 0; i < mesh.Indices.Length; i++) mesh.Indices[i] = i / 6 * 4 + corners[i % 6];
     }
 
     static Picture? spot;

@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Kestrin.Engine;
 
 /// <summary>Softens what has been drawn into the window so far, by way of two pictures of a quarter of its size.</summary>
-sealed partial class BlurPass(RaylibGraphics device, ShaderProgram blur, DeviceMesh screen)
+sealed partial class BlurPass(RaylibGraphics device, ShaderProgram blur, Mesh screen)
 {
     const uint ReadFrame = 0x8CA8, DrawFrame = 0x8CA9;
     const int ColorBuffer = 0x4000;
@@ -37,7 +37,6 @@ sealed partial class BlurPass(RaylibGraphics device, ShaderProgram blur, DeviceM
         CopyFrame(area.X, area.Y, area.X + area.Width, area.Y + area.Height, 0, 0, area.Width, area.Height, ColorBuffer);
 
         blur.Use();
-        device.ForgetTexture();
         Rlgl.Viewport(0, 0, width, height);
         var (dx, dy) = (new Vector2(1f / width, 0), new Vector2(0, 1f / height));
         Pass(whole, first!, dx);
@@ -51,7 +50,7 @@ sealed partial class BlurPass(RaylibGraphics device, ShaderProgram blur, DeviceM
         Rlgl.Viewport(area.X, area.Y, area.Width, area.Height);
         device.Bind(0, second!.Id);
         blur.Set("way", Vector2.Zero);
-        screen.Draw();
+        DeviceMesh.Of(screen, device).Draw();
         Rlgl.EnableScissorTest();
     }
 
@@ -60,6 +59,6 @@ sealed partial class BlurPass(RaylibGraphics device, ShaderProgram blur, DeviceM
         Rlgl.EnableFramebuffer(to.Frame);
         device.Bind(0, from.Id);
         blur.Set("way", way);
-        screen.Draw();
+        DeviceMesh.Of(screen, device).Draw();
     }
 }

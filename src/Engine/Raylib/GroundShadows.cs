@@ -23,11 +23,11 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
 
     readonly DeviceTexture moving = DeviceTexture.Target(MovingSize, MovingSize, device);
     readonly ShaderProgram pool = new(ShaderSources.PlainVertex, PoolFragment);
-    readonly DeviceMesh square = DeviceMesh.Of(new Mesh
+    readonly Mesh square = new()
     {
         Positions = [new(-1, -1, 0), new(1, -1, 0), new(1, 1, 0), new(-1, 1, 0)], Uvs = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)],
         Indices = [0, 1, 2, 0, 2, 3], VertexCount = 4, IndexCount = 6,
-    }, device);
+    };
 
     public Vector4 Area { get; private set; } = Vector4.One;
     public Vector4 MovingArea { get; private set; } = Vector4.One;
@@ -83,7 +83,7 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
         {
             var (x, z) = ((lamp.X - map.Area.X) / map.Area.Z * 2 - 1, (lamp.Z - map.Area.Y) / map.Area.W * 2 - 1);
             pool.Set("toClip", Matrix4x4.CreateScale(lamp.W / map.Area.Z * 2, lamp.W / map.Area.W * 2, 1) * Matrix4x4.CreateTranslation(x, z, 0));
-            square.Draw();
+            DeviceMesh.Of(square, device).Draw();
         }
         Rlgl.DisableFramebuffer();
         return texture;

@@ -20,7 +20,7 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
     readonly Dictionary<string, Look> looks = [];
     readonly Look widget, clipped;
     readonly ShaderProgram sky, blur, shadow;
-    readonly DeviceMesh screen;
+    readonly Mesh screen = new() { Positions = [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], Indices = [0, 1, 2], VertexCount = 3, IndexCount = 3 };
     readonly Workers workers = new();
     readonly SkinnedBatch skinned;
     readonly GroundShadows ground;
@@ -30,7 +30,6 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
     Mixing mixing;
     bool writesDepth = true, culls = true, flipped;
     int culled = -1;
-    uint bound;
 
     public RaylibGraphics()
     {
@@ -55,7 +54,6 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         sky = new ShaderProgram(ShaderSources.ScreenVertex, ShaderSources.SkyFragment);
         blur = new ShaderProgram(ShaderSources.ScreenVertex, ShaderSources.BlurFragment);
         shadow = new ShaderProgram(ShaderSources.ShadowVertex, ShaderSources.ShadowFragment);
-        screen = DeviceMesh.Of(new Mesh { Positions = [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], Indices = [0, 1, 2], VertexCount = 3, IndexCount = 3 }, this);
         skinned = new SkinnedBatch(workers);
         ground = new GroundShadows(this, shadow);
         blurPass = new BlurPass(this, blur, screen);
@@ -183,12 +181,12 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         if (!looks.TryGetValue(material.Shader, out var look)) look = looks[Shaders.Unlit];
         if (look == widget && item.Clip != null) look = clipped;
         var program = look.Program;
-        program.Use();
         var tint = material.Has("_Color") ? material.GetColor("_Color") : material.GetColor("_TintColor");
         SetMixing(look.Line == FigureLine && tint.A >= 1 ? Mixing.None : look.Mixing);
         WriteDepth(look.WritesDepth);
         if (look.TwoSided) CullNothing();
         else CullBack();
+        program.Use();
 
         program.Set("tint", tint);
         if (program == widget.Program || program == clipped.Program)
@@ -282,20 +280,15 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         sky.SetRgb("disc", light.Disc);
         sky.Set("discAt", Vector3.Transform(Vector3.UnitZ, Angles.Turn(-light.DiscAt.Y, light.DiscAt.X, 0)));
         sky.Set("lampGlow", light.Glow);
-        screen.Draw();
+        DeviceMesh.Of(screen, this).Draw();
     }
 
     internal void Bind(int slot, uint texture)
     {
-        if (slot == 0 && bound == texture) return;
-        if (slot == 0) bound = texture;
         Rlgl.ActiveTextureSlot(slot);
         Rlgl.EnableTexture(texture);
         Rlgl.ActiveTextureSlot(0);
     }
-
-    /// <summary>Something else has bound a texture.</summary>
-    internal void ForgetTexture() => bound = 0;
 
     void SetMixing(Mixing wanted)
     {

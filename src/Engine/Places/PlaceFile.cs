@@ -1,0 +1,138 @@
+using System.Globalization;
+using System.Numerics;
+using System.Xml.Linq;
+
+namespace Kestrin.Engine;
+
+/// <summary>Makes a template of what the workshop has built of a place: a model, and a sheet with light, ways and marks.</summary>
+public static class PlaceFile
+{
+    /// <summary>Props as high as this may hide a hero: they stay single objects, so that they can fade.</summary>
+    const float TallProp = 3.5f;
+
+    /// <summary>Lower ones are drawn together, as many as stand on this length of the way.</summary>
+    const float Stretch = 14;
+
+    /// <summary>What hangs higher than this throws no shadow.</summary>
+    const float Floating = 4;
+
+    static readonly int ground = Layers.Named("BaseGroundMesh"), props = Layers.Named("BG Object Meshs");
+
+    public static SceneObject Build(SceneObject model, XElement sheet)
+    {
+        var root = model;
+        var place = root.Add<Place>();
+        place.Title = (string?)sheet.Attribute("title") ?? "";
+        place.Realm = (string?)sheet.Attribute("realm") ?? "";
+        place.Scenes = sheet.Elements("scene").Select(e => new PlaceScene { Id = Text(e, "id"), Time = Text(e, "time") }).ToArray();
+        place.Walk = Rows(sheet.Element("walk"), "p").SelectMany(n => new[] { new Vector3(n[0], 0, n[1]), new Vector3(n[2], 0, n[3]) }).ToArray();
+        place.Blocks = sheet.Elements("block").Select(ReadBlock).ToArray();
+
+        var map = new GroundMap { Area = Around(place.Walk) };
+        var lamps = sheet.Elements("lamp").Select(e => new Vector4(Point(Rows(e, "at")[0]), Number(e, "r"))).ToArray();
+        map.Lamps.AddRange(lamps);
+        foreach (var time in sheet.Elements("time")) AddLight(root, time, map);
+        if (lamps.Length > 0) Child(root, "Lamps").Add<LampGlow>().Lamps = lamps;
+
+        var marks = Child(root, "Marks");
+        foreach (var mark in sheet.Elements("mark"))
+            foreach (var at in Rows(mark, "at"))
+                Child(marks, Text(mark, "name")).Transform.LocalPosition = Point(at);
+
+        foreach (var drift in sheet.Elements("drift"))
+            if (root.Child(Text(drift, "node")) is { } flat)
+                flat.Add<RotationAnimation>().Speed = new Vector3(0, -Number(drift, "turn"), 0); // glTF turns the other way
+
+        SortProps(root, map);
+        return root;
+    }
+
+    static void AddLight(SceneObject root, XElement time, GroundMap map)
+    {
+        var o = Child(root, Text(time, "name"));
+        var light = o.Add<Atmosphere>();
+        (light.Sun, light.Shade, light.Rim) = (Shade(time, "sun"), Shade(time, "shade"), Shade(time, "rim"));
+        (light.Haze, light.Near, light.Far, light.Thick) = (Shade(time, "haze"), Number(time, "near"), Number(time, "far"), Number(time, "thick"));
+        (light.Sky, light.Disc, light.DiscAt) = (Shade(time, "sky"), Shade(time, "disc"), new Vector2(Number(time, "discright"), Number(time, "discup")));
+        (light.Lamp, light.Glow, light.HasSky, light.Ground) = (Shade(time, "lamp"), Number(time, "glow"), true, map);
+        if (time.PreviousNode is XElement { Name.LocalName: "time" }) o.SetActive(false);
+    }
+
+    static void SortProps(SceneObject root, GroundMap map)
+    {
+        var low = new Dictionary<int, List<(Mesh, Matrix4x4)>>();
+        Material[] look = [];
+        foreach (var o in root.Children.ToArray())
+        {
+            if (o.Get<MeshRenderer>() is not { Meshes.Length: > 0 } renderer) continue;
+            var shader = renderer.SharedMaterials[0].Shader;
+            if (shader == Shaders.Ground)
+            {
+                o.Layer = ground;
+                o.Add<MeshCollider>().Mesh = renderer.Meshes[0];
+            }
+            if (shader != Shaders.Lit) continue;
+            look = renderer.SharedMaterials;
+            var matrix = o.Transform.Matrix;
+            if (matrix.Translation.Y < Floating) map.Casters.AddRange(renderer.Meshes.Select(mesh => (mesh, matrix)));
+            if (renderer.Meshes.Max(mesh => mesh.Max.Y) * o.Transform.LocalScale.Y + matrix.Translation.Y >= TallProp)
+            {
+                o.Layer = props;
+                var box = o.Add<BoxCollider>();
+                var (min, max) = (renderer.Meshes[0].Min, renderer.Meshes[0].Max);
+                (box.Center, box.Size) = ((min + max) / 2, max - min);
+                continue;
+            }
+            var part = (int)MathF.Floor(matrix.Translation.Z / Stretch);
+            if (!low.TryGetValue(part, out var list)) low.Add(part, list = []);
+            list.AddRange(renderer.Meshes.Select(mesh => (mesh, matrix)));
+            o.SetParent(null);
+        }
+        foreach (var (part, meshes) in low)
+        {
+            var o = Child(root, $"Props {part}");
+            o.Layer = props;
+            var renderer = o.Add<MeshRenderer>();
+            (renderer.Meshes, renderer.SharedMaterials) = ([Mesh.Merge(meshes)], look);
+        }
+    }
+
+    static SceneObject Child(SceneObject parent, string name)
+    {
+        var o = SceneObject.Template(name);
+        o.SetParent(parent, keepWorld: false);
+        return o;
+    }
+
+    static PlaceBlock ReadBlock(XElement e)
+    {
+        var at = Rows(e, "at")[0];
+        return new PlaceBlock
+        {
+            Name = Text(e, "name"), At = new Vector3(at[0], 0, at[1]), Radius = Number(e, "r"), Yaw = Number(e, "yaw"),
+            Size = Rows(e, "size") is [var size, ..] ? new Vector2(size[0], size[1]) : Vector2.Zero,
+        };
+    }
+
+    /// <summary>The way with enough beside it for all shadows that a camera sees.</summary>
+    static Vector4 Around(Vector3[] walk)
+    {
+        const float beside = 18;
+        if (walk.Length == 0) return new Vector4(-26, -26, 52, 52);
+        float left = walk.Min(p => p.X) - beside, right = walk.Max(p => p.X) + beside, near = walk.Min(p => p.Z) - beside, far = walk.Max(p => p.Z) + beside;
+        return new Vector4(left, near, right - left, far - near);
+    }
+
+    static string Text(XElement e, string name) => (string?)e.Attribute(name) ?? "";
+
+    static float Number(XElement e, string name) => e.Attribute(name) is { } a ? float.Parse(a.Value, CultureInfo.InvariantCulture) : 0;
+
+    static Color Shade(XElement e, string name) => Color.Hex(Text(e, name));
+
+    static Vector3 Point(float[] n) => new(n[0], n[1], n[2]);
+
+    /// <summary>Numbers with spaces between, rows with ';'.</summary>
+    static float[][] Rows(XElement? e, string name) => (((string?)e?.Attribute(name)) ?? "")
+        .Split(';', StringSplitOptions.RemoveEmptyEntries)
+        .Select(row => row.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(n => float.Parse(n, CultureInfo.InvariantCulture)).ToArray()).ToArray();
+}
