@@ -76,6 +76,9 @@ public sealed class FigureChangeTests : IDisposable
         cast.Replace("figures/monsters.xml", "<figure name=\"mossling\"", "<figure name=\"mossling\" yaw=\"-25\"");
         Assert.Equal(2, cast.Build().Built); // with its elite; the clips are the same, so the set stays
 
+        cast.Replace("figures/clips-heroes.xml", "<arms clip=\"Skill_01\" for=\"bow\"", "<arms clip=\"Skill_01\" for=\"bow crossbow\"");
+        Assert.Equal(2, cast.Build().Built); // the only archer, and her woken form
+
         // A model that somebody has drawn takes the place of ours.
         var (drawn, ours) = (cast.Folder.Out("figures/linnet.glb"), cast.Folder.Out("figures/sorrel.glb"));
         File.Copy(drawn, Directory.CreateDirectory(cast.Folder.Content.FullPath("figures/models")) + "/sorrel.glb");

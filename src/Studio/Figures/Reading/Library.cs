@@ -8,8 +8,8 @@ public sealed class Library
 {
     public const string Folder = "figures";
 
-    /// <summary>What all figures are made of, humans and each kind of creature apart: when it changes, they are built again.</summary>
-    readonly Dictionary<string, string> common = [];
+    /// <summary>What many figures are made of: parts, skeletons, poses and clips.</summary>
+    readonly List<(XElement Element, string[] For, byte[] Bytes)> shared = [];
 
     readonly Dictionary<XElement, string> files = [];
 
@@ -29,25 +29,22 @@ public sealed class Library
 
     public Library(ContentFolder content)
     {
-        var texts = new List<XElement>();
         foreach (var file in content.Files(Folder, "*.xml"))
             foreach (var element in content.Xml(file).Elements())
             {
                 files[element] = file;
                 try
                 {
-                    Add(element, texts);
+                    Add(element);
                 }
                 catch (Exception e) when (e is FormatException or ArgumentException or KeyNotFoundException)
                 {
                     throw new ContentException(MistakeAt(element, e.Message), e);
                 }
             }
-        foreach (var kind in Skeletons.Keys.Append(""))
-            common[kind] = Hash(texts.Where(text => ConcernsKind(text, kind)));
     }
 
-    void Add(XElement element, List<XElement> texts)
+    void Add(XElement element)
     {
         var name = element.Text("name");
         switch (element.Name.LocalName)
@@ -60,14 +57,7 @@ public sealed class Library
             case "page": return; // for the contact sheets
             default: Clips.Add(element); break;
         }
-        texts.Add(element);
-    }
-
-    bool ConcernsKind(XElement text, string kind)
-    {
-        if (text.Name.LocalName == "skeleton") return text.Text("name") == kind;
-        var kinds = text.Words("for");
-        return kind == "" ? !kinds.Any(Skeletons.ContainsKey) : text.Name.LocalName is not ("clip" or "arms") || kinds.Contains(kind);
+        shared.Add((element, element.Words("for"), Bytes(element)));
     }
 
     /// <summary>Differs when anything has changed that this figure is made from.</summary>
@@ -75,16 +65,25 @@ public sealed class Library
     {
         var words = name.Split('-', 2);
         var figure = Figures[words[0]];
-        return Hash([figure, .. Costumes.TryGetValue(words[^1], out var costume) ? [costume] : Array.Empty<XElement>()])
-            + Clips.Heroes.GetValueOrDefault(words[0])?.Text + common[figure.Text("skeleton")];
+        var hero = Clips.Heroes.GetValueOrDefault(words[0]);
+        var kind = figure.Text("skeleton");
+        string[] kinds = [kind, .. hero?.Arms ?? [], .. hero?.Body ?? []];
+
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(Bytes(figure));
+        if (Costumes.TryGetValue(words[^1], out var costume)) hash.AppendData(Bytes(costume));
+        foreach (var (element, users, bytes) in shared)
+            if (element.Name.LocalName switch
+            {
+                "skeleton" => element.Text("name") == kind,
+                "clip" or "arms" => users.Length == 0 ? kind == "" : users.Any(kinds.Contains),
+                _ => true,
+            })
+                hash.AppendData(bytes);
+        return Convert.ToHexString(hash.GetHashAndReset()) + hero?.Text;
     }
 
-    static string Hash(IEnumerable<XElement> texts)
-    {
-        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        foreach (var text in texts) hash.AppendData(Encoding.UTF8.GetBytes(text.ToString(SaveOptions.DisableFormatting)));
-        return Convert.ToHexString(hash.GetHashAndReset());
-    }
+    static byte[] Bytes(XElement element) => Encoding.UTF8.GetBytes(element.ToString(SaveOptions.DisableFormatting));
 
     /// <summary>A mistake in a figure or clip, with the place where it is written.</summary>
     public Mistake MistakeAt(XElement element, string reason)
