@@ -142,7 +142,8 @@ readonly struct Solid
             Vector3 a = corners[sides[i]], b = corners[sides[i + 1]], c = corners[sides[i + 2]], opposite = corners[sides[i + 3]];
             var normal = Vector3.Cross(b - a, c - a);
             float inside = Vector3.Dot(normal, opposite - a), origin = -Vector3.Dot(normal, a);
-            if (inside * origin > 0) continue;
+            // Of four corners that nearly lie in one plane no side tells inside from outside.
+            if (inside * origin > 0 && inside * inside > 1e-8f * normal.LengthSquared() * (opposite - a).LengthSquared()) continue;
             (side[0], side[1], side[2]) = (a, b, c);
             for (var k = 0; k < 3; k++) sideTheirs[k] = theirs[sides[i + k]];
             var used = OnTriangle(side, sideTheirs, sideShares, out var candidate);

@@ -74,6 +74,24 @@ public class QueryTests : WorldTest
     }
 
     [Fact]
+    public void A_sweep_of_boxes_ends_exactly_where_they_touch()
+    {
+        var box = Put<BoxCollider>("box", default);
+        Rng.Seed(5);
+        for (var i = 0; i < 5000; i++)
+        {
+            box.Transform.LocalRotation = Rng.Rotation();
+            box.Size = new(Rng.Float(0.1f, 3), Rng.Float(0.1f, 3), i % 7 == 0 ? 0 : Rng.Float(0.1f, 3));
+            var (extents, turn, from) = (new Vector3(Rng.Float(0.1f, 1.5f), 0.5f, Rng.Float(0.1f, 1.5f)), Rng.Rotation(), Rng.InsideSphere() * 6);
+            var hit = Assert.Single(Engine.Physics.SweepBox(from, extents, turn, -from, from.Length()));
+            if (hit.Distance == 0) continue;
+            var way = Vector3.Normalize(-from);
+            Assert.Empty(Engine.Physics.OverlapBox(from + way * (hit.Distance - 0.01f), extents, turn));
+            Assert.Single(Engine.Physics.OverlapBox(from + way * (hit.Distance + 0.1f), extents, turn));
+        }
+    }
+
+    [Fact]
     public void A_large_ground_is_met_where_it_lies()
     {
         const int side = 30;
