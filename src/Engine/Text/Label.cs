@@ -7,7 +7,7 @@ public enum TextEffect { None, Shadow, Outline }
 
 /// <summary>
 /// What happens when a text and its label differ in size: the text shrinks; what has no room is left out; the label takes the
-/// text's size; the label takes the text's height.
+/// text's size, as it does anyway while nobody has given it one; the label takes the text's height.
 /// </summary>
 public enum Overflow { Shrink, Clamp, Free, ResizeHeight }
 
@@ -24,7 +24,7 @@ public class Label : Widget
     [Authored] BitmapFont? bitmapFont;
     [Authored] int fontSize, maxLines;
     [Authored] Overflow overflow;
-    [Authored] bool markup = true, gradient;
+    [Authored] bool markup = true, gradient, sized;
     [Authored] float letterSpacing, lineSpacing, effectDistance = 1;
     [Authored] TextEffect effect;
     [Authored] Color effectColor = Color.Black, gradientTop = Color.White, gradientBottom = new(0.7f, 0.7f, 0.7f);
@@ -119,7 +119,7 @@ public class Label : Widget
 
     public override void Resize(int newWidth, int newHeight)
     {
-        if (!settling) settled = false;
+        if (!settling) (settled, sized) = (false, true);
         base.Resize(newWidth, newHeight);
     }
 
@@ -159,7 +159,7 @@ public class Label : Widget
         settling = true;
         var used = ActiveFont;
         layout.Read(text, used, markup);
-        switch (overflow)
+        switch (sized || overflow != Overflow.Shrink ? overflow : Overflow.Free)
         {
             case Overflow.Free:
                 Break(used, FontSize, 0);

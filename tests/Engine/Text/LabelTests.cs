@@ -57,7 +57,6 @@ public class LabelTests : WorldTest
     [Fact]
     public void The_size_is_right_as_soon_as_the_text_is_set()
     {
-        label.Overflow = Overflow.Free;
         label.Text = "Kestrel";
         var width = label.Width;
         Assert.InRange(width, 50, 80);
