@@ -31,6 +31,16 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
+    public void VisitorSeesHeroesButNoPurse()
+    {
+        var (host, guest) = (server.LogIn("Ben").UserNo, server.LogIn());
+        var seen = guest.Ask<LoadUserInfoRes>(new LoadUserInfoReq { UserNo = host })._userInfo;
+        Assert.Equal(("Ben", 3, 0), (seen.UserName, seen._listUnitInfo.Count, seen.Gold));
+        Assert.Equal(3, guest.Ask<VisitUserInfoRes>(new VisitUserInfoReq { UserNo = host }).VisitUser._listUnitInfo.Count);
+        guest.Refused(ResultCode.eUSER_SEARCH_NOT_FOUND_USER, new VisitUserInfoReq { UserNo = 1 });
+    }
+
+    [Fact]
     public void SessionGoesOnAfterARestart()
     {
         var player = server.LogIn();

@@ -81,7 +81,7 @@ public sealed class Gate(GameServer server)
         // With the account's load the client's numbers start again.
         if (message is LoadUserInfoReq) current.Forget();
         // The parts of a combined request have been committed one by one.
-        else if (server.Store.HasChanges || message is LoadSelectingPacketReq) current.Remember(request.PacketNo, digest, reply);
+        else if (server.Store.FindChanges() || message is LoadSelectingPacketReq) current.Remember(request.PacketNo, digest, reply);
         return reply;
     }
 

@@ -7,10 +7,29 @@ static class AccountOperations
 {
     static LoadUserInfoRes Load(Call call, LoadUserInfoReq request)
     {
-        var account = request.UserNo == call.Account.No ? call.Account : call.Store.FindAccount(request.UserNo);
-        Refusal.Unless(account is not null, ResultCode.eUSER_SEARCH_NOT_FOUND_USER);
-        return new LoadUserInfoRes { _userInfo = account == call.Account ? call.Snapshot() : account!.Info };
+        if (request.UserNo != call.Account.No) return new LoadUserInfoRes { _userInfo = Shown(Host(call, request.UserNo)) };
+        ShopOperations.ForgetOldPurchases(call);
+        return new LoadUserInfoRes { _userInfo = call.Snapshot() };
     }
+
+    static VisitUserInfoRes Visit(Call call, VisitUserInfoReq request)
+    {
+        var visited = new _VISIT_USER_INFO();
+        visited.SetBaseInfo(Host(call, request.UserNo), isFriend: false);
+        return new VisitUserInfoRes { VisitUser = visited };
+    }
+
+    static _USER_INFO Host(Call call, long userNo) =>
+        call.Store.FindAccount(userNo)?.Info ?? throw new Refusal(ResultCode.eUSER_SEARCH_NOT_FOUND_USER);
+
+    /// <summary>What a visitor sees: the heroes and what they wear, not the purse.</summary>
+    static _USER_INFO Shown(_USER_INFO host) => new()
+    {
+        UserNo = host.UserNo, UserName = host.UserName, Exp = host.Exp, GuildNo = host.GuildNo, LeaderUnitNo = host.LeaderUnitNo,
+        UnitSlotMaxCount = host.UnitSlotMaxCount, _listUnitInfo = host._listUnitInfo, _listTeamInfo = host._listTeamInfo,
+        _listOrbInfo = host._listOrbInfo.FindAll(orb => orb.UnitNo != 0), _listCostumeInfo = host._listCostumeInfo,
+        _dicClearedStage = host._dicClearedStage, _listAcquiredTitle = host._listAcquiredTitle, _listStaminaInfo = host._listStaminaInfo,
+    };
 
     static BoostRes TellBoosts(Call call, BoostReq request) => new()
     {

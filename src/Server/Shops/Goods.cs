@@ -63,10 +63,11 @@ public sealed record Goods(int Id, ShopPage Page, int Text, int Description, int
         [104] = [(eShopPriceType.RUBY, 240)],
     };
 
-    public _GOODS ToRecord(int order, DateTime nextSale) => new()
+    public _GOODS ToRecord(UGameTableManager tables, int order, DateTime nextSale) => new()
     {
         GoodsId = Id, GoodsCateId = (int)Page, GoodsGroupId = Id, OrderNo = (byte)order, StringId = Text, DetailStringId = Description,
-        IconId = Icon, Price = [.. Price.Select(price => new _GOODS_PRICE { PriceType = price.Kind, Price = price.Amount })],
+        // The shop's cells hold an icon for each goods, under its file's name.
+        IconId = Icon, IconPrefab = tables.GetGameImgTable(Icon)?.sprite ?? "", Price = [.. Price.Select(price => new _GOODS_PRICE { PriceType = price.Kind, Price = price.Amount })],
         IsSendMail = Chest != 0 || Content.Length > 0, RecommendValue = Recommended, RebuyTime = nextSale,
     };
 

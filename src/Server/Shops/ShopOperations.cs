@@ -20,7 +20,7 @@ static class ShopOperations
         return new ShopGoodsRes
         {
             GoodsCate = [.. Pages.Select(page => new _GOODS_CATE { GoodsCateId = (int)page.Page, StringId = page.Text })],
-            Goods = [.. goods.Select((one, order) => one.ToRecord(order + 1, NextSale(call, one)))],
+            Goods = [.. goods.Select((one, order) => one.ToRecord(call.Tables, order + 1, NextSale(call, one)))],
             GoodsItem = [.. goods.SelectMany(one => one.ItemRecords())],
             OperationEventGoodsLimit = [.. goods.Select(one => Limit(call, one)).OfType<_SHOP_OPERATION_EVENT_GOODS_LIMIT>()],
         };
@@ -70,7 +70,7 @@ static class ShopOperations
         Count(call, goods);
         answer.Achieve = call.Goals.Changed();
         answer.UserBase = call.Snapshot().ToCopy();
-        answer.CurrentGoods = [goods.ToRecord(Array.IndexOf(Goods.All, goods) + 1, NextSale(call, goods))];
+        answer.CurrentGoods = [goods.ToRecord(call.Tables, Array.IndexOf(Goods.All, goods) + 1, NextSale(call, goods))];
         if (Limit(call, goods) is { } limit) answer.CurrentOperationEventGoodsLimit = [limit];
         return answer;
     }
@@ -133,6 +133,11 @@ static class ShopOperations
         bought.BuyCount = bought.BuyDate.Date == call.Now.Date ? bought.BuyCount + 1 : 1;
         bought.BuyDate = call.Now;
     }
+
+    /// <summary>The client hides goods whose limit it believes to be reached, so purchases of other days have to go.</summary>
+    public static void ForgetOldPurchases(Call call) =>
+        call.Info._listPackageInfo.RemoveAll(bought => bought.BuyDate.Date < call.Now.Date
+            && (Array.Find(Goods.All, goods => goods.Id == bought.GoodsId) is not { } goods || bought.BuyDate + goods.Rest <= call.Now));
 
     static _PACKAGE_INFO? Purchases(Call call, Goods goods) => call.Info._listPackageInfo.Find(bought => bought.GoodsId == goods.Id);
 }

@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Kestrin.Server;
 
@@ -110,14 +111,11 @@ public sealed class Store : IDisposable
     public Owner Open(long no) => Open(no, static no => new Owner(no));
 
     /// <summary>Whether the operation has changed anything yet.</summary>
-    public bool HasChanges
+    public bool FindChanges()
     {
-        get
-        {
-            foreach (var owner in touched) owner.CollectChanges(changes);
-            touched.Clear();
-            return changes.Rows.Count > 0;
-        }
+        foreach (var owner in touched) owner.CollectChanges(changes);
+        touched.Clear();
+        return changes.Rows.Count > 0;
     }
 
     /// <summary>Writes all changes, wholly or not at all.</summary>
@@ -125,7 +123,7 @@ public sealed class Store : IDisposable
     {
         try
         {
-            if (HasChanges) Begin();
+            if (FindChanges()) Begin();
             foreach (var change in changes.Rows) Write(change);
             if (isWriting) Execute("COMMIT");
             isWriting = false;
@@ -142,10 +140,11 @@ public sealed class Store : IDisposable
     /// <summary>Forgets all changes since the last <see cref="Commit"/>.</summary>
     public void Rollback()
     {
-        if (HasChanges)
+        if (FindChanges())
             foreach (var change in changes.Rows) open.Remove(change.Owner);
         changes.Rows.Clear();
-        if (isWriting) Execute("ROLLBACK");
+        // A commit that fails, on a full disk for instance, has ended its transaction itself.
+        if (isWriting && raw.sqlite3_get_autocommit(file.Handle) == 0) Execute("ROLLBACK");
         isWriting = false;
     }
 

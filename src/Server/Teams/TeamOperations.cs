@@ -20,8 +20,10 @@ static class TeamOperations
             heroes[slot.TeamSlot] = slot.UnitNo;
         }
         var members = heroes.Where(no => no != 0).Select(no => call.Hero(no, ResultCode.eTITLE_NOT_FOUND_UNIT)).ToList();
-        Refusal.Unless(members.Select(hero => call.Tables.GetUnitTable(hero._nUnitId)!.unit_category_ID).Distinct().Count() == members.Count,
-            ResultCode.eSTAGE_WAVE_TEAM_UNIT_DUPLICATE);
+        // Some special leagues let two of a kind fight side by side, but nobody in two places.
+        var kinds = IsSpecialLeague(request.teamType) ? members.Select(hero => hero._nUnitNo)
+            : members.Select(hero => (long)call.Tables.GetUnitTable(hero._nUnitId)!.unit_category_ID);
+        Refusal.Unless(kinds.Distinct().Count() == members.Count, ResultCode.eSTAGE_WAVE_TEAM_UNIT_DUPLICATE);
         // A team for the stages can't be left without a leader; others may be taken apart.
         Refusal.Unless(heroes[0] != 0 || request.teamType > eTeamType.STAGE_6, ResultCode.eTITLE_NOT_FOUND_UNIT);
 
@@ -37,4 +39,7 @@ static class TeamOperations
         if (request.teamType <= eTeamType.STAGE_6) call.Info.LeaderUnitNo = heroes[0];
         return new UpdateTeamInfoRes { teamType = request.teamType, updatedTeam = team };
     }
+
+    /// <summary>Teams for versus come in tens; the first of each is that of the normal league.</summary>
+    static bool IsSpecialLeague(eTeamType team) => team is > eTeamType.PVP and < eTeamType.DRAGON_RAID_1 && (int)team % 10 != 0;
 }
