@@ -8,12 +8,19 @@ public class Slider : ProgressBar, IPress, IDrag
     /// <summary>The number of places where it may stand; 0 or 1 for anywhere.</summary>
     public int Steps;
 
+    bool held;
+
     public void OnPress(bool pressed)
     {
-        if (pressed) Follow();
+        held = pressed;
+        if (held) Follow();
     }
 
-    public void OnDrag(Vector2 delta) => Follow();
+    /// <summary>The wheel pulls as well, but holds nothing.</summary>
+    public void OnDrag(Vector2 delta)
+    {
+        if (held) Follow();
+    }
 
     /// <summary>The value for a place on the way, from 0 to 1.</summary>
     protected virtual float ValueAt(float share) => share;

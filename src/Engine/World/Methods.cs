@@ -34,7 +34,7 @@ public sealed class NamedMethod
 
 /// <summary>
 /// Methods by name, whatever their visibility, the most derived class first. Of several with one name the one with the given
-/// number of parameters is taken.
+/// number of parameters is taken. With one argument the name of a property sets it.
 /// </summary>
 public static class Methods
 {
@@ -54,7 +54,8 @@ public static class Methods
                 if (method.GetParameters().Length == arguments) return new NamedMethod(method);
                 other ??= method;
             }
-        return other == null ? null : new NamedMethod(other);
+        if (other != null) return new NamedMethod(other);
+        return arguments == 1 && !name.StartsWith("set_", StringComparison.Ordinal) ? Search(type, $"set_{name}", 1) : null;
     }
 }
 

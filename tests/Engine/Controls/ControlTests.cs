@@ -155,6 +155,9 @@ public class ControlTests : ScreenTest
         Hand.Click(At(120, 0));
         Play();
         Assert.Equal(0.5f, bar.Value);
+        Hand.MoveTo(At(20, 0)).Roll(1).Wait();
+        Play();
+        Assert.Equal(0.5f, bar.Value);
     }
 
     /// <summary>Ten cells of 100 units in a region 300 high, with a bar.</summary>
