@@ -179,10 +179,12 @@ public class Duplicator : Effect
     public float Life;
 
     int made;
+    float before;
 
     protected override void Show(float part)
     {
-        if (part == 0) made = 0;
+        if (part <= before) made = 0; // a new round
+        before = part;
         if (!Source.Lives()) return;
         for (var due = Math.Min(Count, (int)(part * Count) + 1); made < due; made++)
         {

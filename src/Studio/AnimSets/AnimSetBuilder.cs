@@ -1,6 +1,7 @@
 using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Studio.Figures;
+using Kestrin.Studio.Scenes;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Studio.AnimSets;
@@ -22,7 +23,7 @@ public sealed class AnimSetBuilder : IBuilder
     {
         var tables = new SetTables(content);
         var library = new Library(content);
-        var drawn = content.Files("templates/fx", "*.xml").Select(file => file["templates/".Length..^".xml".Length]).ToHashSet();
+        var drawn = EffectBuilder.Names(content);
         foreach (var (set, unit) in tables.Sets)
         {
             if (!tables.Figures.TryGetValue(unit, out var figure))

@@ -15,6 +15,7 @@ public static class Workshop
     [
         new Config.ConfigBuilder(),
         new Scenes.SceneBuilder(),
+        new Scenes.EffectBuilder(),
         new Figures.FigureBuilder(),
         new Places.PlaceBuilder(),
         new AnimSets.AnimSetBuilder(),

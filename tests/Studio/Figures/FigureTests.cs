@@ -88,7 +88,7 @@ public sealed class FigureChangeTests : IDisposable
         // So does an arrow: until there is one, a shot strikes at once.
         AnimSetNotifyData shot() => cast.Action(131, "Attack_01").notifyList[1];
         Assert.IsType<NotifyTargetHit>(shot());
-        cast.Folder.Write("templates/fx/shot_bow.xml", "<template/>");
+        cast.Folder.Write("fx/shot_bow.xml", "<template/>");
         cast.Build();
         Assert.Equal("fx/shot_bow", Assert.IsType<NotifyFireProjectile>(shot()).projectileName);
         Assert.Contains(cast.Set(131).resourceDataList, r => (r.resourceType, r.resourcePath) == ("PrefabPath", "fx/shot_bow"));

@@ -1,0 +1,57 @@
+namespace Kestrin.Studio.Scenes;
+
+/// <summary>Effects by the names that tables and animation sets use: templates of their own, or lines of the table effects.xml.</summary>
+public sealed class EffectBuilder : IBuilder
+{
+    const string Folder = "fx", Table = $"{Folder}/effects.xml";
+
+    public string Kind => "effects";
+    public IReadOnlyList<string> Sources => ["Scenes"];
+
+    /// <summary>All effects that there are, as "fx/hit_light".</summary>
+    public static HashSet<string> Names(ContentFolder content) =>
+        [.. OwnFiles(content).Select(file => file[..^".xml".Length]), .. Lines(content).Select(PathOf)];
+
+    static string PathOf(XElement effect) => $"{Folder}/{effect.Text("name")}";
+
+    static IEnumerable<string> OwnFiles(ContentFolder content) => content.Files(Folder, "*.xml").Where(file => file != Table);
+
+    static IEnumerable<XElement> Lines(ContentFolder content) => content.Has(Table) ? content.Xml(Table).Elements("effect") : [];
+
+    public IEnumerable<BuildStep> Steps(ContentFolder content)
+    {
+        foreach (var file in OwnFiles(content))
+            yield return new(file, [file], [file], folders => File.Copy(content.FullPath(file), folders.Out(file), overwrite: true));
+        foreach (var effect in Lines(content))
+        {
+            var path = PathOf(effect);
+            yield return new(path, [], [path + ".xml"], folders => new XElement("template", new XElement("use",
+                new XAttribute("template", $"effects/{effect.Text("like")}"), new XAttribute("name", effect.Text("name")),
+                effect.Attributes().Where(value => value.Name != "name" && value.Name != "like"))).Save(folders.Out(path + ".xml")))
+            {
+                Key = effect.ToString(),
+            };
+        }
+    }
+
+    public IEnumerable<Mistake> Check(ContentFolder content)
+    {
+        foreach (var effect in Lines(content))
+        {
+            var template = $"templates/effects/{effect.Text("like")}.xml";
+            var known = content.Has(template) ? content.Xml(template).Attributes().Select(value => value.Name).ToHashSet() : null;
+            if (known == null) yield return new(Table, ContentFolder.LineOf(effect), $"There is no {template}.");
+            else
+                foreach (var value in effect.Attributes().Where(value => value.Name != "name" && value.Name != "like" && !known.Contains(value.Name)))
+                    yield return new(Table, ContentFolder.LineOf(effect), $"{template} has no '{value.Name}'.");
+        }
+
+        const string visuals = "tables/CSVTable/buff_visual.csv";
+        if (!content.Has(visuals)) yield break;
+        var names = Names(content);
+        var rows = content.Text(visuals).Split('\n');
+        for (var line = 1; line <= rows.Length; line++)
+            foreach (var effect in rows[line - 1].Split(';').Where(cell => cell.StartsWith("fx/") && !names.Contains(cell)).Distinct())
+                yield return new(visuals, line, $"There is no effect '{effect}'.");
+    }
+}

@@ -1,0 +1,53 @@
+using Kestrin.Engine;
+using Kestrin.Studio.Scenes;
+
+namespace Kestrin.Studio.Tests;
+
+public sealed class EffectTests : IDisposable
+{
+    readonly ContentFixture content = new();
+
+    public EffectTests()
+    {
+        foreach (var file in ContentFixture.Real.Files("templates/effects", "*.xml").Append("fx/effects.xml").Append("tables/CSVTable/buff_visual.csv"))
+            content.Write(file, ContentFixture.Real.Text(file));
+    }
+
+    public void Dispose() => content.Dispose();
+
+    [Fact]
+    public void EveryEffectOfTheTablePlaysAndEnds()
+    {
+        Assert.Empty(content.Build(new SceneBuilder(), new EffectBuilder()).Mistakes);
+        World.Start();
+        try
+        {
+            Resources.Add(new FolderSource(content.Out("")));
+            foreach (var name in EffectBuilder.Names(content.Content))
+            {
+                var template = Resources.Load<SceneObject>(name);
+                Assert.True(template?.Below<ParticleSystem>() != null, name);
+                var lasts = template.AllBelow<ParticleSystem>().Any(system => system.Loops);
+                var effect = World.Copy(template);
+                for (var frame = 0; frame < 180; frame++) World.Step(1 / 60.0);
+                Assert.True(effect.Lives() == lasts, name);
+                World.Destroy(effect);
+            }
+        }
+        finally
+        {
+            World.Quit();
+        }
+    }
+
+    [Theory]
+    [InlineData("like=\"halo\"", "like=\"hallo\"", @"^fx/effects.xml:\d+: There is no templates/effects/hallo.xml.$")]
+    [InlineData("rate=", "rat=", @"^fx/effects.xml:\d+: templates/effects/rise.xml has no 'rat'.$")]
+    [InlineData("name=\"stun_stars\"", "name=\"stun_star\"", @"^tables/CSVTable/buff_visual.csv:\d+: There is no effect 'fx/stun_stars'.$")]
+    public void MistakesAreNamedWithTheirPlace(string right, string wrong, string mistake)
+    {
+        Assert.Empty(content.Check(new EffectBuilder()));
+        content.Write("fx/effects.xml", content.Content.Text("fx/effects.xml").Replace(right, wrong));
+        Assert.Matches(mistake, content.Check(new EffectBuilder())[0]);
+    }
+}
