@@ -13,7 +13,6 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
     const float Reach = 30;
 
     const string PoolFragment = """
-        #version 330
         in vec2 uv; out vec4 result;
         void main() {
             float r = length(uv);
@@ -49,11 +48,15 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
         Rlgl.Viewport(0, 0, MovingSize, MovingSize);
         Rlgl.ClearColor(0, 0, 0, 255);
         Rlgl.ClearScreenBuffers();
+        // The border stays empty: what lies outside the picture reads it.
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor(1, 1, MovingSize - 2, MovingSize - 2);
         Begin(MovingArea);
         shadow.Set("toWorld", Matrix4x4.Identity);
         for (var i = 0; i < items.Length; i++)
             if (numbers[i] >= 0 && items[i].Material.Color.A > 0.5f)
                 figures.DrawCoarse(numbers[i]);
+        Rlgl.DisableScissorTest();
         Rlgl.DisableFramebuffer();
     }
 

@@ -10,7 +10,13 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
 
     enum Mixing { None, Alpha, Add, Most }
 
-    sealed record Look(ShaderProgram Program, Mixing Mixing, bool WritesDepth, bool TwoSided, float Line = 0);
+    /// <summary>How a shader draws; places by night need another program, and so do outlines.</summary>
+    sealed record Look(ShaderProgram Program, Mixing Mixing, bool WritesDepth, bool TwoSided)
+    {
+        public ShaderProgram Night { get; init; } = Program;
+        public ShaderProgram? Ink { get; init; }
+        public float Line { get; init; }
+    }
 
     static readonly Atmosphere neutral = new()
     {
@@ -19,7 +25,7 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
 
     readonly Dictionary<string, Look> looks = [];
     readonly Look widget, clipped;
-    readonly ShaderProgram sky, blur, shadow;
+    readonly ShaderProgram sky, starrySky, blur, shadow;
     readonly Mesh screen = new() { Positions = [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], Indices = [0, 1, 2], VertexCount = 3, IndexCount = 3 };
     readonly Workers workers = new();
     readonly SkinnedBatch skinned;
@@ -39,25 +45,32 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         Rlgl.EnableDepthTest();
         SetMissingAttributes();
         var plain = new ShaderProgram(ShaderSources.PlainVertex, ShaderSources.PlainFragment);
-        var figure = new ShaderProgram(ShaderSources.SolidVertex, ShaderSources.FigureFragment);
-        var prop = new ShaderProgram(ShaderSources.SolidVertex, ShaderSources.PropFragment);
         looks[Shaders.Unlit] = new Look(plain, Mixing.None, true, false);
-        looks[Shaders.Lit] = new Look(prop, Mixing.None, true, false, PropLine);
-        looks[Shaders.SeeThrough] = new Look(prop, Mixing.Alpha, true, false);
+        looks[Shaders.Lit] = Solid("PROP", Mixing.None, PropLine);
+        looks[Shaders.SeeThrough] = looks[Shaders.Lit] with { Mixing = Mixing.Alpha, Ink = null };
         looks[Shaders.Blended] = new Look(plain, Mixing.Alpha, false, true);
         looks[Shaders.Additive] = new Look(plain, Mixing.Add, false, true);
-        looks[Shaders.RimLight] = looks[Shaders.RimLightEmissive] = new Look(figure, Mixing.Alpha, true, false, FigureLine);
-        looks[Shaders.Ground] = new Look(new ShaderProgram(ShaderSources.SolidVertex, ShaderSources.GroundFragment), Mixing.None, true, false);
-        looks[Shaders.Horizon] = new Look(new ShaderProgram(ShaderSources.SolidVertex, ShaderSources.HorizonFragment), Mixing.None, true, true);
+        looks[Shaders.RimLight] = looks[Shaders.RimLightEmissive] = Solid("FIGURE", Mixing.Alpha, FigureLine);
+        looks[Shaders.Ground] = Solid("GROUND", Mixing.None, 0);
+        looks[Shaders.Horizon] = new Look(new ShaderProgram(ShaderSources.SolidVertex, ShaderSources.SolidFragment, "FLAT"), Mixing.None, true, true);
         widget = looks[Shaders.Widget] = new Look(plain, Mixing.Alpha, false, true);
         clipped = new Look(new ShaderProgram(ShaderSources.PlainVertex, ShaderSources.ClippedFragment), Mixing.Alpha, false, true);
         sky = new ShaderProgram(ShaderSources.ScreenVertex, ShaderSources.SkyFragment);
+        starrySky = new ShaderProgram(ShaderSources.ScreenVertex, ShaderSources.SkyFragment, "NIGHT");
         blur = new ShaderProgram(ShaderSources.ScreenVertex, ShaderSources.BlurFragment);
         shadow = new ShaderProgram(ShaderSources.ShadowVertex, ShaderSources.ShadowFragment);
         skinned = new SkinnedBatch(workers);
         ground = new GroundShadows(this, shadow);
         blurPass = new BlurPass(this, blur, screen);
     }
+
+    static Look Solid(string kind, Mixing mixing, float line) =>
+        new(new ShaderProgram(ShaderSources.SolidVertex, ShaderSources.SolidFragment, kind), mixing, true, false)
+        {
+            Night = new ShaderProgram(ShaderSources.SolidVertex, ShaderSources.SolidFragment, kind, "NIGHT"),
+            Ink = line > 0 ? new ShaderProgram(ShaderSources.SolidVertex, ShaderSources.SolidFragment, kind, "INK") : null,
+            Line = line,
+        };
 
     public bool IsOpen { get; private set; }
 
@@ -127,10 +140,19 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
 
         var toClip = camera.View * camera.Projection;
         if (flipped) toClip *= Matrix4x4.CreateScale(1, -1, 1);
-        if (camera.Clear == ClearKind.Color && light.HasSky && !camera.Orthographic) DrawSky(camera, light);
+        // After everything opaque: behind it there is nothing to paint.
+        var needsSky = camera.Clear == ClearKind.Color && light.HasSky && !camera.Orthographic;
         var pixel = 2 / (camera.Projection.M22 * camera.PixelViewport.W);
         for (var i = 0; i < items.Length; i++)
+        {
+            if (needsSky && (items[i].Queue != 0 ? items[i].Queue : items[i].Material.Queue) >= 2500)
+            {
+                DrawSky(camera, light);
+                needsSky = false;
+            }
             if (items[i].Bones == null || numbers[i] >= 0) Draw(items[i], numbers[i], camera, light, toClip, pixel);
+        }
+        if (needsSky) DrawSky(camera, light);
         if (scissored) Rlgl.DisableScissorTest();
         scissored = false;
         if (target != null) Rlgl.DisableFramebuffer();
@@ -180,9 +202,9 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         var material = item.Material;
         if (!looks.TryGetValue(material.Shader, out var look)) look = looks[Shaders.Unlit];
         if (look == widget && item.Clip != null) look = clipped;
-        var program = look.Program;
+        var program = light is { Glow: > 0, Ground: not null } ? look.Night : look.Program;
         var tint = material.Has("_Color") ? material.GetColor("_Color") : material.GetColor("_TintColor");
-        SetMixing(look.Line == FigureLine && tint.A >= 1 ? Mixing.None : look.Mixing);
+        SetMixing(look.Line > 0 && tint.A >= 1 ? Mixing.None : look.Mixing);
         WriteDepth(look.WritesDepth);
         if (look.TwoSided) CullNothing();
         else CullBack();
@@ -203,29 +225,28 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
             return;
         }
 
+        Prepare(program, item, camera, light, toClip);
+        var mesh = number < 0 ? DeviceMesh.Of(item.Mesh, this) : null;
+        if (mesh != null) mesh.Draw();
+        else skinned.DrawFront(number);
+        if (look.Ink is not { } ink || mesh != null && item.Mesh.Outline == null) return;
+
+        CullFront();
+        ink.Use();
+        ink.Set("tint", tint);
+        Prepare(ink, item, camera, light, toClip);
+        // The widths of skinned outlines are halved, to fit into a byte.
+        ink.Set("pixel", pixel * look.Line * (mesh == null ? 2 : 1));
+        if (mesh != null) mesh.Draw();
+        else skinned.DrawEdge(number);
+    }
+
+    void Prepare(ShaderProgram program, in DrawItem item, Camera camera, Atmosphere light, in Matrix4x4 toClip)
+    {
         if (program.Pass != pass) SetLight(program, camera, light, toClip);
         program.Set("toWorld", item.Bones == null ? item.Matrix : Matrix4x4.Identity);
-        program.Set("pixel", 0f);
-        program.Set("ink", 0f);
-        if (look.Line == FigureLine) SetFigure(program, material, item.Dimmed);
-
-        if (number >= 0)
-        {
-            skinned.DrawFront(number);
-            if (look.Line == 0) return;
-            program.Set("ink", 1f);
-            program.Set("pixel", pixel * look.Line * 2); // skinned widths are halved, to fit into a byte
-            CullFront();
-            skinned.DrawEdge(number);
-            return;
-        }
-        var mesh = DeviceMesh.Of(item.Mesh, this);
-        mesh.Draw();
-        if (look.Line == 0 || item.Mesh.Outline == null) return;
-        program.Set("ink", 1f);
-        program.Set("pixel", pixel * look.Line);
-        CullFront();
-        mesh.Draw();
+        if (program.Knows("own")) SetFigure(program, item.Material, item.Dimmed);
+        else program.Set("glow", light.Glow);
     }
 
     void SetFigure(ShaderProgram program, Material material, float dimmed)
@@ -271,6 +292,7 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         WriteDepth(false);
         CullNothing();
         var tangent = MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2);
+        var sky = light.Glow > 0.6f ? starrySky : this.sky;
         sky.Use();
         sky.Set("forward", camera.Transform.Forward);
         sky.Set("right", camera.Transform.Right * tangent * camera.Aspect);

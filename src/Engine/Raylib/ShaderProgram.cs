@@ -13,8 +13,12 @@ sealed unsafe class ShaderProgram : IDisposable
     /// <summary>The camera pass for which the values common to all its items have been set.</summary>
     public long Pass;
 
-    public ShaderProgram(string vertex, string fragment)
+    /// <param name="names">Defined in both parts, to leave out what is not needed.</param>
+    public ShaderProgram(string vertex, string fragment, params ReadOnlySpan<string> names)
     {
+        var start = "#version 330\n";
+        foreach (var name in names) start += $"#define {name}\n";
+        (vertex, fragment) = (start + vertex, start + fragment);
         nint v = Marshal.StringToCoTaskMemUTF8(vertex), f = Marshal.StringToCoTaskMemUTF8(fragment);
         id = Rlgl.LoadShaderCode((sbyte*)v, (sbyte*)f);
         Marshal.FreeCoTaskMem(v);
