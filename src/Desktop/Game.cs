@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Kestrin.Client;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -9,8 +10,9 @@ namespace Kestrin;
 /// <summary>Runs the game, in a window or without one, by hand or by a script.</summary>
 sealed class Game(Options options)
 {
-    const string FirstScene = "Logo";
+    const string FirstScene = "Logo", WaitingScene = "Preparing";
 
+    readonly ContentHome content = new();
     LocalServer? server;
 
     public int Run()
@@ -20,7 +22,6 @@ sealed class Game(Options options)
             Console.Error.WriteLine($"There is no file {options.Drive}.");
             return 2;
         }
-        if (!ContentHome.Prepare()) Console.Error.WriteLine("The game starts without these parts of its content.");
         Storage.Use(options.Data ?? Storage.UserFolder("Kestrin"));
         if (options.Server != null) GameServers.Use(options.Server);
         else GameServers.Use(StartServer);
@@ -36,6 +37,7 @@ sealed class Game(Options options)
         finally
         {
             server?.Dispose();
+            content.Dispose();
         }
     }
 
@@ -48,6 +50,12 @@ sealed class Game(Options options)
             Tables = new TableFolder(ContentHome.Output),
         });
         return server.Address.ToString();
+    }
+
+    static void EndGently(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Device.Quit();
     }
 
     int PlayInWindow()
@@ -65,10 +73,16 @@ sealed class Game(Options options)
             Seed = options.Seed ?? Environment.TickCount,
             StartsAt = options.Seed != null && window == null ? new WorldSettings().StartsAt : DateTime.UtcNow,
         });
+        // Ctrl+C and the system's shutdown end the game as the player does: with everything saved.
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndGently);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndGently);
         var stats = options.Stats ? new FrameStats() : null;
-        using var content = ContentHome.Open();
+        content.OpenScenes();
         var drive = options.Drive == null ? null : new DriveScript(File.ReadAllText(options.Drive));
-        World.Load(options.Scene ?? FirstScene);
+        // A person sees how far the content is; a script begins when it is there.
+        var isWaiting = window != null && drive == null && !content.IsReady;
+        if (isWaiting) World.Load(WaitingScene);
+        else Begin();
         try
         {
             if (window != null) window.Run(GoesOn);
@@ -85,8 +99,17 @@ sealed class Game(Options options)
         if (drive?.Error is { } error) Console.Error.WriteLine($"{options.Drive}, {error}");
         return drive is { Error: not null } or { IsDone: false } ? 1 : 0;
 
+        void Begin()
+        {
+            isWaiting = false;
+            content.Open();
+            World.Load(options.Scene ?? FirstScene);
+        }
+
         bool GoesOn()
         {
+            if (isWaiting && content.IsReady) Begin();
+            else if (isWaiting && World.Find("state")?.Get<Label>() is { } state) state.Text = content.State;
             if (window != null) window.StepsPerSecond = Device.TargetFrameRate;
             return drive?.Frame() != true;
         }
