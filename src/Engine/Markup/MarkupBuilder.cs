@@ -147,6 +147,7 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
         else if (Templates.Find(name) is { } other)
         {
             built = Copier.Copy(other);
+            if (element.Attribute("layer") != null) built.SetLayerBelow(LayerOf(element, scope, layer));
             place(built);
             foreach (var value in element.Attributes())
                 if (value.Name.LocalName != "template" && !common.Contains(value.Name.LocalName))

@@ -11,15 +11,17 @@ sealed class SetTables
     [
         typeof(UTable_AnimSetBinaryName), typeof(UTable_RemoteStat), typeof(UTable_RemoteAI), typeof(UTable_RemoteSkill),
         typeof(UTable_RemoteSkillLevel), typeof(UTable_Monster), typeof(UTable_MonsterSkill), typeof(UTable_ActiveSkillAbility),
-        typeof(UTable_DragDecal), typeof(UTable_SoundFX),
+        typeof(UTable_DragDecal), typeof(UTable_SoundFX), typeof(UTable_UnitVisual),
     ];
 
     readonly ContentFolder content;
     readonly UGameTableManager tables;
     readonly Dictionary<int, FigureRow> figures;
 
-    /// <summary>Which built figure a unit is, and how far and hard a normal blow of it reaches; it shoots when the reach is 0.</summary>
-    public sealed record FigureRow(int Unit, string Figure, float Reach, float Blow);
+    /// <summary>
+    /// Which built figure a unit is, its size, and how far and hard a normal blow of it reaches; it shoots when the reach is 0.
+    /// </summary>
+    public sealed record FigureRow(int Unit, string Figure, float Radius, float Height, float Reach, float Blow);
 
     public IReadOnlyList<string> Files { get; }
     public IReadOnlyDictionary<int, FigureRow> Figures => figures;
@@ -40,7 +42,7 @@ sealed class SetTables
         Monsters = RowsOf<UTable_Monster>().ToLookup(monster => monster.unit_id);
         Sounds = RowsOf<UTable_SoundFX>().GroupBy(sound => sound.bgm_file).ToDictionary(group => group.Key, group => group.First().id);
         figures = content.Text(FigureFile).Split('\n').Skip(1).Select(line => line.Trim().Split(';')).Where(cells => cells.Length > 5)
-            .Select(cells => new FigureRow(int.Parse(cells[0]), cells[1], Xml.Number(cells[4]), Xml.Number(cells[5])))
+            .Select(cells => new FigureRow(int.Parse(cells[0]), cells[1], Xml.Number(cells[2]), Xml.Number(cells[3]), Xml.Number(cells[4]), Xml.Number(cells[5])))
             .ToDictionary(row => row.Unit);
     }
 

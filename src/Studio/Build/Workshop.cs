@@ -19,6 +19,7 @@ public static class Workshop
         new Figures.FigureBuilder(),
         new Places.PlaceBuilder(),
         new AnimSets.AnimSetBuilder(),
+        new Units.UnitBuilder(),
         new Sound.SoundBuilder(),
         new Pictures.PictureBuilder(),
         new Tables.TableBuilder(),

@@ -1,0 +1,78 @@
+using System.Numerics;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// Whatever acts in battles and in the lobby. Who places one sends it "PreStart", which wires its components, and then
+/// "PreStart_InitializeCSV", which fills it from the tables; every component of the object may take part by having such methods.
+/// </summary>
+public class AActor : Component
+{
+    /// <summary>Where it was placed.</summary>
+    public Vector3 ActorSpawnPosition { get; private set; }
+    public Quaternion ActorSpawnRotation { get; private set; }
+
+    /// <summary>The room it takes among others, as a standing cylinder.</summary>
+    public float NavRadius { get; private set; }
+    public float NavHalfHeight { get; private set; }
+
+    /// <summary>Where blows strike it, as a standing capsule.</summary>
+    public float HitRadius { get; private set; }
+    public float HitHalfHeight { get; private set; }
+
+    public SkinnedRenderer? MySkinnedMeshRenderer { get; private set; }
+
+    public Vector3 ActorPosition { get => Transform.Position; set => Transform.Position = value; }
+    public Vector3 ActorCenterPosition => ActorPosition + new Vector3(0, NavHalfHeight, 0);
+    public Quaternion ActorRotation { get => Transform.Rotation; set => Transform.Rotation = value; }
+
+    /// <summary>Where it looks; no direction leaves it as it is.</summary>
+    public Vector3 ActorDirection
+    {
+        get => Transform.Forward;
+        set
+        {
+            if (value != Vector3.Zero) Transform.Rotation = Angles.Look(value);
+        }
+    }
+
+    public Vector3 ActorScale
+    {
+        get => Transform.LocalScale;
+        set
+        {
+            Transform.LocalScale = value;
+            OnChangeActorScale();
+        }
+    }
+
+    /// <summary>How fast time passes for it.</summary>
+    public virtual float InGameActorSpeed => 1;
+    public float InGameActorDeltaTime => InGameActorSpeed * (float)Clock.Delta;
+
+    public override void OnCreated()
+    {
+        (ActorSpawnPosition, ActorSpawnRotation) = (Transform.Position, Transform.Rotation);
+        MySkinnedMeshRenderer = Below<SkinnedRenderer>();
+    }
+
+    public virtual void PreStart() => OnChangeActorScale();
+
+    public virtual void PreStart_InitializeCSV() { }
+
+    /// <summary>Units grow alike in all directions, so x stands for all.</summary>
+    protected virtual void OnChangeActorScale()
+    {
+        var scale = Transform.LocalScale.X;
+        if (Get<UGameUnitPackage>() is { } unit) (NavRadius, NavHalfHeight) = (unit.navRadius * scale, unit.navHeight * scale / 2);
+        if (Get<CapsuleCollider>() is { } body) (HitRadius, HitHalfHeight) = (body.Radius * scale, body.Height * scale / 2);
+    }
+
+    /// <summary>Both phases, for actors that start themselves.</summary>
+    protected void StartPhases()
+    {
+        Object.Send(nameof(PreStart));
+        Object.Send(nameof(PreStart_InitializeCSV));
+    }
+}

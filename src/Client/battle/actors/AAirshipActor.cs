@@ -1,0 +1,7 @@
+namespace Kestrin.Client;
+
+/// <summary>The airship as a model that is shown.</summary>
+public sealed class AAirshipActor : AAnimActor
+{
+    public void StartAirship() => StartPhases();
+}

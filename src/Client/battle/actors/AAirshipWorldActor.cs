@@ -1,0 +1,33 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>The airship that carries the lobby and sails to expeditions.</summary>
+public sealed class AAirshipWorldActor : AAnimActor
+{
+    public string intro_AnimName = "Idle";
+    public string loopA_AnimName = "LobbyA_Loop", swipeA_AnimName = "LobbyA_Swipe";
+    public string loopB_AnimName = "LobbyB_Loop", swipeB_AnimName = "LobbyB_Swipe";
+    public string expedition_Loop = "Expedition_Loop";
+
+    /// <param name="launcher">The game has just been started: the intro goes first.</param>
+    /// <param name="swipeA">Which side of the ship the lobby looks at.</param>
+    public void StartLobbyCinema(bool launcher, bool swipeA) =>
+        Start(launcher ? intro_AnimName : swipeA ? loopA_AnimName : loopB_AnimName);
+
+    public void StartExpeditionCinema() => Start(expedition_Loop);
+
+    /// <summary>Melts into another movement, which is the one it comes back to from now on.</summary>
+    public void AddCinema(string actionName, float fadeLength)
+    {
+        if (Get<UAnimComponent>() is not { } player) return;
+        player.defaultActionName = actionName;
+        Get<ClipPlayer>()?.CrossFade(actionName, fadeLength);
+    }
+
+    void Start(string action)
+    {
+        if (Get<UAnimComponent>() is { } player) player.defaultActionName = action;
+        StartPhases();
+    }
+}

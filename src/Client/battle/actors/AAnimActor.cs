@@ -1,0 +1,213 @@
+using System.Numerics;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>An actor that plays actions, with what the notifies of an action remember on it.</summary>
+public class AAnimActor : AActor
+{
+    readonly HashSet<(UAnimNotify, AActor)> hittedActors = [];
+    readonly HashSet<(int Skill, AActor)> stackCountings = [];
+    readonly List<SceneObject> effectLifeList = [];
+    readonly Dictionary<int, TimedEffect> effectTimeLifes = [];
+    readonly Queue<MotionShot> motionShots = new();
+    float animSpeedRate = 1;
+
+    sealed record TimedEffect(SceneObject? Effect)
+    {
+        public float Left;
+    }
+
+    sealed record MotionShot(SceneObject Template, float Duration, Vector3 Offset, Quaternion Turn);
+
+    public UAnimComponent? MyAnimComp { get; private set; }
+
+    /// <summary>What kind of action it plays.</summary>
+    public EStateType StateType { get; internal set; }
+    public bool IsNotifyMoveable { get; set; }
+    public bool IsNotifyHittable { get; set; } = true;
+    public bool IgnoreAnimRecoil { get; set; }
+    public bool IgnoreStatusBar { get; set; }
+
+    /// <summary>The present action has struck somebody.</summary>
+    public bool IsHitted { get; set; }
+
+    /// <summary>Whose animation set and clips it uses, for units.</summary>
+    public virtual (AnimSetType Type, int ID)? UnitSet => null;
+
+    /// <summary>Whom it has in view.</summary>
+    public virtual AActor? FocusActor => null;
+
+    /// <summary>Nothing else is to be played, so it may stand or walk as its movement says.</summary>
+    public virtual bool IsPlayDefaultAnimation =>
+        MyAnimComp?.IsExistNextTickAction() == false && StateType is EStateType.State_Idle or EStateType.State_Move;
+
+    public bool IsStateType(EStateType type) => StateType == type;
+
+    public override void PreStart()
+    {
+        SetupAnimationClips();
+        base.PreStart();
+        MyAnimComp = Get<UAnimComponent>();
+        MyAnimComp?.Init();
+    }
+
+    public override void PreStart_InitializeCSV()
+    {
+        animSpeedRate = 1;
+        MyAnimComp?.PlayDefaultAction(true);
+    }
+
+    public override void OnFrame()
+    {
+        MyAnimComp?.UpdateAction();
+        ApplyDefaultAnimation();
+        UpdateEffectTimeLife();
+    }
+
+    public override void OnLate()
+    {
+        if (motionShots.TryDequeue(out var shot)) Shoot(shot);
+    }
+
+    public override void OnDestroyed()
+    {
+        OnEndEffectLife();
+        RmoveAllEffectTimeLife();
+    }
+
+    /// <summary>Lets it stand or walk when nothing else is to be played.</summary>
+    protected virtual void ApplyDefaultAnimation() { }
+
+    /// <summary>Gives the unit's clips to its own clip player.</summary>
+    void SetupAnimationClips()
+    {
+        if (UnitSet is not { } unit || UGameTableManager.Instance.GetUnitVisualTable(unit.ID) is not { } visual) return;
+        var path = unit.Type switch
+        {
+            AnimSetType.Lobby => visual.lobby_clip,
+            AnimSetType.Character => visual.character_clip,
+            _ => visual.monster_clip,
+        };
+        if (Templates.Find(path)?.Get<ClipPlayer>() is not { } source)
+        {
+            Log.Error(unit.Type == AnimSetType.Lobby ? "로비 유닛의 Clip 프리팹이 없습니다." : "Clip 프리팹이 없습니다.");
+            return;
+        }
+        var player = Object.GetOrAdd<ClipPlayer>();
+        foreach (var clip in source.Clips) player.AddClip(clip);
+        player.DefaultClip = source.DefaultClip;
+    }
+
+    // --- actions ---
+
+    /// <summary>Factor of its clips' speed, beside that of its time.</summary>
+    public virtual void SetActorAnimSpeedRate(float rate) => animSpeedRate = rate;
+    public virtual float GetActorAnimSpeedRate() => animSpeedRate;
+
+    public void PlayAnim(string name, float blendTime) => MyAnimComp?.SetNextTickAction(name, blendTime);
+    public void StopAnim(bool immediate) => MyAnimComp?.PlayDefaultAction(immediate);
+    public void PauseAnim() => MyAnimComp?.StopPauseAction();
+    public void ResumePauseAnim() => MyAnimComp?.ResumePauseAction();
+    public string? GetPlayingAnimName() => MyAnimComp?.PlayingAnimName;
+    public bool IsPlayingAnim(string name) => MyAnimComp?.IsPlayingAction(name) == true;
+    public bool IsExistAnim(string? name) => !UGameStatices.IsNullString(name) && MyAnimComp?.IsExist(name!) == true;
+    public Transform? GetBoneTransform(string name) => MyAnimComp?.GetBone(name);
+
+    internal void BeginAction(EStateType state, bool isMoveable, bool isHittable) =>
+        (StateType, IsNotifyMoveable, IsNotifyHittable) = (state, isMoveable, isHittable);
+
+    /// <summary>It is about to stand again.</summary>
+    protected internal virtual void OnPlayDefaultAction() { }
+
+    protected internal virtual void OnEndAnim(string endedName) => ClearHitNotifyToHittedActor();
+
+    protected internal virtual void OnChangeAnim(string endedName, string currentName) => ClearHitNotifyToHittedActor();
+
+    /// <summary>A notify ends it.</summary>
+    public virtual void OnNotifyDie(bool isSkipDeathAct) { }
+
+    /// <summary>A notify lets the next blow of a combination begin.</summary>
+    public virtual void OnNextAction(string currentName, ENextActionType type) { }
+
+    // --- whom its notifies have struck ---
+
+    /// <summary>A notify strikes each target once during an action.</summary>
+    public bool IsHitNotifyToHittedActor(UAnimNotify notify, AActor target) => hittedActors.Contains((notify, target));
+    public void AddHitNotifyToActor(UAnimNotify notify, AActor target) => hittedActors.Add((notify, target));
+    public void ClearHitNotifyToHittedActor() => hittedActors.Clear();
+
+    /// <summary>One use of a skill takes a stack of each target's guard once.</summary>
+    public bool IsSubtractBreakStack(AActor actor, int skillId) => stackCountings.Contains((skillId, actor));
+    public void AddSubtractBreakStack(AActor actor, int skillId) => stackCountings.Add((skillId, actor));
+    public void ClearSubtractBreakStack() => stackCountings.Clear();
+    public void ClearSubtractBreakStack(int skillId) => stackCountings.RemoveWhere(counted => counted.Skill == skillId);
+
+    // --- effects that end with it ---
+
+    /// <summary>Ends with the present action.</summary>
+    public void OnNotifyEffectLife(SceneObject effect) => effectLifeList.Add(effect);
+
+    public void OnEndEffectLife()
+    {
+        foreach (var effect in effectLifeList) World.Destroy(effect);
+        effectLifeList.Clear();
+    }
+
+    public bool EffectTimeLifeContainsKey(int key) => effectTimeLifes.ContainsKey(key);
+
+    /// <summary>Ends after this time. A second one under the same key only lengthens the first.</summary>
+    public void OnNotifyEffectTimeLife(int key, SceneObject? effect, float time)
+    {
+        if (!effectTimeLifes.TryGetValue(key, out var timed)) effectTimeLifes.Add(key, timed = new TimedEffect(effect));
+        timed.Left = time;
+    }
+
+    public void RmoveEffectTimeLife(int key)
+    {
+        if (effectTimeLifes.Remove(key, out var timed)) World.Destroy(timed.Effect);
+    }
+
+    public void RmoveAllEffectTimeLife()
+    {
+        foreach (var timed in effectTimeLifes.Values) World.Destroy(timed.Effect);
+        effectTimeLifes.Clear();
+    }
+
+    void UpdateEffectTimeLife()
+    {
+        if (effectTimeLifes.Count == 0) return;
+        var passed = (float)Clock.RealDelta * InGameActorSpeed;
+        foreach (var (key, timed) in effectTimeLifes)
+            if ((timed.Left -= passed) <= 0) RmoveEffectTimeLife(key);
+    }
+
+    // --- afterimages ---
+
+    /// <summary>Leaves an image of its pose behind, at the end of this frame or, when several wait, of a later one.</summary>
+    public void OnMotionShot(SceneObject? template, float duration, Vector3 offset, Vector3 addRotation)
+    {
+        if (template.Lives() && MySkinnedMeshRenderer.Lives()) motionShots.Enqueue(new MotionShot(template, duration, offset, Angles.Turn(addRotation)));
+    }
+
+    void Shoot(MotionShot shot)
+    {
+        if (!MySkinnedMeshRenderer.Lives() || MyAnimComp?.rootBone is not { } root || !shot.Template.Lives()) return;
+        var place = root.Position;
+        var pose = (root.LocalPosition, root.LocalRotation, root.LocalScale);
+        // The image gets the place and turn of the root itself.
+        (root.LocalPosition, root.LocalScale) = (Vector3.Zero, Vector3.One);
+        var mesh = MySkinnedMeshRenderer.Bake();
+        (root.LocalPosition, root.LocalRotation, root.LocalScale) = pose;
+        if (mesh == null) return;
+
+        var turn = ActorRotation * shot.Turn;
+        var image = World.Copy(shot.Template, null, place + Vector3.Transform(shot.Offset, turn), turn);
+        image.Transform.LocalScale = ActorScale;
+        var renderer = image.Add<MeshRenderer>();
+        (renderer.Meshes, renderer.SharedMaterials) = ([mesh], MySkinnedMeshRenderer.SharedMaterials);
+        image.Get<MotionShotComponent>()?.PlayMotionEffect(shot.Duration);
+    }
+}

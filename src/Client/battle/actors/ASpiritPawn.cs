@@ -1,0 +1,49 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>A spirit that a skill releases: it flies straight ahead and strikes with the notifies of its own actions.</summary>
+public sealed class ASpiritPawn : AAnimActor
+{
+    /// <summary>So many frames may a spirit that has struck run through at once, to reach its end.</summary>
+    const int MostSteps = 500;
+
+    float beginSpeed, accel, minSpeed, maxSpeed;
+    bool isShutdown, enableHittedStop;
+
+    /// <summary>Whose skill released it; its blows are that one's.</summary>
+    public AAnimActor? Instigator { get; private set; }
+    public int ActiveSkillTableID { get; private set; }
+    public float CurrentSpeed { get; private set; }
+
+    /// <param name="inEnableHittedStop">It ends where it has struck.</param>
+    public void FireSpiritPawn(AAnimActor inInstigator, int inActiveSkillTableID, bool inEnableHittedStop) =>
+        (Instigator, ActiveSkillTableID, enableHittedStop) = (inInstigator, inActiveSkillTableID, inEnableHittedStop);
+
+    public void SetttingSpeed(float inSpeed, float inAccel, float inMinSpeed, float inMaxSpeed) =>
+        (CurrentSpeed, beginSpeed, accel, minSpeed, maxSpeed) = (inSpeed, inSpeed, inAccel, inMinSpeed, inMaxSpeed);
+
+    public void OnShutdown()
+    {
+        isShutdown = true;
+        World.Destroy(Object);
+    }
+
+    public override void OnNotifyDie(bool isSkipDeathAct) => OnShutdown();
+
+    public override void OnFrame()
+    {
+        if (isShutdown || Clock.Scale == 0) return;
+        base.OnFrame();
+        if (enableHittedStop && IsHitted)
+            for (var i = 0; i < MostSteps && !isShutdown; i++) base.OnFrame();
+        else if (beginSpeed != 0 || accel != 0) UpdateVelocity();
+    }
+
+    void UpdateVelocity()
+    {
+        var passed = (float)Clock.Delta;
+        CurrentSpeed = Math.Min(Math.Max(CurrentSpeed + accel * passed, minSpeed), maxSpeed);
+        ActorPosition += ActorDirection * CurrentSpeed * passed;
+    }
+}

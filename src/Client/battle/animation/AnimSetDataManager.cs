@@ -1,0 +1,46 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Where a unit plays its actions; the table names a set for each.</summary>
+public enum AnimSetType { Character, Lobby, Monster }
+
+/// <summary>Loads the units' stored animation sets, each once: a record is shared by all that play it, and nobody changes it.</summary>
+public sealed class AnimSetDataManager : Singleton<AnimSetDataManager>
+{
+    readonly Dictionary<(AnimSetType, int), AnimSetData> loaded = [];
+
+    /// <summary>Nothing when the table or the resources lack the set, or when it can't be read; the next call tries again.</summary>
+    public AnimSetData? GetAnimSet(AnimSetType type, int unitTableID)
+    {
+        if (loaded.TryGetValue((type, unitTableID), out var known)) return known;
+        var row = UGameTableManager.Instance.GetAnimSetBinaryNameTable(unitTableID);
+        var path = type switch
+        {
+            AnimSetType.Character => row?.character_anim,
+            AnimSetType.Lobby => row?.lobby_anim,
+            _ => row?.monster_anim,
+        };
+        if (Resources.Load<TextAsset>($"{path}_Bin") is not { } asset) return null;
+        if (AnimSetFile.Read(asset.Bytes) is not { } set)
+        {
+            Log.Error($"{path}_Bin is no animation set");
+            return null;
+        }
+        set.unitTableID = unitTableID;
+        return loaded[(type, unitTableID)] = set;
+    }
+
+    /// <summary>By the set's own name, for actors that are no units: the last piece of its path in the table.</summary>
+    public AnimSetData? GetAnimSet(string name)
+    {
+        foreach (var row in UGameTableManager.Instance.GetAnimSetBinaryNameTableList())
+        {
+            if (row.GetCharacterAnimName() == name) return GetAnimSet(AnimSetType.Character, row.id);
+            if (row.GetLobbyAnimName() == name) return GetAnimSet(AnimSetType.Lobby, row.id);
+            if (row.GetMonsterAnimName() == name) return GetAnimSet(AnimSetType.Monster, row.id);
+        }
+        return null;
+    }
+}

@@ -1,0 +1,257 @@
+using System.Numerics;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// Plays an actor's actions, one at a time, and fires their notifies. Whoever wants another action puts it down for the next
+/// frame; only chains within a set change at once.
+/// </summary>
+public sealed partial class UAnimComponent : Component
+{
+    const float DefaultBlend = 0.1f;
+
+    /// <summary>Loops end this much before their clip does, so that no frame shows its last pose twice.</summary>
+    const float LoopMargin = 0.02f;
+
+    /// <summary>Name of the set, for actors that are no units.</summary>
+    public string actionXML = "";
+
+    /// <summary>The ways that the unit's clips carry it. Without them the root bone isn't looked for either.</summary>
+    public TextAsset? rootMotionMeta;
+    public string defaultActionName = "Idle", moveActionName = "Run", dieActionName = "Die";
+
+    /// <summary>For screens that present the unit.</summary>
+    public string introName = "Intro", loopName = "Loop";
+    public string rootBoneName = "Bip001";
+
+    /// <summary>Off: actions play without their notifies, and their frames stand still.</summary>
+    public bool isFireNotify = true;
+
+    readonly Dictionary<string, Transform?> bones = [];
+
+    /// <summary>Notifies whose windows are open now, and those of the frame before.</summary>
+    List<UAnimNotify> live = new(5), lastLive = new(5);
+
+    AAnimActor owner = null!;
+    ClipPlayer? anim;
+    UAnimSet? actionSet;
+    URootMotionHolder rootMotion = null!;
+    UAnimSequence? current;
+    string defaultMoveActionName = "", nextActionName = "";
+    float nextActionBlend, prevAnimTime, prevFrame, currentFrame;
+
+    /// <summary>0 while paused, else 1.</summary>
+    float ignoreSpeedRate = 1;
+
+    public Transform? rootBone { get; private set; }
+    public bool IsInitialize { get; private set; }
+    public float CurrentAnimTime { get; private set; }
+    public string? PlayingAnimName => current?.Name;
+
+    /// <summary>Binds the actor to its set and starts the default action. Without a set the actor stands still.</summary>
+    public void Init()
+    {
+        owner = Get<AAnimActor>()!;
+        anim = Get<ClipPlayer>();
+        rootMotion = URootMotionSystem.GetRootMotionHolder(rootMotionMeta);
+        if (rootMotionMeta != null) rootBone = UGameStatices.FindChildrenGameObject(Object, rootBoneName);
+        if (FindSet() is not { } record) return;
+        // Blows and cries belong to battles.
+        actionSet = UAnimNotifySystem.GetAnimSet(record, ignoresNotifies: owner.UnitSet?.Type == AnimSetType.Lobby);
+        SetAction(defaultActionName, DefaultBlend, 0);
+        foreach (var action in actionSet.ActionSequences)
+            if (Clip(action) is { } clip) clip.Wrap = action.Loops ? WrapMode.Loop : WrapMode.Once;
+        defaultMoveActionName = moveActionName;
+        IsInitialize = true;
+    }
+
+    AnimSetData? FindSet() => owner.UnitSet is { } unit ? AnimSetDataManager.Instance.GetAnimSet(unit.Type, unit.ID)
+        : actionXML != "" ? AnimSetDataManager.Instance.GetAnimSet(actionXML) : null;
+
+    ClipState? Clip(UAnimSequence? action) => action == null ? null : anim?[action.Data.linkAnimName];
+
+    // --- asking for actions ---
+
+    public void SetNextTickAction(string name, float blend) => (nextActionName, nextActionBlend) = (name, blend);
+
+    /// <param name="force">Also restarts it, without a blend.</param>
+    public void PlayDefaultAction(bool force)
+    {
+        if (!force && IsPlayingAction(defaultActionName)) return;
+        owner.OnPlayDefaultAction();
+        SetNextTickAction(defaultActionName, force ? 0 : DefaultBlend);
+    }
+
+    public void PlayMoveAction()
+    {
+        if (!IsPlayingAction(moveActionName)) SetNextTickAction(moveActionName, DefaultBlend);
+    }
+
+    public void PlayDieAction()
+    {
+        if (!IsPlayingAction(dieActionName)) SetNextTickAction(dieActionName, DefaultBlend);
+    }
+
+    /// <summary>Holds the pose; an action that was put down is forgotten.</summary>
+    public void StopPauseAction()
+    {
+        ignoreSpeedRate = 0;
+        SetNextTickAction("", 0);
+    }
+
+    public void ResumePauseAction() => ignoreSpeedRate = 1;
+
+    public void SetDefaultMoveActionName() => moveActionName = defaultMoveActionName;
+
+    // --- looking ---
+
+    public bool IsExistNextTickAction() => nextActionName != "";
+    public bool IsExistNextTickDefaultOrMoveAction() => nextActionName == defaultActionName || nextActionName == moveActionName;
+    public bool IsNextTickActionStartWithMovable() => IsExistNextTickAction() && Find(nextActionName) is { Data.startMovable: true };
+    public bool IsExist(string name) => Find(name) != null;
+    public bool IsPlayingAction(string name) => name != "" && name == current?.Name;
+    public bool IsPlayingDefaultOrMoveAction() => IsPlayingAction(defaultActionName) || IsPlayingAction(moveActionName);
+
+    /// <summary>In seconds; 0 without such an action or its clip.</summary>
+    public float GetAnimationTime(string name) => Clip(Find(name))?.Length ?? 0;
+
+    public bool IsApplyRootMotion() => rootBone.Lives() && current is { Data.isApplyRootMotion: true };
+
+    /// <summary>How far the action has carried the actor since the last frame, in its own axes.</summary>
+    public Vector3 GetRootMotionDelta() =>
+        IsApplyRootMotion() ? rootMotion.GetRootMotionDelta(current!.Data.linkAnimName, prevFrame, currentFrame) : Vector3.Zero;
+
+    /// <summary>The first with this name on or below the actor; a name that was missed once stays missing.</summary>
+    public Transform? GetBone(string name)
+    {
+        if (!bones.TryGetValue(name, out var bone)) bones.Add(name, bone = UGameStatices.FindChildrenGameObject(Object, name));
+        return bone.Alive();
+    }
+
+    UAnimSequence? Find(string name) => IsInitialize ? actionSet!.GetActionSequenceByName(name) : null;
+
+    // --- playing ---
+
+    void SetAction(string name, float blend, float startTime)
+    {
+        var old = current;
+        if (name == "")
+        {
+            (CurrentAnimTime, currentFrame, current) = (0, 0, null);
+            Leave();
+            anim?.Stop();
+            owner.OnEndAnim(old?.Name ?? "");
+            return;
+        }
+        if (actionSet!.GetActionSequenceByName(name) is not { } action)
+        {
+            Log.Error($"Class - UAnimComponent : currentActionInst == null, Pawn Name: {owner.Name}, Action: {name}");
+            return;
+        }
+        current = action;
+        CurrentAnimTime = prevAnimTime = startTime;
+        var clip = Clip(action);
+        currentFrame = prevFrame = startTime <= 0 ? 0
+            : clip == null ? startTime * UAnimNotifySystem.ANIMATION_FPS : startTime / (clip.Length / action.Data.frameLength);
+        if (clip != null)
+        {
+            clip.Time = startTime;
+            // What the root bone had moved is on the actor now; blending would show it a second time.
+            anim!.CrossFade(clip.Name, old is { Data.isApplyRootMotion: true } ? 0 : blend);
+            clip.Wrap = action.Loops ? WrapMode.Loop : WrapMode.Once;
+        }
+        else if (anim != null) Log.Warn($"found not animationclip: {action.Data.linkAnimName}");
+        owner.BeginAction((EStateType)action.Data.startActionState, action.Data.startMovable, action.Data.startHittable);
+        // After the new action's flags: what ends here may overrule them.
+        Leave();
+        owner.OnChangeAnim(old?.Name ?? "", action.Name);
+    }
+
+    void Leave()
+    {
+        foreach (var notify in live) notify.NotifyEnd(owner);
+        live.Clear();
+        lastLive.Clear();
+    }
+
+    /// <summary>One frame of the action. The actor calls it, before everything that depends on it.</summary>
+    public void UpdateAction()
+    {
+        if (!IsInitialize) return;
+        if (nextActionName != "")
+        {
+            SetAction(nextActionName, nextActionBlend, 0);
+            SetNextTickAction("", 0);
+        }
+        if (current is not { } action) return;
+        var clip = Clip(action);
+        var speed = owner.GetActorAnimSpeedRate() * owner.InGameActorSpeed * ignoreSpeedRate;
+        var length = clip?.Length ?? action.Data.frameLength / UAnimNotifySystem.ANIMATION_FPS;
+        prevAnimTime = CurrentAnimTime;
+        CurrentAnimTime += (float)Clock.Delta * speed;
+        if (clip != null) (clip.Speed, clip.Time) = (speed, CurrentAnimTime);
+        Chain(action, length);
+        if (!isFireNotify || current == null) return;
+        (prevFrame, currentFrame) = (currentFrame, CurrentAnimTime / (length / current.Data.frameLength));
+        Fire(current);
+    }
+
+    void Chain(UAnimSequence action, float length)
+    {
+        var (next, blend) = (action.Data.nextActionName, action.Data.blendTime);
+        if (next == "" || blend <= 0)
+        {
+            // Only code that turned the time back ends an action that has no end of its own.
+            if (CurrentAnimTime < prevAnimTime)
+                SetAction(next, blend, action.Data.nextActionFrame > 0 ? action.Data.nextActionFrame / UAnimNotifySystem.ANIMATION_FPS : CurrentAnimTime);
+        }
+        else if (!action.Loops)
+        {
+            if (CurrentAnimTime > length - blend) SetAction(next, blend, 0);
+        }
+        else if (CurrentAnimTime + LoopMargin >= length)
+        {
+            // Past frame 0: what opens there belongs to the first round only.
+            currentFrame = 0.1f;
+            CurrentAnimTime = LoopMargin;
+        }
+    }
+
+    // --- notifies ---
+
+    void Fire(UAnimSequence action)
+    {
+        (live, lastLive) = (lastLive, live);
+        live.Clear();
+        var wrapped = prevFrame > currentFrame;
+        foreach (var notify in action.Notifies)
+        {
+            var isOpen = wrapped
+                ? IsOpen(notify, prevFrame, action.Data.frameLength) || IsOpen(notify, 0, currentFrame)
+                : IsOpen(notify, prevFrame, currentFrame);
+            if (!isOpen) continue;
+            if (wrapped || !lastLive.Contains(notify)) notify.Notify(owner);
+            notify.NotifyTick(owner, prevFrame, currentFrame);
+            live.Add(notify);
+        }
+        foreach (var notify in lastLive)
+            if (!live.Contains(notify)) notify.NotifyEnd(owner);
+        lastLive.Clear();
+    }
+
+    /// <summary>The frame stands in the window, or has passed over all of it.</summary>
+    static bool IsOpen(UAnimNotify notify, float from, float to) =>
+        (from != 0 || to != 0)
+        && (notify.StartFrame <= to && to <= notify.EndFrame || from <= notify.StartFrame && to >= notify.EndFrame);
+
+    public override void OnLate()
+    {
+        if (IsApplyRootMotion()) rootBone!.LocalPosition = rootBone.LocalPosition with { X = 0, Z = 0 };
+        UpdateBoneRotateTarget();
+    }
+
+    public override void OnDestroyed() => IsInitialize = false;
+}

@@ -1,0 +1,40 @@
+using Kestrin.Data;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// Something that happens while an action is within a window of frames. All actors that play a set share its notifies: what
+/// belongs to one actor is kept on the actor.
+/// </summary>
+public abstract class UAnimNotify
+{
+    public int StartFrame { get; private protected set; }
+    public int EndFrame { get; private protected set; }
+
+    /// <summary>The window opens.</summary>
+    public virtual void Notify(AAnimActor owner) { }
+
+    /// <summary>Every frame while the window is open, the first included. Frames are those of the action, with fractions.</summary>
+    public virtual void NotifyTick(AAnimActor owner, float prevFrame, float currentFrame) { }
+
+    /// <summary>The window has closed, or the action has been left.</summary>
+    public virtual void NotifyEnd(AAnimActor owner) { }
+
+    internal abstract void Load(AnimSetNotifyData record);
+}
+
+/// <summary>
+/// A kind of notify: a class named as <see cref="NotifyKinds"/> says, UNotify_Hit for <see cref="NotifyHit"/>. It is found by its
+/// record.
+/// </summary>
+public abstract class UAnimNotify<T> : UAnimNotify where T : AnimSetNotifyData
+{
+    /// <summary>As it is stored.</summary>
+    protected T Data { get; private set; } = null!;
+
+    internal override void Load(AnimSetNotifyData record)
+    {
+        Data = (T)record;
+        (StartFrame, EndFrame) = (record.startFrame, record.endFrame);
+    }
+}

@@ -1,0 +1,71 @@
+using Kestrin.Data;
+
+namespace Kestrin.Client;
+
+/// <summary>Turns stored sets into played ones, once for all their actors, and knows the kinds of notifies.</summary>
+public static class UAnimNotifySystem
+{
+    /// <summary>In which all frames of actions are counted.</summary>
+    public const float ANIMATION_FPS = 30;
+
+    static readonly Dictionary<AnimSetData, UAnimSet> sets = [];
+
+    /// <summary>The class for each stored record.</summary>
+    static readonly Dictionary<Type, Type> kinds = typeof(UAnimNotify).Assembly.GetTypes()
+        .Where(type => type.IsSubclassOf(typeof(UAnimNotify)) && !type.IsAbstract).ToDictionary(RecordOf);
+
+    /// <summary>Whoever asks first decides whether the set carries notifies; those of lobby units don't.</summary>
+    public static UAnimSet GetAnimSet(AnimSetData record, bool ignoresNotifies = false)
+    {
+        if (!sets.TryGetValue(record, out var set)) sets.Add(record, set = new UAnimSet(record, ignoresNotifies));
+        return set;
+    }
+
+    /// <summary>Nothing for a record without a kind, or of another one than it says.</summary>
+    public static UAnimNotify? CreateNotify(AnimSetNotifyData record)
+    {
+        var stored = record.GetType();
+        if (record.notifyType != NotifyKinds.NameOf(stored) || !kinds.TryGetValue(stored, out var kind)) return null;
+        var notify = (UAnimNotify)Activator.CreateInstance(kind)!;
+        notify.Load(record);
+        return notify;
+    }
+
+    /// <summary>What has to be loaded before the set's notifies fire.</summary>
+    public static List<FAssetInfo> GetNotifyAssets(AnimSetData record)
+    {
+        var assets = new List<FAssetInfo>();
+        foreach (var resource in record.resourceDataList.Take(record.resourceCount))
+        {
+            var path = UGameStatices.SubStringAssetsPath(resource.resourcePath);
+            _ = int.TryParse(resource.resourcePath, out var id);
+            switch (resource.resourceType)
+            {
+                case nameof(UGameDefine.EPreLoadType.FXPath) or nameof(UGameDefine.EPreLoadType.PrefabPath):
+                    assets.Add(new FAssetInfo(path, EGameAssetType.Template));
+                    break;
+                case nameof(UGameDefine.EPreLoadType.SoundPath):
+                    assets.Add(new FAssetInfo(path, EGameAssetType.Sound));
+                    break;
+                case nameof(UGameDefine.EPreLoadType.SoundFXID):
+                    UGameTableManager.Instance.GetSoundFXTable(id)?.CollectionAssetData(assets);
+                    break;
+                case nameof(UGameDefine.EPreLoadType.VoiceID):
+                    UGameTableManager.Instance.GetVoiceTable(id)?.CollectionAssetData(assets);
+                    break;
+            }
+        }
+        return assets;
+    }
+
+    public static void RemoveAtAnimSet(AnimSetData record) => sets.Remove(record);
+
+    /// <summary>When a scene is left.</summary>
+    public static void Reset() => sets.Clear();
+
+    static Type RecordOf(Type kind)
+    {
+        while (!kind.IsGenericType || kind.GetGenericTypeDefinition() != typeof(UAnimNotify<>)) kind = kind.BaseType!;
+        return kind.GetGenericArguments()[0];
+    }
+}
