@@ -149,7 +149,8 @@ sealed class BuildRun
         var files = jobs.SelectMany(j => j.Step.Outputs).ToHashSet();
         foreach (var (name, entry) in log.Steps.ToArray())
         {
-            foreach (var file in entry.Outputs.Keys.Where(f => !files.Contains(f))) File.Delete(Path.Combine(outDir, file));
+            foreach (var file in entry.Outputs.Keys.Where(f => !files.Contains(f)).Select(f => Path.Combine(outDir, f)))
+                if (File.Exists(file)) File.Delete(file);
             if (!names.Contains(name)) log.Steps.TryRemove(name, out _);
         }
     }
