@@ -92,23 +92,22 @@ public sealed class GlbWriter
         return result;
     }
 
-    /// <summary>All clips move the same channels, so that nothing is left over from the clip before.</summary>
+    /// <summary>Bones that rest during a clip have no channel in it: whoever plays it starts from the rest pose in each frame.</summary>
     void AddClips()
     {
-        var animations = clips.Select(clip => model.CreateAnimation(clip.Name)).ToArray();
-        for (int bone = 0; bone < bones.Length; bone++)
+        foreach (var clip in clips)
         {
-            var poses = clips.Select(clip => clip.Poses.Select(pose => pose[bone]).ToArray()).ToArray();
-            var first = poses[0][0];
-            bool moves = poses.Any(clip => clip.Any(pose => (pose.Position - first.Position).Length() > 1e-4f));
-            bool stretches = poses.Any(clip => clip.Any(pose => (pose.Scale - Vector3.One).Length() > 1e-4f));
-            for (int i = 0; i < clips.Length; i++)
+            var animation = model.CreateAnimation(clip.Name);
+            for (int bone = 0; bone < bones.Length; bone++)
             {
-                var (animation, node) = (animations[i], bones[bone]);
-                animation.CreateRotationChannel(node, Keys(poses[i], pose => pose.Turn, IsBetween, bone == 0));
-                if (moves)
-                    animation.CreateTranslationChannel(node, Keys(poses[i], pose => pose.Position * figure.Size, IsBetween, false));
-                if (stretches) animation.CreateScaleChannel(node, Keys(poses[i], pose => pose.Scale, IsBetween, false));
+                var node = bones[bone];
+                var poses = clip.Poses.Select(pose => pose[bone]).ToArray();
+                // The root keeps a channel with its last key, so that a clip is as long as it says.
+                if (Keys(poses, pose => pose.Turn, IsBetween, Quaternion.Identity, bone == 0) is { } turns)
+                    animation.CreateRotationChannel(node, turns);
+                if (Keys(poses, pose => pose.Position * figure.Size, IsBetween, node.LocalTransform.Translation) is { } places)
+                    animation.CreateTranslationChannel(node, places);
+                if (Keys(poses, pose => pose.Scale, IsBetween, Vector3.One) is { } scales) animation.CreateScaleChannel(node, scales);
             }
         }
     }
@@ -123,14 +122,18 @@ public sealed class GlbWriter
 
     /// <summary>
     /// Leaves out the frames that lie on the way between two others, to a tenth of a degree or a third of a millimetre:
-    /// two thirds of all. The root keeps its last key, so that a clip is as long as it says.
+    /// two thirds of all. Null when the bone rests.
     /// </summary>
-    static Dictionary<float, T> Keys<T>(BonePose[] poses, Func<BonePose, T> value, Func<T, T, float, T, bool> isBetween, bool isRoot)
-        where T : struct
+    static Dictionary<float, T>? Keys<T>(
+        BonePose[] poses, Func<BonePose, T> value, Func<T, T, float, T, bool> isBetween, T rest, bool isRoot = false) where T : struct
     {
         var values = poses.Select(value).ToArray();
         var keys = new Dictionary<float, T> { [0] = values[0] };
-        if (!isRoot && values.All(v => isBetween(values[0], values[0], 0, v))) return keys;
+        if (!isRoot)
+        {
+            if (values.All(v => isBetween(rest, rest, 0, v))) return null;
+            if (values.All(v => isBetween(values[0], values[0], 0, v))) return keys;
+        }
         for (int from = 0, to; from < values.Length - 1; from = to)
         {
             bool Skips(int end) => Enumerable.Range(from + 1, end - from - 1)
