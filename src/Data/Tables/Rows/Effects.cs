@@ -39,7 +39,7 @@ public sealed class UTable_ActiveSkillAbility : CSVData
     [Row<UTable_BuffVisual>] public int ability3_buff_visual_id;
     public float ability3_percent_value;
 
-    internal IEnumerable<(ESkillAbilityCategory Category, string Name)> Effects =>
+    public IEnumerable<(ESkillAbilityCategory Category, string Name)> Effects =>
         [(ability1_category, ability1), (ability2_category, ability2), (ability3_category, ability3)];
 
     public override void CollectionAssetData(List<FAssetInfo> assets) 

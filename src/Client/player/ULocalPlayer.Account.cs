@@ -1,0 +1,114 @@
+using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>The own account after the server's answers: as a whole, or in single pieces.</summary>
+public sealed partial class ULocalPlayer
+{
+    /// <summary>Replaces the whole account.</summary>
+    public void WebClientMode_PlayerInfoSetting(_USER_INFO info)
+    {
+        (netPlayerData.isHasMail, netPlayerData.guildNo) = (info.IsExistsMail, info.GuildNo);
+        playerSceneData.secretStagePoint = info.StagePoint;
+        WebClientMode_SetPlayerWallet(info);
+        playerSceneData.SetClearStages(info._dicClearedStage);
+        WebClientMode_UpdateCollectItemInfo(info._listCollectItemInfo);
+        WebClientMode_AchieveList(info._listAchieveInfo, info.AchievePoint);
+        netPlayerData.exAchievementList = [.. info._listExAchieveInfo];
+        netPlayerData.packageProductInfoList = info._listPackageInfo;
+        SetUser(netPlayerData, info);
+    }
+
+    /// <summary>Titles come before the heroes who wear them.</summary>
+    static void SetUser(UNetworkUserData user, _USER_INFO info)
+    {
+        user.SetUserTitleData(info._listAcquiredTitle);
+        SetVisitedUser(user, info);
+        user.unitInvenMaxCount = info.UnitSlotMaxCount;
+    }
+
+    static void SetVisitedUser(UNetworkUserData user, _USER_INFO info)
+    {
+        user.SetUserLevel(info.Exp);
+        user.SetUserUnitData(info._listUnitInfo);
+        user.SetUserOrbData(info._listOrbInfo);
+        user.SetUserCostumeData(info._listCostumeInfo);
+        user.SetUserTeamSetting(info._listTeamInfo);
+        user.SetUserLastPlayLeaderUnit(info.LeaderUnitNo);
+    }
+
+    void WebClientMode_SetPlayerWallet(_USER_INFO info)
+    {
+        playerWallet = new UPlayerRsourceWallet(info);
+        playerWallet.SetStamina(EStaminaType.Stamina_Stage, info.StageStamina, info.StageStaminaDateTime);
+        playerWallet.SetStamina(EStaminaType.Stamina_PVP, info.PvpStamina, info.PvpStaminaDateTime);
+        playerWallet.SetStamina(EStaminaType.Stamina_Tower, info.TowerStamina, info.TowerStaminaDateTime);
+        Set(EStaminaType.StaminaSpecialPVP, eStaminaType.SpecialPvp);
+        Set(EStaminaType.GuildRaid, eStaminaType.GuildRaid);
+        Set(EStaminaType.RegionRaid, eStaminaType.DragonRaid);
+        Set(EStaminaType.Stamina_GuildDominion, eStaminaType.GuildDomination);
+        playerWallet.SetInitCrystal(info._listCrystalInfo);
+
+        void Set(EStaminaType type, eStaminaType sent)
+        {
+            if (info._listStaminaInfo.Find(stamina => stamina.StaminaType == sent) is { } stamina)
+                playerWallet.SetStamina(type, stamina.Qty, stamina.UpdateDateTime);
+        }
+    }
+
+    public void WebClientMode_SetPlayerCrystal(List<_CRYSTAL_INFO> crystals) => playerWallet.SetInitCrystal(crystals);
+
+    public void WebClientMode_UpdateCollectItemInfo(List<_COLLECT_ITEM_INFO> items) => netPlayerData.collectItemInfoList = [.. items];
+
+    /// <summary>For items that are alone in their category.</summary>
+    public void WebClientMode_UpdateCollectItemInfo(_COLLECT_ITEM_INFO item)
+    {
+        var items = netPlayerData.collectItemInfoList;
+        var place = items.FindIndex(other => other.CateId == item.CateId);
+        if (place >= 0) items.RemoveAt(place);
+        items.Add(item);
+    }
+
+    /// <summary>Heroes whose title has changed.</summary>
+    public void WebClientMode_UpdateUnitTitleItem(List<_UNIT_INFO> units)
+    {
+        foreach (var info in units)
+            if (netPlayerData.FindUnitData(info._nUnitNo) is { } unit) unit.EquipTitle = info._nTitleId;
+        netPlayerData.UpdateUnitTitle();
+    }
+
+    public void WebClientMode_UnQuipTitleItem(UnEquipUnitTitleRes res)
+    {
+        if (netPlayerData.FindUnitData(res.nUnEquipUnitNo) is { } unit) unit.EquipTitle = 0;
+        netPlayerData.UpdateUnitTitle();
+    }
+
+    public void WebClientMode_UpdateUnitUltimateShow(long unitNo, byte showNonUltimate)
+    {
+        if (netPlayerData.FindUnitData(unitNo) is { } unit) unit.isShowNonUltimate = showNonUltimate != 0;
+    }
+
+    /// <summary>An orb or emblem as it is now, with its new wearer.</summary>
+    public void WebClientMode_UpdateOrbInfo(_ORB_INFO orb)
+    {
+        netPlayerData.AddOrbData(orb);
+        netPlayerData.UpdateOrbData();
+    }
+
+    public void WebClientMode_UpdateCostumeInfo(_COSTUME_INFO costume) => WebClientMode_UpdateCostumeInfo([costume]);
+
+    public void WebClientMode_UpdateCostumeInfo(List<_COSTUME_INFO> costumes)
+    {
+        foreach (var costume in costumes) netPlayerData.AddCostumeData(costume);
+        netPlayerData.UpdateUserCostumeData();
+    }
+
+    public void WebClientMode_SetUserMailList(List<_MAIL_INFO> mails) => netPlayerData.DeleteMail(mails);
+
+    public void WebClientMode_AcquireUnitList(List<int> units)
+    {
+        netPlayerData.SetAcquiredUnitList(units);
+        netPlayerData.SetAcquiredUnitList4Summon(units);
+    }
+}

@@ -1,0 +1,35 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// The game's clock: the server's time in the player's time zone. Whatever the server sends as a time is shifted by the same
+/// hours before it is compared with it.
+/// </summary>
+public sealed partial class ULocalPlayer
+{
+    /// <summary>From the device's clock to the game's.</summary>
+    TimeSpan nowTimeDistance;
+    int playerTimeZoneHour;
+
+    /// <summary>The server's time at the last look, not shifted.</summary>
+    public DateTime ServerUtcNow { get; private set; }
+
+    public void SetNowTimeDistance(DateTime serverTime, int timeZoneHour)
+    {
+        var distance = Shift(serverTime, timeZoneHour) - Clock.UtcNow;
+        nowTimeDistance = TimeSpan.FromMilliseconds(Math.Round(distance.TotalMilliseconds, MidpointRounding.AwayFromZero));
+        (playerTimeZoneHour, ServerUtcNow) = (timeZoneHour, serverTime);
+    }
+
+    public DateTime GetNowTime() => Clock.UtcNow + nowTimeDistance;
+
+    public DateTime GetServerUtcTimeToNow(DateTime serverTime) => Shift(serverTime, playerTimeZoneHour);
+
+    /// <summary>A time that was never set, or never comes, stays at the end of the calendar.</summary>
+    static DateTime Shift(DateTime serverTime, int timeZoneHour) => new(
+        Math.Clamp(serverTime.Ticks + timeZoneHour * TimeSpan.TicksPerHour, DateTime.MinValue.Ticks, DateTime.MaxValue.Ticks),
+        serverTime.Kind);
+
+    public bool IsPassedDateTime(DateTime serverEndTime) => GetServerUtcTimeToNow(serverEndTime) <= GetNowTime();
+}
