@@ -81,19 +81,45 @@ public sealed class Drawing
         root.AddFirst(defs);
     }
 
-    /// <summary>SVG sizes only symbols by width and height; a group needs a scale.</summary>
+    /// <summary>SVG sizes only symbols by width and height; a group needs a scale, and a piece with slices is put together of nine.</summary>
     private static void Fit(XElement use, Piece piece)
     {
-        if (use.Attribute("width") is not { } width)
+        if (use.Attribute("width") is not { } wide)
             return;
-        float scaleX = Number(width.Value) / piece.Width;
-        float scaleY = use.Attribute("height") is { } height ? Number(height.Value) / piece.Height : scaleX;
-        string place = FormattableString.Invariant(
-            $"translate({Number(use.Attribute("x")?.Value ?? "0")} {Number(use.Attribute("y")?.Value ?? "0")}) scale({scaleX} {scaleY})");
+        float x = Number(use.Attribute("x")?.Value ?? "0"), y = Number(use.Attribute("y")?.Value ?? "0"), width = Number(wide.Value);
+        float height = use.Attribute("height") is { } high ? Number(high.Value) : width * piece.Height / piece.Width;
         foreach (string name in (string[])["x", "y", "width", "height"])
             use.SetAttributeValue(name, null);
-        use.SetAttributeValue("transform", $"{use.Attribute("transform")?.Value} {place}".Trim());
+        if (piece.Border.IsEmpty || (width == piece.Width && height == piece.Height))
+        {
+            string place = FormattableString.Invariant($"translate({x} {y}) scale({width / piece.Width} {height / piece.Height})");
+            use.SetAttributeValue("transform", $"{use.Attribute("transform")?.Value} {place}".Trim());
+            return;
+        }
+        var parts = new XElement(PieceLibrary.Svg + "g", use.Attributes().Where(a => a.Name != "href"));
+        foreach (var column in Parts(piece.Width, piece.Border.Left, piece.Border.Right, width))
+            foreach (var row in Parts(piece.Height, piece.Border.Top, piece.Border.Bottom, height))
+                parts.Add(new XElement(PieceLibrary.Svg + "svg",
+                    new XAttribute("x", Text(x + column.To)), new XAttribute("y", Text(y + row.To)),
+                    new XAttribute("width", Text(column.Size)), new XAttribute("height", Text(row.Size)),
+                    new XAttribute("viewBox", $"{Text(column.From)} {Text(row.From)} {Text(column.Length)} {Text(row.Length)}"),
+                    new XAttribute("preserveAspectRatio", "none"), new XElement(PieceLibrary.Svg + "use", use.Attribute("href"))));
+        use.ReplaceWith(parts);
     }
+
+    /// <summary>Along one direction: what lies before, between and after the slices, and where it goes.</summary>
+    private static IEnumerable<(float From, float Length, float To, float Size)> Parts(float whole, float before, float after, float size)
+    {
+        float shrink = Math.Min(1, size / Math.Max(before + after, 0.01f)); // smaller than both ends together
+        if (before > 0)
+            yield return (0, before, 0, before * shrink);
+        if (size > before + after)
+            yield return (before, whole - before - after, before, size - before - after);
+        if (after > 0)
+            yield return (whole - after, after, size - after * shrink, after * shrink);
+    }
+
+    private static string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
 
     private static float Number(string text) => float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture);
 }
