@@ -1,9 +1,11 @@
 using Kestrin.Studio;
+using Kestrin.Studio.Screens;
 
 const string help = """
     studio build [--only KIND ...]    builds what has changed in the content
     studio check [KIND ...]           looks for mistakes in the content
     studio sheet [NAME ...]           draws pages that show the built content, to OUT/sheets; without names lists them
+    studio scene DRAWING [GROUP]      writes a first version of a scene from screens/DRAWING.svg, or from one group of it
     options: --content DIR (content), --out DIR (out/content)
     """;
 
@@ -16,6 +18,7 @@ switch (words.FirstOrDefault())
     case "build": return Build();
     case "check": return Check();
     case "sheet": return Sheet();
+    case "scene" when names.Length > 0: return Scene();
     default:
         Console.WriteLine(help);
         return 2;
@@ -57,6 +60,19 @@ int Sheet()
         Console.WriteLine(file);
     }
     return names.All(n => sheets.Any(s => s.Name == n)) ? 0 : 1;
+}
+
+int Scene()
+{
+    try
+    {
+        Console.Write(SceneWriter.Write(content, names[0], names.ElementAtOrDefault(1)));
+        return 0;
+    }
+    catch (ContentException e)
+    {
+        return Report([e.Mistake]);
+    }
 }
 
 int Report(IReadOnlyList<Mistake> mistakes)
