@@ -21,13 +21,14 @@ public sealed class PictureBuilder : IBuilder
             yield return AtlasStep(row, content, library, [.. pictures.Where(p => p.Atlas == row.Atlas)]);
         foreach (PictureRow picture in pictures.Where(p => p.Atlas is null))
         {
-            string target = picture.Target + ".png";
+            // Some pictures are read as plain bytes; these say so by their ending.
+            string target = Path.HasExtension(picture.Target) ? picture.Target : picture.Target + ".png";
             yield return new(picture.Target, Inputs(picture, content, library), [target], folders =>
             {
-                using SKBitmap bitmap = Draw(picture, folders.Content, library, out _);
+                using SKBitmap bitmap = Draw(picture, folders, library, out _);
                 PictureFile.Write(bitmap, folders.Out(target));
             })
-            { Key = string.Join(' ', picture.Values) };
+            { Key = string.Join(' ', picture.Values), Needs = [.. PictureLinks.Needs(Filled(picture, content))] };
         }
     }
 
@@ -49,10 +50,10 @@ public sealed class PictureBuilder : IBuilder
             foreach (var (piece, bitmap, width, height) in drawn)
                 atlas.Add(piece.Name, bitmap, piece.Border, width, height);
             foreach (PictureRow picture in made)
-                atlas.Add(picture.Name, Draw(picture, folders.Content, library, out Drawing drawing), default, drawing.Width, drawing.Height);
+                atlas.Add(picture.Name, Draw(picture, folders, library, out Drawing drawing), default, drawing.Width, drawing.Height);
             atlas.Write(folders.Out(row.Atlas + ".png"), folders.Out(row.Atlas + ".txt"));
         })
-        { Key = string.Join(' ', [row.IconWidth, .. names, .. made.Select(p => $"{p.Name}={p.Drawing} {string.Join(',', p.Values)}")]) };
+        { Key = string.Join(' ', [row.IconWidth, .. names, .. made.Select(p => $"{p.Name}={p.Drawing} {string.Join(',', p.Values)}")]), Needs = [.. made.SelectMany(p => PictureLinks.Needs(Filled(p, content))).Distinct()] };
     }
 
     /// <summary>The sprites that an atlas is going to have, with their sizes but without places: known before anything is drawn.</summary>
@@ -78,11 +79,13 @@ public sealed class PictureBuilder : IBuilder
             ? [picture.DrawingFile, .. library.UsedBy(Filled(picture, content)).Select(name => library.FileOf(name)!).Distinct()]
             : throw new ContentException(new(picture.File, picture.Line, $"there is no {picture.DrawingFile}"));
 
-    private static SKBitmap Draw(PictureRow picture, ContentFolder content, PieceLibrary library, out Drawing drawing)
+    private static SKBitmap Draw(PictureRow picture, StepFolders folders, PieceLibrary library, out Drawing drawing)
     {
         try
         {
-            drawing = new Drawing(XElement.Parse(Filled(picture, content)), library);
+            XElement svg = XElement.Parse(Filled(picture, folders.Content));
+            PictureLinks.Embed(svg, folders.Output);
+            drawing = new Drawing(svg, library);
             return Paint(drawing, drawing.Width, drawing.Height);
         }
         catch (FormatException e)

@@ -15,9 +15,10 @@ readonly record struct FigureView(float Turn, float PixelsPerMetre, Vector2 Orig
 
     public static readonly Vector3 Up = new(0, MathF.Cos(Pitch), -MathF.Sin(Pitch));
 
-    /// <summary>Pixel and, towards the camera, depth.</summary>
-    public Vector3 Project(Vector3 turned) => new(
-        Origin.X + turned.X * PixelsPerMetre, Origin.Y - Vector3.Dot(turned, Up) * PixelsPerMetre, Vector3.Dot(turned, Towards));
+    /// <summary>From so far away that nothing looks nearer than the rest.</summary>
+    public StageCamera Camera => new(Towards * 60, Vector3.UnitX, Up, -Towards, PixelsPerMetre * 60, Origin);
+
+    private Vector2 Project(Vector3 turned) => new(Origin.X + turned.X * PixelsPerMetre, Origin.Y - Vector3.Dot(turned, Up) * PixelsPerMetre);
 
     /// <summary>From the chest up: the head looks a little past us, the eyes lie in the upper half.</summary>
     public static FigureView Bust(PosedFigure figure, int width, int height)
@@ -48,7 +49,7 @@ readonly record struct FigureView(float Turn, float PixelsPerMetre, Vector2 Orig
     {
         const float nearer = 1.3f;
         FigureView whole = Whole(figure, width, height, -18 * Degree);
-        Vector3 head = whole.Project(Vector3.Transform(figure.Eyes, Matrix4x4.CreateRotationY(whole.Turn)));
+        Vector2 head = whole.Project(Vector3.Transform(figure.Eyes, Matrix4x4.CreateRotationY(whole.Turn)));
         var middle = new Vector2(head.X, Math.Max(head.Y, height * 0.5f));
         return whole with { PixelsPerMetre = whole.PixelsPerMetre * nearer, Origin = (whole.Origin - middle) * nearer + new Vector2(width, height) / 2 };
     }
