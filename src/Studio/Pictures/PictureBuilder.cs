@@ -7,7 +7,7 @@ namespace Kestrin.Studio.Pictures;
 /// <summary>Draws the icons, the kit and everything that is made of them: atlases with their sheets, and single textures.</summary>
 public sealed class PictureBuilder : IBuilder
 {
-    private const string KitAtlas = "atlas/kit";
+    public const string KitAtlas = "atlas/kit";
 
     public string Kind => "pictures";
     public IReadOnlyList<string> Sources => ["Pictures"];
@@ -31,6 +31,11 @@ public sealed class PictureBuilder : IBuilder
             { Key = string.Join(' ', picture.Values), Needs = [.. PictureLinks.Needs(Filled(picture, content))] };
         }
     }
+
+    public IEnumerable<Mistake> Check(ContentFolder content) => PictureCheck.Run(content);
+
+    public IEnumerable<ContactSheet> Sheets =>
+        [new("icons", PictureSheets.Icons), new("kit", PictureSheets.Kit), new("pictures", PictureSheets.Pictures)];
 
     private static BuildStep AtlasStep(AtlasRow row, ContentFolder content, PieceLibrary library, PictureRow[] made)
     {
@@ -95,7 +100,7 @@ public sealed class PictureBuilder : IBuilder
     }
 
     /// <summary>The text of the drawing with the row's values in place of {1}, {2} ...</summary>
-    private static string Filled(PictureRow picture, ContentFolder content)
+    public static string Filled(PictureRow picture, ContentFolder content)
     {
         string text = content.Text(picture.DrawingFile);
         for (int i = 0; i < picture.Values.Length; i++)

@@ -43,15 +43,17 @@ public sealed partial class PieceLibrary
             ? read.GetOrAdd(file, f => new(() => f.StartsWith(Icons + "/", StringComparison.Ordinal) ? ReadIcon(f) : ReadKit(f))).Value[name]
             : null;
 
+    /// <summary>All names to which an SVG text refers, its own shapes included.</summary>
+    public static IEnumerable<string> References(string svg) => Reference().Matches(svg).Select(use => use.Groups[1].Value).Distinct();
+
     /// <summary>Pieces that an SVG text refers to, also by way of other pieces; names of shapes in the text itself are left out.</summary>
     public IEnumerable<string> UsedBy(string svg)
     {
         var found = new HashSet<string>();
         var texts = new Stack<string>([svg]);
         while (texts.TryPop(out string? text))
-            foreach (Match use in Reference().Matches(text))
+            foreach (string name in References(text))
             {
-                string name = use.Groups[1].Value;
                 if (files.ContainsKey(name) && found.Add(name) && !IsIcon(name))
                     texts.Push(content.Text(files[name]));
             }

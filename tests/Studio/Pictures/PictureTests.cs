@@ -64,4 +64,29 @@ public sealed class PictureTests : IDisposable
         using SKBitmap texture = SKBitmap.Decode(content.Out("textures/both.png"));
         Assert.Equal((128, 64, SKColors.Blue), (texture.Width, texture.Height, texture.GetPixel(30, 30)));
     }
+
+    [Theory]
+    [InlineData("textures/gem;pair;item-red item-green\n", "pictures/made.txt:1: nobody has drawn item-green")]
+    [InlineData("textures/gem;pair;item-red\n", "pictures/made.txt:1: pair needs a value for {2}")]
+    [InlineData("textures/gem;trio;item-red\n", "pictures/made.txt:1: there is no pictures/drawings/trio.svg")]
+    [InlineData("", "tables/CSVTable/resource_game_image.csv:3: nobody has drawn textures/gem")]
+    [InlineData("", "tables/CSVTable/resource_game_image.csv:5: nobody has drawn atlas/item/item-lost")]
+    [InlineData("", "kit/uneven.svg:2: wedge isn't even between its left and right slice")]
+    public void MistakesAreNamedWithTheirPlace(string made, string mistake)
+    {
+        content.Write("pictures/drawings/pair.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 8'><use href=\"#{1}\"/><use href=\"#{2}\"/></svg>");
+        content.Write("pictures/made.txt", made);
+        content.Write("kit/uneven.svg", """
+            <svg xmlns="http://www.w3.org/2000/svg"><defs>
+            <g id="wedge" data-size="32 16" data-slice="8 0 8 0"><path d="M0 0L32 16H0Z" fill="#0f0"/></g>
+            </defs></svg>
+            """);
+        content.Write("tables/CSVTable/resource_game_image.csv",
+            "id;regionKey;type;atlas;sprite\nint;text;enum;text;text\n1;default;Texture;textures/gem;None\n"
+            + "2;default;Sprite;atlas/item;item-red\n3;default;Sprite;atlas/item;item-lost\n");
+        Assert.Contains(mistake, content.Check(new PictureBuilder()));
+    }
+
+    [Fact]
+    public void ThePicturesOfTheGameAreComplete() => Assert.Empty(Workshop.Check([new PictureBuilder()], ContentFixture.Real));
 }
