@@ -109,7 +109,7 @@ public sealed class SceneWriter
                 Line($"<label {Id(part.Name)}{Label(part, around, group)} />");
                 break;
             case PartKind.Picture:
-                Line($"<picture {Id(part.Name)}{Picture(part)}size=\"{Size(part.Box)}\"{at} />");
+                Line($"<texture {Id(part.Name)}{Picture(part)}size=\"{Size(part.Box)}\"{at} />");
                 break;
             default:
                 if (part.Box is { Width: > 3, Height: > 3 })
