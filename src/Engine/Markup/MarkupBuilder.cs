@@ -61,7 +61,7 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
             report(file.Broken);
             return default;
         }
-        var scope = new MarkupScope(file.Path, null, outer.Depth + 1) { User = use == null ? null : outer };
+        var scope = new MarkupScope(file.Path, null, outer.Depth + 1);
         foreach (var open in file.Root.Attributes()) scope.Set(open.Name.LocalName, open.Value);
         foreach (var value in use?.Attributes() ?? [])
         {

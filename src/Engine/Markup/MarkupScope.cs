@@ -27,9 +27,6 @@ sealed partial class MarkupScope(string file, MarkupScope? around, int depth = 0
     /// <summary>In a template: where the parts go that a scene puts into it.</summary>
     public SceneObject? Slot { get; set; }
 
-    /// <summary>Where a template is placed: the values that it gets may name ids from there.</summary>
-    public MarkupScope? User { get; init; }
-
     /// <summary>A repeated part sees the values around it and shares their ids.</summary>
     public MarkupScope Inner() => new(file, this, depth);
 
