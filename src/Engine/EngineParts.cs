@@ -6,6 +6,7 @@ static class EngineParts
     internal static void Start()
     {
         World.AddWork(Stage.Arrivals, Transfer.Step);
+        World.AddWork(Stage.Arrivals, Audio.Step);
         World.AddWork(Stage.Input, Input.Step);
         World.AddWork(Stage.Input, Touches.Step);
         World.AddWork(Stage.Tweens, Motion.StepAll);
@@ -25,6 +26,7 @@ static class EngineParts
         ClipPlayer.Reset();
         ParticleSystem.Reset();
         Effects.Reset();
+        Audio.Reset();
         Input.Reset();
         Touches.Reset();
         Overlay.Reset();

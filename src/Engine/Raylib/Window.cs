@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Kestrin.Engine;
 
-/// <summary>The native window. Opening it makes it the graphics device of the world and the source of its input.</summary>
+/// <summary>The native window. Opening it makes it the world's device for pictures and sound and the source of its input.</summary>
 public sealed partial class Window : IDisposable
 {
     /// <summary>More steps than these are not caught up with: time slows down instead.</summary>
@@ -18,6 +18,7 @@ public sealed partial class Window : IDisposable
 
     readonly RaylibGraphics graphics;
     readonly RaylibInput input;
+    readonly RaylibSound sound;
     readonly Stopwatch clock = Stopwatch.StartNew();
     double next, awaySince = -1;
     bool isAway;
@@ -40,6 +41,7 @@ public sealed partial class Window : IDisposable
         Raylib.SetWindowMinSize(Graphics.Width / 4, Graphics.Height / 4);
         Graphics.Device = graphics = new RaylibGraphics();
         Input.Source = input = new RaylibInput(graphics);
+        Audio.Device = sound = new RaylibSound();
     }
 
     /// <summary>
@@ -149,6 +151,8 @@ public sealed partial class Window : IDisposable
     {
         graphics.Dispose();
         Graphics.Device = new NoGraphics();
+        Audio.Device = new NoSound();
+        sound.Dispose();
         Raylib.CloseWindow();
     }
 }

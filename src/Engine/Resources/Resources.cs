@@ -30,6 +30,7 @@ public static class Resources
             Reads(extension, file => new TextAsset(file.Bytes()));
         foreach (var extension in (string[])[".png", ".jpg", ".jpeg"]) Reads(extension, file => Picture.Decode(file.Bytes()));
         Reads(BundleManifest.Extension, file => BundleManifest.Read(file.Text()));
+        Reads(".ogg", file => new AudioClip(file.Bytes()));
         Reads(".glb", ModelFile.Read);
         Reads(".xml", file => MaterialFile.Read(XElement.Parse(file.Text())));
         Reads(".xml", file => ClipFile.Read(XElement.Parse(file.Text())));

@@ -1,0 +1,22 @@
+namespace Kestrin.Engine;
+
+public enum SoundTrigger { Click, Press, Release, HoverOn, HoverOff }
+
+/// <summary>Sounds when its widget is touched.</summary>
+public sealed class ClickSound : Component, IPress, IClick, IHover
+{
+    public AudioClip? Clip;
+    public SoundTrigger Trigger;
+    public float Volume = 1, Pitch = 1;
+
+    public void OnClick() => Play(SoundTrigger.Click);
+
+    public void OnPress(bool down) => Play(down ? SoundTrigger.Press : SoundTrigger.Release);
+
+    public void OnHover(bool over) => Play(over ? SoundTrigger.HoverOn : SoundTrigger.HoverOff);
+
+    void Play(SoundTrigger trigger)
+    {
+        if (trigger == Trigger && IsActive) Audio.Play(Clip, Volume * Audio.WidgetVolume, Pitch);
+    }
+}

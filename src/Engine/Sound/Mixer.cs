@@ -1,0 +1,114 @@
+namespace Kestrin.Engine;
+
+/// <summary>Turns voices into samples for a loudspeaker. Voices are added by the game, samples fetched by one other thread.</summary>
+public sealed class Mixer : IDisposable
+{
+    readonly List<Voice> added = [];
+    readonly List<MixedVoice> playing = [];
+
+    public void Add(Voice voice)
+    {
+        lock (added) added.Add(voice);
+    }
+
+    /// <summary>Fills in the next frames, a left and a right sample each.</summary>
+    public void Mix(Span<float> frames)
+    {
+        frames.Clear();
+        lock (added)
+        {
+            foreach (var voice in added) playing.Add(new MixedVoice(voice));
+            added.Clear();
+        }
+        for (var i = playing.Count - 1; i >= 0; i--)
+        {
+            if (playing[i].AddTo(frames)) continue;
+            playing[i].Dispose();
+            playing.RemoveAt(i);
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var voice in playing) voice.Dispose();
+        playing.Clear();
+    }
+}
+
+/// <summary>One voice on its way through the mixer.</summary>
+sealed class MixedVoice(Voice voice) : IDisposable
+{
+    readonly float[] block = new float[2048];
+    ClipReader? reader;
+    int at, count, jumps = voice.Jumps;
+    float left, right, nextLeft, nextRight;
+
+    /// <summary>Where between two frames of the clip the next frame for the loudspeaker lies.</summary>
+    double between;
+
+    /// <summary>As loud as the end of the last block was; changes are spread over a block, as a step would click.</summary>
+    float gainLeft = -1, gainRight;
+
+    /// <summary>False when nothing more is to come.</summary>
+    internal bool AddTo(Span<float> frames)
+    {
+        if (reader == null)
+        {
+            if (voice.IsStopped) return false;
+            if (voice.IsPaused || (reader = voice.Clip.Open()) == null) return true;
+            if (voice.Time > 0.5 || jumps > 0) Jump();
+            else if (!Next() || !Next()) return false;
+        }
+        else if (jumps != voice.Jumps) Jump();
+
+        var silent = voice.IsPaused || voice.IsStopped;
+        if (silent && gainLeft <= 0 && gainRight <= 0) return !voice.IsStopped;
+        var volume = silent ? 0 : voice.Volume;
+        float toLeft = volume * Math.Min(1, 1 - voice.Pan), toRight = volume * Math.Min(1, 1 + voice.Pan);
+        if (gainLeft < 0) (gainLeft, gainRight) = (toLeft, toRight);
+        float stepLeft = (toLeft - gainLeft) / frames.Length * 2, stepRight = (toRight - gainRight) / frames.Length * 2;
+        var speed = Math.Max(0, voice.Pitch) * voice.Clip.FrameRate / AudioClip.Rate;
+        for (var i = 0; i < frames.Length; i += 2)
+        {
+            gainLeft += stepLeft;
+            gainRight += stepRight;
+            frames[i] += (left + (nextLeft - left) * (float)between) * gainLeft;
+            frames[i + 1] += (right + (nextRight - right) * (float)between) * gainRight;
+            for (between += speed; between >= 1; between--)
+                if (!Next())
+                    return false;
+        }
+        (gainLeft, gainRight) = (toLeft, toRight);
+        return true;
+    }
+
+    void Jump()
+    {
+        jumps = voice.Jumps;
+        reader!.Seek((long)(voice.Time * voice.Clip.FrameRate));
+        at = count = 0;
+        Next();
+        Next();
+    }
+
+    bool Next()
+    {
+        if (at == count)
+        {
+            at = 0;
+            count = reader!.Read(block);
+            if (count == 0 && voice.Loops)
+            {
+                reader.Seek(0);
+                count = reader.Read(block);
+            }
+            if (count == 0) return false;
+        }
+        (left, right) = (nextLeft, nextRight);
+        (nextLeft, nextRight) = (block[at], block[at + 1]);
+        at += 2;
+        return true;
+    }
+
+    public void Dispose() => reader?.Dispose();
+}
