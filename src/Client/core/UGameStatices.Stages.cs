@@ -1,0 +1,56 @@
+using Kestrin.Data;
+
+namespace Kestrin.Client;
+
+/// <summary>What levels, stages and goods come to. The server decides; this is for what screens show and check beforehand.</summary>
+public static partial class UGameStatices
+{
+    /// <summary>Row of the highest account level among the constants, and of the highest guild level among the guild's.</summary>
+    const int HighestUserLevel = 1, HighestGuildLevel = 28;
+
+    static readonly Dictionary<eShopPriceType, (int Image, int Text)> currencies = new()
+    {
+        [eShopPriceType.GOLD] = (16023, 217), [eShopPriceType.RUBY] = (16022, 50100), [eShopPriceType.HONOR] = (16024, 757),
+        [eShopPriceType.FRIENDSHIP_POINT] = (6604, 352), [eShopPriceType.DRAGON_CRYSTAL] = (9008, 96030),
+    };
+
+    /// <summary>The image of a currency; 0 for those without one.</summary>
+    public static int GetResourceID(eShopPriceType price) => currencies.GetValueOrDefault(price).Image;
+
+    /// <summary>The text that names a currency; 0 for those without one.</summary>
+    public static int GetResourceStringID(eShopPriceType price) => currencies.GetValueOrDefault(price).Text;
+
+    /// <summary>The experience that leads from this level to the next.</summary>
+    public static int GetCurrentUserLevelMaxExp(int level) =>
+        Tables.GetAccountTable(Math.Min(level, Tables.GetDefineTableValue(HighestUserLevel))) is { } row ? row.exp_max - row.exp_min + 1 : 0;
+
+    /// <summary>The level, the experience gathered in it, and which share of the level that is.</summary>
+    public static (int Level, int Exp, float Percent) CalculGuildLevel(int exp)
+    {
+        var highest = Tables.GetGuildTableValue(HighestGuildLevel);
+        if (Tables.GetGuildLevelTable(highest) is { } last && exp >= last.guild_exp_min) return (highest, 0, 0);
+        var levels = Tables.GetGuildLevelTableList();
+        var place = levels.FindIndex(row => row.guild_exp_max >= exp);
+        if (place < 0) return default;
+        var (from, to) = (levels[place].guild_exp_min, levels[place].guild_exp_max);
+        return (place + 1, exp - from, to > from ? (exp - from) / (float)(to - from) : 0);
+    }
+
+    /// <summary>Bits 1, 2 and 4 stand for a star each.</summary>
+    public static int GetStageClearRankCount(int clearFlag) => int.PopCount(clearFlag & 7);
+
+    /// <summary>Whether the stage has conditions for stars.</summary>
+    public static bool UseStageClearType(int stage) => StageType(stage) == eStageType.Adventure || IsReverseStageType(stage, true);
+
+    /// <summary>Whether this kind of stage stands on the world map's other side.</summary>
+    /// <param name="checkClearType">Only those with stars.</param>
+    public static bool IsReverseStageType(eStageType type, bool checkClearType) =>
+        type is eStageType.Daily or eStageType.Gigant or eStageType.Event || type == eStageType.Weekly && !checkClearType;
+
+    public static bool IsReverseStageType(int stage, bool checkClearType) => IsReverseStageType(StageType(stage), checkClearType);
+
+    static eStageType StageType(int stage) => (eStageType)(Tables.GetStageAttributeTable(stage)?.stage_type ?? 0);
+
+    /// <summary>Options that can't be raised further have numbers below 0.</summary>
+    public static bool IsOrbPrefixMaxEnchant(int option) => option * DEFINE_VARIABLE.ORB_PREFIX_MAX_ENCHANT > 0;
+}
