@@ -26,6 +26,11 @@ public sealed class EffectTests : IDisposable
             foreach (var name in EffectBuilder.Names(content.Content))
             {
                 var template = Resources.Load<SceneObject>(name);
+                if (name.StartsWith("fx/aim_") || name.StartsWith("fx/warn_"))
+                {
+                    Assert.True(template?.Below<MeshRenderer>() != null, name);
+                    continue;
+                }
                 Assert.True(template?.Below<ParticleSystem>() != null, name);
                 var lasts = template.AllBelow<ParticleSystem>().Any(system => system.Loops);
                 var effect = World.Copy(template);

@@ -15,6 +15,7 @@ public static class ModelFile
     static readonly Dictionary<string, string> shaders = new()
     {
         ["figure"] = Shaders.RimLight, ["land"] = Shaders.Ground, ["flat"] = Shaders.Horizon, ["prop"] = Shaders.Lit,
+        ["mark"] = Shaders.Blended,
     };
 
     public static SceneObject? Read(ResourceFile file)

@@ -5,18 +5,22 @@ public sealed class EffectBuilder : IBuilder
 {
     const string Folder = "fx", Table = $"{Folder}/effects.xml";
 
+    static readonly string[] users = ["tables/CSVTable/buff_visual.csv", "tables/CSVTable/drag_decal.csv"];
+
     public string Kind => "effects";
-    public IReadOnlyList<string> Sources => ["Scenes"];
+    public IReadOnlyList<string> Sources => ["Scenes", "Shapes"];
 
     /// <summary>All effects that there are, as "fx/hit_light".</summary>
     public static HashSet<string> Names(ContentFolder content) =>
-        [.. OwnFiles(content).Select(file => file[..^".xml".Length]), .. Lines(content).Select(PathOf)];
+        [.. OwnFiles(content).Select(file => file[..^".xml".Length]), .. Lines(content).Select(PathOf), .. Marks(content).Select(PathOf)];
 
     static string PathOf(XElement effect) => $"{Folder}/{effect.Text("name")}";
 
     static IEnumerable<string> OwnFiles(ContentFolder content) => content.Files(Folder, "*.xml").Where(file => file != Table);
 
     static IEnumerable<XElement> Lines(ContentFolder content) => content.Has(Table) ? content.Xml(Table).Elements("effect") : [];
+
+    static IEnumerable<XElement> Marks(ContentFolder content) => content.Has(Table) ? content.Xml(Table).Elements("mark") : [];
 
     public IEnumerable<BuildStep> Steps(ContentFolder content)
     {
@@ -32,6 +36,11 @@ public sealed class EffectBuilder : IBuilder
                 Key = effect.ToString(),
             };
         }
+        foreach (var mark in Marks(content))
+        {
+            var file = PathOf(mark) + ".glb";
+            yield return new(PathOf(mark), [], [file], folders => GroundMark.Write(mark, folders.Out(file))) { Key = mark.ToString() };
+        }
     }
 
     public IEnumerable<Mistake> Check(ContentFolder content)
@@ -46,12 +55,13 @@ public sealed class EffectBuilder : IBuilder
                     yield return new(Table, ContentFolder.LineOf(effect), $"{template} has no '{value.Name}'.");
         }
 
-        const string visuals = "tables/CSVTable/buff_visual.csv";
-        if (!content.Has(visuals)) yield break;
         var names = Names(content);
-        var rows = content.Text(visuals).Split('\n');
-        for (var line = 1; line <= rows.Length; line++)
-            foreach (var effect in rows[line - 1].Split(';').Where(cell => cell.StartsWith("fx/") && !names.Contains(cell)).Distinct())
-                yield return new(visuals, line, $"There is no effect '{effect}'.");
+        foreach (var table in users.Where(content.Has))
+        {
+            var rows = content.Text(table).Split('\n');
+            for (var line = 1; line <= rows.Length; line++)
+                foreach (var effect in rows[line - 1].Split(';').Where(cell => cell.StartsWith("fx/") && !names.Contains(cell)).Distinct())
+                    yield return new(table, line, $"There is no effect '{effect}'.");
+        }
     }
 }
