@@ -5,10 +5,11 @@ using Raylib_cs;
 namespace Kestrin.Engine;
 
 /// <summary>A compiled shader whose values are set by name. Values that it doesn't know are left out.</summary>
-sealed unsafe class ShaderProgram : IDisposable
+sealed unsafe class ShaderProgram
 {
     readonly Dictionary<string, int> places = [];
-    readonly uint id;
+    readonly string vertex, fragment;
+    uint id;
 
     /// <summary>The camera pass for which the values common to all its items have been set.</summary>
     public long Pass;
@@ -18,15 +19,25 @@ sealed unsafe class ShaderProgram : IDisposable
     {
         var start = "#version 330\n";
         foreach (var name in names) start += $"#define {name}\n";
-        (vertex, fragment) = (start + vertex, start + fragment);
-        nint v = Marshal.StringToCoTaskMemUTF8(vertex), f = Marshal.StringToCoTaskMemUTF8(fragment);
-        id = Rlgl.LoadShaderCode((sbyte*)v, (sbyte*)f);
-        Marshal.FreeCoTaskMem(v);
-        Marshal.FreeCoTaskMem(f);
-        if (id == 0 || id == Rlgl.GetShaderIdDefault()) Log.Error("A shader doesn't compile on this graphics device");
+        (this.vertex, this.fragment) = (start + vertex, start + fragment);
     }
 
-    public void Use() => Rlgl.EnableShader(id);
+    /// <summary>Compiled when it is first needed: a start with all of them would take a third longer.</summary>
+    uint Id
+    {
+        get
+        {
+            if (id != 0) return id;
+            nint v = Marshal.StringToCoTaskMemUTF8(vertex), f = Marshal.StringToCoTaskMemUTF8(fragment);
+            id = Rlgl.LoadShaderCode((sbyte*)v, (sbyte*)f);
+            Marshal.FreeCoTaskMem(v);
+            Marshal.FreeCoTaskMem(f);
+            if (id == 0 || id == Rlgl.GetShaderIdDefault()) Log.Error("A shader doesn't compile on this graphics device");
+            return id;
+        }
+    }
+
+    public void Use() => Rlgl.EnableShader(Id);
 
     public bool Knows(string name) => Place(name) >= 0;
 
@@ -53,11 +64,9 @@ sealed unsafe class ShaderProgram : IDisposable
     {
         if (places.TryGetValue(name, out var place)) return place;
         var text = Marshal.StringToCoTaskMemUTF8(name);
-        place = Rlgl.GetLocationUniform(id, (sbyte*)text);
+        place = Rlgl.GetLocationUniform(Id, (sbyte*)text);
         Marshal.FreeCoTaskMem(text);
         places.Add(name, place);
         return place;
     }
-
-    public void Dispose() => Rlgl.UnloadShaderProgram(id);
 }
