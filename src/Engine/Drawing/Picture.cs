@@ -93,6 +93,20 @@ public sealed class Picture : EngineObject, IDisposable
         return changes;
     }
 
+    /// <summary>Half as large, each pixel the mean of four: pictures drawn too large get smooth edges so.</summary>
+    public Picture? Halved()
+    {
+        if (Pixels == null || Width < 2 || Height < 2) return null;
+        int width = Width / 2, height = Height / 2, row = Width * 4;
+        var half = new byte[width * height * 4];
+        for (var i = 0; i < half.Length; i++)
+        {
+            var at = i / (width * 4) * 2 * row + i / 4 % width * 8 + i % 4;
+            half[i] = (byte)((Pixels[at] + Pixels[at + 4] + Pixels[at + row] + Pixels[at + row + 4] + 2) / 4);
+        }
+        return new Picture(width, height, half);
+    }
+
     public byte[] ToPng()
     {
         if (Pixels == null) return [];

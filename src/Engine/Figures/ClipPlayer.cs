@@ -123,7 +123,7 @@ public class ClipPlayer : Component
         if (!IsPlaying())
         {
             foreach (var other in states) (other.Holds, other.Weight) = (false, 0);
-            (state.Holds, state.Weight) = (true, 1);
+            (state.Holds, state.Weight, state.Goal) = (true, 1, 1);
         }
         if (figure != null)
         {

@@ -50,6 +50,9 @@ static class ShaderSources
         out vec4 color;                                      // alpha: how much it shines by itself
         out vec4 tone;                                       // brightness, edge, warm rim, haze
         out vec4 shadow; out vec2 pool; out float deep;
+        #ifdef FIGURE
+        out vec3 facing; out vec3 toEye;                     // round faces need their light worked out for each pixel
+        #endif
 
         void main() {
             vec4 p = toWorld * vec4(vertexPosition, 1.0);
@@ -76,6 +79,10 @@ static class ShaderSources
         #ifdef GROUND
             tone.x = bright;
         #else
+        #ifdef FIGURE
+            facing = n;
+            toEye = way;
+        #endif
             // alpha: how freely light reaches this place; above .97 it glows, and what is entirely 1 always does
             float shines = step(0.98, vertexColor.a), open = mix(vertexColor.a, 0.8, shines);
             color.a = max(shines * glow, step(0.998, vertexColor.a));
@@ -84,9 +91,13 @@ static class ShaderSources
         #else
             float free = open;
         #endif
-            tone.x = bright * mix(0.45, 1.0, smoothstep(0.25, 0.75, free));
+            tone.x = mix(0.45, 1.0, smoothstep(0.25, 0.75, free));
+            tone.z = smoothstep(0.3, 0.6, open);
+        #ifdef PROP
+            tone.x *= bright;
             tone.y = 1.0 - max(dot(n, way) / length(way), 0.0);
-            tone.z = smoothstep(0.05, 0.25, dot(n, back)) * smoothstep(0.3, 0.6, open);
+            tone.z *= smoothstep(0.05, 0.25, dot(n, back));
+        #endif
         #endif
         #endif
         }
@@ -100,6 +111,10 @@ static class ShaderSources
         uniform vec4 rimColor; uniform vec2 rimShape;                 // exponent, strength; of a light that surrounds a figure
         uniform sampler2D map;      // from above, red: shadows of what stands, green: lamp light
         uniform sampler2D moving;   // red: shadows of figures
+        #ifdef FIGURE
+        in vec3 facing; in vec3 toEye;
+        uniform vec3 light; uniform vec3 back;
+        #endif
 
         float ramp(float a, float b, float x) { return clamp((x - a) / (b - a), 0.0, 1.0); }
 
@@ -131,10 +146,16 @@ static class ShaderSources
             float dark = ramp(0.4, 0.6, max(texture(map, shadow.xy).r, texture(moving, shadow.zw).r));
             vec3 c = self * mix(dim, lit, ramp(0.60, 0.64, tone.x) * (1.0 - dark));
         #else
-            vec3 c = self * mix(dim * mix(0.744, 1.0, ramp(0.20, 0.24, tone.x)), lit * 1.04, ramp(0.50, 0.53, tone.x));
+            float bright = tone.x;
         #ifdef FIGURE
-            c = mix(c, c * 0.6 + rim * 0.62, ramp(0.52, 0.58, tone.y) * tone.z * 0.9);
-            c += rimColor.rgb * pow(tone.y, rimShape.x) * rimShape.y;
+            vec3 n = normalize(facing);
+            float edge = 1.0 - max(dot(n, normalize(toEye)), 0.0);
+            bright *= dot(n, light) * 0.5 + 0.5;
+        #endif
+            vec3 c = self * mix(dim * mix(0.744, 1.0, ramp(0.20, 0.24, bright)), lit * 1.04, ramp(0.50, 0.53, bright));
+        #ifdef FIGURE
+            c = mix(c, c * 0.6 + rim * 0.62, ramp(0.52, 0.58, edge) * ramp(0.05, 0.25, dot(n, back)) * tone.z * 0.9);
+            c += rimColor.rgb * pow(edge, rimShape.x) * rimShape.y;
             c = mix(c, self, color.a) * power + added;
         #else
             c = mix(c, c * 0.6 + rim * 0.62, ramp(0.52, 0.58, tone.y) * tone.z * 0.35);

@@ -206,11 +206,17 @@ sealed unsafe class SkinnedBatch : IDisposable
             }
         }
         entry.FrontCount = front - entry.FirstIndex;
+        // Two rows of triangles: those at the very border may be narrower than the outline.
+        Span<bool> near = stackalloc bool[entry.Source.WeldedCount];
+        seen.CopyTo(near);
+        for (var i = back; i < end; i += 3)
+            if (seen[welded[into[i]]] || seen[welded[into[i + 1]]] || seen[welded[into[i + 2]]])
+                near[welded[into[i]]] = near[welded[into[i + 1]]] = near[welded[into[i + 2]]] = true;
         var edge = front;
         for (var i = end - 3; i >= back; i -= 3)
         {
             ushort a = into[i], b = into[i + 1], c = into[i + 2];
-            if (!seen[welded[a]] && !seen[welded[b]] && !seen[welded[c]]) continue;
+            if (!near[welded[a]] && !near[welded[b]] && !near[welded[c]]) continue;
             into[edge++] = (ushort)(first + a);
             into[edge++] = (ushort)(first + b);
             into[edge++] = (ushort)(first + c);

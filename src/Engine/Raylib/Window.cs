@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 
@@ -25,14 +26,12 @@ public sealed partial class Window : IDisposable
 
     public Window(string title, int width = Graphics.Width, int height = Graphics.Height, bool hidden = false)
     {
-        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
-            && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
-            throw new PlatformNotSupportedException("There is no display to open a window on.");
+        if (!HasDisplay) throw new PlatformNotSupportedException("There is no display to open a window on.");
         KeepMemory();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow;
-        // Smooth edges cost a processor that draws by itself half of its frames.
-        if (HasGraphicsCard) flags |= ConfigFlags.Msaa4xHint;
+        // Smooth edges cost a processor that draws by itself half of its frames; pictures for pages have time.
+        if (HasGraphicsCard || hidden) flags |= ConfigFlags.Msaa4xHint;
         if (hidden) flags |= ConfigFlags.HiddenWindow;
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(width, height, title);
@@ -66,6 +65,28 @@ public sealed partial class Window : IDisposable
 
     [LibraryImport("libc", EntryPoint = "mallopt")]
     private static partial int SetMemoryOption(int option, int value);
+
+    /// <summary>The library behind the window ends the whole program where there is none.</summary>
+    static bool HasDisplay
+    {
+        get
+        {
+            if (!OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"))) return true;
+            var name = Environment.GetEnvironmentVariable("DISPLAY") ?? "";
+            if (name == "" || name[0] != ':') return name != "";
+            // ":0" and ":0.1" are displays of this machine, which listen at a file.
+            using var socket = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+            try
+            {
+                socket.Connect(new UnixDomainSocketEndPoint($"/tmp/.X11-unix/X{name[1..].Split('.')[0]}"));
+                return true;
+            }
+            catch (SocketException)
+            {
+                return false;
+            }
+        }
+    }
 
     static bool HasGraphicsCard => !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
 

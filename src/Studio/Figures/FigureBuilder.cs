@@ -45,6 +45,8 @@ public sealed class FigureBuilder : IBuilder
         }
     }
 
+    public IEnumerable<ContactSheet> Sheets => FigureSheets.All;
+
     public IEnumerable<Mistake> Check(ContentFolder content)
     {
         var library = new Library(content);

@@ -172,6 +172,21 @@ public class ClipTests : WorldTest
     }
 
     [Fact]
+    public void ASampledPoseStaysUntilSomethingPlays()
+    {
+        var figure = Figure();
+        var player = figure.Get<ClipPlayer>()!;
+        player.Play("Still");
+        player.Stop();
+        player.Sample("Wave", 0.5f);
+        Steps(3);
+        Assert.Equal(90, figure.FindBelow("arm")!.Transform.LocalAngles.Z, 0.01f);
+        player.Play("Still");
+        World.Step();
+        Assert.Equal(0, figure.FindBelow("arm")!.Transform.LocalAngles.Z, 0.01f);
+    }
+
+    [Fact]
     public void ClipsBlendFromTheHeldPose()
     {
         var figure = World.Copy(Figure());
