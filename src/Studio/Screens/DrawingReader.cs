@@ -77,7 +77,15 @@ sealed partial class DrawingReader(PieceLibrary library, XElement root)
                 parent.Parts.Add(new(PartKind.Picture, place.Box(number("x"), number("y"), number("width"), number("height"))) { Shows = text("href") });
                 break;
             case "text":
-                parent.Parts.Add(Text(element, place, alpha));
+                // Drawn twice, the lower one is its shadow or, with a stroke, its outline.
+                Part written = Text(element, place, alpha, null);
+                if (parent.Parts.LastOrDefault(p => p.Kind == PartKind.Text && p.Shows == written.Shows
+                        && Math.Abs(p.Box.X - written.Box.X) + Math.Abs(p.Box.Y - written.Box.Y) < 5) is { } below)
+                {
+                    parent.Parts.Remove(below);
+                    written = Text(element, place, alpha, below);
+                }
+                parent.Parts.Add(written);
                 break;
             case "rect":
                 parent.Parts.Add(Plain(element, place.Box(number("x"), number("y"), number("width"), number("height")), alpha, Corner(number("rx"))));
@@ -115,7 +123,7 @@ sealed partial class DrawingReader(PieceLibrary library, XElement root)
         return alpha < 1 ? $"{digits}{(int)MathF.Round(alpha * 255):X2}" : digits;
     }
 
-    private static Part Text(XElement element, Place place, float alpha)
+    private static Part Text(XElement element, Place place, float alpha, Part? below)
     {
         string value = element.Value, family = element.Attribute("font-family")?.Value ?? "";
         float size = Number(element, "font-size"), x = Number(element, "x"), y = Number(element, "y");
@@ -125,11 +133,13 @@ sealed partial class DrawingReader(PieceLibrary library, XElement root)
         float width = font.MeasureText(value);
         int align = element.Attribute("text-anchor")?.Value switch { "middle" => 0, "end" => 1, _ => -1 };
         float left = x - width * (align + 1) / 2;
+        bool outlined = element.Attribute("stroke") is not null;
         // A line is 1.4 times as high as its letters are large; the middle of capitals lies 0.36 above the base line.
         return new(PartKind.Text, place.Box(left, y - size * 1.06f, width, size * 1.4f))
         {
             Name = element.Attribute("class")?.Value ?? "", Shows = value, Serif = serif, Bold = weight >= 600, FontSize = size * place.ScaleY,
-            Align = align, Color = Color(element.Attribute("fill")?.Value is ['#', ..] fill ? fill : "#FFFFFF", alpha),
+            Align = align, Color = Color(element.Attribute(outlined ? "stroke" : "fill")?.Value is ['#', ..] fill ? fill : "#FFFFFF", alpha),
+            Effect = outlined ? "outline" : below is null ? "" : $" {(below.Effect == "outline" ? "outline" : "shadow")}=\"{below.Color}\"",
         };
     }
 

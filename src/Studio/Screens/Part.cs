@@ -40,6 +40,9 @@ sealed class Part(PartKind kind, Box box)
     public bool Bold { get; init; }
     public float FontSize { get; init; }
 
+    /// <summary>The attribute that gives a text its shadow or outline, or nothing.</summary>
+    public string Effect { get; init; } = "";
+
     /// <summary>-1 left, 0 centred, 1 right.</summary>
     public int Align { get; init; } = -1;
 

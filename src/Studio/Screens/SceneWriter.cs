@@ -81,7 +81,7 @@ public sealed class SceneWriter
                 i += taken - 1;
             else if (isList && Cells(parts, i) is var cells && cells > 1)
             {
-                Write(part, At(part.Box, around), around, name);
+                Write(part, box => At(box, around), around, name);
                 Line($"<!-- {cells - 1} more like it, {Number(parts[i + 1].Box.X - part.Box.X)} {Number(part.Box.Y - parts[i + 1].Box.Y)} apart -->");
                 i += cells - 1;
             }
@@ -91,11 +91,12 @@ public sealed class SceneWriter
                 i += count - 1;
             }
             else
-                Write(part, At(part.Box, around), around, name);
+                Write(part, box => At(box, around), around, name);
         }
     }
 
-    private void Write(Part part, string at, Box around, string group)
+    /// <param name="at">Writes where a rectangle lies; in repeats that depends on the number.</param>
+    private void Write(Part part, Func<Box, string> at, Box around, string group)
     {
         switch (part.Kind)
         {
@@ -103,27 +104,27 @@ public sealed class SceneWriter
                 Group(part, at, around, group);
                 break;
             case PartKind.Piece:
-                Line($"<sprite {Id(part.Name)}{Sprite(part)}{at} />");
+                Line($"<sprite {Id(part.Name)}{Sprite(part)}{at(part.Box)} />");
                 break;
             case PartKind.Text:
-                Line($"<label {Id(part.Name)}{Label(part, around, group)} />");
+                Line($"<label {Id(part.Name)}{Label(part, at, around, group)} />");
                 break;
             case PartKind.Picture:
-                Line($"<texture {Id(part.Name)}{Picture(part)}size=\"{Size(part.Box)}\"{at} />");
+                Line($"<texture {Id(part.Name)}{Picture(part)}size=\"{Size(part.Box)}\"{at(part.Box)} />");
                 break;
             default:
                 if (part.Box is { Width: > 3, Height: > 3 })
-                    Line($"<!-- a shape that is no piece of the kit, {Size(part.Box)}{at} -->");
+                    Line($"<!-- a shape that is no piece of the kit, {Size(part.Box)}{at(part.Box)} -->");
                 break;
         }
     }
 
-    private void Group(Part group, string at, Box around, string outer)
+    private void Group(Part group, Func<Box, string> at, Box around, string outer)
     {
         string name = group.Name == "" ? outer : group.Name;
         if (group.Clip is { } clip)
         {
-            Line($"<scroll {Id(group.Name)}clip=\"0 0 {Size(clip)}\"{at}>");
+            Line($"<scroll {Id(group.Name)}clip=\"0 0 {Size(clip)}\"{at(clip)}>");
             Block(group.Parts, clip, name, "scroll");
             return;
         }
@@ -132,11 +133,11 @@ public sealed class SceneWriter
             var named = new Part(only.Kind, only.Box)
             {
                 Name = group.Name, Shows = only.Shows, Color = only.Color, Alpha = only.Alpha * group.Alpha, Serif = only.Serif,
-                Bold = only.Bold, FontSize = only.FontSize, Align = only.Align,
+                Bold = only.Bold, FontSize = only.FontSize, Align = only.Align, Effect = only.Effect,
             };
             if (!IsTouched(only))
             {
-                Write(named, At(only.Box, around), around, name);
+                Write(named, at, around, name);
                 return;
             }
         }
@@ -144,7 +145,7 @@ public sealed class SceneWriter
         if (group.Parts[0] is { Kind: PartKind.Piece } back && group.Parts.Skip(1).All(p => back.Box.Covers(p.Box, 24)))
         {
             List<Part> rest = group.Parts[1..];
-            string place = At(back.Box, around);
+            string place = at(back.Box);
             if (IsTouched(back) && back.Shows.StartsWith("button-", StringComparison.Ordinal) && !back.Shows.StartsWith("button-round", StringComparison.Ordinal)
                 && rest.Count(p => p.Kind == PartKind.Text) == 1)
             {
@@ -165,7 +166,7 @@ public sealed class SceneWriter
                 Block(rest, back.Box, name, element);
             return;
         }
-        Line(group.Alpha < 1 ? $"<widget {Id(group.Name)}alpha=\"{Number(group.Alpha, 2)}\"{at}>" : $"<object {Id(group.Name)}{at.TrimStart()}>");
+        Line(group.Alpha < 1 ? $"<widget {Id(group.Name)}alpha=\"{Number(group.Alpha, 2)}\"{at(group.Box)}>" : $"<object {Id(group.Name)}{at(group.Box).TrimStart()}>");
         Block(group.Parts, group.Box, name, group.Alpha < 1 ? "widget" : "object");
     }
 
@@ -231,18 +232,19 @@ public sealed class SceneWriter
     private void Repeat(List<Part> parts, int from, int count, Box around)
     {
         Part first = parts[from];
-        float x = first.Box.X - around.X, y = around.Y - first.Box.Y;
         float stepX = parts[from + 1].Box.X - first.Box.X, stepY = first.Box.Y - parts[from + 1].Box.Y;
         Line($"<repeat count=\"{count}\">");
         depth++;
-        repeated = true;
-        Write(first, $" at=\"{Steps(x, stepX)} {Steps(y, stepY)}\"", around, first.Name);
-        repeated = false;
+        int outer = repeated;
+        repeated = outer > 0 ? -1 : count;
+        Write(first, box => $" at=\"{Steps(box.X - around.X, stepX)} {Steps(around.Y - box.Y, stepY)}\"", around, first.Name);
+        repeated = outer;
         depth--;
         Line("</repeat>");
     }
 
-    private bool repeated;
+    /// <summary>How often what is being written will be there; -1 within two repeats, where no id can tell the copies apart.</summary>
+    private int repeated;
 
     private static string Steps(float start, float step) =>
         MathF.Abs(step) < 0.5f ? Number(start) : $"{{i * {Number(step)} {(start - step < 0 ? '-' : '+')} {Number(MathF.Abs(start - step))}}}";
@@ -254,12 +256,21 @@ public sealed class SceneWriter
     {
         if (name == "")
             return "";
-        if (repeated)
-            return $"id=\"{name}{{i}}\" ";
+        if (repeated < 0)
+            return "";
         string id = name;
-        for (int n = 2; !ids.Add(id); n++)
-            id = $"{name}{n}";
-        return $"id=\"{id}\" ";
+        for (int n = 2; !Reserve(id); n++)
+            id = repeated > 0 ? $"{name}{(char)('A' + n - 1)}" : $"{name}{n}";
+        return repeated > 0 ? $"id=\"{id}{{i}}\" " : $"id=\"{id}\" ";
+    }
+
+    private bool Reserve(string id)
+    {
+        string[] wanted = repeated > 0 ? [.. Enumerable.Range(1, repeated).Select(i => $"{id}{i}")] : [id];
+        if (wanted.Any(ids.Contains))
+            return false;
+        ids.UnionWith(wanted);
+        return true;
     }
 
     private string Sprite(Part piece)
@@ -276,7 +287,7 @@ public sealed class SceneWriter
             ? $"picture=\"textures/{(link[0] == "figure" ? "figures" : "portraits")}/unit_{visual}\" " : "";
     }
 
-    private string Label(Part text, Box around, string group)
+    private string Label(Part text, Func<Box, string> at, Box around, string group)
     {
         // Drawn from the left, but meant to be centred: on a button's face, below an icon.
         bool centred = text.Align == 0 || (text.Align < 0 && MathF.Abs(text.Box.X - around.X) < 1.5f && around.Width < 300);
@@ -287,8 +298,7 @@ public sealed class SceneWriter
         float x = centred ? text.Box.X : text.Align > 0 ? text.Box.Right : text.Box.Left;
         string style = Style(text), pivot = centred ? "" : text.Align > 0 ? " pivot=\"Right\"" : " pivot=\"Left\"";
         string size = Math.Abs(text.FontSize - StyleSize(style)) < 1 ? "" : $" fontSize=\"{Number(text.FontSize)}\"";
-        return $"text=\"{Text(text, group)}\" style=\"{style}\"{size} color=\"{text.Color}\" size=\"{Number(room)} {Number(text.Box.Height)}\"{pivot}"
-            + $" at=\"{Number(x - around.X)} {Number(around.Y - text.Box.Y)}\"";
+        return $"text=\"{Text(text, group)}\" style=\"{style}\"{size} color=\"{text.Color}\"{(text.Effect.StartsWith(' ') ? text.Effect : "")} size=\"{Number(room)} {Number(text.Box.Height)}\"{pivot}{at(new(x, text.Box.Y, 0, 0))}";
     }
 
     private string Text(Part text, string group)

@@ -7,7 +7,7 @@ namespace Kestrin.Studio.Pictures;
 static class FigurePainter
 {
     /// <summary>Pictures are drawn this much larger and shrunk, for clean edges.</summary>
-    private const int Oversize = 3;
+    private const int Oversize = 2;
 
     private static readonly SKColor ink = new(0x14, 0x1A, 0x2A);
 
@@ -16,22 +16,21 @@ static class FigurePainter
     {
         var raster = new Raster(width * Oversize, height * Oversize);
         Draw(raster, figure, Matrix4x4.CreateRotationY(view.Turn), view.Camera.Times(Oversize), StageLight.Studio, line * .75f * Oversize);
-        using SKBitmap drawn = raster.ToBitmap();
-        using var outlined = new SKBitmap(drawn.Info);
-        using (var canvas = new SKCanvas(outlined))
+        using SKBitmap large = raster.ToBitmap();
+        using SKBitmap drawn = Shrink(large, width, height);
+        var outlined = new SKBitmap(drawn.Info);
+        using var canvas = new SKCanvas(outlined);
+        canvas.Clear();
+        using var tint = SKColorFilter.CreateBlendMode(ink, SKBlendMode.SrcIn);
+        using var paint = new SKPaint { ColorFilter = tint };
+        const int directions = 12;
+        for (int i = 0; i < directions; i++)
         {
-            canvas.Clear();
-            using var tint = SKColorFilter.CreateBlendMode(ink, SKBlendMode.SrcIn);
-            using var paint = new SKPaint { ColorFilter = tint };
-            const int directions = 16;
-            for (int i = 0; i < directions; i++)
-            {
-                var (y, x) = MathF.SinCos(i * MathF.Tau / directions);
-                canvas.DrawBitmap(drawn, MathF.Round(x * line * Oversize), MathF.Round(y * line * Oversize), SKSamplingOptions.Default, paint);
-            }
-            canvas.DrawBitmap(drawn, 0, 0, SKSamplingOptions.Default);
+            var (y, x) = MathF.SinCos(i * MathF.Tau / directions);
+            canvas.DrawBitmap(drawn, x * line, y * line, new SKSamplingOptions(SKFilterMode.Linear), paint);
         }
-        return Shrink(outlined, width, height);
+        canvas.DrawBitmap(drawn, 0, 0, SKSamplingOptions.Default);
+        return outlined;
     }
 
     /// <summary>The figure, then once more a little fatter and seen from inside: what sticks out are the lines between its parts.</summary>
