@@ -130,4 +130,20 @@ public class LabelTests : WorldTest
         Steps(8);
         Assert.False(typewriter.IsTyping);
     }
+
+    [Fact]
+    public void Messages_above_a_figure_push_each_other_up_and_are_used_again()
+    {
+        var list = new SceneObject("figure").Add<TextList>();
+        list.Add("first", Color.White, 0.5f);
+        Steps(5);
+        list.Add("second", Color.Red, 0.5f);
+        Steps(5);
+        var (first, second) = (list.Object.Children[0], list.Object.Children[1]);
+        Assert.True(first.Transform.LocalPosition.Y >= second.Transform.LocalPosition.Y + second.Get<Label>()!.Height);
+        Steps(60);
+        Assert.False(list.IsShowing);
+        list.Add("third", Color.White, 0.5f);
+        Assert.Equal((2, 1), (list.Object.Children.Count, list.Object.Children.Count(child => child.ActiveSelf)));
+    }
 }

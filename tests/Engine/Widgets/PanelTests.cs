@@ -75,6 +75,26 @@ public class PanelTests : WorldTest
     }
 
     [Fact]
+    public void Particles_with_the_queue_of_a_draw_call_lie_just_below_it()
+    {
+        var panel = Panel("panel", 0);
+        for (var i = 0; i < 3; i++) Widget<Sprite>($"{i}", panel.Object, i).OwnMaterial = new Material(Shaders.Widget);
+        var dust = new SceneObject("dust").Add<Dust>();
+        dust.Material.Queue = 3001;
+        Engine.World.Step();
+        Assert.Equal([0, 2, 1, 1], graphics.Frame[0].Items.Select(item => item.Material == dust.Material ? 2 : item.Queue == 3000 ? 0 : 1));
+    }
+
+    sealed class Dust : Component, IDrawable
+    {
+        public readonly Material Material = new(Shaders.Additive);
+        readonly Mesh mesh = new();
+
+        public void Draw(Camera camera, DrawList list) =>
+            list.Add(new DrawItem { Mesh = mesh, Material = Material, Matrix = Transform.Matrix, Distance = 1 });
+    }
+
+    [Fact]
     public void What_moves_fades_or_grows_shows_in_the_mesh_at_once()
     {
         var panel = Panel("panel", 0);
