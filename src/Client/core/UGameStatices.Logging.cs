@@ -2,10 +2,23 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
-/// <summary>Lines of the game itself in the one log.</summary>
+/// <summary>Lines of the game itself, unless the downloaded configuration wants none.</summary>
 public static partial class UGameStatices
 {
-    public static void Log_Default(string text) => Log.Info(text);
-    public static void Log_Warnning(string text) => Log.Warn(text);
-    public static void Log_Error(string text) => Log.Error(text);
+    static bool UsesLog => SettingConfigScript.ActiveSetting?.useLog ?? true;
+
+    public static void Log_Default(string text)
+    {
+        if (UsesLog) Log.Info(text);
+    }
+
+    public static void Log_Warnning(string text)
+    {
+        if (UsesLog) Log.Warn(text);
+    }
+
+    public static void Log_Error(string text)
+    {
+        if (UsesLog) Log.Error(text);
+    }
 }

@@ -57,7 +57,11 @@ public class AActor : Component
         MySkinnedMeshRenderer = Below<SkinnedRenderer>();
     }
 
-    public virtual void PreStart() => OnChangeActorScale();
+    public virtual void PreStart()
+    {
+        OnChangeActorScale();
+        Object.GetOrAdd<AudioSource>();
+    }
 
     public virtual void PreStart_InitializeCSV() { }
 

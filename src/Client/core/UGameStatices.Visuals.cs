@@ -1,0 +1,66 @@
+using Kestrin.Data;
+
+namespace Kestrin.Client;
+
+/// <summary>As whom heroes are shown, and which skin the lobby wears.</summary>
+public static partial class UGameStatices
+{
+    const int DEFAULT_LOBBY_SKIN_ID = 1;
+
+    /// <summary>The costume, if it is worn openly, or the hero; before the awakening if the player likes that better.</summary>
+    /// <param name="checkNonUltimate">Whether that wish counts here.</param>
+    public static int GetUnitVisualTableID(UNetworkUnitData? unit, bool checkNonUltimate = true) =>
+        GetUnitVisualTableID(unit, checkNonUltimate, ULocalPlayer.Instance.GetCurrentNetworkTypeInCostumeData);
+
+    /// <summary>For a hero of another account.</summary>
+    public static int GetUnitVisualTableID(UNetworkUnitData? unit, UNetworkUserData owner) =>
+        GetUnitVisualTableID(unit, false, owner.FindCostumeData);
+
+    public static int GetUnitVisualTableIDWithNonUltimateOption(UNetworkUnitData? unit, UNetworkUserData owner) =>
+        GetUnitVisualTableID(unit, true, owner.FindCostumeData);
+
+    static int GetUnitVisualTableID(UNetworkUnitData? unit, bool checkNonUltimate, Func<long, UNetworkCostumeData?> findCostume)
+    {
+        if (unit == null) return 0;
+        if (unit.EquipCostumeNo != 0 && findCostume(unit.EquipCostumeNo) is { isShow: true } worn
+            && Tables.GetCostumeInfoTable(worn.costumeTableID) is { } costume) return costume.unit_visual_id;
+        return checkNonUltimate && unit.isShowNonUltimate && Tables.GetUnitTable(unit.unitTableID) is { } row && row.IsUltimateUp()
+            && Tables.GetUnitTable(row.basic_visual_id) is { } plain ? plain.id : unit.unitTableID;
+    }
+
+    /// <summary>The hero has been in the territory war today and may not go again.</summary>
+    public static bool IsGuildDominionLimitUnit(UNetworkUnitData unit)
+    {
+        var player = ULocalPlayer.Instance;
+        return unit.guildDominionLimitDay != DateTime.MinValue
+            && player.GetServerUtcTimeToNow(unit.guildDominionLimitDay).Date == player.GetNowTime().Date;
+    }
+
+    /// <summary>What a hero is worth to another who trains with it; half as much again for one of the same battle style.</summary>
+    public static int CalculateExpByUnitData(UNetworkUnitData unit, int targetBattleStyle)
+    {
+        var exp = (Tables.GetConsumeExpBonusTable(unit.rareGrade)?.value_bonus ?? 0) + (int)(unit.unitExp * 0.1f)
+            + (Tables.GetConsumeExpBonusTable(unit.unitGrade)?.grade_bonus ?? 0);
+        return (int)MathF.Round(exp * (Tables.GetUnitTable(unit.unitTableID)?.battle_type == targetBattleStyle ? 1.5f : 1));
+    }
+
+    /// <summary>Tutorials point at things of the lobby that everybody knows.</summary>
+    public static bool IsUseDefaultLobbySkin() => IsInTutorial || UClientGameDataUtil.clientData.lobbySkinID == DEFAULT_LOBBY_SKIN_ID;
+
+    static bool IsInTutorial => ULocalPlayer.Instance is { isTutorialRunning: true } or { isFirstTutorialRun: true };
+
+    public static bool IsLobbyScene(string scene) => Tables.GetGameSkinTableList().Exists(skin => skin.lobby_skin_name == scene);
+
+    /// <summary>The scene of the chosen skin. A new skin chooses itself, until the player takes another.</summary>
+    public static string GetLobbySkinSenceName()
+    {
+        if (ULocalPlayer.Instance.isTutorialRunning) return CONST_LobbySceneName;
+        var settings = UClientGameDataUtil.clientData;
+        var count = Tables.GetGameSkinTableList().Count;
+        if (settings.lobbySkinCount != count) (settings.lobbySkinID, settings.lobbySkinCount) = (count, count);
+        if (ULocalPlayer.Instance.isFirstTutorialRun || Tables.GetGameSkinTable(settings.lobbySkinID) == null)
+            settings.lobbySkinID = DEFAULT_LOBBY_SKIN_ID;
+        UClientGameDataUtil.SaveClientData();
+        return Tables.GetGameSkinTable(settings.lobbySkinID)?.lobby_skin_name ?? CONST_LobbySceneName;
+    }
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.USoundDefine;
+
+namespace Kestrin.Client.Tests;
+
+public class SoundTests
+{
+    /// <summary>Half a second.</summary>
+    readonly AudioClip clip = new(new short[AudioClip.Rate * AudioClip.Channels / 2]) { Name = "Ping" };
+
+    public SoundTests()
+    {
+        World.Start();
+        UClientGameDataUtil.ResetClientData();
+        UClientGameDataUtil.clientData.effectVolume = 0.5f;
+    }
+
+    [Fact]
+    public void A_sound_goes_when_it_has_ended()
+    {
+        UGameStatices.Play2DSound(clip);
+        var source = World.Find("Sound Clip Ping")!.Get<AudioSource>()!;
+        Assert.Equal((0.5f, 0f), (source.Volume, source.SpatialBlend));
+        for (var i = 0; i < 20; i++) World.Step();
+        Assert.True(source.Lives());
+        for (var i = 0; i < 20; i++) World.Step();
+        Assert.False(source.Lives());
+    }
+
+    [Fact]
+    public void A_sound_that_repeats_is_ended_by_its_id()
+    {
+        foreach (var _ in (int[])[1, 2])
+            UGameStatices.PlayAudioClip(clip, Vector3.Zero, 1, $"SoundFx{(ESoundID)203}", isLoop: true);
+        UGameStatices.Stop2dSound((ESoundID)203);
+        World.Step();
+        Assert.Single(World.FindAll<AudioSource>());
+    }
+
+    [Fact]
+    public void Voices_need_a_language_and_a_configuration_that_has_them()
+    {
+        SettingConfigScript.KestrinConfig = null;
+        UClientGameDataUtil.clientData.gameVoice = Language.Japanese;
+        Assert.False(UGameStatices.IsPlayVoice());
+        SettingConfigScript.KestrinConfig = new FKestrinConfig { settings = [new FSetting { enableLanguage = true }] };
+        Assert.True(UGameStatices.IsPlayVoice());
+        SettingConfigScript.KestrinConfig = null;
+    }
+}

@@ -1,0 +1,54 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.Tests;
+
+public class VisualTests
+{
+    static readonly UGameTableManager tables = new(new TableFolder(Checkout.Path("content/tables")));
+
+    public VisualTests()
+    {
+        World.Start();
+        Assert.True(tables.LoadFullCSV());
+        UGameTableManager.Instance = tables;
+    }
+
+    [Fact]
+    public void A_hero_looks_like_the_costume_that_is_worn_openly()
+    {
+        var woken = tables.GetUnitTableList().First(row => row.IsUltimateUp() && row.basic_visual_id != row.id);
+        var costume = tables.GetCostumeInfoTableList()[0];
+        var unit = new UNetworkUnitData { unitTableID = woken.id, EquipCostumeNo = 5, isShowNonUltimate = true };
+        var owner = new UNetworkUserData();
+        owner.costumeDatas[5] = new UNetworkCostumeData(5, costume.id, 1, isShow: true);
+        Assert.Equal(costume.unit_visual_id, UGameStatices.GetUnitVisualTableID(unit, owner));
+        owner.costumeDatas[5].isShow = false;
+        Assert.Equal((woken.id, woken.basic_visual_id), (UGameStatices.GetUnitVisualTableID(unit, owner),
+            UGameStatices.GetUnitVisualTableIDWithNonUltimateOption(unit, owner)));
+    }
+
+    [Theory]
+    [InlineData(70, 0, 10)] // 10.5, to the even neighbour
+    [InlineData(70, 1, 7)]
+    public void Training_counts_half_as_much_again_within_a_style(int gathered, int styleAway, int expected)
+    {
+        var row = tables.GetUnitTableList()[0];
+        // Without bonuses: grades that the table doesn't have.
+        var unit = new UNetworkUnitData { unitTableID = row.id, unitExp = gathered, rareGrade = 0, unitGrade = 0 };
+        Assert.Equal(expected, UGameStatices.CalculateExpByUnitData(unit, row.battle_type + styleAway));
+    }
+
+    [Fact]
+    public void A_new_skin_of_the_lobby_chooses_itself_once()
+    {
+        UClientGameDataUtil.ResetClientData();
+        var skins = tables.GetGameSkinTableList();
+        Assert.Equal(skins[^1].lobby_skin_name, UGameStatices.GetLobbySkinSenceName());
+        UClientGameDataUtil.clientData.lobbySkinID = 1;
+        Assert.Equal(skins[0].lobby_skin_name, UGameStatices.GetLobbySkinSenceName());
+        ULocalPlayer.Instance.isFirstTutorialRun = true;
+        Assert.True(UGameStatices.IsUseDefaultLobbySkin());
+        Assert.True(UGameStatices.IsLobbyScene(UGameStatices.GetLobbySkinSenceName()));
+    }
+}
