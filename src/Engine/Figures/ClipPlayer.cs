@@ -122,8 +122,8 @@ public class ClipPlayer : Component
         if (!state.Enabled) state.Advance(time);
         if (!IsPlaying())
         {
-            foreach (var other in states) (other.Holds, other.Weight) = (false, 0);
-            (state.Holds, state.Weight, state.Goal) = (true, 1, 1);
+            foreach (var other in states) (other.Holds, other.Share) = (false, 0);
+            (state.Holds, state.Share, state.Goal) = (true, 1, 1);
         }
         if (figure != null)
         {
@@ -146,16 +146,21 @@ public class ClipPlayer : Component
                 else
                 {
                     other.End(false);
-                    other.Weight = 0;
+                    other.Share = 0;
                 }
-        var alone = fade <= 0 || !states.Exists(other => other != state && other.Weight > 0);
+        var alone = fade <= 0 || !states.Exists(other => other != state && other.Share > 0);
         if (!state.Enabled)
         {
-            if (!state.Holds) state.Weight = 0;
+            if (!state.Holds) state.Share = 0;
             state.Begin();
         }
         (state.Goal, state.Fade) = (1, fade);
-        if (alone) state.Weight = 1;
+        if (alone) state.Share = 1;
+        Join();
+    }
+
+    internal void Join()
+    {
         if (IsActive) roster.Add(this);
     }
 
@@ -163,7 +168,7 @@ public class ClipPlayer : Component
     {
         // The pose stays until something else plays; the next start begins anew.
         if (state.Enabled) state.End(true);
-        state.Goal = state.Weight;
+        state.Goal = state.Share;
     }
 
     public override void OnEnabled()
@@ -178,7 +183,7 @@ public class ClipPlayer : Component
         roster.Remove(this);
         Stop();
         // Whoever appears again starts from its rest pose.
-        foreach (var state in states) (state.Holds, state.Weight) = (false, 0);
+        foreach (var state in states) (state.Holds, state.Share) = (false, 0);
     }
 
     void Bind()
@@ -211,7 +216,7 @@ public class ClipPlayer : Component
         for (var i = 0; i < states.Count; i++)
         {
             var state = states[i];
-            if (state.Weight != state.Goal && (state.Enabled || state.Holds)) Blend(state, passed);
+            if (state.Share != state.Goal && (state.Enabled || state.Holds)) Blend(state, passed);
             if (!state.Enabled) continue;
             if (state.Written) state.Written = state.Fresh = false;
             else Advance(state, passed * state.Speed);
@@ -228,8 +233,8 @@ public class ClipPlayer : Component
 
     static void Blend(ClipState state, float passed)
     {
-        state.Weight = state.Fade <= 0 ? state.Goal : Vectors.Towards(state.Weight, state.Goal, passed / state.Fade);
-        if (state.Weight == 0 && state.Goal == 0) state.End(false);
+        state.Share = state.Fade <= 0 ? state.Goal : Vectors.Towards(state.Share, state.Goal, passed / state.Fade);
+        if (state.Share == 0 && state.Goal == 0) state.End(false);
     }
 
     void Advance(ClipState state, float way)
@@ -281,15 +286,15 @@ public class ClipPlayer : Component
         float weights = 0, dimmed = 0;
         foreach (var state in states)
         {
-            if (state.Weight <= 0 || !state.Enabled && !state.Holds) continue;
+            if (state.Share <= 0 || !state.Enabled && !state.Holds) continue;
             var time = Math.Clamp(state.Time, 0, state.Length);
-            weights += state.Weight;
-            Values(state, time, state.Weight);
+            weights += state.Share;
+            Values(state, time, state.Share);
             if (figure == null) continue;
-            var isFirst = weights == state.Weight;
+            var isFirst = weights == state.Share;
             Rest(figure, ref isFirst ? ref pose : ref other);
             Bones(state, time, isFirst ? pose : other);
-            var share = state.Weight / weights;
+            var share = state.Share / weights;
             dimmed += (Dimmed(state, time) - dimmed) * share;
             if (!isFirst) Mix(figure.Bones.Length, share);
         }

@@ -5,14 +5,17 @@ public sealed class ClipState
 {
     internal readonly ClipBinding Binding;
     internal bool Written, Fresh, Holds;
-    internal float Goal = 1, Fade;
+    internal float Share, Goal = 1, Fade;
 
     /// <summary>Counts its starts and stops, so that a step notices when an event's handler has changed it.</summary>
     internal int Runs;
+    readonly ClipPlayer player;
     float time;
+    bool enabled;
 
     internal ClipState(Clip clip, ClipPlayer player)
     {
+        this.player = player;
         Clip = clip;
         Wrap = clip.Wrap;
         Binding = new ClipBinding(clip, player);
@@ -24,11 +27,31 @@ public sealed class ClipState
     public float Speed { get; set; } = 1;
     public WrapMode Wrap { get; set; }
 
-    /// <summary>It plays. A clip that plays once switches this off at its end.</summary>
-    public bool Enabled { get; internal set; }
+    /// <summary>
+    /// It plays. A clip that plays once switches this off at its end. Switched on here, it plays beside the others, as strongly as
+    /// its <see cref="Weight"/> says.
+    /// </summary>
+    public bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            if (enabled == value) return;
+            if (value)
+            {
+                Begin();
+                player.Join();
+            }
+            else End(false);
+        }
+    }
 
     /// <summary>Its share of the pose, from 0 to 1.</summary>
-    public float Weight { get; set; }
+    public float Weight
+    {
+        get => Share;
+        set => Share = Goal = value;
+    }
 
     /// <summary>In seconds. A time that is written is shown exactly so in this frame, and held when it lies past the end.</summary>
     public float Time
@@ -48,14 +71,14 @@ public sealed class ClipState
     internal void Begin()
     {
         if (!Written) time = Speed < 0 ? Length : 0;
-        Enabled = Fresh = true;
+        enabled = Fresh = true;
         Holds = false;
         Runs++;
     }
 
     internal void End(bool holds)
     {
-        Enabled = false;
+        enabled = false;
         Holds = holds;
         Written = false;
         Runs++;

@@ -117,7 +117,7 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         for (var i = 0; i < items.Length; i++) numbers[i] = items[i].Bones != null ? skinned.Add(items[i]) : -1;
         skinned.Finish();
         var map = light.Ground;
-        if (map != null && !camera.Orthographic)
+        if (map != null && !camera.Orthographic && HasGround(items))
         {
             SetMixing(Mixing.Most);
             WriteDepth(false);
@@ -156,6 +156,14 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         if (scissored) Rlgl.DisableScissorTest();
         scissored = false;
         if (target != null) Rlgl.DisableFramebuffer();
+    }
+
+    /// <summary>Cameras that show a figure before a plain background need no shadows.</summary>
+    static bool HasGround(ReadOnlySpan<DrawItem> items)
+    {
+        foreach (ref readonly var item in items)
+            if (item.Material.Shader == Shaders.Ground) return true;
+        return false;
     }
 
     bool scissored;

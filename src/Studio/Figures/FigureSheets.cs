@@ -5,8 +5,8 @@ namespace Kestrin.Studio.Figures;
 /// <summary>Draws the built figures in the game's own light: five a page, from the front and from behind, or one in its clips.</summary>
 static class FigureSheets
 {
-    const int OnPage = 5, Moments = 6, Rows = 6;
-    const float Step = 1.7f;
+    const int OnPage = 4, Moments = 6, Rows = 6;
+    const float Step = 2.15f;
 
     static readonly Color paper = Color.Hex("8B92A0"), ink = Color.Hex("181C2C");
     static readonly int widgets = Layers.Named("UI");

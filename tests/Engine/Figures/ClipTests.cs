@@ -113,6 +113,22 @@ public class ClipTests : WorldTest
     }
 
     [Fact]
+    public void AStateMayBeDrivenByHandWhileTheGameStandsStill()
+    {
+        Steps(90);
+        player.Stop();
+        Clock.Scale = 0;
+        var state = player["Turn"]!;
+        (state.NormalizedTime, state.Enabled, state.Weight) = (0, true, 1);
+        for (var i = 1; i <= 3; i++)
+        {
+            state.NormalizedTime = i * 0.2f;
+            World.Step();
+            Assert.Equal(i * 2, o.Transform.LocalPosition.Y, 0.01f);
+        }
+    }
+
+    [Fact]
     public void QueuedClipsFollowAndSamplesPoseAtOnce()
     {
         player.Play("Open");
