@@ -12,6 +12,7 @@ static class EngineParts
         World.AddWork(Stage.Tweens, Motion.StepAll);
         World.AddWork(Stage.Clips, ClipPlayer.StepAll);
         World.AddWork(Stage.Clips, ParticleSystem.StepAll);
+        World.AddWork(Stage.Contacts, Navigation.Step);
         World.AddWork(Stage.Contacts, Contacts.Step);
         World.AddWork(Stage.Layout, Layout.Step);
         World.AddWork(Stage.Layout, Panels.Step);
@@ -31,6 +32,7 @@ static class EngineParts
         Touches.Reset();
         Overlay.Reset();
         Motion.ResetAll();
+        Navigation.Reset();
         Contacts.Reset();
         Physics.Reset();
         Transfer.Reset();

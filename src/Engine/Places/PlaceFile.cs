@@ -27,6 +27,8 @@ public static class PlaceFile
         place.Scenes = sheet.Elements("scene").Select(e => new PlaceScene { Id = Text(e, "id"), Time = Text(e, "time") }).ToArray();
         place.Walk = Rows(sheet.Element("walk"), "p").SelectMany(n => new[] { new Vector3(n[0], 0, n[1]), new Vector3(n[2], 0, n[3]) }).ToArray();
         place.Blocks = sheet.Elements("block").Select(ReadBlock).ToArray();
+        var ways = root.Add<NavMesh>();
+        (ways.Strip, ways.Blocks) = (place.Walk, place.Blocks);
 
         var map = new GroundMap { Area = Around(place.Walk) };
         var lamps = sheet.Elements("lamp").Select(e => new Vector4(Point(Rows(e, "at")[0]), Number(e, "r"))).ToArray();
