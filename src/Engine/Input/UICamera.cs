@@ -64,6 +64,7 @@ public class UICamera : Component
             if (!Layers.Holds(mask, collider.Object.Layer) || !collider.Bounds.Meets(ray, length)
                 || !collider.Raycast(ray, out var met, length)) continue;
             var place = PlaceOf(collider);
+            if (place.Panel != null && !Panels.IsShownBy(eye, collider.Object)) continue;
             if (hit.Collider != null && !IsAbove(place, met.Distance, best, hit.Distance) || !IsShown(collider.Object, met.Point)) continue;
             (hit, best) = (met, place);
         }

@@ -262,7 +262,7 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
 
     public void Draw(Camera camera, DrawList list)
     {
-        if (calls.Count == 0 || !camera.Sees(Object.Layer)) return;
+        if (calls.Count == 0 || !Panels.IsShownBy(camera, Object)) return;
         var matrix = Snapped(camera);
         foreach (var call in calls)
         {

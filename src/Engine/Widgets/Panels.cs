@@ -13,7 +13,10 @@ static class Panels
 
     static readonly List<Panel> panels = [];
     static readonly List<Camera> cameras = [];
-    static readonly int[] counters = new int[32], queues = new int[32];
+
+    /// <summary>Each hierarchy with a camera, and the layers that it sees.</summary>
+    static readonly List<(SceneObject Root, int Mask)> homes = [];
+    static readonly int[] counters = new int[32], queues = new int[128];
     static int seen, glyphs;
     static float scale = 1;
 
@@ -21,6 +24,7 @@ static class Panels
     {
         Displaced.Clear();
         panels.Clear();
+        homes.Clear();
         Unsorted = false;
     }
 
@@ -50,7 +54,7 @@ static class Panels
         foreach (var panel in panels) panel.Arrange();
         MatchLayers();
         queues.AsSpan().Fill(FirstQueue);
-        foreach (var panel in Sorted) panel.Number(ref queues[counters[panel.Object.Layer]]);
+        foreach (var panel in Sorted) panel.Number(ref queues[CounterOf(panel.Object)]);
         if (Graphics.Device.Draws) Fill();
     }
 
@@ -68,7 +72,30 @@ static class Panels
         }
     }
 
-    /// <summary>Layers that the same camera shows count their queues together; the highest camera that sees a layer decides.</summary>
+    /// <summary>
+    /// Screens that lie over each other bring their cameras along, often for the same layers: what stands below one top object with
+    /// a camera is that camera's alone, also while it is off. Cameras with a target of their own see everything.
+    /// </summary>
+    internal static bool IsShownBy(Camera camera, SceneObject o)
+    {
+        if (!camera.Sees(o.Layer)) return false;
+        if (camera.Target.Lives()) return true;
+        var root = o.Root;
+        return camera.Object.Root == root || HomeOf(root, o.Layer) < 0;
+    }
+
+    static int HomeOf(SceneObject root, int layer)
+    {
+        for (var i = 0; i < homes.Count; i++)
+            if (homes[i].Root == root && Layers.Holds(homes[i].Mask, layer)) return i;
+        return -1;
+    }
+
+    /// <summary>Panels that the same camera shows count their queues together.</summary>
+    static int CounterOf(SceneObject o) =>
+        HomeOf(o.Root, o.Layer) is >= 0 and var home ? Math.Min(32 + home, queues.Length - 1) : counters[o.Layer];
+
+    /// <summary>For panels without a camera of their own the highest one that sees their layer counts.</summary>
     static void MatchLayers()
     {
         World.Gather(cameras);
@@ -82,6 +109,10 @@ static class Panels
             counters[layer] = Math.Clamp(best, 0, 31);
         }
         cameras.Clear();
+        homes.Clear();
+        foreach (var type in ComponentType.HeirsOf(typeof(Camera)))
+            foreach (var component in type.Living)
+                if (component is Camera camera && !camera.Target.Lives()) homes.Add((camera.Object.Root, camera.CullingMask));
     }
 
     /// <summary>Gives widgets that are new or were moved in the hierarchy to their panels.</summary>

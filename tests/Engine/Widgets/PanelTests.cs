@@ -75,6 +75,21 @@ public class PanelTests : WorldTest
     }
 
     [Fact]
+    public void Each_screen_is_drawn_by_its_own_camera_only()
+    {
+        Widget<Sprite>("shared", Panel("without a camera of its own", 0).Object);
+        var screen = new SceneObject("screen");
+        var camera = new SceneObject("camera", screen).Add<Camera>();
+        camera.Depth = 1;
+        Widget<Sprite>("star", screen);
+        Engine.World.Step();
+        Assert.Equal([1, 2], graphics.Frame.Select(frame => frame.Items.Length));
+        camera.Enabled = false;
+        Engine.World.Step();
+        Assert.Equal([1], graphics.Frame.Select(frame => frame.Items.Length));
+    }
+
+    [Fact]
     public void Particles_with_the_queue_of_a_draw_call_lie_just_below_it()
     {
         var panel = Panel("panel", 0);
