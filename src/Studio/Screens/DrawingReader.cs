@@ -74,7 +74,8 @@ sealed partial class DrawingReader(PieceLibrary library, XElement root)
                 { Shows = name, Name = text("class"), Alpha = alpha });
                 break;
             case "image":
-                parent.Parts.Add(new(PartKind.Picture, place.Box(number("x"), number("y"), number("width"), number("height"))) { Shows = text("href") });
+                Box box = place.Box(number("x"), number("y"), number("width"), number("height"));
+                parent.Parts.Add(new(PartKind.Picture, text("href").StartsWith("figure:", StringComparison.Ordinal) ? Whole(box) : box) { Shows = text("href") });
                 break;
             case "text":
                 // Drawn twice, the lower one is its shadow or, with a stroke, its outline.
@@ -104,6 +105,13 @@ sealed partial class DrawingReader(PieceLibrary library, XElement root)
                         parent.Parts.Add(new(PartKind.Shape, place.Box(b.Left, b.Top, b.Width, b.Height)));
                 break;
         }
+    }
+
+    /// <summary>Pictures of whole figures are three wide and four high; here the figure was cut out. It keeps its feet on the ground.</summary>
+    private static Box Whole(Box drawn)
+    {
+        float height = Math.Max(drawn.Height, drawn.Width * 4 / 3), width = height * 3 / 4;
+        return new(drawn.X - width / 2, drawn.Bottom - height, width, height);
     }
 
     /// <summary>A plain shape becomes a white piece with a colour; gradients and rings of ink are art.</summary>

@@ -31,7 +31,7 @@ sealed class Part(PartKind kind, Box box)
     public string Name { get; init; } = "";
 
     /// <summary>The piece, the picture or the text that it shows.</summary>
-    public string Shows { get; init; } = "";
+    public string Shows { get; set; } = "";
 
     /// <summary>RRGGBB, with two digits of alpha where it is not full.</summary>
     public string Color { get; init; } = "";

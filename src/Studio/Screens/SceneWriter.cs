@@ -233,6 +233,10 @@ public sealed class SceneWriter
     {
         Part first = parts[from];
         float stepX = parts[from + 1].Box.X - first.Box.X, stepY = first.Box.Y - parts[from + 1].Box.Y;
+        // Numbers that count the cells stay right.
+        foreach (var (text, next) in Texts(first).Zip(Texts(parts[from + 1])))
+            if (text.Shows == "1" && next.Shows == "2")
+                text.Shows = CellNumber;
         Line($"<repeat count=\"{count}\">");
         depth++;
         int outer = repeated;
@@ -242,6 +246,10 @@ public sealed class SceneWriter
         depth--;
         Line("</repeat>");
     }
+
+    private const string CellNumber = "{i}";
+
+    private static IEnumerable<Part> Texts(Part part) => part.Kind == PartKind.Text ? [part] : part.Parts.SelectMany(Texts);
 
     /// <summary>How often what is being written will be there; -1 within two repeats, where no id can tell the copies apart.</summary>
     private int repeated;
@@ -303,6 +311,8 @@ public sealed class SceneWriter
 
     private string Text(Part text, string group)
     {
+        if (text.Shows == CellNumber)
+            return CellNumber;
         string value = texts.Find(screen, group, text.Shows) is { } id ? "@" + id.Split('/')[0]
             : text.Shows.StartsWith('@') ? "@" + text.Shows : text.Shows;
         return value.Replace("&", "&amp;").Replace("<", "&lt;").Replace("\"", "&quot;").Replace('{', '(').Replace('}', ')');
