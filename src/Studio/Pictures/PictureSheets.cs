@@ -63,7 +63,7 @@ static class PictureSheets
     }
 
     /// <summary>Lays things out row by row, each with its name below.</summary>
-    private static void Page(string file, IEnumerable<string> names, Func<string, (int Width, int Height)> measure, Action<SKCanvas, string, SKRect> draw)
+    public static void Page(string file, IEnumerable<string> names, Func<string, (int Width, int Height)> measure, Action<SKCanvas, string, SKRect> draw)
     {
         using var font = new SKFont(Fonts.Provider.FromFamilyName("Lato", SKFontStyleWeight.Normal, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright), 12);
         var places = new List<(string Name, SKRect Place)>();

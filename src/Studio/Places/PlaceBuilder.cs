@@ -1,3 +1,5 @@
+using Kestrin.Studio.Pictures;
+
 namespace Kestrin.Studio.Places;
 
 /// <summary>Each place becomes NAME.glb, what one sees, and NAME.xml, what the game must know.</summary>
@@ -8,6 +10,8 @@ public sealed class PlaceBuilder : IBuilder
 
     public static string Model(string name) => $"places/{name}.glb";
     public static string Sheet(string name) => $"places/{name}.xml";
+
+    public IEnumerable<ContactSheet> Sheets => [new("places", StageSheets.Places)];
 
     public IEnumerable<BuildStep> Steps(ContentFolder content)
     {
