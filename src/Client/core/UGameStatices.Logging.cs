@@ -5,6 +5,9 @@ namespace Kestrin.Client;
 /// <summary>Lines of the game itself, unless the downloaded configuration wants none.</summary>
 public static partial class UGameStatices
 {
+    /// <summary>For the time stamps of reports.</summary>
+    public static DateTime GetNetworkTime() => NetworkTime.UtcNow;
+
     static bool UsesLog => SettingConfigScript.ActiveSetting?.useLog ?? true;
 
     public static void Log_Default(string text)

@@ -53,9 +53,13 @@ public static class NetworkTime
     }
 
     /// <summary>The moment at which the server sent its answer, in whole milliseconds.</summary>
+    /// <exception cref="InvalidDataException">The server doesn't know the time itself.</exception>
     public static DateTime Read(ReadOnlySpan<byte> answer)
     {
         ulong seconds = BinaryPrimitives.ReadUInt32BigEndian(answer[40..]), fraction = BinaryPrimitives.ReadUInt32BigEndian(answer[44..]);
+        if (seconds == 0) throw new InvalidDataException("The time server has no time.");
+        // The count began in 1900 and begins anew in 2036.
+        if (seconds < 1UL << 31) seconds += 1UL << 32;
         return Epoch.AddMilliseconds(seconds * 1000 + (fraction * 1000 >> 32));
     }
 }

@@ -48,9 +48,10 @@ public class ClipPlayer : Component
             for (var i = 0; i < Clips.Count; i++)
             {
                 if (i < states.Count && states[i].Clip == Clips[i]) continue;
-                var known = states.FindIndex(i, state => state.Clip == Clips[i]);
-                var state = known < 0 ? new ClipState(Clips[i], this) : states[known];
-                if (known >= 0) states.RemoveAt(known);
+                var known = i;
+                while (known < states.Count && states[known].Clip != Clips[i]) known++;
+                var state = known < states.Count ? states[known] : new ClipState(Clips[i], this);
+                if (known < states.Count) states.RemoveAt(known);
                 states.Insert(i, state);
             }
             if (states.Count > Clips.Count) states.RemoveRange(Clips.Count, states.Count - Clips.Count);

@@ -71,6 +71,17 @@ public class ActionTests : ActionFixture
     }
 
     [Fact]
+    public void Actions_play_without_garbage()
+    {
+        Add("Idle", "Idle", 0.1f, 30, At<NotifyHittable>(3, 20));
+        Start<Player>();
+        Step(70);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Step(300);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void Without_a_clip_an_action_runs_at_30_frames_a_second()
     {
         Add("Idle", "Blow", 0.1f, 15);

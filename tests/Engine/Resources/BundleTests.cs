@@ -130,5 +130,8 @@ public class BundleTests : WorldTest
         BitConverter.GetBytes(IPAddress.HostToNetworkOrder(unchecked((int)3_786_825_600))).CopyTo(answer, 40);
         answer[44] = 0x80;
         Assert.Equal(new DateTime(2020, 1, 1, 0, 0, 0, 500), NetworkTime.Read(answer));
+        BitConverter.TryWriteBytes(answer.AsSpan(40), 0x01000000);
+        Assert.Equal(2036, NetworkTime.Read(answer).Year);
+        Assert.Throws<InvalidDataException>(() => NetworkTime.Read(new byte[48]));
     }
 }
