@@ -30,6 +30,9 @@ sealed record ShortForm(string[] Components, params (string Attribute, string Me
         ["slider"] = new(["Sprite", "BoxCollider", "Slider"], sprite, ("change", "changed")),
         ["input"] = new(["Sprite", "BoxCollider", "TextInput"], sprite),
         ["scroll"] = new(["Panel", "ScrollView"], ("clip", "clipRegion")) { Presets = [("clipping", "Soft")] },
+        ["cutscene"] = new(["Cutscene"]),
+        ["group"] = new(["CutsceneGroup"]),
+        ["track"] = new(["CutsceneTrack"]),
         ["grid"] = new(["Grid"], ("cell", "cellSize")),
         ["table"] = new(["Table"]),
     };
