@@ -32,6 +32,7 @@ public sealed class DriveTests : IDisposable
 
     [Theory]
     [InlineData("Figures", "figures.drive")]
+    [InlineData("Arena", "arena.drive")]
     [InlineData("Gallery", "gallery.drive")]
     public void PlaysToItsEnd(string scene, string script)
     {

@@ -36,7 +36,8 @@ public static class SceneCheck
 
     /// <summary>All scenes and templates among the <see cref="Resources"/>.</summary>
     public static List<MarkupMistake> All() =>
-        [.. ((string[])["scenes/", "templates/"]).SelectMany(Resources.FilesBelow).Where(file => file.Extension == ".xml").SelectMany(Check)];
+        [.. ((string[])["scenes/", "templates/"]).SelectMany(Resources.FilesBelow).Where(file => file.Extension == ".xml")
+            .DistinctBy(file => file.Path, StringComparer.OrdinalIgnoreCase).SelectMany(Check)];
 
     public static List<MarkupMistake> Check(ResourceFile file)
     {
@@ -47,6 +48,12 @@ public static class SceneCheck
         {
             var roots = SceneFile.Read(file).Build(found.Add, notes);
             foreach (var root in roots) Visit(root, notes, found);
+            if (file.Path.StartsWith("templates/", StringComparison.OrdinalIgnoreCase))
+                foreach (var root in roots)
+                    if (NeverGoes(root) && !notes.Allows(root, "stays"))
+                        found.Add(notes.Mistake(root, "nothing removes this effect when it has ended: it needs a <SelfDestroy /> (or allow=\"stays\")"));
+            var ears = roots.SelectMany(root => root.AllBelow<AudioListener>(inactive: true)).Skip(1);
+            found.AddRange(ears.Select(ear => notes.Mistake(ear.Object, "a second listener: only one is heard through")));
             foreach (var root in roots)
                 if (root.Below<UIRoot>(inactive: true) is { } ui) Measure(ui.Transform, notes, found);
         }
@@ -68,6 +75,13 @@ public static class SceneCheck
                 if (!found.Exists(other => other.File == mistake.File && other.Line == mistake.Line)) found.Add(mistake);
             }
         foreach (var child in o.Children) Visit(child, notes, found);
+    }
+
+    static bool NeverGoes(SceneObject effect)
+    {
+        var particles = effect.AllBelow<ParticleSystem>(inactive: true);
+        return particles.Count > 0 && !particles.Exists(system => system.Loops) && effect.Below<SelfDestroy>(inactive: true) == null
+            && !effect.AllBelow<Effect>(inactive: true).Exists(part => part.AutoDestruct);
     }
 
     /// <summary>Tasks can't start on a hidden object, and no search finds it.</summary>

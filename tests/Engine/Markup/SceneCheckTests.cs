@@ -30,6 +30,15 @@ public class SceneCheckTests : WorldTest
     }
 
     [Theory]
+    [InlineData("", "nothing removes this effect")]
+    [InlineData("<SelfDestroy />", null)]
+    public void EffectsMustGo(string mark, string? reason)
+    {
+        Resources.Add(new MemorySource(("templates/Boom.xml", $"<template><object><ParticleSystem burst=\"5\" />{mark}</object></template>")));
+        Assert.Equal(reason, SceneCheck.Check(Resources.Files("templates/boom").Single()).SingleOrDefault()?.Reason.Split(": ")[1].Split(" when")[0]);
+    }
+
+    [Theory]
     [InlineData("<label text=\"One\" at=\"0 0\" size=\"100 30\" /><label text=\"Two\" at=\"10 5\" size=\"100 30\" />", "lies over")]
     [InlineData("<label text=\"One\" at=\"0 0\" size=\"100 30\" /><label text=\"Two\" at=\"10 5\" size=\"100 30\" active=\"false\" />", null)]
     [InlineData("<label text=\"One\" at=\"0 0\" size=\"100 30\" /><label text=\"Two\" at=\"10 5\" size=\"100 30\" allow=\"overlap\" />", null)]
