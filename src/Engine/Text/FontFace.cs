@@ -14,7 +14,10 @@ sealed class FontFace
 
     internal int Number { get; } = ++numbers;
 
-    /// <summary>Above and below the baseline with the room between lines, both positive, in shares of the size.</summary>
+    /// <summary>
+    /// Above and below the baseline, both positive, in shares of the size; together the height of a line. Capitals and digits
+    /// stand exactly in its middle: that is what the eye centres by.
+    /// </summary>
     internal float Ascent { get; }
     internal float Descent { get; }
 
@@ -22,9 +25,10 @@ sealed class FontFace
     {
         this.typeface = typeface;
         measured = new SKFont(typeface, Em) { LinearMetrics = true, Hinting = SKFontHinting.None, Subpixel = true };
-        var gap = measured.Metrics.Leading / 2;
-        Ascent = (gap - measured.Metrics.Ascent) / Em;
-        Descent = (gap + measured.Metrics.Descent) / Em;
+        var metrics = measured.Metrics;
+        var line = metrics.Descent - metrics.Ascent + metrics.Leading;
+        Ascent = (line + metrics.CapHeight) / 2 / Em;
+        Descent = line / Em - Ascent;
     }
 
     /// <summary>0 when it lacks the character.</summary>
