@@ -24,18 +24,6 @@ public static partial class UGameStatices
     public static int GetCurrentUserLevelMaxExp(int level) =>
         Tables.GetAccountTable(Math.Min(level, Tables.GetDefineTableValue(HighestUserLevel))) is { } row ? row.exp_max - row.exp_min + 1 : 0;
 
-    /// <summary>The level, the experience gathered in it, and which share of the level that is.</summary>
-    public static (int Level, int Exp, float Percent) CalculGuildLevel(int exp)
-    {
-        var highest = Tables.GetGuildTableValue(HighestGuildLevel);
-        if (Tables.GetGuildLevelTable(highest) is { } last && exp >= last.guild_exp_min) return (highest, 0, 0);
-        var levels = Tables.GetGuildLevelTableList();
-        var place = levels.FindIndex(row => row.guild_exp_max >= exp);
-        if (place < 0) return default;
-        var (from, to) = (levels[place].guild_exp_min, levels[place].guild_exp_max);
-        return (place + 1, exp - from, to > from ? (exp - from) / (float)(to - from) : 0);
-    }
-
     /// <summary>Bits 1, 2 and 4 stand for a star each.</summary>
     public static int GetStageClearRankCount(int clearFlag) => int.PopCount(clearFlag & 7);
 

@@ -24,11 +24,11 @@ public sealed partial class ULocalPlayer
     static void SetUser(UNetworkUserData user, _USER_INFO info)
     {
         user.SetUserTitleData(info._listAcquiredTitle);
-        SetVisitedUser(user, info);
+        SetCollections(user, info);
         user.unitInvenMaxCount = info.UnitSlotMaxCount;
     }
 
-    static void SetVisitedUser(UNetworkUserData user, _USER_INFO info)
+    static void SetCollections(UNetworkUserData user, _USER_INFO info)
     {
         user.SetUserLevel(info.Exp);
         user.SetUserUnitData(info._listUnitInfo);
@@ -102,6 +102,18 @@ public sealed partial class ULocalPlayer
     {
         foreach (var costume in costumes) netPlayerData.AddCostumeData(costume);
         netPlayerData.UpdateUserCostumeData();
+    }
+
+    /// <summary>Notes who puts on what, and from whom it is taken. To be called before the costumes change.</summary>
+    public void KestrinLog_EquipCostume(List<_COSTUME_INFO> costumes, int equipType)
+    {
+        var channel = HVSDKController.Instance.GetChannelTypeToString();
+        foreach (var costume in costumes)
+        {
+            var before = netPlayerData.FindCostumeData(costume.CostumeNo)?.useUnitNo ?? 0;
+            KestrinLogAPI.EquipCostume(GetNowTime(), channel, netPlayerData.userLevel, equipType, costume.CostumeId,
+                costume.UnitNo, netPlayerData.FindUnitToTableID(costume.UnitNo), before, netPlayerData.FindUnitToTableID(before));
+        }
     }
 
     public void WebClientMode_SetUserMailList(List<_MAIL_INFO> mails) => netPlayerData.DeleteMail(mails);

@@ -13,13 +13,13 @@ public sealed partial class ULocalPlayer
     int playerTimeZoneHour;
 
     /// <summary>The server's time at the last look, not shifted.</summary>
-    public DateTime ServerUtcNow { get; private set; }
+    public DateTime serverUtcNow { get; private set; }
 
     public void SetNowTimeDistance(DateTime serverTime, int timeZoneHour)
     {
         var distance = Shift(serverTime, timeZoneHour) - Clock.UtcNow;
         nowTimeDistance = TimeSpan.FromMilliseconds(Math.Round(distance.TotalMilliseconds, MidpointRounding.AwayFromZero));
-        (playerTimeZoneHour, ServerUtcNow) = (timeZoneHour, serverTime);
+        (playerTimeZoneHour, serverUtcNow) = (timeZoneHour, serverTime);
     }
 
     public DateTime GetNowTime() => Clock.UtcNow + nowTimeDistance;

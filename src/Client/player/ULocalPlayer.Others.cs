@@ -2,10 +2,17 @@ using Kestrin.Data;
 
 namespace Kestrin.Client;
 
-/// <summary>Other players: whose page or heroes are looked at, and the opponent of the next versus battle.</summary>
+/// <summary>Other players: whose page or heroes are looked at, the opponent of the next versus battle, and friends.</summary>
 public sealed partial class ULocalPlayer
 {
     public readonly UNetworkUserData netOtherUserData = new(), netOtherPVPUserData = new();
+    public readonly UFriendDataManage friendDataManage = new();
+
+    /// <summary>The friend's hero who joins the next stage.</summary>
+    public readonly UFriendJoinUnitData joinFriendUnitData = new();
+
+    /// <summary>The page of the player visited last.</summary>
+    public VisitBuddyData? visitBuddyData { get; private set; }
 
     /// <summary>The opponent chosen on the versus screen.</summary>
     public long pvpTargetVersusUserNo;
@@ -14,10 +21,63 @@ public sealed partial class ULocalPlayer
     /// <summary>The versus league chosen there.</summary>
     public UTable_SpecialPVP? selectSpecialPVPTable;
 
+    public void SetVisitUserInfo(_VISIT_USER_INFO? info)
+    {
+        if (info == null) return;
+        visitBuddyData = new VisitBuddyData(info._bFriend, info._szGuildName, info._nPvpRank, info._nPvpScore, info._dicClearedStage,
+            info._listGuildEmblem);
+        (netOtherUserData.userNo, netOtherUserData.userNick) = (info._nUserNo, info._szUserName);
+        SetCollections(netOtherUserData, new _USER_INFO
+        {
+            Exp = info._nExp,
+            _listUnitInfo = info._listUnitInfo,
+            _listTeamInfo = info._listTeamInfo,
+            _listOrbInfo = info._listOrbInfo,
+            _listCostumeInfo = info._listCostume,
+        });
+    }
+
     /// <summary>A friend's or ranked player's account, looked at without a visit.</summary>
     public void WebClientMode_EnterFriendInfoSetting(LoadUserInfoRes res)
     {
         (netOtherUserData.userNo, netOtherUserData.userNick) = (res._userInfo.UserNo, res._userInfo.UserName);
         SetUser(netOtherUserData, res._userInfo);
+    }
+
+    /// <summary>The opponent of a ranked match. Of a bot the server names only the row.</summary>
+    public void WebClientMode_PVPMatchUserSetting(PvpMatchRes res)
+    {
+        var (user, units, team) = (res.opponentUser, res.opponentUnit, res.opponentTeam);
+        if (user.isBot)
+        {
+            var league = selectSpecialPVPTable is { } row && row.IsSpecialPVP() ? row.sp_league_number : 0;
+            UTable_Bot? bot = league > 0 ? UGameTableManager.Instance.GetSpecialPVPBotTable((int)user.userNo)
+                : UGameTableManager.Instance.GetPVPBotTable((int)user.userNo);
+            units = bot?.GetUnitInfoList();
+            team = bot?.GetTeamInfoList(eTeamType.PVP_DEFENSE + (byte)league) ?? team;
+        }
+        netOtherPVPUserData.pvpData.SetPVPData(res);
+        SetOpponent(user, units, isPVPMode: true, res.opponentOrb, res.costume, team);
+        netOtherPVPUserData.SetPVPDefenseTeamStrategyInfo(res.opponentTeamStrategy);
+        netPlayerData.pvpData.token = res.token;
+    }
+
+    /// <summary>A match between friends counts for nothing, and so has no token.</summary>
+    public void WebClientMode_PVPMatchUserSetting(PvpFriendMatchRes res)
+    {
+        netOtherPVPUserData.pvpData.SetPVPData(res);
+        SetOpponent(res.opponentUser, res.opponentUnit, isPVPMode: false, res.opponentOrb, res.costume, res.opponentTeam);
+        netPlayerData.pvpData.token = "";
+    }
+
+    void SetOpponent(_PVP_USER user, List<_UNIT_INFO>? units, bool isPVPMode, List<_ORB_INFO> orbs, List<_COSTUME_INFO> costumes,
+        List<_TEAM_INFO> team)
+    {
+        (netOtherPVPUserData.userNo, netOtherPVPUserData.userNick) = (user.userNo, user.userName);
+        netOtherPVPUserData.SetUserLevel(user.userExp);
+        if (units != null) netOtherPVPUserData.SetUserUnitData(units, user.isBot, isPVPMode);
+        netOtherPVPUserData.SetUserOrbData(orbs);
+        netOtherPVPUserData.SetUserCostumeData(costumes);
+        netOtherPVPUserData.SetUserTeamSetting(team);
     }
 }

@@ -8,7 +8,10 @@ public sealed partial class ULocalPlayer
 {
     public EUnitNetworkType currentNetworkType;
 
-    // The versus teams being edited.
+    // Teams shown in the team information, by mode.
+    public eTeamType selectedTeamInfoType, selectedPVPTeamInfoType = eTeamType.PVP, selectedSpecialPVPTeamInfoType = eTeamType.PVP_LEAGUE_1;
+
+    // Versus teams being edited.
     public eTeamType currentTeamType = eTeamType.PVP, currentDefenseTeamType = eTeamType.PVP_DEFENSE;
 
     /// <summary>Tactics of the next versus battle, for the log alone.</summary>
@@ -34,19 +37,19 @@ public sealed partial class ULocalPlayer
     public UNetworkTeamData GetCurrentNetWorkTypeInTeamData() =>
         netPlayerData.currStageTeamType == ETeamArray.PVP ? GetNetPlayerPVPTeamData() : Shown.CurrStageTeamData;
 
-    public eTeamType SelectedTeamInfoType() => !IsOwnShown ? eTeamType.STAGE_1
+    // Choose the teams that the team information shows first.
+    public void SelectedTeamInfoType() => selectedTeamInfoType = !IsOwnShown ? eTeamType.STAGE_1
         : netPlayerData.currStageTeamType == ETeamArray.PVP ? eTeamType.PVP : (eTeamType)netPlayerData.currStageTeamType;
 
-    public eTeamType SelectedPVPTeamInfoType() => IsOwnShown ? netPlayerData.currPVPTeamType : eTeamType.PVP;
+    public void SelectedPVPTeamInfoType() => selectedPVPTeamInfoType = IsOwnShown ? netPlayerData.currPVPTeamType : eTeamType.PVP;
 
     /// <summary>The chosen league's first team, unless one of its teams is chosen already.</summary>
-    public eTeamType SelectedSpecialPVPTeamInfoType()
+    public void SelectedSpecialPVPTeamInfoType()
     {
-        if (!IsOwnShown) return eTeamType.PVP_LEAGUE_1;
-        var type = netPlayerData.currSpecialPVPTeamType;
-        return selectSpecialPVPTable is { } league && league.IsSpecialPVP()
+        selectedSpecialPVPTeamInfoType = IsOwnShown ? netPlayerData.currSpecialPVPTeamType : eTeamType.PVP_LEAGUE_1;
+        if (IsOwnShown && selectSpecialPVPTable is { } league && league.IsSpecialPVP()
             && UNetworkUserData.specialPVPTeamTypeGroup.TryGetValue(league.sp_league_number - 1, out var teams)
-            && !teams.Contains(type) ? teams[0] : type;
+            && !teams.Contains(selectedSpecialPVPTeamInfoType)) selectedSpecialPVPTeamInfoType = teams[0];
     }
 
     /// <summary>The own team of a versus type; for other types an empty one that belongs to nobody.</summary>

@@ -1,3 +1,7 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
 namespace Kestrin.Client;
 
 /// <summary>
@@ -6,13 +10,72 @@ namespace Kestrin.Client;
 /// </summary>
 public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
 {
+    const string StartScene = "Logo";
+
     public readonly UNetworkPlayerData netPlayerData = new();
     public readonly UPlayerSceneData playerSceneData = new();
     public readonly UAchieveManager achieveManager = new();
+    public readonly UPlayerGuildDominionData playerGuildDominionData = new();
+    public readonly UPlayerSystemData playSystemData = new();
+    public readonly UGamePlay_BattleLog gameplayBattleLog = new();
 
     /// <summary>Empty until the account is loaded. Each time that is done there is a new one.</summary>
     public UPlayerRsourceWallet playerWallet { get; private set; } = new();
 
+    /// <summary>The server region, as requests name it.</summary>
+    public string Region = "Korea";
+
+    /// <summary>The launcher has sent the player to the market for a new version: the game begins anew when they come back.</summary>
+    public bool isReturnMarket;
+
+    /// <summary>The picture behind the loading pages; there may be none.</summary>
+    public Picture? loadingTexture;
+
+    /// <summary>The program with its installed patch. Every request carries it.</summary>
+    public static FVersion GlobalAppVersion
+    {
+        get;
+        set
+        {
+            field = value;
+            Set(value.vMajor, ref DEFINE_COMMON.VersionMajor);
+            Set(value.vAppBuild, ref DEFINE_COMMON.VersionBuild);
+            Set(value.vPatchBuild, ref DEFINE_COMMON.VersionPatch);
+
+            static void Set(string text, ref short number)
+            {
+                if (short.TryParse(text, out var part)) number = part;
+            }
+        }
+    } = new();
+
     /// <summary>The game begins anew at the login.</summary>
     public static void Reset() => ReinstanceSingleton();
+
+    /// <summary>The game's one pair of ears goes with the player from scene to scene.</summary>
+    public override void OnCreated() => Object.Add<AudioListener>();
+
+    public Picture? GetLoadingTexture(int index)
+    {
+        if (Resources.Load<Picture>($"CommonRes/UI/gameloading/loading_img_{index}") is not { } picture) return null;
+        return loadingTexture = picture;
+    }
+
+    public Picture? GetLastLoadingTexture() => loadingTexture.Alive() ?? GetLoadingTexture(1);
+
+    public override void OnFocus(bool focused)
+    {
+        if (!focused || !isReturnMarket) return;
+        Log.Info("return to market.");
+        isReturnMarket = false;
+        World.Load(StartScene);
+    }
+
+    /// <summary>While the game quits, a controller that nobody has needed is not made any more.</summary>
+    public override void OnQuit() => KestrinLogAPI.Logout(serverUtcNow, "", HVSDKController.Instance?.GetChannelTypeToString() ?? "0",
+        netPlayerData.userLevel, playerWallet.GetStaminaCount(EStaminaType.Stamina_Stage),
+        playerWallet.GetStaminaCount(EStaminaType.Stamina_PVP), playerWallet.GetStaminaCount(EStaminaType.Stamina_Tower),
+        playerWallet.GetUserReource(EWalletType.Gold), playerWallet.GetUserReource(EWalletType.Cash),
+        playerWallet.GetUserReource(EWalletType.Honor), playerWallet.GetUserReource(EWalletType.FriendShip),
+        playerSceneData.GetFarAwayWorldMapStage(), playerWallet.GetStaminaCount(EStaminaType.StaminaSpecialPVP));
 }

@@ -23,6 +23,12 @@ public sealed class UTable_TutorialCondition : CSVData
     public int tutorial_item_count_4;
     public Unread unused_22, unused_23, unused_24, unused_25, unused_26, unused_27;
 
+    public IEnumerable<(int Type, int Item, int Count)> Rewards => new[]
+    {
+        (tutorial_table_type_1, tutorial_item_id_1, tutorial_item_count_1), (tutorial_table_type_2, tutorial_item_id_2, tutorial_item_count_2),
+        (tutorial_table_type_3, tutorial_item_id_3, tutorial_item_count_3), (tutorial_table_type_4, tutorial_item_id_4, tutorial_item_count_4),
+    }.Where(reward => reward is { Item1: not 0, Item2: not 0, Item3: not 0 });
+
     public string GetTutorialEndText() => Tables.GetGameStringTableText(
         tutorial_type != 0 ? UStringDefine.EStrID.StoryEndText : UStringDefine.EStrID.TutorialEndText);
 

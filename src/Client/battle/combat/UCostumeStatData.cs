@@ -1,0 +1,26 @@
+using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>The account's costumes for this hero: the one that it wears in full, the others with a tenth.</summary>
+public sealed class UCostumeStatData : UStatBonus
+{
+    const float NotWorn = 0.1f;
+
+    public UCostumeStatData(UNetworkUnitData? unit, Dictionary<long, UNetworkCostumeData> costumes) : base(unit)
+    {
+        var tables = UGameTableManager.Instance;
+        if (unit == null || tables.GetUnitTable(unit.unitTableID) is not { } row
+            || tables.GetCostumeLinkTableList().Find(link => link.unit_category_id == row.unit_category_ID) is not { } link) return;
+        var own = link.GetCostumeIDList().TakeWhile(id => id != 0).ToList();
+        foreach (var costume in costumes.Values.Where(costume => own.Contains(costume.costumeTableID)))
+        {
+            if (tables.GetCostumeGradeTable(tables.GetCostumeInfoTable(costume.costumeTableID)?.costume_grade_id ?? 0) is not { } grade) continue;
+            var share = costume.costumeNo == unit.EquipCostumeNo ? 1 : NotWorn;
+            Add(EItemAbilityType.HPMax, grade.add_hp * share);
+            Add(EItemAbilityType.AtkUp, grade.add_atk * share);
+            Add(EItemAbilityType.DefUp, grade.add_def * share);
+        }
+    }
+}

@@ -1,0 +1,25 @@
+using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>Orbs and emblems: their values, their options, and two or four of a set.</summary>
+public sealed class UOrbStatData : UStatBonus
+{
+    public UOrbStatData(UNetworkUnitData? unit, Dictionary<long, UNetworkOrbData> orbs) : base(unit)
+    {
+        if (unit == null) return;
+        var tables = UGameTableManager.Instance;
+        var worn = unit.EquipOrb.Concat(unit.EquipEmblem).Select(orbs.GetValueOrDefault).OfType<UNetworkOrbData>().ToList();
+        foreach (var orb in worn)
+        {
+            Add(orb.itemAbilityType, orb.abilityAmount);
+            foreach (var option in orb.itemAddAbilityID)
+                if (tables.GetOrbPrefixTable(Math.Abs(option)) is { } row)
+                    Add((EItemAbilityType)row.ability, UGameStatices.IsOrbPrefixMaxEnchant(option) ? row.upgrade : row.basic);
+        }
+        foreach (var (kind, count) in worn.CountBy(orb => orb.abilitySetType))
+            if (tables.GetOrbSetAllTable().Find(row => row.ability == (int)kind) is { } set)
+                Add(kind, count switch { 1 => set.set_ability1, 2 or 3 => set.set_ability2, 4 => set.set_ability4, _ => 0 });
+    }
+}

@@ -1,0 +1,36 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Notes what players do. An event's values stand in the order of its keys.</summary>
+public static partial class KestrinLogAPI
+{
+    static readonly Dictionary<string, (int Log, int Detail, string Keys)> events = new()
+    {
+        [nameof(Logout)] = (1, 3, "Now World ChannelType Level MyStamina_Adventure MyStamina_Pvp MyStamina_Infinite MyGold MyRuby MyHonorPoint " +
+            "MyFriendshipPoint TopClear MyStamina_SpecialPvP"),
+        [nameof(TutorialStart)] = (3, 3, "Now ChannelType TutorialTableId RewardList"),
+        [nameof(EquipCostume)] = (117, 2, "Now ChannelType Level EquipType CostumeId EquipCharacterSN EquipCharacterIdx TakeoffCharacterSN " +
+            "TakeoffCharacterIdx"),
+    };
+
+    /// <summary>The account's number, "0" before the login.</summary>
+    public static string _pcSeq = "0";
+
+    /// <summary>Takes the records, as JSON.</summary>
+    public static event Action<string>? Sent;
+
+    public static void Logout(params object[] values) => Send(nameof(Logout), values);
+    public static void TutorialStart(params object[] values) => Send(nameof(TutorialStart), values);
+    public static void EquipCostume(params object[] values) => Send(nameof(EquipCostume), values);
+
+    static void Send(string name, object[] values)
+    {
+        var (log, detail, keys) = events[name];
+        var entries = new JsonMap();
+        foreach (var (key, value) in keys.Split(' ').Zip(values))
+            entries[key] = value is DateTime time ? time.ToString("yyyy-MM-dd HH:mm:ss") : value.ToString();
+        var record = new JsonMap { ["I_LogDes"] = entries, ["I_LogId"] = $"{log}", ["I_LogDetailId"] = $"{detail}", ["I_PCSeq"] = _pcSeq };
+        Sent?.Invoke(Json.Write(record));
+    }
+}

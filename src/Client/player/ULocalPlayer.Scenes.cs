@@ -1,0 +1,60 @@
+using System.Collections;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>Ways from scene to scene. Between menus and battles the loading page is shown, which reads here what comes next.</summary>
+public sealed partial class ULocalPlayer
+{
+    const string LoadingPage = "GameLoading";
+
+    /// <summary>What is shown now. The loading page sets it when the next scene stands.</summary>
+    public ESceneModeType currentSceneMode;
+
+    /// <summary>What is being loaded, or was last.</summary>
+    public ESceneModeType loadingToNextSceneMode;
+    public string loadingToNextSceneName = "";
+
+    /// <summary>Where the login leads back to, when the game had to return there.</summary>
+    public ESceneModeType restoreScene;
+    public string? restoreSceneName;
+
+    /// <summary>By way of the loading page.</summary>
+    public bool SetLoadingToNextScene(ESceneModeType type, string scene)
+    {
+        if (type == ESceneModeType.Scene_None) return false;
+        if (type == ESceneModeType.Scene_InGameTutorial && currentTutorialID == (int)TUTORIAL_ID.InGame_1) NoteFirstTutorial();
+        if (!IsGuildDominion(type)) ABGMModuleComponent.instance?.OnStopBGM(isImmedStop: true);
+        (loadingToNextSceneMode, loadingToNextSceneName) = (type, scene);
+        World.Load(LoadingPage);
+        return true;
+    }
+
+    void NoteFirstTutorial() => KestrinLogAPI.TutorialStart(serverUtcNow, HVSDKController.Instance.GetChannelTypeToString(),
+        currentTutorialID, string.Join(',', LessonOf(currentTutorialID)?.Rewards.Select(reward => $"{reward.Type}-{reward.Item}-{reward.Count}") ?? []));
+
+    /// <summary>The territory war's own scenes, which share their music.</summary>
+    public static bool IsGuildDominion(ESceneModeType type) =>
+        type is >= ESceneModeType.Scene_GuildDominionLobby and <= ESceneModeType.Scene_InGameGuildDominion;
+
+    /// <summary>At once, without the loading page.</summary>
+    public bool SceneChange(ESceneModeType type, string scene)
+    {
+        if (type == ESceneModeType.Scene_None || UGameStatices.IsNullString(scene)) return false;
+        (loadingToNextSceneMode, loadingToNextSceneName, currentSceneMode) = (type, scene, type);
+        World.Load(scene);
+        return true;
+    }
+
+    public void SceneChangeAsync(ESceneModeType type, string scene) => StartTask(nameof(CorSceneChangeAync), type, scene);
+
+    /// <summary>In the background. Which mode is shown is for the caller to say.</summary>
+    public IEnumerator CorSceneChangeAync(ESceneModeType type, string scene)
+    {
+        yield return null;
+        if (UGameStatices.IsLobbyScene(scene)) scene = UGameStatices.GetLobbySkinSenceName();
+        (loadingToNextSceneMode, loadingToNextSceneName) = (type, scene);
+        yield return World.LoadAsync(scene);
+    }
+}

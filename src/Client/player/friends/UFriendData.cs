@@ -1,0 +1,47 @@
+using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>A friend, or somebody who asked or was asked, with the heroes that can be borrowed.</summary>
+public sealed class UFriendData : UNetworkUserData
+{
+    public readonly eFriendState eFriendType;
+    public readonly int friendRankLevel, friendRankExp;
+    public readonly DateTime friendLastLoginTime, friendResistTime;
+    public readonly DateTime friendPointSendTime, friendWithTime; // last gift, last hero borrowed
+    public readonly string friendGuildName;
+    public readonly bool isFaceBookFriend, isExperienceFriend;
+
+    /// <summary>The shown heroes in order, 0 for an empty place. The first is the leader.</summary>
+    public readonly List<long> teamLeaderUnitNos = [];
+
+    public Dictionary<int, int> friendClearStageData = [];
+
+    public UFriendData(_FRIEND_USER_INFO info, bool isExperienceFriend = false)
+    {
+        (userNo, userNick) = (info.nUserNo, info.UserName);
+        SetUserLevel(info.UserExp);
+        (eFriendType, friendRankLevel, friendRankExp) = (info.nState, info.nUserFRank, info.nUserFRankExp);
+        (friendLastLoginTime, friendResistTime) = (info.LoginDateTime, info.regDateTime);
+        (friendPointSendTime, friendWithTime, friendGuildName) = (info.pointSendDateTime, info.withFriendDateTime, info.GuildName);
+        (isFaceBookFriend, this.isExperienceFriend) = (info.nFriendType == eFriend.FACEBOOK, isExperienceFriend);
+        FriendUnitSetting(info.Unit);
+    }
+
+    public void FriendUnitSetting(List<_FRIENDS_UNIT> units)
+    {
+        unitDatas.Clear();
+        teamLeaderUnitNos.Clear();
+        foreach (var unit in units)
+        {
+            teamLeaderUnitNos.Add(Math.Max(0, unit.NO));
+            if (unit.NO < 1 || UGameTableManager.Instance.GetUnitTable(unit.ID) == null) continue;
+            unitDatas.TryAdd(unit.NO, new UNetworkUnitData(unit.NO, unit.ID, unit.Grade, unit.UltimateGrade, unit.Exp, unit.Skill1Level,
+                unit.Skill2Level, costumeNo: unit.Costume.CostumeNo, costumeTableID: unit.Costume.CostumeId,
+                networkType: EUnitNetworkType.Friend));
+        }
+    }
+
+    public void FriendClearStageSetting(Dictionary<int, int> cleared) => friendClearStageData = new(cleared);
+}

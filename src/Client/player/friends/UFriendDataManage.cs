@@ -1,0 +1,80 @@
+using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>The friend list, and a friend whom the game makes up so that everybody has one to borrow a hero from.</summary>
+public sealed class UFriendDataManage
+{
+    const int ExperienceFriendRank = 5;
+
+    public readonly List<UFriendData> friendListDatas = [];
+
+    UFriendData? experienceFriend;
+
+    public void SettingFriendList(List<_FRIEND_USER_INFO> friends)
+    {
+        friendListDatas.Clear();
+        friendListDatas.AddRange(friends.Select(info => new UFriendData(info)));
+    }
+
+    public void ModifyFriendData(List<_FRIEND_USER_INFO> friends) => friends.ForEach(ModifyFriendData);
+
+    /// <summary>A friend who changed moves to the end of the list.</summary>
+    public void ModifyFriendData(_FRIEND_USER_INFO info)
+    {
+        Remove(info.nUserNo);
+        friendListDatas.Add(new UFriendData(info));
+    }
+
+    public void DeleteFriendData(FriendRemoveRes res) => Remove(res.RemovedUserNo);
+
+    void Remove(long userNo) => friendListDatas.RemoveAll(friend => friend.userNo == userNo);
+
+    public List<UFriendData> GetFriendListByType(eFriendState state) => friendListDatas.FindAll(friend => friend.eFriendType == state);
+
+    public UFriendData? FindFriendUserNo(long userNo) => friendListDatas.Find(friend => friend.userNo == userNo);
+
+    public static _FRIENDS_UNIT? GetLastLeaderUnit(List<_FRIENDS_UNIT> units) => units.FirstOrDefault();
+
+    public UFriendData? GetExperienceFriendData() => experienceFriend;
+
+    /// <summary>The made-up friend has other heroes on each day of the week, fully grown.</summary>
+    public void MakeExperienceFriendData()
+    {
+        var now = ULocalPlayer.Instance.GetNowTime();
+        var heroes = UGameTableManager.Instance.GetExperienceTableList().Find(row => row.show_week == (int)now.DayOfWeek);
+        int[] units = heroes == null ? [] : [heroes.unit_id_slot1, heroes.unit_id_slot2, heroes.unit_id_slot3];
+        experienceFriend = new UFriendData(new _FRIEND_USER_INFO
+        {
+            UserName = "ExperienceFriend",
+            nState = eFriendState.FRIEND,
+            nFriendType = eFriend.INGAME,
+            nUserFRank = ExperienceFriendRank,
+            pointSendDateTime = now,
+            regDateTime = now,
+            LoginDateTime = now,
+            withFriendDateTime = now.AddDays(-2), // not yet used today
+            Unit = [.. units.Select(FullyGrown).OfType<_FRIENDS_UNIT>()],
+        }, isExperienceFriend: true);
+    }
+
+    /// <summary>Its table id doubles as its number.</summary>
+    static _FRIENDS_UNIT? FullyGrown(int unitTableID)
+    {
+        var tables = UGameTableManager.Instance;
+        if (tables.GetUnitTable(unitTableID) is not { } unit || tables.GetUnitExpTableList()
+            .Find(row => row.grade == unit.grade && row.level == unit.grade * Const_GradeMaxLevelValue) is not { } top) return null;
+        var skillLevel = (byte)tables.GetDefineTableValue(DEFINE_VALUE.SKILL_LEVEL_MAX_COUNT);
+        return new _FRIENDS_UNIT
+        {
+            NO = unitTableID,
+            ID = unitTableID,
+            Grade = (byte)unit.grade,
+            UltimateGrade = (byte)unit.grade,
+            Exp = top.exp_min,
+            Skill1Level = skillLevel,
+            Skill2Level = skillLevel,
+        };
+    }
+}

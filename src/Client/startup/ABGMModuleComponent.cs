@@ -1,0 +1,133 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Plays the music over all scenes, one track at a time: a new one waits until the playing one has faded out.</summary>
+public sealed class ABGMModuleComponent : Component
+{
+    enum State { Silent, Playing, FadingOut, Paused }
+
+    /// <param name="Volume">Beside the player's own choice.</param>
+    /// <param name="FadeOut">Seconds.</param>
+    sealed record Track(AudioClip Clip, bool IsLoop, float Volume, float FadeOut);
+
+    static ABGMModuleComponent? current;
+
+    /// <summary>Among what the game is installed with; all other music is downloaded.</summary>
+    public string loginBGMPath = "";
+
+    // Rows of the music table.
+    public int lobbyBGM_ID, adventrueClearBGM_ID, adventrueFailBGM_ID, pvp_PreviewBGM_ID, pvp_VictoryBGM_ID, pvp_DefeatBGM_ID,
+        expeditionBGM_ID, awakeBGM_ID, captinJackLobbyID, captinJackBattleID, guildDominion_BGM_ID;
+
+    State state;
+    int playingTableID; // also of a track that waits
+    Track? playing, next;
+    float faded;
+
+    public static ABGMModuleComponent? instance => current.Alive();
+
+    public float CurrentVolume { get; private set; } = 1;
+
+    public bool IsPlayingBGM => state != State.Silent;
+
+    AudioSource Source => Get<AudioSource>()!;
+
+    /// <summary>Sent by who places it. The first one with a source stays.</summary>
+    public void PostAwake()
+    {
+        if (instance != null || Get<AudioSource>() == null) return;
+        current = this;
+        World.KeepOverLoads(Object);
+    }
+
+    public void OnPlayBGM(int tableID, bool isLoop = true, bool isImmedPlay = false)
+    {
+        if (tableID != playingTableID && UGameTableManager.Instance.GetGameBGMTable(tableID) is { } row)
+            OnPlayBGMClip(Resources.Load<AudioClip>(row.bgm_file), isLoop, row.volume, row.fade_out_time, isImmedPlay, tableID);
+    }
+
+    public void OnPlayLoginBGM() => OnPlayBGMClip(Resources.Load<AudioClip>(loginBGMPath), isImmedPlay: true);
+
+    public void OnPlayBGMClip(AudioClip? clip, bool isLoop = true, float volume = 1, float fadeOut = 0, bool isImmedPlay = false, int tableID = 0)
+    {
+        if (!clip.Lives()) return;
+        (next, playingTableID) = (new Track(clip, isLoop, volume, fadeOut), tableID);
+        if (isImmedPlay || state == State.Silent || playing is not { FadeOut: > 0 }) Switch();
+        else if (state == State.Playing) StartFadeOut();
+    }
+
+    void Switch()
+    {
+        Source.Stop();
+        (playing, next, state) = (next, null, State.Silent);
+        if (playing == null) return;
+        (Source.Clip, Source.Loop) = (playing.Clip, playing.IsLoop);
+        OnBgmVolume(UClientGameDataUtil.clientData.bgmVolume);
+        Source.Play();
+        state = State.Playing;
+    }
+
+    public void StartFadeOut() => (state, faded) = (State.FadingOut, 0);
+
+    public override void OnFrame()
+    {
+        if (state != State.FadingOut) return;
+        faded += (float)Clock.RealDelta;
+        if (playing is { } track && faded <= track.FadeOut) Source.Volume = (1 - faded / track.FadeOut) * CurrentVolume;
+        else Switch();
+    }
+
+    /// <summary>A track that waits for the end of a fade still comes, unless the music is to stop at once.</summary>
+    public void OnStopBGM(bool isImmedStop)
+    {
+        playingTableID = 0;
+        if (isImmedStop)
+        {
+            next = null;
+            Switch();
+        }
+        else if (state == State.Playing) StartFadeOut();
+    }
+
+    /// <summary>Until the next track is played at once.</summary>
+    public void OnPauseBGM()
+    {
+        if (state == State.Silent) return;
+        Source.Pause();
+        state = State.Paused;
+    }
+
+    /// <summary>The player's choice, from 0 to 1.</summary>
+    public void OnBgmVolume(float volume) => SetVolume(volume * (playing?.Volume ?? 1));
+
+    void SetVolume(float volume) => CurrentVolume = Source.Volume = volume;
+
+    /// <summary>Moves the volume as it is heard; music that is off stays off.</summary>
+    public void OnBgmVolumeUpdate(float target, float seconds)
+    {
+        if (CurrentVolume > 0) Ramp(target, seconds);
+    }
+
+    /// <summary>As <see cref="OnBgmVolume"/>, but slowly.</summary>
+    public void FadeVolume(float volume, float seconds) => Ramp(volume * (playing?.Volume ?? 1), seconds);
+
+    void Ramp(float target, float seconds)
+    {
+        StopAllTasks();
+        StartTask(Steps());
+
+        IEnumerator Steps()
+        {
+            var start = CurrentVolume;
+            for (var elapsed = 0f; elapsed < seconds; elapsed += (float)Clock.RealDelta)
+            {
+                SetVolume(float.Lerp(start, target, elapsed / seconds));
+                yield return null;
+            }
+            SetVolume(target);
+        }
+    }
+}
