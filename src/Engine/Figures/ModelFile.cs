@@ -163,27 +163,35 @@ public static class ModelFile
             {
                 Name = animation.Name, Length = frames / (float)Clip.FramesPerSecond, Wrap = note.Loops ? WrapMode.Loop : WrapMode.Once, Glow = note.Glow,
                 Bones = animation.Channels.GroupBy(channel => channel.TargetNode).Select(bone => new BoneTrack(bone.Key.Name ?? "",
-                    Frames(bone.Select(c => c.GetTranslationSampler()), frames)?.Select(Mirror).ToArray(),
-                    Frames(bone.Select(c => c.GetRotationSampler()), frames)?.Select(Mirror).ToArray(),
-                    Frames(bone.Select(c => c.GetScaleSampler()), frames))).ToArray(),
+                    Frames(bone.Select(c => c.GetTranslationSampler()), frames, Vector3.Lerp)?.Select(Mirror).ToArray(),
+                    Frames(bone.Select(c => c.GetRotationSampler()), frames, Quaternion.Slerp)?.Select(Mirror).ToArray(),
+                    Frames(bone.Select(c => c.GetScaleSampler()), frames, Vector3.Lerp))).ToArray(),
             };
         }
 
         /// <summary>One value a frame; a single one for what rests.</summary>
-        static T[]? Frames<T>(IEnumerable<IAnimationSampler<T>?> samplers, int frames)
+        static T[]? Frames<T>(IEnumerable<IAnimationSampler<T>?> samplers, int frames, Func<T, T, float, T> between)
         {
             var sampler = samplers.FirstOrDefault(s => s != null);
             if (sampler == null) return null;
-            if (sampler.InterpolationMode == AnimationInterpolationMode.LINEAR)
-            {
-                var keys = sampler.GetLinearKeys().ToArray();
-                if (keys.Length == 1) return [keys[0].Value];
-                // The workshop writes a key for each frame: nothing to work out.
-                if (keys.Length is var n && (n == frames || n == frames + 1) && MathF.Abs(keys[^1].Key * Clip.FramesPerSecond - (n - 1)) < 0.01f)
-                    return Array.ConvertAll(keys, key => key.Value);
-            }
+            if (sampler.InterpolationMode == AnimationInterpolationMode.LINEAR) return Resample(sampler.GetLinearKeys().ToArray(), frames, between);
             var curve = sampler.CreateCurveSampler();
             return Enumerable.Range(0, frames + 1).Select(i => curve.GetPoint(i / (float)Clip.FramesPerSecond)).ToArray();
+        }
+
+        static T[] Resample<T>((float Time, T Value)[] keys, int frames, Func<T, T, float, T> between)
+        {
+            if (keys.Length == 1) return [keys[0].Value];
+            var values = new T[frames + 1];
+            for (int i = 0, next = 1; i <= frames; i++)
+            {
+                var time = i / (float)Clip.FramesPerSecond;
+                while (next < keys.Length - 1 && keys[next].Time < time) next++;
+                var (a, b) = (keys[next - 1], keys[next]);
+                var part = Math.Clamp((time - a.Time) / Math.Max(b.Time - a.Time, 1e-6f), 0, 1);
+                values[i] = part < 1e-3f ? a.Value : part > 0.999f ? b.Value : between(a.Value, b.Value, part);
+            }
+            return values;
         }
     }
 
