@@ -53,20 +53,30 @@ public sealed class Picture : EngineObject, IDisposable
             using var data = SKData.CreateCopy(file);
             using var codec = SKCodec.Create(data);
             if (codec == null || codec.Info.Width > largest || codec.Info.Height > largest) return false;
-            var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-            var pixels = new byte[info.BytesSize];
-            unsafe
-            {
-                fixed (byte* to = pixels)
-                    if (codec.GetPixels(info, (nint)to) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)) return false;
-            }
-            Replace(info.Width, info.Height, pixels);
+            var pixels = new byte[codec.Info.Width * codec.Info.Height * 4];
+            if (!Read(codec, pixels)) return false;
+            Replace(codec.Info.Width, codec.Info.Height, pixels);
             return true;
         }
         catch (Exception e) when (e is ArgumentException or InvalidOperationException)
         {
             return false;
         }
+    }
+
+    /// <summary>Decodes a file into pixels that are there already; false when it is damaged or of another size.</summary>
+    public static bool Decode(ReadOnlySpan<byte> file, int width, int height, byte[] pixels)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        return codec != null && codec.Info.Width == width && codec.Info.Height == height && Read(codec, pixels);
+    }
+
+    static unsafe bool Read(SKCodec codec, byte[] pixels)
+    {
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        fixed (byte* to = pixels)
+            return codec.GetPixels(info, (nint)to) is SKCodecResult.Success or SKCodecResult.IncompleteInput;
     }
 
     public void Replace(int width, int height, byte[] pixels)
@@ -107,12 +117,17 @@ public sealed class Picture : EngineObject, IDisposable
         return new Picture(width, height, half);
     }
 
-    public byte[] ToPng()
+    public byte[] ToPng() => Encode(SKEncodedImageFormat.Png, 100);
+
+    /// <param name="quality">From 0 to 100.</param>
+    public byte[] ToJpg(int quality = 85) => Encode(SKEncodedImageFormat.Jpeg, quality);
+
+    byte[] Encode(SKEncodedImageFormat format, int quality)
     {
         if (Pixels == null) return [];
         var info = new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         using var image = SKImage.FromPixelCopy(info, Pixels);
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        using var data = image.Encode(format, quality);
         return data.ToArray();
     }
 
