@@ -61,7 +61,7 @@ public static partial class UGameStatices
     public static void SetStackCountImg(int count, Sprite sprite) =>
         SetImage(stackCounts[count >= 0 && count < stackCounts.Length ? count : 1], sprite);
 
-    static void SetImage(int image, Sprite? sprite) => Tables.GetGameImgTable(image)?.SettingSpriteImg(sprite);
+    public static void SetImage(int image, Sprite? sprite) => Tables.GetGameImgTable(image)?.SettingSpriteImg(sprite);
 
     static Picture? GetPicture(int image) => Tables.GetGameImgTable(image)?.GetImgTexture();
 

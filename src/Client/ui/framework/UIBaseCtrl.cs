@@ -1,0 +1,88 @@
+using System.Collections;
+using System.Numerics;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// What controls a piece of the menus: a whole screen, a popup, the slot of a list. A screen has a root and perhaps things
+/// outside it that come and go with it.
+/// </summary>
+public abstract partial class UIBaseCtrl : Component
+{
+    readonly Dictionary<Type, Component> hasFindChildComponentCtrlList = [];
+
+    public SceneObject? sceneMainRoot;
+
+    /// <summary>What belongs to the screen and stands outside its root: cameras, backgrounds, figures.</summary>
+    public SceneObject?[] dependenceObjects = [];
+
+    IEnumerable<SceneObject> Objects
+    {
+        get
+        {
+            if (sceneMainRoot.Lives()) yield return sceneMainRoot;
+            foreach (var o in dependenceObjects)
+                if (o.Lives()) yield return o;
+        }
+    }
+
+    public bool IsActiveScene() => sceneMainRoot.Lives() && sceneMainRoot.ActiveInHierarchy;
+
+    public virtual void Active() => Show(true);
+
+    public virtual void Hide() => Show(false);
+
+    void Show(bool on)
+    {
+        foreach (var o in Objects) o.SetActive(on);
+    }
+
+    public virtual void DestorySceneAndDependence()
+    {
+        foreach (var o in Objects) World.Destroy(o);
+    }
+
+    /// <summary>The wallet or something else that several screens show has changed.</summary>
+    public virtual void ReDrawRunningPlayerResource() { }
+
+    public static void RunningSceneInPlayerResourceUpdate()
+    {
+        foreach (var ctrl in World.FindAll<UIBaseCtrl>()) ctrl.ReDrawRunningPlayerResource();
+    }
+
+    /// <summary>The open popup that was opened last.</summary>
+    public static UIBasePopupCtrl? GetActivePopup() =>
+        World.FindAll<UIBasePopupCtrl>().Where(popup => popup.IsActivePopup()).MaxBy(popup => popup.activePopupID);
+
+    /// <summary>
+    /// The first one anywhere in the scenes, not only below; once found it is known to this controller, also while it is hidden.
+    /// </summary>
+    public T? GetUIBaseChildComponent<T>() where T : Component
+    {
+        if (hasFindChildComponentCtrlList.GetValueOrDefault(typeof(T)).Alive() is T known) return known;
+        if (World.Find<T>() is not { } found) return null;
+        hasFindChildComponentCtrlList[typeof(T)] = found;
+        return found;
+    }
+
+    public void DeleteHasFindChild() => hasFindChildComponentCtrlList.Clear();
+
+    public static void ChangeLayerChild(SceneObject inparent, string inLayerName) => ChangeLayerChild(inparent, Layers.Named(inLayerName));
+
+    public static void ChangeLayerChild(SceneObject inparent, int inLayerNo) => inparent.SetLayerBelow(inLayerNo);
+
+    public static void ChangeRootDepth(SceneObject inRoot, int inDepth)
+    {
+        foreach (var panel in inRoot.AllBelow<Panel>()) panel.Depth = inDepth;
+        if (inRoot.Below<Camera>() is { } camera) camera.Depth = inDepth;
+    }
+
+    public static SceneObject? AddTemplateChild(SceneObject? inParent, SceneObject? inTemplate, Vector3 inPosition)
+    {
+        if (!inParent.Lives() || !inTemplate.Lives()) return null;
+        var child = UGameStatices.AddWidgetChild(inParent, inTemplate);
+        child.Transform.LocalPosition = inPosition;
+        return child;
+    }
+}

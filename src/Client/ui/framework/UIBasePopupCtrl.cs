@@ -1,0 +1,35 @@
+namespace Kestrin.Client;
+
+/// <summary>A popup. Open ones are numbered: the back key closes the one with the highest number.</summary>
+public abstract class UIBasePopupCtrl : UIBaseCtrl
+{
+    static int activePopupCount;
+
+    /// <summary>0 while it is closed.</summary>
+    public int activePopupID { get; private set; }
+
+    /// <summary>It asks whether to leave the game.</summary>
+    public bool activeIsExitPopup { get; protected set; }
+
+    public void SetActivePopupID()
+    {
+        if (activePopupID == 0) activePopupID = ++activePopupCount;
+    }
+
+    public void SetReleasePoupID()
+    {
+        if (activePopupID == 0) return;
+        activePopupCount--;
+        activePopupID = 0;
+    }
+
+    public virtual bool IsActivePopup() => activePopupID != 0;
+
+    public abstract void CloseWindow();
+
+    public override void OnDestroyed()
+    {
+        SetReleasePoupID();
+        base.OnDestroyed();
+    }
+}

@@ -1,0 +1,25 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Asks whether to leave the game.</summary>
+public sealed class GameExitPopupCtrl : UIBasePopupCtrl
+{
+    public SceneObject? rootWindow;
+
+    public void OpenWindow()
+    {
+        activeIsExitPopup = true;
+        SetActivePopupID();
+        rootWindow.Alive()?.SetActive(true);
+    }
+
+    public override void CloseWindow()
+    {
+        activeIsExitPopup = false;
+        SetReleasePoupID();
+        rootWindow.Alive()?.SetActive(false);
+    }
+
+    public void OnBtnConfirm() => Device.Quit();
+}

@@ -1,0 +1,30 @@
+using Kestrin.Data;
+
+namespace Kestrin.Client;
+
+/// <summary>A text, or the id of one in the string tables: whoever shows something takes either.</summary>
+public readonly record struct GameText
+{
+    readonly string? text;
+
+    /// <summary>0 for a plain text.</summary>
+    public int Id { get; }
+
+    GameText(int id, string? text) => (Id, this.text) = (id, text);
+
+    public static implicit operator GameText(string? text) => new(0, text ?? "");
+    public static implicit operator GameText(int id) => new(id, null);
+    public static implicit operator GameText(UStringDefine.EStrID id) => new((int)id, null);
+
+    /// <summary>Empty when the table has none.</summary>
+    public override string ToString() => text ?? UGameTableManager.Instance.GetGameStringTableText(Id);
+
+    /// <summary>Says so when the table has none.</summary>
+    public string Shown => text ?? OrMissing(ToString(), "game");
+
+    /// <summary>From the launcher's own table, which is there before the game's tables are.</summary>
+    public string ShownByLauncher => text ?? OrMissing(UGameTableManager.Instance.GetAppStringTableText(Id), "app");
+
+    string OrMissing(string found, string table) =>
+        UGameStatices.IsNullString(found) ? $"not found, {table} string id: {Id}" : found;
+}

@@ -1,0 +1,49 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Shows for a moment, in a picture, what is still locked.</summary>
+public sealed class UIContentsLockImgPopup : UIBaseCtrl
+{
+    const float FadeTime = 0.3f;
+
+    public SceneObject? root;
+    public float showTime = 2; // seconds
+    public TextureWidget? imgTexture;
+    public Label? titleLabel, descLabel;
+
+    /// <summary>Called once when it closes, whichever way; set after it has opened.</summary>
+    public Action? onCloseCallBack;
+
+    public void Init() => root.Alive()?.SetActive(false);
+
+    public void OpenWindow(UTable_ContentsLock row)
+    {
+        row.SetImgPopup(imgTexture, titleLabel, descLabel);
+        onCloseCallBack = null;
+        RestartTask(nameof(CheckHide));
+    }
+
+    IEnumerator CheckHide()
+    {
+        if (!root.Lives()) yield break;
+        root.SetActive(true);
+        TweenAlpha.Begin(root, 0, 0);
+        TweenAlpha.Begin(root, FadeTime, 1);
+        yield return Wait.Seconds(showTime);
+        TweenAlpha.Begin(root, FadeTime, 0);
+        yield return Wait.Seconds(FadeTime);
+        OnBtnCloseWindow();
+    }
+
+    public void OnBtnCloseWindow()
+    {
+        StopTask(nameof(CheckHide));
+        Init();
+        var closed = onCloseCallBack;
+        onCloseCallBack = null;
+        closed?.Invoke();
+    }
+}

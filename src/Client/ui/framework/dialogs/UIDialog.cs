@@ -1,0 +1,40 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>The widgets of one of the <see cref="UISystemDialog"/>'s windows; any may be missing.</summary>
+public class UIDialog : UIBaseCtrl
+{
+    public Label? titleLabel, descLabel, confirmButtonLabel, cancelButtonLabel;
+    public Button? confirmButton, cancelButton, xButton;
+
+    public override void OnCreated() => UGameStatices.ZeroTransform(Transform);
+
+    public void Say(string title, string text, string confirm, string cancel)
+    {
+        Write(titleLabel, title);
+        Write(descLabel, text);
+        Write(confirmButtonLabel, confirm);
+        Write(cancelButtonLabel, cancel);
+    }
+
+    protected static void Write(Label? label, string text)
+    {
+        if (label.Lives()) label.Text = text;
+    }
+}
+
+/// <summary>Says what something costs.</summary>
+public sealed class UIDialog_CommonCash : UIDialog
+{
+    public Sprite? cashMarkSprite;
+    public Label? cashNumber, costDescLabel;
+
+    public void SetAmount(int imageId, int amount)
+    {
+        UGameStatices.SetImage(imageId, cashMarkSprite);
+        Write(cashNumber, amount.ToString("N0"));
+        Write(costDescLabel, UGameTableManager.Instance.GetGameStringTableText(UStringDefine.EStrID.SellCostDesc));
+    }
+}

@@ -1,0 +1,49 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>The sign that the game waits for the server or loads a hero.</summary>
+public sealed partial class UISystemDialog
+{
+    /// <summary>A sign that nobody took away again goes by itself, in seconds of true time.</summary>
+    public const float DELAY_UI_TIMEOUT_SEC = 30;
+
+    public Sprite? delayUI;
+
+    int addDelayUICount;
+    double delayUIShowTime; // since when it shows
+
+    public static bool IsWorking => instance?.delayUI.Alive()?.Object.ActiveSelf == true;
+
+    /// <summary>For requests. Stays as long as others have pushed it.</summary>
+    public static void ShowDelayUI(bool isActive) => instance?.ShowWork(isActive);
+
+    public static void ShowPushDelayUI()
+    {
+        if (instance == null) return;
+        instance.addDelayUICount++;
+        instance.ShowWork(true);
+    }
+
+    public static void ShowPopDelayUI()
+    {
+        if (instance == null) return;
+        instance.addDelayUICount = Math.Max(0, instance.addDelayUICount - 1);
+        instance.ShowWork(false);
+    }
+
+    void ShowWork(bool on)
+    {
+        on |= addDelayUICount > 0;
+        if (!delayUI.Lives() || delayUI.Object.ActiveSelf == on) return;
+        delayUI.Object.SetActive(on);
+        delayUIShowTime = Clock.SinceStart;
+    }
+
+    public override void OnFrame()
+    {
+        if (!IsWorking || Clock.SinceStart - delayUIShowTime < DELAY_UI_TIMEOUT_SEC) return;
+        addDelayUICount = 0;
+        ShowWork(false);
+    }
+}
