@@ -26,6 +26,7 @@ sealed class BuildRun
     readonly ConcurrentDictionary<string, Lazy<string>> inputHashes = [];
     readonly SemaphoreSlim cores = new(Environment.ProcessorCount);
     int built, kept, done, total;
+    long saved = Environment.TickCount64;
 
     public int Built => built;
     public int Kept => kept;
@@ -112,6 +113,7 @@ sealed class BuildRun
                 var outputs = job.Step.Outputs.ToDictionary(f => f, f => BuildLog.Describe(Path.Combine(outDir, f)));
                 log.Steps[job.Step.Name] = new(key, outputs);
                 Interlocked.Increment(ref built);
+                SaveNowAndThen();
             }
             progress?.Report(new(Interlocked.Increment(ref done), total, job.Step.Name));
             return true;
@@ -124,6 +126,17 @@ sealed class BuildRun
         finally
         {
             cores.Release();
+        }
+    }
+
+    /// <summary>A first build takes a while: whoever closes the game meanwhile finds most of it done the next time.</summary>
+    void SaveNowAndThen()
+    {
+        lock (log)
+        {
+            if (Environment.TickCount64 - saved < 5000) return;
+            log.Save(outDir);
+            saved = Environment.TickCount64;
         }
     }
 
