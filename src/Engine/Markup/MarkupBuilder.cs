@@ -294,21 +294,22 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
             text = text[1..];
             if (!text.StartsWith('@'))
             {
-                if (SceneTexts.IsMissing(text)) throw new FormatException($"there is no text '{text}'");
+                SceneTexts.Check(text);
                 o.GetOrAdd<TextIds>().Texts.Add(new TextId { Owner = owner, Member = member.Name, Id = text });
                 text = "@" + text;
             }
         }
         scope.Top.This = o;
-        member.Set(owner, MarkupValues.Read(text, member.Type, member.Name, scope));
+        member.Set(owner, member.Type == typeof(string) ? text : MarkupValues.Read(text, member.Type, member.Name, scope));
     }
 
-    void SetNestedLater(object owner, XElement element, MarkupScope scope)
+    void SetNestedLater(Component owner, XElement element, MarkupScope scope)
     {
         foreach (var child in element.Elements())
             settings.Add(() => Try(scope, child, () =>
             {
                 var member = Find(owner, child.Name.LocalName);
+                scope.Top.This = owner.Object;
                 member.Set(owner, ReadNested(child, member.Type, member.Name, scope));
             }));
     }

@@ -26,7 +26,7 @@ static class MarkupValues
     public static object? Read(string text, Type type, string member, MarkupScope scope)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        if (type == typeof(string)) return text;
+        if (type == typeof(string)) return SceneTexts.Now(text);
         if (type.IsArray || IsList(type)) return ReadMany(text, type, member, scope);
         text = text.Trim();
         if (type == typeof(bool)) return ReadFlag(text);

@@ -7,7 +7,20 @@ public static class SceneTexts
     public static Func<string, string?>? Find { get; set; }
 
     /// <summary>Only the checker knows all texts before a scene is built; see <see cref="Strict"/>.</summary>
-    internal static bool IsMissing(string id) => Strict && Find != null && Find(id) == null;
+    internal static void Check(string id)
+    {
+        if (Strict && Find != null && Find(id) == null) throw new FormatException($"there is no text '{id}'");
+    }
+
+    /// <summary>For lists and records, which can't wait until their object awakes.</summary>
+    internal static string Now(string text)
+    {
+        if (!text.StartsWith('@')) return text;
+        text = text[1..];
+        if (text.StartsWith('@')) return text;
+        Check(text);
+        return Get(text, "A scene file");
+    }
 
     internal static bool Strict { get; set; }
 

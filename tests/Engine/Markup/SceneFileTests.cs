@@ -90,7 +90,7 @@ public class SceneFileTests : WorldTest
             <scene>
               <object id="shown"><Fields word="@Gold" /></object>
               <object id="later" active="false"><Fields word="@Gold" /></object>
-              <object id="mail"><Fields word="@@home" /></object>
+              <object id="mail"><Fields word="@@home" words="@@a|b" /></object>
               <object id="touched" active="false"><Fields word="@Gold" /></object>
             </scene>
             """);
@@ -100,6 +100,7 @@ public class SceneFileTests : WorldTest
         foreach (var root in roots) root.SetActive(true);
         SceneTexts.Find = null;
         Assert.Equal(["Gold", "Or", "@home", "12"], roots.Select(root => root.Get<Fields>()!.Word));
+        Assert.Equal(["@a", "b"], roots[2].Get<Fields>()!.Words);
     }
 
     [Theory]
