@@ -26,6 +26,9 @@ public static partial class UGameStatices
 
     public static bool IsRelationship(int unitA, int unitB) => IsRelationship(Tables.GetUnitTable(unitA), Tables.GetUnitTable(unitB));
 
+    public static bool IsRelationship(UNetworkUnitData? a, UNetworkUnitData? b) =>
+        a != null && b != null && IsRelationship(a.unitTableID, b.unitTableID);
+
     public static float GetRelationTagSkillCoolTimeRate(bool isFriendly) =>
         Tables.GetClientDataToFloat(isFriendly ? EClientGameDataID.TAG_AddCoolTime_Friendly : EClientGameDataID.TAG_AddCoolTime_None);
 

@@ -51,4 +51,28 @@ public class VisualTests
         Assert.True(UGameStatices.IsUseDefaultLobbySkin());
         Assert.True(UGameStatices.IsLobbyScene(UGameStatices.GetLobbySkinSenceName()));
     }
+
+    [Fact]
+    public void Entering_a_friends_secret_stage_costs_more_and_less_in_an_event()
+    {
+        const long friend = 77;
+        const int theme = 500000;
+        var stage = tables.GetStageAttributeTableList().First(row => row.stage_type == (int)eStageType.Secret);
+        var more = tables.GetSecretStageStaminaList().First(row => row.secret_group == stage.stage_grade && row.add_stamina_count > 0);
+        var player = ULocalPlayer.Instance;
+        player.friendDataManage.SettingFriendList([new _FRIEND_USER_INFO { nUserNo = friend, nUserFRank = (byte)more.friend_rank_lv }]);
+        player.playerSceneData.SetSecretStage([new _SECRET_STAGE_INFO
+        {
+            StageNo = 5, OwnerNo = friend, OwnerType = eSecretStageOwnerType.eSECRET_STAGE_OWNER_IS_USER,
+        }]);
+        var map = player.playerSceneData.secretStageDatas[0];
+        var whole = stage.stamina_count + more.add_stamina_count;
+        Assert.Equal(whole, UGameStatices.GetStageStaminaCount(theme, stage.id, out var isEvent, map));
+        Assert.False(isEvent);
+        Assert.Equal(stage.stamina_count, UGameStatices.GetStageStaminaCount(theme, stage.id, out _));
+
+        player.stageEventList.Add(new _STAGE_EVENT { StageThemeID = theme, ReduceStaminaPer = 15, EndDateTime = DateTime.MaxValue });
+        Assert.Equal(whole - (int)(whole * 0.15f), UGameStatices.GetStageStaminaCount(theme, stage.id, out isEvent, map));
+        Assert.True(isEvent);
+    }
 }

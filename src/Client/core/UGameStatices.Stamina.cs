@@ -1,0 +1,34 @@
+using Kestrin.Data;
+
+namespace Kestrin.Client;
+
+/// <summary>What it costs to enter a stage, as screens show it beforehand.</summary>
+public static partial class UGameStatices
+{
+    /// <param name="isEvent">An event makes it cheaper.</param>
+    /// <param name="secretMap">The secret stage in question; without one, that which the player is entering.</param>
+    public static int GetStageStaminaCount(int themeID, int stageID, out bool isEvent, FSecretMap? secretMap = null)
+    {
+        var player = ULocalPlayer.Instance;
+        var scene = player.playerSceneData;
+        var (no, opener) = secretMap == null ? (scene.currentSecretStageNO, scene.currentSecretStageOpenerNo)
+            : (secretMap.secretDungeonNo, secretMap.openUserNo);
+        var whole = (Tables.GetStageAttributeTable(stageID)?.stamina_count ?? 0) + GetSecretStageAddStaminaCount(stageID, no, opener);
+        player.GetStageEventValueAmount(themeID, out var discount, out _, out _);
+        isEvent = discount > 0;
+        return whole - (int)(discount * whole);
+    }
+
+    /// <summary>A friend's secret stage costs more, the less one knows the friend.</summary>
+    public static int GetSecretStageAddStaminaCount(int stageID, long secretStageNo, long openerNo)
+    {
+        if (secretStageNo == 0 || openerNo == 0 || StageType(stageID) != eStageType.Secret) return 0;
+        var player = ULocalPlayer.Instance;
+        var map = player.playerSceneData.secretStageDatas.Find(map => map.openUserNo == openerNo && map.secretDungeonNo == secretStageNo);
+        if (map is not { ownerType: eSecretStageOwnerType.eSECRET_STAGE_OWNER_IS_USER, isFriendStage: true }
+            || player.friendDataManage.FindFriendUserNo(openerNo) is not { } friend) return 0;
+        var grade = Tables.GetStageAttributeTable(stageID)!.stage_grade;
+        return Tables.GetSecretStageStaminaList()
+            .Find(row => row.secret_group == grade && row.friend_rank_lv == friend.friendRankLevel)?.add_stamina_count ?? 0;
+    }
+}
