@@ -11,7 +11,7 @@ public sealed partial class ULocalPlayer
     {
         (netPlayerData.isHasMail, netPlayerData.guildNo) = (info.IsExistsMail, info.GuildNo);
         playerSceneData.secretStagePoint = info.StagePoint;
-        WebClientMode_SetPlayerWallet(info);
+        playerWallet = new UPlayerRsourceWallet(info);
         playerSceneData.SetClearStages(info._dicClearedStage);
         WebClientMode_UpdateCollectItemInfo(info._listCollectItemInfo);
         WebClientMode_AchieveList(info._listAchieveInfo, info.AchievePoint);
@@ -36,25 +36,6 @@ public sealed partial class ULocalPlayer
         user.SetUserCostumeData(info._listCostumeInfo);
         user.SetUserTeamSetting(info._listTeamInfo);
         user.SetUserLastPlayLeaderUnit(info.LeaderUnitNo);
-    }
-
-    void WebClientMode_SetPlayerWallet(_USER_INFO info)
-    {
-        playerWallet = new UPlayerRsourceWallet(info);
-        playerWallet.SetStamina(EStaminaType.Stamina_Stage, info.StageStamina, info.StageStaminaDateTime);
-        playerWallet.SetStamina(EStaminaType.Stamina_PVP, info.PvpStamina, info.PvpStaminaDateTime);
-        playerWallet.SetStamina(EStaminaType.Stamina_Tower, info.TowerStamina, info.TowerStaminaDateTime);
-        Set(EStaminaType.StaminaSpecialPVP, eStaminaType.SpecialPvp);
-        Set(EStaminaType.GuildRaid, eStaminaType.GuildRaid);
-        Set(EStaminaType.RegionRaid, eStaminaType.DragonRaid);
-        Set(EStaminaType.Stamina_GuildDominion, eStaminaType.GuildDomination);
-        playerWallet.SetInitCrystal(info._listCrystalInfo);
-
-        void Set(EStaminaType type, eStaminaType sent)
-        {
-            if (info._listStaminaInfo.Find(stamina => stamina.StaminaType == sent) is { } stamina)
-                playerWallet.SetStamina(type, stamina.Qty, stamina.UpdateDateTime);
-        }
     }
 
     public void WebClientMode_SetPlayerCrystal(List<_CRYSTAL_INFO> crystals) => playerWallet.SetInitCrystal(crystals);

@@ -18,6 +18,7 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
     public readonly UPlayerGuildDominionData playerGuildDominionData = new();
     public readonly UPlayerSystemData playSystemData = new();
     public readonly UGamePlay_BattleLog gameplayBattleLog = new();
+    public readonly FSummonCinemaResult summonCinematicResult = new();
 
     /// <summary>Empty until the account is loaded. Each time that is done there is a new one.</summary>
     public UPlayerRsourceWallet playerWallet { get; private set; } = new();

@@ -1,11 +1,31 @@
 using Kestrin.Data;
+using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
+/// <summary>A menu bar that counts from the old amount to the new one. Its object has the tag "CommonTopMenu".</summary>
+public interface IWalletCounter
+{
+    void StartNumbering(int now, int before, EWalletType type);
+    void StartNumbering(int now, int before, EStaminaType type);
+}
+
 /// <summary>Currencies, staminas and awakening crystals, as the server last said. It knows no limits, prices or refills.</summary>
 public sealed class UPlayerRsourceWallet
 {
+    /// <summary>The server numbers the kinds in another order.</summary>
+    static readonly Dictionary<eStaminaType, EStaminaType> kinds = new()
+    {
+        [eStaminaType.Adventure] = EStaminaType.Stamina_Stage,
+        [eStaminaType.Pvp] = EStaminaType.Stamina_PVP,
+        [eStaminaType.InfinityTower] = EStaminaType.Stamina_Tower,
+        [eStaminaType.SpecialPvp] = EStaminaType.StaminaSpecialPVP,
+        [eStaminaType.GuildRaid] = EStaminaType.GuildRaid,
+        [eStaminaType.DragonRaid] = EStaminaType.RegionRaid,
+        [eStaminaType.GuildDomination] = EStaminaType.Stamina_GuildDominion,
+    };
+
     readonly int[] amounts = new int[(int)EWalletType.None];
     readonly int[] staminas = new int[(int)EStaminaType.Stamina_GuildDominion + 1];
     readonly DateTime[] staminaTimes = new DateTime[(int)EStaminaType.Stamina_GuildDominion + 1];
@@ -13,18 +33,42 @@ public sealed class UPlayerRsourceWallet
 
     public UPlayerRsourceWallet() { }
 
-    public UPlayerRsourceWallet(_USER_BASE_INFO user)
+    public UPlayerRsourceWallet(_USER_INFO user)
     {
-        UpdateUserWallet(user.GetWealth());
-        amounts[(int)EWalletType.Mileage] = user.SummonPoint;
-        amounts[(int)EWalletType.PioneerPoint] = user.ComposeGauge;
+        Amount(EWalletType.Gold) = user.Gold;
+        Amount(EWalletType.PurchasedCash) = user.Ruby;
+        Amount(EWalletType.FreeCash) = user.FreeRuby;
+        Amount(EWalletType.Honor) = user.HonorPoint;
+        Amount(EWalletType.FriendShip) = user.FriendshipPoint;
+        Amount(EWalletType.Mileage) = user.SummonPoint;
+        Amount(EWalletType.GoAndStopCoin) = user.FestivalCoin;
+        Amount(EWalletType.PioneerPoint) = user.ComposeGauge;
+        Amount(EWalletType.DragonCrystal) = user.DragonCrystal;
+        SetInitCrystal(user._listCrystalInfo);
+        Begin(EStaminaType.Stamina_Stage, user.StageStamina, user.StageStaminaDateTime);
+        Begin(EStaminaType.Stamina_PVP, user.PvpStamina, user.PvpStaminaDateTime);
+        Begin(EStaminaType.Stamina_Tower, user.TowerStamina, user.TowerStaminaDateTime);
+        foreach (var other in user._listStaminaInfo)
+            if (other.StaminaType >= eStaminaType.SpecialPvp && kinds.TryGetValue(other.StaminaType, out var type))
+                Begin(type, other.Qty, other.UpdateDateTime);
+
+        // Nothing was spent or won: the menu bar takes the number without counting.
+        void Begin(EStaminaType type, int value, DateTime refreshTime)
+        {
+            staminas[(int)type] = value;
+            SetStamina(type, value, refreshTime);
+        }
     }
+
+    ref int Amount(EWalletType type) => ref amounts[(int)type];
+
+    static IWalletCounter? Counter => World.FindByTag("CommonTopMenu")?.Get<IWalletCounter>();
 
     /// <summary><see cref="EWalletType.Cash"/> is bought and free rubies together.</summary>
     public int GetUserReource(EWalletType type) => type switch
     {
         EWalletType.Cash => GetUserReource(EWalletType.PurchasedCash) + GetUserReource(EWalletType.FreeCash),
-        >= 0 and < EWalletType.None => amounts[(int)type],
+        >= 0 and < EWalletType.None => Amount(type),
         _ => 0,
     };
 
@@ -50,16 +94,14 @@ public sealed class UPlayerRsourceWallet
     /// <summary>Stores and gives back the new amount. Rubies change only as <see cref="EWalletType.Cash"/>, both kinds together.</summary>
     public int SetUserResource(EWalletType type, int value, int freeRuby = 0)
     {
-        switch (type)
-        {
-            case EWalletType.Cash:
-                (amounts[(int)EWalletType.PurchasedCash], amounts[(int)EWalletType.FreeCash]) = (value, freeRuby);
-                return value + freeRuby;
-            case < 0 or EWalletType.FreeCash or EWalletType.PurchasedCash or >= EWalletType.None:
-                return 0;
-            default:
-                return amounts[(int)type] = value;
-        }
+        if (type is < 0 or EWalletType.FreeCash or EWalletType.PurchasedCash or >= EWalletType.None) return 0;
+        var before = GetUserReource(type);
+        if (type != EWalletType.Cash) Amount(type) = value;
+        else (Amount(EWalletType.PurchasedCash), Amount(EWalletType.FreeCash)) = (value, freeRuby);
+        var now = GetUserReource(type);
+        if (type is EWalletType.Gold or EWalletType.Cash or EWalletType.Honor or EWalletType.GoAndStopCoin)
+            Counter?.StartNumbering(now, before, type);
+        return now;
     }
 
     public void UpdateUserWallet(_USER_WEALTH_INFO wealth)
@@ -72,6 +114,11 @@ public sealed class UPlayerRsourceWallet
         SetUserResource(EWalletType.Honor, wealth.HonorPoint);
     }
 
+    public void SetStamina(_STAMINA_INFO info)
+    {
+        if (kinds.TryGetValue(info.StaminaType, out var type)) SetStamina(type, info.Qty, info.UpdateDateTime);
+    }
+
     /// <param name="refreshTime">Since when the next point grows, in the server's time.</param>
     public void SetStamina(EStaminaType type, int value, DateTime refreshTime)
     {
@@ -81,7 +128,10 @@ public sealed class UPlayerRsourceWallet
 
     public void SetStaminaCount(EStaminaType type, int value)
     {
-        if (Knows(type)) staminas[(int)type] = value;
+        if (!Knows(type)) return;
+        var before = staminas[(int)type];
+        staminas[(int)type] = value;
+        if (type != EStaminaType.Stamina_GuildDominion) Counter?.StartNumbering(value, before, type);
     }
 
     public int GetStaminaCount(EStaminaType type) => Knows(type) ? staminas[(int)type] : -1;

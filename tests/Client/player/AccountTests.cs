@@ -109,6 +109,27 @@ public class AccountTests
         Assert.Equal((true, true, false), (Account.IsRegisteredExploreUnit(2), Account.IsRegisteredTeam(2), Account.IsRegisteredExploreUnit(1)));
     }
 
+    sealed class Bar : Component, IWalletCounter
+    {
+        public readonly List<string> Counted = [];
+        public void StartNumbering(int now, int before, EWalletType type) => Counted.Add($"{type} {before}-{now}");
+        public void StartNumbering(int now, int before, EStaminaType type) => Counted.Add($"{type} {before}-{now}");
+    }
+
+    [Fact]
+    public void The_menu_bar_counts_to_new_amounts()
+    {
+        Player.WebClientMode_PlayerInfoSetting(Record());
+        var bar = new SceneObject("Menu") { Tag = "CommonTopMenu" }.Add<Bar>();
+        var wallet = Player.playerWallet;
+        Assert.Equal((120, 900, 0, 4), (wallet.SetUserResource(EWalletType.Cash, 100, 20), wallet.SetUserResource(EWalletType.Gold, 900),
+            wallet.SetUserResource(EWalletType.FreeCash, 5), wallet.SetUserResource(EWalletType.Mileage, 4)));
+        wallet.SetStaminaCount(EStaminaType.Stamina_Stage, 35);
+        wallet.SetStaminaCount(EStaminaType.Stamina_GuildDominion, 3);
+        Assert.Equal(["Cash 42-120", "Gold 1000-900", "Stamina_Stage 40-35"], bar.Counted);
+        Assert.Equal((0, -2), (wallet.AddUltimateMaterial(EMaterial.LowQ_Crystal, -13), wallet.GetUltimateMaterialCount(EMaterial.LowQ_Crystal)));
+    }
+
     [Fact]
     public void A_kind_of_hero_is_new_until_it_is_looked_at()
     {

@@ -1,0 +1,21 @@
+using Kestrin.Data;
+
+namespace Kestrin.Client;
+
+/// <summary>What a summon gave, for the scene that shows it.</summary>
+public sealed class FSummonCinemaResult
+{
+    public int summonCount;
+    public readonly List<int> summonUnitTableIDs = [];
+    public int luckyGrade;
+    public bool isSummonTen;
+    public int selectPieceID;
+    public SummonRes? summonRes;
+
+    /// <summary>Grade and size stay for the next one.</summary>
+    public void Clear()
+    {
+        (summonCount, selectPieceID, summonRes) = (0, 0, null);
+        summonUnitTableIDs.Clear();
+    }
+}
