@@ -1,9 +1,9 @@
 namespace Kestrin.Studio.Scenes;
 
-/// <summary>Scenes and templates reach the game as they are written; <see cref="Engine.SceneCheck"/> looks at them.</summary>
+/// <summary>Scenes, templates, clips and materials reach the game as they are written; <see cref="Engine.SceneCheck"/> looks at them.</summary>
 public sealed class SceneBuilder : IBuilder
 {
-    public static readonly string[] Folders = ["scenes", "templates"];
+    public static readonly string[] Folders = ["scenes", "templates", "clips", "materials"];
 
     public string Kind => "scenes";
     public IReadOnlyList<string> Sources => ["Scenes"];

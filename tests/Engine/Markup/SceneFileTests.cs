@@ -17,6 +17,24 @@ public class SceneFileTests : WorldTest
     static T Part<T>(string name) where T : class => Engine.World.Find(name)!.Get<T>()!;
 
     [Fact]
+    public void ClipsAndMaterialsByPath()
+    {
+        Load("""
+            <scene><object name="Door">
+              <ClipPlayer clips="clips/open clips/shut" defaultClip="clips/shut" /><Decal materials="materials/ring" size="2 2" />
+            </object></scene>
+            """,
+            ("clips/open.xml", """<clip length="1"><move position="0: 0 0 0; 1: 10 0 0" ease="linear" /></clip>"""),
+            ("clips/shut.xml", """<clip length="1"><move position="0: 10 0 0; 1: 0 0 0" ease="linear" /></clip>"""),
+            ("materials/ring.xml", """<material shader="Unlit/Blended" _TintColor="FF0000" />"""));
+        Steps(29);
+        Assert.Empty(Errors);
+        Assert.Equal(5, Engine.World.Find("Door")!.Transform.LocalPosition.X, 0.01f);
+        Assert.True(Part<ClipPlayer>("Door").Play("open"));
+        Assert.Equal(Color.Red, Part<Decal>("Door").Material!.GetColor("_TintColor"));
+    }
+
+    [Fact]
     public void FieldsOfEveryKind()
     {
         Load("""
