@@ -40,8 +40,8 @@ public class Grid : Layout
             var at = child.LocalPosition;
             Place(child, Arrangement switch
             {
-                GridArrangement.Horizontal => new Vector3(CellWidth * x, -CellHeight * y, at.Z),
-                GridArrangement.Vertical => new Vector3(CellWidth * y, -CellHeight * x, at.Z),
+                GridArrangement.Horizontal => Cell(x, y) with { Z = at.Z },
+                GridArrangement.Vertical => Cell(y, x) with { Z = at.Z },
                 _ => Snap(at),
             });
             lastX = Math.Max(lastX, x);
@@ -53,6 +53,8 @@ public class Grid : Layout
         if (Arrangement != GridArrangement.CellSnap) AlignToPivot(lastX, lastY);
     }
 
+    protected virtual Vector3 Cell(int column, int row) => new(CellWidth * column, -CellHeight * row, 0);
+
     /// <summary>At the nearest cell, on the axes whose cells have a size.</summary>
     protected Vector3 Snap(Vector3 at) => new(
         CellWidth > 0 ? MathF.Round(at.X / CellWidth) * CellWidth : at.X,
@@ -63,7 +65,7 @@ public class Grid : Layout
         if (AnimateSmoothly && child.Object.ActiveInHierarchy)
         {
             var spring = SpringPosition.Begin(child.Object, at, 15);
-            spring.RealTime = true;
+            spring.RealTime = spring.UpdateScrollView = true;
         }
         else child.LocalPosition = at;
     }

@@ -1,7 +1,7 @@
 namespace Kestrin.Engine;
 
 /// <summary>Shows the sprites of its object's atlas whose names begin alike one after another, in real time.</summary>
-public sealed class SpriteFrames : Component
+public class SpriteFrames : Component
 {
     public string Prefix = "";
     public int FramesPerSecond = 30;
@@ -40,9 +40,14 @@ public sealed class SpriteFrames : Component
         {
             IsPlaying = Loop;
             at = Loop ? at % names.Length : names.Length - 1;
+            Show();
+            OnLastFrame();
         }
-        Show();
+        else Show();
     }
+
+    /// <summary>All sprites have been shown once more.</summary>
+    protected virtual void OnLastFrame() { }
 
     void Show()
     {

@@ -164,16 +164,43 @@ public static partial class World
     /// <summary>An object has become active with all that is below it: created hooks first, then enabled ones.</summary>
     internal static void Wake(SceneObject root)
     {
-        var woken = new List<Component>();
+        var woken = Borrow();
         Collect(root, woken);
         Wake(woken);
+        GiveBack(woken);
     }
 
     internal static void Wake(List<Component> woken)
     {
-        var sorted = woken.Exists(component => component.Order != 0) ? woken.OrderBy(component => component.Order).ToList() : woken;
-        foreach (var component in sorted) Create(component);
-        foreach (var component in sorted) Enable(component);
+        InOrder(woken, Create);
+        InOrder(woken, Enable);
+    }
+
+    /// <summary>By their classes' order, equal ones as they stand. Lists that scroll wake cells in every frame, so without garbage.</summary>
+    static void InOrder(List<Component> components, Action<Component> hook)
+    {
+        var passed = long.MinValue;
+        while (true)
+        {
+            var next = long.MaxValue;
+            foreach (var component in components)
+                if (component.Order > passed) next = Math.Min(next, component.Order);
+            if (next == long.MaxValue) return;
+            foreach (var component in components)
+                if (component.Order == next) hook(component);
+            passed = next;
+        }
+    }
+
+    /// <summary>Lists for one call. Hooks may switch other objects meanwhile, so there are several.</summary>
+    static readonly Stack<List<Component>> lists = [];
+
+    static List<Component> Borrow() => lists.TryPop(out var list) ? list : [];
+
+    static void GiveBack(List<Component> list)
+    {
+        list.Clear();
+        lists.Push(list);
     }
 
     internal static void Wake(Component component)
@@ -230,12 +257,13 @@ public static partial class World
     /// <summary>An object that was active no longer is: tasks below it end, disabled hooks run.</summary>
     internal static void Sleep(SceneObject root)
     {
-        var slept = new List<Component>();
+        var slept = Borrow();
         CollectAll(root, slept);
         foreach (var component in slept)
             if (!component.Object.ActiveInHierarchy) TaskHandle.StopAll(component);
         foreach (var component in slept)
             if (!component.Object.ActiveInHierarchy) Disable(component);
+        GiveBack(slept);
     }
 
     /// <summary>Puts a component's hooks into the frame, or takes them out, as its state asks.</summary>

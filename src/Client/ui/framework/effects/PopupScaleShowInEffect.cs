@@ -1,0 +1,37 @@
+using System.Numerics;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Lets a popup spring up a little whenever it is shown: it grows too large and settles.</summary>
+public sealed class PopupScaleShowInEffect : Component
+{
+    public Vector3 firstFrom = new(0.95f), firstTo = new(1.05f), secondFrom = new(1.05f), secondTo = Vector3.One;
+    public float firstDuration = 0.1f, firstStartDelay, secondDuration = 0.15f, secondStartDelay = 0.1f;
+    public TweenMethod firstMethod = TweenMethod.EaseInOut, secondMethod = TweenMethod.EaseIn;
+
+    /// <summary>The popup stands hidden in its scene at first.</summary>
+    public bool isRootActive;
+
+    TweenScale? first, second;
+
+    public override void OnCreated()
+    {
+        if (isRootActive) Object.SetActive(false);
+    }
+
+    public override void OnEnabled()
+    {
+        // The first comes last: each shows its beginning at once.
+        second = Play(second, secondFrom, secondTo, secondDuration, secondStartDelay, secondMethod);
+        first = Play(first, firstFrom, firstTo, firstDuration, firstStartDelay, firstMethod);
+    }
+
+    TweenScale Play(TweenScale? tween, Vector3 from, Vector3 to, float duration, float delay, TweenMethod method)
+    {
+        tween = tween.Alive() ?? Object.Add<TweenScale>();
+        (tween.From, tween.To, tween.Duration, tween.Delay, tween.Method) = (from, to, duration, delay, method);
+        tween.Replay();
+        return tween;
+    }
+}

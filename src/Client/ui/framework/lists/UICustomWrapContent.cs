@@ -1,0 +1,180 @@
+using System.Numerics;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// A list or grid of any length made of few items: twice as many as fit in the view. What leaves the pool's extent on one side
+/// comes back on the other and is filled anew; scrolling makes and destroys nothing.
+/// </summary>
+public sealed class UICustomWrapContent : WrapList
+{
+    /// <summary>The axis along which the items of one line stand.</summary>
+    public enum Arrangement { Horizontal, Vertical }
+
+    /// <summary>To which side further lines go.</summary>
+    public enum Direction { Down, Up }
+
+    public Arrangement arrangement;
+    public Direction direction;
+
+    /// <summary>0 for one line without an end.</summary>
+    public int maxPerLine;
+    public int itemWidth = 100, itemHeight = 100;
+
+    /// <summary>How many items a full pool has. While there are no more data than that, nothing is moved.</summary>
+    int minimumCount;
+
+    /// <summary>How many data there are.</summary>
+    public int Count => MaxIndex;
+
+    public IReadOnlyList<Transform> Pool => Items;
+
+    /// <summary>The pool is there only when a screen has asked for it.</summary>
+    public override void OnStarted() { }
+
+    /// <summary>Makes the items for so many data, for a full pool unless said; nothing without a scroll view of one direction around it.</summary>
+    /// <param name="fill">Gets an item's object, its place in the pool and the number of what it shall show.</param>
+    public IReadOnlyList<Transform>? MakeChildren(SceneObject template, Action<SceneObject, int, int> fill, int? count = null)
+    {
+        if (!FindScroll()) return null;
+        minimumCount = FullPool(Panel!.ViewSize);
+        (MinIndex, MaxIndex, OnInitializeItem) = (0, count ?? minimumCount, fill);
+        for (var i = 0; i < Math.Min(MaxIndex, minimumCount); i++) Make(template, i);
+        Items.Clear();
+        foreach (var child in Object.Children) Items.Add(child.Transform);
+        Items.Sort((a, b) => string.CompareOrdinal(a.Name, b.Name));
+        ResetChildPositions();
+        WrapContent();
+        FirstTime = false;
+        return Items;
+    }
+
+    /// <summary>Of whole lines, because the pool moves by its whole length.</summary>
+    int FullPool(Vector2 view)
+    {
+        var cells = 2 * Fitting(view.X, itemWidth) * Fitting(view.Y, itemHeight);
+        var line = Math.Max(1, maxPerLine);
+        return (cells + line - 1) / line * line;
+    }
+
+    static int Fitting(float room, int size) => Math.Max(1, (int)MathF.Round(room / size));
+
+    Transform Make(SceneObject template, int place)
+    {
+        var item = UGameStatices.AddWidgetChild(Object, template);
+        item.Name = $"{place:0000}";
+        item.SetActive(true);
+        return item.Transform;
+    }
+
+    /// <summary>One more of the data. Gives back the item that was made for it, if the pool wasn't full.</summary>
+    public SceneObject? AddChild(SceneObject template)
+    {
+        var added = MaxIndex < minimumCount ? Make(template, Items.Count) : null;
+        if (added != null) Items.Add(added);
+        MaxIndex++;
+        LayOutAgain();
+        return added?.Object;
+    }
+
+    public void RemoveChild()
+    {
+        if (MaxIndex <= 0) return;
+        if (MaxIndex <= minimumCount && Items.Count > 0)
+        {
+            World.Destroy(Items[^1].Object);
+            Items.RemoveAt(Items.Count - 1);
+        }
+        MaxIndex--;
+        LayOutAgain();
+    }
+
+    public void RemoveChildren()
+    {
+        foreach (var item in Items) World.Destroy(item.Object);
+        Items.Clear();
+        MaxIndex = 0;
+    }
+
+    /// <summary>Fills all items again where they are.</summary>
+    public void UpdateChildren()
+    {
+        for (var i = 0; i < Items.Count; i++) UpdateItem(Items[i], i);
+    }
+
+    /// <summary>Back to the start of the data.</summary>
+    public void ResetPosition()
+    {
+        ResetChildPositions();
+        foreach (var item in Items) item.Object.SetActive(true);
+        Scroll.Alive()?.ResetPosition();
+    }
+
+    void LayOutAgain()
+    {
+        ResetChildPositions();
+        WrapContent();
+    }
+
+    public override void ResetChildPositions()
+    {
+        for (var i = 0; i < Items.Count; i++)
+        {
+            var (line, place) = maxPerLine > 0 ? Math.DivRem(i, maxPerLine) : (0, i);
+            var side = direction == Direction.Up ? 1 : -1;
+            Items[i].LocalPosition = arrangement == Arrangement.Horizontal
+                ? new Vector3(itemWidth * place, side * itemHeight * line, Items[i].LocalPosition.Z)
+                : new Vector3(side * itemWidth * line, itemHeight * place, Items[i].LocalPosition.Z);
+            UpdateItem(Items[i], i);
+        }
+    }
+
+    public override void WrapContent()
+    {
+        if (!Panel.Lives() || !Scroll.Lives()) return;
+        var view = Panel.ClipRect;
+        var low = Along(Transform.FromWorld(Panel.Transform.ToWorld(new Vector3(view.X, view.Y, 0))));
+        var high = Along(Transform.FromWorld(Panel.Transform.ToWorld(new Vector3(view.Z, view.W, 0))));
+        float middle = (low + high) / 2, cell = Horizontal ? itemWidth : itemHeight;
+        var length = Items.Count * cell / Math.Max(1, maxPerLine);
+        var allInRange = true;
+        for (var i = 0; i < Items.Count; i++)
+        {
+            var item = Items[i];
+            var away = Along(item.LocalPosition) - middle;
+            if (Math.Abs(away) > length / 2)
+            {
+                // More than one length after a jump to another part of the list.
+                var way = -MathF.Round(away / length) * length;
+                var wrapped = item.LocalPosition + (Horizontal ? new Vector3(way, 0, 0) : new Vector3(0, way, 0));
+                if (minimumCount < MaxIndex && HasData(wrapped))
+                {
+                    item.LocalPosition = wrapped;
+                    UpdateItem(item, i);
+                }
+                else allInRange = false;
+            }
+            else if (FirstTime) UpdateItem(item, i);
+            if (!CullContent || UICamera.IsPressed(item.Object)) continue;
+            var at = Along(item.LocalPosition);
+            item.Object.SetActive(HasData(item.LocalPosition) && at > low - cell && at < high + cell);
+        }
+        // At the ends of the data the view holds its content; in between there is always more to come.
+        Scroll.RestrictWithinPanel = !allInRange;
+    }
+
+    public override void UpdateItem(Transform item, int index) => OnInitializeItem?.Invoke(item.Object, index, GetRealIndex(item.LocalPosition));
+
+    bool HasData(Vector3 position) => GetRealIndex(position) is var number && number >= 0 && number < MaxIndex;
+
+    /// <summary>The number of the data that belong to a cell.</summary>
+    int GetRealIndex(Vector3 position)
+    {
+        int column = (int)MathF.Round(position.X / itemWidth), row = (int)MathF.Round(position.Y / itemHeight);
+        var (place, line) = arrangement == Arrangement.Horizontal ? (column, row) : (row, column);
+        return place + (direction == Direction.Up ? line : -line) * Math.Max(1, maxPerLine);
+    }
+
+    float Along(Vector3 position) => Horizontal ? position.X : position.Y;
+}
