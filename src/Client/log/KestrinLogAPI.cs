@@ -12,6 +12,16 @@ public static partial class KestrinLogAPI
         [nameof(TutorialStart)] = (3, 3, "Now ChannelType TutorialTableId RewardList"),
         [nameof(EquipCostume)] = (117, 2, "Now ChannelType Level EquipType CostumeId EquipCharacterSN EquipCharacterIdx TakeoffCharacterSN " +
             "TakeoffCharacterIdx"),
+        [nameof(MailBox)] = (9, 1, "Now ChannelType Level MailList GetStamina_Adventure BefStamina_Adventure MyStamina_Adventure " +
+            "GetStamina_Pvp BefStamina_Pvp MyStamina_Pvp GetStamina_Infinite BefStamina_Infinite " +
+            "MyStamina_Infinite GetGold BefGold MyGold GetRuby BefRuby MyRuby GetHonorPoint BefHonorPoint " +
+            "MyHonorPoint GetFriendshipPoint BefFriendshipPoint MyFriendshipPoint GetStamina_SpecialPvP " +
+            "BefStamina_SpecialPvP MyStamina_SpecialPvP GetMileage BefMileage MyMileage GetDragonCrystal " +
+            "BefDragonCrystal MyDragonCrystal GetOptionTicket BefOptionTicket MyOptionTicket"),
+        [nameof(RubyAmount)] = (110, 1, "Now World ChannelType Level MyRuby MyRubyPurchased MyRubyFree"),
+        [nameof(ConnectionError)] = (1, 30, "Now ErrorCode NetworkType DetailMsg DeviceModel OperatingSystem"),
+        [nameof(DefenceTeamSetting)] = (3, 16, "Now ChannelType CharacterInfo CharacterAttack CharacterHealthPoint CharacterArmorPoint " +
+            "CharacterBattleType TaticsType TypeBuff"),
     };
 
     /// <summary>The account's number, "0" before the login.</summary>
@@ -23,6 +33,11 @@ public static partial class KestrinLogAPI
     public static void Logout(params object[] values) => Send(nameof(Logout), values);
     public static void TutorialStart(params object[] values) => Send(nameof(TutorialStart), values);
     public static void EquipCostume(params object[] values) => Send(nameof(EquipCostume), values);
+
+    public static void MailBox(params object[] values) => Send(nameof(MailBox), values);
+    public static void RubyAmount(params object[] values) => Send(nameof(RubyAmount), values);
+    public static void ConnectionError(params object[] values) => Send(nameof(ConnectionError), values);
+    public static void DefenceTeamSetting(params object[] values) => Send(nameof(DefenceTeamSetting), values);
 
     static void Send(string name, object[] values)
     {

@@ -28,6 +28,7 @@ public sealed partial class ULocalPlayer
     public CASH_STORE_DIRECT_CATEGORY goToCashStoreCategory;
     public bool openInventoryExpand;
     public bool isPurchasingCashItem;
+    public bool rePayFlag; // a refund has to be paid back
     public bool IsCashProductOnOffCheck, IsCashProductOff;
 
     // Statistics: page, middle and bottom tab.
@@ -61,6 +62,7 @@ public sealed partial class ULocalPlayer
 
     // Guild, friends, achievements.
     public bool isFirstGuildCreateAndJoin;
+    public DateTime guildEscapeTime; // until then no guild takes the player
     public List<int>? guildEmblemIDs;
     public BUDDY_DETAIL_TYPE currentBuddyDetailType;
     public bool isDirectLinkGoBackAchieve;

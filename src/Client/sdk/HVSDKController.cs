@@ -15,6 +15,14 @@ public sealed partial class HVSDKController : Singleton<HVSDKController>
 
     public bool IsGuestUser() => linkedChannels.Count == 0;
 
+    /// <summary>Empty as long as nobody has signed in with the publisher.</summary>
+    public string GetWorldFromSession() => "";
+    public string GetPlayerIDFromSession() => "";
+
+    // The platform's game services count scores and achievements of those who are signed in there.
+    public void SubmitScore(int score) { }
+    public void UnlockAchievement(string id) { }
+
     public string GetChannelTypeToString() =>
         IsGuestUser() ? "0" : string.Concat(marks.Where(mark => IsLinkedChannel(mark.Channel)).Select(mark => mark.Mark));
 }

@@ -8,7 +8,7 @@ public sealed class ReqAndRes(ProtocolReq req)
     public ProtocolReq Req { get; } = req;
 
     /// <summary>There as soon as the exchange is handed over.</summary>
-    public ProtocolRes Res { get; internal set; } = null!;
+    public ProtocolRes Res { get; set; } = null!;
 
     /// <summary>Why no answer could be read.</summary>
     internal Exception? Failure;

@@ -1,0 +1,190 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// Owns the connection to the game server's gate: handshake and authentication, the order of answers, results that end the
+/// session, time-outs and their retries. It lives as long as the player object.
+/// </summary>
+public sealed class AWebClientModule : Component, BinaryWebClientHandler
+{
+    /// <summary>How often the report of a won battle is sent again without asking.</summary>
+    public const int AUTO_RETRY_COUNT = 3;
+    const string ModuleName = "_Instance_WebClientModule";
+
+    /// <summary>Answers to requests that may run beside others: they neither count nor are dropped.</summary>
+    static readonly Packet[] beside =
+        [Packet.ChannelSyncUserDataRes, Packet.ChatServerInfoRes, Packet.TutorialUpdateRes, Packet.KestrinTimeSyncRes, Packet.GuildDominationLobbyRes];
+
+    static AWebClientModule? current;
+
+    Action<ResultCode, HandShakeRes>? onSuccHandShake, onFailHandShake;
+    Action<int>? onSuccessServerConnect, onFailServerConnect;
+    int stageClearErrorCount;
+
+    public static AWebClientModule? instance => current.Alive();
+
+    /// <summary>The gate's whole address.</summary>
+    public static string serverAdress { get; private set; } = "";
+
+    public BinaryWebClient client { get; private set; } = null!;
+
+    /// <summary>Sets the network up below the player object; does nothing while it stands.</summary>
+    /// <param name="server">Host, with its port if it is not the usual one.</param>
+    public static void Create(string server)
+    {
+        if (instance != null) return;
+        var module = new SceneObject(ModuleName, ULocalPlayer.Instance.Object).Add<AWebClientModule>();
+        current = module;
+        module.Initialize(server);
+    }
+
+    public void Initialize(string server)
+    {
+        serverAdress = $"http://{server}/Gate.aspx";
+        client?.Dispose();
+        var setting = SettingConfigScript.KestrinConfig?.ActiveSetting ?? new();
+        client = new BinaryWebClient(serverAdress, setting.networkRetryCount, setting.networkTimeout, setting.enableMaxIdleTime) { Handler = this };
+        Object.GetOrAdd<UGameProtocol>().refClient = client;
+    }
+
+    public override void OnFrame() => client.Process();
+
+    public override void OnDestroyed()
+    {
+        client.Dispose();
+        if (current == this) current = null;
+    }
+
+    // --- the way in ---
+
+    public void ConnectServerHandShake(Action<ResultCode, HandShakeRes>? success, Action<ResultCode, HandShakeRes>? failure = null)
+    {
+        (onSuccHandShake, onFailHandShake) = (success, failure);
+        client.RequestHandShake();
+    }
+
+    public void OnHandShaked(HandShakeRes response, ResultCode result, DateTime serverTime)
+    {
+        var told = result == ResultCode.Success ? onSuccHandShake : onFailHandShake;
+        (onSuccHandShake, onFailHandShake) = (null, null);
+        told?.Invoke(result, response);
+    }
+
+    public void OnRequestAuth4PC(Action<int>? success, Action<int>? failure, string inNick)
+    {
+        (onSuccessServerConnect, onFailServerConnect) = (success, failure);
+        client.RequestAuth4PC(inNick);
+    }
+
+    /// <summary>With the nickname that this device keeps.</summary>
+    public void OnRequestAuth(Action<int>? success, Action<int>? failure)
+    {
+        (onSuccessServerConnect, onFailServerConnect) = (success, failure);
+        client.RequestAuth(Device.Name, UUserNickID.ReadUserNickID());
+    }
+
+    public void OnAuthenticated(AuthRes response, ResultCode result)
+    {
+        var (success, failure) = (onSuccessServerConnect, onFailServerConnect);
+        (onSuccessServerConnect, onFailServerConnect) = (null, null);
+        if (result == ResultCode.Success) success?.Invoke((int)result);
+        else
+        {
+            UUserNickID.userNick = "";
+            failure?.Invoke((int)result);
+        }
+    }
+
+    // --- answers ---
+
+    /// <summary>The text that explains a refusal.</summary>
+    public static int GetServerErrorCodeToStringID(ResultCode code) => 1000 + (ushort)code;
+
+    public void OnProcess(ReqAndRes exchange)
+    {
+        var (message, result, number) = (exchange.Res.Protocol!, exchange.Res.Result, exchange.Res.PacketNo);
+        if (!CheckResultCode(result)) return;
+        if (!beside.Contains(message.Packet))
+        {
+            if (number < (uint)NetGlobalData.PacketNo) return;
+            NetGlobalData.PacketNo++;
+        }
+        stageClearErrorCount = 0;
+        UGameProtocol.instance.retryReqProtocol = null;
+        UGameProtocol.instance.Receive(message, result);
+    }
+
+    /// <summary>False for results after which there is no session any more; a dialog leads to the login, or out of the game.</summary>
+    public bool CheckResultCode(ResultCode code)
+    {
+        Action? way = code switch
+        {
+            ResultCode.eHANDSHAKE_VERSION_DIFF or ResultCode.eINVALID_PACKET_NO or ResultCode.eINVALID_ENCRYPT
+                or ResultCode.eSESSION_TIMEOUT => GotoLogin,
+            ResultCode.eREGION_BLOCK => ShutdownApp,
+            _ => null,
+        };
+        if (way == null) return true;
+        UISystemDialog.ShowDelayUI(false);
+        UISystemDialog.AppString_PopupDialog_One(357, GetServerErrorCodeToStringID(code), 1, way);
+        return false;
+    }
+
+    // --- no answers ---
+
+    public void OnProcessTimeOut(Protocol request)
+    {
+        var protocol = UGameProtocol.instance;
+        protocol.retryReqProtocol = request;
+        KestrinLogAPI.ConnectionError(UGameStatices.GetNetworkTime(), "time_out", Device.Network, (int)request.Packet, Device.Model,
+            Device.System);
+        if (request.Packet == Packet.StageClearReq)
+        {
+            if (stageClearErrorCount++ < AUTO_RETRY_COUNT) protocol.REQ_Retry();
+            else
+            {
+                stageClearErrorCount = 0;
+                protocol.retryReqProtocol = null;
+                protocol.Request_ClientLogRes(OnClientLog, OnClientLog);
+            }
+            return;
+        }
+
+        var texts = UGameTableManager.Instance;
+        var body = texts.GetAppStringTableText(801);
+        if (Device.Network != Reachability.NotReachable) body += $"\n{(int)request.Packet}";
+        // After a purchase nobody can say whether it counted: the account is asked for anew.
+        var isPurchase = ULocalPlayer.Instance.isPurchasingCashItem;
+        ULocalPlayer.Instance.isPurchasingCashItem = false;
+        UISystemDialog.ShowPopupDialog_TwoEX(texts.GetAppStringTableText(357), body, texts.GetAppStringTableText(758), texts.GetAppStringTableText(2),
+            isPurchase ? GotoLogin : protocol.REQ_Retry, GotoLogin);
+    }
+
+    public void OnConnectionError(string message) =>
+        KestrinLogAPI.ConnectionError(UGameStatices.GetNetworkTime(), message, Device.Network, 0, Device.Model, Device.System);
+
+    void OnClientLog(object _) => UISystemDialog.AppString_PopupDialog_One(357, 801, 1, GotoLogin);
+
+    /// <summary>Back to the launcher; everything that belongs to the menus goes.</summary>
+    public void GotoLogin()
+    {
+        if (UGameProtocol.Existing is { } protocol) protocol.retryReqProtocol = null;
+        foreach (var screen in World.FindAll<IEndsWithSession>()) screen.EndSession();
+        World.Destroy(World.FindByTag("LobbyMenuData"));
+        UInGamePlayerData.DestroyInGameDatas();
+        ULocalPlayer.Instance.isAttachedGameplayCtrl = false;
+        World.Destroy(World.FindByTag("GameController"));
+        ULocalPlayer.Instance.SetLoadingToNextScene(ESceneModeType.Scene_Launcher, "");
+    }
+
+    public void ShutdownApp() => Device.Quit();
+}
+
+/// <summary>What outlives scenes but not the session: top bar, chat, registered screens.</summary>
+public interface IEndsWithSession
+{
+    void EndSession();
+}

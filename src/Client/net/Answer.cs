@@ -1,0 +1,70 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>What becomes of one kind of answer.</summary>
+sealed class Answer
+{
+    public required Packet Packet { get; init; }
+    public required Slot Success { get; init; }
+    public required Slot Failure { get; init; }
+    public required Action<Protocol, ResultCode, Waiting> Handle { get; init; }
+
+    /// <summary>Its request showed the sign of work.</summary>
+    public bool Indicator { get; init; } = true;
+
+    /// <summary>In any case, at the end.</summary>
+    public Action? Last { get; init; }
+
+    public static bool IsGood(ResultCode code) => code is ResultCode.Success or ResultCode.OK;
+
+    /// <summary>
+    /// The usual way. Success: changes in the account, callback, later changes; without a callback the screens that take this
+    /// answer get it. Refusal: a dialog with the server's reason, then the callback.
+    /// </summary>
+    /// <param name="apply">Changes that the callback's screen will read.</param>
+    /// <param name="then">Changes after the callback.</param>
+    /// <param name="hands">What the callback gets in place of the answer.</param>
+    /// <param name="silent">Refusals that the caller explains itself.</param>
+    /// <param name="refused">Shows something of its own in place of the dialog, and says so.</param>
+    /// <param name="hears">Refusals that reach the callback; all when not given.</param>
+    /// <param name="quiet">No refusal shows a dialog.</param>
+    public static Answer On<T>(Slot success, Slot failure, Action<T>? apply = null, Action<T>? then = null, Func<T, object>? hands = null,
+        ResultCode[]? silent = null, Func<T, ResultCode, bool>? refused = null, ResultCode[]? hears = null, bool quiet = false,
+        bool indicator = true, Action? last = null) where T : Protocol, new() => new()
+    {
+        Packet = new T().Packet,
+        Success = success,
+        Failure = failure,
+        Indicator = indicator,
+        Last = last,
+        Handle = (message, code, waiting) =>
+        {
+            var answer = (T)message;
+            if (IsGood(code))
+            {
+                apply?.Invoke(answer);
+                if (waiting.Success != null) waiting.Succeed(hands?.Invoke(answer) ?? answer);
+                else if (success == Slot.One)
+                    foreach (var screen in World.FindAll<ITakesAnswer<T>>()) screen.Take(answer);
+                then?.Invoke(answer);
+                return;
+            }
+            if (!quiet && silent?.Contains(code) != true && refused?.Invoke(answer, code) != true) ShowRefusal(code);
+            if (hears?.Contains(code) != false) waiting.Fail(code);
+        },
+    };
+
+    /// <summary>An answer with a way of its own.</summary>
+    public static Answer Own<T>(Slot success, Slot failure, Action<T, ResultCode, Waiting> handle) where T : Protocol, new() => new()
+    {
+        Packet = new T().Packet,
+        Success = success,
+        Failure = failure,
+        Handle = (message, code, waiting) => handle((T)message, code, waiting),
+    };
+
+    public static void ShowRefusal(ResultCode code, Action? confirmed = null) =>
+        UISystemDialog.ShowPopupDialog_ErrorCode(AWebClientModule.GetServerErrorCodeToStringID(code), confirmed);
+}

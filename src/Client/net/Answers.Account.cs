@@ -1,0 +1,302 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>What answers change in the account.</summary>
+static partial class Answers
+{
+    /// <summary>Guild points that came as a gift go to the guild's page, if it is open.</summary>
+    const int GuildPoints = 71;
+    const int ChatBlock = 1, AccountBlock = 2;
+
+    // --- single steps ---
+
+    static void Purse(EWalletType kind, int amount) => Player.playerWallet.SetUserResource(kind, amount);
+
+    static void Rubies(int bought, int free) => Player.playerWallet.SetUserResource(EWalletType.Cash, bought, free);
+
+    static void GoldAndHeroes(int gold, List<_UNIT_INFO> heroes)
+    {
+        Purse(EWalletType.Gold, gold);
+        Player.netPlayerData.SetUserUnitData(heroes);
+    }
+
+    static void GoldAndOrb(int gold, _ORB_INFO orb)
+    {
+        Purse(EWalletType.Gold, gold);
+        Player.WebClientMode_UpdateOrbInfo(orb);
+    }
+
+    static void GoldAndCrystals(int gold, List<_CRYSTAL_INFO> crystals)
+    {
+        Player.WebClientMode_SetPlayerCrystal(crystals);
+        Purse(EWalletType.Gold, gold);
+    }
+
+    static void Goals(List<_ACHIEVE_INFO> changed)
+    {
+        if (changed.Count > 0) Player.achieveManager.OnChangeAchieveInfo(changed);
+    }
+
+    /// <summary>The screen shows its own result first; it lets the notices through when that is over.</summary>
+    static void QuietGoals(List<_ACHIEVE_INFO> changed)
+    {
+        Player.achieveManager.isDisableNotice = true;
+        Goals(changed);
+    }
+
+    static void HeroBook(List<int> categories, bool? complete = null)
+    {
+        Player.AddAchieveHeroBookUnitCategoryIDList(categories);
+        if (complete is { } is_) Player.isNoticeCollectHeroBook = is_;
+    }
+
+    static void EventMoney(_COLLECT_ITEM_INFO money)
+    {
+        if (money.Id != 0) Player.WebClientMode_UpdateCollectItemInfo(money);
+    }
+
+    static void TopLevelReached(List<long> heroes, List<_OBTAIN_ITEM> rewards)
+    {
+        var account = Player.netPlayerData;
+        Replace(account.unitMaxLevelUnitNoList, heroes);
+        (account.unitMaxLevelRewards, account.isUnitMaxLevel) = (rewards, true);
+    }
+
+    static void AllowManyFingers() => UGameStatices.UiCameraMulitTouch(true);
+
+    // --- login and account ---
+
+    static void LoggedIn(LogInRes r, ResultCode code, Waiting waiting)
+    {
+        Player.startedTutorialIDList.Clear();
+        Player.netPlayerData.userNick = r.UserName;
+        if (Answer.IsGood(code))
+        {
+            Player.netPlayerData.blockChatEndTime = r.UserBlock is { BlockType: ChatBlock } block ? $"{block.EndDateTime}" : "";
+            Player.SetNowTimeDistance(r.KestrinDateTime, r.Timezone);
+            waiting.Succeed((int)code);
+        }
+        else if (code == ResultCode.eBLOCK_USER && r.UserBlock is { BlockType: AccountBlock } block)
+        {
+            var end = block.EndDateTime;
+            var text = string.Format(UGameTableManager.Instance.GetGameStringTableText(1137), end.Year, end.Month, end.Day, end.Hour, end.Minute);
+            UISystemDialog.ShowPopupDialog_One(167, text, 1, null);
+        }
+        else waiting.Fail(code);
+        UClientGameDataUtil.clientData.lobbyPackageShowCount = 0;
+        UClientGameDataUtil.SaveClientData();
+    }
+
+    static void AccountLoaded(LoadUserInfoRes r)
+    {
+        if (r._userInfo.UserNo != NetGlobalData.Suid)
+        {
+            Player.WebClientMode_EnterFriendInfoSetting(r);
+            return;
+        }
+        Player.WebClientMode_PlayerInfoSetting(r._userInfo);
+        Player.netPlayerData.isHasSpecialMail = r.specialMailPossession;
+        Player.netPlayerData.currStageTeamType = (ETeamArray)UClientGameDataUtil.clientData.stageTeamType;
+        Player.rePayFlag = r.rePayFlag;
+    }
+
+    static void TeamSaved(UpdateTeamInfoRes r)
+    {
+        Player.isLoadedLobbyUnit = false;
+        Player.netPlayerData.SetUserTeamSetting(r.updatedTeam);
+        if (r.teamType <= eTeamType.STAGE_5)
+            Player.netPlayerData.SetUserLastPlayLeaderUnit(r.updatedTeam.FirstOrDefault()?.UnitNo ?? 0);
+    }
+
+    /// <summary>The event log keeps who defends: id, grade and level of four heroes, with their strengths.</summary>
+    static void LogDefenceTeam()
+    {
+        var account = Player.netPlayerData;
+        var type = UGameProtocol.instance.savedTeamType;
+        var team = type == eTeamType.PVP_DEFENSE ? account.pvpDefenseTeamData
+            : type is >= (eTeamType)31 and <= (eTeamType)35 ? account.GetSpecialPVPDefenseTeam(type) : null;
+        if (team == null) return;
+
+        var heroes = new[] { 0, 1, 2, 5 }.Select(slot => account.FindUnitData(team[slot])).ToArray();
+        string Each(Func<UNetworkUnitData, object> value, string nobody = "0") =>
+            string.Join(',', heroes.Select(hero => hero == null ? nobody : value(hero)));
+        var tables = UGameTableManager.Instance;
+        var all = Enumerable.Range(0, 6).Select(slot => tables.GetUnitTable(account.FindUnitToTableID(team[slot]))).OfType<UTable_Unit>().ToList();
+        var buff = ULocalPlayer.GetPVPBattleTypeBuffCount(all) switch { 4 => 126, 3 => 125, 2 => 124, _ => 0 };
+        KestrinLogAPI.DefenceTeamSetting(Player.GetNowTime(), HVSDKController.Instance.GetChannelTypeToString(),
+            Each(hero => $"{hero.unitTableID}-{hero.unitGrade}-{hero.unitLevel}", "0-0-0"),
+            Each(hero => hero.strengthPower), Each(hero => hero.health), Each(hero => hero.defencePower),
+            Each(hero => (int)(tables.GetUnitTable(hero.unitTableID)?.battle_type ?? 0)),
+            Player.selectPVPTacticsIDOnlyLog, buff == 0 ? 0 : tables.GetDefineTableValue(buff));
+    }
+
+    static readonly Dictionary<eStaminaType, EStaminaType> staminas = new()
+    {
+        [eStaminaType.Adventure] = EStaminaType.Stamina_Stage,
+        [eStaminaType.InfinityTower] = EStaminaType.Stamina_Tower,
+        [eStaminaType.Pvp] = EStaminaType.Stamina_PVP,
+        [eStaminaType.SpecialPvp] = EStaminaType.StaminaSpecialPVP,
+        [eStaminaType.GuildRaid] = EStaminaType.GuildRaid,
+        [eStaminaType.DragonRaid] = EStaminaType.RegionRaid,
+        [eStaminaType.GuildDomination] = EStaminaType.Stamina_GuildDominion,
+    };
+
+    static void Stamina(_STAMINA_INFO? info)
+    {
+        if (info != null && staminas.TryGetValue(info.StaminaType, out var kind))
+            Player.playerWallet.SetStamina(kind, info.Qty, info.UpdateDateTime);
+    }
+
+    static void HeroesSynchronised(SyncUnitRes r)
+    {
+        r.StaminaInfo.ForEach(Stamina);
+        Player.netPlayerData.SetChangeUserUnitData(r.UnitInfo);
+    }
+
+    static void HeroesLocked(UnitBlackListRes r)
+    {
+        Player.lockUnitTableData.Clear();
+        Player.lockItemTableData.Clear();
+        foreach (var locked in r.UnitBlackList)
+        {
+            if (locked.BlackListUnitId != 0) Player.lockUnitTableData.Add(locked.BlackListUnitId);
+            if (locked.BlackListItemId != 0) Player.lockItemTableData.Add(locked.BlackListItemId);
+        }
+    }
+
+    static void LessonSaved(TutorialUpdateRes r)
+    {
+        var (lesson, step) = (UGameProtocol.instance.saveTutorialID, UGameProtocol.instance.saveTutorialStepId);
+        if (!Player.startedTutorialIDList.Contains(lesson))
+        {
+            Player.startedTutorialIDList.Add(lesson);
+            if (UGameTableManager.Instance.GetTutorialConditionTable(lesson) != null)
+                KestrinLogAPI.TutorialStart(Player.serverUtcNow, HVSDKController.Instance.GetChannelTypeToString(), lesson,
+                    string.Join(',', r.listItem.Select(item => $"{(int)item.tableType}-{item.nItemId}-{item.nItemQty}")));
+        }
+        if (UGameProtocol.instance.lessonIsAwaited && step is not (0 or -1)) Player.savedTutorialStepIdList.Add(step);
+    }
+
+    static void BoostsChanged(BoostRes r)
+    {
+        Replace(Player.stageEventList, r.ActiveStageEvent);
+        Replace(Player.worldEventList, r.ActiveWorldEvent);
+        Replace(Player.buffNationList, r.ActiveBuffNation);
+        Replace(Player.guildBonusList, r.ActiveGuildBonus);
+        Replace(Player.boostList, r.ActiveBoost);
+        Player.operationEvent = r.ActiveOperationEvent;
+    }
+
+    static void Replace<T>(List<T> list, IEnumerable<T> content)
+    {
+        list.Clear();
+        list.AddRange(content);
+    }
+
+    /// <summary>The lobby asks for many things at once; whoever checks them takes the whole batch.</summary>
+    static void BatchLoaded(LoadSelectingPacketRes r)
+    {
+        foreach (var screen in World.FindAll<ITakesAnswer<LoadSelectingPacketRes>>()) screen.Take(r);
+    }
+
+    // --- friends and mail ---
+
+    static void FriendsLoaded(FriendListRes r, ResultCode code, Waiting waiting)
+    {
+        if (Answer.IsGood(code))
+        {
+            Player.netPlayerData.SetFaceBookInviteAchievementList(r.ActiveExAcheive);
+            Player.friendDataManage.SettingFriendList(r.Friends);
+            Goals(r.ActiveAcheive);
+        }
+        else
+        {
+            Answer.ShowRefusal(code);
+            Player.friendDataManage.SettingFriendList([]);
+        }
+        waiting.Succeed(r);
+    }
+
+    static void FriendOrbsLoaded(LoadUnitOrbInfoRes r)
+    {
+        if (Player.friendDataManage.FindFriendUserNo(Player.joinFriendUnitData.friendUserNo) is not { } friend) return;
+        friend.orbDatas.Clear();
+        foreach (var info in r.listOrbInfo)
+        {
+            var orb = new UNetworkOrbData(info);
+            friend.orbDatas[info.OrbNo] = orb;
+            var slot = (int)orb.obSlotType;
+            if (friend.FindUnitData(orb.useUnitNo) is { } hero && slot < hero.EquipOrb.Length) hero.EquipOrb[slot] = orb.itemNo;
+        }
+    }
+
+    static void MailReceived(ReceiveMailRes r)
+    {
+        GuildPointsCame(r.listObtainItem.Where(item => item.ItemId == GuildPoints).Sum(item => item.ItemQty));
+        Player.WebClientMode_PlayerInfoSetting(r.userInfo);
+        Player.netPlayerData.DeleteMail(r.receiveMailNo);
+    }
+
+    static void GuildPointsCame(int points)
+    {
+        if (points == 0) return;
+        foreach (var page in World.FindAll<ITakesGuildPoints>()) page.TakeGuildPoints(points);
+    }
+
+    static void AllMailReceived(ReceiveAlotMailRes r)
+    {
+        var items = r.obtainItem.Values.Select(item => item.ItemId).ToHashSet();
+        var mails = Player.netPlayerData.netMailData.Values.Where(mail => items.Contains(mail.mailItemID)).ToList();
+        LogMails(r, mails);
+        GuildPointsCame(mails.Where(mail => mail.mailItemID == GuildPoints).Sum(mail => mail.mailItemCount));
+        Player.WebClientMode_PlayerInfoSetting(r.userInfo);
+        Player.netPlayerData.DeleteMail(r.mail);
+    }
+
+    /// <summary>Every mail is noted with the change of the whole receipt, since the server settles all of them at once.</summary>
+    static void LogMails(ReceiveAlotMailRes r, List<UNetworkMailData> mails)
+    {
+        var (wallet, account, info) = (Player.playerWallet, Player.netPlayerData, r.userInfo);
+        var tickets = mails.Where(mail => mail.mailItemID == (int)EItemID.OrbOptionChangeTicket).Sum(mail => mail.mailItemCount);
+        var (channel, level) = (HVSDKController.Instance.GetChannelTypeToString(), $"{account.userLevel}");
+        var league = info._listStaminaInfo.Find(stamina => stamina.StaminaType == eStaminaType.SpecialPvp)?.Qty;
+        var hadTickets = account.GetCollectItemInfoCount((int)EItemID.OrbOptionChangeTicket);
+        int Had(EWalletType kind) => wallet.GetUserReource(kind);
+        int Stored(EStaminaType kind) => wallet.GetStaminaCount(kind);
+
+        (int Had, int Has)[] changes =
+        [
+            (Stored(EStaminaType.Stamina_Stage), info.StageStamina),
+            (Stored(EStaminaType.Stamina_PVP), info.PvpStamina),
+            (Stored(EStaminaType.Stamina_Tower), info.TowerStamina),
+            (Had(EWalletType.Gold), info.Gold),
+            (Had(EWalletType.Cash), info.Ruby + info.FreeRuby),
+            (Had(EWalletType.Honor), info.HonorPoint),
+            (Had(EWalletType.FriendShip), info.FriendshipPoint),
+            (Stored(EStaminaType.StaminaSpecialPVP), league ?? 0),
+            (Had(EWalletType.Mileage), info.SummonPoint),
+            (Had(EWalletType.DragonCrystal), info.DragonCrystal),
+            (hadTickets, hadTickets + tickets),
+        ];
+        var values = changes.SelectMany((change, i) =>
+            new object[] { i == 7 && league == null ? 0 : change.Has - change.Had, change.Had, change.Has }).ToArray();
+        foreach (var mail in mails)
+        {
+            var kind = UGameTableManager.Instance.GetItemTable(mail.mailItemID) is { } item ? $"{(int)item.type}-" : "";
+            var text = $"{mail.mailNo}-{mail.fromUserNo}-{NetGlobalData.Suid}-{(int)mail.mailCategory}-{(int)mail.mailReceiveType}-" +
+                $"{(int)mail.mailItemType}-{kind}{mail.mailItemID}-{mail.mailItemCount}-{mail.mailItemOption}-{mail.mailTitle}";
+            KestrinLogAPI.MailBox([Player.GetNowTime(), channel, level, text, .. values]);
+        }
+        KestrinLogAPI.RubyAmount(Player.GetNowTime(), HVSDKController.Instance.GetWorldFromSession(), channel, level,
+            Had(EWalletType.Cash), Had(EWalletType.PurchasedCash), Had(EWalletType.FreeCash));
+    }
+}
+
+/// <summary>The guild's page, which counts its member's points.</summary>
+public interface ITakesGuildPoints
+{
+    void TakeGuildPoints(int points);
+}

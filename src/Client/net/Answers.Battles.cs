@@ -1,0 +1,173 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>Answers that lead into battles and out of them.</summary>
+static partial class Answers
+{
+    static void StagesOpened(DynamicStageRes r)
+    {
+        var stages = Player.playerSceneData;
+        stages.SetSecretStage(r.SecretStage);
+        stages.SetOpenWeekStageList(r.DynamicStage);
+        stages.SetNextOpenWeekStageList(r.NextDynamicStage);
+        stages.SetWeekStageEventList(r.StageEvent);
+        Replace(Player.festivalOpenContentsList, r.FestivalStage.Select(content => (int)content));
+    }
+
+    static void SecretStageOpened(SecretStageOpenRes r)
+    {
+        Player.playerSceneData.AddSecretStage(r.OpenSecretStage);
+        Player.playerSceneData.secretStagePoint = r.UserBase.StagePoint;
+        Player.WebClientMode_UpdateCollectItemInfo(r.CollectItem);
+    }
+
+    static void StageEntered(StageEnterRes r, ResultCode code, Waiting waiting)
+    {
+        var stages = Player.playerSceneData;
+        if (Answer.IsGood(code))
+        {
+            Player.stageToken = r.szToken;
+            StageStaminas(r);
+            Rubies(r.UserWealth.Ruby, r.UserWealth.FreeRuby);
+            Purse(EWalletType.Gold, r.UserWealth.Gold);
+            Purse(EWalletType.Honor, r.UserWealth.HonorPoint);
+            Purse(EWalletType.FriendShip, r.UserWealth.FriendshipPoint);
+            (stages.ingameStartBossHP, stages.ingameStartDateTime) = (r.GuildRaidBossHP, DateTime.Now);
+            waiting.Succeed(r);
+            Goals(r.listAchieveInfo);
+        }
+        else
+        {
+            NoBattle();
+            if (code == ResultCode.eGUILD_RAID_NOT_YET_FINISH) ShowWhoFights(r.szPlayingUserName, r.dtPlayingBeginTime);
+            else if (code == ResultCode.eSTAGE_NOT_ENOUGH_STAMINA) StageStaminas(r);
+            else
+            {
+                if (code == ResultCode.eSTAGECLEAR_INVALID_SECRET_NO) stages.currentSecretStageOpenerNo = 0;
+                Answer.ShowRefusal(code);
+            }
+            waiting.Fail(code);
+        }
+        AllowManyFingers();
+    }
+
+    static void StageStaminas(StageEnterRes r)
+    {
+        var wallet = Player.playerWallet;
+        wallet.SetStamina(EStaminaType.Stamina_Stage, r.nStageStamina, r.dtStageStamina);
+        wallet.SetStamina(EStaminaType.Stamina_PVP, r.nPVPStamina, r.dtPVPStamina);
+        wallet.SetStamina(EStaminaType.Stamina_Tower, r.nTowerStamina, r.dtTowerStamina);
+        Stamina(r.Stamina.Find(stamina => stamina.StaminaType == eStaminaType.GuildRaid));
+    }
+
+    /// <summary>A battle that was refused: nothing plays on by itself, and the screen may sleep again.</summary>
+    static void NoBattle()
+    {
+        Player.playerSceneData.isAutoPlay = false;
+        Player.playerSceneData.stageReturnType = UPlayerSceneData.EReturnLobbyType.None;
+        Device.SleepTimeout = -2;
+    }
+
+    /// <summary>"{0} has been fighting this boss for {1}".</summary>
+    static void ShowWhoFights(string name, DateTime since)
+    {
+        var elapsed = Player.GetNowTime() - Player.GetServerUtcTimeToNow(since);
+        UISystemDialog.ShowSlideMessage(string.Format(UGameTableManager.Instance.GetGameStringTableText(1175), name, elapsed.ToString(@"mm\:ss\.ff")));
+    }
+
+    static void RaidChecked(StageGuildRaidPlayingUserRes r, ResultCode code, Waiting waiting)
+    {
+        if (Answer.IsGood(code)) waiting.Succeed(r);
+        else if (code == ResultCode.eGUILD_RAID_NOT_YET_FINISH)
+        {
+            ShowWhoFights(r.szPlayingUserName, r.dtPlayingBeginTime);
+            foreach (var screen in World.FindAll<ITakesAnswer<StageGuildRaidPlayingUserRes>>()) screen.Take(r);
+        }
+        else Refuse(code, waiting);
+    }
+
+    static void StageCleared(StageClearRes r, ResultCode code, Waiting waiting)
+    {
+        if (!Answer.IsGood(code))
+        {
+            Refuse(code, waiting, WayOut(code));
+            return;
+        }
+        var (account, goals) = (Player.netPlayerData, Player.achieveManager);
+        var (noticed, level) = (goals.noticeAchieveIDs.ToList(), account.userLevel);
+        Player.WebClientMode_PlayerInfoSetting(r.userInfo);
+        if (account.userLevel > level) account.isAccountLevelUp = true;
+        if (r.UnitMaxLevelReward.Count > 0)
+        {
+            account.CollectIngameUnitMaxLevelUnitNo();
+            TopLevelReached([.. account.unitMaxLevelUnitNoList], [.. r.UnitMaxLevelReward]);
+        }
+        waiting.Succeed(r);
+        Goals(r.listAchieveInfo);
+        goals.noticeAchieveIDs.AddRange(noticed);
+        Player.isNoticeCollectHeroBook = r.bUnitBookUnitAchieveComplete;
+    }
+
+    static void Revived(StageRevivalRes r, ResultCode code, Waiting waiting)
+    {
+        if (Answer.IsGood(code))
+        {
+            Rubies(r.RubyQty, r.FreeRubyQty);
+            waiting.Succeed(r);
+        }
+        else Refuse(code, waiting, WayOut(code));
+    }
+
+    /// <summary>After these refusals the battle is over; its heroes are asked for anew on the way out.</summary>
+    static Action WayOut(ResultCode code) => code switch
+    {
+        ResultCode.eGUILD_RAID_SEASON_CALCULATE_TIME => UGameProtocol.instance.ConfirmGuildRaidSeasonOver,
+        ResultCode.eGUILD_RAID_TIME_OVER => UGameProtocol.instance.ConfirmGuildRaidTimeOver,
+        _ => UGameProtocol.instance.ConfirmStageClearError,
+    };
+
+    static void VersusBegins(PvpMatchRes r)
+    {
+        Player.WebClientMode_PVPMatchUserSetting(r);
+        Player.playerWallet.SetStamina(EStaminaType.Stamina_PVP, r.pvpStaminaQty, r.pvpStaminaDateTime);
+        Stamina(r.stamina.Find(stamina => stamina.StaminaType == eStaminaType.SpecialPvp));
+    }
+
+    static void RegionRaidStamina(_STAMINA_INFO stamina) =>
+        Player.playerWallet.SetStamina(EStaminaType.RegionRaid, stamina.Qty, stamina.UpdateDateTime);
+
+    static void RegionRaidBegins(StageDragonRaidStartRes r, ResultCode code, Waiting waiting)
+    {
+        if (Answer.IsGood(code))
+        {
+            Player.stageToken = r.szToken;
+            RegionRaidStamina(r.DragonRaidStamina);
+            Player.playerSceneData.regionRaidHighDamageScore = r.Slayer.DamagePoint;
+            Player.playerSceneData.ingameStartDateTime = DateTime.Now;
+            waiting.Succeed(r);
+            Goals(r.listAchieveInfo);
+        }
+        else
+        {
+            NoBattle();
+            Refuse(code, waiting);
+        }
+        AllowManyFingers();
+    }
+
+    static void RegionRaidEnded(StageDragonRaidEndRes r, ResultCode code, Waiting waiting)
+    {
+        if (!Answer.IsGood(code))
+        {
+            Refuse(code, waiting, UGameProtocol.instance.ReturnToLobby);
+            return;
+        }
+        EventMoney(r.OperationEventMoney);
+        Purse(EWalletType.DragonCrystal, r.DragonCrystal);
+        waiting.Succeed(r);
+        Goals(r.ListAchieveInfo);
+    }
+}

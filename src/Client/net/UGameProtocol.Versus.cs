@@ -1,0 +1,83 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>Requests about versus, rankings, tactics and titles.</summary>
+public sealed partial class UGameProtocol
+{
+    public void Req_PvpUserReq(OnParamDelegate? success, OnParamDelegate? failure) =>
+        Ask(new PvpUserReq { League = SelectedLeague }, success, failure);
+
+    /// <summary>The league that the versus lobby has open.</summary>
+    static _PVP_LEAGUE SelectedLeague => Player.selectSpecialPVPTable is { } row
+        ? new() { LeagueGroup = row.sp_league_group, LeagueNumber = row.sp_league_number } : new();
+
+    public void Req_PvpRankReq(OnParamDelegate? success, OnParamDelegate? failure, eRankType inRankType) =>
+        Ask(new PvpRankReq { rankType = inRankType, League = SelectedLeague }, success, failure);
+
+    public void Req_PvpMatchReq(OnParamDelegate? success, OnParamDelegate? failure, eTeamType inTeamType) =>
+        Ask(new PvpMatchReq
+        {
+            League = SelectedLeague, TargetUserNo = Player.pvpTargetVersusUserNo, IsBot = Player.pvpTargetVersusUserIsBot,
+            SelectedTeamType = inTeamType,
+        }, success, failure);
+
+    public void Req_PvpResultReq(OnParamDelegate? success, OnParamDelegate? failure, bool inIsWin) =>
+        Ask(new PvpResultReq { resultType = (ePvpResultType)(inIsWin ? 1 : 2), token = Player.netPlayerData.pvpData.token, League = SelectedLeague },
+            success, failure);
+
+    public void Req_PvpUserCommentReq(OnParamDelegate? success, OnParamDelegate? failure, string inMessage) =>
+        Ask(new PvpUserCommentReq { comment = inMessage }, success, failure);
+
+    public void RequestPVPAchieveList(OnParamDelegate? success, OnParamDelegate? failure) =>
+        Ask(new PVPAchieveListReq(), success, failure);
+
+    public void Req_PvPFriendMatchReq(OnParamDelegate? success, OnParamDelegate? failure, long inUserNo) =>
+        Ask(new PvpFriendMatchReq { targetUserNo = inUserNo }, success, failure);
+
+    public void Req_EquipUnitTitleReq(OnParamDelegate? success, NonParamDelegate? failure, long InEquipUnitNo,
+        int inEquipTitleID) =>
+        Ask(new EquipUnitTitleReq { nEquipUnitNo = InEquipUnitNo, nEquipTitleID = inEquipTitleID }, success, failure);
+
+    public void Req_UnEquipUnitTitleReq(OnParamDelegate? success, NonParamDelegate? failure, long InUnEquipUnitNo, int inUnEquipTitleID) =>
+        Ask(new UnEquipUnitTitleReq { nUnEquipUnitNo = InUnEquipUnitNo, nUnEquipTitleID = inUnEquipTitleID }, success, failure);
+
+    public void RequestStagePlayerRanking(OnParamDelegate? success, NonParamDelegate? failure, int stageId) =>
+        Ask(new StageRecordRankingReq { StageId = stageId }, success, failure);
+
+    public void RequestStageUseRate(OnParamDelegate? success, NonParamDelegate? failure, int stageId) =>
+        Ask(new StageRecordUseHistoryReq { StageId = stageId }, success, failure);
+
+    public void RequestStageRankingComment(OnParamDelegate? success, NonParamDelegate? failure, int stageId, string comment) =>
+        Ask(new StageRecordRankingCommentReq { StageId = stageId, Comment = comment }, success, failure);
+
+    public void RequestPVPScheduleList(OnParamDelegate? success, NonParamDelegate? failure) =>
+        Ask(new PvpScheduleReq(), success, failure);
+
+    public void RequestPVPSessionReward(OnParamDelegate? success, OnParamDelegate? failure) =>
+        Ask(new PvpRewardReq(), success, failure);
+
+    public void RequestSpecialPVPReward(OnParamDelegate? success, NonParamDelegate? failure, _PVP_LEAGUE pvpLeague) =>
+        Ask(new SpecialPvpAchieveReq { League = pvpLeague }, success, failure);
+
+    public void RequestSpecialPVPLeagueScore(OnParamDelegate? success, NonParamDelegate? failure, int leagueGroup) =>
+        Ask(new SpecialPvpScoreReq { LeagueGroup = leagueGroup }, success, failure);
+
+    public void RequestPvpVersusListRefresh(OnParamDelegate? success, NonParamDelegate? failure, bool isFree) =>
+        Ask(new ChangePvpMatchListReq { League = SelectedLeague, IsFree = isFree }, success, failure);
+
+    public void RequestPVPDefenseResult(OnParamDelegate? success, NonParamDelegate? failure) =>
+        Ask(new PvpDefenseResultReq { League = SelectedLeague }, success, failure);
+
+    public void RequestMyTeamTacticsInfo(OnParamDelegate? success, NonParamDelegate? failure, eTeamType teamType) =>
+        Ask(new UsingTeamStrategyReq { TeamType = teamType }, success, failure);
+
+    public void RequestTacticsApply(OnParamDelegate? success, NonParamDelegate? failure, byte tacticsID, eTeamType teamType) =>
+        Ask(new ApplyStrategyReq { TeamType = teamType, StrategyId = tacticsID }, success, failure);
+
+    public void RequestSaveTactics(NonParamDelegate? success, NonParamDelegate? failure, byte inTacticsID,
+        string inTacticsInfo) =>
+        Ask(new SaveStrategyReq { StrategyId = inTacticsID, StrategyInfo = inTacticsInfo }, success, failure);
+}

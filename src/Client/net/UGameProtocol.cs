@@ -1,0 +1,170 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// The one place through which every screen asks the game server for something. Callbacks wait in a few slots that all requests
+/// share, by the kind of callback: a second request of the same kinds takes the place of the first one's. What an answer changes
+/// in the account, and which refusals it keeps quiet about, stands in <see cref="Answers"/>.
+/// </summary>
+public sealed partial class UGameProtocol : Component
+{
+    public delegate void NonParamDelegate();
+    public delegate void OnParamDelegate(object answer);
+    public delegate void IParamDelegate(int number);
+
+    public static UGameProtocol instance => current.Alive() ?? throw new InvalidOperationException("The network has not been set up.");
+
+    /// <summary>For those who may be earlier or later than the network.</summary>
+    public static UGameProtocol? Existing => current.Alive();
+
+    static UGameProtocol? current;
+
+    NonParamDelegate? onSuccessNoneRes, onFailNoneRes, onFailNoneRes_KestrinTimeSync;
+    OnParamDelegate? onSuccessOneRes, onFailOneRes, onSuccessOneRes_KestrinTimeSync;
+    IParamDelegate? onSuccessOneIntRes, onFailOneIntRes;
+
+    /// <summary>The request whose exchange last timed out, to be sent again.</summary>
+    public Protocol? retryReqProtocol;
+
+    /// <summary>The last claimed rewards, for the report of unlocked achievements.</summary>
+    public AchieveRewardRes? achieveRewardRes;
+
+    // Carried from a request to its answer.
+    internal int logCostumeEquipType, saveTutorialID, saveTutorialStepId;
+    internal eTeamType savedTeamType;
+
+    internal BinaryWebClient refClient = null!;
+
+    static ULocalPlayer Player => ULocalPlayer.Instance;
+
+    public override void OnCreated() => current = this;
+
+    public override void OnDestroyed()
+    {
+        if (current == this) current = null;
+    }
+
+    /// <summary>Someone waits for an answer. Logins, lesson lists and clock checks don't count.</summary>
+    public bool IsUsingDelegate => onSuccessNoneRes != null || onFailNoneRes != null || onSuccessOneRes != null || onFailOneRes != null;
+
+    public void ClearDelegate() => (onSuccessNoneRes, onFailNoneRes, onSuccessOneRes, onFailOneRes) = (null, null, null, null);
+
+    /// <summary>Sends the request that timed out again; its answer reaches the callbacks of the first time.</summary>
+    public void REQ_Retry()
+    {
+        if (retryReqProtocol != null) refClient.Request(retryReqProtocol);
+    }
+
+    /// <summary>A callback that is not given leaves its slot as it was.</summary>
+    void Ask(Protocol message, Delegate? success, Delegate? failure, bool indicator = true)
+    {
+        Keep(success, failure);
+        if (indicator) UISystemDialog.ShowDelayUI(true);
+        refClient.Request(message);
+    }
+
+    void Keep(Delegate? success, Delegate? failure)
+    {
+        switch (success)
+        {
+            case NonParamDelegate plain: onSuccessNoneRes = plain; break;
+            case OnParamDelegate one: onSuccessOneRes = one; break;
+            case IParamDelegate number: onSuccessOneIntRes = number; break;
+        }
+        switch (failure)
+        {
+            case NonParamDelegate plain: onFailNoneRes = plain; break;
+            case OnParamDelegate one: onFailOneRes = one; break;
+            case IParamDelegate number: onFailOneIntRes = number; break;
+        }
+    }
+
+    /// <summary>
+    /// Takes the callbacks of an answer out of their slots. That comes before they are called, so that a request which a callback
+    /// makes keeps its own.
+    /// </summary>
+    internal Waiting Take(Slot success, Slot failure)
+    {
+        var waiting = new Waiting(
+            success switch
+            {
+                Slot.Plain => onSuccessNoneRes,
+                Slot.One => onSuccessOneRes,
+                Slot.Number => onSuccessOneIntRes,
+                Slot.Clock => onSuccessOneRes_KestrinTimeSync,
+                _ => null,
+            },
+            failure switch
+            {
+                Slot.Plain => onFailNoneRes,
+                Slot.One => onFailOneRes,
+                Slot.Number => onFailOneIntRes,
+                Slot.Clock => onFailNoneRes_KestrinTimeSync,
+                _ => null,
+            });
+        switch (success)
+        {
+            case Slot.Plain: onSuccessNoneRes = null; break;
+            case Slot.One: onSuccessOneRes = null; break;
+            case Slot.Number: onSuccessOneIntRes = null; break;
+            case Slot.Clock: onSuccessOneRes_KestrinTimeSync = null; break;
+        }
+        switch (failure)
+        {
+            case Slot.Plain: onFailNoneRes = null; break;
+            case Slot.One: onFailOneRes = null; break;
+            case Slot.Number: onFailOneIntRes = null; break;
+            case Slot.Clock: onFailNoneRes_KestrinTimeSync = null; break;
+        }
+        return waiting;
+    }
+
+    /// <summary>
+    /// An answer has come, from the server or out of a batch of answers. An error on the way leaves nobody waiting: it is logged,
+    /// and the callbacks of this request are gone.
+    /// </summary>
+    public void Receive(Protocol message, ResultCode result)
+    {
+        if (!Answers.All.TryGetValue(message.Packet, out var answer)) return;
+        var waiting = Take(answer.Success, answer.Failure);
+        if (answer.Indicator) UISystemDialog.ShowDelayUI(false);
+        try
+        {
+            answer.Handle(message, result, waiting);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"answer {message.Packet}", e);
+        }
+        answer.Last?.Invoke();
+    }
+}
+
+/// <summary>Where a callback waits: by its kind, and apart for the clock, which is checked beside other requests.</summary>
+enum Slot { None, Plain, One, Number, Clock }
+
+/// <summary>Who waits for an answer.</summary>
+readonly record struct Waiting(Delegate? Success, Delegate? Failure)
+{
+    public void Succeed(object answer) => Tell(Success, answer);
+
+    public void Fail(ResultCode code) => Tell(Failure, code);
+
+    static void Tell(Delegate? callback, object what)
+    {
+        switch (callback)
+        {
+            case UGameProtocol.NonParamDelegate plain: plain(); break;
+            case UGameProtocol.OnParamDelegate one: one(what); break;
+            case UGameProtocol.IParamDelegate number: number(what is ResultCode code ? (int)code : Convert.ToInt32(what)); break;
+        }
+    }
+}
+
+/// <summary>A screen that takes an answer when nobody else waits for it.</summary>
+public interface ITakesAnswer<in T> where T : Protocol
+{
+    void Take(T answer);
+}

@@ -1,0 +1,31 @@
+using System.Text;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>The nickname that logs in from this device, kept in a file of nothing but its letters.</summary>
+public static class UUserNickID
+{
+    public const string userNickFileName = "UserNick.dat";
+
+    /// <summary>Forgotten when the server refuses it; the file stays.</summary>
+    public static string userNick = "";
+
+    public static bool IsAlreadyUserNickID => ReadUserNickID() != "";
+
+    /// <summary>The first name stays.</summary>
+    public static void SetupUserNickFile(string inNick)
+    {
+        if (inNick == "" || IsAlreadyUserNickID) return;
+        Storage.Data.Write(userNickFileName, Encoding.UTF8.GetBytes(inNick));
+        userNick = inNick;
+    }
+
+    public static string ReadUserNickID() => Encoding.UTF8.GetString(Storage.Data.Read(userNickFileName) ?? []);
+
+    public static void DeleteUserNickIDFile()
+    {
+        Storage.Data.Delete(userNickFileName);
+        userNick = "";
+    }
+}

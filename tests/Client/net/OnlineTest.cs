@@ -1,0 +1,90 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+
+namespace Kestrin.Client.Tests;
+
+/// <summary>A world whose game server runs in the same process.</summary>
+public abstract class OnlineTest : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("kestrin-online-").FullName;
+
+    protected LocalServer Server { get; private set; }
+
+    protected static ULocalPlayer Player => ULocalPlayer.Instance;
+    protected static UNetworkPlayerData Account => Player.netPlayerData;
+    protected static UGameProtocol Game => UGameProtocol.instance;
+
+    protected OnlineTest()
+    {
+        World.Start();
+        Storage.Use(new MemoryFiles(), new MemoryFiles());
+        GameTables.Use();
+        ULocalPlayer.Reset();
+        Server = Start();
+        Connect();
+    }
+
+    LocalServer Start(int port = 0) => LocalServer.Start(new ServerOptions
+    {
+        Data = folder, Tables = new TableFolder(Checkout.Path("content/tables")), Random = new Random(7), Port = port,
+    });
+
+    /// <summary>Stops the server; the same address answers again when it is started anew.</summary>
+    protected void Restart()
+    {
+        var port = Server.Address.Port;
+        Server.Dispose();
+        Server = Start(port);
+    }
+
+    protected void Connect() => AWebClientModule.Create($"{Server.Address}");
+
+    /// <summary>Lets frames pass until this holds.</summary>
+    protected static void Until(Func<bool> condition, string what = "the answer", double seconds = 20)
+    {
+        var end = DateTime.UtcNow.AddSeconds(seconds);
+        while (!condition())
+        {
+            Assert.True(DateTime.UtcNow < end, $"waited in vain for {what}");
+            World.Step();
+            Thread.Sleep(1);
+        }
+    }
+
+    /// <summary>Asks the server and waits: the answer, or the code with which it refused.</summary>
+    protected static object Ask(Action<UGameProtocol.OnParamDelegate, UGameProtocol.NonParamDelegate> request)
+    {
+        object? told = null;
+        request(answer => told = answer, () => told = "refused");
+        Until(() => told != null);
+        return told!;
+    }
+
+    protected static bool Ask(Action<UGameProtocol.NonParamDelegate, UGameProtocol.NonParamDelegate> request)
+    {
+        bool? told = null;
+        request(() => told = true, () => told = false);
+        Until(() => told != null);
+        return told!.Value;
+    }
+
+    /// <summary>The whole way in: handshake, name, login, account.</summary>
+    protected static void LogIn(string name = "Ada")
+    {
+        var module = AWebClientModule.instance!;
+        var isIn = false;
+        module.ConnectServerHandShake((_, _) => module.OnRequestAuth4PC(_ => Game.REQ_Login(_ =>
+            Game.REQ_LoadUserInfo(() => isIn = true, NetGlobalData.Suid), code => Assert.Fail($"login {code}"), name, new _HV_CHANNEL_INFO()),
+            code => Assert.Fail($"name {code}"), name), (code, _) => Assert.Fail($"handshake {code}"));
+        Until(() => isIn, "the account");
+    }
+
+    public virtual void Dispose()
+    {
+        World.Quit();
+        Server.Dispose();
+        Directory.Delete(folder, true);
+        GC.SuppressFinalize(this);
+    }
+}

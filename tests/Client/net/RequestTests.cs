@@ -1,0 +1,109 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Tests;
+
+public class RequestTests : OnlineTest
+{
+    /// <summary>Everything that the screens count, as the account has it now.</summary>
+    static string Numbers => string.Join(' ', Account.unitDatas.Values.OrderBy(hero => hero.unitNo).Select(hero =>
+            $"{hero.unitNo}:{hero.unitTableID}:{hero.unitGrade}:{hero.unitLevel}:{hero.isLockUnit}"))
+        + $" | {string.Join(' ', Enum.GetValues<EWalletType>().Select(Player.playerWallet.GetUserReource))}"
+        + $" | {string.Join(' ', Account.stageTeamDatas.Select(team => string.Join(',', team.AllUnitNos)))}";
+
+    /// <summary>What a client hears that loads the account anew.</summary>
+    static void AgreesWithServer()
+    {
+        var mine = Numbers;
+        var loaded = false;
+        Game.REQ_LoadUserInfo(() => loaded = true, NetGlobalData.Suid);
+        Until(() => loaded);
+        Assert.Equal(mine, Numbers);
+    }
+
+    [Fact]
+    public void Both_sides_agree_after_each_step_and_after_a_break()
+    {
+        LogIn();
+        Assert.Equal("Ada", Account.userNick);
+        Assert.NotEmpty(Account.unitDatas);
+
+        var heroes = Account.unitDatas.Keys.Take(2).ToArray();
+        var slots = heroes.Select((hero, slot) => new _TEAM_INFO { TeamType = (byte)eTeamType.STAGE_2, TeamSlot = (byte)slot, UnitNo = hero }).ToList();
+        Assert.True(Ask((ok, no) => Game.REQ_UpdateTeamInfo(ok, no, slots, eTeamType.STAGE_2)));
+        Assert.Equal(heroes[0], Account.GetStageTeamData(ETeamArray.Team_2)[0]);
+        AgreesWithServer();
+
+        Assert.True(Ask((ok, no) => Game.Req_UnitLockReq(ok, no, heroes[1], true)));
+        Assert.True(Account.FindUnitData(heroes[1])!.isLockUnit);
+        AgreesWithServer();
+
+        var offers = Assert.IsType<SummonListRes>(Ask((ok, no) => Game.RequestSummonList(ok, no))).listSummon;
+        Assert.NotEmpty(offers);
+
+        Restart();
+        LogIn();
+        AgreesWithServer();
+        Assert.True(Account.FindUnitData(heroes[1])!.isLockUnit);
+    }
+
+    [Fact]
+    public void A_server_that_comes_back_goes_on_with_the_session()
+    {
+        LogIn();
+        Restart();
+        Assert.IsType<SummonListRes>(Ask((ok, no) => Game.RequestSummonList(ok, no)));
+    }
+
+    [Fact]
+    public void An_ended_session_reaches_no_callback()
+    {
+        var told = false;
+        Game.RequestSummonList(_ => told = true, () => told = true);
+        AWebClientModule.instance!.client.Reset();
+        Answer(1, ResultCode.eSESSION_TIMEOUT, new SummonListRes());
+        Assert.False(told);
+        Assert.True(Game.IsUsingDelegate);
+    }
+
+    static void Answer(int number, ResultCode result, Protocol message) =>
+        AWebClientModule.instance!.OnProcess(new ReqAndRes(new ProtocolReq { Protocol = new EmptyProtocol() })
+        {
+            Res = new ProtocolRes { PacketNo = (uint)number, Result = result, Protocol = message },
+        });
+
+    [Fact]
+    public void A_request_made_in_a_callback_keeps_its_own_callbacks()
+    {
+        LogIn();
+        var second = false;
+        Game.RequestSummonList(_ => Game.RequestSummonList(_ => second = true, null), null);
+        Until(() => second, "the second answer");
+        Assert.False(Game.IsUsingDelegate);
+    }
+
+    [Fact]
+    public void A_refusal_reaches_who_waits_and_changes_nothing()
+    {
+        LogIn();
+        // Another player's hero: nothing may change.
+        var before = Numbers;
+        Assert.False(Ask((ok, no) => Game.Req_UnitLockReq(ok, no, 1, true)));
+        Assert.Equal(before, Numbers);
+    }
+
+    [Theory]
+    [InlineData(5, 9, Packet.UpdateTeamInfoRes, true, 6)]
+    [InlineData(5, 4, Packet.KestrinTimeSyncRes, true, 5)]
+    [InlineData(5, 4, Packet.UpdateTeamInfoRes, false, 5)]
+    public void Stale_answers_are_dropped(int expected, int number, Packet packet, bool taken, int after)
+    {
+        NetGlobalData.PacketNo = expected;
+        Game.retryReqProtocol = new EmptyProtocol();
+        Protocol message = packet == Packet.KestrinTimeSyncRes ? new KestrinTimeSyncRes { KestrinDateTime = Clock.UtcNow } : new UpdateTeamInfoRes();
+        Answer(number, ResultCode.Success, message);
+        Assert.Equal(taken, Game.retryReqProtocol == null);
+        Assert.Equal(after, NetGlobalData.PacketNo);
+    }
+}
