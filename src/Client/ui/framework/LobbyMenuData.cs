@@ -1,10 +1,60 @@
+using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>What the menus share and hand on to each other; it stays over scene loads, tagged "LobbyMenuData".</summary>
-public partial class LobbyMenuData : Component
+/// <summary>
+/// What the menus share and hand on to each other: the way back, what to open next, templates. It stays over scene loads, tagged
+/// "LobbyMenuData", until the logout.
+/// </summary>
+public partial class LobbyMenuData : UIBaseCtrl
 {
+    const string Template = "ui/LobbyMenuData";
+
     /// <summary>The shadow under heroes that stand in the lobby.</summary>
     public SceneObject? preCharacterShadow;
+
+    /// <summary>Goes behind popups.</summary>
+    public SceneObject? preBlurCamera;
+    public SceneObject? preToolTip, preHeroStat, preHeroStatHorizontal;
+
+    /// <summary>Managers that stand below the dialogs' camera, one of each.</summary>
+    public SceneObject? preChattingManager, prePreviewManager, prePieceRewardBoxManager;
+
+    public Picture? commonBGTexture;
+
+    /// <summary>What a touched hero of the lobby plays.</summary>
+    public string[] pickingPawnAnimNames = [];
+
+    /// <summary>Packages that the lobby's notices show in turn.</summary>
+    public int[] lobbyPackage = [];
+
+    /// <summary>The one there is. The first who asks makes it.</summary>
+    public static LobbyMenuData Shared
+    {
+        get
+        {
+            if (World.FindByTag(UGameStatices.CONST_TAG_LobbyMenuData)?.Get<LobbyMenuData>() is { } there) return there;
+            var holder = new SceneObject(nameof(LobbyMenuData));
+            World.KeepOverLoads(holder);
+            if (Templates.Find(Template) is { } template) return UGameStatices.AddWidgetChild<LobbyMenuData>(holder, template)!;
+            holder.Tag = UGameStatices.CONST_TAG_LobbyMenuData;
+            return holder.Add<LobbyMenuData>();
+        }
+    }
+
+    public override void OnCreated()
+    {
+        World.KeepOverLoads(Object);
+        if (UISystemDialog.instance?.Object.FindBelow("Camera (Dialog)") is not { } place) return;
+        foreach (var manager in new[] { preChattingManager, prePreviewManager, prePieceRewardBoxManager })
+            if (manager.Lives() && place.Child(manager.Name) == null) UGameStatices.AddWidgetChild(place, manager).Name = manager.Name;
+    }
+
+    /// <summary>The widget that is tagged for it shows the common background.</summary>
+    public void RefreshBackgroundTexture()
+    {
+        if (World.FindByTag(UGameStatices.CONST_TAG_CommonBGTarget)?.Get<TextureWidget>() is { } shown) shown.Picture = commonBGTexture;
+    }
 }

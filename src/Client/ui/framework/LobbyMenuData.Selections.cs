@@ -1,0 +1,42 @@
+using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>A screen says here what the next one is to open; that one reads it and usually takes it away.</summary>
+public partial class LobbyMenuData
+{
+    readonly List<long> currentUnitLists = [];
+
+    public long CurrentTargetUnitUID;
+    public ETeamSlotType CurrentSlotType = ETeamSlotType.TeamSlot_INVALID;
+
+    /// <summary>How far the list of heroes was scrolled.</summary>
+    public float CurrentScrollViewPosY;
+    public EEquipItemType CurrentEquipType = EEquipItemType.None;
+
+    public int SelectSummonEventID, SelectUnitTableID;
+    public int CurrentMileage = -1;
+    public int SelectCostumeLinkTableID, SelectCostumeGroupID;
+    public INFINITY_TOWER_VIEW infinityTowerView;
+    public REGION_RAID_VIEW regionRaidView = REGION_RAID_VIEW.None;
+
+    /// <summary>The hero whose evaluations are open.</summary>
+    public UNetworkUnitData? evaluteUnitData;
+
+    public void ClearReserve()
+    {
+        CurrentTargetUnitUID = 0;
+        CurrentSlotType = ETeamSlotType.TeamSlot_INVALID;
+        CurrentScrollViewPosY = 0;
+        CurrentEquipType = EEquipItemType.None;
+        currentUnitLists.Clear();
+    }
+
+    /// <summary>The heroes among whom the player goes back and forth: those noted here, otherwise all of the account that is shown.</summary>
+    public List<long> GetCurrentUnitList()
+    {
+        if (currentUnitLists.Count == 0) currentUnitLists.AddRange(ULocalPlayer.Instance.GetCurrentNetWorkTypeInUnitDatas().Keys);
+        return currentUnitLists;
+    }
+}

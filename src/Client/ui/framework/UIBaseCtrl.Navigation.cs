@@ -1,0 +1,130 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>Ways from screen to screen, and windows above them.</summary>
+public abstract partial class UIBaseCtrl
+{
+    /// <summary>Windows that the back button doesn't lead through; so are those of the help.</summary>
+    static readonly HashSet<string> besideTheWay =
+    [
+        "Jarvis", "Option", "PuzzleHelp", "ThemaIntro", "WorldMapHard", "WorldMapHell", "PcakagePopup", "UltimateItem", "CommonMenuTop",
+        "MailBoxWindow", "WorldMapPopup", "UnitScrollView", "EvaluateWindow", "WorldMapReverse", "SequenceMission", "Tutorial_OutGame",
+        "AcquisitionWindow", "WorldMapNightmare", "RelationShipWindow", "ChroniclePlayConfirm", "TeamInfomationWindow",
+        "UI_EventAchievements", .. Enumerable.Range(1, 20).Select(i => $"HelpCategory_{i}"),
+    ];
+
+    /// <summary>Scenes that table rows may lead to.</summary>
+    static readonly Dictionary<ESceneModeType, string> linkScenes = new()
+    {
+        [ESceneModeType.Scene_HeroManagement_TeamSetting] = "HeroManagement1",
+        [ESceneModeType.Scene_HeroManagement_Reinforce] = "HeroUpgrade",
+        [ESceneModeType.Scene_HeroManagement_Orb] = "HeroOrb",
+        [ESceneModeType.Scene_InfinityTowerInterMission] = "InfinityTowerInterMission",
+        [ESceneModeType.Scene_PVPInterMission] = "PVPInterMission",
+        [ESceneModeType.Scene_HeroInformation] = "HeroInfomation",
+        [ESceneModeType.Scene_Buddy] = "Buddy",
+        [ESceneModeType.Scene_Summon] = "HeroSummon",
+        [ESceneModeType.Scene_WorldMap] = "WorldMap",
+        [ESceneModeType.Scene_Achievements] = "Achievements",
+        [ESceneModeType.Scene_Expedition] = "Expedition",
+        [ESceneModeType.Scene_Guild] = "Guild",
+        [ESceneModeType.Scene_CashStore] = "Shop",
+        [ESceneModeType.Scene_EventAchievement] = "UI_EventAchievements",
+        [ESceneModeType.Scene_SequenceMission] = "SequenceMission",
+    };
+
+    protected ESceneModeType linkToScene;
+    protected MISS_KIM_LINK_SCENE_DETAIL linkToSceneDetail;
+
+    public static LobbyMenuData GetLobbyMenuData() => LobbyMenuData.Shared;
+
+    /// <summary>The back button will lead to the second name, usually that of the screen that calls.</summary>
+    public void ChangeScene(ESceneModeType inSceneModeType, string inSceneName, string? inGoBackSceneName, bool isAllStackRemove = false,
+        MASK_TYPE inMaskType = MASK_TYPE.Black)
+    {
+        var data = GetLobbyMenuData();
+        if (isAllStackRemove)
+        {
+            data.DeleteSceneTopStack(true);
+            data.DeleteTopMenuStack(true);
+        }
+        if (!string.IsNullOrEmpty(inGoBackSceneName)) data.AddSceneStack(inGoBackSceneName);
+        GetUIBaseChildComponent<UIScrollUnitManage>()?.DisableUnitScroll();
+        if (ShowResident(inSceneModeType) is not { } shown)
+        {
+            CommonSceneManager.Instance.DelayFade(inSceneModeType, inSceneName, inMaskType);
+            return;
+        }
+        data.sceneStackCurrent.Add(shown);
+        var player = ULocalPlayer.Instance;
+        (player.loadingToNextSceneMode, player.loadingToNextSceneName) = (inSceneModeType, inSceneName);
+    }
+
+    /// <summary>Leaves the way back as it is.</summary>
+    public static void ChangeSceneOnly(ESceneModeType inSceneModeType, string inSceneName)
+    {
+        if (ShowResident(inSceneModeType) == null) CommonSceneManager.Instance.DelayFade(inSceneModeType, inSceneName);
+    }
+
+    static UIBaseCtrl? ShowResident(ESceneModeType mode) =>
+        CommonSceneManager.TransSceneName(mode) is var name and not SceneName.None ? CommonSceneManager.Instance.ActiveScene(name) : null;
+
+    /// <summary>
+    /// Lays a window's scene over the screen and hands its controller, found by the tag, to the method of this name.
+    /// </summary>
+    public void AdditiveScene(string inCreateSceneName, string inTag, string inCallBackName, Component inTargetScript, string? inGoBackSceneName = null) =>
+        StartTask(OpenWindowScene(inCreateSceneName, inTag, inGoBackSceneName,
+            ctrl => new Handler(inTargetScript, inCallBackName, ctrl).Invoke()));
+
+    /// <summary>The same for a task: <c>yield return OpenWindowScene("Option", tag, then: ctrl => ...)</c>.</summary>
+    protected IEnumerator OpenWindowScene(string scene, string tag, string? goBackScene = null, Action<UIBaseCtrl>? then = null)
+    {
+        var load = World.LoadAsync(scene, additive: true);
+        yield return load;
+        // One that stays over loads has left its scene already.
+        if (load.Scene == null || (World.FindIn(load.Scene, tag) ?? World.FindByTag(tag))?.Get<UIBaseCtrl>() is not { } ctrl)
+        {
+            Log.Error($"The scene {scene} has no window tagged {tag}");
+            yield break;
+        }
+        if (!besideTheWay.Contains(scene)) GetLobbyMenuData().AddSceneStack(goBackScene, ctrl);
+        then?.Invoke(ctrl);
+    }
+
+    /// <summary>Takes the names that stand in tables; an unknown one changes nothing.</summary>
+    public virtual void SetLinkToScene(string inSceneName, string inSceneDetailName)
+    {
+        if (Enum.TryParse<ESceneModeType>(inSceneName, out var mode)) linkToScene = mode;
+        if (Enum.TryParse<MISS_KIM_LINK_SCENE_DETAIL>(inSceneDetailName, out var detail)) linkToSceneDetail = detail;
+    }
+
+    public virtual string GetConstSceneName() => linkScenes.GetValueOrDefault(linkToScene, "");
+
+    /// <summary>Tells the next screen which page to open.</summary>
+    public void SetLinkToSceneDetail()
+    {
+        var player = ULocalPlayer.Instance;
+        var detail = linkToSceneDetail;
+        if (detail is >= MISS_KIM_LINK_SCENE_DETAIL.Scene_CashStore_Package and <= MISS_KIM_LINK_SCENE_DETAIL.Scene_CashStore_RegionRaid)
+            player.goToCashStoreCategory = Enum.Parse<CASH_STORE_DIRECT_CATEGORY>($"{detail}"["Scene_CashStore_".Length..]);
+        else if (detail == MISS_KIM_LINK_SCENE_DETAIL.Scene_Summon_Piece) player.currentSummonType = SUMMON_TYPE.Piece;
+        else player.currentRiruVivSceneDetail = detail;
+    }
+
+    /// <summary>Before battles and at the logout: what the menus keep over scene loads goes.</summary>
+    public static void DestroyDontDestroyObject()
+    {
+        World.FindByTag(UGameStatices.CONST_TAG_UnitScrollView)?.Get<UIScrollUnitManage>()?.DestroyScroll();
+        World.FindByTag(UGameStatices.CONST_TAG_CommonTopMenu)?.Get<CommonTopMenuCtrl>()?.Delete();
+    }
+
+    public void OpenHelp(HELP_CATEGORY inCategory, string inGoBackSceneName)
+    {
+        ULocalPlayer.Instance.selectHelpCategory = inCategory;
+        ChangeScene(ESceneModeType.Scene_Help, UGameStatices.CONST_Help, inGoBackSceneName);
+    }
+}

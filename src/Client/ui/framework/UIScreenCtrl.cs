@@ -1,0 +1,65 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// A whole screen of the menus. Its scene, called as in <see cref="SceneName"/>, is loaded once and stays, hidden, until
+/// <see cref="CommonSceneManager"/> shows it.
+/// </summary>
+public abstract class UIScreenCtrl : UIBaseCtrl
+{
+    /// <summary>What the bar above shows; the value is also the title's text.</summary>
+    protected abstract ECommonTopMenuType TopMenu { get; }
+
+    /// <summary>
+    /// Runs each time the screen is shown, under the black mask: <c>yield return</c> what it waits for. Hiding the screen ends it.
+    /// </summary>
+    protected abstract IEnumerator SetUp();
+
+    public override void OnCreated()
+    {
+        var root = sceneMainRoot.Alive() ?? Object.Root;
+        sceneMainRoot = root;
+        if (Enum.TryParse<SceneName>(root.Scene?.Name, ignoreCase: true, out var name)) CommonSceneManager.Instance.RegisterMainCtrl(name, this);
+        World.KeepOverLoads(root);
+        foreach (var o in dependenceObjects)
+        {
+            if (!o.Lives()) continue;
+            o.Name = $"[{root.Name}] {o.Name}";
+            World.KeepOverLoads(o);
+        }
+        Hide();
+    }
+
+    public override void Active()
+    {
+        base.Active();
+        UISystemDialog.instance?.blackMaskCtrl.Alive()?.VisibleBlackMask();
+        Restart();
+    }
+
+    /// <summary>Sets the screen up anew. There is never more than one set-up under way.</summary>
+    protected void Restart() => RestartTask(nameof(StateSequence));
+
+    IEnumerator StateSequence()
+    {
+        try
+        {
+            if (World.FindByTag(UGameStatices.CONST_TAG_CommonTopMenu) == null)
+                yield return OpenWindowScene(UGameStatices.CONST_CommonMenuTop, UGameStatices.CONST_TAG_CommonTopMenu);
+            TopBar?.ChangeTopMenu(TopMenu, true);
+            yield return SetUp();
+            ULocalPlayer.Instance.currentRiruVivSceneDetail = MISS_KIM_LINK_SCENE_DETAIL.None;
+        }
+        finally
+        {
+            UISystemDialog.instance?.blackMaskCtrl.Alive()?.StartFadeOut();
+            UISystemDialog.instance?.whiteMaskCtrl.Alive()?.StartFadeOut();
+        }
+    }
+
+    protected CommonTopMenuCtrl? TopBar => GetUIBaseChildComponent<CommonTopMenuCtrl>();
+}

@@ -1,0 +1,135 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// Knows the menu screens. Each is loaded once and stays, hidden, while others are shown. Its tasks come before the screens':
+/// a screen may change the back button from its second frame on.
+/// </summary>
+[Order(-10)]
+public sealed class CommonSceneManager : Singleton<CommonSceneManager>
+{
+    readonly Dictionary<SceneName, UIBaseCtrl> sceneMainCtrlDic = [];
+
+    /// <summary>Screens that the loading page may show when a scene of their name is wanted.</summary>
+    static readonly HashSet<SceneName> afterLoading =
+    [
+        SceneName.PVPInterMission, SceneName.Buddy, SceneName.Guild, SceneName.WorldMap, SceneName.InfinityTowerInterMission,
+        SceneName.HeroManagement1, SceneName.HeroBook, SceneName.HeroBookInfomation, SceneName.GoAndStopInterMission,
+        SceneName.HeroSummon, SceneName.GuildRaidIntermission, SceneName.FestivalLobby, SceneName.HeroInfomation,
+        SceneName.GuildDominionField,
+    ];
+
+    public static SceneName TransSceneName(ESceneModeType _type) => SceneModes.Of(_type);
+    public static ESceneModeType TransSceneName(SceneName _type) => SceneModes.Of(_type);
+
+    /// <summary>Loads all screens that are missing, one after the other. The lobby comes by itself.</summary>
+    public IEnumerator Load()
+    {
+        for (var name = SceneName.Guild; name < SceneName.None; name++)
+            if (name != SceneName.Lobby && GetSceneMainCtrl(name) == null)
+                yield return World.LoadAsync(name.ToString(), additive: true);
+    }
+
+    /// <summary>The first one keeps the name.</summary>
+    public void RegisterMainCtrl(SceneName _sceneName, UIBaseCtrl _ctrl)
+    {
+        if (GetSceneMainCtrl(_sceneName) == null) sceneMainCtrlDic[_sceneName] = _ctrl;
+    }
+
+    public UIBaseCtrl? GetSceneMainCtrl(SceneName _name) => sceneMainCtrlDic.GetValueOrDefault(_name).Alive();
+
+    public SceneName CurrentActiveScene()
+    {
+        foreach (var (name, ctrl) in sceneMainCtrlDic)
+            if (ctrl.Lives() && ctrl.IsActiveScene()) return name;
+        return SceneName.None;
+    }
+
+    /// <summary>Shows this screen and hides all others, also when there is none of this name.</summary>
+    public UIBaseCtrl? ActiveScene(SceneName _sceneName)
+    {
+        HideScenes(except: _sceneName);
+        var shown = GetSceneMainCtrl(_sceneName);
+        shown?.Active();
+        RestartTask(nameof(Cor_ReturnTopMenuBackButtonEvent));
+        return shown;
+    }
+
+    public void HideScenes(SceneName except = SceneName.None)
+    {
+        foreach (var (name, ctrl) in sceneMainCtrlDic)
+            if (name != except) ctrl.Alive()?.Hide();
+    }
+
+    /// <summary>Takes back what the last screen made of the back button.</summary>
+    IEnumerator Cor_ReturnTopMenuBackButtonEvent()
+    {
+        yield return null;
+        World.FindByTag(UGameStatices.CONST_TAG_CommonTopMenu)?.Get<CommonTopMenuCtrl>()?.SetTopBarBackBtnEvent();
+    }
+
+    /// <summary>False when the loading page has to load the scene.</summary>
+    public bool ActiveFromLoadingScene(string _sceneName)
+    {
+        var name = UGameStatices.IsLobbyScene(_sceneName) ? SceneName.Lobby
+            : Enum.TryParse<SceneName>(_sceneName, out var known) && afterLoading.Contains(known) ? known : SceneName.None;
+        if (GetSceneMainCtrl(name) is not { } screen) return false;
+        if (name == SceneName.Lobby && ULocalPlayer.Instance.isTutorialRunning && screen is ILobbyScreen { gameSkilTableId: not 1 })
+        {
+            // Lessons point at things of the first lobby.
+            DestroyScene(SceneName.Lobby);
+            ULocalPlayer.Instance.isLoadedLobbyUnit = false;
+            return false;
+        }
+        ActiveScene(name);
+        return true;
+    }
+
+    public void DestroyScene(SceneName _name)
+    {
+        GetSceneMainCtrl(_name)?.DestorySceneAndDependence();
+        sceneMainCtrlDic.Remove(_name);
+    }
+
+    /// <summary>Before a battle, which keeps the world map, and at the logout.</summary>
+    public void DestoryAllScene(params SceneName[] _exceptionSceneName)
+    {
+        foreach (var name in sceneMainCtrlDic.Keys.Except(_exceptionSceneName).ToArray()) DestroyScene(name);
+        Resources.ReleaseUnused();
+    }
+
+    /// <summary>Covers the screen, loads the scene and shows it.</summary>
+    public void DelayFade(ESceneModeType inSceneModeType, string inSceneName, MASK_TYPE inMaskType = MASK_TYPE.Black)
+    {
+        var before = CurrentActiveScene();
+        HideScenes();
+        StartTask(nameof(DelayFadeIn), inSceneModeType, inSceneName, inMaskType, before);
+    }
+
+    IEnumerator DelayFadeIn(ESceneModeType inSceneModeType, string inSceneName, MASK_TYPE inMaskType, SceneName before)
+    {
+        ScreenMaskCtrl? mask = inMaskType == MASK_TYPE.Black ? UISystemDialog.instance?.blackMaskCtrl : UISystemDialog.instance?.whiteMaskCtrl;
+        if (mask.Lives()) yield return mask.StartFadeIn();
+        var left = World.Active;
+        yield return ULocalPlayer.Instance.CorSceneChangeAync(inSceneModeType, inSceneName);
+        if (World.Active == left)
+        {
+            // There is no such scene; the log says so.
+            ActiveScene(before);
+            mask.Alive()?.StartFadeOut();
+            UISystemDialog.ShowPopupDialog_ErrorCode((int)UStringDefine.EStrID.Str_Instability_Communication);
+        }
+        else if (inSceneModeType != ESceneModeType.Scene_Lobby) ActiveScene(TransSceneName(inSceneModeType));
+    }
+}
+
+/// <summary>The lobby's screen; every skin has a scene of its own.</summary>
+public interface ILobbyScreen
+{
+    /// <summary>The skin's row.</summary>
+    int gameSkilTableId { get; }
+}

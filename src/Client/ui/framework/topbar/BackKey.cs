@@ -1,0 +1,37 @@
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// On the bar above the screens. The back key closes what lies on top; then it presses the back button, and where nothing is
+/// behind, it asks whether to leave the game.
+/// </summary>
+public sealed class BackKey : Component
+{
+    public override void OnFrame()
+    {
+        if (Device.Platform != "Android" || !Input.Down(Key.Escape)) return;
+        if (World.Find("Root ToolTip")?.Below<UIBaseCtrl>() is { } tip) tip.Object.Send("OnBtnClose");
+        else if (!CloseTopPopup()) GoBack();
+    }
+
+    /// <summary>False when none is open. While a lesson runs, the popup stays and the game asks whether to leave.</summary>
+    public static bool CloseTopPopup()
+    {
+        if (UIBaseCtrl.GetActivePopup() is not { } popup) return false;
+        if (ULocalPlayer.Instance.isTutorialRunning && !popup.activeIsExitPopup) AskToLeave();
+        else popup.CloseWindow();
+        return true;
+    }
+
+    public static void AskToLeave() => UISystemDialog.instance?.gameExitPopupCtrl.Alive()?.OpenWindow();
+
+    void GoBack()
+    {
+        var player = ULocalPlayer.Instance;
+        if (player.isTutorialRunning || player is { loadingToNextSceneMode: ESceneModeType.Scene_Lobby, currentNetworkType: EUnitNetworkType.Player })
+            AskToLeave();
+        else if (Get<CommonTopMenuCtrl>()?.btnGoBack is { } button && button.Lives() && button.Clicked.Count > 0) button.Clicked.Handlers[0].Invoke();
+    }
+}

@@ -1,0 +1,98 @@
+using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>The way back: the button leads to the last screen on the way, and in the end to the lobby.</summary>
+public sealed partial class CommonTopMenuCtrl
+{
+    /// <summary>Screens that end a visit in a friend's account.</summary>
+    static readonly HashSet<SceneName> endsVisit =
+    [
+        SceneName.Buddy, SceneName.Guild, SceneName.WorldMap, SceneName.FestivalLobby, SceneName.PVPInterMission,
+        SceneName.GoAndStopInterMission, SceneName.InfinityTowerInterMission,
+    ];
+
+    /// <summary>Screens that a running lesson may end in.</summary>
+    static readonly HashSet<SceneName> endsLesson = [SceneName.WorldMap, SceneName.PVPInterMission, SceneName.InfinityTowerInterMission];
+
+    /// <summary>Takes the place of whatever a screen has bound to the button.</summary>
+    public void SetTopBarBackBtnEvent() => UGameStatices.SetBtnEvent(btnGoBack, this, nameof(OnBtnBack));
+
+    public void OnBtnBack()
+    {
+        var player = ULocalPlayer.Instance;
+        player.tutorialEndScene = null;
+        var name = GetLobbyMenuData().GetGoBackScene();
+        if (UGameStatices.IsLobbyScene(name)) name = UGameStatices.CONST_LobbySceneName;
+        if (!Enum.TryParse<SceneName>(name, out var scene) || scene == SceneName.None) return;
+        if (scene == SceneName.Lobby) GoBackToLobby(player);
+        else GoBackTo(scene, player);
+    }
+
+    void GoBackTo(SceneName scene, ULocalPlayer player)
+    {
+        var data = GetLobbyMenuData();
+        if (player.isTutorialRunning && endsLesson.Contains(scene)) player.tutorialEndScene = $"{scene}";
+        if (endsVisit.Contains(scene)) player.currentNetworkType = EUnitNetworkType.Player;
+        if (scene == SceneName.WorldMap) data.infinityTowerView = INFINITY_TOWER_VIEW.Tower;
+        if (scene == SceneName.HeroInfomation) data.CurrentEquipType = EEquipItemType.None;
+        if (scene == SceneName.HeroSummon) player.playerSceneData.summonHaveItemCount = 0;
+
+        var mode = CommonSceneManager.TransSceneName(scene);
+        ChangeSceneOnly(mode, $"{scene}");
+        (player.loadingToNextSceneMode, player.loadingToNextSceneName) = (mode, $"{scene}");
+        data.DeleteSceneTopStack();
+        data.DeleteTopMenuStack();
+    }
+
+    void GoBackToLobby(ULocalPlayer player)
+    {
+        var scenes = CommonSceneManager.Instance;
+        if (player.isTutorialRunning) player.tutorialEndScene = UGameStatices.CONST_LobbySceneName;
+        if (player.isTutorialRunning && scenes.GetSceneMainCtrl(SceneName.Lobby) is ILobbyScreen { gameSkilTableId: not 1 })
+        {
+            scenes.DestroyScene(SceneName.Lobby);
+            player.isLoadedLobbyUnit = false;
+            scenes.DelayFade(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName);
+        }
+        else
+        {
+            ClearWay(player);
+            if (scenes.ActiveScene(SceneName.Lobby) != null)
+                (player.loadingToNextSceneMode, player.loadingToNextSceneName) =
+                    (ESceneModeType.Scene_Lobby, UGameStatices.GetLobbySkinSenceName());
+            else ChangeSceneOnly(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName);
+        }
+
+        if (player.playerSceneData.adventureType == EAdventureType.RegionRaidMode)
+        {
+            player.playerSceneData.adventureType = EAdventureType.NormalMode;
+            player.playerSceneData.stageRegionRaidButtonID = 0;
+            GetLobbyMenuData().regionRaidView = REGION_RAID_VIEW.None;
+        }
+        SetCameraShow(true);
+    }
+
+    /// <summary>A visit goes on while more than the friend's lobby is on the way.</summary>
+    static void ClearWay(ULocalPlayer player)
+    {
+        var data = GetLobbyMenuData();
+        var goesOn = false;
+        if (player.currentNetworkType == EUnitNetworkType.Friend)
+        {
+            data.sceneStackCurrent.RemoveAll(ctrl => !Engine.Living.Lives(ctrl));
+            goesOn = data.sceneStackCurrent.Count != 1;
+        }
+        else
+        {
+            player.unitBookSelectedCountryID = 0;
+            player.isUnitBookToInformation = false;
+            data.SelectSummonEventID = 0;
+            data.evaluteUnitData = null;
+        }
+        if (!goesOn) player.currentNetworkType = EUnitNetworkType.Player;
+        data.DeleteSceneTopStack(!goesOn);
+        data.DeleteTopMenuStack(!goesOn);
+    }
+}

@@ -1,0 +1,117 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client.Tests;
+
+public sealed class DialogTests : MenuFixture
+{
+    readonly List<string> answers = [];
+
+    Action Note(string answer) => () => answers.Add(answer);
+
+    void Ask(string text, Action? yes = null, Action? no = null) => UISystemDialog.ShowPopupDialog_Two("Title", text, "Yes", "No", yes, no);
+
+    UIDialog Question => Dialogs.twoBtn_Dialog!;
+
+    [Fact]
+    public void AnAnswerMayShowTheNextDialog()
+    {
+        Ask("First", () => Ask("Second", Note("second")));
+        Question.confirmButton!.Click();
+        Assert.True(Question.Object.ActiveSelf && Dialogs.noTouchSprite!.Object.ActiveSelf);
+        Assert.Equal("Second", Question.descLabel!.Text);
+
+        Question.confirmButton.Click();
+        Assert.Equal(["second"], answers);
+        Assert.False(Question.Object.ActiveSelf || Dialogs.noTouchSprite.Object.ActiveSelf || Dialogs.IsActivePopup());
+    }
+
+    [Fact]
+    public void TheBackKeySaysNo()
+    {
+        Ask("Buy?", Note("bought"), () => Ask("Really not?", null, Note("no")));
+        Dialogs.CloseWindow();
+        Assert.Equal("Really not?", Question.descLabel!.Text);
+        Dialogs.CloseWindow();
+        Ask("Something else?");
+        Question.confirmButton!.Click();
+        Assert.Equal(["no"], answers);
+    }
+
+    [Fact]
+    public void AMessageThatIsReplacedKeepsItsAction()
+    {
+        UISystemDialog.ShowPopupDialog_One("Title", "Back to the login", "OK", Note("login"));
+        UISystemDialog.ShowPopupDialog_One("Title", "Something else", "OK");
+        Dialogs.CloseWindow();
+        Assert.Equal(["login"], answers);
+    }
+
+    [Fact]
+    public void AnotherKindOfDialogHidesTheFirst()
+    {
+        UISystemDialog.ShowPopupDialog_One("Title", "Text", "OK", Note("read"));
+        UISystemDialog.ShowPopupDialog_Three("Title", "Text", "Left", "Right", Note("left"), Note("right"), Note("closed"));
+        Assert.False(Dialogs.oneBtn_Dialog!.Object.ActiveSelf);
+        Dialogs.threeBtn_Dialog!.xButton!.Click();
+        Assert.Empty(answers);
+    }
+
+    [Fact]
+    public void ATextThatTheTablesLackIsNamed()
+    {
+        UISystemDialog.ShowPopupDialog_ErrorCode(999_999);
+        Assert.Equal("not found, game string id: 999999", Dialogs.oneBtn_Dialog!.descLabel!.Text);
+    }
+
+    [Theory]
+    [InlineData(true, "yes")]
+    [InlineData(false, "no")]
+    public void ATaskWaitsForTheAnswer(bool confirms, string expected)
+    {
+        Dialogs.twoBtn_DialogEx = Question;
+        Dialogs.StartTask(UISystemDialog.PopupDialog_Waiting_TwoBtnEX("Title", "Text", "Yes", "No", Note("yes"), Note("no")));
+        Step(1);
+        Assert.Empty(answers);
+        (confirms ? Question.confirmButton! : Question.xButton!).Click();
+        Step();
+        Assert.Equal([expected], answers);
+    }
+
+    [Fact]
+    public void TheSignOfWorkStaysForAllWhoWait()
+    {
+        UISystemDialog.ShowPushDelayUI();
+        UISystemDialog.ShowDelayUI(true);
+        UISystemDialog.ShowDelayUI(false);
+        Assert.True(UISystemDialog.IsWorking);
+        UISystemDialog.ShowPopDelayUI();
+        Assert.False(UISystemDialog.IsWorking);
+
+        // One that nobody takes away.
+        UISystemDialog.ShowPushDelayUI();
+        World.Step(20);
+        UISystemDialog.ShowDelayUI(true);
+        World.Step(10.1);
+        Assert.False(UISystemDialog.IsWorking);
+        UISystemDialog.ShowDelayUI(true);
+        UISystemDialog.ShowDelayUI(false);
+        Assert.False(UISystemDialog.IsWorking);
+    }
+
+    [Fact]
+    public void AMaskFadesOutOnceEvenAfterASceneHasHiddenIt()
+    {
+        var mask = Dialogs.blackMaskCtrl!;
+        mask.StartFadeOut();
+        Assert.False(mask.rootWindow!.ActiveSelf);
+        mask.StartTask(mask.StartFadeIn());
+        Step(0.1);
+        Dialogs.PostAwake();
+        mask.StartFadeOut();
+        Assert.Equal(1, mask.maskSprite!.Alpha);
+        Step(0.05);
+        Assert.InRange(mask.maskSprite.Alpha, 0.3f, 0.7f);
+        Step(0.1);
+        Assert.False(mask.rootWindow.ActiveSelf || mask.IsVisible);
+    }
+}

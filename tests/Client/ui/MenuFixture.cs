@@ -1,0 +1,93 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Tests;
+
+/// <summary>Menu screens that consist of nothing but their names, and the dialogs' widgets.</summary>
+public abstract class MenuFixture : IDisposable, ISceneSource
+{
+    protected const double Frame = 1 / 60.0;
+
+    protected sealed class Screen : UIScreenCtrl
+    {
+        public int SetUps;
+        protected override ECommonTopMenuType TopMenu => ECommonTopMenuType.Help;
+
+        protected override IEnumerator SetUp()
+        {
+            yield return null;
+            SetUps++;
+        }
+    }
+
+    protected UISystemDialog Dialogs { get; }
+
+    protected static CommonSceneManager Scenes => CommonSceneManager.Instance;
+
+    protected static ScriptedInput Keys => (ScriptedInput)Input.Source;
+
+    protected MenuFixture()
+    {
+        GameTables.Use();
+        World.Start(new WorldSettings { Scenes = [this] });
+        Input.Source = new ScriptedInput();
+        var root = new SceneObject("Dialogs") { Tag = UGameStatices.CONST_TAG_UIDIALOG };
+        Dialogs = root.Add<UISystemDialog>();
+        Dialogs.oneBtn_Dialog = Dialog<UIDialog>(root);
+        Dialogs.twoBtn_Dialog = Dialog<UIDialog>(root);
+        Dialogs.threeBtn_Dialog = Dialog<UIDialog>(root);
+        Dialogs.noTouchSprite = new SceneObject("noTouchSprite", root).Add<Sprite>();
+        Dialogs.delayUI = new SceneObject("delayUI", root).Add<Sprite>();
+        Dialogs.gameExitPopupCtrl = new SceneObject("exit", root).Add<GameExitPopupCtrl>();
+        Dialogs.blackMaskCtrl = new SceneObject("mask", root).Add<BlackMaskCtrl>();
+        Dialogs.blackMaskCtrl.maskSprite = new SceneObject("black", Dialogs.blackMaskCtrl.Object).Add<Sprite>();
+        Dialogs.blackMaskCtrl.rootWindow = Dialogs.blackMaskCtrl.maskSprite.Object;
+        root.Send("PostAwake");
+    }
+
+    static T Dialog<T>(SceneObject root) where T : UIDialog, new()
+    {
+        var dialog = new SceneObject("dialog", root).Add<T>();
+        dialog.descLabel = new SceneObject("text", dialog.Object).Add<Label>();
+        dialog.confirmButton = new SceneObject("confirm", dialog.Object).Add<Button>();
+        dialog.cancelButton = new SceneObject("cancel", dialog.Object).Add<Button>();
+        dialog.xButton = new SceneObject("cross", dialog.Object).Add<Button>();
+        return dialog;
+    }
+
+    public void Dispose() => World.Quit();
+
+    SceneBuild? ISceneSource.Read(string name) => name switch
+    {
+        UGameStatices.CONST_CommonMenuTop => scene =>
+        {
+            var bar = SceneObject.Template("Bar");
+            bar.Tag = UGameStatices.CONST_TAG_CommonTopMenu;
+            bar.Add<CommonTopMenuCtrl>().btnGoBack = bar.Add<Button>();
+            bar.Add<BackKey>();
+            scene.Take(bar);
+        },
+        "Nowhere" => null,
+        _ => scene =>
+        {
+            var root = SceneObject.Template(name);
+            root.Add<Screen>();
+            scene.Take(root);
+        },
+    };
+
+    protected static void Step(double seconds = Frame)
+    {
+        for (var time = 0.0; time < seconds - 1e-9; time += Frame) World.Step(Frame);
+    }
+
+    protected static void PressBackKey()
+    {
+        Keys.Strike(Key.Escape);
+        Step(2 * Frame);
+    }
+
+    protected static Button BackButton => World.Find<CommonTopMenuCtrl>()!.btnGoBack!;
+}

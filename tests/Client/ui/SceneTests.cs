@@ -1,0 +1,103 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Tests;
+
+public sealed class SceneTests : MenuFixture
+{
+    /// <summary>A screen that others are opened from.</summary>
+    UIBaseCtrl Open(SceneName name, string? from = null)
+    {
+        Dialogs.ChangeScene(CommonSceneManager.TransSceneName(name), $"{name}", from);
+        Step(1);
+        return Scenes.GetSceneMainCtrl(name)!;
+    }
+
+    [Fact]
+    public void ScreensAreLoadedOnceAndTakeTurns()
+    {
+        Dialogs.StartTask(Scenes.Load());
+        Step(1);
+        Assert.Equal(SceneName.None, Scenes.CurrentActiveScene());
+        var help = (Screen)Open(SceneName.Help);
+        var guild = Open(SceneName.Guild);
+        Assert.Equal((false, true), (help.IsActiveScene(), guild.IsActiveScene()));
+        Assert.Equal(1, help.SetUps);
+        Assert.Same(help, Open(SceneName.Help));
+        Assert.Equal(2, help.SetUps);
+        Assert.False(Dialogs.blackMaskCtrl!.IsVisible);
+
+        Scenes.DestoryAllScene(SceneName.WorldMap);
+        Step();
+        Assert.Null(Scenes.GetSceneMainCtrl(SceneName.Help));
+        Assert.NotNull(Scenes.GetSceneMainCtrl(SceneName.WorldMap));
+    }
+
+    [Fact]
+    public void BackLeadsThroughAllScreensToTheLobby()
+    {
+        Open(SceneName.Lobby);
+        Open(SceneName.WorldMap, "Lobby");
+        Open(SceneName.HeroManagement1, "WorldMap");
+        Open(SceneName.HeroInfomation, "HeroManagement1");
+        var seen = new List<SceneName>();
+        for (var i = 0; i < 4; i++)
+        {
+            if (i % 2 == 0) BackButton.Click();
+            else PressBackKey();
+            Step(0.5);
+            seen.Add(Scenes.CurrentActiveScene());
+        }
+        Assert.Equal([SceneName.HeroManagement1, SceneName.WorldMap, SceneName.Lobby, SceneName.Lobby], seen);
+        Assert.True(Dialogs.gameExitPopupCtrl!.IsActivePopup());
+    }
+
+    [Fact]
+    public void TheBackKeyClosesWhatLiesOnTopFirst()
+    {
+        Open(SceneName.Lobby);
+        Open(SceneName.Help, "Lobby");
+        UISystemDialog.ShowPopupDialog_Two("Title", "Text", "Yes", "No");
+        PressBackKey();
+        Assert.Equal((false, SceneName.Help), (Dialogs.IsActivePopup(), Scenes.CurrentActiveScene()));
+        PressBackKey();
+        Assert.Equal(SceneName.Lobby, Scenes.CurrentActiveScene());
+    }
+
+    [Fact]
+    public void WithoutASceneTheScreenBeforeComesBack()
+    {
+        var help = Open(SceneName.Help);
+        Scenes.DelayFade(ESceneModeType.Scene_Guild, "Nowhere");
+        Assert.False(help.IsActiveScene());
+        Step(1);
+        Assert.True(help.IsActiveScene() && Dialogs.IsActivePopup());
+        Assert.False(Dialogs.blackMaskCtrl!.IsVisible);
+    }
+
+    [Fact]
+    public void AScreensOwnBackActionEndsWithIt()
+    {
+        Open(SceneName.Lobby);
+        Open(SceneName.Help, "Lobby");
+        var pressed = 0;
+        BackButton.Clicked.Set(() => pressed++);
+        BackButton.Click();
+        Assert.Equal((1, SceneName.Help), (pressed, Scenes.CurrentActiveScene()));
+        Open(SceneName.Guild, "Help");
+        BackButton.Click();
+        Assert.Equal((1, SceneName.Help), (pressed, Scenes.CurrentActiveScene()));
+    }
+
+    [Fact]
+    public void LinksNameAScreenAndItsPage()
+    {
+        Dialogs.SetLinkToScene("Scene_CashStore", "Scene_CashStore_Ruby");
+        Dialogs.SetLinkToSceneDetail();
+        Assert.Equal(("Shop", CASH_STORE_DIRECT_CATEGORY.Ruby), (Dialogs.GetConstSceneName(), ULocalPlayer.Instance.goToCashStoreCategory));
+        Dialogs.SetLinkToScene("Scene_Nowhere", "Scene_Summon_Piece");
+        Dialogs.SetLinkToSceneDetail();
+        Assert.Equal(("Shop", SUMMON_TYPE.Piece), (Dialogs.GetConstSceneName(), ULocalPlayer.Instance.currentSummonType));
+    }
+}
