@@ -70,9 +70,10 @@ public class ClipPlayer : Component
 
     public void RemoveClip(string name) => Clips.RemoveAll(clip => clip.Name == name);
 
-    /// <summary>Any clip, or this one. False for a clip that doesn't exist.</summary>
+    /// <summary>Any clip, or this one. False for a clip that doesn't exist, and while the object is off: nobody shall wait for it.</summary>
     public bool IsPlaying(string? name = null)
     {
+        if (!IsActive) return false;
         foreach (var state in states)
             if (state.Enabled && (name == null || state.Name == name)) return true;
         return name == null && queue.Count > 0;

@@ -150,6 +150,11 @@ public class ClipTests : WorldTest
         Steps(90);
         Assert.False(player.IsPlaying());
         o.SetActive(false);
+        player.Play("Turn");
+        Assert.False(player.IsPlaying());
+        o.SetActive(true);
+        Assert.True(player.IsPlaying("Turn"));
+        o.SetActive(false);
         o.SetActive(true);
         World.Step();
         Assert.True(o.Transform.LocalPosition.X < 1);
