@@ -133,21 +133,9 @@ static partial class Answers
             Player.selectPVPTacticsIDOnlyLog, buff == 0 ? 0 : tables.GetDefineTableValue(buff));
     }
 
-    static readonly Dictionary<eStaminaType, EStaminaType> staminas = new()
-    {
-        [eStaminaType.Adventure] = EStaminaType.Stamina_Stage,
-        [eStaminaType.InfinityTower] = EStaminaType.Stamina_Tower,
-        [eStaminaType.Pvp] = EStaminaType.Stamina_PVP,
-        [eStaminaType.SpecialPvp] = EStaminaType.StaminaSpecialPVP,
-        [eStaminaType.GuildRaid] = EStaminaType.GuildRaid,
-        [eStaminaType.DragonRaid] = EStaminaType.RegionRaid,
-        [eStaminaType.GuildDomination] = EStaminaType.Stamina_GuildDominion,
-    };
-
     static void Stamina(_STAMINA_INFO? info)
     {
-        if (info != null && staminas.TryGetValue(info.StaminaType, out var kind))
-            Player.playerWallet.SetStamina(kind, info.Qty, info.UpdateDateTime);
+        if (info != null) Player.playerWallet.SetStamina(info);
     }
 
     static void HeroesSynchronised(SyncUnitRes r)

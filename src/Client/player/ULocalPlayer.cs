@@ -66,11 +66,18 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
 
     public override void OnFocus(bool focused)
     {
-        if (!focused || !isReturnMarket) return;
-        Log.Info("return to market.");
-        isReturnMarket = false;
-        World.Load(StartScene);
+        if (!focused) return;
+        if (isReturnMarket)
+        {
+            Log.Info("return to market.");
+            isReturnMarket = false;
+            World.Load(StartScene);
+        }
+        else if (AWebClientModule.instance != null && IsLobbyReached) UGameProtocol.instance.RequestServerTime(null, null);
     }
+
+    /// <summary>In this run of the game; the launcher and the lobby leave a note each.</summary>
+    static bool IsLobbyReached => Preferences.GetText(nameof(RESET_NOW_TIME_TYPE.Valid)) == nameof(RESET_NOW_TIME_TYPE.Yes);
 
     /// <summary>While the game quits, a controller that nobody has needed is not made any more.</summary>
     public override void OnQuit() => KestrinLogAPI.Logout(serverUtcNow, "", HVSDKController.Instance?.GetChannelTypeToString() ?? "0",
