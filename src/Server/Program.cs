@@ -7,7 +7,7 @@ using Kestrin.Server;
 const string Help = """
     ./serve [options]
       --data DIR        where the accounts lie (default: those of the game on this machine)
-      --port N          port of the game server (default 7000; 0 chooses a free one)
+      --port N          port of the game server (default 7000; 0 chooses free ones); the chat has the next one
       --listen ADDRESS  lets others connect (default 127.0.0.1: only this machine; 0.0.0.0: everybody).
                         The login asks for a name and no password, so whoever connects can play every account.
       --tables DIR      the game's tables
@@ -74,5 +74,5 @@ static ServerOptions Read(string[] args)
             _ => throw new FormatException($"'{name}' is no option; --help lists them"),
         };
     }
-    return options;
+    return options.Port == 0 ? options : options with { ChatPort = options.Port + 1 };
 }

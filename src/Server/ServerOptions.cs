@@ -22,6 +22,12 @@ public sealed record ServerOptions
     /// <summary>Port of the game server; 0 chooses a free one.</summary>
     public int Port { get; init; }
 
+    /// <summary>Port of the chat; 0 chooses a free one.</summary>
+    public int ChatPort { get; init; }
+
+    /// <summary>The longest time between two talks of the other players.</summary>
+    public TimeSpan ChatPause { get; init; } = TimeSpan.FromSeconds(50);
+
     /// <summary>The clients that may play; none set lets all of them in.</summary>
     public Version? ClientVersion { get; init; }
 

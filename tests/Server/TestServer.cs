@@ -14,6 +14,9 @@ public sealed class TestServer : IDisposable
 
     public GameServer Game => Server.Game;
 
+    /// <summary>Counts from the next start on.</summary>
+    public TimeSpan ChatPause { get; set; } = TimeSpan.FromHours(1);
+
     public static ITableSource Tables { get; } = new TableFolder(Checkout.Path("content/tables"));
 
     public Player LogIn(string name = "Ada") => new Player(() => Server.GateUrl).LogIn(name);
@@ -38,6 +41,6 @@ public sealed class TestServer : IDisposable
 
     LocalServer Start() => LocalServer.Start(new ServerOptions
     {
-        Data = folder, Tables = Tables, Time = Clock, Random = new Random(7),
+        Data = folder, Tables = Tables, Time = Clock, Random = new Random(7), ChatPause = ChatPause,
     });
 }

@@ -20,7 +20,7 @@ public sealed class Gate(GameServer server)
     {
         try
         {
-            return HttpAnswer.Ok(server.Run(() => Answer(request.Body, request.From)));
+            return HttpAnswer.Ok(server.Run(() => Answer(request.Body, request.From, request.To)));
         }
         catch (InvalidDataException e)
         {
@@ -29,7 +29,7 @@ public sealed class Gate(GameServer server)
         }
     }
 
-    byte[] Answer(byte[] body, IPAddress from)
+    byte[] Answer(byte[] body, IPAddress from, IPAddress to)
     {
         var head = WebBody.ReadHead(body);
         switch (head.Mode)
@@ -39,7 +39,7 @@ public sealed class Gate(GameServer server)
             case CipherMode.HandshakeKey:
                 if (!handshakes.Knows(from)) return SessionIsOver(head.UserNo);
                 var (request, key) = handshakes.Read(body, from);
-                var (result, answer) = login.Answer(request.Protocol!, key);
+                var (result, answer) = login.Answer(request.Protocol!, key, to);
                 return WebBody.WriteAnswer(Envelope(request, result, answer));
             default:
                 return Answer(head, body);

@@ -6,7 +6,8 @@ using Kestrin.Engine;
 
 namespace Kestrin.Server;
 
-public sealed record HttpRequest(string Method, string Path, IPAddress From, byte[] Body);
+/// <param name="To">The address under which the client reached this server.</param>
+public sealed record HttpRequest(string Method, string Path, IPAddress From, IPAddress To, byte[] Body);
 
 /// <param name="File">Sent behind the body, for answers that are too large for memory. The server closes it.</param>
 public sealed record HttpAnswer(HttpStatusCode Status, byte[] Body, Stream? File = null)
@@ -77,7 +78,7 @@ public sealed class HttpServer : IDisposable
         try
         {
             socket.NoDelay = true;
-            var connection = new Connection(stream, largestBody);
+            var connection = new Connection(stream, largestBody, ((IPEndPoint)socket.LocalEndPoint!).Address);
             while (await Read(connection, from) is var (request, refusal))
             {
                 var reply = request is null ? HttpAnswer.Error(refusal) : Answer(request);
@@ -161,7 +162,7 @@ public sealed class HttpServer : IDisposable
     }
 
     /// <summary>Cuts the received bytes into requests.</summary>
-    sealed class Connection(NetworkStream stream, int largestBody)
+    sealed class Connection(NetworkStream stream, int largestBody, IPAddress to)
     {
         readonly byte[] buffer = new byte[LargestHead];
         int start, end;
@@ -188,7 +189,7 @@ public sealed class HttpServer : IDisposable
                 throw new HttpRefusal(HttpStatusCode.RequestEntityTooLarge, $"{size} bytes are too many");
             if (Header(lines, "Expect") is not null)
                 await stream.WriteAsync("HTTP/1.1 100 Continue\r\n\r\n"u8.ToArray(), stop);
-            return new HttpRequest(method, path, from, await Body((int)size, stop));
+            return new HttpRequest(method, path, from, to, await Body((int)size, stop));
         }
 
         static string? Header(string[] lines, string name) =>

@@ -10,6 +10,12 @@ public sealed class Session
 {
     public uint[] Key { get; set; } = [];
 
+    /// <summary>Opens the chat.</summary>
+    public uint ChannelKey { get; set; }
+
+    /// <summary>The address under which this player reached the server.</summary>
+    public string Host { get; set; } = "";
+
     /// <summary>The last request that changed something, by its number and its digest, and the body that answered it.</summary>
     public uint PacketNo { get; set; }
     public byte[] Request { get; set; } = [];

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Security.Cryptography;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -10,10 +11,10 @@ sealed class Login(GameServer server)
     const int ShortestName = 2;
     const int LongestName = 12;
 
-    public (ResultCode, Protocol) Answer(Protocol request, uint[] handshakeKey) => request switch
+    public (ResultCode, Protocol) Answer(Protocol request, uint[] handshakeKey, IPAddress reachedAt) => request switch
     {
         AuthReq auth => Authenticate(auth),
-        LogInReq login => LogIn(login, handshakeKey),
+        LogInReq login => LogIn(login, handshakeKey, reachedAt),
         // Only accounts of a publisher's channel are synchronised, and there are none here.
         _ => (ResultCode.eAUTH_NOT_EXIST_AUTH_INFO, new ChannelSyncUserDataRes()),
     };
@@ -22,17 +23,19 @@ sealed class Login(GameServer server)
         ? (ResultCode.Success, new AuthRes { IsNewUser = server.Store.FindAccount(request.HalvornPID) is null })
         : (ResultCode.eINVALID_NICKNAME, new AuthRes());
 
-    (ResultCode, Protocol) LogIn(LogInReq request, uint[] handshakeKey)
+    (ResultCode, Protocol) LogIn(LogInReq request, uint[] handshakeKey, IPAddress reachedAt)
     {
         var name = request.HalvornPID;
         if (!IsName(name)) return (ResultCode.eINVALID_NICKNAME, new LogInRes { UserName = name });
         var account = server.Store.FindAccount(name);
+        if (account is not null && Neighbours.Of(server.Store).Contains(account.No)) return (ResultCode.eINVALID_NICKNAME, new LogInRes { UserName = name });
         if (account is null && !IsDecent(server.Tables, name)) return (ResultCode.eINVALID_NICKNAME, new LogInRes { UserName = name });
         account ??= NewAccount.Create(server, name);
         var hash = (uint)RandomNumberGenerator.GetInt32(1, int.MaxValue);
         var session = account.Get<Session>();
         session.Forget();
         session.Key = [.. handshakeKey.Select(word => word ^ hash)];
+        (session.ChannelKey, session.Host) = (Session.NewKey()[0], reachedAt.ToString());
         Log.Info($"{account.Info.UserName} ({account.No}) logs in");
         return (ResultCode.Success, new LogInRes
         {

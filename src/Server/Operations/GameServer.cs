@@ -10,6 +10,7 @@ namespace Kestrin.Server;
 public sealed class GameServer : IDisposable
 {
     readonly Lock turn = new();
+    readonly Chatter chatter;
 
     public GameServer(ServerOptions options)
     {
@@ -17,11 +18,15 @@ public sealed class GameServer : IDisposable
         Tables = new UGameTableManager(options.Tables) { Language = options.Language };
         if (!Tables.LoadFullCSV()) throw new IOException("The game's tables can't be read.");
         Store = new Store(Path.Combine(options.Data, "accounts.db"));
+        Run(() => Neighbours.MoveIn(this));
+        Chat = new ChatServer(this, options.Address, options.ChatPort);
+        chatter = new Chatter(this, Chat);
     }
 
     public ServerOptions Options { get; }
     public UGameTableManager Tables { get; }
     public Store Store { get; }
+    public ChatServer Chat { get; }
     public OperationTable Operations { get; } = new();
     public Random Random => Options.Random;
 
@@ -58,6 +63,8 @@ public sealed class GameServer : IDisposable
 
     public void Dispose()
     {
+        chatter.Dispose();
+        Chat.Dispose();
         lock (turn) Store.Dispose();
     }
 }

@@ -20,6 +20,7 @@ public sealed class Store : IDisposable
     readonly Dictionary<long, Owner> open = [];
     readonly HashSet<Owner> touched = [];
     readonly Changes changes = new();
+    readonly List<Action> announcements = [];
     bool isWriting;
     long lastNo;
 
@@ -118,6 +119,9 @@ public sealed class Store : IDisposable
         return changes.Rows.Count > 0;
     }
 
+    /// <summary>Does something when all changes are written, and never when they are dropped: others hear only of what stays.</summary>
+    public void AfterCommit(Action tell) => announcements.Add(tell);
+
     /// <summary>Writes all changes, wholly or not at all.</summary>
     public void Commit()
     {
@@ -135,11 +139,14 @@ public sealed class Store : IDisposable
         }
         changes.Rows.Clear();
         if (open.Count > Kept) open.Clear();
+        announcements.ForEach(tell => tell());
+        announcements.Clear();
     }
 
     /// <summary>Forgets all changes since the last <see cref="Commit"/>.</summary>
     public void Rollback()
     {
+        announcements.Clear();
         if (FindChanges())
             foreach (var change in changes.Rows) open.Remove(change.Owner);
         changes.Rows.Clear();

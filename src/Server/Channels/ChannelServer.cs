@@ -1,0 +1,125 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Server;
+
+/// <summary>A server of lasting connections, on which both sides speak whenever they have something to say.</summary>
+public abstract class ChannelServer : IDisposable
+{
+    const int MostLinks = 1000;
+    const int KeepAliveSeconds = 60;
+
+    /// <summary>The client logs in some seconds after it has connected.</summary>
+    static readonly TimeSpan LoginTime = TimeSpan.FromSeconds(30);
+
+    readonly GameServer game;
+    readonly TcpListener listener;
+    readonly CancellationTokenSource stop = new();
+    readonly ConcurrentDictionary<Link, bool> links = [];
+
+    /// <param name="port">0 chooses a free one.</param>
+    protected ChannelServer(GameServer game, IPAddress address, int port)
+    {
+        this.game = game;
+        listener = new TcpListener(address, port);
+        listener.Start();
+        _ = Accept();
+    }
+
+    public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
+
+    protected GameServer Game => game;
+
+    /// <summary>Those who have logged in.</summary>
+    protected IEnumerable<Link> Links => links.Keys.Where(link => link.UserNo != 0);
+
+    /// <summary>Handles a message alone, as operations do. An <see cref="InvalidDataException"/> ends the connection.</summary>
+    protected abstract void Receive(Link link, Protocol message);
+
+    /// <summary>After a connection has ended; alone, too.</summary>
+    protected virtual void Left(Link link) { }
+
+    /// <summary>Tells several players something, as soon as what led to it is stored.</summary>
+    protected void Tell(IEnumerable<Link> receivers, Protocol message)
+    {
+        var frame = Frames.Answer(message);
+        var chosen = receivers.ToList();
+        game.Store.AfterCommit(() => chosen.ForEach(link => link.Send(frame)));
+    }
+
+    public void Dispose()
+    {
+        stop.Cancel();
+        listener.Dispose();
+        foreach (var link in links.Keys) link.Close();
+    }
+
+    async Task Accept()
+    {
+        while (!stop.IsCancellationRequested)
+        {
+            try
+            {
+                var socket = await listener.AcceptSocketAsync(stop.Token);
+                if (links.Count < MostLinks) _ = Task.Run(() => Serve(socket));
+                else socket.Dispose();
+            }
+            catch (SocketException e)
+            {
+                Log.Warn($"a connection was not accepted: {e.Message}");
+            }
+            catch (Exception e) when (e is OperationCanceledException or ObjectDisposedException)
+            {
+                return;
+            }
+        }
+    }
+
+    async Task Serve(Socket socket)
+    {
+        var link = new Link(socket);
+        links[link] = true;
+        var sending = link.SendAll();
+        try
+        {
+            socket.NoDelay = true;
+            socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
+            socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, KeepAliveSeconds);
+            await ReceiveAll(link, socket);
+        }
+        catch (InvalidDataException e)
+        {
+            Log.Warn($"the connection of {link.UserNo} is closed: {e.Message}");
+        }
+        catch (Exception e) when (e is SocketException or OperationCanceledException or ObjectDisposedException)
+        {
+            // The client is gone, or never said who it is.
+        }
+        catch (Exception e)
+        {
+            Log.Error($"the connection of {link.UserNo}", e);
+        }
+        link.Close();
+        links.TryRemove(link, out _);
+        await sending;
+        if (link.UserNo != 0 && !stop.IsCancellationRequested) game.Run(() => Left(link));
+    }
+
+    async Task ReceiveAll(Link link, Socket socket)
+    {
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
+        patience.CancelAfter(LoginTime);
+        var buffer = new FrameBuffer();
+        while (await socket.ReceiveAsync(buffer.Free(), patience.Token) is var count and > 0)
+        {
+            buffer.Received(count);
+            while (buffer.TryTake(out var content))
+                if (Frames.ReadRequest(content).Protocol is { } message)
+                    game.Run(() => Receive(link, message));
+            if (link.UserNo != 0) patience.CancelAfter(Timeout.InfiniteTimeSpan);
+        }
+    }
+}

@@ -1,0 +1,154 @@
+using System.Net;
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>
+/// The public chat with its channels and the chats of the guilds. A line comes back to its sender, too: the client shows it
+/// only then, and sends no other before.
+/// </summary>
+public sealed class ChatServer(GameServer game, IPAddress address, int port) : ChannelServer(game, address, port)
+{
+    const int Channels = 99;
+    const int LongestLine = 50;
+    /// <summary>Announcements hold several fields.</summary>
+    const int LongestText = 100;
+
+    /// <summary>What players may send besides plain lines: heroes and orbs found, guilds founded, secret stages opened.</summary>
+    static readonly UGameDefine.EChattingType[] Announcements =
+    [
+        UGameDefine.EChattingType.Unit, UGameDefine.EChattingType.Orb, UGameDefine.EChattingType.Announcement,
+        UGameDefine.EChattingType.SecretStageOpen, UGameDefine.EChattingType.GuildSecretStageOpen,
+    ];
+
+    /// <summary>A player has said something in a channel, or in the chat of a guild: channel, guild, name.</summary>
+    public event Action<int, long, string>? Heard;
+
+    /// <summary>Public channels on which somebody listens.</summary>
+    public List<int> BusyChannels => [.. Links.Select(link => link.Channel).Where(channel => channel != 0).Distinct()];
+
+    public List<long> BusyGuilds => [.. Links.Select(link => link.GuildNo).Where(guild => guild != 0).Distinct()];
+
+    /// <summary>Lets somebody who isn't connected say something.</summary>
+    public void Say(int channel, Account speaker, string text) => Tell(On(channel), new PROTOCOL_CHAT_RECEIVE_MESSAGE
+    {
+        chatInfo = new _CHAT_INFO
+        {
+            nChannelId = channel, nUserNo = speaker.No, szUserName = speaker.Info.UserName,
+            nGainType = (int)UGameDefine.EChattingType.Normal, szMessage = text,
+        },
+    });
+
+    /// <summary>A line in a guild's chat, from a member or, without one, from the guild itself.</summary>
+    public void SayToGuild(long guildNo, Account? speaker, string text)
+    {
+        var line = new _GUILD_BOARD { Message = text, RegDateTime = Game.Now };
+        if (speaker is not null)
+            (line.MemberName, line.MemberPosition) = (speaker.Info.UserName, Guild.Of(Game.Store, guildNo).PositionOf(speaker.No));
+        Keep(guildNo, line);
+        Tell(In(guildNo), new PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE { chatInfo = new() { ChannelId = 1, UserNo = speaker?.No ?? 0, Message = line } });
+    }
+
+    /// <summary>A player who leaves a guild hears no more of it.</summary>
+    public void LeaveGuild(long userNo)
+    {
+        foreach (var link in Links)
+            if (link.UserNo == userNo) link.GuildNo = 0;
+    }
+
+    protected override void Receive(Link link, Protocol message)
+    {
+        switch (message)
+        {
+            case PROTOCOL_CHAT_LOGIN_REQ login:
+                LogIn(link, login.nUserNo, login.nLoginKey);
+                link.Channel = Known(login.nChannelId);
+                Tell([link], new PROTOCOL_CHAT_LOGIN_RES());
+                break;
+            case PROTOCOL_GUILD_CHAT_LOGIN_REQ login:
+                var account = LogIn(link, login.UserNo, login.LoginKey);
+                if (account.Info.GuildNo == 0) throw new InvalidDataException("a guild's chat without a guild");
+                link.GuildNo = account.Info.GuildNo;
+                Tell([link], new PROTOCOL_GUILD_CHAT_LOGIN_RES());
+                break;
+            case PROTOCOL_CHAT_ALIVE_RES: break;
+            case var _ when link.UserNo == 0: throw new InvalidDataException($"{message.Packet} before the login");
+            case PROTOCOL_CHAT_SEND_MESSAGE { chatInfo: var line } when link.Channel != 0:
+                PassOn(link, line);
+                break;
+            case PROTOCOL_CHAT_CHANGE_CHANNEL_REQ change:
+                link.Channel = Known(change.nChannelId);
+                Tell([link], new PROTOCOL_CHAT_CHANGE_CHANNEL_RES { nChannelId = link.Channel });
+                break;
+            case PROTOCOL_GUILD_CHAT_SEND_MESSAGE { chatInfo: var line } when link.GuildNo != 0:
+                PassOn(link, line);
+                break;
+            case PROTOCOL_GUILD_CHAT_HISTORY_REQUEST when link.GuildNo != 0:
+                Tell([link], new PROTOCOL_GUILD_CHAT_HISTORY_RESPONSE { chatInfo = Game.Store.Open(link.GuildNo).Get<GuildTalk>().Lines });
+                break;
+            default: throw new InvalidDataException($"{message.Packet} isn't expected here");
+        }
+    }
+
+    Account LogIn(Link link, long userNo, uint key)
+    {
+        var account = Game.Store.FindAccount(userNo);
+        if (account is null || account.Get<Session>().ChannelKey is var right && (right == 0 || right != key))
+            throw new InvalidDataException($"{userNo} has no login for the chat");
+        link.UserNo = userNo;
+        return account;
+    }
+
+    void PassOn(Link link, _CHAT_INFO line)
+    {
+        var isPlain = !Announcements.Contains((UGameDefine.EChattingType)line.nGainType);
+        if (isPlain) line.nGainType = (int)UGameDefine.EChattingType.Normal;
+        line.szMessage = Shortened(line.szMessage, isPlain ? LongestLine : LongestText);
+        (line.nUserNo, line.nChannelId) = (link.UserNo, link.Channel);
+        // An opened guild stage is told in the guild's name.
+        if (line.nGainType != (int)UGameDefine.EChattingType.GuildSecretStageOpen) line.szUserName = NameOf(link);
+        Tell(On(link.Channel), new PROTOCOL_CHAT_RECEIVE_MESSAGE { chatInfo = line });
+        if (isPlain) Heard?.Invoke(link.Channel, 0, line.szUserName);
+    }
+
+    void PassOn(Link link, _GUILD_CHAT_INFO line)
+    {
+        // The client posts notices for its player without a name.
+        var isNotice = line.UserNo == 0;
+        var shown = new _GUILD_BOARD { Message = Shortened(line.Message.Message, isNotice ? LongestText : LongestLine), RegDateTime = Game.Now };
+        if (!isNotice) (shown.MemberName, shown.MemberPosition) = (NameOf(link), Guild.Of(Game.Store, link.GuildNo).PositionOf(link.UserNo));
+        Keep(link.GuildNo, shown);
+        new Call(Game, Game.Store.FindAccount(link.UserNo)!).Goals.Did(Goal.GuildChat);
+
+        PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE From(long userNo) => new() { chatInfo = new() { ChannelId = 1, UserNo = userNo, Message = shown } };
+        // Its sender knows even a notice by the own number, or would wait for the echo.
+        Tell([link], From(link.UserNo));
+        Tell(In(link.GuildNo).Where(other => other != link), From(isNotice ? 0 : link.UserNo));
+        if (!isNotice) Heard?.Invoke(0, link.GuildNo, shown.MemberName);
+    }
+
+    void Keep(long guildNo, _GUILD_BOARD line)
+    {
+        var lines = Game.Store.Open(guildNo).Get<GuildTalk>().Lines;
+        lines.Add(line);
+        if (lines.Count > GuildTalk.Kept) lines.RemoveRange(0, lines.Count - GuildTalk.Kept);
+    }
+
+    string NameOf(Link link) => Game.Store.FindAccount(link.UserNo)!.Info.UserName;
+
+    IEnumerable<Link> On(int channel) => Links.Where(link => link.Channel == channel);
+
+    IEnumerable<Link> In(long guildNo) => Links.Where(link => link.GuildNo == guildNo);
+
+    static int Known(int channel) => Math.Clamp(channel, 1, Channels);
+
+    static string Shortened(string text, int length) => text.Length <= length ? text : text[..length];
+}
+
+/// <summary>What was said last in a guild's chat, kept under the guild's number.</summary>
+public sealed class GuildTalk
+{
+    public const int Kept = 40;
+
+    public List<_GUILD_BOARD> Lines { get; set; } = [];
+}

@@ -1,0 +1,96 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Server;
+
+/// <summary>Lets the neighbours say something now and then, where somebody listens, and answer those who speak to them.</summary>
+sealed class Chatter : IDisposable
+{
+    const int LongestPause = 6000;
+
+    readonly GameServer game;
+    readonly ChatServer chat;
+    readonly Random chance = new();
+    readonly CancellationTokenSource stop = new();
+    readonly List<List<string>> talks = [];
+    readonly List<string> guildLines = [];
+    readonly List<string> replies = [];
+    int next;
+
+    public Chatter(GameServer game, ChatServer chat)
+    {
+        (this.game, this.chat) = (game, chat);
+        foreach (var talk in Spoken.Read("lines.csv").GroupBy(row => row[0], row => Spoken.In(game.Options.Language, row, 1)))
+        {
+            if (talk.Key == "guild") guildLines.AddRange(talk);
+            else if (talk.Key == "reply") replies.AddRange(talk);
+            else talks.Add([.. talk]);
+        }
+        chance.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(talks));
+        chat.Heard += (channel, guild, speaker) => _ = InBackground(() => Reply(channel, guild, speaker));
+        _ = InBackground(TalkOn);
+    }
+
+    public void Dispose() => stop.Cancel();
+
+    async Task InBackground(Func<Task> work)
+    {
+        try
+        {
+            await Task.Run(work);
+        }
+        catch (Exception e) when (e is OperationCanceledException or ObjectDisposedException)
+        {
+            // The server ends.
+        }
+        catch (Exception e)
+        {
+            Log.Error("the neighbours' chat", e);
+        }
+    }
+
+    async Task TalkOn()
+    {
+        while (true)
+        {
+            await Pause((int)game.Options.ChatPause.TotalMilliseconds);
+            var (channels, guilds) = game.Run(() => (chat.BusyChannels, chat.BusyGuilds));
+            foreach (var guild in guilds.Where(_ => chance.Next(3) == 0)) SayToGuild(guild, Any(guildLines), "");
+            if (channels.Count == 0) continue;
+            var speakers = Speakers(0);
+            foreach (var (line, turn) in talks[next++ % talks.Count].Select((line, turn) => (line, turn)))
+            {
+                if (turn > 0) await Pause(LongestPause);
+                game.Run(() => channels.ForEach(channel => chat.Say(channel, game.Store.FindAccount(speakers[turn % 2])!, line)));
+            }
+        }
+    }
+
+    /// <summary>Not every line needs an answer.</summary>
+    async Task Reply(int channel, long guild, string speaker)
+    {
+        if (chance.Next(2) == 0) return;
+        await Pause(LongestPause);
+        if (guild != 0) SayToGuild(guild, Any(replies), speaker);
+        else game.Run(() => chat.Say(channel, game.Store.FindAccount(Speakers(0)[0])!, string.Format(Any(replies), speaker)));
+    }
+
+    void SayToGuild(long guild, string line, string speaker)
+    {
+        if (Speakers(guild) is [var member, ..])
+            game.Run(() => chat.SayToGuild(guild, game.Store.FindAccount(member), string.Format(line, speaker)));
+    }
+
+    /// <summary>Neighbours in any order, of one guild or of the whole sky.</summary>
+    long[] Speakers(long guild)
+    {
+        var speakers = game.Run(() => Neighbours.Of(game.Store).Steps.Keys
+            .Where(no => guild == 0 || game.Store.FindAccount(no)!.Info.GuildNo == guild).ToArray());
+        chance.Shuffle(speakers);
+        return speakers;
+    }
+
+    string Any(List<string> lines) => lines[chance.Next(lines.Count)];
+
+    /// <summary>Half of this time to all of it.</summary>
+    Task Pause(int milliseconds) => Task.Delay(chance.Next(milliseconds / 2, milliseconds + 1), stop.Token);
+}

@@ -1,0 +1,105 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>
+/// Captains of other ships, so that a player isn't alone: accounts like any other, but nobody logs in as them. How strong they
+/// are follows from how far they have come on the road of 135 stages.
+/// </summary>
+public sealed class Neighbours
+{
+    const int Heroes = 8;
+
+    /// <summary>How far each has come, by account.</summary>
+    public Dictionary<long, int> Steps { get; set; } = [];
+
+    public static Neighbours Of(Store store) => store.World.Get<Neighbours>();
+
+    public bool Contains(long userNo) => Steps.ContainsKey(userNo);
+
+    /// <summary>Before the first player comes.</summary>
+    public static void MoveIn(GameServer server)
+    {
+        var neighbours = Of(server.Store);
+        if (neighbours.Steps.Count > 0) return;
+        var guilds = Spoken.Read("guilds.csv").ConvertAll(row => FoundGuild(server, row));
+        foreach (var row in Spoken.Read("people.csv"))
+        {
+            var step = int.Parse(row[3]);
+            var captain = Create(server, Spoken.In(server.Options.Language, row, 0), step, int.Parse(row[4]));
+            neighbours.Steps[captain.No] = step;
+            if (int.Parse(row[2]) is > 0 and var number) guilds[number - 1].Add(captain, server.Now);
+        }
+        foreach (var guild in guilds) guild.Settle(neighbours.Steps);
+    }
+
+    static Guild FoundGuild(GameServer server, string[] row)
+    {
+        var guild = Guild.Found(server.Store, Spoken.In(server.Options.Language, row, 0));
+        (guild.Info.EmblemId, guild.Info.AutoReg, guild.Info.Exp) = ([int.Parse(row[2]), int.Parse(row[3])], true, int.Parse(row[4]));
+        guild.Info.Point = guild.Info.Exp / 4;
+        guild.Info.IntroMsg = guild.Info.NoticeMsg = Spoken.In(server.Options.Language, row, 5);
+        return guild;
+    }
+
+    static Account Create(GameServer server, string name, int step, int leader)
+    {
+        var account = server.Store.NewAccount(name);
+        var call = new Call(server, account);
+        var (info, tables) = (account.Info, server.Tables);
+        info.UnitSlotMaxCount = 60;
+        info.Exp = tables.GetAccountTable(Math.Clamp(step / 2, 1, tables.GetDefineTableValue(1)))?.exp_min ?? 0;
+        // Everybody has met other heroes, but always the same ones.
+        var chance = new Random(step);
+        var known = tables.GetUnitBookList().Where(page => page.unit_hide == 0 && page.id != leader).Select(page => tables.GetUnitTable(page.id))
+            .OfType<UTable_Unit>().Where(unit => unit.unit_exclusive == 0 && !unit.IsUltimateUp()).Select(unit => unit.id).ToArray();
+        chance.Shuffle(known);
+        foreach (var id in known.Prepend(leader).Take(Heroes)) Train(call, call.Gifts.AddHero(id), step);
+        info.LeaderUnitNo = info._listUnitInfo[0]._nUnitNo;
+
+        foreach (var team in Teams)
+            for (byte slot = 0; slot < 4; slot++)
+                info._listTeamInfo.Add(new _TEAM_INFO
+                {
+                    TeamType = (byte)team, TeamSlot = slot, UnitNo = info._listUnitInfo[slot]._nUnitNo, UnitID = info._listUnitInfo[slot]._nUnitId,
+                });
+        foreach (var hero in info._listUnitInfo.Take(4)) Equip(call, hero, step);
+        for (var done = 1; done <= step; done++)
+            if (tables.GetStageAttributeTable(Stage(done)) is { } stage) info._dicClearedStage[stage.stage_group_id] = stage.id;
+        if (step >= 10) info._dicClearedStage[Tower] = Tower + Math.Min(30, step / 4);
+        return account;
+    }
+
+    const int Tower = 1000;
+
+    /// <summary>The same four heroes go everywhere, also when nobody is at home.</summary>
+    static readonly eTeamType[] Teams =
+    [
+        eTeamType.STAGE_1, eTeamType.PVP, eTeamType.PVP_DEFENSE, eTeamType.PVP_DEFENSE_LEAGUE_1, eTeamType.PVP_DEFENSE_LEAGUE_2,
+        eTeamType.PVP_DEFENSE_LEAGUE_3, eTeamType.PVP_DEFENSE_LEAGUE_4, eTeamType.PVP_DEFENSE_LEAGUE_5,
+    ];
+
+    /// <summary>The stage at a place of the road: all realms by day, then by dusk, then by night.</summary>
+    public static int Stage(int step) => ((step - 1) % 45 / 9 + 1) * 10000 + (step - 1) / 45 * 100 + ((step - 1) % 9 + 1) * 10 + 1;
+
+    static void Train(Call call, _UNIT_INFO hero, int step)
+    {
+        hero._nGrade = (byte)Math.Max(hero._nGrade, Math.Min(6, 2 + step / 28));
+        var level = Math.Clamp(step % 28 * hero._nGrade * 10 / 28, 1, Levels.Top(call.Tables, hero._nGrade));
+        var row = call.Tables.GetUnitExpTableList().Find(row => row.grade == hero._nGrade && row.level == level)!;
+        (hero._nLevel, hero._nExp) = (level, row.exp_min);
+        hero._nSkillLevel1 = hero._nSkillLevel2 = 1 + step / 34;
+    }
+
+    static void Equip(Call call, _UNIT_INFO hero, int step)
+    {
+        var grade = 1 + step / 28;
+        for (var slot = 1; slot <= 4 && step > 10; slot++)
+        {
+            var fitting = call.Tables.GetOrbTableList().Rows.Where(orb => orb.slot == slot && orb.grade == grade).ToList();
+            if (fitting.Count == 0) continue;
+            var orb = call.Gifts.AddOrb(fitting[(int)(hero._nUnitNo % fitting.Count)].id);
+            (orb.UnitNo, orb.EnchantGrade, orb.IsNew) = (hero._nUnitNo, (byte)Math.Min(15, step / 9), false);
+        }
+    }
+}

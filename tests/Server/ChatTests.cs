@@ -1,0 +1,88 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server.Tests;
+
+public sealed class ChatTests : IDisposable
+{
+    readonly TestServer server = new();
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void LinesReachTheChannelUnderTheirSendersOwnName()
+    {
+        var (ada, ben) = (server.LogIn(), server.LogIn("Ben"));
+        using var speaker = Listener.Chat(ada);
+        using var listener = Listener.Chat(ben, 2);
+        listener.Send(new PROTOCOL_CHAT_CHANGE_CHANNEL_REQ { nChannelId = 1 });
+        Assert.Equal(1, listener.Hear<PROTOCOL_CHAT_CHANGE_CHANNEL_RES>().nChannelId);
+
+        speaker.Say("hello", ben.UserNo);
+        foreach (var ear in (Listener[])[speaker, listener])
+        {
+            var line = ear.Hear<PROTOCOL_CHAT_RECEIVE_MESSAGE>().chatInfo;
+            // Nobody speaks for somebody else, or as the server.
+            Assert.Equal((ada.UserNo, "Ada", 1, "hello"), (line.nUserNo, line.szUserName, line.nGainType, line.szMessage));
+        }
+    }
+
+    [Fact]
+    public void NobodyChatsWithoutTheKeyOfTheLogin()
+    {
+        var ada = server.LogIn();
+        var info = ada.Ask<ChatServerInfoRes>(new ChatServerInfoReq());
+        using var stranger = new Listener(ada, info.chatServer);
+        stranger.Send(new PROTOCOL_CHAT_LOGIN_REQ { nUserNo = ada.UserNo, nLoginKey = info.nLoginKey + 1, nChannelId = 1 });
+        Assert.True(stranger.IsClosed());
+        using var mute = new Listener(ada, info.chatServer);
+        mute.Say("hello");
+        Assert.True(mute.IsClosed());
+    }
+
+    [Fact]
+    public void GuildKeepsWhatWasSaid()
+    {
+        var (ada, ben) = (server.LogIn(), server.LogIn("Ben"));
+        foreach (var player in (Player[])[ada, ben])
+            server.Change(player, call => Guild.Of(call.Store, call.Store.World.Get<Guilds>().Names.Keys.First()).Add(call.Account, call.Now));
+        using (var speaker = Listener.GuildChat(ada))
+        using (var listener = Listener.GuildChat(ben))
+        {
+            speaker.Send(new PROTOCOL_GUILD_CHAT_SEND_MESSAGE { chatInfo = new() { UserNo = ada.UserNo, Message = new() { Message = "soup?" } } });
+            Assert.Equal((ada.UserNo, eGuildPosition.Member), Heard(speaker));
+            Assert.Equal((ada.UserNo, eGuildPosition.Member), Heard(listener));
+            // A notice has no sender, but its sender waits for it.
+            speaker.Send(new PROTOCOL_GUILD_CHAT_SEND_MESSAGE { chatInfo = new() { Message = new() { Message = "21/Ada" } } });
+            Assert.Equal((ada.UserNo, eGuildPosition.None), Heard(speaker));
+            Assert.Equal((0, eGuildPosition.None), Heard(listener));
+        }
+        server.Restart();
+        using var late = Listener.GuildChat(ben);
+        late.Send(new PROTOCOL_GUILD_CHAT_HISTORY_REQUEST());
+        var lines = late.Hear<PROTOCOL_GUILD_CHAT_HISTORY_RESPONSE>().chatInfo;
+        Assert.Equal(["Ada: soup?", ": 21/Ada"], lines.Take(2).Select(line => $"{line.MemberName}: {line.Message}"));
+        Assert.Equal(server.Clock.Now.UtcDateTime, lines[0].RegDateTime);
+
+        static (long, eGuildPosition) Heard(Listener ear)
+        {
+            var line = ear.Hear<PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE>().chatInfo;
+            return (line.UserNo, line.Message.MemberPosition);
+        }
+    }
+
+    [Fact]
+    public void NeighboursTalkWhereSomebodyListens()
+    {
+        server.ChatPause = TimeSpan.FromMilliseconds(20);
+        server.Restart();
+        using var listener = Listener.Chat(server.LogIn(), 7);
+        var line = listener.Hear<PROTOCOL_CHAT_RECEIVE_MESSAGE>().chatInfo;
+        Assert.Equal(7, line.nChannelId);
+        Assert.NotEmpty(line.szMessage);
+        Assert.Equal(line.szUserName, server.LogIn().Ask<VisitUserInfoRes>(new VisitUserInfoReq { UserNo = line.nUserNo }).VisitUser._szUserName);
+    }
+
+    [Fact]
+    public void NobodyLogsInAsANeighbour() =>
+        server.LogIn().Refused(ResultCode.eINVALID_NICKNAME, new LogInReq { HalvornPID = "Clover", UserName = "Clover", Region = "" });
+}
