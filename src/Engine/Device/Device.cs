@@ -85,6 +85,9 @@ public static partial class Device
         else Log.Warn($"'{address}' is no page that can be opened");
     }
 
+    public static INativeCalls Native { get; set; } = new NoNativeCalls();
+    public static IGameServices GameServices { get; set; } = new NoGameServices();
+
     /// <summary>Desktops don't.</summary>
     public static void Vibrate() { }
 
