@@ -52,6 +52,11 @@ public abstract class Collider : Component
         }
     }
 
+    internal bool IsListed;
+
+    /// <summary>Scenes are put to use, party and all, while their last objects are still being created.</summary>
+    public override void OnCreated() => Physics.Enter(this);
+
     public override void OnEnabled()
     {
         Appearances++;
@@ -59,6 +64,7 @@ public abstract class Collider : Component
     }
 
     public override void OnDisabled() => Physics.Leave(this);
+    public override void OnDestroyed() => Physics.Leave(this);
 
     /// <summary>Whether a ray meets this one collider within the length, in widget space too.</summary>
     public bool Raycast(Ray ray, out Hit hit, float length = 1000)

@@ -19,12 +19,18 @@ public static class Physics
 
     internal static void Enter(Collider collider)
     {
+        if (collider.IsListed || !collider.IsActive) return;
+        collider.IsListed = true;
         var at = colliders.Count;
         while (at > 0 && colliders[at - 1].Sequence > collider.Sequence) at--;
         colliders.Insert(at, collider);
     }
 
-    internal static void Leave(Collider collider) => colliders.Remove(collider);
+    internal static void Leave(Collider collider)
+    {
+        if (collider.IsListed) colliders.Remove(collider);
+        collider.IsListed = false;
+    }
 
     internal static void Reset() => colliders.Clear();
 

@@ -16,6 +16,8 @@ public static class PlaceFile
     /// <summary>What hangs higher than this throws no shadow.</summary>
     const float Floating = 4;
 
+    const float ObserverDistance = 6;
+
     static readonly int ground = Layers.Named("BaseGroundMesh"), props = Layers.Named("BG Object Meshs");
 
     public static SceneObject Build(SceneObject model, XElement sheet)
@@ -29,6 +31,7 @@ public static class PlaceFile
         place.Blocks = sheet.Elements("block").Select(ReadBlock).ToArray();
         var ways = root.Add<NavMesh>();
         (ways.Strip, ways.Blocks) = (place.Walk, place.Blocks);
+        AddObservers(root, place.Walk);
 
         var map = new GroundMap { Area = Around(place.Walk) };
         var lamps = sheet.Elements("lamp").Select(e => new Vector4(Point(Rows(e, "at")[0]), Number(e, "r"))).ToArray();
@@ -47,6 +50,23 @@ public static class PlaceFile
 
         SortProps(root, map);
         return root;
+    }
+
+    /// <summary>
+    /// Battles take a point for reachable when somebody who stands on the way sees it over the ground. Ways wind, so there is
+    /// somebody every few metres.
+    /// </summary>
+    static void AddObservers(SceneObject root, Vector3[] walk)
+    {
+        var observers = Child(root, "Observers");
+        for (var i = 0; i + 1 < walk.Length; i += 2)
+        {
+            var middle = (walk[i] + walk[i + 1]) / 2;
+            if (observers.Children.Count > 0 && (observers.Children[^1].Transform.LocalPosition - middle).Length() < ObserverDistance) continue;
+            var observer = Child(observers, "Observer");
+            observer.Transform.LocalPosition = middle;
+            observer.Add<NavAgent>().AvoidanceQuality = 0;
+        }
     }
 
     static void AddLight(SceneObject root, XElement time, GroundMap map)

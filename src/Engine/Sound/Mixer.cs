@@ -3,6 +3,8 @@ namespace Kestrin.Engine;
 /// <summary>Turns voices into samples for a loudspeaker. Voices are added by the game, samples fetched by one other thread.</summary>
 public sealed class Mixer : IDisposable
 {
+    const float Loud = 0.8f;
+
     readonly List<Voice> added = [];
     readonly List<MixedVoice> playing = [];
 
@@ -26,6 +28,10 @@ public sealed class Mixer : IDisposable
             playing[i].Dispose();
             playing.RemoveAt(i);
         }
+        // Many blows at once are louder than full scale: they are pressed together instead of cut off.
+        foreach (ref var sample in frames)
+            if (MathF.Abs(sample) is > Loud and var high)
+                sample = MathF.CopySign(Loud + (1 - Loud) * MathF.Tanh((high - Loud) / (1 - Loud)), sample);
     }
 
     public void Dispose()

@@ -149,4 +149,29 @@ public class QueryTests : WorldTest
         camera.CullingMask = Layers.Mask("Actor");
         Assert.False(Engine.Physics.Pick(camera, new(640, 360), out _));
     }
+
+    [Order(1000)]
+    sealed class Bootstrap : Component
+    {
+        internal static bool FoundGround, FoundWay;
+
+        public override void OnCreated()
+        {
+            FoundGround = Engine.Physics.Ray(new Ray(new(0, 5, 0), -Vector3.UnitY), out _);
+            FoundWay = Navigation.Nearest(new(0, 0, 1), out _);
+        }
+    }
+
+    [Fact]
+    public void A_scene_can_be_asked_while_its_last_objects_are_created()
+    {
+        var scene = SceneObject.Template("Battle");
+        scene.Add<Bootstrap>();
+        var ground = SceneObject.Template("Ground");
+        ground.SetParent(scene);
+        ground.Add<BoxCollider>();
+        ground.Add<NavMesh>().Strip = [new(-1, 0, 0), new(1, 0, 0), new(-1, 0, 3), new(1, 0, 3)];
+        Engine.World.Copy(scene);
+        Assert.True(Bootstrap.FoundGround && Bootstrap.FoundWay);
+    }
 }
