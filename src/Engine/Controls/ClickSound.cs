@@ -6,6 +6,9 @@ public enum SoundTrigger { Click, Press, Release, HoverOn, HoverOff }
 public sealed class ClickSound : Component, IPress, IClick, IHover
 {
     public AudioClip? Clip;
+
+    /// <summary>Sounds instead when a toggle has just gone off.</summary>
+    public AudioClip? OffClip;
     public SoundTrigger Trigger;
     public float Volume = 1, Pitch = 1;
 
@@ -17,6 +20,8 @@ public sealed class ClickSound : Component, IPress, IClick, IHover
 
     void Play(SoundTrigger trigger)
     {
-        if (trigger == Trigger && IsActive) Audio.Play(Clip, Volume * Audio.WidgetVolume, Pitch);
+        // Whoever closes its window is heard all the same.
+        if (trigger != Trigger || !Enabled) return;
+        Audio.Play(OffClip.Lives() && Get<Toggle>() is { Value: false } ? OffClip : Clip, Volume * Audio.WidgetVolume, Pitch);
     }
 }

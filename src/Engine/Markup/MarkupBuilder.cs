@@ -255,6 +255,7 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
 
     void AddComponent(XElement element, SceneObject o, MarkupScope scope)
     {
+        if (!IsWanted(element, scope)) return;
         if (ComponentNames.Find(element.Name.LocalName, out var error) is not { } type)
         {
             Mistake(scope, element, error);
@@ -268,7 +269,7 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
         }
         else Try(scope, element, () => component = Add(type, o));
         if (component == null) return;
-        foreach (var attribute in element.Attributes())
+        foreach (var attribute in element.Attributes().Where(attribute => attribute.Name.LocalName != "when"))
             if (attribute.Name.LocalName == "id")
                 Try(scope, attribute, () =>
                 {

@@ -64,7 +64,10 @@ sealed partial class MarkupScope(string file, MarkupScope? around, int depth = 0
     [GeneratedRegex(@"#(\^*\w+\*?)")]
     private static partial Regex Reference();
 
-    /// <summary>Puts values in place of <c>{name}</c>, <c>{size.x / 2 - 40}</c> and <c>{price?}</c> (whether it has any).</summary>
+    /// <summary>
+    /// Puts values in place of <c>{name}</c>, <c>{size.x / 2 - 40}</c>, <c>{price?}</c> (whether it has any) and
+    /// <c>{kind = primary}</c> or <c>{kind != primary}</c>.
+    /// </summary>
     public string Fill(string text)
     {
         if (!text.Contains('{')) return text;
@@ -86,6 +89,12 @@ sealed partial class MarkupScope(string file, MarkupScope? around, int depth = 0
         if (ValueOf(formula) is { } value) return value;
         if (formula.EndsWith('?'))
             return (ValueOf(formula[..^1]) ?? throw Unknown(formula[..^1])) is "" or "false" ? "false" : "true";
+        if (formula.Split('=', StringSplitOptions.TrimEntries) is [var name, var wanted])
+        {
+            var differs = name.EndsWith('!');
+            name = name.TrimEnd('!', ' ');
+            return (ValueOf(name) ?? throw Unknown(name)) == wanted != differs ? "true" : "false";
+        }
         return new Formula(formula, Number).Result().ToString("R", CultureInfo.InvariantCulture);
     }
 

@@ -69,6 +69,20 @@ public class SceneFileTests : WorldTest
     }
 
     [Fact]
+    public void ComponentsCanHangOnAnswers()
+    {
+        Load("""<scene><use id="a" template="kit/box" kind="big" /><use id="b" template="kit/box" /></scene>""",
+            ("templates/kit/box.xml", """
+            <template kind="small">
+              <object><Fields word="wide" when="{kind = big}" /><Fields word="narrow" when="{kind != big}" /></object>
+            </template>
+            """));
+        Assert.Empty(Errors);
+        Assert.Equal(("wide", "narrow"), (Part<Fields>("a").Word, Part<Fields>("b").Word));
+        Assert.Single(Engine.World.Find("a")!.GetAll<Fields>());
+    }
+
+    [Fact]
     public void TemplatesTakeValuesAndParts()
     {
         Load("""
