@@ -14,9 +14,11 @@ public sealed class LocalServer : IDisposable
     {
         Game = new GameServer(options);
         var gate = new Gate(Game);
+        var content = options.Content == null ? null : new ContentServer(options.Content);
         web = new HttpServer(options.Address, options.Port, LargestBody, request => request switch
         {
             { Method: "POST", Path: Gate.Path } => gate.Answer(request),
+            { Method: "GET" } when content != null && request.Path.StartsWith(ContentServer.Path) => content.Answer(request),
             _ => HttpAnswer.Error(HttpStatusCode.NotFound),
         });
     }

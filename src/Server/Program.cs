@@ -11,6 +11,7 @@ const string Help = """
       --listen ADDRESS  lets others connect (default 127.0.0.1: only this machine; 0.0.0.0: everybody).
                         The login asks for a name and no password, so whoever connects can play every account.
       --tables DIR      the game's tables
+      --content DIR     the game's downloads (studio pack makes them); without it clients get them elsewhere
       --help            this text
     """;
 
@@ -68,6 +69,7 @@ static ServerOptions Read(string[] args)
         {
             "--data" => options with { Data = Value() },
             "--tables" => options with { Tables = new TableFolder(Value()) },
+            "--content" => options with { Content = Value() },
             "--port" => options with { Port = ushort.TryParse(Value(), out var port) ? port : throw new FormatException("--port needs a number up to 65535") },
             "--listen" => options with { Address = IPAddress.TryParse(Value(), out var address) ? address : throw new FormatException("--listen needs an address like 0.0.0.0") },
             "--help" => options,

@@ -10,6 +10,9 @@ public sealed record ServerOptions
 
     public required ITableSource Tables { get; init; }
 
+    /// <summary>Folder of the game's downloads; without one this server has none.</summary>
+    public string? Content { get; init; }
+
     /// <summary>Language in which the other players talk.</summary>
     public string Language { get; init; } = "english";
 

@@ -3,6 +3,7 @@ using Kestrin.Studio.Screens;
 
 const string help = """
     studio build [--only KIND ...]    builds what has changed in the content
+    studio pack [--patch DIR]         packs what is built for a content server, to DIR (out/patch)
     studio check [KIND ...]           looks for mistakes in the content
     studio sheet [NAME ...]           draws pages that show the built content, to OUT/sheets; without names lists them
     studio scene DRAWING [GROUP]      writes a first version of a scene from screens/DRAWING.svg, or from one group of it
@@ -12,10 +13,12 @@ const string help = """
 var words = args.ToList();
 var content = new ContentFolder(Option("--content") ?? "content");
 var output = Option("--out") ?? "out/content";
+var patch = Option("--patch") ?? "out/patch";
 var names = words.Skip(1).Where(w => w != "--only").ToArray();
 switch (words.FirstOrDefault())
 {
     case "build": return Build();
+    case "pack": return Pack();
     case "check": return Check();
     case "sheet": return Sheet();
     case "scene" when names.Length > 0: return Scene();
@@ -38,6 +41,12 @@ int Build()
     var result = Workshop.Build(content.Root, output, new ProgressLines(), names);
     Console.WriteLine($"{result.Built} built, {result.Kept} unchanged, {result.Mistakes.Count} failed in {result.Time.TotalSeconds:0.0} s");
     return Report(result.Mistakes);
+}
+
+int Pack()
+{
+    Console.WriteLine($"{Workshop.Pack(content.Root, output, patch)} bundles packed");
+    return 0;
 }
 
 int Check()

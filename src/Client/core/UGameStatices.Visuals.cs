@@ -7,6 +7,9 @@ public static partial class UGameStatices
 {
     const int DEFAULT_LOBBY_SKIN_ID = 1;
 
+    /// <summary>From the launcher until the lobby has greeted the player.</summary>
+    public static bool isLauncherEnter;
+
     /// <summary>The costume, if it is worn openly, or the hero; before the awakening if the player likes that better.</summary>
     /// <param name="checkNonUltimate">Whether that wish counts here.</param>
     public static int GetUnitVisualTableID(UNetworkUnitData? unit, bool checkNonUltimate = true) =>

@@ -7,6 +7,12 @@ public static partial class KestrinLogAPI
 {
     static readonly Dictionary<string, (int Log, int Detail, string Keys)> events = new()
     {
+        [nameof(Join)] = (1, 1, "Now World ChannelType Hashed_ChannelUserId"),
+        [nameof(Login)] = (1, 2, "Now World ChannelType Level MyStamina_Adventure MyStamina_Pvp MyStamina_Infinite MyGold MyRuby MyHonorPoint " +
+            "MyFriendshipPoint TopClear MyStamina_SpecialPvP"),
+        [nameof(PatchStart)] = (1, 6, "PatchTime PatchCount"),
+        [nameof(PatchEnd)] = (1, 7, "PatchTime PatchCount"),
+        [nameof(Funnel)] = (1, 10, "Now Type FileNum"),
         [nameof(Logout)] = (1, 3, "Now World ChannelType Level MyStamina_Adventure MyStamina_Pvp MyStamina_Infinite MyGold MyRuby MyHonorPoint " +
             "MyFriendshipPoint TopClear MyStamina_SpecialPvP"),
         [nameof(TutorialStart)] = (3, 3, "Now ChannelType TutorialTableId RewardList"),
@@ -30,6 +36,11 @@ public static partial class KestrinLogAPI
     /// <summary>Takes the records, as JSON.</summary>
     public static event Action<string>? Sent;
 
+    public static void Join(params object[] values) => Send(nameof(Join), values);
+    public static void Login(params object[] values) => Send(nameof(Login), values);
+    public static void PatchStart(params object[] values) => Send(nameof(PatchStart), values);
+    public static void PatchEnd(params object[] values) => Send(nameof(PatchEnd), values);
+    public static void Funnel(params object[] values) => Send(nameof(Funnel), values);
     public static void Logout(params object[] values) => Send(nameof(Logout), values);
     public static void TutorialStart(params object[] values) => Send(nameof(TutorialStart), values);
     public static void EquipCostume(params object[] values) => Send(nameof(EquipCostume), values);

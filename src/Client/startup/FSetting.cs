@@ -5,8 +5,10 @@ namespace Kestrin.Client;
 /// <summary>One server environment of the configuration file; fields are called as in the file.</summary>
 public sealed class FSetting
 {
+    public const string NoAddress = "No Adress";
+
     public string type = "DEV", halvornZone = "dev";
-    public string serverAddress = "No Adress";
+    public string serverAddress = NoAddress;
 
     public bool maintenance;
 

@@ -8,6 +8,9 @@ public static class GameServers
     /// <summary>Host and port of the game server. The first question may take a moment: the game's own server starts with it.</summary>
     public static string Gate => gate.Value;
 
+    /// <summary>The one that the configuration names, or the one that this device knows.</summary>
+    public static string Of(FSetting? setting) => setting is { serverAddress: not ("" or FSetting.NoAddress) } ? setting.serverAddress : Gate;
+
     public static void Use(string address) => gate = new(address);
 
     public static void Use(Func<string> start) => gate = new(start);

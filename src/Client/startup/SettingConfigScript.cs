@@ -1,5 +1,6 @@
 using System.Xml.Linq;
 using Kestrin.Data;
+using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
@@ -9,6 +10,23 @@ public static class SettingConfigScript
     public static FKestrinConfig? KestrinConfig { get; set; }
 
     public static FSetting? ActiveSetting => KestrinConfig?.ActiveSetting;
+
+    public const string ConfigFile = "kestrinconfig";
+
+    /// <summary>Nothing when it is damaged, or has no entry for the server that it chooses.</summary>
+    public static FKestrinConfig? LoadSettingConfig(string? text)
+    {
+        if (UBase64.DescryptBase64(text, KestrinUtil.GetBundleKey(), KestrinUtil.GetBundleIV()) is not { } plain) return null;
+        try
+        {
+            return ParsingConfigXML(XmlText.Read(plain)) is { ActiveSetting: not null } config ? config : null;
+        }
+        catch (System.Xml.XmlException e)
+        {
+            Log.Warn($"{ConfigFile} can't be read: {e.Message}");
+            return null;
+        }
+    }
 
     /// <summary>Every value is an element of its name with an attribute "value"; what is missing keeps its default.</summary>
     public static FKestrinConfig ParsingConfigXML(XElement root)

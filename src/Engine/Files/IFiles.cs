@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Kestrin.Engine;
 
 /// <summary>
@@ -20,7 +22,7 @@ public interface IFiles
 /// <summary>For tests and tools: nothing reaches the disk.</summary>
 public sealed class MemoryFiles : IFiles
 {
-    readonly Dictionary<string, byte[]> files = [];
+    readonly ConcurrentDictionary<string, byte[]> files = [];
 
     public IEnumerable<string> Names => files.Keys.ToArray();
 
@@ -37,7 +39,7 @@ public sealed class MemoryFiles : IFiles
         Writes++;
     }
 
-    public bool Delete(string name) => files.Remove(name);
+    public bool Delete(string name) => files.TryRemove(name, out _);
     public bool Exists(string name) => files.ContainsKey(name);
     public long SizeOf(string name) => files.TryGetValue(name, out var content) ? content.Length : 0;
 }

@@ -49,27 +49,29 @@ public static class DownloadCache
         changed = true;
     }
 
-    internal static byte[]? Read(string address, Hash128 hash)
+    /// <summary>For content that is read in parts; whether it is sound was seen when it was fetched or last taken from here.</summary>
+    public static Stream? Open(string address, Hash128 hash) => Storage.Cache.Open(KeyOf(address, hash));
+
+    /// <summary>Content that has changed since it was kept is dropped. Any thread may ask.</summary>
+    public static byte[]? Read(string address, Hash128 hash)
     {
-        var kept = Storage.Cache.Read(KeyOf(address, hash));
-        if (kept != null) MarkUsed(address, hash);
-        return kept;
+        var key = KeyOf(address, hash);
+        if (Storage.Cache.Read(key) is not { } kept) return null;
+        if (hash == default || Hash128.Of(kept) == hash) return kept;
+        Log.Warn($"{LastSegment(address)} is damaged and will be fetched again");
+        Storage.Cache.Delete(key);
+        return null;
     }
 
     public static void Keep(string address, Hash128 hash, byte[] content)
     {
-        if (Holds(address, hash)) return;
-        try
-        {
-            Storage.Cache.Write(KeyOf(address, hash), content);
-            MarkUsed(address, hash);
-            Shrink();
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Warn($"{address} can't be kept: {e.Message}");
-        }
+        Write(address, hash, content);
+        MarkUsed(address, hash);
     }
+
+    /// <summary>For any thread; the main one says afterwards that it was used.</summary>
+    /// <exception cref="IOException">There is no room.</exception>
+    internal static void Write(string address, Hash128 hash, byte[] content) => Storage.Cache.Write(KeyOf(address, hash), content);
 
     /// <summary>"a.bundle" of "https://server/version_2/a.bundle?5".</summary>
     internal static string LastSegment(string address)
@@ -83,6 +85,7 @@ public static class DownloadCache
     internal static void Step()
     {
         if (!changed) return;
+        Shrink();
         changed = false;
         Storage.Cache.Write(UsesFile, Encoding.UTF8.GetBytes(string.Join('\n', Uses)));
     }

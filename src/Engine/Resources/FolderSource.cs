@@ -6,7 +6,7 @@ public sealed class FolderSource : IResourceSource
     readonly string root;
     readonly string[] parts;
 
-    /// <param name="parts">Only these folders below the root; all when none are given.</param>
+    /// <param name="parts">Only these files and folders below the root; all when none are given.</param>
     public FolderSource(string root, params string[] parts)
     {
         this.root = Path.GetFullPath(root);
@@ -22,8 +22,8 @@ public sealed class FolderSource : IResourceSource
 
     string[] List()
     {
-        var files = parts.Select(part => Path.Combine(root, part)).Where(Directory.Exists)
-            .SelectMany(folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+        var files = parts.Select(part => Path.Combine(root, part))
+            .SelectMany(part => Directory.Exists(part) ? Directory.EnumerateFiles(part, "*", SearchOption.AllDirectories) : File.Exists(part) ? [part] : [])
             .Select(file => Path.GetRelativePath(root, file).Replace('\\', '/')).ToArray();
         Array.Sort(files, StringComparer.Ordinal);
         return files;

@@ -24,11 +24,17 @@ public static class Resources
     static readonly Dictionary<(Type, ResourceFile File), object?> loadedFiles = [];
     static Entry[] entries = [];
 
+    /// <summary>
+    /// Asked for a path that no source has: may add one, and then says so. Files that lie ready on the device thus need no
+    /// preparation, only time.
+    /// </summary>
+    public static Func<string, bool>? Seeks { get; set; }
+
     static Resources()
     {
         foreach (var extension in (string[])[".txt", ".csv", ".json", ".xml", ".bytes", ".xm", ".asset"])
             Reads(extension, file => new TextAsset(file.Bytes()));
-        foreach (var extension in (string[])[".png", ".jpg", ".jpeg"]) Reads(extension, file => Picture.Decode(file.Bytes()));
+        foreach (var extension in (string[])[".png", ".jpg", ".jpeg", ".bytes"]) Reads(extension, file => Picture.Decode(file.Bytes()));
         Reads(BundleManifest.Extension, file => BundleManifest.Read(file.Text()));
         Reads(".ogg", file => new AudioClip(file.Bytes()));
         Reads(".glb", ModelFile.Read);
@@ -77,8 +83,11 @@ public static class Resources
         path = path.Replace('\\', '/').Trim('/');
         var key = (type, path.ToLowerInvariant());
         if (loaded.TryGetValue(key, out var known) && known is not EngineObject { Destroyed: true }) return known;
-        return loaded[key] = Files(path).Select(file => Load(type, file)).FirstOrDefault(found => found != null)
-            ?? makers.GetValueOrDefault(type)?.Invoke(path);
+        var found = First();
+        if (found == null && Seeks?.Invoke(key.Item2) == true) found = First();
+        return loaded[key] = found ?? makers.GetValueOrDefault(type)?.Invoke(path);
+
+        object? First() => Files(path).Select(file => Load(type, file)).FirstOrDefault(asset => asset != null);
     }
 
     /// <summary>Exactly this file; nothing when it holds no such thing.</summary>
@@ -154,6 +163,7 @@ public static class Resources
     internal static void Reset()
     {
         entries = [];
+        Seeks = null;
         Release();
     }
 

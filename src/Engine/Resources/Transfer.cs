@@ -25,7 +25,7 @@ public sealed class Transfer : Operation, IDisposable
     Transfer(string address, Hash128? keptAs)
     {
         (Address, this.keptAs) = (address, keptAs);
-        work = keptAs is { } hash && DownloadCache.Read(address, hash) is { } kept ? Task.FromResult(kept) : Task.Run(Fetch);
+        work = Task.Run(() => keptAs == null ? Fetch() : FetchAndKeep());
         running.Add(this);
     }
 
@@ -33,7 +33,10 @@ public sealed class Transfer : Operation, IDisposable
 
     public static Transfer Get(string address) => new(address, null);
 
-    /// <summary>Taken from the <see cref="DownloadCache"/> when that holds this content, and kept there otherwise.</summary>
+    /// <summary>
+    /// Taken from the <see cref="DownloadCache"/> when that holds this content, and kept there otherwise. What arrives with another
+    /// hash is an error.
+    /// </summary>
     public static Transfer GetCached(string address, Hash128 hash) => new(address, hash);
 
     /// <summary>Empty until it is done, and after an error.</summary>
@@ -43,7 +46,13 @@ public sealed class Transfer : Operation, IDisposable
 
     public Picture? Picture => picture ??= Engine.Picture.Decode(Bytes);
 
-    public Bundle? Bundle => bundle ??= bytes == null ? null : Engine.Bundle.Load(bytes, DownloadCache.LastSegment(Address));
+    /// <summary>There is no room on the device to keep it.</summary>
+    public bool LacksRoom { get; private set; }
+
+    /// <summary>What is kept on the device is read from there in parts.</summary>
+    public Bundle? Bundle => bundle ??= bytes == null ? null
+        : keptAs is { } hash && DownloadCache.Open(Address, hash) is { } kept ? Engine.Bundle.Load(kept, DownloadCache.LastSegment(Address))
+        : Engine.Bundle.Load(bytes, DownloadCache.LastSegment(Address));
 
     /// <summary>Ends it; what it has fetched stays readable.</summary>
     public void Dispose()
@@ -77,10 +86,28 @@ public sealed class Transfer : Operation, IDisposable
         if (work.IsCompletedSuccessfully)
         {
             bytes = work.Result;
-            if (keptAs is { } hash) DownloadCache.Keep(Address, hash, bytes);
+            if (keptAs is { } hash) DownloadCache.MarkUsed(Address, hash);
             Finish();
         }
         else Finish(work.Exception?.GetBaseException().Message ?? "The transfer was stopped");
+    }
+
+    async Task<byte[]> FetchAndKeep()
+    {
+        var hash = keptAs!.Value;
+        if (DownloadCache.Read(Address, hash) is { } kept) return kept;
+        var content = await Fetch();
+        if (hash != default && Hash128.Of(content) != hash) throw new InvalidDataException($"{DownloadCache.LastSegment(Address)} arrived damaged");
+        try
+        {
+            DownloadCache.Write(Address, hash, content);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LacksRoom = true;
+            throw;
+        }
+        return content;
     }
 
     async Task<byte[]> Fetch()

@@ -43,6 +43,15 @@ public static class Workshop
         return new(run.Built, run.Kept, run.Mistakes, watch.Elapsed);
     }
 
+    /// <summary>
+    /// Packs what has been built into the folder of a content server; the number of bundles that have changed.
+    /// </summary>
+    public static int Pack(string contentDir, string outDir, string patchDir)
+    {
+        using var turn = WaitForTurn(outDir);
+        return new Bundles.Packer(new ContentFolder(contentDir), outDir, patchDir).Run();
+    }
+
     /// <summary>Builds files when they are read. Nobody else builds into this folder until it is disposed.</summary>
     public static ContentOnDemand OnDemand(string contentDir, string outDir)
     {

@@ -1,0 +1,10 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Where a monster comes into the battle, and which.</summary>
+public class ASpawnMonsterPoint : Component
+{
+    /// <summary>Row of the monsters' levels.</summary>
+    public int levelMonsterTableID;
+}

@@ -1,0 +1,228 @@
+using System.Collections;
+using System.Globalization;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UStringDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// Brings the game up to date before anybody can play: what the server wants, whether it is open, whether this program is new
+/// enough, then the downloads and the tables. The steps come in this order, and each can end in a dialog that leads on when its
+/// cause is gone.
+/// </summary>
+public sealed partial class ULauncherCtrl : Component
+{
+    /// <summary>For the small files that everything else depends on, in seconds.</summary>
+    const double CONST_TIMEOUT = 25;
+
+    const string FirstScene = "Logo", Steps = nameof(ProcessLauncher);
+
+    public Label? versionLabel, updateCheckLabel;
+    public SceneObject? rootUpdateCheck, titleObject;
+
+    /// <summary>The steps begin when it has ended.</summary>
+    public ClipPlayer? introAnimation;
+
+    Action? onFinished;
+    Transfer? cdnKestrinConfigWWW, cdnManifestWWW;
+    FKestrinConfig? localConfig; // as it was when the last launcher had ended
+    BundleManifest? localManifest, cdnManifest;
+    bool bWaitHandShake, bLastSendHandShake;
+
+    static FKestrinConfig Config => SettingConfigScript.KestrinConfig!;
+
+    static string Text(EStrID id) => UGameTableManager.Instance.GetAppStringTableText((int)id);
+
+    /// <summary>Calls back when the game can begin.</summary>
+    public void OnStartLauncher(Action finished)
+    {
+        onFinished = finished;
+        ShowVersion(FVersion.Parse(Device.Version));
+        rootUpdateCheck.Alive()?.SetActive(true);
+        rootDownloadObject.Alive()?.SetActive(false);
+        Device.SleepTimeout = -1;
+        RestartTask(Steps);
+    }
+
+    public override void OnDestroyed()
+    {
+        cdnKestrinConfigWWW?.Dispose();
+        cdnManifestWWW?.Dispose();
+    }
+
+    void ShowVersion(FVersion version)
+    {
+        if (versionLabel.Lives()) versionLabel.Text = $"Ver.{version}";
+    }
+
+    void Say(string text)
+    {
+        if (updateCheckLabel.Lives()) updateCheckLabel.Text = text;
+    }
+
+    IEnumerator ProcessLauncher()
+    {
+        while (introAnimation.Lives() && introAnimation.IsPlaying()) yield return null;
+        while (Device.Network == Reachability.NotReachable) yield return AskToRetry("no network");
+
+        yield return LoadLauncherData();
+        yield return CheckMaintenance();
+
+        Say(Text(EStrID.Str_Check_GameVersion));
+        yield return null;
+        var (own, needed) = (FVersion.Parse(Device.Version), FVersion.Parse(Config.forceUpdateVersion));
+        if (Number(own.vMajor, own.vAppBuild).CompareTo(Number(needed.vMajor, needed.vAppBuild)) < 0)
+        {
+            DemandUpdate();
+            yield break;
+        }
+        yield return CheckClientVersion();
+        yield return DownloadGamePatch();
+
+        Say(Text(EStrID.Str_Load_ClientData));
+        yield return null;
+        yield return InstallPatch();
+        if (!UGameTableManager.Instance.bLoadDefaultCompleted) yield return UGameTableManager.Instance.LoadTableToAssetBundle();
+        if (!UGameTableManager.Instance.bLoadDefaultCompleted)
+        {
+            ShowProcessError("the tables can't be read");
+            yield break;
+        }
+
+        Say(Text(EStrID.Str_Authentication_AccountInfo));
+        yield return null;
+        UResourceDelegator.GC_Collect();
+        if (bLastSendHandShake) AWebClientModule.instance!.ConnectServerHandShake((_, _) => Finish(), (code, _) => ShowRefusal(code));
+        else Finish();
+    }
+
+    static (int, int) Number(string major, string build) => (int.Parse(major, CultureInfo.InvariantCulture), int.Parse(build, CultureInfo.InvariantCulture));
+
+    void Finish()
+    {
+        Device.SleepTimeout = -2;
+        onFinished?.Invoke();
+    }
+
+    // --- configuration and maintenance ---
+
+    /// <summary>Ends only when the configuration is there. Otherwise the player comes back by way of the first scene.</summary>
+    public IEnumerator DownloadCDNKestrinConfig()
+    {
+        var address = $"{UAssetBundleManager.GetRootGameConfigURL}{UStatices.GetConfigFolderName(FVersion.Parse(Device.Version))}/"
+            + $"{SettingConfigScript.ConfigFile}?{DateTime.Now.Ticks}";
+        cdnKestrinConfigWWW?.Dispose();
+        cdnKestrinConfigWWW = Transfer.Get(address);
+        var watch = new FWatchedTransfer(cdnKestrinConfigWWW, CONST_TIMEOUT);
+        yield return watch;
+        if (watch.Error == null && SettingConfigScript.LoadSettingConfig(cdnKestrinConfigWWW.Text) is { } config) SettingConfigScript.KestrinConfig = config;
+        else yield return Fail($"fail download URL : {address}, {watch.Error ?? "it can't be read"}");
+    }
+
+    /// <summary>Stays until the server is open, and looks each time the player has read the dialog.</summary>
+    IEnumerator CheckMaintenance()
+    {
+        while (SettingConfigScript.ActiveSetting is { maintenance: true } setting
+            && !setting.maintenanceSkipPID.Contains(HVSDKController.Instance.GetPlayerIDFromSession()))
+        {
+            var left = DateTime.TryParseExact(setting.maintenanceUTC0, "yyyy-M-d-H-m", CultureInfo.InvariantCulture,
+                DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var end) ? end - UGameStatices.GetNetworkTime() : default;
+            yield return UISystemDialog.AppString_PopupDialog_Waiting(
+                Text(EStrID.Str_Notification), string.Format(GetMaintenanceMsg(), left.Hours, left.Minutes), Text(EStrID.Confirm));
+            yield return DownloadCDNKestrinConfig();
+        }
+    }
+
+    /// <summary>With places for hours and minutes, in the player's language or else in English.</summary>
+    public static string GetMaintenanceMsg() => SettingConfigScript.ActiveSetting?.maintenanceMsg is not { } texts ? ""
+        : texts.ElementAtOrDefault((int)UGameStatices.CurrentLanguage) ?? texts[(int)Language.English] ?? "";
+
+    // --- versions ---
+
+    IEnumerator CheckClientVersion()
+    {
+        var version = FVersion.Parse(Device.Version);
+        // The server compares with what is installed, not with what is about to be.
+        if (localConfig != null) version = version with { vPatchBuild = FVersion.Parse(localConfig.gameVersion).vPatchBuild };
+        ULocalPlayer.GlobalAppVersion = version;
+        ShowVersion(version);
+        AWebClientModule.Create(GameServers.Of(SettingConfigScript.ActiveSetting));
+        bWaitHandShake = true;
+        AWebClientModule.instance!.ConnectServerHandShake(OnSuccess_Version, OnFail_Version);
+        while (bWaitHandShake) yield return null;
+    }
+
+    void OnSuccess_Version(ResultCode code, HandShakeRes response)
+    {
+        if (DEFINE_COMMON.VersionBuild < response.VersionBuild)
+            UISystemDialog.ShowPopupDialog_TwoEX(Text(EStrID.Str_Notification), Text(EStrID.Str_RecommendAppUpdate), Text(EStrID.Confirm), Text(EStrID.Cancel),
+                OnGotoMarket, () => bWaitHandShake = false);
+        else bWaitHandShake = false;
+    }
+
+    void OnFail_Version(ResultCode code, HandShakeRes response)
+    {
+        if (code == ResultCode.eHANDSHAKE_VERSION_DIFF && response.VersionMajor > DEFINE_COMMON.VersionMajor) DemandUpdate();
+        else if (code == ResultCode.eHANDSHAKE_VERSION_DIFF && response.VersionPatch > DEFINE_COMMON.VersionPatch)
+            (bWaitHandShake, bLastSendHandShake) = (false, true);
+        else ShowRefusal(code);
+    }
+
+    /// <summary>The steps go no further; the dialog comes back as long as the program is too old.</summary>
+    void DemandUpdate() =>
+        UISystemDialog.ShowPopupDialog_One(Text(EStrID.Str_Notification), Text(EStrID.Str_ForceAppUpdate), Text(EStrID.Confirm), () =>
+        {
+            OnGotoMarket();
+            DemandUpdate();
+        });
+
+    static void OnGotoMarket()
+    {
+        Device.Open(Config.marketURL);
+        ULocalPlayer.Instance.isReturnMarket = true;
+    }
+
+    // --- failures ---
+
+    static void ShowRefusal(ResultCode code) => UISystemDialog.ShowPopupDialog_One(Text(EStrID.Str_Notification), $"{code}", Text(EStrID.Confirm));
+
+    static void Note(string detail) => KestrinLogAPI.ConnectionError(
+        UGameStatices.GetNetworkTime(), "cdn", Device.Network, detail, Device.Model, Device.System);
+
+    /// <summary>Ends when the player wants to try again; the other answer leads back to the first scene.</summary>
+    IEnumerator AskToRetry(string detail, bool lacksRoom = false)
+    {
+        Note(detail);
+        Log.Warn($"The launcher has to wait: {detail}");
+        var text = lacksRoom ? UGameTableManager.Instance.GetAppStringTableText(NoRoomText) : Text(EStrID.Str_Instability_Communication);
+        yield return UISystemDialog.PopupDialog_Waiting_TwoBtnEX(
+            Text(EStrID.Str_Notification), text, Text(EStrID.Str_Retry), Text(EStrID.Cancel), null, OnGotoLogo);
+        yield return Wait.Seconds(0.1);
+    }
+
+    /// <summary>Never ends.</summary>
+    IEnumerator Fail(string detail)
+    {
+        Note(detail);
+        Log.Warn($"The launcher begins anew: {detail}");
+        yield return UISystemDialog.AppString_PopupDialog_Waiting(
+            EStrID.Str_Notification, EStrID.Str_Instability_Communication, EStrID.Str_Retry, OnGotoLogo);
+        while (true) yield return null;
+    }
+
+    void ShowProcessError(string error)
+    {
+        Note(error);
+        UISystemDialog.AppString_PopupDialog_One(EStrID.Str_Notification, EStrID.Str_Instability_Communication, EStrID.Confirm, OnGotoLogo);
+        Log.Error($"The launcher can't go on: {error}");
+    }
+
+    void OnGotoLogo()
+    {
+        StopAllTasks();
+        UResourceDelegator.Reset();
+        UResourceDelegator.Unity_UnusedAssets();
+        World.Load(FirstScene);
+    }
+}

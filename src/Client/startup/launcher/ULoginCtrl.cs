@@ -1,0 +1,56 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.UStringDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>Runs the title screen: it fetches the configuration, lets the launcher work, and leads on to the login.</summary>
+public sealed partial class ULoginCtrl : LoginController
+{
+    public ULauncherCtrl? launcherCtrl;
+
+    static readonly string[] testServers = ["DEV", "Stable", "Update", "Hotfix", "Live", "HV_QA_Update", "HV_QA_Hotfix"];
+
+    /// <summary>From the launcher's first step on the back key asks whether to leave the game.</summary>
+    bool isEnableGameExitPopup;
+
+    /// <summary>Sent by the scene's bootstrap.</summary>
+    public void PostAwake()
+    {
+        UGameTableManager.Instance.LoadLauncherCSV();
+        ABGMModuleComponent.instance?.OnPlayLoginBGM();
+        SetState(LoginState.SDKSignIn);
+        StartTask(nameof(StartingKestrinConfig));
+    }
+
+    IEnumerator StartingKestrinConfig()
+    {
+        yield return launcherCtrl!.DownloadCDNKestrinConfig();
+        UGameStatices.isLauncherEnter = true;
+        ULocalPlayer.Instance.currentSceneMode = ESceneModeType.Scene_Launcher;
+        SetState(LoginState.Launcher);
+        launcherCtrl.OnStartLauncher(OnSuccessLauncher);
+        isEnableGameExitPopup = true;
+    }
+
+    public override void OnFrame()
+    {
+        if (Device.Platform != "Android" || !Input.Down(Key.Escape)) return;
+        if (GetActivePopup() is { } popup) popup.CloseWindow();
+        else if (isEnableGameExitPopup)
+            UISystemDialog.ShowPopupDialog_TwoEX(Text(EStrID.Str_Notification), Text(EStrID.Str_QuitGame), Text(EStrID.Confirm), Text(EStrID.Cancel), Device.Quit);
+    }
+
+    static string Text(EStrID id) => UGameTableManager.Instance.GetAppStringTableText((int)id);
+
+    /// <summary>People who test must see where they are.</summary>
+    public override void OnOverlay()
+    {
+        if (SettingConfigScript.KestrinConfig is { } config && testServers.Contains(config.select_server))
+            Overlay.Label(new(10, 2, 900, 22), $"<color=#00FF00>{config.select_server}: {GameServers.Of(config.ActiveSetting)}</color>");
+    }
+
+    static void OnSuccessLauncher() => World.Load("LocalLogin");
+}

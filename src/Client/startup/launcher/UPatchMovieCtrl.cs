@@ -1,0 +1,52 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Shows the intro film of the content server over and over, in place of the login music.</summary>
+public sealed class UPatchMovieCtrl : Component
+{
+    public VideoPlayer? movie;
+
+    bool bMovieError;
+
+    public override void OnStarted()
+    {
+        if (!movie.Lives()) return;
+        movie.Ready.Set(OnPlay);
+        movie.Ended.Set(OnLoop);
+        movie.Failed = (_, _) => bMovieError = true;
+    }
+
+    public void OnLoadMovie()
+    {
+        if (movie.Lives()) movie.Load(UAssetBundleManager.GetIntroMovieURL);
+        else bMovieError = true;
+    }
+
+    public void OnPlay()
+    {
+        if (bMovieError) return;
+        ABGMModuleComponent.instance?.OnStopBGM(isImmedStop: true);
+        movie.Alive()?.Play();
+    }
+
+    void OnLoop()
+    {
+        Stop();
+        OnLoadMovie();
+    }
+
+    public void OnFinish()
+    {
+        Stop();
+        Object.SetActive(false);
+    }
+
+    void Stop()
+    {
+        if (!movie.Lives()) return;
+        movie.Stop();
+        movie.Unload();
+        ABGMModuleComponent.instance?.OnPlayLoginBGM();
+    }
+}

@@ -1,0 +1,142 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// Stands between scenes: shows a picture, gives back what the last scene held, loads what the next one needs, and then that scene.
+/// Where to go stands in the player object.
+/// </summary>
+public sealed class GameLoadingPage : Component
+{
+    /// <summary>Pictures with occasions of their own; all others come by chance.</summary>
+    const int Welcome = 100, WaveEvent = 18, FirstTerritoryWar = 19, FirstOrdinary = 2;
+
+    const string LoginScene = "Certification";
+
+    /// <summary>The longest wait for a bundle that all scenes of a kind use, in seconds.</summary>
+    const double LongestWait = 60;
+
+    public SceneObject? root;
+    public ULoadingImage? loadingImage;
+
+    static ULocalPlayer Player => ULocalPlayer.Instance;
+
+    public override void OnCreated()
+    {
+        Clock.Scale = 1;
+        if (loadingImage.Lives()) loadingImage.Image_index = ChooseImage(Player.loadingToNextSceneMode);
+        StartTask(Player.loadingToNextSceneMode == ESceneModeType.Scene_Launcher ? nameof(RollbackLoginScene) : nameof(LoadingNextScene));
+    }
+
+    static int ChooseImage(ESceneModeType mode) => mode switch
+    {
+        _ when Player.currentTutorialID is 1 or 2 || UGameStatices.isLauncherEnter => Welcome,
+        ESceneModeType.Scene_InGameGoAndStop => WaveEvent,
+        ESceneModeType.Scene_GuildDominionField or ESceneModeType.Scene_GuildDominionEnterPreview or ESceneModeType.Scene_InGameGuildDominion =>
+            Rng.Int(FirstTerritoryWar, FirstTerritoryWar + 2),
+        _ => Rng.Int(FirstOrdinary, (int)UGameTableManager.Instance.GetClientDataToFloat(EClientGameDataID.GameLoadingPage_Limit) + 1),
+    };
+
+    IEnumerator LoadingNextScene()
+    {
+        // The picture is seen before the work begins.
+        yield return null;
+        var (mode, scene) = (Player.loadingToNextSceneMode, Player.loadingToNextSceneName);
+        var isBattle = UGameStatices.IsInGameScene(mode);
+        if (Player.currentSceneMode != mode)
+        {
+            if (isBattle)
+            {
+                Device.SleepTimeout = -1;
+                Player.isLoadedLobbyUnit = false;
+                CommonSceneManager.Instance.DestoryAllScene(SceneName.WorldMap);
+            }
+            UResourceDelegator.Instance.AllUnloadLobbyUnitAssets();
+            UAnimNotifySystem.Reset();
+            URootMotionSystem.Reset();
+            UResourceDelegator.ClearResourceManager();
+            UAssetBundleManager.UnloadAssetBundleForStreaming();
+            yield return UResourceDelegator.Unity_UnusedAssets();
+        }
+        foreach (var (unit, visual) in ScenePreloads.Heroes(mode)) yield return UResourceDelegator.Instance.PreLoad_ResourcesForInGameRemote(unit, visual);
+        if (isBattle) yield return PreloadBattle(mode);
+        Player.currentSceneMode = mode;
+        yield return Load(scene, isBattle);
+    }
+
+    static IEnumerator PreloadBattle(ESceneModeType mode)
+    {
+        var scenes = UGameTableManager.Instance.GetLinkSceneIDs(Player.playerSceneData.firstStageSceneTableID);
+        var spawns = new List<SceneObject>();
+        foreach (var path in ScenePreloads.Spawns(mode, scenes))
+        {
+            if (UAssetBundleManager.LoadAssetOp(path, typeof(SceneObject)) is not { } load) continue;
+            yield return load;
+            if (load.GetAsset<SceneObject>() is { } spawn) spawns.Add(spawn);
+        }
+        foreach (var monster in spawns.SelectMany(spawn => spawn.AllBelow<ASpawnMonsterPoint>(inactive: true)).Select(point => point.levelMonsterTableID).Distinct())
+            yield return UResourceDelegator.Instance.PreLoad_ResourcesForInGameMonster(monster);
+        yield return UResourceDelegator.Instance.PreLoad_SceneToDependAssets(scenes);
+        foreach (var id in scenes) yield return UAssetBundleManager.LoadSceneOp(UGameTableManager.Instance.GetStageScene(id)!.scene_file);
+    }
+
+    IEnumerator Load(string scene, bool isBattle)
+    {
+        if (UGameStatices.IsLobbyScene(scene)) scene = UGameStatices.GetLobbySkinSenceName();
+        if (UAssetBundleManager.GetAssetNameToAssetBundleName(scene.ToLowerInvariant(), out var bundle) && UStatices.IsStreamingAssetBundle(bundle!))
+        {
+            yield return PreloadCommon(isBattle ? UStatices.STR_ASSETBUNDLE_INGAMERES_NAME : UStatices.STR_ASSETBUNDLE_OUTGAMERES_NAME);
+            yield return UAssetBundleManager.LoadSceneOp(scene);
+        }
+        if (UGameStatices.IsLobbyScene(scene) || Player.restoreScene != ESceneModeType.Scene_None)
+        {
+            yield return CommonSceneManager.Instance.Load();
+            (Player.restoreScene, Player.restoreSceneName) = (ESceneModeType.Scene_None, "");
+        }
+        if (!isBattle)
+        {
+            if (CommonSceneManager.Instance.ActiveFromLoadingScene(scene))
+            {
+                World.Destroy(root);
+                yield break;
+            }
+            if (!UGameStatices.IsLobbyScene(scene))
+            {
+                CommonSceneManager.Instance.DelayFade(Player.loadingToNextSceneMode, scene);
+                yield break;
+            }
+        }
+        var load = UResourceDelegator.LoadSceneLevelAsync(scene);
+        load.AllowActivation = false;
+        while (!load.IsDone && load.Progress <= 0.8f) yield return null;
+        if (!isBattle) Device.SleepTimeout = Player.playerSceneData.isAutoPlay ? -1 : -2;
+        load.AllowActivation = true;
+        yield return load;
+    }
+
+    /// <summary>The scene comes also without it, only with gaps.</summary>
+    static IEnumerator PreloadCommon(string bundle)
+    {
+        if (UAssetBundleManager.IsLoaded(bundle)) yield break;
+        UAssetBundleManager.LoadAssetBundle(bundle);
+        for (var begun = Clock.SinceStart; !UAssetBundleManager.IsLoaded(bundle) && Clock.SinceStart - begun < LongestWait;) yield return null;
+    }
+
+    /// <summary>The game begins anew: nothing of the session stays.</summary>
+    IEnumerator RollbackLoginScene()
+    {
+        yield return null;
+        UAnimNotifySystem.Reset();
+        URootMotionSystem.Reset();
+        UResourceDelegator.Reset();
+        UGameTableManager.Reset();
+        ULocalPlayer.Reset();
+        yield return UResourceDelegator.Unity_UnusedAssets();
+        UResourceDelegator.GC_Collect();
+        yield return Wait.Seconds(0.3);
+        World.Load(LoginScene);
+    }
+}

@@ -1,0 +1,55 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// Where the game loads its assets and scenes: it prepares what a scene is going to need, and gives back what nobody needs any
+/// more. It outlives scenes, and so do the tasks that run on it.
+/// </summary>
+public sealed partial class UResourceDelegator : Singleton<UResourceDelegator>
+{
+    /// <summary>Paths below it lead to what the game is installed with.</summary>
+    const string Installed = "launcher/resources/";
+
+    public override void OnCreated() => Object.GetOrAdd<UAssetBundleManager>();
+
+    public static T? LoadResource<T>(string path) where T : class => (T?)LoadResource(typeof(T), path);
+
+    public static object? LoadResource(Type type, string path)
+    {
+        if (UGameStatices.IsNullString(path)) return null;
+        if (path.StartsWith(Installed, StringComparison.OrdinalIgnoreCase)) path = path[Installed.Length..];
+        return Resources.Load(type, path) ?? (UAssetBundleManager.FindPath(path) is { } moved ? Resources.Load(type, moved) : null);
+    }
+
+    /// <summary>Forgets what was loaded; what is in use stays.</summary>
+    public static void ClearResourceManager() => Resources.Release();
+
+    /// <summary>Before the game begins anew: all downloaded content goes.</summary>
+    public static void Reset()
+    {
+        UAssetBundleManager.Clear();
+        ReinstanceSingleton();
+    }
+
+    public static Operation Unity_UnusedAssets() => Resources.ReleaseUnused();
+
+    public static void GC_Collect()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+    }
+
+    public static void LoadSceneLevel(string name) => World.Load(name);
+    public static SceneLoad LoadSceneLevelAsync(string name) => World.LoadAsync(name);
+
+    /// <summary>Lays a scene over the others, once what holds it is there.</summary>
+    public static System.Collections.IEnumerator LoadSceneAdditiveLevelCoroutine(string name)
+    {
+        yield return null;
+        if (UAssetBundleManager.AssetBundleManifest != null && UAssetBundleManager.GetAssetNameToAssetBundleName(name.ToLowerInvariant(), out _))
+            yield return UAssetBundleManager.LoadSceneOp(name);
+        yield return World.LoadAdditive(name);
+    }
+}
