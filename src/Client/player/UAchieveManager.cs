@@ -79,7 +79,8 @@ public sealed class UAchieveManager
     /// <summary>Of two records the one that got further counts.</summary>
     void Merge(_ACHIEVE_INFO info)
     {
-        if (!progressIDToInfo.TryGetValue(info.achieveId, out var known) || info.qty > known.qty) progressIDToInfo[info.achieveId] = info;
+        if (!progressIDToInfo.TryGetValue(info.achieveId, out var known) || info.qty > known.qty)
+            progressIDToInfo[info.achieveId] = info;
     }
 
     void AddClientCheck(UTable_Achieve row)
@@ -107,9 +108,12 @@ public sealed class UAchieveManager
     }
 
     /// <summary>The missions of the special leagues are kept by their own screen.</summary>
-    static UTable_Achieve? RowOf(_ACHIEVE_INFO info) => UGameTableManager.Instance.GetAchieveTable(info.achieveId) is { } row
-        && (eAchieveGroupType)row.achieve_group_id is not (eAchieveGroupType.SPECIAL_PVP_MISSION or eAchieveGroupType.SPECIAL_PVP_LEAGUE)
-            ? row : null;
+    static UTable_Achieve? RowOf(_ACHIEVE_INFO info)
+    {
+        var row = UGameTableManager.Instance.GetAchieveTable(info.achieveId);
+        var group = (eAchieveGroupType?)row?.achieve_group_id;
+        return group is eAchieveGroupType.SPECIAL_PVP_MISSION or eAchieveGroupType.SPECIAL_PVP_LEAGUE ? null : row;
+    }
 
     /// <summary>The achievement before it is done.</summary>
     bool IsOpen(UTable_Achieve row) => row.precede_achieve_id < 1 || IsCleared(row.precede_achieve_id);
@@ -160,8 +164,8 @@ public sealed class UAchieveManager
         var reached = false;
         foreach (var info in clientCheckInfos)
         {
-            if (UGameTableManager.Instance.GetAchieveTable(info.achieveId) is not { } row
-                || row.achieve_condition_type != (int)condition || value != null && row.achieve_condition_value != value) continue;
+            var row = UGameTableManager.Instance.GetAchieveTable(info.achieveId);
+            if (row?.achieve_condition_type != (int)condition || value != null && row.achieve_condition_value != value) continue;
             info.qty += count;
             if (info.qty >= row.achieve_qty)
             {

@@ -54,7 +54,8 @@ public static class UClientGameDataUtil
     static FClientSaveData? Read(string stored)
     {
         var bytes = new byte[stored.Length];
-        if (!Convert.TryFromBase64String(stored, bytes, out var length) || Json.ReadMap(Encoding.UTF8.GetString(bytes, 0, length)) is not { } record)
+        if (!Convert.TryFromBase64String(stored, bytes, out var length)
+            || Json.ReadMap(Encoding.UTF8.GetString(bytes, 0, length)) is not { } record)
         {
             Log.Error("The stored settings can't be read; the game starts with new ones");
             return null;

@@ -40,7 +40,8 @@ public sealed partial class ULocalPlayer
 
     public void WebClientMode_SetPlayerCrystal(List<_CRYSTAL_INFO> crystals) => playerWallet.SetInitCrystal(crystals);
 
-    public void WebClientMode_UpdateCollectItemInfo(List<_COLLECT_ITEM_INFO> items) => netPlayerData.collectItemInfoList = [.. items];
+    public void WebClientMode_UpdateCollectItemInfo(List<_COLLECT_ITEM_INFO> items) =>
+        netPlayerData.collectItemInfoList = [.. items];
 
     /// <summary>For items that are alone in their category.</summary>
     public void WebClientMode_UpdateCollectItemInfo(_COLLECT_ITEM_INFO item)

@@ -16,7 +16,7 @@ public sealed partial class ULocalPlayer
     public void WebClientMode_AchieveList(List<_ACHIEVE_INFO>? list, int point)
     {
         if (list != null) achieveManager.Load(list, point, isTutorialRunning
-            && UGameTableManager.Instance.GetTutorialConditionTable(currentTutorialID)?.tutorial_condition_type == MissionTutorial);
+            && LessonOf(currentTutorialID)?.tutorial_condition_type == MissionTutorial);
     }
 
     public void WebClientMode_RegionRaidAchieveList(List<_ACHIEVE_INFO>? list) => achieveManager.LoadRegionRaid(list);

@@ -15,7 +15,8 @@ public sealed partial class ULocalPlayer
     public bool isLoadedLobbyUnit; // its heroes stand
     public bool visitBuddyLobby; // it is a visited friend's
     public bool bLobbyCinematicSwipeA = true; // which of the airship's two ways is next
-    public bool isTouchedPackage7, isTouchedPackageOnePlusOne, isTouchedPackageMonth, isTouchedPackageSkill, isTouchedPackage10Day;
+    public bool isTouchedPackage7, isTouchedPackageOnePlusOne, isTouchedPackageMonth, isTouchedPackageSkill,
+        isTouchedPackage10Day;
     public bool guideSimpleMissionClose; // the guide's missions are folded up
     public bool isAttachedGameplayCtrl;
     public GAME_OPTION_CATEGORY gameOptionCategory;
@@ -69,7 +70,8 @@ public sealed partial class ULocalPlayer
 
     // The guide assistant: where it leads, what was opened on its pages, where its notice was shown.
     public MISS_KIM_LINK_SCENE_DETAIL currentRiruVivSceneDetail, guildAchieveHistory;
-    public readonly List<int> riruVivHistoryContentsList = [], riruVivHistoryInformationAndContentsList = [], riruVivHistoryInformationList = [];
+    public readonly List<int> riruVivHistoryContentsList = [], riruVivHistoryInformationAndContentsList = [],
+        riruVivHistoryInformationList = [];
     public readonly List<string> topMenuRiruvivHelpNoticeSceneName = [];
     public bool IsRiruVivCallFromNotice;
     public HELP_CATEGORY selectHelpCategory;

@@ -24,8 +24,8 @@ public sealed partial class ULocalPlayer
     public void SetVisitUserInfo(_VISIT_USER_INFO? info)
     {
         if (info == null) return;
-        visitBuddyData = new VisitBuddyData(info._bFriend, info._szGuildName, info._nPvpRank, info._nPvpScore, info._dicClearedStage,
-            info._listGuildEmblem);
+        visitBuddyData = new VisitBuddyData(info._bFriend, info._szGuildName, info._nPvpRank, info._nPvpScore,
+            info._dicClearedStage, info._listGuildEmblem);
         (netOtherUserData.userNo, netOtherUserData.userNick) = (info._nUserNo, info._szUserName);
         SetCollections(netOtherUserData, new _USER_INFO
         {

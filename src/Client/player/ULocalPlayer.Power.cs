@@ -8,11 +8,14 @@ public sealed partial class ULocalPlayer
     public int GetFightingPower(UNetworkUnitData? unit)
     {
         if (unit == null) return 0;
-        UStatBonus orbs = new UOrbStatData(unit, Shown.orbDatas), title = new UTitleItemStatData(unit, unit.EquipTitle);
-        var costumes = new UCostumeStatData(unit, Shown.costumeDatas);
-        var health = unit.health + MathF.Round(orbs.final_Add_HP + title.final_Add_HP + costumes.final_Add_HP);
-        var attack = unit.strengthPower + MathF.Round(orbs.final_Add_Attack + title.final_Add_Attack + costumes.final_Add_Attack);
-        var defence = unit.defencePower + MathF.Round(orbs.final_Add_Defence + title.final_Add_Defence + costumes.final_Add_Defence);
+        UStatBonus[] worn =
+        [
+            new UOrbStatData(unit, Shown.orbDatas), new UTitleItemStatData(unit, unit.EquipTitle),
+            new UCostumeStatData(unit, Shown.costumeDatas),
+        ];
+        var health = unit.health + MathF.Round(Sum(bonus => bonus.final_Add_HP));
+        var attack = unit.strengthPower + MathF.Round(Sum(bonus => bonus.final_Add_Attack));
+        var defence = unit.defencePower + MathF.Round(Sum(bonus => bonus.final_Add_Defence));
         var criticals = (Sum(bonus => bonus.final_Add_CritPercent) + unit.criticalChance) / 100;
         var points = attack + criticals * (Sum(bonus => bonus.final_Add_CritDmgPercent) + 1.5f) * attack
             + Weight(EClientGameDataID.Health) * health + Weight(EClientGameDataID.Armor) * defence;
@@ -28,7 +31,7 @@ public sealed partial class ULocalPlayer
             + Sum(bonus => bonus.final_TakeCritDmgPercent) * Weight(EClientGameDataID.TakenCritDmgDown)
             + Sum(bonus => bonus.final_unControlTimePercent) * Weight(EClientGameDataID.UncontrolTimePer));
 
-        float Sum(Func<UStatBonus, float> value) => value(orbs) + value(title);
+        float Sum(Func<UStatBonus, float> value) => worn.Sum(value);
         static float Weight(EClientGameDataID id) => UGameTableManager.Instance.GetClientDataToFloat(id);
     }
 }

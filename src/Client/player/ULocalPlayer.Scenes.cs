@@ -4,7 +4,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>Ways from scene to scene. Between menus and battles the loading page is shown, which reads here what comes next.</summary>
+/// <summary>Ways from scene to scene. Between menus and battles the loading page is shown, which reads here what comes.</summary>
 public sealed partial class ULocalPlayer
 {
     const string LoadingPage = "GameLoading";
@@ -31,8 +31,12 @@ public sealed partial class ULocalPlayer
         return true;
     }
 
-    void NoteFirstTutorial() => KestrinLogAPI.TutorialStart(serverUtcNow, HVSDKController.Instance.GetChannelTypeToString(),
-        currentTutorialID, string.Join(',', LessonOf(currentTutorialID)?.Rewards.Select(reward => $"{reward.Type}-{reward.Item}-{reward.Count}") ?? []));
+    void NoteFirstTutorial()
+    {
+        var rewards = LessonOf(currentTutorialID)?.Rewards.Select(reward => $"{reward.Type}-{reward.Item}-{reward.Count}") ?? [];
+        KestrinLogAPI.TutorialStart(serverUtcNow, HVSDKController.Instance.GetChannelTypeToString(), currentTutorialID,
+            string.Join(',', rewards));
+    }
 
     /// <summary>The territory war's own scenes, which share their music.</summary>
     public static bool IsGuildDominion(ESceneModeType type) =>

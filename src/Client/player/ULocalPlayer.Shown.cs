@@ -9,7 +9,8 @@ public sealed partial class ULocalPlayer
     public EUnitNetworkType currentNetworkType;
 
     // Teams shown in the team information, by mode.
-    public eTeamType selectedTeamInfoType, selectedPVPTeamInfoType = eTeamType.PVP, selectedSpecialPVPTeamInfoType = eTeamType.PVP_LEAGUE_1;
+    public eTeamType selectedTeamInfoType, selectedPVPTeamInfoType = eTeamType.PVP,
+        selectedSpecialPVPTeamInfoType = eTeamType.PVP_LEAGUE_1;
 
     // Versus teams being edited.
     public eTeamType currentTeamType = eTeamType.PVP, currentDefenseTeamType = eTeamType.PVP_DEFENSE;
@@ -74,8 +75,8 @@ public sealed partial class ULocalPlayer
     {
         var slots = new List<_TEAM_INFO>();
         for (var slot = ETeamSlotType.TeamSlot_Leader; slot < ETeamSlotType.TeamSlot_Max; slot++)
-            if (team[slot] != 0)
-                slots.Add(new _TEAM_INFO { TeamSlot = UNetworkUserData.ServerSlotOf(slot, type), TeamType = (byte)type, UnitNo = team[slot] });
+            if (team[slot] is var unitNo and not 0)
+                slots.Add(new() { TeamSlot = UNetworkUserData.ServerSlotOf(slot, type), TeamType = (byte)type, UnitNo = unitNo });
         return slots;
     }
 
@@ -86,5 +87,6 @@ public sealed partial class ULocalPlayer
     public static int GetPVPRealmTypeBuffCount(List<UTable_Unit> units) =>
         MostCommon(units.Select(unit => unit.unit_group).Where(realm => realm != 0));
 
-    static int MostCommon(IEnumerable<int> kinds) => kinds.CountBy(kind => kind).Select(group => group.Value).DefaultIfEmpty().Max();
+    static int MostCommon(IEnumerable<int> kinds) =>
+        kinds.CountBy(kind => kind).Select(group => group.Value).DefaultIfEmpty().Max();
 }

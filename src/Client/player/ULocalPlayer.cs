@@ -26,7 +26,7 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
     /// <summary>The server region, as requests name it.</summary>
     public string Region = "Korea";
 
-    /// <summary>The launcher has sent the player to the market for a new version: the game begins anew when they come back.</summary>
+    /// <summary>The launcher has sent the player to the market for a new version; back again, the game begins anew.</summary>
     public bool isReturnMarket;
 
     /// <summary>The picture behind the loading pages; there may be none.</summary>
@@ -80,8 +80,9 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
     static bool IsLobbyReached => Preferences.GetText(nameof(RESET_NOW_TIME_TYPE.Valid)) == nameof(RESET_NOW_TIME_TYPE.Yes);
 
     /// <summary>While the game quits, a controller that nobody has needed is not made any more.</summary>
-    public override void OnQuit() => KestrinLogAPI.Logout(serverUtcNow, "", HVSDKController.Instance?.GetChannelTypeToString() ?? "0",
-        netPlayerData.userLevel, playerWallet.GetStaminaCount(EStaminaType.Stamina_Stage),
+    public override void OnQuit() => KestrinLogAPI.Logout(serverUtcNow, "",
+        HVSDKController.Instance?.GetChannelTypeToString() ?? "0", netPlayerData.userLevel,
+        playerWallet.GetStaminaCount(EStaminaType.Stamina_Stage),
         playerWallet.GetStaminaCount(EStaminaType.Stamina_PVP), playerWallet.GetStaminaCount(EStaminaType.Stamina_Tower),
         playerWallet.GetUserReource(EWalletType.Gold), playerWallet.GetUserReource(EWalletType.Cash),
         playerWallet.GetUserReource(EWalletType.Honor), playerWallet.GetUserReource(EWalletType.FriendShip),

@@ -3,7 +3,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>The territory war: both guilds, the map, the defenders of the present battle, and what owned tiles give to each side.</summary>
+/// <summary>The territory war: both guilds, the map, the defenders of a battle, and what owned tiles give to each side.</summary>
 public sealed class UPlayerGuildDominionData
 {
     const int messageMaxCount = 50;

@@ -11,7 +11,7 @@ public interface IWalletCounter
     void StartNumbering(int now, int before, EStaminaType type);
 }
 
-/// <summary>Currencies, staminas and awakening crystals, as the server last said. It knows no limits, prices or refills.</summary>
+/// <summary>Currencies, staminas and awakening crystals, as the server last said. Knows no limits, prices or refills.</summary>
 public sealed class UPlayerRsourceWallet
 {
     /// <summary>The server numbers the kinds in another order.</summary>
@@ -91,7 +91,7 @@ public sealed class UPlayerRsourceWallet
         _ => EWalletType.None,
     });
 
-    /// <summary>Stores and gives back the new amount. Rubies change only as <see cref="EWalletType.Cash"/>, both kinds together.</summary>
+    /// <summary>Gives back the new amount. Rubies change only as <see cref="EWalletType.Cash"/>, both kinds together.</summary>
     public int SetUserResource(EWalletType type, int value, int freeRuby = 0)
     {
         if (type is < 0 or EWalletType.FreeCash or EWalletType.PurchasedCash or >= EWalletType.None) return 0;

@@ -19,7 +19,8 @@ public sealed partial class UPlayerSceneData
     /// <summary>Abilities of the stage whose condition the team meets: none, or enough heroes of one realm.</summary>
     public void CollectStageAbilityData(int stage, UNetworkTeamData team)
     {
-        var realms = team.AllUnitTableIDs(ULocalPlayer.Instance.netPlayerData).Select(id => Tables.GetUnitTable(id)?.unit_group).ToList();
+        var units = team.AllUnitTableIDs(ULocalPlayer.Instance.netPlayerData);
+        var realms = units.Select(id => Tables.GetUnitTable(id)?.unit_group).ToList();
         inGameStageAbilitys.Clear();
         inGameStageAbilitys.AddRange(Tables.GetStageAbilityList(stage).Where(row => row.condition_type switch
         {
@@ -50,7 +51,8 @@ public sealed partial class UPlayerSceneData
 
         void Add(DEFINE_VALUE forTwo, int heroes)
         {
-            if (heroes is >= 2 and <= 4 && Tables.GetDefineTableValue(forTwo + heroes - 2) is var passive and not 0) passives.Add(passive);
+            if (heroes is < 2 or > 4) return;
+            if (Tables.GetDefineTableValue(forTwo + heroes - 2) is var passive and not 0) passives.Add(passive);
         }
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class UPlayerSceneData
 
     static UGameTableManager Tables => UGameTableManager.Instance;
 
-    /// <summary>The highest cleared stage of every stage group, 0 for none. The groups of adventure stages are their themes.</summary>
+    /// <summary>The highest cleared stage of every stage group, 0 for none. Groups of adventure stages are themes.</summary>
     public readonly Dictionary<int, int> stageClearStage = [];
 
     /// <summary>Where the player goes after a battle.</summary>
@@ -62,7 +62,8 @@ public sealed partial class UPlayerSceneData
 
     // The hero who shows a skill.
     public int skillPreviewUnitTableID, skillPreviewUnitUltimateGrade;
-    public int skillPreviewUnitGrade = 1, skillPreviewUnitLevel = 1, skillPreviewMainSkillLevel = 1, skillPreviewSubSkillLevel = 1;
+    public int skillPreviewUnitGrade = 1, skillPreviewUnitLevel = 1;
+    public int skillPreviewMainSkillLevel = 1, skillPreviewSubSkillLevel = 1;
 
     /// <summary>By team slot; -1 for a friend's hero.</summary>
     public readonly int[] ingameStartUnitLevel = new int[(int)ETeamSlotType.TeamSlot_Max];
@@ -155,7 +156,8 @@ public sealed partial class UPlayerSceneData
     const int NoThema = 1510001;
 
     public void SetOpenWeekStageList(List<_DYNAMIC_STAGE> stages) => Replace(openWeekStageDatas, stages, stage => new(stage));
-    public void SetNextOpenWeekStageList(List<_DYNAMIC_STAGE> stages) => Replace(nextOpenWeekStageDatas, stages, stage => new(stage));
+    public void SetNextOpenWeekStageList(List<_DYNAMIC_STAGE> stages) =>
+        Replace(nextOpenWeekStageDatas, stages, stage => new(stage));
     public void SetWeekStageEventList(List<_STAGE_EVENT> events) => Replace(stageEventDatas, events, info => new(info));
     public void SetSecretStage(List<_SECRET_STAGE_INFO> stages) => Replace(secretStageDatas, stages, stage => new(stage));
 

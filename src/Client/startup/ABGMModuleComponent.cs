@@ -51,7 +51,8 @@ public sealed class ABGMModuleComponent : Component
 
     public void OnPlayLoginBGM() => OnPlayBGMClip(Resources.Load<AudioClip>(loginBGMPath), isImmedPlay: true);
 
-    public void OnPlayBGMClip(AudioClip? clip, bool isLoop = true, float volume = 1, float fadeOut = 0, bool isImmedPlay = false, int tableID = 0)
+    public void OnPlayBGMClip(AudioClip? clip, bool isLoop = true, float volume = 1, float fadeOut = 0,
+        bool isImmedPlay = false, int tableID = 0)
     {
         if (!clip.Lives()) return;
         (next, playingTableID) = (new Track(clip, isLoop, volume, fadeOut), tableID);

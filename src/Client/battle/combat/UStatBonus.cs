@@ -3,7 +3,7 @@ using static Kestrin.Data.UGameDefine.EItemAbilityType;
 
 namespace Kestrin.Client;
 
-/// <summary>What something that a hero wears adds to its values. Worked out once, when it is made; without a hero it is 0.</summary>
+/// <summary>What something that a hero wears adds to its values. Worked out when it is made; without a hero it is 0.</summary>
 public abstract class UStatBonus(UNetworkUnitData? unit)
 {
     readonly float[] sums = new float[(int)Max];

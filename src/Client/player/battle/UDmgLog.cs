@@ -2,7 +2,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
-/// <summary>The largest blow and the largest heal that a pawn received, and from whom. A battle keeps one for all of them.</summary>
+/// <summary>The largest blow and the largest heal that a pawn received, and from whom. A battle has one for all.</summary>
 public sealed class UDmgLog
 {
     public string ownerName = "";

@@ -3,16 +3,17 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>The sums of a battle, for the result screens, the server and the log. They stay until the next battle begins.</summary>
+/// <summary>The sums of a battle, for the result screens, the server and the log. They stay until the next one.</summary>
 public sealed class UGamePlay_BattleLog
 {
-    /// <summary>Skills used in one bout of the territory war by their places, and for the other side which skills those were.</summary>
+    /// <summary>Skills used in one bout of the territory war by place; for the other side also which skills those were.</summary>
     public sealed record GuildDominionSkillUseCount(int[] skillUseCount, int[] skillTableID);
 
     public sealed record GuildDominionGimmickMonsterRoleTypeInfo(int roleType, int checkCount);
 
     /// <summary>Skills begun, by <see cref="ESkillArrayType"/>.</summary>
-    public readonly int[] mySkillUseCount = new int[(int)ESkillArrayType.Max], enemySkillUseCount = new int[(int)ESkillArrayType.Max];
+    public readonly int[] mySkillUseCount = new int[(int)ESkillArrayType.Max],
+        enemySkillUseCount = new int[(int)ESkillArrayType.Max];
 
     // Of the player's heroes, in points.
     public long total_attack, total_damage, total_healing; // dealt, received, healed
@@ -31,7 +32,8 @@ public sealed class UGamePlay_BattleLog
     int guildraid_suppressionPointRate; // per thousand; 0 until it is looked up
 
     // The territory war: skills by bout, and roles of the monsters that tiles sent.
-    public readonly List<GuildDominionSkillUseCount> guildDominionOurRoundUseSkillCount = [], guildDominionEnemyRoundUseSkillCount = [];
+    public readonly List<GuildDominionSkillUseCount> guildDominionOurRoundUseSkillCount = [],
+        guildDominionEnemyRoundUseSkillCount = [];
     public readonly List<GuildDominionGimmickMonsterRoleTypeInfo> guildDominionOurGimmickMonsterSummonInfo = [],
         guildDominionEnemyGimmickMonsterSummonInfo = [];
 
@@ -76,8 +78,8 @@ public sealed class UGamePlay_BattleLog
         if (guildraid_suppressionPointRate == 0)
         {
             var stage = ULocalPlayer.Instance.playerSceneData.firstStageSceneTableID;
-            guildraid_suppressionPointRate =
-                UGameTableManager.Instance.GetGuildRaidStageTableList().Find(row => row.stage_group_id == stage)?.suppression_point_value ?? 0;
+            guildraid_suppressionPointRate = UGameTableManager.Instance.GetGuildRaidStageTableList()
+                .Find(row => row.stage_group_id == stage)?.suppression_point_value ?? 0;
         }
         guildraid_suppressionPoint = (int)Math.Min(int.MaxValue,
             total_pureAttack * guildraid_suppressionPointRate / GUILD_RAID_SUPPRESSION_POINT_UNIT_VALUE);

@@ -137,7 +137,8 @@ public sealed class UInGamePlayerData : Component
         World.Load(NextScenePage);
     }
 
-    int SecondsInZone => saveFlowInGameplayTime.Minute * 60 + saveFlowInGameplayTime.Second - saveFlowInGameplayTimeEachZone.Sum();
+    int SecondsInZone =>
+        saveFlowInGameplayTime.Minute * 60 + saveFlowInGameplayTime.Second - saveFlowInGameplayTimeEachZone.Sum();
 
     /// <summary>Seconds spent in each scene: "30-45-25".</summary>
     public string GetPlayTimeEachZone() => string.Join('-', saveFlowInGameplayTimeEachZone.Append(SecondsInZone));
@@ -154,7 +155,8 @@ public sealed class UInGamePlayerData : Component
 
     public SceneObject GetLocalRemoteSystemTrans(ETeamSlotType slot) => Child(Child(Object, HeroesName), slot.ToString());
 
-    static SceneObject Child(SceneObject parent, string name) => parent.Children.FirstOrDefault(child => child.Name == name) ?? new(name, parent);
+    static SceneObject Child(SceneObject parent, string name) =>
+        parent.Children.FirstOrDefault(child => child.Name == name) ?? new(name, parent);
 
     public void DeleteLocalRemoteSystem() => World.DestroyNow(Object.Children.FirstOrDefault(child => child.Name == HeroesName));
 
@@ -176,13 +178,12 @@ public sealed class UInGamePlayerData : Component
     /// <summary>Whether enough stars were won for the stage's bonus, or its realm has a buff from the server.</summary>
     public bool IsEnableStageMasterBonus()
     {
-        if (!UGameStatices.UseStageClearType(FirstStageSceneTableID)
-            || Tables.GetPassiveSkillTable(Tables.GetStageEnterTable(FirstStageSceneTableID)?.master_ability ?? 0) is not { } bonus
-            || Tables.GetPassiveSkillCondition(bonus.leader_skill_condition) is not { } condition) return false;
+        var bonus = Tables.GetPassiveSkillTable(Tables.GetStageEnterTable(FirstStageSceneTableID)?.master_ability ?? 0);
+        var condition = Tables.GetPassiveSkillCondition(bonus?.leader_skill_condition ?? 0);
+        if (condition == null || !UGameStatices.UseStageClearType(FirstStageSceneTableID)) return false;
         var player = ULocalPlayer.Instance;
         var stars = UGameStatices.GetStageClearRankCount((int)player.playerSceneData.selectStageClearTypeData);
-        return stars >= (int)condition.ivalue1
-            || UGameStatices.GetRealmType(Tables.GetStageAttributeTable(FirstStageSceneTableID)?.stage_group_id ?? 0) is var realm and not 0
-            && player.IsBuffNationEnable(realm);
+        var realm = UGameStatices.GetRealmType(Tables.GetStageAttributeTable(FirstStageSceneTableID)?.stage_group_id ?? 0);
+        return stars >= (int)condition.ivalue1 || realm != ERealmType.None && player.IsBuffNationEnable(realm);
     }
 }

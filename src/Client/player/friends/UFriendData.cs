@@ -24,7 +24,8 @@ public sealed class UFriendData : UNetworkUserData
         SetUserLevel(info.UserExp);
         (eFriendType, friendRankLevel, friendRankExp) = (info.nState, info.nUserFRank, info.nUserFRankExp);
         (friendLastLoginTime, friendResistTime) = (info.LoginDateTime, info.regDateTime);
-        (friendPointSendTime, friendWithTime, friendGuildName) = (info.pointSendDateTime, info.withFriendDateTime, info.GuildName);
+        (friendPointSendTime, friendWithTime) = (info.pointSendDateTime, info.withFriendDateTime);
+        friendGuildName = info.GuildName;
         (isFaceBookFriend, this.isExperienceFriend) = (info.nFriendType == eFriend.FACEBOOK, isExperienceFriend);
         FriendUnitSetting(info.Unit);
     }
@@ -37,8 +38,8 @@ public sealed class UFriendData : UNetworkUserData
         {
             teamLeaderUnitNos.Add(Math.Max(0, unit.NO));
             if (unit.NO < 1 || UGameTableManager.Instance.GetUnitTable(unit.ID) == null) continue;
-            unitDatas.TryAdd(unit.NO, new UNetworkUnitData(unit.NO, unit.ID, unit.Grade, unit.UltimateGrade, unit.Exp, unit.Skill1Level,
-                unit.Skill2Level, costumeNo: unit.Costume.CostumeNo, costumeTableID: unit.Costume.CostumeId,
+            unitDatas.TryAdd(unit.NO, new UNetworkUnitData(unit.NO, unit.ID, unit.Grade, unit.UltimateGrade, unit.Exp,
+                unit.Skill1Level, unit.Skill2Level, costumeNo: unit.Costume.CostumeNo, costumeTableID: unit.Costume.CostumeId,
                 networkType: EUnitNetworkType.Friend));
         }
     }

@@ -31,7 +31,8 @@ public sealed class UFriendDataManage
 
     void Remove(long userNo) => friendListDatas.RemoveAll(friend => friend.userNo == userNo);
 
-    public List<UFriendData> GetFriendListByType(eFriendState state) => friendListDatas.FindAll(friend => friend.eFriendType == state);
+    public List<UFriendData> GetFriendListByType(eFriendState state) =>
+        friendListDatas.FindAll(friend => friend.eFriendType == state);
 
     public UFriendData? FindFriendUserNo(long userNo) => friendListDatas.Find(friend => friend.userNo == userNo);
 
@@ -63,8 +64,9 @@ public sealed class UFriendDataManage
     static _FRIENDS_UNIT? FullyGrown(int unitTableID)
     {
         var tables = UGameTableManager.Instance;
-        if (tables.GetUnitTable(unitTableID) is not { } unit || tables.GetUnitExpTableList()
-            .Find(row => row.grade == unit.grade && row.level == unit.grade * Const_GradeMaxLevelValue) is not { } top) return null;
+        if (tables.GetUnitTable(unitTableID) is not { } unit) return null;
+        var level = unit.grade * Const_GradeMaxLevelValue;
+        if (tables.GetUnitExpTableList().Find(row => row.grade == unit.grade && row.level == level) is not { } top) return null;
         var skillLevel = (byte)tables.GetDefineTableValue(DEFINE_VALUE.SKILL_LEVEL_MAX_COUNT);
         return new _FRIENDS_UNIT
         {

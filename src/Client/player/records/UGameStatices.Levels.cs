@@ -30,7 +30,8 @@ public static partial class UGameStatices
     /// <param name="top">Where the highest level begins; nothing is gathered in it.</param>
     /// <param name="levels">The first and the last experience of each level.</param>
     /// <param name="whole">How far behind its last experience a level is whole.</param>
-    static (int Level, int Exp, float Percent) LevelOf(int exp, int highest, int? top, IEnumerable<(int From, int To)> levels, int whole = 0)
+    static (int Level, int Exp, float Percent) LevelOf(int exp, int highest, int? top, IEnumerable<(int From, int To)> levels,
+        int whole = 0)
     {
         if (exp >= top) return (highest, 0, 0);
         var level = 0;

@@ -26,7 +26,8 @@ public sealed class UNetworkPVPData
     public void Init()
     {
         pvpRank = pvpScore = winCount = loseCount = winContinueCount = botLeaderUnitTableID = 0;
-        (userPVPComment, leagueType, guildName, isBot, isFriendMatch, teamID) = ("", ePvpLeagueType.BRONZE_2, "", false, false, 0);
+        (userPVPComment, guildName, isBot, isFriendMatch, teamID) = ("", "", false, false, 0);
+        leagueType = ePvpLeagueType.BRONZE_2;
     }
 
     public void SetPVPData(PvpUserRes res)

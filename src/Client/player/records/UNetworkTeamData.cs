@@ -3,7 +3,9 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>The heroes of a team by <see cref="ETeamSlotType"/>, 0 for an empty slot. What is no slot reads as empty and takes nothing.</summary>
+/// <summary>
+/// The heroes of a team by <see cref="ETeamSlotType"/>, 0 for an empty slot. What is no slot reads as empty and takes nothing.
+/// </summary>
 public sealed class UNetworkTeamData(eTeamType type = 0)
 {
     readonly long[] unitNos = new long[(int)ETeamSlotType.TeamSlot_Max];

@@ -63,12 +63,14 @@ public partial class UNetworkUserData
     public UNetworkTeamData? FindTeamData(eTeamType type) => AllTeams.FirstOrDefault(team => team.TeamType == type);
 
     /// <summary>The versus team stands behind the stage teams.</summary>
-    public UNetworkTeamData GetStageTeamData(ETeamArray team) => team == ETeamArray.PVP ? pvpTeamData[0] : stageTeamDatas[(int)team];
+    public UNetworkTeamData GetStageTeamData(ETeamArray team) =>
+        team == ETeamArray.PVP ? pvpTeamData[0] : stageTeamDatas[(int)team];
 
     public UNetworkTeamData? GetPVPTeamData(eTeamType type) => Array.Find(pvpTeamData, team => team.TeamType == type);
 
     /// <summary>The first one for types that are no special league's.</summary>
-    public UNetworkTeamData GetSpecialPVPTeam(eTeamType type) => GetSpecialPVPTeam(Math.Max(0, Array.IndexOf(specialPVPTeamTypes, type)));
+    public UNetworkTeamData GetSpecialPVPTeam(eTeamType type) =>
+        GetSpecialPVPTeam(Math.Max(0, Array.IndexOf(specialPVPTeamTypes, type)));
     public UNetworkTeamData GetSpecialPVPTeam(int index) => specialPVPTeamData[index];
 
     public UNetworkTeamData GetSpecialPVPDefenseTeam(eTeamType type) => GetSpecialPVPDefenseTeam(type - PVP_DEFENSE_LEAGUE_1);
@@ -112,7 +114,8 @@ public partial class UNetworkUserData
     public void SetPVPUserTeamStrategyInfo(_PVP_STRATEGY strategy) =>
         SetPVPUserTeamStrategyInfo(strategy.StrategyId, strategy.StrategyInfo);
 
-    public void SetPVPUserTeamStrategyInfo(byte id, string info) => (pvpTeamStrategy.StrategyId, pvpTeamStrategy.StrategyInfo) = (id, info);
+    public void SetPVPUserTeamStrategyInfo(byte id, string info) =>
+        (pvpTeamStrategy.StrategyId, pvpTeamStrategy.StrategyInfo) = (id, info);
 
     public void SetPVPDefenseTeamStrategyInfo(_PVP_STRATEGY strategy) =>
         (pvpDefenseTeamStrategy.StrategyId, pvpDefenseTeamStrategy.StrategyInfo) = (strategy.StrategyId, strategy.StrategyInfo);

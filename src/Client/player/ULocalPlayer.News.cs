@@ -1,0 +1,34 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Tells other players of a hero just gained, if it is a rare one. The chat does.</summary>
+public interface IHeroNews
+{
+    /// <param name="inGetString">The text that names where it was gained.</param>
+    void UnitGainMessage(int inUnitTableID, int inUnitGrade, int inGetString);
+}
+
+public sealed partial class ULocalPlayer
+{
+    /// <summary>Between two lines, so that each can be read.</summary>
+    const double NewsPause = 1.1;
+
+    public void SendUnitChatMsg(List<long> unitNos, int inGetString) => StartTask(SpreadNews(inGetString, unitNos
+        .Select(netPlayerData.FindUnitData).OfType<UNetworkUnitData>()
+        .Select(unit => (unit.unitTableID, unit.unitGrade)).ToList()));
+
+    public void SendUnitChatMsg(List<int> unitTableIDs, int inGetString) => StartTask(SpreadNews(inGetString, unitTableIDs
+        .Select(UGameTableManager.Instance.GetUnitTable).OfType<UTable_Unit>().Select(row => (row.id, row.grade)).ToList()));
+
+    static IEnumerator SpreadNews(int place, List<(int Unit, int Grade)> heroes)
+    {
+        foreach (var (unit, grade) in heroes)
+        {
+            World.Find<IHeroNews>()?.UnitGainMessage(unit, grade, place);
+            yield return Wait.Seconds(NewsPause);
+        }
+    }
+}
