@@ -10,6 +10,9 @@ public sealed class Session
 {
     public uint[] Key { get; set; } = [];
 
+    /// <summary>When the player logged in.</summary>
+    public DateTime Since { get; set; }
+
     /// <summary>Opens the chat.</summary>
     public uint ChannelKey { get; set; }
 

@@ -40,6 +40,7 @@ static class GoalOperations
             answer.dicRewards[id] = rewards;
         }
         call.Snapshot();
+        if (call.Info.GuildNo != 0) answer.guildMemberInfo = Guild.Of(call).Show(call, Guild.Of(call).Require(call));
         // The claimed ones, and all that opened through them or counts them.
         answer.listAchieveInfo = call.Info._listAchieveInfo;
         return answer;

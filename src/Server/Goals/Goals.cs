@@ -24,6 +24,13 @@ public sealed class Goals
     {
         tally.Add(goal, 0, times);
         if (value != 0) tally.Add(goal, value, times);
+        if (info.GuildNo != 0) GuildQuests.Count(call, goal, value, times);
+    }
+
+    /// <summary>The player has done it today; more than once a day doesn't count.</summary>
+    public void DidToday(Goal goal)
+    {
+        if (tally.Count(goal, 0, eAchieveDailyType.ACHIEVE_DAILY_TYPE_DAY) == 0) Did(goal);
     }
 
     /// <summary>The player has come this far; less than before changes nothing.</summary>
@@ -74,6 +81,7 @@ public sealed class Goals
         Refusal.Unless(state.progressType == (byte)ACHIEVE_TYPE_READY_REWARD, ResultCode.eACHIEVE_NOT_PREREQUISITE);
         state.progressType = (byte)ACHIEVE_TYPE_CLEAR;
         info.AchievePoint += row.achieve_point;
+        if (row.guild_point > 0 && info.GuildNo != 0) Purse.Add(ref Guild.Of(call).Info.Point, row.guild_point);
         return (state, row.achieve_reward_type == 0 ? [] :
             call.Gifts.Give((eTableType)row.achieve_reward_type, row.achieve_reward_id, row.achieve_reward_count));
     }

@@ -5,11 +5,41 @@ namespace Kestrin.Server;
 /// <summary>A guild, kept under its own number.</summary>
 public sealed class Guild
 {
+    const int BoardLines = 50;
+    const int Deputies = 1;
+
+    /// <summary>A guild point is worth this much, too, on the way to the next guild level.</summary>
+    const int ExperienceOfPoint = 1;
+
     public _GUILD Info { get; set; } = new();
     public List<GuildMember> Members { get; set; } = [];
 
+    /// <summary>Players who have asked to join, oldest first.</summary>
+    public List<long> Applicants { get; set; } = [];
+
+    /// <summary>When those who were sent away may come back.</summary>
+    public Dictionary<long, DateTime> Banned { get; set; } = [];
+
+    public List<_GUILD_BOARD> Board { get; set; } = [];
+    public DateTime EmblemChanged { get; set; }
+
+    /// <summary>Crests won in the territory war.</summary>
+    public List<int> Emblems { get; set; } = [];
+
+    /// <summary>Monday of the week to which the members' weekly points belong.</summary>
+    public DateTime Week { get; set; }
+
+    /// <summary>Next purchases of goods that the guild as a whole has to wait for.</summary>
+    public Dictionary<int, DateTime> NextSales { get; set; } = [];
+
     public static Guild Of(Store store, long no) => store.Open(no).Get<Guild>();
 
+    /// <summary>The asking player's guild.</summary>
+    /// <exception cref="Refusal">The player has none.</exception>
+    public static Guild Of(Call call) =>
+        call.Info.GuildNo != 0 ? Of(call.Store, call.Info.GuildNo) : throw new Refusal(ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO);
+
+    /// <summary>The name must be free.</summary>
     public static Guild Found(Store store, string name)
     {
         var no = store.NextNo();
@@ -19,17 +49,101 @@ public sealed class Guild
         return guild;
     }
 
+    public int Level(Call call) =>
+        call.Tables.GetGuildLevelTableList().FindLast(row => row.guild_exp_min <= Info.Exp)?.id ?? 1;
+
+    public int MostMembers(Call call) => call.Tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.MEMBER_MAX_COUNT) + Skill(call, eGuildBonus.GUILD_MAX_MEMBER_COUNT_UP);
+
+    public int MostDeputies(Call call) => Deputies + Skill(call, eGuildBonus.GUILD_MAX_SECOND_MASTER_COUNT_UP);
+
+    /// <summary>What a guild skill adds; 0 while it isn't learnt.</summary>
+    public int Skill(Call call, eGuildBonus kind) => call.Store.Open(Info.GuildNo).Get<GuildSkills>().Open
+        .Where(bonus => bonus.BonusType == kind).Select(bonus => bonus.BonusPer).DefaultIfEmpty().Max();
+
     public GuildMember? Find(long userNo) => Members.Find(member => member.No == userNo);
 
     public eGuildPosition PositionOf(long userNo) => Find(userNo)?.Position ?? eGuildPosition.None;
 
-    public void Add(Account account, DateTime now)
+    /// <summary>The asking player's place in this guild, if it is one of these.</summary>
+    public GuildMember Require(Call call, params ReadOnlySpan<eGuildPosition> positions)
     {
-        Members.Add(new GuildMember { No = account.No, Position = eGuildPosition.Member, Joined = now });
-        account.Info.GuildNo = Info.GuildNo;
+        var member = Find(call.Account.No) ?? throw new Refusal(ResultCode.eGUILD_NOT_EQUAL_MEMBER);
+        Refusal.Unless(positions.Length == 0 || positions.Contains(member.Position), ResultCode.eGUILD_INVALID_AUTH);
+        return member;
     }
 
-    /// <summary>Gives the members of a new guild their places: who has come farthest leads.</summary>
+    /// <summary>Master or deputy.</summary>
+    public GuildMember RequireOfficer(Call call) => Require(call, eGuildPosition.Master, eGuildPosition.DeputyMaster);
+
+    public GuildMember Add(Account account, DateTime now)
+    {
+        var member = new GuildMember { No = account.No, Position = eGuildPosition.Member, Joined = now };
+        Members.Add(member);
+        Applicants.Remove(account.No);
+        account.Info.GuildNo = Info.GuildNo;
+        return member;
+    }
+
+    public void Remove(Call call, GuildMember member)
+    {
+        Members.Remove(member);
+        call.Store.FindAccount(member.No)!.Info.GuildNo = 0;
+        call.Store.AfterCommit(() => call.Server.Chat.LeaveGuild(member.No));
+        if (Members.Count == 0) call.Store.World.Get<Guilds>().Names.Remove(Info.GuildNo);
+    }
+
+    /// <summary>Points for a member; the guild gets as many for its purse and its level.</summary>
+    public void Earn(Call call, GuildMember member, int points)
+    {
+        TurnTo(call.Now);
+        Purse.Add(ref Info.Point, points);
+        Purse.Add(ref Info.Exp, points * ExperienceOfPoint);
+        member.Points += points;
+        member.TotalPoints += points;
+        member.WeeklyPoints += points;
+    }
+
+    /// <summary>A notice on the board: the number of a row of the guild table stands for its text.</summary>
+    public void Announce(Call call, int row, params ReadOnlySpan<object> fields) => Write(new _GUILD_BOARD
+    {
+        Message = string.Join('/', [call.Tables.GetGuildTableValue(row), .. fields]), RegDateTime = call.Now,
+    });
+
+    public void Write(_GUILD_BOARD line)
+    {
+        Board.Insert(0, line);
+        if (Board.Count > BoardLines) Board.RemoveRange(BoardLines, Board.Count - BoardLines);
+    }
+
+    /// <summary>The guild as its members and others see it.</summary>
+    public _GUILD Show(Call call)
+    {
+        (Info.CurrentMemberCount, Info.MaxMemberCount, Info.MaxSecondMasterCount) = (Members.Count, MostMembers(call), MostDeputies(call));
+        Info.MasterName = Members.Find(member => member.Position == eGuildPosition.Master) is { } master
+            ? call.Store.FindAccount(master.No)!.Info.UserName : "";
+        return Info;
+    }
+
+    public List<_GUILD_MEMBER> ShowMembers(Call call) => [.. Members.OrderBy(member => member.Position).Select(member => Show(call, member))];
+
+    public List<_GUILD_MEMBER> ShowApplicants(Call call) => Applicants.ConvertAll(no => Show(call, new GuildMember { No = no }));
+
+    public _GUILD_MEMBER Show(Call call, GuildMember member)
+    {
+        TurnTo(call.Now);
+        var captain = new Portrait(call, member.No);
+        var leader = captain.Leader;
+        return new _GUILD_MEMBER
+        {
+            GuildNo = Info.GuildNo, UserNo = member.No, UserName = captain.Info.UserName, UserLevel = captain.Level, LoginDateTime = captain.LastSeen,
+            Position = member.Position, Comment = member.Comment, Point = member.Points, AccumPoint = member.TotalPoints,
+            WeeklyPoint = member.WeeklyPoints, DominationPoint = member.WarPoints, IsAttendance = member.Attended.Date == call.Now.Date,
+            LeaderUnitId = leader._nUnitId, LeaderUnitLevel = leader._nLevel, LeaderUnitGrade = leader._nGrade,
+            LeaderUnitUltimate = leader._nUltimateGrade, LeaderUnitCostume = captain.LeaderCostume,
+        };
+    }
+
+    /// <summary>Gives the members of a neighbours' guild their places: who has come farthest leads.</summary>
     public void Settle(Dictionary<long, int> steps)
     {
         Members = [.. Members.OrderByDescending(member => steps[member.No])];
@@ -37,8 +151,14 @@ public sealed class Guild
         {
             Members[place].Position = place switch { 0 => eGuildPosition.Master, 1 => eGuildPosition.DeputyMaster, _ => eGuildPosition.Member };
             Members[place].TotalPoints = steps[Members[place].No] * 12;
-            Members[place].WeeklyPoints = steps[Members[place].No];
         }
+    }
+
+    void TurnTo(DateTime now)
+    {
+        if (Week == Tally.Week(now)) return;
+        Week = Tally.Week(now);
+        foreach (var member in Members) member.WeeklyPoints = 0;
     }
 }
 
@@ -52,14 +172,21 @@ public sealed class GuildMember
     public string Comment { get; set; } = "";
 
     /// <summary>Points that the member can still spend, and all that were ever earned.</summary>
-    public int Points { get; set; }
+    public int Points;
     public int TotalPoints { get; set; }
     public int WeeklyPoints { get; set; }
-    public int WarPoints { get; set; }
+
+    /// <summary>From the territory war.</summary>
+    public int WarPoints;
+
+    /// <summary>Suppression points of this season's guild raid.</summary>
+    public int RaidPoints { get; set; }
 }
 
 /// <summary>All guilds by name, kept with the world.</summary>
 public sealed class Guilds
 {
     public Dictionary<long, string> Names { get; set; } = [];
+
+    public long Find(string name) => Names.FirstOrDefault(guild => guild.Value.Equals(name, StringComparison.OrdinalIgnoreCase)).Key;
 }

@@ -35,7 +35,7 @@ sealed class Login(GameServer server)
         var session = account.Get<Session>();
         session.Forget();
         session.Key = [.. handshakeKey.Select(word => word ^ hash)];
-        (session.ChannelKey, session.Host) = (Session.NewKey()[0], reachedAt.ToString());
+        (session.Since, session.ChannelKey, session.Host) = (server.Now, Session.NewKey()[0], reachedAt.ToString());
         Log.Info($"{account.Info.UserName} ({account.No}) logs in");
         return (ResultCode.Success, new LogInRes
         {

@@ -17,6 +17,17 @@ public sealed class Neighbours
 
     public bool Contains(long userNo) => Steps.ContainsKey(userNo);
 
+    /// <summary>Everybody, from those who are about as far as the player to the others.</summary>
+    public IEnumerable<long> Near(Call call) => Steps.OrderBy(neighbour => Math.Abs(neighbour.Value / 2 - call.Level)).Select(neighbour => neighbour.Key);
+
+    /// <summary>Those without a guild like a new one.</summary>
+    public void Visit(Call call, Guild guild)
+    {
+        foreach (var captain in Steps.Keys.Select(no => call.Store.FindAccount(no)!).Where(captain => captain.Info.GuildNo == 0))
+            if (guild.Info.AutoReg) GuildOperations.Enter(call, guild, captain);
+            else guild.Applicants.Add(captain.No);
+    }
+
     /// <summary>Before the first player comes.</summary>
     public static void MoveIn(GameServer server)
     {
@@ -63,6 +74,12 @@ public sealed class Neighbours
                 {
                     TeamType = (byte)team, TeamSlot = slot, UnitNo = info._listUnitInfo[slot]._nUnitNo, UnitID = info._listUnitInfo[slot]._nUnitId,
                 });
+        // The region raid takes six.
+        for (byte slot = 0; slot < 6; slot++)
+            info._listTeamInfo.Add(new _TEAM_INFO
+            {
+                TeamType = (byte)eTeamType.DRAGON_RAID_1, TeamSlot = slot, UnitNo = info._listUnitInfo[slot]._nUnitNo, UnitID = info._listUnitInfo[slot]._nUnitId,
+            });
         foreach (var hero in info._listUnitInfo.Take(4)) Equip(call, hero, step);
         for (var done = 1; done <= step; done++)
             if (tables.GetStageAttributeTable(Stage(done)) is { } stage) info._dicClearedStage[stage.stage_group_id] = stage.id;

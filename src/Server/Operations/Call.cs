@@ -12,7 +12,7 @@ public sealed class Call
     {
         (this.server, this.account, Now) = (server, account, server.Now);
         Staminas = new Staminas(account, Tables, Now);
-        Purse = new Purse(account, Tables);
+        Purse = new Purse(account, Tables, server.Store);
         Staminas.Refill();
     }
 

@@ -88,9 +88,14 @@ public sealed class Gifts(Call call)
             case eItemType.MILEAGE_POTION or eItemType.SUMMON_POINT: AddMileage(count); break;
             case eItemType.COIN: Purse.Add(ref info.FestivalCoin, count); break;
             case eItemType.DRAGON_CRYSTAL: Purse.Add(ref info.DragonCrystal, count); break;
+            case eItemType.GUILD_MEMBER_POINT: Membership().Earn(call, Membership().Require(call), count); break;
+            case eItemType.DOMINION_POIONT: Purse.Add(ref Membership().Require(call).WarPoints, count); break;
             default: call.Purse.Put(id, count); break;
         }
     }
+
+    /// <summary>What only members can be given waits until the player is one.</summary>
+    Guild Membership() => info.GuildNo != 0 ? Guild.Of(call) : throw new Refusal(ResultCode.eGUILD_REWARD_MAIL_FAIL_NOT_EXISTS_GUILD);
 
     void GiveStamina(int id, int count)
     {

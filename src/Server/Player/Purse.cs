@@ -2,8 +2,8 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>An account's currencies and counted items.</summary>
-public sealed class Purse(Account account, UGameTableManager tables)
+/// <summary>An account's currencies and counted items, and what it may spend of its guild's.</summary>
+public sealed class Purse(Account account, UGameTableManager tables, Store store)
 {
     /// <summary>The item that a summon ticket of a kind is.</summary>
     static readonly Dictionary<eShopPriceType, int> Tickets = new()
@@ -12,10 +12,13 @@ public sealed class Purse(Account account, UGameTableManager tables)
         [eShopPriceType.SUMMON_HIGH_TICKET] = Items.HighSummonTicket,
         [eShopPriceType.SUMMON_CHOICE_TICKET] = Items.ChoiceTicket,
         [eShopPriceType.EVENT_MONEY] = Items.EventMoney,
-        [eShopPriceType.DOMINION_POINT] = Items.DominionPoint,
     };
 
     readonly _USER_INFO info = account.Info;
+
+    Guild? Guild => info.GuildNo == 0 ? null : Server.Guild.Of(store, info.GuildNo);
+
+    GuildMember? Membership => Guild?.Find(account.No);
 
     public int Has(eShopPriceType kind) => kind switch
     {
@@ -25,6 +28,9 @@ public sealed class Purse(Account account, UGameTableManager tables)
         eShopPriceType.FRIENDSHIP_POINT => info.FriendshipPoint,
         eShopPriceType.DRAGON_CRYSTAL => info.DragonCrystal,
         eShopPriceType.FESTIVAL_COIN => info.FestivalCoin,
+        eShopPriceType.GUILD_POINT => Guild?.Info.Point ?? 0,
+        eShopPriceType.GUILD_MEMBER_POINT => Membership?.Points ?? 0,
+        eShopPriceType.DOMINION_POINT => Membership?.WarPoints ?? 0,
         _ => Tickets.TryGetValue(kind, out var item) ? Count(item) : 0,
     };
 
@@ -45,6 +51,9 @@ public sealed class Purse(Account account, UGameTableManager tables)
             case eShopPriceType.FRIENDSHIP_POINT: info.FriendshipPoint -= price; break;
             case eShopPriceType.DRAGON_CRYSTAL: info.DragonCrystal -= price; break;
             case eShopPriceType.FESTIVAL_COIN: info.FestivalCoin -= price; break;
+            case eShopPriceType.GUILD_POINT when price > 0: Guild!.Info.Point -= price; break;
+            case eShopPriceType.GUILD_MEMBER_POINT when price > 0: Membership!.Points -= price; break;
+            case eShopPriceType.DOMINION_POINT when price > 0: Membership!.WarPoints -= price; break;
             default:
                 if (price > 0) Stack(Tickets[kind]).Qty -= price;
                 break;

@@ -20,6 +20,15 @@ public sealed record Goods(int Id, ShopPage Page, int Text, int Description, int
     /// <summary>How long a buyer has to wait for the next one.</summary>
     public TimeSpan Rest { get; init; }
 
+    /// <summary>Lowest position in the guild that may buy it; none for everybody.</summary>
+    public eGuildPosition Buyer { get; init; }
+
+    /// <summary>Text that tells who may buy it, or how often.</summary>
+    public int Condition { get; init; }
+
+    /// <summary>The icon's name where it isn't that of the picture.</summary>
+    public string? IconName { get; init; }
+
     public const int MorePlaces = 20;
     public const int NewName = 21;
 
@@ -67,7 +76,7 @@ public sealed record Goods(int Id, ShopPage Page, int Text, int Description, int
     {
         GoodsId = Id, GoodsCateId = (int)Page, GoodsGroupId = Id, OrderNo = (byte)order, StringId = Text, DetailStringId = Description,
         // The shop's cells hold an icon for each goods, under its file's name.
-        IconId = Icon, IconPrefab = tables.GetGameImgTable(Icon)?.sprite ?? "", Price = [.. Price.Select(price => new _GOODS_PRICE { PriceType = price.Kind, Price = price.Amount })],
+        IconId = Icon, IconPrefab = IconName ?? tables.GetGameImgTable(Icon)?.sprite ?? "", EventStringId = Condition, Price = [.. Price.Select(price => new _GOODS_PRICE { PriceType = price.Kind, Price = price.Amount })],
         IsSendMail = Chest != 0 || Content.Length > 0, RecommendValue = Recommended, RebuyTime = nextSale,
     };
 
@@ -78,4 +87,4 @@ public sealed record Goods(int Id, ShopPage Page, int Text, int Description, int
 }
 
 /// <summary>Pages of the normal shop as the client numbers them.</summary>
-public enum ShopPage { ForYou = 1, Parcels = 2, Summoning = 3, UsefulThings = 4, Supplies = 5, ForRubies = 6, SkyPearls = 7, Festival = 1000, Costumes = 10 }
+public enum ShopPage { ForYou = 1, Parcels = 2, Summoning = 3, UsefulThings = 4, Supplies = 5, ForRubies = 6, SkyPearls = 7, Festival = 1000, Costumes = 10, Guild = 20 }

@@ -22,6 +22,7 @@ static class ShopOperations
             GoodsCate = [.. Pages.Select(page => new _GOODS_CATE { GoodsCateId = (int)page.Page, StringId = page.Text })],
             Goods = [.. goods.Select((one, order) => one.ToRecord(call.Tables, order + 1, NextSale(call, one)))],
             GoodsItem = [.. goods.SelectMany(one => one.ItemRecords())],
+            GoodsLimit = [.. goods.SelectMany(GuildGoods.Limits)],
             OperationEventGoodsLimit = [.. goods.Select(one => Limit(call, one)).OfType<_SHOP_OPERATION_EVENT_GOODS_LIMIT>()],
         };
     }
@@ -57,6 +58,8 @@ static class ShopOperations
                 CheckName(call, request.NewName);
                 call.Store.Rename(call.Account, request.NewName);
                 break;
+            case GuildGoods.SecretDoor: answer.OpenGuildSecretStageGroupId = GuildGoods.OpenDoor(call); break;
+            case GuildGoods.NewName: GuildGoods.Rename(call, request.NewName); break;
             case var _ when goods.Page == ShopPage.Costumes:
                 call.Gifts.Give(eTableType.ITEM, goods.Content[0].Item, 1);
                 answer.Costume = call.Info._listCostumeInfo[^1];
@@ -70,6 +73,7 @@ static class ShopOperations
         Count(call, goods);
         answer.Achieve = call.Goals.Changed();
         answer.UserBase = call.Snapshot().ToCopy();
+        if (goods.Page == ShopPage.Guild) (answer.Guild, answer.GuildMember) = (Guild.Of(call).Show(call), Guild.Of(call).Show(call, Guild.Of(call).Require(call)));
         answer.CurrentGoods = [goods.ToRecord(call.Tables, Array.IndexOf(Goods.All, goods) + 1, NextSale(call, goods))];
         if (Limit(call, goods) is { } limit) answer.CurrentOperationEventGoodsLimit = [limit];
         return answer;
@@ -88,14 +92,16 @@ static class ShopOperations
     {
         eShopCateType.NORMAL => [.. Goods.All],
         eShopCateType.COSTUME => Goods.Costumes(call.Tables),
+        eShopCateType.GUILD when call.Info.GuildNo != 0 => GuildGoods.Shelf(call),
         _ => [],
     };
 
-    static Goods Find(Call call, int id) => Shelf(call, eShopCateType.NORMAL).Concat(Shelf(call, eShopCateType.COSTUME))
+    static Goods Find(Call call, int id) => Shelf(call, eShopCateType.NORMAL).Concat(Shelf(call, eShopCateType.COSTUME)).Concat(Shelf(call, eShopCateType.GUILD))
         .FirstOrDefault(goods => goods.Id == id) ?? throw new Refusal(ResultCode.eNOT_EXIST_BILLING_GOODS);
 
     static void Check(Call call, Goods goods)
     {
+        if (goods.Page == ShopPage.Guild) GuildGoods.Check(call, goods);
         foreach (var (kind, amount) in goods.Price) Refusal.Unless(call.Purse.Has(kind) >= amount, Missing(kind));
         Refusal.Unless(NextSale(call, goods) <= call.Now, ResultCode.eLIMIT_REBUY_GOODS_TIME_NOT_ENOUGH);
         Refusal.Unless(Limit(call, goods) is not { } limit || limit.BuyCount < limit.MaxBuyCount, ResultCode.eSHOP_BUY_COUNT_OVER);
@@ -111,6 +117,8 @@ static class ShopOperations
         eShopPriceType.GOLD => ResultCode.eSHOP_BUY_NOT_ENOUGH_GOLD,
         eShopPriceType.RUBY => ResultCode.eSHOP_BUY_NOT_ENOUGH_RUBY,
         eShopPriceType.HONOR => ResultCode.eSHOP_BUY_NOT_ENOUGH_HONOR_POINT,
+        eShopPriceType.GUILD_POINT => ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT,
+        eShopPriceType.GUILD_MEMBER_POINT => ResultCode.eGUILD_NOT_ENOUGH_GUILD_MEMBER_POINT,
         _ => ResultCode.eCOST_NOT_ENOUGH,
     };
 

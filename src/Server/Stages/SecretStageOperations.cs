@@ -31,7 +31,7 @@ static class SecretStageOperations
             OwnerNo = call.Account.No, OwnerName = call.Info.UserName, StageNo = call.Store.NextNo(), StageGroupId = group,
             BeginDateTime = call.Now, EndDateTime = call.Now + OpenFor,
         };
-        Open(call).Add(opened);
+        call.Get<SecretStages>().Open.Add(opened);
         call.Goals.Did(Goal.Secret);
         return new SecretStageOpenRes
         {
@@ -40,10 +40,38 @@ static class SecretStageOperations
         };
     }
 
-    /// <summary>The player's hidden stages that are still open.</summary>
+    /// <summary>A hidden stage for all members, drawn by chance.</summary>
+    public static _SECRET_STAGE_INFO OpenForGuild(Call call, _GUILD guild)
+    {
+        var opened = new _SECRET_STAGE_INFO
+        {
+            OwnerType = eSecretStageOwnerType.eSECRET_STAGE_OWNER_IS_GUILD, OwnerNo = guild.GuildNo, OwnerName = guild.Name, StageNo = call.Store.NextNo(),
+            StageGroupId = call.Draw(Maps(call), _ => 1)!.combine_item_id, BeginDateTime = call.Now, EndDateTime = call.Now + OpenFor,
+        };
+        OfGuild(call).Add(opened);
+        return opened;
+    }
+
+    /// <summary>The hidden stages that are still open for the player: the own ones, and those of the guild that weren't cleared yet.</summary>
     public static List<_SECRET_STAGE_INFO> Open(Call call)
     {
-        var stages = call.Get<SecretStages>().Open;
+        var own = call.Get<SecretStages>();
+        own.Open.RemoveAll(stage => stage.EndDateTime <= call.Now);
+        return call.Info.GuildNo == 0 ? own.Open : [.. own.Open, .. OfGuild(call).Where(stage => !own.Cleared.Contains(stage.StageNo))];
+    }
+
+    public static void Cleared(Call call, long stageNo)
+    {
+        var own = call.Get<SecretStages>();
+        if (own.Open.RemoveAll(open => open.StageNo == stageNo) > 0) return;
+        // The others may still want to go there.
+        own.Cleared.Add(stageNo);
+        if (own.Cleared.Count > 20) own.Cleared.RemoveAt(0);
+    }
+
+    static List<_SECRET_STAGE_INFO> OfGuild(Call call)
+    {
+        var stages = call.Store.Open(call.Info.GuildNo).Get<SecretStages>().Open;
         stages.RemoveAll(stage => stage.EndDateTime <= call.Now);
         return stages;
     }
@@ -51,8 +79,11 @@ static class SecretStageOperations
     static List<UTable_ItemCombine> Maps(Call call) => call.Tables.GetItemCombineTableList().FindAll(row => row.combine_type == PiecesToStage);
 }
 
-/// <summary>Hidden stages that an account has opened.</summary>
+/// <summary>Hidden stages that an account or a guild has opened.</summary>
 public sealed class SecretStages
 {
     public List<_SECRET_STAGE_INFO> Open { get; set; } = [];
+
+    /// <summary>Numbers of a guild's stages that this player has cleared.</summary>
+    public List<long> Cleared { get; set; } = [];
 }

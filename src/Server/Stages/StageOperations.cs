@@ -14,18 +14,22 @@ static class StageOperations
     {
         var stage = Find(call, request.nStageId);
         Refusal.Unless(request.listTeamUnitNo.TrueForAll(no => no == 0 || call.Account.FindHero(no) is not null), ResultCode.eSTAGE_ACCESS_DENIED);
+        var progress = call.Get<StageProgress>();
+        if ((eStageType)stage.stage_type == eStageType.Raid)
+        {
+            var health = GuildRaidFight.Enter(call, stage, request);
+            (progress.Token, progress.Stage, progress.Revivals) = (Guid.NewGuid().ToString("N"), stage.id, 0);
+            var entered = Entered(call, progress.Token);
+            entered.GuildRaidBossHP = health;
+            return entered;
+        }
         RefuseUnlessOpen(call, stage);
         var (stamina, price) = StageRules.PriceOf(call, stage);
         // The client shows the true staminas after this refusal, without a word.
         if (call.Staminas[stamina].Qty < price) throw new Refusal(ResultCode.eSTAGE_NOT_ENOUGH_STAMINA, Entered(call, ""));
         StageRules.PayStamina(call, stage);
-        if (request.nFriendNo > 0)
-        {
-            call.Goals.Did(Goal.FriendBattle);
-            call.Goals.Reached(Goal.FriendsBeside, 1);
-        }
+        if (request.nFriendNo > 0) FriendOperations.TakeAlong(call, request.nFriendNo);
 
-        var progress = call.Get<StageProgress>();
         (progress.Token, progress.Stage, progress.Revivals) = (Guid.NewGuid().ToString("N"), stage.id, 0);
         return Entered(call, progress.Token);
     }
@@ -38,6 +42,7 @@ static class StageOperations
         Refusal.Unless(progress.Token != "" && progress.Token == request.szToken, ResultCode.eSTAGE_TOKEN_NOT_MATCHING);
         var stage = Find(call, request.nStageId);
         progress.Token = "";
+        if ((eStageType)stage.stage_type == eStageType.Raid) return GuildRaidFight.Finish(call, request);
 
         // Replays bring no new stars, so a victory shows in its time and in the zones that were crossed.
         var isVictory = request.fClearTime > 0 && call.Tables.GetLinkSceneIDs(stage.id).All(request.listClearedZoneId.Contains);
@@ -56,7 +61,7 @@ static class StageOperations
         answer.bNewRecord = request.fClearTime < progress.BestTimes.GetValueOrDefault(stage.id, double.MaxValue);
         if (answer.bNewRecord) progress.BestTimes[stage.id] = request.fClearTime;
         StageRanking.Of(call, stage.id).Add(call, team, request.fClearTime);
-        if ((eStageType)stage.stage_type == eStageType.Secret) call.Get<SecretStages>().Open.RemoveAll(open => open.StageNo == request.nSecretStageNo);
+        if ((eStageType)stage.stage_type == eStageType.Secret) SecretStageOperations.Cleared(call, request.nSecretStageNo);
         answer.listAchieveInfo = call.Goals.Changed();
         answer.listExAchieveInfo = call.Info._listExAchieveInfo;
         answer.bUnitBookUnitAchieveComplete = new BookRewards(call).HasReadyCollection();
@@ -131,7 +136,7 @@ static class StageOperations
                 Refusal.Unless(SecretStageOperations.Open(call).Exists(open => open.StageGroupId == stage.stage_group_id), ResultCode.eSTAGECLEAR_INVALID_SECRET_NO);
                 break;
             case eStageType.Daily or eStageType.Weekly or eStageType.Gigant or eStageType.Event: new OpenStages(call).RefuseUnlessOpen(stage); break;
-            // Raids and waves have requests of their own.
+            // Other raids and waves have requests of their own.
             default: throw new Refusal(ResultCode.eSTAGE_ACCESS_DENIED);
         }
     }
@@ -184,7 +189,9 @@ static class StageOperations
         if (type == eStageType.Event) call.Goals.Did(Goal.EventStage, stage.stage_group_id);
         if (type == eStageType.InfinityTower) call.Goals.Reached(Goal.TowerFloor, stage.id - stage.stage_group_id);
         var group = call.Tables.GetStageGroupTable(stage.stage_group_id)!;
-        if (group.GetStageSceneIDs()[^1] == stage.id) call.Goals.Did(Goal.BeatBoss, group.GetStageBossUnitID(stage.id));
+        if (group.GetStageSceneIDs()[^1] != stage.id) return;
+        call.Goals.Did(Goal.BeatBoss, group.GetStageBossUnitID(stage.id));
+        call.Goals.Did(Goal.BeatBosses, stage.stage_type);
     }
 
     /// <summary>Each revival of a battle costs more, up to the last row.</summary>

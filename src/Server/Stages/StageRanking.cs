@@ -27,13 +27,15 @@ public sealed class StageRanking
         Records.Add(new _STAGE_RECORD_INFO
         {
             UserNo = call.Account.No, UserName = call.Info.UserName, UserLevel = call.Level, ClearTime = seconds, Comment = old?.Comment ?? "",
-            listUnit = [.. team.Select((hero, slot) => new _UNIT_RECORD
-            {
-                UnitId = hero._nUnitId, TeamSlot = slot, UnitLevel = hero._nLevel, UnitGrade = hero._nGrade, UltimateGrade = hero._nUltimateGrade,
-                CategoryId = call.Tables.GetUnitTable(hero._nUnitId)!.max_level_category_id,
-            })],
+            listUnit = [.. team.Select((hero, slot) => Record(call, hero, slot))],
         });
         Records = [.. Records.OrderBy(record => record.ClearTime).Take(Places)];
         for (var place = 0; place < Records.Count; place++) Records[place].Ranking = place + 1;
     }
+
+    public static _UNIT_RECORD Record(Call call, _UNIT_INFO hero, int slot) => new()
+    {
+        UnitId = hero._nUnitId, TeamSlot = slot, UnitLevel = hero._nLevel, UnitGrade = hero._nGrade, UltimateGrade = hero._nUltimateGrade,
+        CategoryId = call.Tables.GetUnitTable(hero._nUnitId)!.max_level_category_id,
+    };
 }

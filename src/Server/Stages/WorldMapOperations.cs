@@ -13,8 +13,8 @@ static class WorldMapOperations
         return new StageWorldMapRes
         {
             StageRank = Stars(call), DynamicStage = open.Now(), NextDynamicStage = open.Next(), SecretStage = SecretStageOperations.Open(call),
-            StageEvent = call.Boosts.StageEvents, FestivalStage = Festival, ActiveAcheive = call.Goals.Changed(), ActiveExAcheive = call.Info._listExAchieveInfo,
-            DragonRaidStamina = call.Staminas[eStaminaType.DragonRaid],
+            StageEvent = call.Boosts.StageEvents, FestivalStage = Festival, Friends = Friendships.Of(call).Show(call), ActiveAcheive = call.Goals.Changed(), ActiveExAcheive = call.Info._listExAchieveInfo,
+            OpenDragon = RegionRaidOperations.OpenBoss(call), DragonRaidStamina = call.Staminas[eStaminaType.DragonRaid],
         };
     }
 

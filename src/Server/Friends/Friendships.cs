@@ -1,0 +1,56 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>An account's friends, and requests in both directions. Each side keeps its own record.</summary>
+public sealed class Friendships
+{
+    /// <summary>Captains who ask a new player to become friends.</summary>
+    const int FirstGuests = 3;
+
+    /// <summary>How long a neighbour thinks about a request.</summary>
+    static readonly TimeSpan Thinking = TimeSpan.FromMinutes(1);
+
+    public List<_FRIEND_BASE_INFO> Bonds { get; set; } = [];
+    public bool WasGreeted { get; set; }
+
+    /// <summary>Friends who were ever given something, and those who ever came along.</summary>
+    public HashSet<long> Gifted { get; set; } = [];
+    public HashSet<long> Beside { get; set; } = [];
+
+    public DateTime Day { get; set; }
+    public int RemovedToday { get; set; }
+
+    /// <summary>The asking player's friends, with what neighbours have done since the last look.</summary>
+    public static Friendships Of(Call call)
+    {
+        var friends = call.Get<Friendships>();
+        if (friends.Day != call.Now.Date) (friends.Day, friends.RemovedToday) = (call.Now.Date, 0);
+        var neighbours = Neighbours.Of(call.Store);
+        if (neighbours.Contains(call.Account.No)) return friends;
+        if (!friends.WasGreeted)
+        {
+            friends.WasGreeted = true;
+            foreach (var guest in neighbours.Near(call).Where(no => friends.Find(no) is null).Take(FirstGuests))
+                friends.Bonds.Add(Bond(call, guest, eFriendState.WAIT_ACCEPT));
+        }
+        foreach (var asked in friends.Bonds)
+            if (asked.nState == eFriendState.REQUEST && neighbours.Contains(asked.nUserNo) && asked.regDateTime + Thinking <= call.Now)
+                asked.nState = eFriendState.FRIEND;
+        return friends;
+    }
+
+    public static _FRIEND_BASE_INFO Bond(Call call, long userNo, eFriendState state) => new()
+    {
+        nUserNo = userNo, nState = state, nFriendType = eFriend.INGAME, nUserFRank = 1, regDateTime = call.Now,
+        pointSendDateTime = call.Now.AddDays(-1), withFriendDateTime = call.Now.AddDays(-1),
+    };
+
+    public _FRIEND_BASE_INFO? Find(long userNo) => Bonds.Find(bond => bond.nUserNo == userNo);
+
+    public int Count(eFriendState state) => Bonds.Count(bond => bond.nState == state);
+
+    public bool IsFriend(long userNo) => Find(userNo)?.nState == eFriendState.FRIEND;
+
+    public List<_FRIEND_USER_INFO> Show(Call call) => Bonds.ConvertAll(bond => new Portrait(call, bond.nUserNo).ToFriend(bond));
+}

@@ -1,0 +1,173 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>Finding, founding, joining and leaving guilds.</summary>
+[Operations]
+static class GuildOperations
+{
+    const int Recommended = 10;
+    const int Applications = 5;
+    const int LongestText = 150;
+    const int Joined = 21;
+    const int LeftAlone = 23;
+
+    /// <summary>Who leaves a guild takes a breath before joining another.</summary>
+    static readonly TimeSpan Breath = TimeSpan.FromHours(1);
+
+    static GuildInfoRes Show(Call call, GuildInfoReq request)
+    {
+        // The client reads both records even when there is no guild.
+        if (call.Info.GuildNo == 0)
+            throw new Refusal(ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO, new GuildInfoRes { Guild = new(), GuildMember = new() });
+        var guild = Guild.Of(call);
+        return new GuildInfoRes
+        {
+            Guild = guild.Show(call), GuildMember = guild.Show(call, guild.Require(call)), GuildRank = new GuildRanking(call, guild).Best,
+            HaveEmblemIds = guild.Emblems,
+        };
+    }
+
+    static GuildRecommendListRes Recommend(Call call, GuildRecommendListReq request)
+    {
+        var guilds = call.Store.World.Get<Guilds>().Names.Keys.Where(no => no != call.Info.GuildNo).Select(no => Guild.Of(call.Store, no))
+            .Where(guild => guild.Members.Count < guild.MostMembers(call)).ToArray();
+        call.Random.Shuffle(guilds);
+        return new GuildRecommendListRes { listGuildInfo = [.. guilds.Take(Recommended).Select(guild => guild.Show(call))] };
+    }
+
+    static GuildSearchRes Search(Call call, GuildSearchReq request) =>
+        new() { GuildInfo = Find(call, call.Store.World.Get<Guilds>().Find(request.szGuildName)).Show(call) };
+
+    static GuildNameDuplicateCheckRes TestName(Call call, GuildNameDuplicateCheckReq request)
+    {
+        CheckName(call, request.szGuildName);
+        return new GuildNameDuplicateCheckRes();
+    }
+
+    public static void CheckName(Call call, string name)
+    {
+        Refusal.Unless(name != "", ResultCode.eGUILD_NAME_IS_EMPTY);
+        Refusal.Unless(Login.IsName(name) && Login.IsDecent(call.Tables, name), ResultCode.eINVALID_NICKNAME);
+        Refusal.Unless(call.Store.World.Get<Guilds>().Find(name) == 0, ResultCode.eGUILD_DUPLICATE_GUILD_NAME);
+    }
+
+    static GuildCreateRes Found(Call call, GuildCreateReq request)
+    {
+        Refusal.Unless(call.Info.GuildNo == 0, ResultCode.eGUILD_ALREADY_JOIN_GUILD);
+        Refusal.Unless(call.Level >= call.Tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.CREATE_LIMIT_ACCOUNT_LEVEL), ResultCode.eGUILD_CREATE_NOT_ENOUGH_LEVEL);
+        CheckName(call, request.szGuildName);
+        call.Purse.Pay(call.Tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.CREATE_COST), ResultCode.eGUILD_CREATE_NOT_ENOUGH_GOLD);
+
+        var guild = Guild.Found(call.Store, request.szGuildName);
+        guild.Info.EmblemId = GuildOfficeOperations.Emblem(call, guild, request.nGuildEmblem);
+        (guild.Info.AutoReg, guild.Info.Language) = (request.bAutoJoin, request.Language);
+        guild.Info.IntroMsg = Text(request.szGuildIntroduceText);
+        Enter(call, guild, call.Account).Position = eGuildPosition.Master;
+        Neighbours.Of(call.Store).Visit(call, guild);
+        return new GuildCreateRes { Guild = guild.Show(call), UserBase = call.Snapshot().ToCopy() };
+    }
+
+    static GuildJoinRes Join(Call call, GuildJoinReq request)
+    {
+        Refusal.Unless(call.Info.GuildNo == 0, ResultCode.eGUILD_ALREADY_JOIN_GUILD);
+        var (guild, own) = (Find(call, request.GuildNo), call.Get<GuildApplications>());
+        Refusal.Unless(guild.Banned.GetValueOrDefault(call.Account.No) <= call.Now, ResultCode.eGUILD_CANNOT_JOIN_BAN_GUILD);
+        Refusal.Unless(own.NextJoin <= call.Now, ResultCode.eGUILD_JOIN_DELAY_TIME);
+        Refusal.Unless(guild.Members.Count < guild.MostMembers(call), ResultCode.eGUILD_FULL_MAX_MEMBER);
+        if (guild.Info.AutoReg)
+        {
+            Enter(call, guild, call.Account);
+            return new GuildJoinRes { bAutoJoin = true, UserBase = call.Snapshot().ToCopy() };
+        }
+        var most = call.Tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.JOIN_REQUEST_MAX_COUNT);
+        Refusal.Unless(!own.Guilds.Contains(guild.Info.GuildNo), ResultCode.eGUILD_ALREADY_SEND_JOIN_REQUEST);
+        Refusal.Unless(own.Guilds.Count < most, ResultCode.eGUILD_FULL_SEND_JOIN_REQUEST);
+        Refusal.Unless(guild.Applicants.Count < most * Applications, ResultCode.eGUILD_FULL_RECV_JOIN_REQUEST);
+        own.Guilds.Add(guild.Info.GuildNo);
+        guild.Applicants.Add(call.Account.No);
+        return new GuildJoinRes { listGuildInfo = Pending(call), UserBase = call.Snapshot().ToCopy() };
+    }
+
+    static GuildJoinCancelRes TakeBack(Call call, GuildJoinCancelReq request)
+    {
+        call.Get<GuildApplications>().Guilds.Remove(request.nGuildNo);
+        if (call.Store.World.Get<Guilds>().Names.ContainsKey(request.nGuildNo))
+            Guild.Of(call.Store, request.nGuildNo).Applicants.Remove(call.Account.No);
+        return new GuildJoinCancelRes { listJoinRequestGuild = Pending(call) };
+    }
+
+    static GuildSendJoinRequestListRes ListPending(Call call, GuildSendJoinRequestListReq request) => new() { listGuildInfo = Pending(call) };
+
+    /// <summary>Plain members may look, too, but see nothing: without an answer they would see no members either.</summary>
+    static GuildRecvJoinRequestListRes ListApplicants(Call call, GuildRecvJoinRequestListReq request)
+    {
+        var guild = Guild.Of(call);
+        return new GuildRecvJoinRequestListRes
+        {
+            listJoinReqUser = guild.Require(call).Position is eGuildPosition.Master or eGuildPosition.DeputyMaster ? guild.ShowApplicants(call) : [],
+        };
+    }
+
+    static GuildJoinResponseRes Answer(Call call, GuildJoinResponseReq request)
+    {
+        var guild = Guild.Of(call);
+        guild.RequireOfficer(call);
+        Refusal.Unless(guild.Applicants.Remove(request.UserNo), ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO);
+        var applicant = call.Store.FindAccount(request.UserNo)!;
+        applicant.Get<GuildApplications>().Guilds.Remove(guild.Info.GuildNo);
+        if (request.IsAccept)
+        {
+            Refusal.Unless(applicant.Info.GuildNo == 0, ResultCode.eGUILD_ALREADY_JOIN_GUILD);
+            Refusal.Unless(guild.Members.Count < guild.MostMembers(call), ResultCode.eGUILD_FULL_MAX_MEMBER);
+            Enter(call, guild, applicant);
+        }
+        return new GuildJoinResponseRes { bAccept = request.IsAccept, listGuildMember = guild.ShowMembers(call), listRecvJoinReqUser = guild.ShowApplicants(call) };
+    }
+
+    /// <summary>Of any guild.</summary>
+    static GuildMemberListRes ListMembers(Call call, GuildMemberListReq request) => new() { listGuildMember = Find(call, request.nGuildNo).ShowMembers(call) };
+
+    /// <summary>A master has to hand the guild over first; the last member ends it.</summary>
+    static GuildEscapeRes Leave(Call call, GuildEscapeReq request)
+    {
+        var guild = Guild.Of(call);
+        var member = guild.Require(call);
+        Refusal.Unless(member.Position != eGuildPosition.Master || guild.Members.Count == 1, ResultCode.eGUILD_MASTER_CANNOT_ESCAPE);
+        guild.Remove(call, member);
+        guild.Announce(call, LeftAlone, call.Info.UserName);
+        call.Get<GuildApplications>().NextJoin = call.Now + Breath;
+        return new GuildEscapeRes { UserBase = call.Snapshot().ToCopy() };
+    }
+
+    static GuildEscapeDelayTimeRes TellNextJoin(Call call, GuildEscapeDelayTimeReq request) => new() { EndDateTime = call.Get<GuildApplications>().NextJoin };
+
+    /// <summary>Makes an account a member, and forgets where else it has applied.</summary>
+    public static GuildMember Enter(Call call, Guild guild, Account account)
+    {
+        var own = account.Get<GuildApplications>();
+        foreach (var other in own.Guilds) Guild.Of(call.Store, other).Applicants.Remove(account.No);
+        own.Guilds.Clear();
+        guild.Announce(call, Joined, account.Info.UserName);
+        return guild.Add(account, call.Now);
+    }
+
+    public static string Text(string text) => text.Length <= LongestText ? text : text[..LongestText];
+
+    static Guild Find(Call call, long no) =>
+        call.Store.World.Get<Guilds>().Names.ContainsKey(no) ? Guild.Of(call.Store, no) : throw new Refusal(ResultCode.eGUILD_NOT_EXIST);
+
+    static List<_GUILD> Pending(Call call)
+    {
+        var (own, names) = (call.Get<GuildApplications>(), call.Store.World.Get<Guilds>().Names);
+        own.Guilds.RemoveAll(no => !names.ContainsKey(no));
+        return own.Guilds.ConvertAll(no => Guild.Of(call.Store, no).Show(call));
+    }
+}
+
+/// <summary>An account's requests to join guilds.</summary>
+public sealed class GuildApplications
+{
+    public List<long> Guilds { get; set; } = [];
+    public DateTime NextJoin { get; set; }
+}

@@ -1,0 +1,68 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>A member's fight against a boss of the guild raid, which begins and ends like any stage.</summary>
+static class GuildRaidFight
+{
+    /// <summary>Suppression points that bring a member one guild point.</summary>
+    const int PointsForGuildPoint = 50;
+
+    /// <summary>A fight can't bring more than this many times a boss's worth.</summary>
+    const int MostWorths = 5;
+
+    /// <summary>Lets a member in, for one try of the day. Gives the boss's health.</summary>
+    public static int Enter(Call call, UTable_StageAttribute stage, StageEnterReq request)
+    {
+        var boss = GuildRaid.Of(call, Guild.Of(call)).Find(stage.id);
+        if (boss.IsFought(call))
+            throw new Refusal(ResultCode.eGUILD_RAID_NOT_YET_FINISH, new StageEnterRes
+            {
+                szPlayingUserName = call.Store.FindAccount(boss.Fighter)!.Info.UserName, dtPlayingBeginTime = boss.Since,
+            });
+        var team = request.listTeamUnitNo.Select(call.Account.FindHero).OfType<_UNIT_INFO>().ToList();
+        Refusal.Unless(team.TrueForAll(hero => hero._dtGuildRaidUseDatetime.Date < call.Now.Date), ResultCode.eGUILD_RAID_ALREADY_USE_UNIT);
+        foreach (var id in request.listBuffIds.Distinct())
+            if (call.Tables.GetStageAdvantageTable(id) is { } bonus)
+                call.Purse.Pay(bonus.item_id == Items.Ruby ? eShopPriceType.RUBY : eShopPriceType.GOLD, bonus.ability_price, ResultCode.eGUILD_RAID_BUFF_NOT_ENOUGH_COST);
+        call.Staminas.Pay(eStaminaType.GuildRaid, 1, ResultCode.eGUILD_RAID_STAMINA_IS_OVER);
+        (boss.Fighter, boss.Since) = (call.Account.No, call.Now);
+        call.Goals.Did(Goal.RaidJoin);
+        if (request.listBuffIds.Count > 0) call.Goals.Did(Goal.RaidBoost);
+        return boss.Health;
+    }
+
+    /// <summary>The end of a fight, won or not: what was done to the boss stays done.</summary>
+    public static StageClearRes Finish(Call call, StageClearReq request)
+    {
+        var guild = Guild.Of(call);
+        var (member, raid, row) = (guild.Require(call), GuildRaid.Of(call, guild), Row(call, request.nStageId));
+        var boss = raid.Find(request.nStageId);
+        Refusal.Unless(boss.Fighter == call.Account.No, ResultCode.eGUILD_RAID_TIME_OVER);
+        boss.Fighter = 0;
+        foreach (var hero in request.listTeamUnitNo.Select(call.Account.FindHero).OfType<_UNIT_INFO>()) hero._dtGuildRaidUseDatetime = call.Now;
+
+        var answer = new StageClearRes
+        {
+            PrevGuildPoint = guild.Info.Point, PrevGuildMemberPoint = member.Points,
+            nSuppressionPoint = Math.Clamp(request.nSuppressionPoint, 0, MostWorths * row.suppression_point_value),
+        };
+        call.Goals.Did(Goal.GuildDamage, times: Math.Max(0, boss.Health - Math.Max(0, request.nRemainBossHP)));
+        boss.Health = Math.Clamp(request.nRemainBossHP, 0, boss.Health);
+        if (boss.Health == 0)
+        {
+            raid.Stars += row.suppression_clear_stars;
+            answer.nGetStarCount = row.suppression_clear_stars;
+        }
+        raid.Points += answer.nSuppressionPoint;
+        member.RaidPoints += answer.nSuppressionPoint;
+        answer.nGetGuildPoint = answer.nSuppressionPoint / PointsForGuildPoint;
+        guild.Earn(call, member, answer.nGetGuildPoint);
+        (answer.CurrentGuildPoint, answer.CurrentGuildMemberPoint) = (guild.Info.Point, member.Points);
+        answer.listAchieveInfo = call.Goals.Changed();
+        answer.userInfo = call.Snapshot();
+        return answer;
+    }
+
+    public static UTable_GuildRaidStage Row(Call call, int stage) => call.Tables.GetGuildRaidStageTableList().Find(row => row.stage_id == stage)!;
+}

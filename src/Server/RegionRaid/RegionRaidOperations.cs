@@ -1,0 +1,116 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+[Operations]
+static class RegionRaidOperations
+{
+    const int Shown = 50;
+    const int Performers = 3;
+    const int LeastPearls = 5;
+    const int MostPearls = 30;
+
+    /// <summary>The boss that visits at present.</summary>
+    public static _DRAGON_RAID_INFO OpenBoss(Call call) => Boss(call) is { } boss
+        ? new() { Id = boss.stage_id, StageGroupId = boss.stage_group_id, TotalDamage = RaidSeason.Of(call).TotalDamage } : new();
+
+    static StageDragonRaidWorldMapRes ShowOnMap(Call call, StageDragonRaidWorldMapReq request) =>
+        new() { OpenDragon = OpenBoss(call), DragonRaidStamina = call.Staminas[eStaminaType.DragonRaid] };
+
+    static StageDragonRaidLobbyRes Show(Call call, StageDragonRaidLobbyReq request)
+    {
+        RefuseUnlessOpen(call, request.nStageId);
+        var season = RaidSeason.Of(call);
+        var rank = season.Scores.OrderByDescending(score => score.Value).Take(Shown).Select(score => Rank(call, season, score.Key)).ToList();
+        return new StageDragonRaidLobbyRes
+        {
+            Rank = rank, ListTopPerformer = rank[..Math.Min(Performers, rank.Count)], Slayer = Slayer(call, season), SlayerRank = Rank(call, season, call.Account.No),
+            Dragon = OpenBoss(call), ListAchieveInfo = call.Goals.Of(eAchieveGroupType.DRAGON_RAID),
+        };
+    }
+
+    static StageDragonRaidStartRes Start(Call call, StageDragonRaidStartReq request)
+    {
+        RefuseUnlessOpen(call, request.nStageId);
+        Refusal.Unless(League.HasLeader(call.Account, eTeamType.DRAGON_RAID_1), ResultCode.eSTAGE_ACCESS_DENIED);
+        call.Staminas.Pay(eStaminaType.DragonRaid, 1, ResultCode.eDRAGON_RAID_STAMINA_IS_OVER);
+        var record = RaidRecord.Of(call);
+        (record.Token, record.Stage) = (Guid.NewGuid().ToString("N"), request.nStageId);
+        return new StageDragonRaidStartRes
+        {
+            szToken = record.Token, DragonRaidStamina = call.Staminas[eStaminaType.DragonRaid], Slayer = Slayer(call, RaidSeason.Of(call)),
+            listAchieveInfo = call.Goals.Changed(),
+        };
+    }
+
+    static StageDragonRaidEndRes Finish(Call call, StageDragonRaidEndReq request)
+    {
+        var (record, season) = (RaidRecord.Of(call), RaidSeason.Of(call));
+        Refusal.Unless(record.Token != "" && record.Token == request.Token && record.Stage == request.nStageId, ResultCode.eSTAGE_TOKEN_NOT_MATCHING);
+        record.Token = "";
+        var damage = Math.Clamp(request.Damage, 0, Boss(call)?.max_damage ?? 0);
+        var slayer = Slayer(call, season);
+        // The client adds this battle to the sum of those before it.
+        (slayer.DamagePoint, slayer.TotalDamage) = (damage, record.TotalDamage);
+        record.TotalDamage += damage;
+        record.Fights++;
+        season.TotalDamage += damage;
+        season.Scores[call.Account.No] = Math.Max(season.Scores.GetValueOrDefault(call.Account.No), damage);
+        slayer.Rank = season.RankOf(call.Account.No);
+
+        // Twice the damage is worth two pearls more.
+        var pearls = Math.Clamp(2 * (int)Math.Log2(Math.Max(1, damage / 1000.0)), LeastPearls, MostPearls);
+        call.Goals.Did(Goal.RegionRaid);
+        call.Goals.Reached(Goal.RegionDamage, (int)Math.Min(record.TotalDamage, int.MaxValue));
+        return new StageDragonRaidEndRes
+        {
+            Rewards = call.Gifts.Give(eTableType.ITEM, Items.DragonCrystal, pearls), DragonCrystal = call.Info.DragonCrystal,
+            Dragon = OpenBoss(call), Slayer = slayer, ListAchieveInfo = call.Goals.Changed(),
+        };
+    }
+
+    /// <summary>Pays for the place in the last season, once.</summary>
+    static StageDragonRaidRewardRes ClaimSeason(Call call, StageDragonRaidRewardReq request)
+    {
+        var (record, season) = (RaidRecord.Of(call), RaidSeason.Of(call));
+        var answer = new StageDragonRaidRewardRes { Dragon = OpenBoss(call) };
+        var place = season.Last.FindIndex(old => old.UserNo == call.Account.No) + 1;
+        if (place == 0 || record.Rewarded == season.LastSeason) return answer;
+        record.Rewarded = season.LastSeason;
+        answer.History = new _DRAGON_RAID_HISTORY { Rank = place, Score = season.Last[place - 1].Score };
+        var reward = call.Tables.GetRegionRaidRankRewardList().Find(row => row.min_rank <= place && place <= row.max_rank)?.reward_id;
+        foreach (var row in call.Tables.GetRewardGroupList().FindAll(row => row.group_id == reward))
+        {
+            call.Post.Send(call.Account, eMailRecv.DRAGON_RAID_RANK, (eTableType)row.table_type, row.item_id, row.item_count);
+            answer.Rewards.Add(new _REWARD_ITEM { TableType = (eTableType)row.table_type, ItemID = row.item_id, ItemQty = row.item_count });
+        }
+        answer.IsShowReward = answer.Rewards.Count > 0;
+        return answer;
+    }
+
+    static UTable_RegionRaidBossSchedule? Boss(Call call) => call.Tables.GetRegionRaidBossScheduleList().Find(row => row.isPlayOn);
+
+    static void RefuseUnlessOpen(Call call, int stage) => Refusal.Unless(Boss(call)?.stage_id == stage, ResultCode.eDRAGON_RAID_SEASON_CALCULATE_TIME);
+
+    static _DRAGON_RAID_USER_INFO Slayer(Call call, RaidSeason season)
+    {
+        var record = RaidRecord.Of(call);
+        return new _DRAGON_RAID_USER_INFO
+        {
+            UserNo = call.Account.No, StageGroupId = Boss(call)?.stage_group_id ?? 0, DamagePoint = season.Scores.GetValueOrDefault(call.Account.No),
+            TotalDamage = record.TotalDamage, Rank = season.RankOf(call.Account.No), PlayCnt = record.Fights, PlayYn = (byte)(record.Fights > 0 ? 1 : 0),
+            listTeamUnit = call.Info._listTeamInfo.FindAll(slot => slot.TeamType == (byte)eTeamType.DRAGON_RAID_1),
+        };
+    }
+
+    static _DRAGON_RAID_RANK Rank(Call call, RaidSeason season, long userNo)
+    {
+        var captain = new Portrait(call, userNo);
+        return new _DRAGON_RAID_RANK
+        {
+            UserNo = userNo, UserName = captain.Info.UserName, UserLevel = captain.Level, Rank = season.RankOf(userNo), Score = season.Scores.GetValueOrDefault(userNo),
+            LeaderUnitId = captain.Leader._nUnitId, LeaderCostume = captain.LeaderCostume, GuildName = captain.GuildName,
+            ListTeam = [.. captain.Team(eTeamType.DRAGON_RAID_1).Select((hero, slot) => StageRanking.Record(call, hero, slot))],
+        };
+    }
+}

@@ -1,0 +1,179 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>A league of the versus mode with the asking player's standing: the normal one, or a special one with rules of its own.</summary>
+sealed class League
+{
+    const int Rivals = 10;
+    const int Captains = 4;
+    const int AttacksKept = 20;
+    const int Groups = 4;
+    /// <summary>What a battle between equals moves.</summary>
+    const int Stake = 40;
+
+    /// <summary>While the player is away, neighbours try the defence team this often.</summary>
+    static readonly TimeSpan AttackEvery = TimeSpan.FromHours(5);
+
+    readonly Call call;
+    readonly UTable_SpecialPVP row;
+
+    public League(Call call, int group, int number)
+    {
+        this.call = call;
+        row = call.Tables.GetSpecialPVPTableList().Find(row => row.sp_league_group == group && (group == 0 || row.sp_league_number == number))
+            ?? throw new Refusal(ResultCode.ePVP_SEASON_CALCULATE_TIME);
+        Season = Tally.Week(call.Now);
+        Refusal.Unless(group == 0 || group == GroupOf(Season), ResultCode.ePVP_SEASON_CALCULATE_TIME);
+        Ladder = LadderOf(call, Number, Season);
+        Record = call.Get<VersusRecord>();
+        Standing = StandingOf(Record);
+    }
+
+    public League(Call call, _PVP_LEAGUE league) : this(call, league.LeagueGroup, league.LeagueNumber) { }
+
+    /// <summary>The special leagues take turns, a week each.</summary>
+    public static int GroupOf(DateTime season) => (int)(season - new DateTime(2026, 1, 5)).TotalDays / 7 % Groups + 1;
+
+    public static int NumberOf(int group, int number) => group == 0 ? 0 : group * 10 + number;
+
+    public static Ladder LadderOf(Call call, int number, DateTime season)
+    {
+        var ladders = call.Store.World.Get<Ladders>().Leagues;
+        if (!ladders.TryGetValue(number, out var ladder)) ladders[number] = ladder = new Ladder();
+        ladder.TurnTo(season, Neighbours.Of(call.Store));
+        return ladder;
+    }
+
+    /// <summary>Numbers a league among all; the normal one is 0.</summary>
+    public int Number => NumberOf(row.sp_league_group, row.sp_league_number);
+
+    public DateTime Season { get; }
+    public DateTime End => Season.AddDays(7);
+    public Ladder Ladder { get; }
+    public VersusRecord Record { get; }
+    public Standing Standing { get; }
+    public bool IsSpecial => row.IsSpecialPVP();
+    public eStaminaType Stamina => IsSpecial ? eStaminaType.SpecialPvp : eStaminaType.Pvp;
+    public eTeamType Defence => (eTeamType)((int)eTeamType.PVP_DEFENSE + (IsSpecial ? row.sp_league_number : 0));
+
+    public static ePvpLeagueType Class(Call call, int score) => (ePvpLeagueType)(call.Tables.GetPVPTableList().Find(row => row.IsInclude(score))?.id ?? 1);
+
+    public _PVP Show() => new()
+    {
+        Score = Ladder.ScoreOf(call.Account.No), Rank = Ladder.RankOf(call.Account.No), League = Class(call, Ladder.ScoreOf(call.Account.No)),
+        WinCount = Standing.Wins, DefeatCount = Standing.Losses, ContinueWinCount = Standing.Streak, Comment = Record.Comment,
+        GuildName = new Portrait(call, call.Account).GuildName,
+    };
+
+    public _PVP_USER Show(long userNo)
+    {
+        var captain = new Portrait(call, userNo);
+        return new _PVP_USER
+        {
+            userNo = userNo, userExp = captain.Info.Exp, userName = captain.Info.UserName, GuildName = captain.GuildName,
+            rank = Ladder.RankOf(userNo), score = Ladder.ScoreOf(userNo), leaderUnitId = captain.Leader._nUnitId, leaderCostume = captain.LeaderCostume,
+        };
+    }
+
+    public List<_PVP_USER_FOR_MATCH_LIST> ShowRivals()
+    {
+        if (Standing.Rivals.Count == 0) ChangeRivals();
+        return Standing.Rivals.ConvertAll(rival => new Opponent(call, this, rival).ToListEntry());
+    }
+
+    /// <summary>Some captains with about the same score, and crews of passing ships.</summary>
+    public void ChangeRivals()
+    {
+        var score = Ladder.ScoreOf(call.Account.No);
+        var captains = Ladder.Scores.Keys.Where(no => no != call.Account.No && CanFight(no)).OrderBy(no => Math.Abs(Ladder.Scores[no] - score)).Take(2 * Captains).ToArray();
+        call.Random.Shuffle(captains);
+        var bots = Bots().OrderBy(bot => Math.Abs(bot.bot_score - score)).Take(2 * Rivals).ToArray();
+        call.Random.Shuffle(bots);
+        Standing.Rivals = [.. captains.Take(Captains).Select(no => new Rival(no, false))];
+        Standing.Rivals.AddRange(bots.Take(Rivals - Standing.Rivals.Count).Select(bot => new Rival(bot.id, true)));
+        Standing.Rivals.Sort((one, other) => ScoreOf(one).CompareTo(ScoreOf(other)));
+        Standing.RivalsChanged = call.Now;
+    }
+
+    public int ScoreOf(Rival rival) => rival.IsBot ? Bots().First(bot => bot.id == rival.No).bot_score : Ladder.ScoreOf(rival.No);
+
+    public IEnumerable<UTable_Bot> Bots() => IsSpecial
+        ? call.Tables.GetSpecialPVPBotTableList().Where(bot => bot.bot_group == row.bot_group_id) : call.Tables.GetPVPBotTableList();
+
+    /// <summary>Whether a captain has somebody to lead the defence.</summary>
+    public bool CanFight(long userNo) => HasLeader(call.Store.FindAccount(userNo), Defence);
+
+    public static bool HasLeader(Account? account, eTeamType team) =>
+        account?.Info._listTeamInfo.Exists(slot => slot.TeamType == (byte)team && slot.TeamSlot == 0 && slot.UnitNo != 0) == true;
+
+    /// <summary>What both sides' scores become.</summary>
+    public void Settle(Rival rival, bool isWin)
+    {
+        var own = Ladder.ScoreOf(call.Account.No);
+        var change = Change(own, ScoreOf(rival), isWin);
+        Ladder.Scores[call.Account.No] = Math.Max(0, own + change);
+        (Standing.Wins, Standing.Losses) = isWin ? ((short)(Standing.Wins + 1), Standing.Losses) : (Standing.Wins, (short)(Standing.Losses + 1));
+        Standing.Streak = isWin ? (short)(Standing.Streak + 1) : (short)0;
+        if (Standing.Rivals.Find(listed => listed.No == rival.No && listed.IsBot == rival.IsBot) is { } entry) entry.Status = isWin ? eMatchStatus.Win : eMatchStatus.Lose;
+        if (rival.IsBot || call.Store.FindAccount(rival.No) is not { } defender) return;
+
+        Ladder.Scores[rival.No] = Math.Max(0, Ladder.ScoreOf(rival.No) - change / 2);
+        if (!Neighbours.Of(call.Store).Contains(rival.No)) Attacked(StandingOf(defender.Get<VersusRecord>()), call.Account.No, isWin);
+    }
+
+    /// <summary>Neighbours have tried the defence team meanwhile; the better score wins more often.</summary>
+    public void ReceiveAttacks()
+    {
+        if (Standing.LastAttack == default) Standing.LastAttack = call.Now;
+        if (!HasLeader(call.Account, Defence)) return;
+        for (var n = 0; n < 3 && Standing.LastAttack + AttackEvery <= call.Now; n++)
+        {
+            Standing.LastAttack = n == 2 ? call.Now : Standing.LastAttack + AttackEvery;
+            var own = Ladder.ScoreOf(call.Account.No);
+            var attacker = Neighbours.Of(call.Store).Steps.Keys.OrderBy(no => Math.Abs(Ladder.ScoreOf(no) - own)).ElementAt(call.Random.Next(6));
+            Attacked(Standing, attacker, call.Chance(Expected(Ladder.ScoreOf(attacker), own)));
+        }
+    }
+
+    /// <summary>Why a team may not fight in this league; nothing when it may.</summary>
+    public bool Fits(List<_UNIT_INFO> team) => call.Tables.GetPVPTeamLimitTable(row.team_limit_id) is not { } limits
+        || limits.GetLimitData().TrueForAll(limit => limit.limitType switch
+        {
+            UTable_PVPTeamLimit.LimitType.UnitGroup => team.TrueForAll(hero => Unit(hero).unit_group == limit.limitValue),
+            UTable_PVPTeamLimit.LimitType.BattbleType => team.TrueForAll(hero => Unit(hero).battle_type == limit.limitValue),
+            UTable_PVPTeamLimit.LimitType.BornGrade => team.TrueForAll(hero => Unit(hero).grade == limit.limitValue),
+            UTable_PVPTeamLimit.LimitType.Ultimate => team.TrueForAll(hero => hero._nUltimateGrade == limit.limitValue),
+            UTable_PVPTeamLimit.LimitType.SpecificLeaderUnit => Unit(team[0]).unit_category_ID == limit.limitValue,
+            UTable_PVPTeamLimit.LimitType.SpecificUnit => team.Exists(hero => Unit(hero).unit_category_ID == limit.limitValue),
+            _ => true,
+        });
+
+    UTable_Unit Unit(_UNIT_INFO hero) => call.Tables.GetUnitTable(hero._nUnitId)!;
+
+    void Attacked(Standing defender, long attacker, bool isLost)
+    {
+        var captain = new Portrait(call, attacker);
+        defender.Attacks.Add(new _PVP_DEFENSE_INFO
+        {
+            UserNo = attacker, UserName = captain.Info.UserName, AccountLevel = captain.Level, GuildName = captain.GuildName,
+            LeaderUnitId = captain.Leader._nUnitId, Score = Ladder.ScoreOf(attacker), League = Class(call, Ladder.ScoreOf(attacker)),
+            PvpStatus = isLost ? eMatchStatus.Lose : eMatchStatus.Win,
+        });
+        if (defender.Attacks.Count > AttacksKept) defender.Attacks.RemoveAt(0);
+        if (isLost) defender.AttacksLost++; else defender.AttacksWon++;
+        defender.NewAttacks = Math.Min(defender.NewAttacks + 1, AttacksKept);
+    }
+
+    Standing StandingOf(VersusRecord record)
+    {
+        if (!record.Standings.TryGetValue(Number, out var standing) || standing.Season != Season)
+            record.Standings[Number] = standing = new Standing { Season = Season };
+        return standing;
+    }
+
+    static int Change(int own, int other, bool isWin) => (int)Math.Round(Stake * ((isWin ? 1 : 0) - Expected(own, other)));
+
+    /// <summary>How likely the first of two scores wins: 400 points make it ten to one.</summary>
+    static double Expected(int own, int other) => 1 / (1 + Math.Pow(10, (other - own) / 400.0));
+}

@@ -1,0 +1,55 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>Somebody to fight, with the team that defends.</summary>
+sealed class Opponent
+{
+    readonly Call call;
+    readonly Portrait? captain;
+    readonly Rival rival;
+
+    public Opponent(Call call, League league, Rival rival)
+    {
+        (this.call, this.rival) = (call, rival);
+        if (rival.IsBot)
+        {
+            var bot = league.Bots().First(bot => bot.id == rival.No);
+            (Team, Heroes) = (bot.GetTeamInfoList(league.Defence), bot.GetUnitInfoList());
+            User = new _PVP_USER { userNo = bot.id, isBot = true, userName = NameOf(bot.id), score = bot.bot_score, leaderUnitId = bot.bot_leader_unit_id };
+            return;
+        }
+        captain = new Portrait(call, rival.No);
+        User = league.Show(rival.No);
+        Strategy = call.Store.FindAccount(rival.No)!.Get<VersusRecord>().Show(league.Defence);
+        // The client keeps the last opponent's hero in a slot that isn't named.
+        for (byte slot = 0; slot < 4; slot++)
+            Team.Add(captain.Info._listTeamInfo.Find(placed => placed.TeamType == (byte)league.Defence && placed.TeamSlot == slot)
+                ?? new _TEAM_INFO { TeamType = (byte)league.Defence, TeamSlot = slot });
+        Heroes = captain.Team(league.Defence);
+        Orbs = captain.Info._listOrbInfo.FindAll(orb => Heroes.Exists(hero => hero._nUnitNo == orb.UnitNo));
+        Costumes = captain.Info._listCostumeInfo.FindAll(costume => Heroes.Exists(hero => hero._nUnitNo == costume.UnitNo));
+    }
+
+    public _PVP_USER User { get; }
+    public List<_TEAM_INFO> Team { get; } = [];
+    public List<_UNIT_INFO> Heroes { get; }
+    public List<_ORB_INFO> Orbs { get; } = [];
+    public List<_COSTUME_INFO> Costumes { get; } = [];
+    public _PVP_STRATEGY Strategy { get; } = new();
+    public string Comment => captain is null ? "" : call.Store.FindAccount(rival.No)!.Get<VersusRecord>().Comment;
+
+    public _PVP_USER_FOR_MATCH_LIST ToListEntry() => new()
+    {
+        UserNo = User.userNo, UserName = User.userName, GuildName = User.GuildName, IsBot = User.isBot, Score = User.score,
+        AccountLevel = captain?.Level ?? Math.Max(1, Heroes[0]._nLevel), PvpLeague = League.Class(call, User.score), MatchStatus = rival.Status,
+        StrategyId = Strategy, Team = Team.FindAll(slot => slot.UnitNo != 0), Unit = Heroes, Orb = Orbs,
+    };
+
+    /// <summary>Ships that pass by.</summary>
+    string NameOf(int bot)
+    {
+        var ships = Spoken.Read("lines.csv").FindAll(row => row[0] == "ship");
+        return Spoken.In(call.Server.Options.Language, ships[bot % ships.Count], 1);
+    }
+}

@@ -1,0 +1,54 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>What an account has done in versus.</summary>
+public sealed class VersusRecord
+{
+    public Dictionary<int, Standing> Standings { get; set; } = [];
+    public string Comment { get; set; } = "";
+
+    /// <summary>Edited tactics by their number, and the number that each team uses.</summary>
+    public Dictionary<byte, string> Tactics { get; set; } = [];
+    public Dictionary<eTeamType, byte> Applied { get; set; } = [];
+
+    /// <summary>The battle that is going on.</summary>
+    public string Token { get; set; } = "";
+    public int League { get; set; }
+    public Rival? Opponent { get; set; }
+
+    /// <summary>Seasons whose rewards were paid, by league.</summary>
+    public Dictionary<int, DateTime> Rewarded { get; set; } = [];
+
+    public List<_PVP_STRATEGY> SavedTactics => [.. Tactics.Select(saved => new _PVP_STRATEGY { StrategyId = saved.Key, StrategyInfo = saved.Value })];
+
+    public byte TacticsOf(eTeamType team) => Applied.GetValueOrDefault(team, (byte)1);
+
+    /// <summary>The tactics of a team as its opponents get them.</summary>
+    public _PVP_STRATEGY Show(eTeamType team) => new() { StrategyId = TacticsOf(team), StrategyInfo = Tactics.GetValueOrDefault(TacticsOf(team), "") };
+}
+
+/// <summary>An account's season in one league.</summary>
+public sealed class Standing
+{
+    public DateTime Season { get; set; }
+    public short Wins { get; set; }
+    public short Losses { get; set; }
+    public short Streak { get; set; }
+
+    public List<Rival> Rivals { get; set; } = [];
+    public DateTime RivalsChanged { get; set; }
+
+    /// <summary>Attacks on the defence team, newest last, and how many of them the player has seen.</summary>
+    public List<_PVP_DEFENSE_INFO> Attacks { get; set; } = [];
+    public int AttacksWon { get; set; }
+    public int AttacksLost { get; set; }
+    public int NewAttacks { get; set; }
+    public DateTime LastAttack { get; set; }
+}
+
+/// <summary>Somebody in the list of opponents: a captain by account, or a team that the tables describe by its row.</summary>
+public sealed record Rival(long No, bool IsBot)
+{
+    public eMatchStatus Status { get; set; }
+}

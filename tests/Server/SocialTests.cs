@@ -1,0 +1,250 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server.Tests;
+
+/// <summary>Friends, guilds, versus and raids: what players do with and against each other.</summary>
+public sealed class SocialTests : IDisposable
+{
+    readonly TestServer server = new();
+    readonly Player ada;
+    Player ben;
+
+    public SocialTests() => (ada, ben) = (server.LogIn(), server.LogIn("Ben"));
+
+    public void Dispose() => server.Dispose();
+
+    static eFriendState? StateOf(Player player, long userNo) =>
+        player.Ask<FriendListRes>(new FriendListReq()).Friends.Find(friend => friend.nUserNo == userNo)?.nState;
+
+    void NextDay(int days = 1) => server.Clock.Now = server.Clock.Now.AddDays(days);
+
+    [Fact]
+    public void FriendsGiveEachOtherPointsOnceADay()
+    {
+        ada.Refused(ResultCode.eFRIEND_INVALID_INVITE_MYSELF, new FriendInviteReq { RequestUserNo = ada.UserNo });
+        Assert.Equal(eFriendState.REQUEST, ada.Ask<FriendInviteRes>(new FriendInviteReq { RequestUserNo = ben.UserNo }).Friend.nState);
+        ada.Refused(ResultCode.eFRIEND_SEND_POINT_IS_NOT_FRIEND, new FriendSendPointReq { UserNo = ben.UserNo });
+        Assert.Equal(eFriendState.WAIT_ACCEPT, StateOf(ben, ada.UserNo));
+        ben.Ask<FriendInviteAcceptRes>(new FriendInviteAcceptReq { AcceptUserNo = ada.UserNo });
+        Assert.Equal(eFriendState.FRIEND, StateOf(ada, ben.UserNo));
+
+        Assert.Equal(10, ada.Ask<FriendSendPointRes>(new FriendSendPointReq { UserNo = ben.UserNo }).FriendshipPoint);
+        ada.Refused(ResultCode.eFRIEND_SEND_POINT_ALREADY_SEND_TODAY, new FriendSendPointReq { UserNo = ben.UserNo });
+        var mail = ben.Ask<LoadMailListRes>(new LoadMailListReq()).mail[^1];
+        Assert.Equal((eMailRecv.FRIEND, "Ada", 10), (mail.RecvType, mail.FromUserName, mail.ItemQty));
+
+        // The second gift fills the first rank; its reward has to be taken before the next one.
+        NextDay();
+        ada.Ask<EveryFriendSendPointRes>(new EveryFriendSendPointReq());
+        NextDay();
+        ada.Refused(ResultCode.eFRIEND_SEND_POINT_ALREADY_SEND_TODAY, new EveryFriendSendPointReq());
+        var friend = ada.Ask<FriendPointRewardRes>(new FriendPointRewardReq { FriendsUserNo = ben.UserNo }).Friend;
+        Assert.Equal((2, 0), (friend.nUserFRank, friend.nUserFRankExp));
+        ada.Ask<FriendRemoveRes>(new FriendRemoveReq { RemoveUserNo = ben.UserNo });
+        Assert.Null(StateOf(ben, ada.UserNo));
+    }
+
+    [Fact]
+    public void NeighboursAreThereFromTheFirstDay()
+    {
+        var guests = ada.Ask<FriendListRes>(new FriendListReq()).Friends;
+        Assert.Equal(3, guests.Count);
+        Assert.All(guests, guest => Assert.NotEmpty(guest.Unit));
+        var stranger = ada.Ask<FriendSearchRes>(new FriendSearchReq()).RecommendUser[0];
+        ada.Ask<FriendInviteRes>(new FriendInviteReq { RequestUserNo = stranger.UserNo });
+        server.Clock.Now = server.Clock.Now.AddMinutes(2);
+        Assert.Equal(eFriendState.FRIEND, StateOf(ada, stranger.UserNo));
+        // They return gifts.
+        ada.Ask<FriendSendPointRes>(new FriendSendPointReq { UserNo = stranger.UserNo });
+        Assert.Equal(stranger.UserName, ada.Ask<LoadMailListRes>(new LoadMailListReq()).mail[^1].FromUserName);
+
+        ada.Ask<StageEnterRes>(new StageEnterReq { nStageId = 10011, nFriendNo = stranger.UserNo });
+        ada.Refused(ResultCode.eSTAGE_ENTER_WITH_FRIEND_ALREADY_USE, new StageEnterReq { nStageId = 10011, nFriendNo = stranger.UserNo });
+        Assert.NotEmpty(ada.Ask<UnitCommentReadRes>(new UnitCommentReadReq { CommentOrder = 1, UnitMaxLevelCateID = 701 }).Comment);
+    }
+
+    [Fact]
+    public void CommentIsLikedOnceAndDeletedByItsWriter()
+    {
+        var hero = ada.Load()._listUnitInfo[0]._nUnitId;
+        var written = ada.Ask<UnitCommentWriteRes>(new UnitCommentWriteReq { UnitID = hero, UnitCateID = 701, Comment = "bright" }).Comment[0];
+        Assert.Equal("bright", written.Comment);
+        ben.Ask<UnitCommentLikeRes>(new UnitCommentLikeReq { CommentNo = written.CommentNo });
+        ben.Refused(ResultCode.eCOMMENT_ALREADY_LIKED, new UnitCommentLikeReq { CommentNo = written.CommentNo });
+        ben.Refused(ResultCode.eCOMMENT_DELETE_FAIL, new UnitCommentDeleteReq { CommentNo = written.CommentNo });
+        ada.Ask<UnitCommentDeleteRes>(new UnitCommentDeleteReq { CommentNo = written.CommentNo });
+
+        var before = ada.Ask<UnitRatingRes>(new UnitRatingReq { UnitCateID = 701 });
+        ada.Ask<UnitRatingVoteRes>(new UnitRatingVoteReq { UnitCateID = 701, UserVote = 2 });
+        var after = ada.Ask<UnitRatingVoteRes>(new UnitRatingVoteReq { UnitCateID = 701, UserVote = 1 });
+        Assert.Equal((before.VoteGoodCount + 1, before.VoteBadCount), (after.VoteGoodCount, after.VoteBadCount));
+    }
+
+    GuildCreateRes Found(Player player, bool isOpen = false)
+    {
+        server.Change(player, call => (call.Info.Exp, call.Info.Gold) = (5000, 50_000));
+        return player.Ask<GuildCreateRes>(new GuildCreateReq { szGuildName = "Lamps", nGuildEmblem = [11, 1], bAutoJoin = isOpen });
+    }
+
+    [Fact]
+    public void GuildIsFoundedJoinedAndHandedOver()
+    {
+        ada.Refused(ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO, new GuildInfoReq());
+        ada.Refused(ResultCode.eGUILD_CREATE_NOT_ENOUGH_LEVEL, new GuildCreateReq { szGuildName = "Lamps" });
+        var guild = Found(ada).Guild.GuildNo;
+        ben.Refused(ResultCode.eGUILD_DUPLICATE_GUILD_NAME, new GuildNameDuplicateCheckReq { szGuildName = "LAMPS" });
+        Assert.Equal(guild, ben.Ask<GuildJoinRes>(new GuildJoinReq { GuildNo = guild }).listGuildInfo[0].GuildNo);
+
+        // Neighbours without a guild ask, too.
+        var answer = ada.Ask<GuildJoinResponseRes>(new GuildJoinResponseReq { UserNo = ben.UserNo, IsAccept = true });
+        Assert.Equal((2, 3), (answer.listGuildMember.Count, answer.listRecvJoinReqUser.Count));
+        ben.Refused(ResultCode.eGUILD_INVALID_AUTH, new GuildNoticeReq { Notice = "mine" });
+        ada.Refused(ResultCode.eGUILD_MASTER_CANNOT_ESCAPE, new GuildEscapeReq());
+        ada.Ask<GuildDelegateMasterRes>(new GuildDelegateMasterReq { NewMasterUserNo = ben.UserNo });
+        Assert.Equal("Ben", ada.Ask<GuildInfoRes>(new GuildInfoReq()).Guild.MasterName);
+        Assert.Equal(0, ada.Ask<GuildEscapeRes>(new GuildEscapeReq()).UserBase.GuildNo);
+        ada.Refused(ResultCode.eGUILD_JOIN_DELAY_TIME, new GuildJoinReq { GuildNo = guild });
+
+        server.Restart();
+        ben = server.LogIn("Ben");
+        Assert.Equal(["Ben"], ben.Ask<GuildMemberListRes>(new GuildMemberListReq { nGuildNo = guild }).listGuildMember.Select(member => member.UserName));
+        Assert.Equal(4, ben.Ask<GuildLoadBoardRes>(new GuildLoadBoardReq()).Board.Count);
+    }
+
+    [Fact]
+    public void GuildLearnsSkillsAndFinishesQuestsTogether()
+    {
+        var guild = Found(ada).Guild.GuildNo;
+        var before = ada.Ask<GuildInfoRes>(new GuildInfoReq());
+        Assert.False(before.GuildMember.IsAttendance);
+        var attended = ada.Ask<GuildCheckAttendanceRes>(new GuildCheckAttendanceReq());
+        Assert.Equal((10, 10, true), (attended.GuildInfo.Point, attended.GuildMember.Point, attended.GuildMember.IsAttendance));
+        ada.Refused(ResultCode.eGUILD_ALREADY_CHECK_ATTENDANCE, new GuildCheckAttendanceReq());
+
+        ada.Refused(ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT, new GuildBonusOpenReq { BonusId = 10201 });
+        server.Change(ada, call => Guild.Of(call).Info.Point = 5000);
+        ada.Refused(ResultCode.eGUILD_INVALID_AUTH, new GuildBonusOpenReq { BonusId = 10202 });
+        Assert.Equal(4500, ada.Ask<GuildBonusOpenRes>(new GuildBonusOpenReq { BonusId = 10201 }).Guild.Point);
+        Assert.Equal(eGuildBonus.INCREASE_STAGE_CLEAR_GOLD, ada.Ask<BoostRes>(new BoostReq()).ActiveGuildBonus[0].BonusType);
+
+        server.Change(ada, call => GuildQuests.Of(call, Guild.Of(call)).Offers[0] = new _SPECIAL_QUEST_INFO { QuestId = 4 });
+        ada.Ask<SpecialQuestBuyRes>(new SpecialQuestBuyReq { QuestId = 4 });
+        server.Change(ada, call => call.Goals.Did(Goal.SendGift, times: 150));
+        Assert.DoesNotContain(ada.Ask<GuildAchieveListRes>(new GuildAchieveListReq()).listSpecialQuestInfo, quest => quest.QuestId == 4 && quest.IsActive);
+        Assert.Equal(2, ada.Ask<LoadMailListRes>(new LoadMailListReq()).mail.Count(mail => mail.RecvType == eMailRecv.SPECIAL_QUEST));
+        Assert.Equal(guild, ada.Load().GuildNo);
+    }
+
+    [Fact]
+    public void GuildShopTakesPointsAndOpensADoorForAll()
+    {
+        var guild = Found(ada, isOpen: true).Guild.GuildNo;
+        ben.Ask<GuildJoinRes>(new GuildJoinReq { GuildNo = guild });
+        var shop = ben.Ask<ShopGoodsRes>(new ShopGoodsReq { ShopCateType = eShopCateType.GUILD });
+        Assert.All(shop.Goods, goods => Assert.Contains(shop.GoodsItem, item => item.GoodsId == goods.GoodsId));
+        ben.Refused(ResultCode.eGUILD_INVALID_AUTH, new ShopGoodsBuyReq { GoodsId = 6101 });
+        ada.Refused(ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT, new ShopGoodsBuyReq { GoodsId = 6101 });
+        server.Change(ada, call => Guild.Of(call).Info.Point = 3000);
+        var bought = ada.Ask<ShopGoodsBuyResultRes>(new ShopGoodsBuyResultReq { GoodsId = 6101 });
+        Assert.Equal(2200, bought.Guild.Point);
+        Assert.Equal(bought.OpenGuildSecretStageGroupId, Assert.Single(ben.Ask<StageWorldMapRes>(new StageWorldMapReq()).SecretStage).StageGroupId);
+        Assert.Equal("Lanterns", ada.Ask<ShopGoodsBuyResultRes>(new ShopGoodsBuyResultReq { GoodsId = 6103, NewName = "Lanterns" }).Guild.Name);
+        Assert.Equal(guild, ben.Ask<GuildSearchRes>(new GuildSearchReq { szGuildName = "lanterns" }).GuildInfo.GuildNo);
+    }
+
+    [Fact]
+    public void OneMemberAtATimeFightsARaidBoss()
+    {
+        var guild = Found(ada, isOpen: true).Guild.GuildNo;
+        ben.Ask<GuildJoinRes>(new GuildJoinReq { GuildNo = guild });
+        var boss = ada.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq()).RaidStage[0];
+        var team = ada.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
+        var entered = ada.Ask<StageEnterRes>(new StageEnterReq { nStageId = boss.Id, listTeamUnitNo = team });
+        Assert.Equal(boss.BossHP, entered.GuildRaidBossHP);
+        Assert.Equal("Ada", ((StageGuildRaidPlayingUserRes)ben.Refused(ResultCode.eGUILD_RAID_NOT_YET_FINISH, new StageGuildRaidPlayingUserReq { StageId = boss.Id })).szPlayingUserName);
+
+        var end = new StageClearReq { nStageId = boss.Id, szToken = entered.szToken, listTeamUnitNo = team, nRemainBossHP = 1000, nSuppressionPoint = 1000 };
+        Assert.Equal(20, ada.Ask<StageClearRes>(end).nGetGuildPoint);
+        ada.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, end);
+        ada.Refused(ResultCode.eGUILD_RAID_ALREADY_USE_UNIT, new StageEnterReq { nStageId = boss.Id, listTeamUnitNo = team });
+        Assert.Equal(1000, ben.Ask<StageEnterRes>(new StageEnterReq { nStageId = boss.Id, listTeamUnitNo = ben.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo) }).GuildRaidBossHP);
+        Assert.Equal("Ada", ada.Ask<StageGuildRaidRankingRes>(new StageGuildRaidRankingReq()).Ranking[0].UserName);
+
+        NextDay(7);
+        var season = ada.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq());
+        Assert.Equal((true, 1), (season.ShowRewardYN, season.SeasonRewardRank));
+        Assert.False(ada.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq()).ShowRewardYN);
+    }
+
+    void SetTeam(Player player, eTeamType team)
+    {
+        byte slot = 0;
+        player.Ask<UpdateTeamInfoRes>(new UpdateTeamInfoReq
+        {
+            teamType = team, updateTeam = [.. player.Load()._listUnitInfo.Select(hero => new _TEAM_INFO { TeamSlot = slot++, UnitNo = hero._nUnitNo })],
+        });
+    }
+
+    [Fact]
+    public void VersusMovesScoresAndPaysItsSeasonOnce()
+    {
+        var user = ada.Ask<PvpUserRes>(new PvpUserReq());
+        Assert.Equal(10, user.MatchList.Count);
+        Assert.All(user.MatchList, entry => Assert.Equal(entry.Team.Count, entry.Unit.Count));
+        var bot = user.MatchList.Find(entry => entry.IsBot)!;
+        var match = new PvpMatchReq { TargetUserNo = bot.UserNo, IsBot = true, SelectedTeamType = eTeamType.PVP };
+        ada.Refused(ResultCode.ePVP_DEFENSE_TEAM_NOT_FOUND, match);
+        SetTeam(ada, eTeamType.PVP);
+        SetTeam(ada, eTeamType.PVP_DEFENSE);
+
+        var token = ada.Ask<PvpMatchRes>(match).token;
+        var result = ada.Ask<PvpResultRes>(new PvpResultReq { token = token, resultType = ePvpResultType.WIN });
+        Assert.True(result.score > Ladder.FirstScore);
+        Assert.Equal((1, 10), (result.winCount, result.honorPoint));
+        ada.Refused(ResultCode.eINVALID_PVP_OPPONENT_USER, new PvpResultReq { token = token, resultType = ePvpResultType.WIN });
+        ada.Refused(ResultCode.eINVALID_PVP_OPPONENT_USER, match);
+        var rank = ada.Ask<PvpRankRes>(new PvpRankReq { rankType = eRankType.PVP_TOP_100 }).pvpRank;
+        Assert.Equal(result.rank, rank.FindIndex(place => place.userNo == ada.UserNo) + 1);
+
+        // Who fights and doesn't tell the end has lost.
+        match.TargetUserNo = user.MatchList.FindLast(entry => entry.IsBot)!.UserNo;
+        ada.Ask<PvpMatchRes>(match);
+        match.TargetUserNo = user.MatchList.Find(entry => !entry.IsBot)!.UserNo;
+        match.IsBot = false;
+        Assert.Equal(4, ada.Ask<PvpMatchRes>(match).opponentTeam.Count);
+        Assert.Equal(1, ada.Ask<PvpUserRes>(new PvpUserReq()).Pvp.DefeatCount);
+
+        NextDay(7);
+        var season = ada.Ask<PvpRewardRes>(new PvpRewardReq());
+        Assert.Equal((true, 2), (season.IsShowReward, season.Reward.Count));
+        Assert.False(ada.Ask<PvpRewardRes>(new PvpRewardReq()).IsShowReward);
+    }
+
+    [Fact]
+    public void SpecialLeagueKeepsToItsRules()
+    {
+        var group = ada.Ask<PvpScheduleRes>(new PvpScheduleReq()).nowSchedule.LeagueGroup;
+        ada.Refused(ResultCode.ePVP_SEASON_CALCULATE_TIME, new PvpUserReq { League = new() { LeagueGroup = group % 4 + 1, LeagueNumber = 1 } });
+        var league = new _PVP_LEAGUE { LeagueGroup = group, LeagueNumber = 1 };
+        var rival = ada.Ask<PvpUserRes>(new PvpUserReq { League = league }).MatchList[0];
+        SetTeam(ada, eTeamType.PVP_LEAGUE_1);
+        SetTeam(ada, eTeamType.PVP_DEFENSE_LEAGUE_1);
+        var match = new PvpMatchReq { League = league, TargetUserNo = rival.UserNo, IsBot = rival.IsBot, SelectedTeamType = eTeamType.PVP_LEAGUE_1 };
+        ada.Refused(ResultCode.eSPECIAL_PVP_TEAM_JOIN_ERROR, match);
+    }
+
+    [Fact]
+    public void RegionRaidKeepsTheBestBlow()
+    {
+        var boss = ada.Ask<StageWorldMapRes>(new StageWorldMapReq()).OpenDragon.Id;
+        SetTeam(ada, eTeamType.DRAGON_RAID_1);
+        var start = ada.Ask<StageDragonRaidStartRes>(new StageDragonRaidStartReq { nStageId = boss });
+        var end = ada.Ask<StageDragonRaidEndRes>(new StageDragonRaidEndReq { nStageId = boss, Token = start.szToken, Damage = 50_000 });
+        Assert.Equal((50_000, 0, end.Rewards[0].ItemQty), (end.Slayer.DamagePoint, end.Slayer.TotalDamage, end.DragonCrystal));
+        ada.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, new StageDragonRaidEndReq { nStageId = boss, Token = start.szToken, Damage = 50_000 });
+        Assert.Equal(50_000, ada.Ask<StageDragonRaidLobbyRes>(new StageDragonRaidLobbyReq { nStageId = boss }).SlayerRank.Score);
+        NextDay(7);
+        Assert.True(ada.Ask<StageDragonRaidRewardRes>(new StageDragonRaidRewardReq()).IsShowReward);
+        Assert.False(ada.Ask<StageDragonRaidRewardRes>(new StageDragonRaidRewardReq()).IsShowReward);
+    }
+}
