@@ -73,6 +73,7 @@ sealed class Game(Options options)
             Seed = options.Seed ?? Environment.TickCount,
             StartsAt = options.Seed != null && window == null ? new WorldSettings().StartsAt : DateTime.UtcNow,
         });
+        SceneTexts.Find = GameText.Find;
         // Ctrl+C and the system's shutdown end the game as the player does: with everything saved.
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndGently);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndGently);
@@ -103,7 +104,8 @@ sealed class Game(Options options)
         {
             isWaiting = false;
             content.Open();
-            World.Load(options.Scene ?? FirstScene);
+            if (options.Account == null) World.Load(options.Scene ?? FirstScene);
+            else SignIn.Run(options.Account, () => World.Load(options.Scene ?? "Lobby"));
         }
 
         bool GoesOn()

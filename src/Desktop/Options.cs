@@ -12,6 +12,7 @@ sealed class Options
           --size WxH          size of the window (default 1280x720)
           --seed N            makes chance repeatable
           --scene NAME        begins with this scene
+          --account NAME      signs in with this name first; a new name is a new account
           --stats             writes a line of figures at the end: frame times, memory, seconds until each scene was shown
           --help              this text
         """;
@@ -23,6 +24,7 @@ sealed class Options
     public (int Width, int Height) Size { get; private set; } = (1280, 720);
     public int? Seed { get; private set; }
     public string? Scene { get; private set; }
+    public string? Account { get; private set; }
     public bool Stats { get; private set; }
     public bool ShowsHelp { get; private set; }
 
@@ -43,6 +45,7 @@ sealed class Options
                 case "--size": options.Size = ReadSize(Value()); break;
                 case "--seed": options.Seed = int.TryParse(Value(), out var seed) ? seed : throw new FormatException("--seed needs a whole number"); break;
                 case "--scene": options.Scene = Value(); break;
+                case "--account": options.Account = Value(); break;
                 case "--stats": options.Stats = true; break;
                 case "--help" or "-h": options.ShowsHelp = true; break;
                 default: throw new FormatException($"'{name}' is no option; --help lists them");

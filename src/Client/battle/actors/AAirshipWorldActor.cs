@@ -2,7 +2,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
-/// <summary>The airship that carries the lobby and sails to expeditions.</summary>
+/// <summary>The airship that carries the lobby and sails to expeditions. Without a set of actions it plays its clips by their names.</summary>
 public sealed class AAirshipWorldActor : AAnimActor
 {
     public string intro_AnimName = "Idle";
@@ -14,6 +14,14 @@ public sealed class AAirshipWorldActor : AAnimActor
     /// <param name="swipeA">Which side of the ship the lobby looks at.</param>
     public void StartLobbyCinema(bool launcher, bool swipeA) =>
         Start(launcher ? intro_AnimName : swipeA ? loopA_AnimName : loopB_AnimName);
+
+    public bool IsIntroPlaying => MyAnimComp.Lives() ? IsPlayingAnim(intro_AnimName) : Get<ClipPlayer>()?.IsPlaying(intro_AnimName) == true;
+
+    public void CutIntro()
+    {
+        if (MyAnimComp.Lives()) PlayAnim(loopA_AnimName, 0.1f);
+        else Get<ClipPlayer>()?.CrossFade(loopA_AnimName, 0.1f);
+    }
 
     public void StartExpeditionCinema() => Start(expedition_Loop);
 
@@ -27,7 +35,12 @@ public sealed class AAirshipWorldActor : AAnimActor
 
     void Start(string action)
     {
-        if (Get<UAnimComponent>() is { } player) player.defaultActionName = action;
+        if (Get<UAnimComponent>() is not { } player)
+        {
+            Get<ClipPlayer>()?.Play(action);
+            return;
+        }
+        player.defaultActionName = action;
         StartPhases();
     }
 }

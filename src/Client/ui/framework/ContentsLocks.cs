@@ -1,0 +1,20 @@
+using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>Parts of the game that open with a stage.</summary>
+public static class ContentsLocks
+{
+    public static bool IsOpen(CONTENTS_LOCK kind) =>
+        UGameTableManager.Instance.GetContentsLockTable((int)kind) is { } row
+        && ULocalPlayer.Instance.playerSceneData.IsClearStage(row.contents_open_condition);
+
+    /// <summary>Tells the player when it opens.</summary>
+    public static void Explain(CONTENTS_LOCK kind)
+    {
+        if (UGameTableManager.Instance.GetContentsLockTable((int)kind) is not { } row) UISystemDialog.ShowSlideMessage(80107);
+        else if (row.use_img_popup != 0) UISystemDialog.ContentsLockPopupOpen(row);
+        else UISystemDialog.ShowPopupDialog_One(357, row.contents_lock_string, 1);
+    }
+}

@@ -1,0 +1,30 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>One boost and the time that is left of it.</summary>
+public sealed class BoostListSlot : UIBaseCtrl
+{
+    public Label? descLabel, remainTimeLabel;
+
+    public void MakeSlot(string text, DateTime end, Action ended)
+    {
+        if (descLabel.Lives()) descLabel.Text = text;
+        StartTask(CountDown(end, ended));
+    }
+
+    IEnumerator CountDown(DateTime end, Action ended)
+    {
+        var player = ULocalPlayer.Instance;
+        while ((player.GetServerUtcTimeToNow(end) - player.GetNowTime()).TotalSeconds is > 0 and var left)
+        {
+            if (remainTimeLabel.Lives())
+                remainTimeLabel.Text = UGameTableManager.Instance.GetGameStringTableText(80182) + MakeTimeStrFromSeconds(left, true, true, true, true);
+            yield return Wait.Seconds(1);
+        }
+        Object.SetActive(false);
+        ended();
+    }
+}

@@ -1,0 +1,26 @@
+using System.Collections;
+using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>A visit: the same deck with a friend's team on it. Nothing is asked of the server, nothing announced.</summary>
+public sealed class BuddySceneCtrl : LobbySceneCtrl
+{
+    protected override IEnumerator SetUp()
+    {
+        UISystemDialog.ShowDelayUI(true);
+        Lobby.SwapLobby(MainCtrl.LOBBY_TYPE.Buddy);
+        yield return BringSharedScenes();
+        TopBar?.ChangeTopMenu(ECommonTopMenuType.BuddyVisit, true);
+        yield return Lobby.LoadFriendHero();
+        UISystemDialog.ShowDelayUI(false);
+        Unmask();
+        yield return Lobby.PlayCinema(isIntro: false, swipeA: true);
+        if (!Player.isVisitFriendFromPVPScene) yield break;
+        // From the end of a versus battle: the way back leads to the versus lobby.
+        Player.isVisitFriendFromPVPScene = false;
+        GetLobbyMenuData().AddSceneStack($"{SceneName.Lobby}");
+        GetLobbyMenuData().AddSceneStack($"{SceneName.PVPInterMission}");
+    }
+}

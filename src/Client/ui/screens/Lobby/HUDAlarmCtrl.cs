@@ -1,0 +1,82 @@
+using System.Globalization;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>
+/// The dots that mark what waits. Some follow from the account and the settings, <see cref="rules"/>; others are lit by what the
+/// server answers and stay until the lobby is shown again.
+/// </summary>
+public sealed class HUDAlarmCtrl : UIBaseCtrl
+{
+    const int MakesUnit = 2; // type of what items combine to
+
+    static readonly Dictionary<ALARM_TYPE, Func<bool>> rules = new()
+    {
+        [ALARM_TYPE.Achievement] = () => Player.achieveManager.isNoticeLobby,
+        [ALARM_TYPE.Guild] = () => Player.netPlayerData.guildNo != 0
+            && (Player.achieveManager.isNoticeLobbyGuild || Player.playerWallet.GetStaminaCount(EStaminaType.GuildRaid) > 0),
+        [ALARM_TYPE.GuideMission] = () => !Player.achieveManager.IsAllClearGuildMission(),
+        [ALARM_TYPE.EventAchievement] = () => Player.achieveManager.noticeEventAchievementSet.Count > 0,
+        [ALARM_TYPE.UnitBook] = () => IsUnitBookWaiting,
+        [ALARM_TYPE.Summon] = IsPieceComplete,
+        [ALARM_TYPE.Expedition] = () => IsOver(Settings.expeditionAirshipEndTime) || IsOver(Settings.expeditionExploreEndTime),
+        [ALARM_TYPE.ExpeditionResource] = () => IsOver(Settings.expeditionResourceEndTime),
+        [ALARM_TYPE.RubyStore] = () => Settings.rubyStoreRefreshTime != $"{Player.GetNowTime().DayOfWeek}",
+    };
+
+    /// <summary>By <see cref="ALARM_TYPE"/>.</summary>
+    public SceneObject?[] alarmMarks = [];
+
+    /// <summary>On the button of the window that holds some of the others.</summary>
+    public SceneObject? alarmMarkEtc, etcWindowRoot;
+
+    /// <summary>On the offers that nobody has looked at, and on the button that folds them out.</summary>
+    public SceneObject? package7Day, populaMark;
+
+    static ULocalPlayer Player => ULocalPlayer.Instance;
+    static FClientSaveData Settings => UClientGameDataUtil.clientData;
+
+    public static bool IsUnitBookWaiting => Player.IsHeroBookNoticeHero() || Player.isNoticeCollectHeroBook;
+
+    public void Init()
+    {
+        foreach (var mark in alarmMarks) mark.Alive()?.SetActive(false);
+        ReDrawRunningPlayerResource();
+    }
+
+    public override void ReDrawRunningPlayerResource()
+    {
+        foreach (var (type, isWaiting) in rules) Show(type, isWaiting());
+        UdpatePackageProductAlarmMark();
+    }
+
+    public void OpenAlarm(ALARM_TYPE type) => Show(type, true);
+
+    void Show(ALARM_TYPE type, bool on)
+    {
+        if ((int)type >= alarmMarks.Length) return;
+        alarmMarks[(int)type].Alive()?.SetActive(on);
+        alarmMarkEtc.Alive()?.SetActive(alarmMarks.Any(mark => mark is { ActiveSelf: true } && etcWindowRoot.Lives() && mark.IsBelow(etcWindowRoot)));
+    }
+
+    public void UdpatePackageProductAlarmMark()
+    {
+        var isNew = !Player.isTouchedPackage7 && !IsOpenPackage(ePackageCate.PACKAGE_7_DAY);
+        package7Day.Alive()?.SetActive(isNew);
+        populaMark.Alive()?.SetActive(isNew || Player.achieveManager.noticeEventAchievementSet.Count > 0);
+    }
+
+    static bool IsOpenPackage(ePackageCate category) =>
+        Player.netPlayerData.packageProductInfoList.Exists(info => info.GoodsId == (int)category)
+        || Player.netPlayerData.purchasedPackageProductList.Contains(category);
+
+    static bool IsPieceComplete() => Player.netPlayerData.collectItemInfoList.Exists(item => item.CateId == eItemType.UNIT_PIECE
+        && UGameTableManager.Instance.GetItemCombineTable(item.Id) is { combine_type: MakesUnit } row && item.Qty >= row.require_qty);
+
+    /// <summary>One of several times, with "&amp;" between them, has passed.</summary>
+    static bool IsOver(string times) => times.Split('&').Any(time =>
+        DateTime.TryParse(time, CultureInfo.InvariantCulture, out var end) && Player.GetNowTime() >= end);
+}

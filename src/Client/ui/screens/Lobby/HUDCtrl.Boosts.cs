@@ -1,0 +1,74 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>What runs for a time shows exactly as long.</summary>
+public sealed partial class HUDCtrl
+{
+    const double LongestWait = 3600; // seconds
+
+    /// <summary>Holds the two buttons, as far as they are shown.</summary>
+    public Grid? boostGrid;
+    public SceneObject? boostBtn, regionBuffBtn, rubyStoreBtn;
+
+    /// <summary>On the buttons whose ways pay more now.</summary>
+    public SceneObject? adventureBoostRoot, pvpBoostRoot;
+
+    public SceneObject? operationEventBannerRoot;
+    public TextureWidget? operationEventBannerTexture;
+    public SceneObject? popularPackageRoot;
+
+    /// <summary>Whenever the account's boosts have changed.</summary>
+    public void SetBoost() => RestartTask(nameof(ShowBoosts));
+
+    public void SetPopularPackage(bool isShow) => popularPackageRoot.Alive()?.SetActive(isShow);
+
+    IEnumerator ShowBoosts()
+    {
+        while (true)
+        {
+            var adventure = IsAdventureBoostEnable;
+            var versus = Player.IsWorldEventEnable(eWorldEvent.INCREASE_HONOR_POINT_REWARD_PVP);
+            boostBtn.Alive()?.SetActive(adventure || versus || IsRemainBoostList);
+            regionBuffBtn.Alive()?.SetActive(Player.buffNationList.Exists(Runs));
+            boostGrid.Alive()?.Reposition();
+            adventureBoostRoot.Alive()?.SetActive(adventure);
+            pvpBoostRoot.Alive()?.SetActive(versus);
+            rubyStoreBtn.Alive()?.SetActive(Player.IsWorldEventEnable(eWorldEvent.OPEN_RUBY_STORE));
+            ShowOperationEvent();
+            yield return Wait.Seconds(UntilNextChange());
+        }
+    }
+
+    static bool IsRemainBoostList =>
+        Player.boostList.Exists(Runs) || Player.worldEventList.Exists(running => running.EventID != eWorldEvent.OPEN_RUBY_STORE && Runs(running.EndDateTime));
+
+    static bool IsAdventureBoostEnable => Player.IsBoostEnable(eBoostOption.INCREASE_EXP_PER_UNIT_CLEAR_STAGE)
+        || Player.IsBoostEnable(eBoostOption.INCREASE_GOLD_PER_CLEAR_STAGE) || Player.IsStageEventEnable();
+
+    static bool Runs(_BOOST boost) => Runs(boost.EndDateTime);
+
+    static bool Runs(DateTime end) => !Player.IsPassedDateTime(end);
+
+    void ShowOperationEvent()
+    {
+        if (!operationEventBannerRoot.Lives()) return;
+        var isOn = Player.IsEnableOperationEvent;
+        if (isOn && !operationEventBannerRoot.ActiveSelf && operationEventBannerTexture.Lives())
+            Player.SetOperationEventBanner(operationEventBannerTexture,
+                () => operationEventBannerTexture.Object.SetActive(operationEventBannerTexture.Picture != null));
+        operationEventBannerRoot.SetActive(isOn);
+    }
+
+    /// <summary>Seconds until something begins or ends.</summary>
+    static double UntilNextChange()
+    {
+        var now = Player.GetNowTime();
+        var times = Player.boostList.Select(one => one.EndDateTime).Concat(Player.buffNationList.Select(one => one.EndDateTime))
+            .Concat(Player.worldEventList.Select(one => one.EndDateTime)).Concat(Player.stageEventList.Select(one => one.EndDateTime));
+        if (Player.operationEvent is { } running) times = times.Append(running.BeginDateTime).Append(running.EndDateTime);
+        return times.Select(time => (Player.GetServerUtcTimeToNow(time) - now).TotalSeconds).Where(left => left > 0).Append(LongestWait).Min();
+    }
+}

@@ -1,0 +1,133 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>
+/// The buttons above the deck. The scene says where each leads: to a screen with <see cref="Go"/>, or to a window over the lobby.
+/// </summary>
+public sealed partial class HUDCtrl : UIBaseCtrl
+{
+    static readonly Dictionary<SceneName, CONTENTS_LOCK> locks = new()
+    {
+        [SceneName.PVPInterMission] = CONTENTS_LOCK.PvP, [SceneName.Expedition] = CONTENTS_LOCK.Expedition,
+    };
+
+    public SceneObject? etcWindowRoot;
+    public SceneObject? pvpLockMark, expeditionLockMark;
+
+    /// <summary>Hidden until the ship has come in: bottom, left, right, top.</summary>
+    public SceneObject?[] buttonGroup = [];
+
+    /// <summary>Lets the groups slide in.</summary>
+    public ClipPlayer? uiAnimation;
+
+    /// <summary>Folds the offers out and in.</summary>
+    public ClipPlayer? eventSubBtnAnim;
+
+    bool isShowEventSubBtn;
+    TaskHandle? opening;
+
+    /// <summary>A button has led away already: windows that are still being loaded close again.</summary>
+    public bool checkDuplicateBtn { get; private set; }
+
+    /// <summary>The window of event achievements is open. It says itself when it closes.</summary>
+    public bool isEventAchievementActive;
+
+    static ULocalPlayer Player => ULocalPlayer.Instance;
+
+    /// <summary>Each time the lobby is shown.</summary>
+    public void Init()
+    {
+        checkDuplicateBtn = false;
+        etcWindowRoot.Alive()?.SetActive(false);
+        pvpLockMark.Alive()?.SetActive(!ContentsLocks.IsOpen(CONTENTS_LOCK.PvP));
+        expeditionLockMark.Alive()?.SetActive(!ContentsLocks.IsOpen(CONTENTS_LOCK.Expedition));
+        SetBoost();
+    }
+
+    public void StartUIAnimation()
+    {
+        foreach (var group in buttonGroup) group.Alive()?.SetActive(true);
+        uiAnimation.Alive()?.Play();
+    }
+
+    public override void OnDisabled()
+    {
+        foreach (var group in buttonGroup) group.Alive()?.SetActive(false);
+        isShowEventSubBtn = false;
+    }
+
+    /// <summary>To a screen. A button with a clip of its own plays it first; nothing else can be touched meanwhile.</summary>
+    public void Go(SceneName scene)
+    {
+        if (locks.TryGetValue(scene, out var content) && !ContentsLocks.IsOpen(content))
+        {
+            ContentsLocks.Explain(content);
+            return;
+        }
+        checkDuplicateBtn = true;
+        StartTask(Leave(scene, Button.Current?.Get<ClipPlayer>()));
+    }
+
+    IEnumerator Leave(SceneName scene, ClipPlayer? press)
+    {
+        if (press.Lives())
+        {
+            UISystemDialog.SetNoTouch(true);
+            press.Play();
+            while (press.Lives() && press.IsPlaying()) yield return null;
+            UISystemDialog.SetNoTouch(false);
+        }
+        switch (scene)
+        {
+            case SceneName.Help:
+                Player.selectHelpCategory = HELP_CATEGORY.Battle;
+                break;
+            case SceneName.Statistics:
+                (Player.goToStatisticsType, Player.goToStatisticsSubTypeMiddle, Player.goToStatisticsSubTypeBottom) = (1, 0, 0);
+                break;
+            case SceneName.RubyShop:
+                UClientGameDataUtil.clientData.rubyStoreRefreshTime = $"{Player.GetNowTime().DayOfWeek}";
+                UClientGameDataUtil.SaveClientData();
+                break;
+        }
+        ChangeScene(CommonSceneManager.TransSceneName(scene), $"{scene}", UGameStatices.CONST_LobbySceneName);
+    }
+
+    public void OnBtnEtc() => etcWindowRoot?.SetActive(!etcWindowRoot.ActiveSelf);
+
+    public void OnBtnEvent()
+    {
+        isShowEventSubBtn = !isShowEventSubBtn;
+        eventSubBtnAnim.Alive()?.Play(isShowEventSubBtn ? "open" : "close");
+    }
+
+    // --- windows over the lobby ---
+
+    public void OnBtnGuideMission() => Open("SequenceMission", "SequenceMissionMainCtrl");
+
+    public void OnBtnOption() => Open(UGameStatices.CONST_Option, UGameStatices.CONST_TAG_GameOptionCtrl);
+
+    public void OnBtnUltimateItem() => Open("UltimateItem", UGameStatices.CONST_TAG_UltimateItemCtrl);
+
+    public void OnBtnEventAchievement()
+    {
+        if (isEventAchievementActive) return;
+        isEventAchievementActive = Player.achieveManager.isDisableNotice = true;
+        Open("UI_EventAchievements", UGameStatices.CONST_TAG_EventAchievementCtrl);
+    }
+
+    public void OnBtnBoost() => Get<BoostListCtrl>()?.OpenWindow(BoostListCtrl.TYPE.Boost);
+
+    public void OnBtnRegionBuff() => Get<BoostListCtrl>()?.OpenWindow(BoostListCtrl.TYPE.RegionBuff);
+
+    /// <summary>Once, however often the button is pressed.</summary>
+    void Open(string scene, string tag, Action<UIBaseCtrl>? then = null)
+    {
+        if (opening is { IsDone: false } || World.FindByTag(tag) != null) return;
+        opening = StartTask(OpenWindowScene(scene, tag, then: then));
+    }
+}

@@ -1,0 +1,25 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>Knows what the shop sells, asked once after the start of the game.</summary>
+public sealed class LobbyRemainTransaction : UIBaseCtrl
+{
+    public List<_GOODS_ITEM> productList { get; private set; } = [];
+    public List<_GOODS> categoryInProductList { get; private set; } = [];
+
+    /// <summary>Ends with the answer, also when it is a refusal.</summary>
+    public IEnumerator RequestStoreInfo()
+    {
+        var isAnswered = false;
+        UGameProtocol.instance.RequestStoreInfo(answer =>
+        {
+            if (answer is ShopGoodsRes goods) (productList, categoryInProductList) = (goods.GoodsItem, goods.Goods);
+            isAnswered = true;
+        }, () => isAnswered = true, eShopCateType.NORMAL);
+        yield return Wait.Until(() => isAnswered);
+    }
+}

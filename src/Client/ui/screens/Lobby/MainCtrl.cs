@@ -1,0 +1,89 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>
+/// The deck of the airship, where all ways begin and end. Each time it is shown, <see cref="PlayerSceneCtrl"/> sets it up for the
+/// player's own team, or <see cref="BuddySceneCtrl"/> for a friend's.
+/// </summary>
+public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
+{
+    public enum LOBBY_TYPE { Player, Buddy }
+
+    /// <summary>The skin's row.</summary>
+    public int gameSkilTableId = 1;
+
+    /// <summary>What is shown of the own lobby only, and of a friend's only.</summary>
+    public SceneObject?[] lobbyRoot = [];
+
+    /// <summary>Stands above everything until the deck is ready: at the start of the game, and at any other time.</summary>
+    public TextureWidget? fullScreenImg;
+    public SceneObject? fullScreen;
+
+    bool isSetUp;
+
+    int ILobbyScreen.gameSkilTableId => gameSkilTableId;
+
+    static ULocalPlayer Player => ULocalPlayer.Instance;
+
+    public override void OnCreated()
+    {
+        sceneMainRoot ??= Object.Root;
+        World.KeepOverLoads(sceneMainRoot);
+        CommonSceneManager.Instance.RegisterMainCtrl(SceneName.Lobby, this);
+    }
+
+    public override void OnStarted()
+    {
+        UGameStatices.UiCameraMulitTouch(false);
+        Cover();
+        SetUp();
+    }
+
+    public override void Active()
+    {
+        base.Active();
+        // A lobby that has just been loaded sets itself up.
+        if (isSetUp) SetUp();
+    }
+
+    void SetUp()
+    {
+        isSetUp = true;
+        if (Player.currentNetworkType == EUnitNetworkType.Friend)
+        {
+            Player.visitBuddyLobby = true;
+            Get<BuddySceneCtrl>()!.Begin();
+        }
+        else
+        {
+            if (Player.visitBuddyLobby) Player.visitBuddyLobby = Player.isLoadedLobbyUnit = false;
+            Get<PlayerSceneCtrl>()!.Begin();
+        }
+        Get<HUDCtrl>()!.Init();
+        Get<HUDAlarmCtrl>()!.Init();
+    }
+
+    void Cover()
+    {
+        if (UGameStatices.isLauncherEnter && fullScreenImg.Lives())
+        {
+            fullScreenImg.Picture = Player.GetLoadingTexture(100);
+            fullScreenImg.Object.SetActive(true);
+        }
+        else fullScreen.Alive()?.SetActive(true);
+    }
+
+    public void Uncover()
+    {
+        fullScreenImg.Alive()?.Object.SetActive(false);
+        fullScreen.Alive()?.SetActive(false);
+    }
+
+    public void SwapLobby(LOBBY_TYPE inType)
+    {
+        for (var i = 0; i < lobbyRoot.Length; i++) lobbyRoot[i].Alive()?.SetActive(i == (int)inType);
+    }
+}

@@ -1,0 +1,53 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>
+/// The player's own lobby: the team on deck, the ship's arrival, what is new on the server, and then the messages that wait.
+/// </summary>
+public sealed class PlayerSceneCtrl : LobbySceneCtrl
+{
+    /// <summary>The team stands and the bars are in; until the lobby is hidden.</summary>
+    bool isFirstEnd;
+
+    public override void OnDisabled() => isFirstEnd = false;
+
+    protected override IEnumerator SetUp()
+    {
+        UISystemDialog.ShowDelayUI(true);
+        Lobby.SwapLobby(MainCtrl.LOBBY_TYPE.Player);
+        Player.isInfiniTowerEnterTutorial = false;
+        yield return BringSharedScenes();
+        TopBar?.ChangeTopMenu(ECommonTopMenuType.Account, true);
+        var greets = UGameStatices.isLauncherEnter && UGameStatices.IsUseDefaultLobbySkin();
+        if (!Player.isLoadedLobbyUnit)
+        {
+            isFirstEnd = false;
+            yield return Lobby.LoadHero();
+            Player.isLoadedLobbyUnit = true;
+        }
+        if (greets)
+        {
+            isFirstEnd = false;
+            yield return Lobby.LoadIntroHero();
+        }
+        if (Player.isTutorialRunning || Player.isFirstTutorialRun) UGameStatices.isLauncherEnter = greets = false;
+        Unmask();
+        if (isFirstEnd) Lobby.Uncover();
+        else
+        {
+            yield return Lobby.PlayCinema(greets, Player.bLobbyCinematicSwipeA);
+            Get<HUDCtrl>()!.StartUIAnimation();
+        }
+
+        var check = Get<ServerCheckCtrl>()!;
+        check.StartServerCheck();
+        yield return Wait.Until(() => check.IsDone);
+        if (UGameStatices.isLauncherEnter) yield return Get<LobbyRemainTransaction>()!.RequestStoreInfo();
+        UISystemDialog.ShowDelayUI(false);
+        isFirstEnd = true;
+    }
+}

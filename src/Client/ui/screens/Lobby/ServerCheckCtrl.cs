@@ -1,0 +1,139 @@
+using System.Collections;
+using System.Globalization;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>
+/// Asks the server for everything that the lobby shows, in one request. Answers take their usual way into the account; what they
+/// mean for the lobby's dots and boosts is said here.
+/// </summary>
+public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPacketRes>
+{
+    static readonly TimeSpan friendsKeep = TimeSpan.FromMinutes(30), rubiesKeep = TimeSpan.FromHours(2);
+
+    bool isAnswered;
+
+    /// <summary>The last check has ended, also when the server refused.</summary>
+    public bool IsDone { get; private set; }
+
+    static ULocalPlayer Player => ULocalPlayer.Instance;
+    static FClientSaveData Settings => UClientGameDataUtil.clientData;
+
+    public override void ReDrawRunningPlayerResource() => StartServerCheck();
+
+    public void StartServerCheck()
+    {
+        IsDone = false;
+        RestartTask(nameof(Check));
+    }
+
+    /// <summary>For other screens: these answers only.</summary>
+    public void RequestExtern(params Packet[] inPacketList) => StartTask(Ask([.. inPacketList]));
+
+    IEnumerator Check()
+    {
+        yield return Ask([.. Wanted()]);
+        yield return CheckCashProductPurchaseable();
+        // From now on the clock is set anew whenever the player comes back to the window.
+        Preferences.SetText("Valid", "Yes");
+        Preferences.Save();
+        IsDone = true;
+    }
+
+    IEnumerable<Packet> Wanted()
+    {
+        if (IsOlder(Settings.buddyCheckTime, friendsKeep)) yield return Packet.FriendListReq;
+        yield return Packet.BoostReq;
+        if (Player.netPlayerData.acquiredUnitList.Count == 0) yield return Packet.UnitBookReq;
+        if (IsAttendanceDue) yield return Packet.AttendanceInfoReq;
+        yield return Packet.TimeShopNextRenewalTimeReq;
+        if (IsOlder(Settings.rubySyncCheckTime, rubiesKeep)) yield return Packet.SyncUserRubyReq;
+        yield return Packet.ChatServerInfoReq;
+        yield return Packet.AlarmSummonTicktReq;
+        yield return Packet.GuideAchieveReq;
+    }
+
+    /// <summary>Once a day. Months are not compared.</summary>
+    public static bool IsAttendanceDue =>
+        (Player.currentAttendanceDownDate.Year, Player.currentAttendanceDownDate.Day) != (Player.GetNowTime().Year, Player.GetNowTime().Day);
+
+    static bool IsOlder(string stamp, TimeSpan keep) =>
+        !long.TryParse(stamp, CultureInfo.InvariantCulture, out var time) || Player.GetNowTime() - DateTime.FromBinary(time) > keep;
+
+    static string Stamp() => DateTime.SpecifyKind(Player.GetNowTime(), DateTimeKind.Utc).ToBinary().ToString(CultureInfo.InvariantCulture);
+
+    IEnumerator Ask(List<Packet> list)
+    {
+        while (UGameProtocol.instance.IsUsingDelegate) yield return null;
+        isAnswered = false;
+        UGameProtocol.instance.RequestLobbyServerCheckSelectList(() => isAnswered = true, list);
+        while (!isAnswered) yield return null;
+    }
+
+    public void Take(LoadSelectingPacketRes batch)
+    {
+        foreach (var answer in batch.LoadingProtocolList)
+        {
+            UGameProtocol.instance.Receive(answer, ResultCode.Success);
+            World.Guard(this, $"{answer.Packet}", () => Show(answer));
+        }
+        UClientGameDataUtil.SaveClientData();
+        isAnswered = true;
+    }
+
+    void Show(Protocol answer)
+    {
+        var dots = Get<HUDAlarmCtrl>()!;
+        switch (answer)
+        {
+            case UnitBookRes when HUDAlarmCtrl.IsUnitBookWaiting:
+                dots.OpenAlarm(ALARM_TYPE.UnitBook);
+                break;
+            case FriendListRes:
+                Settings.buddyCheckTime = Stamp();
+                if (Player.friendDataManage.GetFriendListByType(eFriendState.WAIT_ACCEPT).Count > 0) dots.OpenAlarm(ALARM_TYPE.Buddy);
+                break;
+            case BoostRes:
+                Get<HUDCtrl>()!.SetBoost();
+                break;
+            case TimeShopNextRenewalTimeRes times:
+                CheckTimeStore(times, dots);
+                break;
+            case SyncUserRubyRes rubies:
+                KestrinLogAPI.RubyAmount(Player.GetNowTime(), HVSDKController.Instance.GetWorldFromSession(),
+                    HVSDKController.Instance.GetChannelTypeToString(), $"{Player.netPlayerData.userLevel}", rubies.BalanceRuby + rubies.BalanceFreeRuby,
+                    rubies.BalanceRuby, rubies.BalanceFreeRuby);
+                Settings.rubySyncCheckTime = Stamp();
+                break;
+            case AlarmSummonTicktRes tickets:
+                if (tickets.IsExist) dots.OpenAlarm(ALARM_TYPE.Summon);
+                if (tickets.IsFreeSummon) dots.OpenAlarm(ALARM_TYPE.DailySummon);
+                break;
+        }
+    }
+
+    /// <summary>The shop forgets the time when it is opened; what is kept is the first renewal after that.</summary>
+    static void CheckTimeStore(TimeShopNextRenewalTimeRes times, HUDAlarmCtrl dots)
+    {
+        const int FirstStall = 1;
+        if (Settings.timeStoreRefreshTime == "" && times.NextRenewalTime.TryGetValue(FirstStall, out var next))
+            Settings.timeStoreRefreshTime = next.ToString("s", CultureInfo.InvariantCulture);
+        if (DateTime.TryParse(Settings.timeStoreRefreshTime, CultureInfo.InvariantCulture, out var renewal)
+            && Player.GetNowTime() > Player.GetServerUtcTimeToNow(renewal)) dots.OpenAlarm(ALARM_TYPE.TimeStore);
+    }
+
+    IEnumerator CheckCashProductPurchaseable()
+    {
+        while (UGameProtocol.instance.IsUsingDelegate) yield return null;
+        Player.IsCashProductOnOffCheck = true;
+        var isKnown = false;
+        UGameProtocol.instance.RequestPackageProductInfo(_ => isKnown = true, () => isKnown = true, ePackageCate.PACKAGE_MONTHLY_1);
+        while (!isKnown) yield return null;
+        Player.IsCashProductOnOffCheck = false;
+        if (!Player.IsCashProductOff) yield break;
+        Get<HUDCtrl>()!.SetPopularPackage(false);
+    }
+}
