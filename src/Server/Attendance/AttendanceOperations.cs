@@ -10,6 +10,9 @@ static class AttendanceOperations
     /// <param name="Group">Rows of the attendance table.</param>
     sealed record Event(int Group, eAttendanceUserType For, eExposureType Layout, int Title);
 
+    /// <summary>Names of the weeks, each with the present at its end.</summary>
+    static readonly int[] weeks = [2000025070, 2000025080, 2000025090, 2000025100];
+
     static readonly Event FirstWeek = new(1, eAttendanceUserType.USER_NEW, eExposureType.EXPOSURE_TYPE_1, 1900030010);
     static readonly Event Month = new(2, eAttendanceUserType.USER_PLAY, eExposureType.EXPOSURE_TYPE_2, 1900030020);
     static readonly Event Return = new(3, eAttendanceUserType.USER_RETURN, eExposureType.EXPOSURE_TYPE_1, 1900030030);
@@ -54,7 +57,9 @@ static class AttendanceOperations
         return new AttendanceEventInfo
         {
             Id = running.Group, IsFirst = isFirst, UserType = running.For, AttendanceType = eAttendanceType.ATTENDANCE_STORED,
-            ExposureType = running.Layout, TitleId = running.Title, ContentIds = [running.Title + 1], AttendanceMainDate = [days.Count],
+            ExposureType = running.Layout, TitleId = running.Title,
+            ContentIds = running == Month ? [.. weeks] : [running.Title + 1],
+            AttendanceMainDate = [.. days.FindAll(row => row.attendance_date % 7 == 0).Select(row => row.id)],
             BeginDateTime = begin, CheckDay = (byte)visits,
             // Missed days wait; only the month ends by itself.
             EndDateTime = running == Month ? begin.AddMonths(1) : call.Now.Date.AddDays(days.Count - visits + 1),

@@ -28,7 +28,6 @@ public sealed partial class HUDCtrl : UIBaseCtrl
     public ClipPlayer? eventSubBtnAnim;
 
     bool isShowEventSubBtn;
-    TaskHandle? opening;
 
     /// <summary>A button has led away already: windows that are still being loaded close again.</summary>
     public bool checkDuplicateBtn { get; private set; }
@@ -107,27 +106,20 @@ public sealed partial class HUDCtrl : UIBaseCtrl
 
     // --- windows over the lobby ---
 
-    public void OnBtnGuideMission() => Open("SequenceMission", "SequenceMissionMainCtrl");
+    public void OnBtnGuideMission() => OpenWindowOnce("SequenceMission", "SequenceMissionMainCtrl");
 
-    public void OnBtnOption() => Open(UGameStatices.CONST_Option, UGameStatices.CONST_TAG_GameOptionCtrl);
+    public void OnBtnOption() => OpenWindowOnce(UGameStatices.CONST_Option, UGameStatices.CONST_TAG_GameOptionCtrl);
 
-    public void OnBtnUltimateItem() => Open("UltimateItem", UGameStatices.CONST_TAG_UltimateItemCtrl);
+    public void OnBtnUltimateItem() => OpenWindowOnce("UltimateItem", UGameStatices.CONST_TAG_UltimateItemCtrl);
 
     public void OnBtnEventAchievement()
     {
         if (isEventAchievementActive) return;
         isEventAchievementActive = Player.achieveManager.isDisableNotice = true;
-        Open("UI_EventAchievements", UGameStatices.CONST_TAG_EventAchievementCtrl);
+        OpenWindowOnce("UI_EventAchievements", UGameStatices.CONST_TAG_EventAchievementCtrl);
     }
 
     public void OnBtnBoost() => Get<BoostListCtrl>()?.OpenWindow(BoostListCtrl.TYPE.Boost);
 
     public void OnBtnRegionBuff() => Get<BoostListCtrl>()?.OpenWindow(BoostListCtrl.TYPE.RegionBuff);
-
-    /// <summary>Once, however often the button is pressed.</summary>
-    void Open(string scene, string tag, Action<UIBaseCtrl>? then = null)
-    {
-        if (opening is { IsDone: false } || World.FindByTag(tag) != null) return;
-        opening = StartTask(OpenWindowScene(scene, tag, then: then));
-    }
 }
