@@ -7,7 +7,7 @@ using Kestrin.Server;
 const string Help = """
     ./serve [options]
       --data DIR        where the accounts lie (default: those of the game on this machine)
-      --port N          port of the game server (default 7000; 0 chooses free ones); the chat has the next one
+      --port N          port of the game server (default 7000; 0 chooses free ones); chat and territory war have the next two
       --listen ADDRESS  lets others connect (default 127.0.0.1: only this machine; 0.0.0.0: everybody).
                         The login asks for a name and no password, so whoever connects can play every account.
       --tables DIR      the game's tables
@@ -76,5 +76,5 @@ static ServerOptions Read(string[] args)
             _ => throw new FormatException($"'{name}' is no option; --help lists them"),
         };
     }
-    return options.Port == 0 ? options : options with { ChatPort = options.Port + 1 };
+    return options.Port == 0 ? options : options with { ChatPort = options.Port + 1, WarPort = options.Port + 2 };
 }

@@ -28,6 +28,9 @@ public sealed record ServerOptions
     /// <summary>Port of the chat; 0 chooses a free one.</summary>
     public int ChatPort { get; init; }
 
+    /// <summary>Port of the territory wars; 0 chooses a free one.</summary>
+    public int WarPort { get; init; }
+
     /// <summary>The longest time between two talks of the other players.</summary>
     public TimeSpan ChatPause { get; init; } = TimeSpan.FromSeconds(50);
 

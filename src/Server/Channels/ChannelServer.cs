@@ -50,7 +50,14 @@ public abstract class ChannelServer : IDisposable
         game.Store.AfterCommit(() => chosen.ForEach(link => link.Send(frame)));
     }
 
-    public void Dispose()
+    /// <summary>A player who leaves a guild hears no more of it.</summary>
+    public void LeaveGuild(long userNo)
+    {
+        foreach (var link in Links)
+            if (link.UserNo == userNo) (link.GuildNo, link.WarNo) = (0, 0);
+    }
+
+    public virtual void Dispose()
     {
         stop.Cancel();
         listener.Dispose();

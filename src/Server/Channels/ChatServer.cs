@@ -49,13 +49,6 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
         Tell(In(guildNo), new PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE { chatInfo = new() { ChannelId = 1, UserNo = speaker?.No ?? 0, Message = line } });
     }
 
-    /// <summary>A player who leaves a guild hears no more of it.</summary>
-    public void LeaveGuild(long userNo)
-    {
-        foreach (var link in Links)
-            if (link.UserNo == userNo) link.GuildNo = 0;
-    }
-
     protected override void Receive(Link link, Protocol message)
     {
         switch (message)

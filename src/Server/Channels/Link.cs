@@ -17,6 +17,9 @@ public sealed class Link(Socket socket)
     /// <summary>Guild whose chat or war this player follows; 0 for none.</summary>
     public long GuildNo { get; set; }
 
+    /// <summary>Territory war that this player is in; 0 for none.</summary>
+    public long WarNo { get; set; }
+
     /// <summary>Channel of the public chat; 0 for none.</summary>
     public int Channel { get; set; }
 

@@ -22,6 +22,13 @@ static class GoalOperations
         static bool IsClaimed(_ACHIEVE_INFO goal) => goal.progressType == (byte)eAchieveType.ACHIEVE_TYPE_CLEAR;
     }
 
+    /// <summary>The goals of whole chapters: stars and last stages.</summary>
+    static AllClearListRes ListChapters(Call call, AllClearListReq request)
+    {
+        call.Goals.Changed();
+        return new AllClearListRes { listAllCleardStage = call.Info._listExAchieveInfo };
+    }
+
     static AchieveUpdateRes TakeOver(Call call, AchieveUpdateReq request)
     {
         call.Goals.TakeOver(request.listAchieveInfo);

@@ -88,7 +88,11 @@ public sealed class Guild
     {
         Members.Remove(member);
         call.Store.FindAccount(member.No)!.Info.GuildNo = 0;
-        call.Store.AfterCommit(() => call.Server.Chat.LeaveGuild(member.No));
+        call.Store.AfterCommit(() =>
+        {
+            call.Server.Chat.LeaveGuild(member.No);
+            call.Server.War.LeaveGuild(member.No);
+        });
         if (Members.Count == 0) call.Store.World.Get<Guilds>().Names.Remove(Info.GuildNo);
     }
 

@@ -40,6 +40,7 @@ static class AccountOperations
     {
         ActiveBoost = call.Boosts.Running, ActiveBuffNation = call.Boosts.RealmOfTheWeek, ActiveWorldEvent = call.Boosts.WorldEvents,
         ActiveStageEvent = call.Boosts.StageEvents, ActiveGuildBonus = call.Boosts.GuildBonuses,
+        ActiveOperationEvent = TokenEvent.Running(call),
     };
 
     static TutorialListRes ListLessons(Call call, TutorialListReq request) => new()
@@ -102,6 +103,9 @@ static class AccountOperations
         Engine.Log.Warn($"the client of {call.Info.UserName}: {request.log}");
         return new ClientLogRes();
     }
+
+    /// <summary>Who wants an answer again repeats the request itself; the gate knows it.</summary>
+    static ReTransmissionRes Repeat(Call call, ReTransmissionReq request) => new() { protocol = new EmptyRes() };
 
     static SynchronizeChannelInfoRes SyncChannel(Call call, SynchronizeChannelInfoReq request) => new();
 }

@@ -20,6 +20,7 @@ public sealed class GameServer : IDisposable
         Store = new Store(Path.Combine(options.Data, "accounts.db"));
         Run(() => Neighbours.MoveIn(this));
         Chat = new ChatServer(this, options.Address, options.ChatPort);
+        War = new WarServer(this, options.Address, options.WarPort);
         chatter = new Chatter(this, Chat);
     }
 
@@ -27,6 +28,7 @@ public sealed class GameServer : IDisposable
     public UGameTableManager Tables { get; }
     public Store Store { get; }
     public ChatServer Chat { get; }
+    public WarServer War { get; }
     public OperationTable Operations { get; } = new();
     public Random Random => Options.Random;
 
@@ -65,6 +67,7 @@ public sealed class GameServer : IDisposable
     {
         chatter.Dispose();
         Chat.Dispose();
+        War.Dispose();
         lock (turn) Store.Dispose();
     }
 }

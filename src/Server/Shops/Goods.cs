@@ -51,6 +51,12 @@ public sealed record Goods(int Id, ShopPage Page, int Text, int Description, int
         new(102, ShopPage.Parcels, 1900001020, 1900001021, 40005002, (eShopPriceType.RUBY, 60)) { Chest = 5002 },
         new(114, ShopPage.SkyPearls, 2000016100, 2000017090, 40000002, (eShopPriceType.DRAGON_CRYSTAL, 120))
             { Content = [(eTableType.ITEM, Items.HighSummonTicket, 1)] },
+        new(121, ShopPage.Festival, 2000016100, 2000017090, 40000002, (eShopPriceType.EVENT_MONEY, 120))
+            { Content = [(eTableType.ITEM, Items.HighSummonTicket, 1)] },
+        new(122, ShopPage.Festival, 2000016120, 2000017110, 40000035, (eShopPriceType.EVENT_MONEY, 40))
+            { Content = [(eTableType.ITEM, Items.Stamina, 60)] },
+        new(123, ShopPage.Festival, 2000016130, 2000017120, 40000030, (eShopPriceType.EVENT_MONEY, 50))
+            { Content = [(eTableType.ITEM, Items.Gold, 20_000)] },
     ];
 
     /// <summary>A costume's goods have the costume's number.</summary>

@@ -177,6 +177,7 @@ static class StageOperations
 
         var rewards = StageRules.Pay(call, enter.preview_table_id_2);
         if (isFirst) rewards.AddRange(StageRules.Pay(call, enter.preview_table_id_1));
+        rewards.AddRange(TokenEvent.Drop(call, call.Tables.GetStageGroupTable(stage.stage_group_id)!.stage_thema_group_id));
         CountGoals(call, stage, type);
         return (gold, rewards);
     }

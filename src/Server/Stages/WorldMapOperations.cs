@@ -14,7 +14,7 @@ static class WorldMapOperations
         {
             StageRank = Stars(call), DynamicStage = open.Now(), NextDynamicStage = open.Next(), SecretStage = SecretStageOperations.Open(call),
             StageEvent = call.Boosts.StageEvents, FestivalStage = Festival, Friends = Friendships.Of(call).Show(call), ActiveAcheive = call.Goals.Changed(), ActiveExAcheive = call.Info._listExAchieveInfo,
-            OpenDragon = RegionRaidOperations.OpenBoss(call), DragonRaidStamina = call.Staminas[eStaminaType.DragonRaid],
+            ActiveOperationEvent = TokenEvent.Running(call), OpenDragon = RegionRaidOperations.OpenBoss(call), DragonRaidStamina = call.Staminas[eStaminaType.DragonRaid],
         };
     }
 

@@ -1,0 +1,82 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>
+/// An account's expedition cards: three houses that produce something, three airship routes, and the areas that airships have
+/// found. Nothing runs in the background; the cards are brought up to date when somebody looks.
+/// </summary>
+public sealed class Expedition
+{
+    public List<_EXPEDITION_CARD> Cards { get; set; } = [];
+
+    /// <summary>What runs on area cards, by the card's number.</summary>
+    public Dictionary<long, Trip> Trips { get; set; } = [];
+
+    public static Expedition Of(Call call)
+    {
+        var expedition = call.Get<Expedition>();
+        if (expedition.Cards.Count == 0) expedition.Unpack(call);
+        expedition.Cards.RemoveAll(card => card is { CardType: eCardType.EXPLORE, CardStatusType: eCardStatusType.WAIT } && card.EndDateTime <= call.Now);
+        foreach (var card in expedition.Cards) Update(call, card);
+        return expedition;
+    }
+
+    public _EXPEDITION_CARD Find(long cardNo, eCardType type, params ReadOnlySpan<eCardStatusType> states)
+    {
+        var card = Cards.Find(card => card.CardNo == cardNo && card.CardType == type);
+        return card is not null && states.Contains(card.CardStatusType) ? card : throw new Refusal(ResultCode.eSTAGE_ACCESS_DENIED);
+    }
+
+    /// <summary>What a house has produced by some moment.</summary>
+    public static int Produced(Call call, _EXPEDITION_CARD card, DateTime time)
+    {
+        var row = call.Tables.GetExpeditionResourceTable(card.CardId)!;
+        return (int)Math.Min(row.create_item_max, row.create_item_hour * Math.Max(0, (time - card.BeginDateTime).TotalHours));
+    }
+
+    /// <summary>Begins to produce, from nothing.</summary>
+    public static void Produce(Call call, _EXPEDITION_CARD card)
+    {
+        var row = call.Tables.GetExpeditionResourceTable(card.CardId)!;
+        (card.CardStatusType, card.ResourceId, card.ResourceQty) = (eCardStatusType.CREATE, row.create_item_id, 0);
+        (card.BeginDateTime, card.EndDateTime) = (call.Now, call.Now.AddHours((double)row.create_item_max / row.create_item_hour));
+    }
+
+    static void Update(Call call, _EXPEDITION_CARD card)
+    {
+        var isOver = card.EndDateTime <= call.Now;
+        switch (card.CardStatusType)
+        {
+            case eCardStatusType.CREATE or eCardStatusType.CREATE_COMPLETE:
+                card.ResourceQty = Produced(call, card, call.Now);
+                card.CardStatusType = isOver ? eCardStatusType.CREATE_COMPLETE : eCardStatusType.CREATE;
+                break;
+            case eCardStatusType.EXPLORE when isOver: card.CardStatusType = eCardStatusType.EXPLORE_COMPLETE; break;
+            case eCardStatusType.WAIT when card.CardType == eCardType.AIRSHIP:
+                // The client works out the length of a voyage from the card.
+                var seconds = call.Tables.GetExpeditionAirShipAdventureTable(card.CardId)!.finish_time_sec;
+                var saved = (int)(seconds * call.Boosts.Guild(eGuildBonus.DECREASE_EXPEDITION_AIRSHIP));
+                (card.GuildBonusType, card.GuildBonusValue) = saved > 0 ? (eGuildBonus.DECREASE_EXPEDITION_AIRSHIP, saved) : (eGuildBonus.None, 0);
+                break;
+        }
+    }
+
+    void Unpack(Call call)
+    {
+        foreach (var row in call.Tables.GetExpeditionResoruceAndSystemTableList())
+            Cards.Add(new _EXPEDITION_CARD
+            {
+                CardNo = call.Store.NextNo(), CardId = row.id, ExpeditionId = row.id, CardType = eCardType.RESOURCE, CardStatusType = eCardStatusType.CLOSE,
+            });
+        foreach (var row in call.Tables.GetExpeditionAirShipAdventureTableList())
+            Cards.Add(new _EXPEDITION_CARD { CardNo = call.Store.NextNo(), CardId = row.id, CardType = eCardType.AIRSHIP, CardStatusType = eCardStatusType.WAIT });
+    }
+}
+
+/// <summary>Heroes who explore an area, and what they will bring: that is settled when they leave.</summary>
+public sealed class Trip
+{
+    public List<long> Heroes { get; set; } = [];
+    public List<_EXPEDITION_EXPLORE_REWARD> Rewards { get; set; } = [];
+}

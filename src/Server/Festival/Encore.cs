@@ -1,0 +1,109 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>An account's run on the ship's little stage: wave after wave, until the player takes the coins or loses them.</summary>
+public sealed class Encore
+{
+    const int LastWave = 105;
+    const int JackpotPercent = 5;
+    /// <summary>Percent. Everything above 1 counts as a jackpot, which adds to the next wave's reward.</summary>
+    const int Jackpot = 200;
+    const int NoJackpot = 1;
+
+    /// <summary>Highest wave ever cleared.</summary>
+    public int Best { get; set; }
+    public int OpenTeams { get; set; } = 1;
+
+    public string Token { get; set; } = "";
+    public int Wave { get; set; }
+
+    /// <summary>Strength of each wave of the run, as rows of the balance table; the last one is the running wave's.</summary>
+    public List<int> Levels { get; set; } = [];
+
+    /// <summary>The wave is cleared and the player has to choose: on, or home.</summary>
+    public bool IsChoosing { get; set; }
+    public int Multiple { get; set; } = NoJackpot;
+
+    public Dictionary<int, int> Rewards { get; set; } = [];
+
+    /// <summary>Bonus monsters of the run, by row of their loot.</summary>
+    public Dictionary<int, int> BonusMonsters { get; set; } = [];
+
+    /// <summary>Heroes who have raised the wave at which the next run begins.</summary>
+    public List<long> Raisers { get; set; } = [];
+    public int FirstWave { get; set; } = 1;
+
+    public void Begin(Call call)
+    {
+        (Wave, IsChoosing, Multiple) = (FirstWave, false, NoJackpot);
+        Levels.Clear();
+        Rewards.Clear();
+        BonusMonsters.Clear();
+        NextLevel(call);
+    }
+
+    public bool IsLast(Call call) => Wave >= call.Tables.GetDefineTableValue(LastWave);
+
+    /// <summary>Adds the wave's reward: coins and gold always, and one of the others now and then. Gives what rose most.</summary>
+    public int Clear(Call call, List<int> bonusMonsters)
+    {
+        (IsChoosing, Best) = (true, Math.Max(Best, Wave));
+        var percent = call.Tables.GetGoAndStopBattleLevel(Levels[^1])!.reward_percent + (Multiple > NoJackpot ? Multiple : 0);
+        Multiple = call.Chance(JackpotPercent / 100.0) ? Jackpot : NoJackpot;
+        BonusMonsters = bonusMonsters.Where(id => call.Tables.GetMonsterDropTable(id) is not null).Take(2 * Wave).GroupBy(id => id).ToDictionary(same => same.Key, same => same.Count());
+
+        var rows = call.Tables.GetGoAndStopRewardTableList();
+        foreach (var row in rows.FindAll(row => row.init_type == 1)) Add(call, row, percent);
+        var rare = rows.FindAll(row => row.init_type == 0);
+        var chosen = call.Chance(1.0 / 3) ? rare[call.Random.Next(rare.Count)] : rows.Find(row => row.init_type == 1 && row.item_id != Items.FestivalCoin)!;
+        if (chosen.init_type == 0) Add(call, chosen, 100);
+        return chosen.item_id;
+    }
+
+    public void GoOn(Call call)
+    {
+        (IsChoosing, Wave) = (false, Wave + 1);
+        NextLevel(call);
+    }
+
+    /// <summary>What the run has brought, bonus monsters included, goes to the mailbox.</summary>
+    public void TakeHome(Call call)
+    {
+        foreach (var (row, killed) in BonusMonsters)
+        {
+            var loot = call.Tables.GetMonsterDropTable(row)!;
+            var item = loot.type switch { UGameDefine.EDropItemEfficacyType.GOLD => Items.Gold, UGameDefine.EDropItemEfficacyType.RUBY => Items.Ruby, _ => 0 };
+            if (item != 0) Rewards[item] = Rewards.GetValueOrDefault(item) + killed * loot.count;
+        }
+        foreach (var (item, count) in Rewards) call.Post.Send(call.Account, eMailRecv.STAGE_WAVE_REWARD, eTableType.ITEM, item, count);
+        End();
+    }
+
+    /// <summary>The curtain falls too early: only the coins are kept.</summary>
+    public void Lose(Call call)
+    {
+        foreach (var item in Rewards.Keys.Where(item => item != Items.FestivalCoin).ToList()) Rewards.Remove(item);
+        BonusMonsters.Clear();
+        TakeHome(call);
+    }
+
+    public List<_REWARD_ITEM> ShowRewards() =>
+        [.. Rewards.Select(reward => new _REWARD_ITEM { TableType = eTableType.ITEM, ItemID = reward.Key, ItemQty = reward.Value })];
+
+    void End()
+    {
+        (Token, IsChoosing) = ("", false);
+        Rewards.Clear();
+        BonusMonsters.Clear();
+    }
+
+    void Add(Call call, UTable_GoAndStopReward row, int percent)
+    {
+        var amount = call.Random.Next((int)row.min_value, (int)row.max_value + 1) * percent / 100;
+        Rewards[row.item_id] = Rewards.GetValueOrDefault(row.item_id) + Math.Max(1, amount);
+    }
+
+    void NextLevel(Call call) => Levels.Add(call.Draw(
+        call.Tables.GetGoAndStopBattleLevelList().FindAll(level => level.prob_over_wave <= Wave), level => level.probability)!.id);
+}

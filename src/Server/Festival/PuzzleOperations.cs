@@ -1,0 +1,123 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+[Operations]
+static class PuzzleOperations
+{
+    const int StartGold = 1500;
+    const int ChangeGold = 500;
+    const int Shown = 20;
+
+    /// <summary>Nobody collects more in the time that a game takes.</summary>
+    const int MostPieces = 400;
+
+    /// <summary>What pieces can stand for: item, how many a piece is worth, how many lie on the board at most.</summary>
+    static readonly (int Item, byte Worth, byte Most)[] Pieces =
+    [
+        (Items.Gold, 20, 60), (Items.FestivalCoin, 1, 12), (Items.FriendshipPoint, 1, 30), (3, 1, 30), (7, 1, 30), (11, 1, 30), (15, 1, 30), (100, 1, 10),
+    ];
+
+    const int Slots = 4;
+
+    static StagePuzzleInitRes Show(Call call, StagePuzzleInitReq request)
+    {
+        var (puzzle, ladder) = (Puzzle.Of(call), PuzzleLadder.Of(call));
+        if (puzzle.Pieces.Count == 0) Draw(call, puzzle);
+        return new StagePuzzleInitRes
+        {
+            PuzzlePieceInfo = puzzle.Pieces, RewardChangeCost = Cost(ChangeGold), PuzzleStartCost = Cost(StartGold),
+            Ranker = [.. ladder.Scores.OrderByDescending(score => score.Value).Take(Shown).Select(score => Rank(call, ladder, score.Key))], Rival = Rival(call, ladder),
+        };
+    }
+
+    static StagePuzzleRewardsChangeRes Change(Call call, StagePuzzleRewardsChangeReq request)
+    {
+        call.Purse.Pay(ChangeGold, ResultCode.eCOST_NOT_ENOUGH);
+        var puzzle = Puzzle.Of(call);
+        Draw(call, puzzle);
+        return new StagePuzzleRewardsChangeRes { PuzzlePieceInfo = puzzle.Pieces, UserWealth = call.Info.GetWealth(), UpdatedAchieve = call.Goals.Changed() };
+    }
+
+    static StagePuzzleStartRes Start(Call call, StagePuzzleStartReq request)
+    {
+        var puzzle = Puzzle.Of(call);
+        Refusal.Unless(puzzle.Pieces.Count > 0, ResultCode.eSTAGE_ACCESS_DENIED);
+        call.Purse.Pay(StartGold, ResultCode.eCOST_NOT_ENOUGH);
+        puzzle.Token = Guid.NewGuid().ToString("N");
+        return new StagePuzzleStartRes { Token = puzzle.Token, UserWealth = call.Info.GetWealth(), AchieveInfo = call.Goals.Changed() };
+    }
+
+    /// <summary>Pays by mail what was collected.</summary>
+    static StagePuzzleEndRes Finish(Call call, StagePuzzleEndReq request)
+    {
+        var (puzzle, ladder) = (Puzzle.Of(call), PuzzleLadder.Of(call));
+        Refusal.Unless(puzzle.Token != "" && puzzle.Token == request.Token, ResultCode.eSTAGE_TOKEN_NOT_MATCHING);
+        puzzle.Token = "";
+        var left = MostPieces;
+        foreach (var piece in puzzle.Pieces)
+        {
+            var count = Math.Clamp(request.RewardsInfo.Find(collected => collected.ItemId == piece.ItemId)?.ItemQty ?? 0, 0, left);
+            left -= count;
+            if (count > 0) call.Post.Send(call.Account, eMailRecv.PUZZLE_REWARD, eTableType.ITEM, piece.ItemId, count * piece.BaseRewardCount);
+        }
+        ladder.Scores[call.Account.No] = Math.Max(ladder.Scores.GetValueOrDefault(call.Account.No), MostPieces - left);
+        puzzle.BestTime = request.PlayTime;
+        call.Goals.Did(Goal.Puzzle);
+        return new StagePuzzleEndRes { AchieveInfo = call.Goals.Changed(), MyRank = Rank(call, ladder, call.Account.No), Rival = Rival(call, ladder) };
+    }
+
+    static void Draw(Call call, Puzzle puzzle)
+    {
+        // Gold is always there: it fills the board.
+        var others = Pieces[1..];
+        call.Random.Shuffle(others);
+        puzzle.Pieces = [.. others.Take(Slots - 1).Prepend(Pieces[0]).Select(piece => new _PUZZLE_PIECE { ItemId = piece.Item, BaseRewardCount = piece.Worth, PieceMax = piece.Most })];
+    }
+
+    static _BASE_ITEM Cost(int gold) => new() { TableType = eTableType.ITEM, ItemId = Items.Gold, ItemQty = gold };
+
+    /// <summary>The next better player; nobody for the first and for those who haven't played.</summary>
+    static _PUZZLE_USER Rival(Call call, PuzzleLadder ladder)
+    {
+        if (!ladder.Scores.TryGetValue(call.Account.No, out var own)) return new _PUZZLE_USER();
+        var better = ladder.Scores.Where(score => score.Value > own).OrderBy(score => score.Value).Select(score => score.Key).FirstOrDefault();
+        return better == 0 ? new _PUZZLE_USER() : Rank(call, ladder, better);
+    }
+
+    static _PUZZLE_USER Rank(Call call, PuzzleLadder ladder, long userNo)
+    {
+        var (captain, score) = (new Portrait(call, userNo), ladder.Scores[userNo]);
+        return new _PUZZLE_USER
+        {
+            UserNo = userNo, UserName = captain.Info.UserName, UserLevel = captain.Level, Score = score, Rank = ladder.Scores.Values.Count(other => other > score) + 1,
+            LeaderUnitId = captain.Leader._nUnitId, LeaderCostume = captain.LeaderCostume, PlayTime = userNo == call.Account.No ? Puzzle.Of(call).BestTime : 60,
+        };
+    }
+}
+
+/// <summary>What an account's puzzle can bring at present.</summary>
+public sealed class Puzzle
+{
+    public List<_PUZZLE_PIECE> Pieces { get; set; } = [];
+    public string Token { get; set; } = "";
+    public float BestTime { get; set; }
+
+    public static Puzzle Of(Call call) => call.Get<Puzzle>();
+}
+
+/// <summary>The best games of the week, kept with the world.</summary>
+public sealed class PuzzleLadder
+{
+    public DateTime Season { get; set; }
+    public Dictionary<long, int> Scores { get; set; } = [];
+
+    public static PuzzleLadder Of(Call call)
+    {
+        var (ladder, season) = (call.Store.World.Get<PuzzleLadder>(), Tally.Week(call.Now));
+        if (ladder.Season == season) return ladder;
+        ladder.Season = season;
+        ladder.Scores = Neighbours.Of(call.Store).Steps.Keys.Where(no => no % 3 == 0).ToDictionary(no => no, no => 40 + (int)((no * 17 + season.DayOfYear) % 160));
+        return ladder;
+    }
+}

@@ -1,0 +1,179 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>One war between two guilds, kept under its own number.</summary>
+public sealed class War
+{
+    public static readonly TimeSpan Length = TimeSpan.FromMinutes(60);
+
+    /// <summary>Manas with which everybody begins.</summary>
+    const int FirstManas = 40;
+
+    public long No { get; set; }
+    public DateTime Begin { get; set; }
+    public DateTime End { get; set; }
+
+    /// <summary>The guild that joined, and the one that was found for it.</summary>
+    public List<long> Guilds { get; set; } = [];
+
+    public List<WarTile> Tiles { get; set; } = [];
+    public Dictionary<long, Warrior> Warriors { get; set; } = [];
+
+    public bool IsSettled { get; set; }
+
+    /// <summary>The winner, or 0 while nothing is decided and after a draw.</summary>
+    public long Winner { get; set; }
+
+    /// <summary>A starting base has fallen.</summary>
+    public bool IsDecidedEarly { get; set; }
+
+    /// <summary>Effects of items on a whole guild, by guild and item, with their end.</summary>
+    public Dictionary<string, DateTime> GuildItems { get; set; } = [];
+
+    public DateTime NextMove { get; set; }
+
+    public static War? Find(Store store, long no) => no == 0 ? null : store.Open(no).Get<War>();
+
+    /// <summary>The asking player's war, over or not.</summary>
+    public static War? Of(Call call)
+    {
+        if (call.Info.GuildNo == 0) return null;
+        var war = Find(call.Store, GuildWarRecord.Of(call, call.Info.GuildNo).War);
+        if (war is { IsSettled: false } && war.End <= call.Now) new WarEnd(call, war).Settle();
+        return war;
+    }
+
+    /// <summary>The war that the player may act in.</summary>
+    public static War Running(Call call)
+    {
+        var war = Of(call) ?? throw new Refusal(ResultCode.eDOMINATION_ENTER_INVALID_DATE);
+        Refusal.Unless(!war.IsSettled, ResultCode.eDOMINATION_ENTER_BATTLE_OVER);
+        return war;
+    }
+
+    /// <summary>Finds an opponent of about the same strength among the neighbours' guilds.</summary>
+    public static War Start(Call call, Guild guild)
+    {
+        var (own, neighbours) = (GuildWarRecord.Of(call, guild.Info.GuildNo), Neighbours.Of(call.Store));
+        var rivals = call.Store.World.Get<Guilds>().Names.Keys.Where(no => no != guild.Info.GuildNo
+            && Guild.Of(call.Store, no).Members.Exists(member => member.Position == eGuildPosition.Master && neighbours.Contains(member.No))
+            && Find(call.Store, GuildWarRecord.Of(call, no).War) is null or { IsSettled: true });
+        var rival = rivals.OrderBy(no => Math.Abs(GuildWarRecord.Of(call, no).Score - own.Score)).FirstOrDefault();
+        Refusal.Unless(rival != 0, ResultCode.eDOMINATION_ENTER_MATCH_TIME);
+
+        var number = call.Store.NextNo();
+        var war = call.Store.Open(number).Get<War>();
+        (war.No, war.Begin, war.End, war.Guilds) = (number, call.Now, call.Now + Length, [guild.Info.GuildNo, rival]);
+        war.NextMove = call.Now;
+        war.Tiles = [.. WarMap.All.Select(place => new WarTile
+        {
+            X = place.X, Y = place.Y, Id = place.Tile, Updated = call.Now, Harvested = call.Now.AddDays(-1),
+            GuildNo = WarMap.OwnerAt(place.X) is { } side && call.Tables.GetDominionTileTable(place.Tile)!.function_have != 0 ? war.Guilds[side] : 0,
+        })];
+        foreach (var no in war.Guilds)
+        {
+            var record = GuildWarRecord.Of(call, no);
+            record.War = war.No;
+            record.Today++;
+        }
+        return war;
+    }
+
+    public bool IsRunning(DateTime now) => !IsSettled && End > now;
+
+    public long EnemyOf(long guildNo) => Guilds[0] == guildNo ? Guilds[1] : Guilds[0];
+
+    /// <summary>Own state of a member, made when first asked for.</summary>
+    public Warrior Warrior(long userNo)
+    {
+        if (!Warriors.TryGetValue(userNo, out var warrior))
+            Warriors[userNo] = warrior = new Warrior { Key = $"{No}-{Guid.NewGuid():N}", Manas = [FirstManas, FirstManas, FirstManas] };
+        return warrior;
+    }
+
+    public WarTile Tile(int x, int y) => Tiles.Find(tile => tile.X == x && tile.Y == y) ?? throw new Refusal(ResultCode.eDOMINATION_BUILD_INVALID_MAP);
+
+    public WarTile Tile(GUILD_DOMINATION_SIMPLE_MAP place) => Tile(place.X, place.Y);
+
+    public IEnumerable<WarTile> Around(WarTile tile) => Tiles.Where(other => WarMap.IsBeside(tile.X, tile.Y, other.X, other.Y));
+
+    public int Score(Call call, long guildNo) => Tiles.Where(tile => tile.GuildNo == guildNo).Sum(tile => call.Tables.GetDominionTileTable(tile.Id)!.dominion_point);
+
+    /// <summary>Notes what somebody has done to an island, and tells everybody in the war.</summary>
+    public void Changed(Call call, WarTile tile, eDominationMessageType what, long userNo)
+    {
+        var captain = call.Store.FindAccount(userNo)!;
+        (tile.Event, tile.EventUser, tile.EventGuild) = (what, captain.Info.UserName, captain.Info.GuildNo);
+        tile.Updated = tile.Updated < call.Now ? call.Now : tile.Updated.AddMilliseconds(1);
+        call.Server.War.Show(call, this, tile);
+    }
+
+    /// <summary>An island as one player may see it: the marks of the own guild only, under the key that the player knows.</summary>
+    public GUILD_DOMINATION_MAP Show(Call call, WarTile tile, long viewer)
+    {
+        var (row, guildNo) = (call.Tables.GetDominionTileTable(tile.Id)!, call.Store.FindAccount(viewer)!.Info.GuildNo);
+        var holder = tile.GuildNo == 0 ? null : Guild.Of(call.Store, tile.GuildNo);
+        var mark = tile.Marks.GetValueOrDefault(guildNo);
+        var isProtected = tile.ProtectedUntil > call.Now;
+        return new GUILD_DOMINATION_MAP
+        {
+            MapKey = Warrior(viewer).Key, X = tile.X, Y = tile.Y, TileId = tile.Id, TileType = (eGuildDominationTileType)row.tile_type,
+            GuildNo = tile.GuildNo, GuildName = holder?.Info.Name ?? "", EmblemId = holder?.Info.EmblemId ?? [],
+            State = row.tile_type == (int)UGameDefine.GUILD_DOMINION_TILE_TYPE.StartingBase ? eGuildDominationMapState.Headquarters
+                : row.tile_type == (int)UGameDefine.GUILD_DOMINION_TILE_TYPE.Base ? eGuildDominationMapState.Base
+                : tile.GuildNo != 0 ? eGuildDominationMapState.Occupation : eGuildDominationMapState.None,
+            LocationState = tile.Attacker != 0 ? eGuildDominationLocationState.Battle : isProtected ? eGuildDominationLocationState.Protection : eGuildDominationLocationState.None,
+            Item = (eGuildDominationItem)(tile.ItemEnds > call.Now ? tile.Item : 0), EndItemTime = isProtected ? tile.ProtectedUntil : tile.ItemEnds,
+            UpdateDateTime = tile.Updated, ResourceDateTime = tile.Harvested, Marking = mark.Kind, MarkingNumber = mark.Number,
+            ListTeam = [.. tile.Teams.SelectMany((team, order) => Show(call, team, order + 1))],
+            EventUserName = tile.EventUser, EventGuildNo = tile.EventGuild, MessageType = tile.Event, RecentBattleUser = tile.Attacker,
+        };
+    }
+
+    static IEnumerable<_Guild_Domination_Defense_Team> Show(Call call, PlacedTeam team, int order)
+    {
+        var owner = call.Store.FindAccount(team.UserNo)!;
+        for (var slot = 0; slot < team.Heroes.Count; slot++)
+        {
+            var hero = owner.FindHero(team.Heroes[slot]) ?? new _UNIT_INFO();
+            yield return new _Guild_Domination_Defense_Team
+            {
+                UserNo = owner.No, UserName = owner.Info.UserName, UserExp = owner.Info.Exp, UnitNo = hero._nUnitNo, UnitId = hero._nUnitId, TeamType = team.Type,
+                TeamSlot = slot, UnitLevel = hero._nLevel, UnitGrade = hero._nGrade, UltimateGrade = hero._nUltimateGrade,
+                Costume = new Portrait(call, owner).CostumeOf(hero), OrderNo = order,
+            };
+        }
+    }
+
+    /// <summary>Places a team, if there is room.</summary>
+    public bool Place(Call call, WarTile tile, PlacedTeam team)
+    {
+        if (tile.Teams.Count >= call.Tables.GetDominionTileTable(tile.Id)!.defense_team) return false;
+        tile.Teams.Add(team);
+        return true;
+    }
+}
+
+/// <summary>A member in one war.</summary>
+public sealed class Warrior
+{
+    /// <summary>Opens the war's channel for this player alone.</summary>
+    public string Key { get; set; } = "";
+
+    /// <summary>Flour, paper and brick.</summary>
+    public int[] Manas { get; set; } = [0, 0, 0];
+
+    /// <summary>How often heroes were set free for rubies, and how often the stamina was filled.</summary>
+    public int Resets { get; set; }
+
+    public _Guild_Domination_User_Action Actions { get; set; } = new();
+
+    /// <summary>Heroes who have fought in this war.</summary>
+    public List<long> Tired { get; set; } = [];
+
+    // The battle that is going on.
+    public string Token { get; set; } = "";
+    public int X { get; set; }
+    public int Y { get; set; }
+}
