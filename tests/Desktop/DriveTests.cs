@@ -34,6 +34,7 @@ public sealed class DriveTests : IDisposable
     [InlineData("Figures", "figures.drive")]
     [InlineData("Arena", "arena.drive")]
     [InlineData("Gallery", "gallery.drive")]
+    [InlineData("Menus", "menus.drive")]
     public void PlaysToItsEnd(string scene, string script)
     {
         World.Load(scene);

@@ -71,7 +71,7 @@ public static class RowWidgets
             }
             if (orb.slot >= 5) inside.Transform.LocalPosition = Vector3.Zero;
             inside.Depth = outside.Depth + 1;
-            if (grade != null) grade.Width = orb.grade * 27;
+            if (grade != null) grade.Width = orb.grade * 26;
         }
     }
 

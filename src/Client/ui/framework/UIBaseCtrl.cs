@@ -43,6 +43,12 @@ public abstract partial class UIBaseCtrl : Component
         foreach (var o in Objects) World.Destroy(o);
     }
 
+    /// <summary>Scenes may leave a label out.</summary>
+    protected static void Write(Label? label, string text)
+    {
+        if (label.Lives()) label.Text = text;
+    }
+
     /// <summary>The wallet or something else that several screens show has changed.</summary>
     public virtual void ReDrawRunningPlayerResource() { }
 

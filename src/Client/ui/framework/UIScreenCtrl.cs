@@ -12,7 +12,11 @@ namespace Kestrin.Client;
 public abstract class UIScreenCtrl : UIBaseCtrl
 {
     /// <summary>What the bar above shows; the value is also the title's text.</summary>
-    protected abstract ECommonTopMenuType TopMenu { get; }
+    protected internal abstract ECommonTopMenuType TopMenu { get; }
+
+    /// <summary>In place of the title that belongs to the bar's type, or of the currency; <see cref="CommonTopMenuCtrl.RefreshTopMenuItems"/> asks anew.</summary>
+    protected internal virtual string? TopMenuTitle => null;
+    protected internal virtual CommonTopMenuCtrl.HONOR_FRIEND_TYPE? TopMenuCurrency => null;
 
     /// <summary>
     /// Runs each time the screen is shown, under the black mask: <c>yield return</c> what it waits for. Hiding the screen ends it.

@@ -18,11 +18,6 @@ public class UIDialog : UIBaseCtrl
         Write(confirmButtonLabel, confirm);
         Write(cancelButtonLabel, cancel);
     }
-
-    protected static void Write(Label? label, string text)
-    {
-        if (label.Lives()) label.Text = text;
-    }
 }
 
 /// <summary>Says what something costs.</summary>

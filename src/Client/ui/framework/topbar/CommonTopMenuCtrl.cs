@@ -1,24 +1,188 @@
+using System.Collections;
+using System.Numerics;
+using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>The one bar above all menu screens, from the scene "CommonMenuTop", tagged "CommonTopMenu".</summary>
-public sealed partial class CommonTopMenuCtrl : UIBaseCtrl
+/// <summary>
+/// The one bar above all menu screens, from the scene "CommonMenuTop", tagged "CommonTopMenu": who plays or where we are, what
+/// there is to spend, and the ways that are always open. Screens say with <see cref="ChangeTopMenu"/> what they need.
+/// </summary>
+public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter
 {
-    public Camera? uiCamera;
-    public SceneObject? rootObject;
-    public Button? btnGoBack;
+    /// <summary>The last currency on the bar changes with the screen.</summary>
+    public enum HONOR_FRIEND_TYPE { Honor, Friend, GoAndStop, DragonCrystal, EventMoeny }
 
-    public override void OnCreated() => World.KeepOverLoads(Object);
+    /// <summary>Where the player's plate stands, and that of a friend who is visited.</summary>
+    static readonly Vector3 ownPlace = new(-476, -45, 0), friendsPlace = new(476, -140, 0);
+
+    public Camera? uiCamera;
+    public SceneObject? rootObject, topMenuRoot;
+
+    /// <summary>Either shows who plays, or where we are.</summary>
+    public SceneObject? accountZone, titleZone;
+    public Label? levelLabel, nicknameLabel, titleLabel;
+    public ProgressBar? expBar;
+    public TextureWidget? unitIconTexture;
+
+    public Label? goldLabel, rubyLabel;
+
+    /// <summary>By <see cref="HONOR_FRIEND_TYPE"/>.</summary>
+    public SceneObject[] honorAndFriendShipRoot = [];
+    public Label[] honorAndFriendShipLabel = [];
+    public TextureWidget? operationEventItemTexture;
+    public ToolTipSender? operationEventItemToolTipSender;
+
+    /// <summary>What only the player's own account has.</summary>
+    public SceneObject[] hideFriendZone = [];
+
+    public SceneObject? newMailMark, specialMailMark, chattingNewMark, riruvivTutoNewMark;
+
+    bool isNeedPlayTopBarAnimation;
 
     /// <summary>What it shows; the value is also the title's text.</summary>
     public ECommonTopMenuType currentTopMenuType { get; private set; } = ECommonTopMenuType.None;
 
+    static ULocalPlayer Player => ULocalPlayer.Instance;
+    static UGameTableManager Tables => UGameTableManager.Instance;
+    static bool IsVisit => Player.currentNetworkType == EUnitNetworkType.Friend;
+
+    public override void OnCreated()
+    {
+        World.KeepOverLoads(Object);
+        chattingNewMark.Alive()?.SetActive(false);
+        BindButtons();
+    }
+
+    /// <param name="isAddStack">The back button will lead to this title again.</param>
     public void ChangeTopMenu(ECommonTopMenuType inMenuType, bool isAddStack)
     {
         currentTopMenuType = inMenuType;
+        topMenuRoot.Alive()?.SetActive(inMenuType != ECommonTopMenuType.GuildDominionField);
+        currentStaminaType = inMenuType switch
+        {
+            ECommonTopMenuType.InfinityTowerInterMission => EStaminaType.Stamina_Tower,
+            ECommonTopMenuType.PVPInterMission when Player.selectSpecialPVPTable?.IsSpecialPVP() == true => EStaminaType.StaminaSpecialPVP,
+            ECommonTopMenuType.PVPInterMission => EStaminaType.Stamina_PVP,
+            _ => EStaminaType.Stamina_Stage,
+        };
         if (isAddStack) GetLobbyMenuData().AddTopMenuStack(inMenuType);
+        ShowZones();
+        RefreshNewMailNotiAnimation();
+        RefreshTopMenuItems();
+        GetLobbyMenuData().RefreshBackgroundTexture();
+        StartRefilling();
+    }
+
+    void ShowZones()
+    {
+        foreach (var part in hideFriendZone)
+            if (part.Lives() && !(part == rubyChargeBtn.Alive()?.Object && Player.IsCashProductOff)) part.SetActive(!IsVisit);
+        var showsAccount = currentTopMenuType == (IsVisit ? ECommonTopMenuType.BuddyVisit : ECommonTopMenuType.Account);
+        accountZone.Alive()?.SetActive(showsAccount);
+        titleZone.Alive()?.SetActive(!showsAccount || IsVisit);
+        if (accountZone.Lives()) accountZone.Transform.LocalPosition = IsVisit ? friendsPlace : ownPlace;
+        buddyProfileBtn.Alive()?.Object.SetActive(IsVisit);
+        if (showsAccount && IsVisit) GetUIBaseChildComponent<BuddyInfoCtrl>()?.OpenWindow();
+    }
+
+    public override void ReDrawRunningPlayerResource()
+    {
+        RefreshTopMenuItems();
+        RefreshNewMailNotiAnimation();
+    }
+
+    public void RefreshTopMenuItems()
+    {
+        RefreshTitleName();
+        RefreshStamina();
+        Write(goldLabel, Amount(EWalletType.Gold));
+        Write(rubyLabel, Amount(EWalletType.Cash));
+        RefreshCurrency();
+        RefreshAccount(IsVisit ? Player.netOtherUserData : Player.netPlayerData);
+        riruvivTutoNewMark.Alive()?.SetActive(Player.CheckCondtionTypeTutorial(TUTORIAL_ID.ConditionTutoRiruViv));
+    }
+
+    /// <summary>The screen that belongs to what the bar shows may have a title and a currency of its own.</summary>
+    UIScreenCtrl? Screen => World.FindAll<UIScreenCtrl>().Find(screen => screen.TopMenu == currentTopMenuType);
+
+    public void RefreshTitleName() => SetTitleName(currentTopMenuType == ECommonTopMenuType.None ? ""
+        : Screen?.TopMenuTitle ?? Tables.GetGameStringTableText((int)currentTopMenuType));
+
+    public void SetTitleName(string title) => Write(titleLabel, title);
+
+    void RefreshCurrency()
+    {
+        var shown = Screen?.TopMenuCurrency ?? currentTopMenuType switch
+        {
+            ECommonTopMenuType.HeroSummon => HONOR_FRIEND_TYPE.Friend,
+            ECommonTopMenuType.WorldMap when Player.playerSceneData.adventureType == EAdventureType.RegionRaidMode => HONOR_FRIEND_TYPE.DragonCrystal,
+            ECommonTopMenuType.RegionRaid => HONOR_FRIEND_TYPE.DragonCrystal,
+            ECommonTopMenuType.Caroll or ECommonTopMenuType.FestivalShop or ECommonTopMenuType.Festival
+                or ECommonTopMenuType.FestivalPuzzle => HONOR_FRIEND_TYPE.GoAndStop,
+            _ => HONOR_FRIEND_TYPE.Honor,
+        };
+        for (var i = 0; i < honorAndFriendShipRoot.Length; i++)
+        {
+            honorAndFriendShipRoot[i].SetActive(i == (int)shown && !IsVisit);
+            Write(honorAndFriendShipLabel[i], (HONOR_FRIEND_TYPE)i switch
+            {
+                HONOR_FRIEND_TYPE.Honor => Amount(EWalletType.Honor),
+                HONOR_FRIEND_TYPE.Friend => $"{Amount(EWalletType.FriendShip)}/{Tables.GetDefineTableValue(DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT):N0}",
+                HONOR_FRIEND_TYPE.GoAndStop => Amount(EWalletType.GoAndStopCoin),
+                HONOR_FRIEND_TYPE.DragonCrystal => Amount(EWalletType.DragonCrystal),
+                _ => $"{Player.netPlayerData.GetCollectItemInfoCount((int)EItemID.OperationEventMoney):N0}",
+            });
+        }
+        if (shown != HONOR_FRIEND_TYPE.EventMoeny) return;
+        Player.SetOperationEventItemTexture(operationEventItemTexture);
+        if (operationEventItemToolTipSender.Lives()) operationEventItemToolTipSender.CustomToolTipTitle = Player.OperationEventItemName;
+    }
+
+    static string Amount(EWalletType type) => $"{Player.playerWallet.GetUserReource(type):N0}";
+
+    void RefreshAccount(UNetworkUserData user)
+    {
+        Write(levelLabel, $"Lv.{user.userLevel}");
+        Write(nicknameLabel, user.userNick);
+        if (expBar.Lives()) expBar.Value = user.userExpPer;
+        if (unitIconTexture.Lives() && user.FindUnitData(user.GetStageTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader]) is { } leader
+            && UGameStatices.GetUnitTexture(leader.unitTableID, leader.EquipCostumeTableID) is { } portrait) unitIconTexture.Picture = portrait;
+    }
+
+    public void RefreshNewMailNotiAnimation()
+    {
+        specialMailMark.Alive()?.SetActive(Player.netPlayerData.isHasSpecialMail);
+        newMailMark.Alive()?.SetActive(Player.netPlayerData.isHasMail);
+        StopTask(nameof(NewMailNotiAnimation));
+        if (Player.netPlayerData.isHasMail) StartTask(nameof(NewMailNotiAnimation));
+    }
+
+    IEnumerator NewMailNotiAnimation()
+    {
+        for (var i = 0; i < 6; i++)
+        {
+            newMailMark.Alive()?.SetActive(i % 2 == 0);
+            yield return Wait.Seconds(0.2);
+        }
+        newMailMark.Alive()?.SetActive(true);
+    }
+
+    /// <summary>Out of sight, until <see cref="StartUIAnimation"/> lets it slide in.</summary>
+    public void SetPosition()
+    {
+        if (!topMenuRoot.Lives()) return;
+        if (!isNeedPlayTopBarAnimation) topMenuRoot.Transform.LocalPosition += new Vector3(0, 300, 0);
+        isNeedPlayTopBarAnimation = true;
+    }
+
+    public void StartUIAnimation()
+    {
+        if (!isNeedPlayTopBarAnimation || !topMenuRoot.Lives()) return;
+        isNeedPlayTopBarAnimation = false;
+        TweenPosition.Begin(topMenuRoot, 0.3f, topMenuRoot.Transform.LocalPosition - new Vector3(0, 300, 0)).Method = TweenMethod.EaseOut;
     }
 
     public void SetCameraShow(bool inFlag)

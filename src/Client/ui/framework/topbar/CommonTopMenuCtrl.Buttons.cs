@@ -1,0 +1,67 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>The ways that the bar opens on every screen.</summary>
+public sealed partial class CommonTopMenuCtrl
+{
+    /// <summary>Screens may put a way of their own in its list while they are shown.</summary>
+    public Button? btnGoBack;
+    public Button? staminaChargeBtn, goldChargeBtn, rubyChargeBtn;
+    public Button? mailBtn, chattingBtn, optionBtn, riruVivCallBtn, buddyProfileBtn;
+
+    TaskHandle? opening;
+
+    void BindButtons()
+    {
+        SetTopBarBackBtnEvent();
+        Bind(staminaChargeBtn, () => GoToCashStore(CASH_STORE_DIRECT_CATEGORY.Charge));
+        Bind(goldChargeBtn, () => GoToCashStore(CASH_STORE_DIRECT_CATEGORY.Charge));
+        Bind(rubyChargeBtn, () => GoToCashStore(CASH_STORE_DIRECT_CATEGORY.Ruby));
+        Bind(mailBtn, OnBtnMailBox);
+        Bind(chattingBtn, () => UIChattingManager.instance?.OpenChattingWindow());
+        Bind(optionBtn, OnBtnOption);
+        Bind(riruVivCallBtn, OnBtnRiruVivCall);
+        Bind(buddyProfileBtn, OnBtnBuddyProfile);
+    }
+
+    static void Bind(Button? button, Action clicked) => button.Alive()?.Clicked.Set(clicked);
+
+    void GoToCashStore(CASH_STORE_DIRECT_CATEGORY category)
+    {
+        SetTopBarBackBtnEvent();
+        Player.goToCashStoreCategory = category;
+        ChangeScene(ESceneModeType.Scene_CashStore, UGameStatices.CONST_CashStore, UGameStatices.CONST_LobbySceneName);
+    }
+
+    void OnBtnMailBox() =>
+        UGameProtocol.instance.Res_LoadMailListReq(() => OpenWindow(UGameStatices.CONST_MailBox, UGameStatices.CONST_TAG_MailBoxCtrl), null);
+
+    void OnBtnOption()
+    {
+        if (IsVisit) return;
+        Player.gameOptionCategory = GAME_OPTION_CATEGORY.Account;
+        OpenWindow(UGameStatices.CONST_Option, UGameStatices.CONST_TAG_GameOptionCtrl);
+    }
+
+    void OnBtnRiruVivCall()
+    {
+        if (!IsVisit && !Player.playerSceneData.isRiruVivRunning) OpenWindow(UGameStatices.CONST_RiruViv, UGameStatices.CONST_TAG_RiruViv);
+    }
+
+    /// <summary>Once, however often the button is pressed.</summary>
+    void OpenWindow(string scene, string tag)
+    {
+        if (opening is { IsDone: false } || World.FindByTag(tag) != null) return;
+        opening = StartTask(OpenWindowScene(scene, tag));
+    }
+
+    void OnBtnBuddyProfile()
+    {
+        if (!IsVisit || GetUIBaseChildComponent<BuddyInfoCtrl>() is not { } profile) return;
+        if (profile.isOpend) profile.CloseWindow();
+        else profile.OpenWindow();
+    }
+}

@@ -1,0 +1,117 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// Amounts that count, and staminas that grow between the server's answers. The server reckons the same and has the last word.
+/// </summary>
+public sealed partial class CommonTopMenuCtrl
+{
+    const double Tick = 0.96, WalletCountTime = 1;
+
+    /// <summary>Rows of the define table: how many points at most (stage stamina has them by level), and the seconds for one.</summary>
+    static readonly Dictionary<EStaminaType, (int Most, int Interval)> staminas = new()
+    {
+        [EStaminaType.Stamina_Stage] = (0, 7),
+        [EStaminaType.Stamina_PVP] = (6, 8),
+        [EStaminaType.Stamina_Tower] = (14, 15),
+        [EStaminaType.StaminaSpecialPVP] = (61, 62),
+    };
+
+    public Label? staminaLabel, staminaTimeLabel;
+
+    /// <summary>A picture for each kind of the bar's staminas.</summary>
+    public SceneObject[] steminaImgArr = [];
+
+    /// <summary>Until the next point, by kind.</summary>
+    readonly TimeSpan[] timeLeft = new TimeSpan[staminas.Count];
+    readonly Dictionary<Label, TaskHandle> counting = [];
+    bool isRefilling;
+
+    public EStaminaType currentStaminaType { get; private set; }
+
+    static int MostOf(EStaminaType type) => type == EStaminaType.Stamina_Stage
+        ? Tables.GetAccountTable(Player.netPlayerData.userLevel)?.max_stamina ?? 0
+        : Tables.GetDefineTableValue(staminas.GetValueOrDefault(type).Most);
+
+    static string StaminaText(EStaminaType type, int count) => $"{count:N0}/{MostOf(type):N0}";
+
+    void RefreshStamina()
+    {
+        Write(staminaLabel, StaminaText(currentStaminaType, Player.playerWallet.GetStaminaCount(currentStaminaType)));
+        for (var i = 0; i < steminaImgArr.Length; i++) steminaImgArr[i].SetActive(i == (int)currentStaminaType);
+        staminaChargeBtn.Alive()?.Object.SetActive(currentTopMenuType != ECommonTopMenuType.InfinityTowerInterMission && !IsVisit);
+        RefreshStaminaTime();
+    }
+
+    void RefreshStaminaTime() => Write(staminaTimeLabel,
+        timeLeft[(int)currentStaminaType] is var left && left == TimeSpan.Zero ? "" : $"{left.Minutes:00}:{left.Seconds:00}");
+
+    /// <summary>For as long as there is the bar.</summary>
+    void StartRefilling()
+    {
+        if (isRefilling) return;
+        isRefilling = true;
+        foreach (var type in staminas.Keys) StartTask(Refill(type));
+    }
+
+    IEnumerator Refill(EStaminaType type)
+    {
+        while (true)
+        {
+            if (Grow(type) is { } left)
+            {
+                timeLeft[(int)type] = left;
+                if (type == currentStaminaType) RefreshStaminaTime();
+            }
+            yield return Wait.Seconds(Tick);
+        }
+    }
+
+    /// <summary>Adds a point when it is due. Nothing while it lags behind and catches up, one point a tick.</summary>
+    static TimeSpan? Grow(EStaminaType type)
+    {
+        var wallet = Player.playerWallet;
+        if (wallet.GetStaminaCount(type) >= MostOf(type)) return TimeSpan.Zero;
+        var interval = TimeSpan.FromSeconds(Tables.GetDefineTableValue(staminas[type].Interval));
+        var since = wallet.GetStaminaTime(type);
+        var left = since == default ? TimeSpan.Zero : since + interval - Player.GetNowTime();
+        // Without a time from the server it can't be known when the next ones are due.
+        if (left.TotalSeconds is < 1 and > int.MinValue)
+        {
+            wallet.SetStaminaTime(type, since + interval);
+            wallet.SetStaminaCount(type, wallet.GetStaminaCount(type) + 1);
+            if (wallet.GetStaminaCount(type) >= MostOf(type)) return TimeSpan.Zero;
+        }
+        return left >= TimeSpan.Zero ? left : null;
+    }
+
+    public void StartNumbering(int now, int before, EWalletType type)
+    {
+        var label = type switch
+        {
+            EWalletType.Gold => goldLabel,
+            EWalletType.Cash => rubyLabel,
+            EWalletType.Honor => honorAndFriendShipLabel.ElementAtOrDefault((int)HONOR_FRIEND_TYPE.Honor),
+            EWalletType.GoAndStopCoin => honorAndFriendShipLabel.ElementAtOrDefault((int)HONOR_FRIEND_TYPE.GoAndStop),
+            _ => null,
+        };
+        Count(label, before, now, WalletCountTime, amount => $"{amount:N0}");
+    }
+
+    public void StartNumbering(int now, int before, EStaminaType type)
+    {
+        if (type == currentStaminaType && !IsVisit) Count(staminaLabel, before, now, UGameStatices.LABEL_NUMBERING_TIME, count => StaminaText(type, count));
+    }
+
+    /// <summary>A later change of the same amount takes over.</summary>
+    void Count(Label? label, int from, int to, double seconds, Func<int, string> write)
+    {
+        if (!label.Lives()) return;
+        if (counting.TryGetValue(label, out var earlier)) earlier.Stop();
+        counting[label] = StartTask(CountUp(from, to, seconds, amount => Write(label, write(amount))));
+    }
+}
