@@ -57,9 +57,22 @@ public sealed class MenuBench : UIBaseCtrl
     public override void OnStarted()
     {
         StartTask(OpenWindowScene(UGameStatices.CONST_CommonMenuTop, UGameStatices.CONST_TAG_CommonTopMenu, then: _ => Show("Account")));
+        FillList();
+    }
+
+    /// <summary>A thousand heroes of all faces.</summary>
+    void FillList()
+    {
         if (List == null || Cell == null) return;
-        var rows = Enumerable.Range(1, 1000).Select(number => $"Hero {number:0000}").ToArray();
-        List.MakeChildren(Cell, (cell, _, number) => cell.Get<Label>()!.Text = rows[number], rows.Length);
+        var names = Enumerable.Range(1, 1000).Select(number => $"No. {number:0000}").ToArray();
+        var faces = UGameTableManager.Instance.GetUnitTableList().Select(unit => unit.GetUnitIconTexture()).ToArray();
+        var cards = new List<(TextureWidget Face, Label Name)>();
+        List.MakeChildren(Cell, (cell, place, number) =>
+        {
+            if (place == cards.Count) cards.Add((cell.Child("Portrait")!.Get<TextureWidget>()!, cell.Child("Level")!.Get<Label>()!));
+            cards[place].Face.Picture = faces[number % faces.Length];
+            cards[place].Name.Text = names[number];
+        }, names.Length);
     }
 
     public void Show(string menu) => GetUIBaseChildComponent<CommonTopMenuCtrl>()?.ChangeTopMenu(Enum.Parse<ECommonTopMenuType>(menu), true);

@@ -25,6 +25,22 @@ public sealed class DrawCall
         set => Material.MainPicture = Picture = value;
     }
 
+    /// <summary>Calls that nobody needs at the moment: scrolling lists of pictures change theirs in every frame.</summary>
+    static readonly Stack<DrawCall> unused = [];
+
+    internal static DrawCall Take(Material material)
+    {
+        if (!unused.TryPop(out var call)) call = new DrawCall();
+        call.Material = material;
+        return call;
+    }
+
+    internal void GiveBack()
+    {
+        if (unused.Count < 500) unused.Push(this);
+        else Mesh.Dispose();
+    }
+
     /// <summary>Makes room for this many vertices; the content is lost.</summary>
     internal void Reserve(int vertices)
     {

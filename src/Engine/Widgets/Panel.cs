@@ -130,7 +130,7 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         }
         widgets.Clear();
         ranked.Clear();
-        foreach (var call in calls) call.Mesh.Dispose();
+        foreach (var call in calls) call.GiveBack();
         calls.Clear();
         Stale = Unsorted = regroup = false;
     }
@@ -228,15 +228,16 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
             call.Count = i - call.First + 1;
             widget.Call = call;
         }
-        foreach (var unused in spare) unused.Mesh.Dispose();
+        foreach (var unused in spare) unused.GiveBack();
         spare.Clear();
     }
 
     /// <summary>One that had this material before keeps its mesh, else a new one.</summary>
     DrawCall NextCall(Material material)
     {
-        var at = spare.FindIndex(old => old.Material == material);
-        var call = at >= 0 ? spare[at] : new DrawCall { Material = material };
+        var at = spare.Count - 1;
+        while (at >= 0 && spare[at].Material != material) at--;
+        var call = at >= 0 ? spare[at] : DrawCall.Take(material);
         if (at >= 0) spare.RemoveAt(at);
         call.Picture = material.MainPicture;
         call.Mesh.VertexCount = -1;

@@ -64,6 +64,8 @@ public sealed class UICustomWrapContent : WrapList
     {
         var item = UGameStatices.AddWidgetChild(Object, template);
         item.Name = $"{place:0000}";
+        // Who pulls at a cell's buttons pulls at the list.
+        foreach (var touched in item.AllBelow<Collider>(inactive: true)) touched.Object.GetOrAdd<DragScroll>();
         item.SetActive(true);
         return item.Transform;
     }

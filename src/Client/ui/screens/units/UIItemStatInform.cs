@@ -60,9 +60,4 @@ public sealed class UIItemStatInform : UIBaseCtrl
             itemSprite.Object.SetActive(true);
         }
     }
-
-    static void Write(Label? label, string text)
-    {
-        if (label.Lives()) label.Text = text;
-    }
 }

@@ -60,9 +60,4 @@ public sealed class UIAttendanceView : UISystemMessage
         if (transfer.Error == null && transfer.Bytes.Length <= LargestPicture && tex_SpecialAttendence.Lives())
             tex_SpecialAttendence.Picture = transfer.Picture;
     }
-
-    static void Write(Label? label, string text)
-    {
-        if (label.Lives()) label.Text = text;
-    }
 }
