@@ -48,6 +48,7 @@ sealed class Game(Options options)
         {
             Data = Path.Combine(Storage.DataFolder, "server"),
             Tables = new TableFolder(ContentHome.Output),
+            Language = Device.Language.ToLowerInvariant(),
         });
         return server.Address.ToString();
     }

@@ -84,5 +84,5 @@ public sealed class ChatTests : IDisposable
 
     [Fact]
     public void NobodyLogsInAsANeighbour() =>
-        server.LogIn().Refused(ResultCode.eINVALID_NICKNAME, new LogInReq { HalvornPID = "Clover", UserName = "Clover", Region = "" });
+        server.LogIn().Refused(ResultCode.eAUTH_DUPLICATE_NICK, new LogInReq { HalvornPID = "Clover", UserName = "Clover", Region = "" });
 }

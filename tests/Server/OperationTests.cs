@@ -241,7 +241,9 @@ public sealed class OperationTests : IDisposable
         Assert.All(cleared.userInfo._listUnitInfo, hero => Assert.True(hero._nExp > 0));
         player.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, request);
         player.Ask<StageEnterRes>(new StageEnterReq { nStageId = 10021 });
-        Assert.Single(player.Ask<StageRecordRankingRes>(new StageRecordRankingReq { StageId = 10011 }).listStageRecord);
+        var ranking = player.Ask<StageRecordRankingRes>(new StageRecordRankingReq { StageId = 10011 }).listStageRecord;
+        Assert.Equal(Enumerable.Range(1, ranking.Count), ranking.Select(record => record.Ranking));
+        Assert.Contains(ranking, record => record.UserName == "Ada" && record.listUnit.Count > 0);
     }
 
     [Fact]

@@ -199,7 +199,7 @@ public sealed class SocialTests : IDisposable
 
         var token = ada.Ask<PvpMatchRes>(match).token;
         var result = ada.Ask<PvpResultRes>(new PvpResultReq { token = token, resultType = ePvpResultType.WIN });
-        Assert.True(result.score > Ladder.FirstScore);
+        Assert.True(result.score > 1000);
         Assert.Equal((1, 10), (result.winCount, result.honorPoint));
         ada.Refused(ResultCode.eINVALID_PVP_OPPONENT_USER, new PvpResultReq { token = token, resultType = ePvpResultType.WIN });
         ada.Refused(ResultCode.eINVALID_PVP_OPPONENT_USER, match);

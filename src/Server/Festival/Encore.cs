@@ -5,8 +5,11 @@ namespace Kestrin.Server;
 /// <summary>An account's run on the ship's little stage: wave after wave, until the player takes the coins or loses them.</summary>
 public sealed class Encore
 {
+    /// <summary>Row of the constants.</summary>
     const int LastWave = 105;
+
     const int JackpotPercent = 5;
+
     /// <summary>Percent. Everything above 1 counts as a jackpot, which adds to the next wave's reward.</summary>
     const int Jackpot = 200;
     const int NoJackpot = 1;

@@ -7,6 +7,8 @@ static class EncoreOperations
 {
     const int EntryGold = 2000;
     const int FestivalLock = 19;
+
+    // Rows of the constants.
     const int PriceOfTeam = 82;
     const int MostTeams = 85;
 

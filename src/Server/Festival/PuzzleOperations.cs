@@ -22,12 +22,12 @@ static class PuzzleOperations
 
     static StagePuzzleInitRes Show(Call call, StagePuzzleInitReq request)
     {
-        var (puzzle, ladder) = (Puzzle.Of(call), PuzzleLadder.Of(call));
+        var (puzzle, ladder) = (Puzzle.Of(call), Puzzle.Ladder(call));
         if (puzzle.Pieces.Count == 0) Draw(call, puzzle);
         return new StagePuzzleInitRes
         {
             PuzzlePieceInfo = puzzle.Pieces, RewardChangeCost = Cost(ChangeGold), PuzzleStartCost = Cost(StartGold),
-            Ranker = [.. ladder.Scores.OrderByDescending(score => score.Value).Take(Shown).Select(score => Rank(call, ladder, score.Key))], Rival = Rival(call, ladder),
+            Ranker = [.. ladder.Best().Take(Shown).Select(no => Rank(call, ladder, no))], Rival = Rival(call, ladder),
         };
     }
 
@@ -51,7 +51,7 @@ static class PuzzleOperations
     /// <summary>Pays by mail what was collected.</summary>
     static StagePuzzleEndRes Finish(Call call, StagePuzzleEndReq request)
     {
-        var (puzzle, ladder) = (Puzzle.Of(call), PuzzleLadder.Of(call));
+        var (puzzle, ladder) = (Puzzle.Of(call), Puzzle.Ladder(call));
         Refusal.Unless(puzzle.Token != "" && puzzle.Token == request.Token, ResultCode.eSTAGE_TOKEN_NOT_MATCHING);
         puzzle.Token = "";
         var left = MostPieces;
@@ -61,7 +61,7 @@ static class PuzzleOperations
             left -= count;
             if (count > 0) call.Post.Send(call.Account, eMailRecv.PUZZLE_REWARD, eTableType.ITEM, piece.ItemId, count * piece.BaseRewardCount);
         }
-        ladder.Scores[call.Account.No] = Math.Max(ladder.Scores.GetValueOrDefault(call.Account.No), MostPieces - left);
+        ladder.Raise(call.Account.No, MostPieces - left);
         puzzle.BestTime = request.PlayTime;
         call.Goals.Did(Goal.Puzzle);
         return new StagePuzzleEndRes { AchieveInfo = call.Goals.Changed(), MyRank = Rank(call, ladder, call.Account.No), Rival = Rival(call, ladder) };
@@ -78,19 +78,19 @@ static class PuzzleOperations
     static _BASE_ITEM Cost(int gold) => new() { TableType = eTableType.ITEM, ItemId = Items.Gold, ItemQty = gold };
 
     /// <summary>The next better player; nobody for the first and for those who haven't played.</summary>
-    static _PUZZLE_USER Rival(Call call, PuzzleLadder ladder)
+    static _PUZZLE_USER Rival(Call call, Ladder ladder)
     {
         if (!ladder.Scores.TryGetValue(call.Account.No, out var own)) return new _PUZZLE_USER();
         var better = ladder.Scores.Where(score => score.Value > own).OrderBy(score => score.Value).Select(score => score.Key).FirstOrDefault();
         return better == 0 ? new _PUZZLE_USER() : Rank(call, ladder, better);
     }
 
-    static _PUZZLE_USER Rank(Call call, PuzzleLadder ladder, long userNo)
+    static _PUZZLE_USER Rank(Call call, Ladder ladder, long userNo)
     {
-        var (captain, score) = (new Portrait(call, userNo), ladder.Scores[userNo]);
+        var captain = new Portrait(call, userNo);
         return new _PUZZLE_USER
         {
-            UserNo = userNo, UserName = captain.Info.UserName, UserLevel = captain.Level, Score = score, Rank = ladder.Scores.Values.Count(other => other > score) + 1,
+            UserNo = userNo, UserName = captain.Info.UserName, UserLevel = captain.Level, Score = (int)ladder.Scores[userNo], Rank = ladder.RankOf(userNo),
             LeaderUnitId = captain.Leader._nUnitId, LeaderCostume = captain.LeaderCostume, PlayTime = userNo == call.Account.No ? Puzzle.Of(call).BestTime : 60,
         };
     }
@@ -104,20 +104,7 @@ public sealed class Puzzle
     public float BestTime { get; set; }
 
     public static Puzzle Of(Call call) => call.Get<Puzzle>();
-}
 
-/// <summary>The best games of the week, kept with the world.</summary>
-public sealed class PuzzleLadder
-{
-    public DateTime Season { get; set; }
-    public Dictionary<long, int> Scores { get; set; } = [];
-
-    public static PuzzleLadder Of(Call call)
-    {
-        var (ladder, season) = (call.Store.World.Get<PuzzleLadder>(), Tally.Week(call.Now));
-        if (ladder.Season == season) return ladder;
-        ladder.Season = season;
-        ladder.Scores = Neighbours.Of(call.Store).Steps.Keys.Where(no => no % 3 == 0).ToDictionary(no => no, no => 40 + (int)((no * 17 + season.DayOfYear) % 160));
-        return ladder;
-    }
+    /// <summary>Only some of the neighbours like puzzles.</summary>
+    public static Ladder Ladder(Call call) => Server.Ladder.Of(call, Server.Ladder.Puzzle, (no, step) => no % 3 == 0 ? 40 + (no * 17 + step) % 160 : 0);
 }

@@ -8,9 +8,6 @@ public sealed class Guild
     const int BoardLines = 50;
     const int Deputies = 1;
 
-    /// <summary>A guild point is worth this much, too, on the way to the next guild level.</summary>
-    const int ExperienceOfPoint = 1;
-
     public _GUILD Info { get; set; } = new();
     public List<GuildMember> Members { get; set; } = [];
 
@@ -99,9 +96,9 @@ public sealed class Guild
     /// <summary>Points for a member; the guild gets as many for its purse and its level.</summary>
     public void Earn(Call call, GuildMember member, int points)
     {
-        TurnTo(call.Now);
+        TurnTo(call);
         Purse.Add(ref Info.Point, points);
-        Purse.Add(ref Info.Exp, points * ExperienceOfPoint);
+        Purse.Add(ref Info.Exp, points);
         member.Points += points;
         member.TotalPoints += points;
         member.WeeklyPoints += points;
@@ -134,7 +131,7 @@ public sealed class Guild
 
     public _GUILD_MEMBER Show(Call call, GuildMember member)
     {
-        TurnTo(call.Now);
+        TurnTo(call);
         var captain = new Portrait(call, member.No);
         var leader = captain.Leader;
         return new _GUILD_MEMBER
@@ -158,11 +155,18 @@ public sealed class Guild
         }
     }
 
-    void TurnTo(DateTime now)
+    /// <summary>Begins a new week. The neighbours have been busy since the last one.</summary>
+    void TurnTo(Call call)
     {
-        if (Week == Tally.Week(now)) return;
-        Week = Tally.Week(now);
-        foreach (var member in Members) member.WeeklyPoints = 0;
+        if (Week == Tally.Week(call.Now)) return;
+        Week = Tally.Week(call.Now);
+        var steps = Neighbours.Of(call.Store).Steps;
+        foreach (var member in Members)
+        {
+            member.WeeklyPoints = steps.GetValueOrDefault(member.No);
+            Purse.Add(ref Info.Point, member.WeeklyPoints);
+            Purse.Add(ref Info.Exp, member.WeeklyPoints);
+        }
     }
 }
 

@@ -6,6 +6,7 @@ namespace Kestrin.Server;
 [Operations]
 static class GuildOfficeOperations
 {
+    // Rows of the guild table that hold the texts of notices.
     const int SentAway = 22;
     const int NewMaster = 24;
     const int NewDeputy = 25;

@@ -7,10 +7,12 @@ namespace Kestrin.Server;
 static class GuildOperations
 {
     const int Recommended = 10;
-    const int Applications = 5;
+    const int MostApplicants = 30;
     const int LongestText = 150;
+
+    // Rows of the guild table that hold the texts of notices.
     const int Joined = 21;
-    const int LeftAlone = 23;
+    const int Left = 23;
 
     /// <summary>Who leaves a guild takes a breath before joining another.</summary>
     static readonly TimeSpan Breath = TimeSpan.FromHours(1);
@@ -61,7 +63,7 @@ static class GuildOperations
 
         var guild = Guild.Found(call.Store, request.szGuildName);
         guild.Info.EmblemId = GuildOfficeOperations.Emblem(call, guild, request.nGuildEmblem);
-        (guild.Info.AutoReg, guild.Info.Language) = (request.bAutoJoin, request.Language);
+        (guild.Info.AutoReg, guild.Info.Language, guild.Week) = (request.bAutoJoin, request.Language, Tally.Week(call.Now));
         guild.Info.IntroMsg = Text(request.szGuildIntroduceText);
         Enter(call, guild, call.Account).Position = eGuildPosition.Master;
         Neighbours.Of(call.Store).Visit(call, guild);
@@ -83,7 +85,7 @@ static class GuildOperations
         var most = call.Tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.JOIN_REQUEST_MAX_COUNT);
         Refusal.Unless(!own.Guilds.Contains(guild.Info.GuildNo), ResultCode.eGUILD_ALREADY_SEND_JOIN_REQUEST);
         Refusal.Unless(own.Guilds.Count < most, ResultCode.eGUILD_FULL_SEND_JOIN_REQUEST);
-        Refusal.Unless(guild.Applicants.Count < most * Applications, ResultCode.eGUILD_FULL_RECV_JOIN_REQUEST);
+        Refusal.Unless(guild.Applicants.Count < MostApplicants, ResultCode.eGUILD_FULL_RECV_JOIN_REQUEST);
         own.Guilds.Add(guild.Info.GuildNo);
         guild.Applicants.Add(call.Account.No);
         return new GuildJoinRes { listGuildInfo = Pending(call), UserBase = call.Snapshot().ToCopy() };
@@ -135,7 +137,7 @@ static class GuildOperations
         var member = guild.Require(call);
         Refusal.Unless(member.Position != eGuildPosition.Master || guild.Members.Count == 1, ResultCode.eGUILD_MASTER_CANNOT_ESCAPE);
         guild.Remove(call, member);
-        guild.Announce(call, LeftAlone, call.Info.UserName);
+        guild.Announce(call, Left, call.Info.UserName);
         call.Get<GuildApplications>().NextJoin = call.Now + Breath;
         return new GuildEscapeRes { UserBase = call.Snapshot().ToCopy() };
     }

@@ -59,7 +59,8 @@ public sealed class GuildRaid
         (LastStars, LastPoints, Stars, Points) = (Stars, Points, 0, 0);
         LastRanking = [.. guild.Members.Where(member => member.RaidPoints > 0).OrderByDescending(member => member.RaidPoints).Select(member => member.No)];
         Told.Clear();
-        foreach (var member in guild.Members) member.RaidPoints = 0;
+        var steps = Neighbours.Of(call.Store).Steps;
+        foreach (var member in guild.Members) member.RaidPoints = steps.GetValueOrDefault(member.No) * 10;
         Season = season;
     }
 

@@ -23,10 +23,10 @@ sealed class GuildRanking(Call call, Guild guild)
 
     long Value(Discipline kind, GuildMember member) => kind switch
     {
-        Discipline.Versus => League.LadderOf(call, 0, Tally.Week(call.Now)).Scores.GetValueOrDefault(member.No),
+        Discipline.Versus => League.LadderOf(call, 0).Scores.GetValueOrDefault(member.No),
         Discipline.GuildRaid => member.RaidPoints,
         Discipline.WeeklyPoints => member.WeeklyPoints,
-        Discipline.RegionRaid => RaidSeason.Of(call).Scores.GetValueOrDefault(member.No),
+        Discipline.RegionRaid => RegionRaid.Ladder(call).Scores.GetValueOrDefault(member.No),
         _ => member.WarPoints,
     };
 }

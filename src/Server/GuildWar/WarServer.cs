@@ -110,19 +110,27 @@ public sealed class WarServer : ChannelServer
             using var timer = new PeriodicTimer(Beat);
             while (await timer.WaitForNextTickAsync(stop.Token))
                 foreach (var link in Links.DistinctBy(link => link.WarNo).ToList())
-                    Game.Run(() =>
-                    {
-                        var call = CallOf(link);
-                        if (War.Of(call) is { IsSettled: false } war) new WarRivals(call, war).Move();
-                    });
+                    Move(link);
         }
         catch (Exception e) when (e is OperationCanceledException or ObjectDisposedException)
         {
             // The server ends.
         }
-        catch (Exception e)
+    }
+
+    void Move(Link link)
+    {
+        try
         {
-            Log.Error("the territory wars stand still", e);
+            Game.Run(() =>
+            {
+                var call = CallOf(link);
+                if (War.Of(call) is { IsSettled: false } war) new WarRivals(call, war).Move();
+            });
+        }
+        catch (Exception e) when (e is not ObjectDisposedException)
+        {
+            Log.Error($"the neighbours in war {link.WarNo}", e);
         }
     }
 }

@@ -18,8 +18,8 @@ static class AccountOperations
         var visited = new _VISIT_USER_INFO();
         visited.SetBaseInfo(host, call.Get<Friendships>().IsFriend(request.UserNo));
         if (host.GuildNo != 0) (visited._szGuildName, visited._listGuildEmblem) = (Guild.Of(call.Store, host.GuildNo).Info.Name, Guild.Of(call.Store, host.GuildNo).Info.EmblemId);
-        var ladder = League.LadderOf(call, 0, Tally.Week(call.Now));
-        (visited._nPvpRank, visited._nPvpScore) = (ladder.RankOf(request.UserNo), ladder.Scores.GetValueOrDefault(request.UserNo));
+        var ladder = League.LadderOf(call, 0);
+        (visited._nPvpRank, visited._nPvpScore) = (ladder.RankOf(request.UserNo), (int)ladder.Scores.GetValueOrDefault(request.UserNo));
         call.Goals.Did(Goal.VisitFriend);
         return new VisitUserInfoRes { VisitUser = visited };
     }

@@ -19,16 +19,22 @@ sealed class Login(GameServer server)
         _ => (ResultCode.eAUTH_NOT_EXIST_AUTH_INFO, new ChannelSyncUserDataRes()),
     };
 
-    (ResultCode, Protocol) Authenticate(AuthReq request) => IsName(request.HalvornPID)
-        ? (ResultCode.Success, new AuthRes { IsNewUser = server.Store.FindAccount(request.HalvornPID) is null })
-        : (ResultCode.eINVALID_NICKNAME, new AuthRes());
+    (ResultCode, Protocol) Authenticate(AuthReq request)
+    {
+        if (!IsName(request.HalvornPID)) return (ResultCode.eINVALID_NICKNAME, new AuthRes());
+        var account = server.Store.FindAccount(request.HalvornPID);
+        return IsNeighbour(account) ? (ResultCode.eAUTH_DUPLICATE_NICK, new AuthRes()) : (ResultCode.Success, new AuthRes { IsNewUser = account is null });
+    }
+
+    /// <summary>Other captains have names, too, but nobody plays them.</summary>
+    bool IsNeighbour(Account? account) => account is not null && Neighbours.Of(server.Store).Contains(account.No);
 
     (ResultCode, Protocol) LogIn(LogInReq request, uint[] handshakeKey, IPAddress reachedAt)
     {
         var name = request.HalvornPID;
         if (!IsName(name)) return (ResultCode.eINVALID_NICKNAME, new LogInRes { UserName = name });
         var account = server.Store.FindAccount(name);
-        if (account is not null && Neighbours.Of(server.Store).Contains(account.No)) return (ResultCode.eINVALID_NICKNAME, new LogInRes { UserName = name });
+        if (IsNeighbour(account)) return (ResultCode.eAUTH_DUPLICATE_NICK, new LogInRes { UserName = name });
         if (account is null && !IsDecent(server.Tables, name)) return (ResultCode.eINVALID_NICKNAME, new LogInRes { UserName = name });
         account ??= NewAccount.Create(server, name);
         var hash = (uint)RandomNumberGenerator.GetInt32(1, int.MaxValue);

@@ -9,7 +9,6 @@ sealed class Chatter : IDisposable
 
     readonly GameServer game;
     readonly ChatServer chat;
-    readonly Random chance = new();
     readonly CancellationTokenSource stop = new();
     readonly List<List<string>> talks = [];
     readonly List<string> guildLines = [];
@@ -25,9 +24,9 @@ sealed class Chatter : IDisposable
             else if (talk.Key == "reply") replies.AddRange(talk);
             else talks.Add([.. talk]);
         }
-        chance.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(talks));
+        Random.Shared.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(talks));
         chat.Heard += (channel, guild, speaker) => _ = InBackground(() => Reply(channel, guild, speaker));
-        _ = InBackground(TalkOn);
+        _ = TalkOn();
     }
 
     public void Dispose() => stop.Cancel();
@@ -50,25 +49,27 @@ sealed class Chatter : IDisposable
 
     async Task TalkOn()
     {
-        while (true)
+        while (!stop.IsCancellationRequested) await InBackground(Talk);
+    }
+
+    async Task Talk()
+    {
+        await Pause((int)game.Options.ChatPause.TotalMilliseconds);
+        var (channels, guilds) = game.Run(() => (chat.BusyChannels, chat.BusyGuilds));
+        foreach (var guild in guilds.Where(_ => Random.Shared.Next(3) == 0)) SayToGuild(guild, Any(guildLines), "");
+        if (channels.Count == 0) return;
+        var speakers = Speakers(0);
+        foreach (var (line, turn) in talks[next++ % talks.Count].Select((line, turn) => (line, turn)))
         {
-            await Pause((int)game.Options.ChatPause.TotalMilliseconds);
-            var (channels, guilds) = game.Run(() => (chat.BusyChannels, chat.BusyGuilds));
-            foreach (var guild in guilds.Where(_ => chance.Next(3) == 0)) SayToGuild(guild, Any(guildLines), "");
-            if (channels.Count == 0) continue;
-            var speakers = Speakers(0);
-            foreach (var (line, turn) in talks[next++ % talks.Count].Select((line, turn) => (line, turn)))
-            {
-                if (turn > 0) await Pause(LongestPause);
-                game.Run(() => channels.ForEach(channel => chat.Say(channel, game.Store.FindAccount(speakers[turn % 2])!, line)));
-            }
+            if (turn > 0) await Pause(LongestPause);
+            game.Run(() => channels.ForEach(channel => chat.Say(channel, game.Store.FindAccount(speakers[turn % 2])!, line)));
         }
     }
 
     /// <summary>Not every line needs an answer.</summary>
     async Task Reply(int channel, long guild, string speaker)
     {
-        if (chance.Next(2) == 0) return;
+        if (Random.Shared.Next(2) == 0) return;
         await Pause(LongestPause);
         if (guild != 0) SayToGuild(guild, Any(replies), speaker);
         else game.Run(() => chat.Say(channel, game.Store.FindAccount(Speakers(0)[0])!, string.Format(Any(replies), speaker)));
@@ -85,12 +86,12 @@ sealed class Chatter : IDisposable
     {
         var speakers = game.Run(() => Neighbours.Of(game.Store).Steps.Keys
             .Where(no => guild == 0 || game.Store.FindAccount(no)!.Info.GuildNo == guild).ToArray());
-        chance.Shuffle(speakers);
+        Random.Shared.Shuffle(speakers);
         return speakers;
     }
 
-    string Any(List<string> lines) => lines[chance.Next(lines.Count)];
+    string Any(List<string> lines) => lines[Random.Shared.Next(lines.Count)];
 
     /// <summary>Half of this time to all of it.</summary>
-    Task Pause(int milliseconds) => Task.Delay(chance.Next(milliseconds / 2, milliseconds + 1), stop.Token);
+    Task Pause(int milliseconds) => Task.Delay(Random.Shared.Next(milliseconds / 2, milliseconds + 1), stop.Token);
 }

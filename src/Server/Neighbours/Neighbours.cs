@@ -36,8 +36,10 @@ public sealed class Neighbours
         var guilds = Spoken.Read("guilds.csv").ConvertAll(row => FoundGuild(server, row));
         foreach (var row in Spoken.Read("people.csv"))
         {
-            var step = int.Parse(row[3]);
-            var captain = Create(server, Spoken.In(server.Options.Language, row, 0), step, int.Parse(row[4]));
+            var (name, step) = (Spoken.In(server.Options.Language, row, 0), int.Parse(row[3]));
+            // On an older server a player may have come first.
+            if (server.Store.FindAccount(name) is not null) continue;
+            var captain = Create(server, name, step, int.Parse(row[4]));
             neighbours.Steps[captain.No] = step;
             if (int.Parse(row[2]) is > 0 and var number) guilds[number - 1].Add(captain, server.Now);
         }

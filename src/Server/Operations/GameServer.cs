@@ -11,6 +11,7 @@ public sealed class GameServer : IDisposable
 {
     readonly Lock turn = new();
     readonly Chatter chatter;
+    bool isDisposed;
 
     public GameServer(ServerOptions options)
     {
@@ -43,6 +44,7 @@ public sealed class GameServer : IDisposable
     {
         lock (turn)
         {
+            ObjectDisposedException.ThrowIf(isDisposed, this);
             try
             {
                 var result = work();
@@ -68,6 +70,10 @@ public sealed class GameServer : IDisposable
         chatter.Dispose();
         Chat.Dispose();
         War.Dispose();
-        lock (turn) Store.Dispose();
+        lock (turn)
+        {
+            isDisposed = true;
+            Store.Dispose();
+        }
     }
 }

@@ -12,7 +12,7 @@ static class RegionRaidOperations
 
     /// <summary>The boss that visits at present.</summary>
     public static _DRAGON_RAID_INFO OpenBoss(Call call) => Boss(call) is { } boss
-        ? new() { Id = boss.stage_id, StageGroupId = boss.stage_group_id, TotalDamage = RaidSeason.Of(call).TotalDamage } : new();
+        ? new() { Id = boss.stage_id, StageGroupId = boss.stage_group_id, TotalDamage = RegionRaid.Of(call).TotalDamage } : new();
 
     static StageDragonRaidWorldMapRes ShowOnMap(Call call, StageDragonRaidWorldMapReq request) =>
         new() { OpenDragon = OpenBoss(call), DragonRaidStamina = call.Staminas[eStaminaType.DragonRaid] };
@@ -20,8 +20,8 @@ static class RegionRaidOperations
     static StageDragonRaidLobbyRes Show(Call call, StageDragonRaidLobbyReq request)
     {
         RefuseUnlessOpen(call, request.nStageId);
-        var season = RaidSeason.Of(call);
-        var rank = season.Scores.OrderByDescending(score => score.Value).Take(Shown).Select(score => Rank(call, season, score.Key)).ToList();
+        var season = RegionRaid.Ladder(call);
+        var rank = season.Best().Take(Shown).Select(no => Rank(call, season, no)).ToList();
         return new StageDragonRaidLobbyRes
         {
             Rank = rank, ListTopPerformer = rank[..Math.Min(Performers, rank.Count)], Slayer = Slayer(call, season), SlayerRank = Rank(call, season, call.Account.No),
@@ -38,14 +38,14 @@ static class RegionRaidOperations
         (record.Token, record.Stage) = (Guid.NewGuid().ToString("N"), request.nStageId);
         return new StageDragonRaidStartRes
         {
-            szToken = record.Token, DragonRaidStamina = call.Staminas[eStaminaType.DragonRaid], Slayer = Slayer(call, RaidSeason.Of(call)),
+            szToken = record.Token, DragonRaidStamina = call.Staminas[eStaminaType.DragonRaid], Slayer = Slayer(call, RegionRaid.Ladder(call)),
             listAchieveInfo = call.Goals.Changed(),
         };
     }
 
     static StageDragonRaidEndRes Finish(Call call, StageDragonRaidEndReq request)
     {
-        var (record, season) = (RaidRecord.Of(call), RaidSeason.Of(call));
+        var (record, season) = (RaidRecord.Of(call), RegionRaid.Ladder(call));
         Refusal.Unless(record.Token != "" && record.Token == request.Token && record.Stage == request.nStageId, ResultCode.eSTAGE_TOKEN_NOT_MATCHING);
         record.Token = "";
         var damage = Math.Clamp(request.Damage, 0, Boss(call)?.max_damage ?? 0);
@@ -54,8 +54,8 @@ static class RegionRaidOperations
         (slayer.DamagePoint, slayer.TotalDamage) = (damage, record.TotalDamage);
         record.TotalDamage += damage;
         record.Fights++;
-        season.TotalDamage += damage;
-        season.Scores[call.Account.No] = Math.Max(season.Scores.GetValueOrDefault(call.Account.No), damage);
+        RegionRaid.Of(call).TotalDamage += damage;
+        season.Raise(call.Account.No, damage);
         slayer.Rank = season.RankOf(call.Account.No);
 
         // Twice the damage is worth two pearls more.
@@ -72,7 +72,7 @@ static class RegionRaidOperations
     /// <summary>Pays for the place in the last season, once.</summary>
     static StageDragonRaidRewardRes ClaimSeason(Call call, StageDragonRaidRewardReq request)
     {
-        var (record, season) = (RaidRecord.Of(call), RaidSeason.Of(call));
+        var (record, season) = (RaidRecord.Of(call), RegionRaid.Ladder(call));
         var answer = new StageDragonRaidRewardRes { Dragon = OpenBoss(call) };
         var place = season.Last.FindIndex(old => old.UserNo == call.Account.No) + 1;
         if (place == 0 || record.Rewarded == season.LastSeason) return answer;
@@ -92,7 +92,7 @@ static class RegionRaidOperations
 
     static void RefuseUnlessOpen(Call call, int stage) => Refusal.Unless(Boss(call)?.stage_id == stage, ResultCode.eDRAGON_RAID_SEASON_CALCULATE_TIME);
 
-    static _DRAGON_RAID_USER_INFO Slayer(Call call, RaidSeason season)
+    static _DRAGON_RAID_USER_INFO Slayer(Call call, Ladder season)
     {
         var record = RaidRecord.Of(call);
         return new _DRAGON_RAID_USER_INFO
@@ -103,7 +103,7 @@ static class RegionRaidOperations
         };
     }
 
-    static _DRAGON_RAID_RANK Rank(Call call, RaidSeason season, long userNo)
+    static _DRAGON_RAID_RANK Rank(Call call, Ladder season, long userNo)
     {
         var captain = new Portrait(call, userNo);
         return new _DRAGON_RAID_RANK

@@ -58,6 +58,7 @@ static class StageOperations
         var answer = new StageClearRes();
         (answer.Gold, answer.Rewards) = Pay(call, stage, team, request.nRank & AllStars, answer.UnitMaxLevelReward);
         answer.nGetStarCount = progress.TotalStars - stars;
+        if (call.Get<Friendships>().Find(request.nFriendUserNo) is { } friend) answer.targetFriendBaseInfo = friend;
         answer.bNewRecord = request.fClearTime < progress.BestTimes.GetValueOrDefault(stage.id, double.MaxValue);
         if (answer.bNewRecord) progress.BestTimes[stage.id] = request.fClearTime;
         StageRanking.Of(call, stage.id).Add(call, team, request.fClearTime);

@@ -12,21 +12,36 @@ public sealed class StageRanking
     /// <summary>How often each hero stood in each of the four slots.</summary>
     public Dictionary<int, int[]> Uses { get; set; } = [];
 
-    public static StageRanking Of(Call call, int stage) => call.Store.Open(-stage).Get<StageRanking>();
+    /// <summary>The neighbours who have been there stand in it from the beginning.</summary>
+    public bool HasNeighbours { get; set; }
 
-    public void Add(Call call, List<_UNIT_INFO> team, double seconds)
+    public static StageRanking Of(Call call, int stage)
+    {
+        var ranking = call.Store.Open(-stage).Get<StageRanking>();
+        if (ranking.HasNeighbours) return ranking;
+        ranking.HasNeighbours = true;
+        var group = call.Tables.GetStageAttributeTable(stage)!.stage_group_id;
+        foreach (var (no, step) in Neighbours.Of(call.Store).Steps)
+            if (call.Store.FindAccount(no)!.Info._dicClearedStage.GetValueOrDefault(group) >= stage)
+                ranking.Add(call, new Portrait(call, no), new Portrait(call, no).Team(eTeamType.STAGE_1), (45 + no * stage % 110) * (1 - step / 200.0));
+        return ranking;
+    }
+
+    public void Add(Call call, List<_UNIT_INFO> team, double seconds) => Add(call, new Portrait(call, call.Account), team, seconds);
+
+    void Add(Call call, Portrait captain, List<_UNIT_INFO> team, double seconds)
     {
         for (var slot = 0; slot < team.Count && slot < 4; slot++)
         {
             if (!Uses.TryGetValue(team[slot]._nUnitId, out var uses)) Uses[team[slot]._nUnitId] = uses = new int[4];
             uses[slot]++;
         }
-        var old = Records.Find(record => record.UserNo == call.Account.No);
+        var old = Records.Find(record => record.UserNo == captain.Info.UserNo);
         if (old is not null && old.ClearTime <= seconds) return;
         if (old is not null) Records.Remove(old);
         Records.Add(new _STAGE_RECORD_INFO
         {
-            UserNo = call.Account.No, UserName = call.Info.UserName, UserLevel = call.Level, ClearTime = seconds, Comment = old?.Comment ?? "",
+            UserNo = captain.Info.UserNo, UserName = captain.Info.UserName, UserLevel = captain.Level, ClearTime = seconds, Comment = old?.Comment ?? "",
             listUnit = [.. team.Select((hero, slot) => Record(call, hero, slot))],
         });
         Records = [.. Records.OrderBy(record => record.ClearTime).Take(Places)];

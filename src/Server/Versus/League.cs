@@ -5,6 +5,8 @@ namespace Kestrin.Server;
 /// <summary>A league of the versus mode with the asking player's standing: the normal one, or a special one with rules of its own.</summary>
 sealed class League
 {
+    public const int FirstScore = 1000;
+
     const int Rivals = 10;
     const int Captains = 4;
     const int AttacksKept = 20;
@@ -25,7 +27,7 @@ sealed class League
             ?? throw new Refusal(ResultCode.ePVP_SEASON_CALCULATE_TIME);
         Season = Tally.Week(call.Now);
         Refusal.Unless(group == 0 || group == GroupOf(Season), ResultCode.ePVP_SEASON_CALCULATE_TIME);
-        Ladder = LadderOf(call, Number, Season);
+        Ladder = LadderOf(call, Number);
         Record = call.Get<VersusRecord>();
         Standing = StandingOf(Record);
     }
@@ -37,13 +39,8 @@ sealed class League
 
     public static int NumberOf(int group, int number) => group == 0 ? 0 : group * 10 + number;
 
-    public static Ladder LadderOf(Call call, int number, DateTime season)
-    {
-        var ladders = call.Store.World.Get<Ladders>().Leagues;
-        if (!ladders.TryGetValue(number, out var ladder)) ladders[number] = ladder = new Ladder();
-        ladder.TurnTo(season, Neighbours.Of(call.Store));
-        return ladder;
-    }
+    public static Ladder LadderOf(Call call, int number) =>
+        Ladder.Of(call, number, (no, step) => FirstScore + step * 11 + (no * 31 + call.Now.Month) % 90);
 
     /// <summary>Numbers a league among all; the normal one is 0.</summary>
     public int Number => NumberOf(row.sp_league_group, row.sp_league_number);
@@ -61,7 +58,7 @@ sealed class League
 
     public _PVP Show() => new()
     {
-        Score = Ladder.ScoreOf(call.Account.No), Rank = Ladder.RankOf(call.Account.No), League = Class(call, Ladder.ScoreOf(call.Account.No)),
+        Score = ScoreOf(call.Account.No), Rank = Ladder.RankOf(call.Account.No), League = Class(call, ScoreOf(call.Account.No)),
         WinCount = Standing.Wins, DefeatCount = Standing.Losses, ContinueWinCount = Standing.Streak, Comment = Record.Comment,
         GuildName = new Portrait(call, call.Account).GuildName,
     };
@@ -72,7 +69,7 @@ sealed class League
         return new _PVP_USER
         {
             userNo = userNo, userExp = captain.Info.Exp, userName = captain.Info.UserName, GuildName = captain.GuildName,
-            rank = Ladder.RankOf(userNo), score = Ladder.ScoreOf(userNo), leaderUnitId = captain.Leader._nUnitId, leaderCostume = captain.LeaderCostume,
+            rank = Ladder.RankOf(userNo), score = ScoreOf(userNo), leaderUnitId = captain.Leader._nUnitId, leaderCostume = captain.LeaderCostume,
         };
     }
 
@@ -85,7 +82,7 @@ sealed class League
     /// <summary>Some captains with about the same score, and crews of passing ships.</summary>
     public void ChangeRivals()
     {
-        var score = Ladder.ScoreOf(call.Account.No);
+        var score = ScoreOf(call.Account.No);
         var captains = Ladder.Scores.Keys.Where(no => no != call.Account.No && CanFight(no)).OrderBy(no => Math.Abs(Ladder.Scores[no] - score)).Take(2 * Captains).ToArray();
         call.Random.Shuffle(captains);
         var bots = Bots().OrderBy(bot => Math.Abs(bot.bot_score - score)).Take(2 * Rivals).ToArray();
@@ -96,7 +93,11 @@ sealed class League
         Standing.RivalsChanged = call.Now;
     }
 
-    public int ScoreOf(Rival rival) => rival.IsBot ? Bots().First(bot => bot.id == rival.No).bot_score : Ladder.ScoreOf(rival.No);
+    /// <summary>Who comes into a new season keeps half of what was won in the last one.</summary>
+    public int ScoreOf(long userNo) => Ladder.Scores.TryGetValue(userNo, out var score) ? (int)score
+        : Ladder.Last.Find(old => old.UserNo == userNo) is { UserNo: not 0, Score: var last } ? (int)(last + FirstScore) / 2 : FirstScore;
+
+    public int ScoreOf(Rival rival) => rival.IsBot ? Bots().First(bot => bot.id == rival.No).bot_score : ScoreOf(rival.No);
 
     public IEnumerable<UTable_Bot> Bots() => IsSpecial
         ? call.Tables.GetSpecialPVPBotTableList().Where(bot => bot.bot_group == row.bot_group_id) : call.Tables.GetPVPBotTableList();
@@ -110,7 +111,7 @@ sealed class League
     /// <summary>What both sides' scores become.</summary>
     public void Settle(Rival rival, bool isWin)
     {
-        var own = Ladder.ScoreOf(call.Account.No);
+        var own = ScoreOf(call.Account.No);
         var change = Change(own, ScoreOf(rival), isWin);
         Ladder.Scores[call.Account.No] = Math.Max(0, own + change);
         (Standing.Wins, Standing.Losses) = isWin ? ((short)(Standing.Wins + 1), Standing.Losses) : (Standing.Wins, (short)(Standing.Losses + 1));
@@ -118,7 +119,7 @@ sealed class League
         if (Standing.Rivals.Find(listed => listed.No == rival.No && listed.IsBot == rival.IsBot) is { } entry) entry.Status = isWin ? eMatchStatus.Win : eMatchStatus.Lose;
         if (rival.IsBot || call.Store.FindAccount(rival.No) is not { } defender) return;
 
-        Ladder.Scores[rival.No] = Math.Max(0, Ladder.ScoreOf(rival.No) - change / 2);
+        Ladder.Scores[rival.No] = Math.Max(0, ScoreOf(rival.No) - change / 2);
         if (!Neighbours.Of(call.Store).Contains(rival.No)) Attacked(StandingOf(defender.Get<VersusRecord>()), call.Account.No, isWin);
     }
 
@@ -130,13 +131,13 @@ sealed class League
         for (var n = 0; n < 3 && Standing.LastAttack + AttackEvery <= call.Now; n++)
         {
             Standing.LastAttack = n == 2 ? call.Now : Standing.LastAttack + AttackEvery;
-            var own = Ladder.ScoreOf(call.Account.No);
-            var attacker = Neighbours.Of(call.Store).Steps.Keys.OrderBy(no => Math.Abs(Ladder.ScoreOf(no) - own)).ElementAt(call.Random.Next(6));
-            Attacked(Standing, attacker, call.Chance(Expected(Ladder.ScoreOf(attacker), own)));
+            var own = ScoreOf(call.Account.No);
+            var attacker = Neighbours.Of(call.Store).Steps.Keys.OrderBy(no => Math.Abs(ScoreOf(no) - own)).ElementAt(call.Random.Next(6));
+            Attacked(Standing, attacker, call.Chance(Expected(ScoreOf(attacker), own)));
         }
     }
 
-    /// <summary>Why a team may not fight in this league; nothing when it may.</summary>
+    /// <summary>Whether a team keeps to the league's rules.</summary>
     public bool Fits(List<_UNIT_INFO> team) => call.Tables.GetPVPTeamLimitTable(row.team_limit_id) is not { } limits
         || limits.GetLimitData().TrueForAll(limit => limit.limitType switch
         {
@@ -157,7 +158,7 @@ sealed class League
         defender.Attacks.Add(new _PVP_DEFENSE_INFO
         {
             UserNo = attacker, UserName = captain.Info.UserName, AccountLevel = captain.Level, GuildName = captain.GuildName,
-            LeaderUnitId = captain.Leader._nUnitId, Score = Ladder.ScoreOf(attacker), League = Class(call, Ladder.ScoreOf(attacker)),
+            LeaderUnitId = captain.Leader._nUnitId, Score = ScoreOf(attacker), League = Class(call, ScoreOf(attacker)),
             PvpStatus = isLost ? eMatchStatus.Lose : eMatchStatus.Win,
         });
         if (defender.Attacks.Count > AttacksKept) defender.Attacks.RemoveAt(0);

@@ -42,7 +42,7 @@ static class VersusOperations
     {
         var league = new League(call, request.League);
         var (own, ladder) = (call.Account.No, league.Ladder);
-        var places = ladder.Scores.OrderByDescending(score => score.Value).Select(score => score.Key).ToList();
+        var places = ladder.Best().ToList();
         var shown = request.rankType switch
         {
             eRankType.PVP_FRIENDS => places.Where(no => no == own || call.Get<Friendships>().IsFriend(no)),
@@ -169,17 +169,17 @@ static class VersusOperations
     /// <summary>Pays what is due for the last season, once. The special leagues' teams are dissolved then, as the client does.</summary>
     static PvpRewardRes ClaimSeason(Call call, PvpRewardReq request)
     {
-        var (answer, season) = (new PvpRewardRes(), Tally.Week(call.Now));
+        var answer = new PvpRewardRes();
         foreach (var number in (int[])[0, .. call.Tables.GetSpecialPVPTableList().Where(row => row.IsSpecialPVP()).Select(row => League.NumberOf(row.sp_league_group, row.sp_league_number))])
         {
             // A ladder that nobody has opened since is still that of its own season.
             var rewarded = call.Get<VersusRecord>().Rewarded;
             if (number != 0 && !call.Get<VersusRecord>().Standings.ContainsKey(number)) continue;
-            var ladder = League.LadderOf(call, number, season);
+            var ladder = League.LadderOf(call, number);
             var place = ladder.Last.FindIndex(old => old.UserNo == call.Account.No);
             if (place < 0 || rewarded.GetValueOrDefault(number) == ladder.LastSeason) continue;
             rewarded[number] = ladder.LastSeason;
-            var (score, rank) = (ladder.Last[place].Score, place + 1);
+            var (score, rank) = ((int)ladder.Last[place].Score, place + 1);
             var league = League.Class(call, score);
             answer.History.Add(new _PVP_HISTORY { LeagueGroup = number / 10, Score = score, Rank = rank, League = league });
             Pay(call, answer, number / 10, ePvpReward.League, call.Tables.GetPVPTable((int)league)?.reward_id ?? 0);
