@@ -48,7 +48,9 @@ public sealed class Neighbours
 
     static Guild FoundGuild(GameServer server, string[] row)
     {
-        var guild = Guild.Found(server.Store, Spoken.In(server.Options.Language, row, 0));
+        var name = Spoken.In(server.Options.Language, row, 0);
+        while (server.Store.World.Get<Guilds>().Find(name) != 0) name += "2";
+        var guild = Guild.Found(server.Store, name);
         (guild.Info.EmblemId, guild.Info.AutoReg, guild.Info.Exp) = ([int.Parse(row[2]), int.Parse(row[3])], true, int.Parse(row[4]));
         guild.Info.Point = guild.Info.Exp / 4;
         guild.Info.IntroMsg = guild.Info.NoticeMsg = Spoken.In(server.Options.Language, row, 5);
