@@ -12,6 +12,7 @@ static class SignIn
         UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
         if (!UGameTableManager.Instance.LoadFullCSV()) throw new InvalidOperationException("The tables can't be read.");
         UClientGameDataUtil.LoadClientData();
+        UGameStatices.isLauncherEnter = true;
         AWebClientModule.Create(GameServers.Gate);
         var module = AWebClientModule.instance!;
         module.ConnectServerHandShake((_, _) => module.OnRequestAuth4PC(

@@ -15,14 +15,10 @@ public sealed partial class MainCtrl
     /// <summary>Flashes when the flight is cut short.</summary>
     public Sprite? airshipIntroSkipFullScreen;
 
-    /// <summary>Looks at the ship while it comes in.</summary>
-    public SceneObject? airShipCamera;
-
     public IEnumerator PlayCinema(bool isIntro, bool swipeA)
     {
         var ship = UGameStatices.IsUseDefaultLobbySkin() ? airshipWorldActor.Alive() : null;
         isIntro &= ship != null;
-        airShipCamera.Alive()?.SetActive(isIntro);
         ship?.StartLobbyCinema(isIntro, swipeA);
         if (isIntro) UGameStatices.Play2DSound(ESoundID.UI_Lobby_StartScene);
         if (airshipIntroSkipBtn.Lives())
@@ -33,9 +29,9 @@ public sealed partial class MainCtrl
         Uncover();
         yield return Wait.Seconds(LeastCinema);
         while (ship.Lives() && ship.IsIntroPlaying) yield return null;
-        airShipCamera.Alive()?.SetActive(false);
+        if (isIntro) ship?.CutIntro();
         airshipIntroSkipBtn.Alive()?.Object.SetActive(false);
-        ShowHeroes();
+        ShowHeroes(isIntro ? "Intro" : "Idle");
         GetUIBaseChildComponent<LobbyMainCameraTouch>()?.Init(GetLobbyMenuData());
     }
 

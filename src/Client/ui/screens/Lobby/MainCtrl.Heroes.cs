@@ -43,11 +43,11 @@ public sealed partial class MainCtrl
         }
     }
 
-    /// <summary>The team takes its places.</summary>
-    public void ShowHeroes()
+    /// <summary>The team takes its places, and the crew makes room.</summary>
+    void ShowHeroes(string action)
     {
         foreach (var pawn in HeroSpawnUnitList)
-            if (pawn.Lives()) Show(pawn, "Idle");
+            if (pawn.Lives()) Show(pawn, action);
         foreach (var pawn in IntroHeroSpawnUnitList) pawn.Alive()?.Object.SetActive(false);
     }
 
