@@ -7,7 +7,7 @@ namespace Kestrin.Client.Lobby;
 /// <summary>What runs for a time shows exactly as long.</summary>
 public sealed partial class HUDCtrl
 {
-    const double LongestWait = 3600; // seconds
+    const double LongestWait = 60; // seconds
 
     /// <summary>Holds the two buttons, as far as they are shown.</summary>
     public Grid? boostGrid;
@@ -18,6 +18,7 @@ public sealed partial class HUDCtrl
 
     public SceneObject? operationEventBannerRoot;
     public TextureWidget? operationEventBannerTexture;
+    public Label? operationEventName, operationEventTime;
     public SceneObject? popularPackageRoot;
 
     /// <summary>Whenever the account's boosts have changed.</summary>
@@ -60,6 +61,9 @@ public sealed partial class HUDCtrl
             Player.SetOperationEventBanner(operationEventBannerTexture,
                 () => operationEventBannerTexture.Object.SetActive(operationEventBannerTexture.Picture != null));
         operationEventBannerRoot.SetActive(isOn);
+        if (!isOn) return;
+        if (operationEventName.Lives()) operationEventName.Text = Player.OperationEventItemName;
+        if (operationEventTime.Lives()) operationEventTime.Text = MakeTimeStrFromSeconds(Player.OperationEventRemainTime, true, true, false, false).Trim();
     }
 
     /// <summary>Seconds until something begins or ends.</summary>

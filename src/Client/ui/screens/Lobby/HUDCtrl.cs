@@ -101,7 +101,7 @@ public sealed partial class HUDCtrl : UIBaseCtrl
     public void OnBtnEvent()
     {
         isShowEventSubBtn = !isShowEventSubBtn;
-        eventSubBtnAnim.Alive()?.Play(isShowEventSubBtn ? "open" : "close");
+        eventSubBtnAnim.Alive()?.Play(isShowEventSubBtn ? "offers-open" : "offers-close");
     }
 
     // --- windows over the lobby ---
@@ -118,6 +118,23 @@ public sealed partial class HUDCtrl : UIBaseCtrl
         isEventAchievementActive = Player.achieveManager.isDisableNotice = true;
         OpenWindowOnce("UI_EventAchievements", UGameStatices.CONST_TAG_EventAchievementCtrl);
     }
+
+    public void OnBtnAttendance() => GetUIBaseChildComponent<UISystemMessage_Attendance>()?.ShowAttendanceOnly();
+
+    public void OnBtnOperationEventBanner() => OpenWindowOnce("IngameEvent", "OperationPopupCtrl", window =>
+    {
+        if (window is not OperationEventPopupCtrl popup) return;
+        if (checkDuplicateBtn) popup.CloseWindow();
+        else popup.OpenWindow();
+    });
+
+    public void OnBtnPackageProduct7Day() => OpenWindowOnce("PcakagePopup", UGameStatices.CONST_TAG_PackageProduct, window =>
+    {
+        if (checkDuplicateBtn) window.DestorySceneAndDependence();
+        else (window as IPackageWindow)?.MakeContent(ePackageCate.PACKAGE_7_DAY, false);
+        Player.isTouchedPackage7 |= !checkDuplicateBtn;
+        Get<HUDAlarmCtrl>()!.UdpatePackageProductAlarmMark();
+    });
 
     public void OnBtnBoost() => Get<BoostListCtrl>()?.OpenWindow(BoostListCtrl.TYPE.Boost);
 
