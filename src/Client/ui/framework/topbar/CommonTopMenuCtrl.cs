@@ -21,6 +21,9 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter
     public Camera? uiCamera;
     public SceneObject? rootObject, topMenuRoot;
 
+    /// <summary>It stays as the bar does, so it lies beside it.</summary>
+    public UISystemMessageManager? systemMessageManager;
+
     /// <summary>Either shows who plays, or where we are.</summary>
     public SceneObject? accountZone, titleZone;
     public Label? levelLabel, nicknameLabel, titleLabel;

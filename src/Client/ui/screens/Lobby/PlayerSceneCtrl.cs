@@ -39,7 +39,9 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
         if (isFirstEnd) Lobby.Uncover();
         else
         {
+            TopBar?.SetPosition();
             yield return Lobby.PlayCinema(greets, Player.bLobbyCinematicSwipeA);
+            TopBar?.StartUIAnimation();
             Get<HUDCtrl>()!.StartUIAnimation();
         }
 
@@ -49,5 +51,6 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
         if (UGameStatices.isLauncherEnter) yield return Get<LobbyRemainTransaction>()!.RequestStoreInfo();
         UISystemDialog.ShowDelayUI(false);
         isFirstEnd = true;
+        TopBar?.systemMessageManager.Alive()?.CheckMessageLobbyScene();
     }
 }
