@@ -106,7 +106,7 @@ sealed class Game(Options options)
             isWaiting = false;
             content.Open();
             if (options.Account == null) World.Load(options.Scene ?? FirstScene);
-            else SignIn.Run(options.Account, () => World.Load(options.Scene ?? "Lobby"));
+            else SignIn.Run(options.Account, options.Scene ?? "Lobby");
         }
 
         bool GoesOn()

@@ -7,17 +7,26 @@ namespace Kestrin;
 /// <summary>Signs in by name without the title's screens, so that <c>--scene</c> can begin with any screen of the menus.</summary>
 static class SignIn
 {
-    public static void Run(string name, Action signedIn)
+    public static void Run(string name, string scene)
     {
         UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
         if (!UGameTableManager.Instance.LoadFullCSV()) throw new InvalidOperationException("The tables can't be read.");
         UClientGameDataUtil.LoadClientData();
+        if (UGameStatices.IsNullString(UClientGameDataUtil.clientData.gameLanguage)) UClientGameDataUtil.clientData.gameLanguage = $"{Language.English}";
         UGameStatices.isLauncherEnter = true;
         AWebClientModule.Create(GameServers.Gate);
         var module = AWebClientModule.instance!;
         module.ConnectServerHandShake((_, _) => module.OnRequestAuth4PC(
-            _ => UGameProtocol.instance.REQ_Login(_ => UGameProtocol.instance.REQ_LoadUserInfo(() => signedIn(), NetGlobalData.Suid), Refused, name, new _HV_CHANNEL_INFO()),
+            _ => UGameProtocol.instance.REQ_Login(_ => UGameProtocol.instance.REQ_LoadUserInfo(() => Begin(scene), NetGlobalData.Suid), Refused, name, new _HV_CHANNEL_INFO()),
             Refused, name), (code, _) => Refused((int)code));
+    }
+
+    /// <summary>Screens of the menus wait, hidden, until they are shown; anything else is just a scene.</summary>
+    static void Begin(string scene)
+    {
+        if (Enum.TryParse<SceneName>(scene, ignoreCase: true, out var screen) && screen != SceneName.None)
+            CommonSceneManager.Instance.DelayFade(CommonSceneManager.TransSceneName(screen), $"{screen}");
+        else World.Load(scene);
     }
 
     static void Refused(int code) => Log.Error($"The sign-in was refused: {(ResultCode)code}");
