@@ -52,16 +52,20 @@ public sealed class War
         return war;
     }
 
-    /// <summary>Finds an opponent of about the same strength among the neighbours' guilds.</summary>
-    public static War Start(Call call, Guild guild)
+    /// <summary>A guild of about the same strength that a neighbour leads and that isn't at war; 0 when there is none.</summary>
+    public static long FindRival(Call call, Guild guild)
     {
         var (own, neighbours) = (GuildWarRecord.Of(call, guild.Info.GuildNo), Neighbours.Of(call.Store));
         var rivals = call.Store.World.Get<Guilds>().Names.Keys.Where(no => no != guild.Info.GuildNo
             && Guild.Of(call.Store, no).Members.Exists(member => member.Position == eGuildPosition.Master && neighbours.Contains(member.No))
             && Find(call.Store, GuildWarRecord.Of(call, no).War) is null or { IsSettled: true });
-        var rival = rivals.OrderBy(no => Math.Abs(GuildWarRecord.Of(call, no).Score - own.Score)).FirstOrDefault();
-        Refusal.Unless(rival != 0, ResultCode.eDOMINATION_ENTER_MATCH_TIME);
+        return rivals.OrderBy(no => Math.Abs(GuildWarRecord.Of(call, no).Score - own.Score)).FirstOrDefault();
+    }
 
+    public static War Start(Call call, Guild guild)
+    {
+        var rival = FindRival(call, guild);
+        Refusal.Unless(rival != 0, ResultCode.eDOMINATION_ENTER_MATCH_TIME);
         var number = call.Store.NextNo();
         var war = call.Store.Open(number).Get<War>();
         (war.No, war.Begin, war.End, war.Guilds) = (number, call.Now, call.Now + Length, [guild.Info.GuildNo, rival]);

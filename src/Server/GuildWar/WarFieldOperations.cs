@@ -88,7 +88,7 @@ static class WarFieldOperations
             Refusal.Unless(call.Tables.GetDominionTileTable(tile.Id)!.function_item != 0 && !item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.Meteor), ResultCode.eDOMINATION_ITEM_INVALID_MAP);
             Refusal.Unless(tile.GuildNo == call.Info.GuildNo, ResultCode.eDOMINATION_NOT_GUILD_LOCATION);
             Refusal.Unless(tile.Attacker == 0, ResultCode.eDOMINATION_ITEM_DURING_BATTLE);
-            Refusal.Unless(tile.ItemEnds <= call.Now, ResultCode.eDOMINATION_ITEM_IN_USE);
+            Refusal.Unless(tile.ItemEnds <= call.Now && tile.ProtectedUntil <= call.Now, ResultCode.eDOMINATION_ITEM_IN_USE);
             (tile.Item, tile.ItemEnds) = (item.id, call.Now.AddSeconds(item.keep_value));
             if (item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.AttackImpossible)) tile.ProtectedUntil = tile.ItemEnds;
             war.Changed(call, tile, eDominationMessageType.ItemUse, call.Account.No);

@@ -27,6 +27,10 @@ static class WarLobbyOperations
     {
         var guild = Guild.Of(call);
         var (state, war) = State(call);
+        // A guild that a neighbour leads goes to war when a member comes to look.
+        if (state == eGuildDominationState.Apply && guild.Members.Exists(member => member.Position == eGuildPosition.Master && Neighbours.Of(call.Store).Contains(member.No))
+            && War.FindRival(call, guild) != 0)
+            (state, war) = (eGuildDominationState.Battle, War.Start(call, guild));
         var (own, tomorrow) = (guild.Info.GuildNo, DateTime.SpecifyKind(call.Now.Date.AddDays(1), DateTimeKind.Utc));
         return new GuildDominationLobbyRes
         {
@@ -198,15 +202,11 @@ static class WarLobbyOperations
         };
     }
 
-    /// <summary>A war that runs, or whether one can begin. Guilds that a neighbour leads go by themselves when a member looks.</summary>
+    /// <summary>A war that runs, or whether one can begin.</summary>
     static (eGuildDominationState State, War? Running) State(Call call)
     {
         if (War.Of(call) is { } war && war.IsRunning(call.Now)) return (eGuildDominationState.Battle, war);
-        var record = GuildWarRecord.Of(call, call.Info.GuildNo);
-        if (record.Today >= GuildWarRecord.WarsADay) return (eGuildDominationState.DailyCalculate, null);
-        var guild = Guild.Of(call);
-        var isLedByNeighbour = guild.Members.Exists(member => member.Position == eGuildPosition.Master && Neighbours.Of(call.Store).Contains(member.No));
-        return isLedByNeighbour ? (eGuildDominationState.Battle, War.Start(call, guild)) : (eGuildDominationState.Apply, null);
+        return (GuildWarRecord.Of(call, call.Info.GuildNo).Today < GuildWarRecord.WarsADay ? eGuildDominationState.Apply : eGuildDominationState.DailyCalculate, null);
     }
 
     static _Guild_Domination_Lobby_Info Show(Call call, long guildNo, War? war)
