@@ -58,7 +58,7 @@ public sealed class War
         var (own, neighbours) = (GuildWarRecord.Of(call, guild.Info.GuildNo), Neighbours.Of(call.Store));
         var rivals = call.Store.World.Get<Guilds>().Names.Keys.Where(no => no != guild.Info.GuildNo
             && Guild.Of(call.Store, no).Members.Exists(member => member.Position == eGuildPosition.Master && neighbours.Contains(member.No))
-            && Find(call.Store, GuildWarRecord.Of(call, no).War) is null or { IsSettled: true });
+            && Find(call.Store, GuildWarRecord.Of(call, no).War)?.IsRunning(call.Now) != true);
         return rivals.OrderBy(no => Math.Abs(GuildWarRecord.Of(call, no).Score - own.Score)).FirstOrDefault();
     }
 
