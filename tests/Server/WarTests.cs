@@ -38,7 +38,9 @@ public sealed class WarTests : IDisposable
         Assert.Equal(eGuildDominationState.Apply, ben.Ask<GuildDominationLobbyRes>(new GuildDominationLobbyReq()).State);
         ben.Refused(ResultCode.eDOMINATION_ENTER_INVALID_AUTH, new GuildDominationJoinReq());
         ben.Refused(ResultCode.eDOMINATION_ENTER_INVALID_DATE, new GuildDominationEnterReq());
+        using var chat = Listener.Chat(ben);
         ada.Ask<GuildDominationJoinRes>(new GuildDominationJoinReq());
+        Assert.Equal("0/2", chat.Hear<PROTOCOL_CHAT_RECEIVE_MESSAGE>().chatInfo.szMessage);
         var lobby = ben.Ask<GuildDominationLobbyRes>(new GuildDominationLobbyReq());
         Assert.Equal((eGuildDominationState.Battle, true, eGuildDominationCurrentState.Battle), (lobby.State, lobby.IsJoin, lobby.IsCurrentState));
         Assert.NotEqual("", lobby.EnemyGuildInfo.GuildName);

@@ -39,6 +39,13 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
         },
     });
 
+    /// <summary>Shows the members of a guild that their territory war has begun, wherever they are.</summary>
+    public void TellOfWar(Guild guild) => Tell(Links.Where(link => link.Channel != 0 && guild.Find(link.UserNo) is not null), new PROTOCOL_CHAT_RECEIVE_MESSAGE
+    {
+        // Region and state; the client has the words.
+        chatInfo = new _CHAT_INFO { nGainType = (int)UGameDefine.EChattingType.GuildWarNotice, szMessage = "0/2" },
+    });
+
     /// <summary>A line in a guild's chat, from a member or, without one, from the guild itself.</summary>
     public void SayToGuild(long guildNo, Account? speaker, string text)
     {

@@ -80,6 +80,7 @@ public sealed class War
             var record = GuildWarRecord.Of(call, no);
             record.War = war.No;
             record.Today++;
+            call.Server.Chat.TellOfWar(Guild.Of(call.Store, no));
         }
         return war;
     }
