@@ -5,24 +5,40 @@ namespace Kestrin;
 
 /// <summary>
 /// Finds the content: beside the program once that is installed; in a checkout the workshop's output, brought up to date first,
-/// with the authored scenes over it so that a saved one shows at once.
+/// with the authored scenes over it so that a saved one shows at once. A player's game has only what it needs before the first
+/// download; when it begins with a later scene, everything is at hand.
 /// </summary>
 sealed class ContentHome : IProgress<BuildProgress>, IDisposable
 {
     const string Mark = "Kestrin.slnx";
 
+    /// <summary>What the title's screens and the dialogs are made of.</summary>
+    static readonly string[] installed =
+        ["Table", "ConfigAsset", "scenes/startup", "templates", "clips", "atlas", "textures/title", "sound/fx", "music/lobby.ogg"];
+
     static readonly string? checkout = FindCheckout();
 
+    readonly bool downloads;
     readonly Task building;
     readonly long start = Environment.TickCount64;
     LiveScenes? live;
     long next;
 
     /// <summary>Begins to bring the content up to date.</summary>
-    public ContentHome() => building = checkout == null ? Task.CompletedTask : Task.Run(Build);
+    /// <param name="downloads">The game will fetch it from its server.</param>
+    public ContentHome(bool downloads)
+    {
+        this.downloads = downloads;
+        building = checkout == null ? Task.CompletedTask : Task.Run(Build);
+    }
+
+    static string Home => checkout == null ? AppContext.BaseDirectory : Path.Combine(checkout, "out");
 
     /// <summary>What the game loads.</summary>
-    public static string Output => checkout == null ? Path.Combine(AppContext.BaseDirectory, "content") : Path.Combine(checkout, "out", "content");
+    public static string Output => Path.Combine(Home, "content");
+
+    /// <summary>The same as the server hands it out.</summary>
+    public static string Downloads => Path.Combine(Home, "patch");
 
     /// <summary>How far the build is, for a person who waits.</summary>
     public string State { get; private set; } = "";
@@ -40,16 +56,18 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
     public void Open()
     {
         building.Wait();
-        Resources.Add(new FolderSource(Output));
+        Resources.Add(new FolderSource(Output, downloads ? installed : []));
     }
 
     public void Dispose() => live?.Dispose();
 
     void Build()
     {
-        var result = Workshop.Build(Path.Combine(checkout!, "content"), Output, this);
+        var authored = Path.Combine(checkout!, "content");
+        var result = Workshop.Build(authored, Output, this);
         foreach (var mistake in result.Mistakes) Console.Error.WriteLine(mistake);
         if (result.Mistakes.Count > 0) Console.Error.WriteLine("The game starts without these parts of its content.");
+        if (downloads) Workshop.Pack(authored, Output, Downloads);
     }
 
     /// <summary>One line that is written over; a line now and then where nobody watches.</summary>

@@ -12,7 +12,7 @@ sealed class Game(Options options)
 {
     const string FirstScene = "Logo", WaitingScene = "Preparing";
 
-    readonly ContentHome content = new();
+    readonly ContentHome content = new(downloads: options is { Scene: null, Account: null });
     LocalServer? server;
 
     public int Run()
@@ -23,7 +23,8 @@ sealed class Game(Options options)
             return 2;
         }
         Storage.Use(options.Data ?? Storage.UserFolder("Kestrin"));
-        if (options.Server != null) GameServers.Use(options.Server);
+        NetworkTime.Host = GameSettings.Current.timeServer;
+        if ((options.Server ?? GameSettings.Current.gameServer) is { Length: > 0 } given) GameServers.Use(given);
         else GameServers.Use(StartServer);
         try
         {
@@ -49,7 +50,10 @@ sealed class Game(Options options)
             Data = Path.Combine(Storage.DataFolder, "server"),
             Tables = new TableFolder(ContentHome.Output),
             Language = Device.Language.ToLowerInvariant(),
+            Content = ContentHome.Downloads,
         });
+        // Nothing beyond this machine is needed.
+        Device.Network = Reachability.ReachableViaLocalAreaNetwork;
         return server.Address.ToString();
     }
 
@@ -105,6 +109,7 @@ sealed class Game(Options options)
         {
             isWaiting = false;
             content.Open();
+            UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
             if (options.Account == null) World.Load(options.Scene ?? FirstScene);
             else SignIn.Run(options.Account, options.Scene ?? "Lobby");
         }

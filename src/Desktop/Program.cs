@@ -1,9 +1,12 @@
 using Kestrin;
+using Kestrin.Data;
+using Kestrin.Engine;
 
 Options options;
 try
 {
     options = Options.Read(args);
+    GameSettings.Current = GameSettings.Read(Path.Combine(options.Data ?? Storage.UserFolder("Kestrin"), GameSettings.FileName));
 }
 catch (FormatException e)
 {

@@ -9,7 +9,6 @@ static class SignIn
 {
     public static void Run(string name, string scene)
     {
-        UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
         if (!UGameTableManager.Instance.LoadFullCSV()) throw new InvalidOperationException("The tables can't be read.");
         UClientGameDataUtil.LoadClientData();
         if (UGameStatices.IsNullString(UClientGameDataUtil.clientData.gameLanguage)) UClientGameDataUtil.clientData.gameLanguage = $"{Language.English}";

@@ -17,9 +17,13 @@ public readonly record struct GameText
     public static implicit operator GameText(UStringDefine.EStrID id) => new((int)id, null);
 
     /// <summary>For scene files, which name texts by number or by <see cref="UStringDefine.EStrID"/>.</summary>
-    public static string? Find(string id) =>
-        (int.TryParse(id, out var number) ? number : Enum.TryParse<UStringDefine.EStrID>(id, out var named) ? (int)named : 0) is > 0 and var found
-        && UGameTableManager.Instance.GetGameStringTableText(found) is { Length: > 0 } text ? text : null;
+    public static string? Find(string id)
+    {
+        var number = int.TryParse(id, out var given) ? given : Enum.TryParse<UStringDefine.EStrID>(id, out var named) ? (int)named : 0;
+        var tables = UGameTableManager.Instance;
+        // The title stands before the game's own texts are there.
+        return tables.GetGameStringTableText(number) is { Length: > 0 } text || (text = tables.GetAppStringTableText(number)) != "" ? text : null;
+    }
 
     /// <summary>Empty when the table has none.</summary>
     public override string ToString() => text ?? UGameTableManager.Instance.GetGameStringTableText(Id);

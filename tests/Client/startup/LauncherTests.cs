@@ -1,0 +1,215 @@
+using System.Text;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+
+namespace Kestrin.Client.Tests;
+
+/// <summary>Starts the game again and again against a content server and a game server in the same process.</summary>
+public sealed class LauncherTests : IDisposable, ISceneSource
+{
+    readonly string accounts = Directory.CreateTempSubdirectory("kestrin-accounts-").FullName;
+    readonly ContentFixture content = new();
+    readonly LocalServer server;
+    readonly List<string> said = [];
+    IFiles data = new MemoryFiles(), cache = new MemoryFiles();
+
+    public LauncherTests()
+    {
+        Device.Network = Reachability.ReachableViaLocalAreaNetwork;
+        GameTables.Use();
+        server = LocalServer.Start(new ServerOptions { Data = accounts, Tables = new TableFolder(Checkout.Path("content/tables")) });
+        GameServers.Use($"{server.Address}");
+        content.Publish("1.0.0", ("encrypt/language-english.bundle", "hello"), ("encrypt/language-korean.bundle", "annyeong"),
+            ("ingameres.bundle", "one"), ("outgameres.bundle", "two"), ("streaming-hero.bundle", "three"));
+    }
+
+    public void Dispose()
+    {
+        World.Quit();
+        server.Dispose();
+        content.Dispose();
+        Device.Version = "1.0.0";
+        ULanguageSetting.SetLanguage("english");
+        SettingConfigScript.KestrinConfig = null;
+        Storage.Use(new MemoryFiles(), new MemoryFiles());
+        Directory.Delete(accounts, recursive: true);
+    }
+
+    /// <summary>The title with nothing to see, and two empty scenes.</summary>
+    public SceneBuild? Read(string name) => scene =>
+    {
+        if (!name.Equals("Certification", StringComparison.OrdinalIgnoreCase)) return;
+        var root = new SceneObject("dialogs") { Tag = UGameStatices.CONST_TAG_UIDIALOG };
+        var dialogs = root.Add<UISystemDialog>();
+        dialogs.oneBtn_Dialog = Dialog(root);
+        dialogs.twoBtn_DialogEx = Dialog(root);
+        scene.Take(root);
+        var login = new SceneObject("login");
+        var launcher = new SceneObject("launcher");
+        scene.Take(launcher);
+        login.Add<ULoginCtrl>().launcherCtrl = launcher.Add<ULauncherCtrl>();
+        login.Add<UStartPackage_Launcher>();
+        scene.Take(login);
+    };
+
+    static UIDialog Dialog(SceneObject root)
+    {
+        var dialog = new SceneObject("dialog", root).Add<UIDialog>();
+        dialog.descLabel = new SceneObject("text", dialog.Object).Add<Label>();
+        dialog.confirmButton = new SceneObject("confirm", dialog.Object).Add<Button>();
+        return dialog;
+    }
+
+    /// <summary>One start of the program, until the login or this moment. Every dialog is confirmed, and noted.</summary>
+    string Start(Func<bool>? until = null)
+    {
+        World.Start(new WorldSettings { Scenes = [this] });
+        Storage.Use(data, cache);
+        ULocalPlayer.Reset();
+        World.Load("Certification");
+        said.Clear();
+        for (var end = DateTime.UtcNow.AddSeconds(20); DateTime.UtcNow < end; Thread.Sleep(1))
+        {
+            World.Step();
+            if (until?.Invoke() == true) return "stopped";
+            if (World.Active?.Name is "LocalLogin" or "Logo") return World.Active.Name;
+            if (World.FindAll<UIDialog>().FirstOrDefault(dialog => dialog.Object.ActiveInHierarchy) is not { } open) continue;
+            said.Add(open.descLabel!.Text);
+            open.confirmButton!.Clicked.Fire();
+        }
+        return $"still in {World.Active?.Name} after: {string.Join(" | ", said.TakeLast(3))}";
+    }
+
+    static string? Thing(string name) => Resources.Load<TextAsset>($"things/{name}")?.Text;
+
+    [Fact]
+    public void OnlyWhatIsMissingOrHasChangedIsDownloaded()
+    {
+        Assert.Equal("LocalLogin", Start());
+        Assert.Contains("MB", Assert.Single(said));
+        Assert.Equal(["ingameres.bundle", "language-english.bundle", "outgameres.bundle", "streaming-hero.bundle"], content.TakeBundles());
+        // Streaming bundles are found when they are needed.
+        Assert.Equal(("hello", "one", "three"), (Thing("language-english"), Thing("ingameres"), Thing("streaming-hero")));
+
+        Assert.Equal("LocalLogin", Start());
+        Assert.Empty(said);
+        Assert.Empty(content.TakeBundles());
+
+        content.Publish("1.0.1", ("encrypt/language-english.bundle", "hello"), ("encrypt/language-korean.bundle", "annyeong"),
+            ("ingameres.bundle", "one, changed"), ("outgameres.bundle", "two"), ("streaming-monster.bundle", "four"));
+        Assert.Equal("LocalLogin", Start());
+        Assert.Equal(["ingameres.bundle", "streaming-monster.bundle"], content.TakeBundles());
+        Assert.Equal(("one, changed", "four", null), (Thing("ingameres"), Thing("streaming-monster"), Thing("streaming-hero")));
+
+        UClientGameDataUtil.clientData.gameLanguage = "Korean";
+        UClientGameDataUtil.SaveClientData();
+        Preferences.Flush();
+        ULanguageSetting.SetLanguage("korean");
+        Assert.Equal("LocalLogin", Start());
+        Assert.Equal(["language-korean.bundle"], content.TakeBundles());
+        Assert.Equal("annyeong", Thing("language-korean"));
+    }
+
+    [Fact]
+    public void MaintenanceIsToldUntilItIsOver()
+    {
+        var version = """<gameVersion value="1.0.0" />""";
+        content.Configure(version, """<maintenance value="true" /><maintenanceUTC0 value="2026-01-02-15-05" /><maintenanceMsg_English value="{0} h {1} min" />""");
+        Assert.Equal("stopped", Start(() => said.Count == 2));
+        Assert.Equal(["3 h 4 min", "3 h 4 min"], said);
+        content.Configure(version);
+        Assert.Equal("LocalLogin", Start());
+    }
+
+    [Fact]
+    public void AnOldProgramGoesNoFurther()
+    {
+        content.Configure("""<gameVersion value="1.0.0" /><forceUpdateVersion value="1.1.0" /><marketURL value="https://example.org/" />""");
+        Assert.Equal("stopped", Start(() => said.Count == 3));
+        Assert.Single(said.Distinct());
+        Assert.Empty(content.TakeBundles());
+    }
+
+    [Theory]
+    [InlineData("""<gameVersion value="1.0.0" /></config><config>""")]
+    [InlineData("""<select_server value="Nobody" />""")]
+    public void AConfigurationThatMakesNoSenseLeadsBackToTheStart(string root)
+    {
+        content.Configure(root);
+        Assert.Equal("Logo", Start());
+        Assert.Single(said);
+    }
+
+    /// <summary>Each transfer may break anywhere, or arrive altered; the game may end at any moment.</summary>
+    [Fact]
+    public void WhateverHappensToDownloadsTheGameStartsInTheEnd()
+    {
+        var chance = new Random(5);
+        content.Spoil = answer =>
+        {
+            if (answer.File is not { } file || chance.Next(3) > 0) return answer;
+            return answer with { File = new CutStream(file, chance.NextInt64(file.Length)) };
+        };
+        for (var round = 0; round < 25; round++)
+        {
+            (data, cache) = (new MemoryFiles(), new MemoryFiles());
+            var frames = chance.Next(10, 60);
+            Start(() => --frames < 0);
+            // When the list of bundles itself was cut, the game begins anew.
+            for (var starts = 0; Start() != "LocalLogin"; starts++) Assert.True(starts < 20, said.LastOrDefault());
+            Assert.Equal(("hello", "one", "three"), (Thing("language-english"), Thing("ingameres"), Thing("streaming-hero")));
+        }
+    }
+
+    [Fact]
+    public void DamagedFilesAreFetchedAgain()
+    {
+        Start();
+        foreach (var damage in (Func<byte[], byte[]>[])[bytes => bytes[..(bytes.Length / 2)], bytes => [.. bytes[..^9], .. new byte[9]], _ => []])
+        {
+            foreach (var files in (IFiles[])[data, cache])
+                foreach (var name in files.Names.Where(name => !name.EndsWith(".json") && !name.EndsWith("downloads.txt")))
+                    files.Write(name, damage(files.Read(name)!));
+            Assert.Equal("LocalLogin", Start());
+            Assert.Equal(("hello", "one", "two"), (Thing("language-english"), Thing("ingameres"), Thing("outgameres")));
+            Thing("streaming-hero"); // is on its way now
+            for (var i = 0; i < 5; i++) World.Step();
+            Assert.Equal("three", Thing("streaming-hero"));
+        }
+    }
+
+    [Fact]
+    public void AFullDiskIsNamedAndTheDownloadGoesOnWhenThereIsRoom()
+    {
+        var full = new FullFiles();
+        (data, cache) = (full, full);
+        full.Room = 2;
+        Assert.Equal("LocalLogin", Start(() =>
+        {
+            if (said.Count == 3) full.Room = int.MaxValue;
+            return false;
+        }));
+        Assert.Equal(2, said.Count(text => text.Contains("no room")));
+    }
+
+    /// <summary>Takes a few bundles only.</summary>
+    sealed class FullFiles : IFiles
+    {
+        readonly MemoryFiles files = new();
+        public int Room;
+
+        public void Write(string name, ReadOnlySpan<byte> content)
+        {
+            if (name.Contains("bundle") && Room-- <= 0) throw new IOException("No space left on device");
+            files.Write(name, content);
+        }
+
+        public IEnumerable<string> Names => files.Names;
+        public byte[]? Read(string name) => files.Read(name);
+        public Stream? Open(string name) => files.Open(name);
+        public bool Delete(string name) => files.Delete(name);
+        public bool Exists(string name) => files.Exists(name);
+        public long SizeOf(string name) => files.SizeOf(name);
+    }
+}
