@@ -8,7 +8,7 @@ sealed class FrameStats
 {
     readonly List<float> milliseconds = new(1 << 16);
     readonly List<int> bytes = new(1 << 16);
-    readonly Dictionary<string, double> shown = [];
+    readonly Dictionary<string, double> shown = [], longest = [];
     long begun, allocated;
 
     public FrameStats()
@@ -27,6 +27,7 @@ sealed class FrameStats
     {
         bytes.Add((int)Math.Min(int.MaxValue, GC.GetAllocatedBytesForCurrentThread() - allocated));
         milliseconds.Add((float)Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
+        if (World.Active is { } active && milliseconds[^1] > longest.GetValueOrDefault(active.Name)) longest[active.Name] = Math.Round(milliseconds[^1], 1);
         foreach (var scene in World.Scenes)
             if (scene.Roots.Count > 0 && scene.Name != "" && !shown.ContainsKey(scene.Name))
                 shown[scene.Name] = Math.Round((DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds, 3);
@@ -42,8 +43,10 @@ sealed class FrameStats
             ["p99Ms"] = Share(milliseconds, 0.99),
             // The usual frame, not one that loads something.
             ["steadyFrameBytes"] = Share(bytes, 0.5),
+            ["memoryMB"] = (int)(process.WorkingSet64 >> 20),
             ["peakMemoryMB"] = (int)(process.PeakWorkingSet64 >> 20),
             ["sceneShownSeconds"] = shown,
+            ["longestFrameMs"] = longest,
         });
     }
 

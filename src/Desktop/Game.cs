@@ -12,7 +12,7 @@ sealed class Game(Options options)
 {
     const string FirstScene = "Logo", WaitingScene = "Preparing";
 
-    readonly ContentHome content = new(downloads: options is { Scene: null, Account: null });
+    readonly ContentHome content = new(downloads: options.IsWholeRoad);
     LocalServer? server;
 
     public int Run()
@@ -110,6 +110,8 @@ sealed class Game(Options options)
             isWaiting = false;
             content.Open();
             UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
+            // The game's own server needs a moment, in which the logo can play.
+            if (options.IsWholeRoad) Task.Run(() => GameServers.Gate);
             if (options.Account == null) World.Load(options.Scene ?? FirstScene);
             else SignIn.Run(options.Account, options.Scene ?? "Lobby");
         }

@@ -26,6 +26,9 @@ sealed class Options
     public string? Scene { get; private set; }
     public string? Account { get; private set; }
     public bool Stats { get; private set; }
+
+    /// <summary>The game begins with its logo and downloads, as players have it.</summary>
+    public bool IsWholeRoad => Scene == null && Account == null;
     public bool ShowsHelp { get; private set; }
 
     /// <exception cref="FormatException">With what is wrong, as a person wants to read it.</exception>

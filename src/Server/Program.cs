@@ -19,6 +19,7 @@ ServerOptions options;
 try
 {
     options = Read(args);
+    GameSettings.Current = GameSettings.Read(Path.Combine(Storage.UserFolder("Kestrin"), GameSettings.FileName));
 }
 catch (FormatException e)
 {

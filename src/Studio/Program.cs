@@ -1,9 +1,11 @@
+using Kestrin.Data;
 using Kestrin.Studio;
 using Kestrin.Studio.Screens;
 
 const string help = """
     studio build [--only KIND ...]    builds what has changed in the content
     studio pack [--patch DIR]         packs what is built for a content server, to DIR (out/patch)
+                [--settings FILE]     with the secrets in this file (see src/Data/Settings/GameSettings.cs)
     studio check [KIND ...]           looks for mistakes in the content
     studio sheet [NAME ...]           draws pages that show the built content, to OUT/sheets; without names lists them
     studio scene DRAWING [GROUP]      writes a first version of a scene from screens/DRAWING.svg, or from one group of it
@@ -14,6 +16,7 @@ var words = args.ToList();
 var content = new ContentFolder(Option("--content") ?? "content");
 var output = Option("--out") ?? "out/content";
 var patch = Option("--patch") ?? "out/patch";
+var settings = Option("--settings");
 var names = words.Skip(1).Where(w => w != "--only").ToArray();
 switch (words.FirstOrDefault())
 {
@@ -45,6 +48,7 @@ int Build()
 
 int Pack()
 {
+    if (settings != null) GameSettings.Current = GameSettings.Read(settings);
     Console.WriteLine($"{Workshop.Pack(content.Root, output, patch)} bundles packed");
     return 0;
 }
