@@ -35,6 +35,7 @@ public sealed class DriveTests : IDisposable
     [InlineData("Arena", "arena.drive")]
     [InlineData("Gallery", "gallery.drive")]
     [InlineData("Menus", "menus.drive")]
+    [InlineData("Dialogs", "dialogs.drive")]
     public void PlaysToItsEnd(string scene, string script)
     {
         World.Load(scene);

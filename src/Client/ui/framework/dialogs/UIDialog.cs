@@ -1,4 +1,3 @@
-using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Client;
@@ -17,19 +16,10 @@ public class UIDialog : UIBaseCtrl
         Write(descLabel, text);
         Write(confirmButtonLabel, confirm);
         Write(cancelButtonLabel, cancel);
-    }
-}
 
-/// <summary>Says what something costs.</summary>
-public sealed class UIDialog_CommonCash : UIDialog
-{
-    public Sprite? cashMarkSprite;
-    public Label? cashNumber, costDescLabel;
-
-    public void SetAmount(int imageId, int amount)
-    {
-        UGameStatices.SetImage(imageId, cashMarkSprite);
-        Write(cashNumber, amount.ToString("N0"));
-        Write(costDescLabel, UGameTableManager.Instance.GetGameStringTableText(UStringDefine.EStrID.SellCostDesc));
+        static void Write(Label? label, string text)
+        {
+            if (label.Lives()) label.Text = text;
+        }
     }
 }

@@ -16,8 +16,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     public Sprite? fadeOutUI, noTouchSprite;
     public UISlideMessage? sliderMessage, sliderMessageSkill;
     public UIContentsLockImgPopup? contentsLockImgPopup;
-    public UIDialog? oneBtn_Dialog, twoBtn_Dialog, twoBtn_DialogEx, threeBtn_Dialog;
-    public UIDialog_CommonCash? commonCash_Dialog;
+    public UIDialog? oneBtn_Dialog, twoBtn_Dialog, twoBtn_DialogEx, threeBtn_Dialog, commonCash_Dialog;
     public GameExitPopupCtrl? gameExitPopupCtrl;
     public BlackMaskCtrl? blackMaskCtrl;
     public WhiteMaskCtrl? whiteMaskCtrl;
@@ -103,7 +102,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     {
         if (instance?.commonCash_Dialog.Alive() is not { } dialog) return;
         instance.Ask(dialog, title.ToString(), text.ToString(), confirm.ToString(), cancel.ToString(), confirmed, cancelled);
-        dialog.SetAmount(imageId, amount);
+        dialog.Get<UIDialog_CommonCash>()?.SetAmount(imageId, amount);
     }
 
     void Inform(string title, string text, string button, Action? confirmed)

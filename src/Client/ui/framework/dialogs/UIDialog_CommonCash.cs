@@ -1,0 +1,18 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Beside a <see cref="UIDialog"/>: says what something costs.</summary>
+public sealed class UIDialog_CommonCash : UIBaseCtrl
+{
+    public Sprite? cashMarkSprite;
+    public Label? cashNumber, costDescLabel;
+
+    public void SetAmount(int imageId, int amount)
+    {
+        UGameStatices.SetImage(imageId, cashMarkSprite);
+        if (costDescLabel.Lives()) costDescLabel.Text = UGameTableManager.Instance.GetGameStringTableText(UStringDefine.EStrID.SellCostDesc);
+        if (cashNumber.Lives()) cashNumber.Text = amount.ToString("N0");
+    }
+}
