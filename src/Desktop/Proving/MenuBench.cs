@@ -29,7 +29,7 @@ public sealed class MenuBench : UIBaseCtrl
         var now = Clock.UtcNow;
         Player.netPlayerData.userNick = "Ada";
         Player.SetNowTimeDistance(now, 0);
-        Player.WebClientMode_PlayerInfoSetting(new _USER_INFO
+        var account = new _USER_INFO
         {
             UserName = "Ada", Exp = 12345, LeaderUnitNo = 1, UnitSlotMaxCount = 100, IsExistsMail = true, Gold = 384500, Ruby = 600, FreeRuby = 40,
             HonorPoint = 1280, FestivalCoin = 35, FriendshipPoint = 240, StageStamina = 30, StageStaminaDateTime = now.AddSeconds(-350),
@@ -37,7 +37,9 @@ public sealed class MenuBench : UIBaseCtrl
             _listUnitInfo = [new() { _nUnitNo = 1, _nUnitId = Hero, _nGrade = 5, _nLevel = 40, _nExp = 60000, _nSkillLevel1 = 4, _nSkillLevel2 = 2 }],
             _listTeamInfo = [new() { TeamType = (byte)eTeamType.STAGE_1, TeamSlot = 0, UnitNo = 1 }],
             _listOrbInfo = [Orb],
-        });
+        };
+        Player.WebClientMode_PlayerInfoSetting(account);
+        Player.WebClientMode_EnterFriendInfoSetting(new LoadUserInfoRes { _userInfo = account });
         foreach (var skill in Skills)
             (skill.UnitData, skill.SimpleSkillUnitTableID) = (Player.netPlayerData.FindUnitData(1), Hero);
         var boost = new _BOOST
@@ -76,6 +78,14 @@ public sealed class MenuBench : UIBaseCtrl
     }
 
     public void Show(string menu) => GetUIBaseChildComponent<CommonTopMenuCtrl>()?.ChangeTopMenu(Enum.Parse<ECommonTopMenuType>(menu), true);
+
+    /// <summary>To oneself, and home again.</summary>
+    public void Visit()
+    {
+        var isVisit = Player.currentNetworkType == EUnitNetworkType.Friend;
+        Player.currentNetworkType = isVisit ? EUnitNetworkType.Player : EUnitNetworkType.Friend;
+        Show(isVisit ? "Account" : "BuddyVisit");
+    }
 
     public void Earn() => Player.playerWallet.SetUserResource(EWalletType.Gold, Player.playerWallet.GetUserReource(EWalletType.Gold) + 50000);
 

@@ -26,6 +26,9 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter
 
     /// <summary>Either shows who plays, or where we are.</summary>
     public SceneObject? accountZone, titleZone;
+
+    /// <summary>Behind the plate of a friend, which stands over the scene.</summary>
+    public SceneObject? friendsPlate;
     public Label? levelLabel, nicknameLabel, titleLabel;
     public ProgressBar? expBar;
     public TextureWidget? unitIconTexture;
@@ -87,6 +90,7 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter
         accountZone.Alive()?.SetActive(showsAccount);
         titleZone.Alive()?.SetActive(!showsAccount || IsVisit);
         if (accountZone.Lives()) accountZone.Transform.LocalPosition = IsVisit ? friendsPlace : ownPlace;
+        friendsPlate.Alive()?.SetActive(IsVisit);
         buddyProfileBtn.Alive()?.Object.SetActive(IsVisit);
         if (showsAccount && IsVisit) GetUIBaseChildComponent<BuddyInfoCtrl>()?.OpenWindow();
     }

@@ -28,7 +28,14 @@ public sealed class UIMainCameraTouch : UIBaseCtrl
 
     public override void OnCreated()
     {
-        if (instance == null) current = this;
+        if (instance != null)
+        {
+            // An earlier menu has left one.
+            World.Destroy(Object);
+            return;
+        }
+        current = this;
+        World.KeepOverLoads(Object);
         if (!preTouchEffect.Lives() || !effectRoot.Lives()) return;
         preTouchEffect.SetActive(false);
         for (var i = 0; i < MAX_EFFECT_COUNT; i++) effects.Add(World.Copy(preTouchEffect, effectRoot));
