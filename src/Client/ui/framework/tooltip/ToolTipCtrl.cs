@@ -108,7 +108,10 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
         return true;
     }
 
-    /// <summary>To the place of a table row, else to that of the sender. Leader and simple skills without a row stay in the middle.</summary>
+    /// <summary>
+    /// To the place of a table row if it has one, else to that of the sender, else beside the button. Leader and simple skills without
+    /// a row stay in the middle.
+    /// </summary>
     void Place(ToolTipSender sender)
     {
         if (!positionRoot.Lives()) return;
@@ -118,8 +121,9 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
             TOOLTIP_TYPE.Orb or TOOLTIP_TYPE.Unit or TOOLTIP_TYPE.BoostInfo => 0,
             _ => sender.tablePositionID,
         };
-        if (Tables.GetToolTipTable(row) is { } place) positionRoot.Transform.LocalPosition = place.GetPosition();
-        else if (row != 0 || sender.toolTipType is TOOLTIP_TYPE.LeaderSkill or TOOLTIP_TYPE.SkillSimple) return;
+        var place = Tables.GetToolTipTable(row)?.GetPosition() ?? default;
+        if (place != Vector3.Zero) positionRoot.Transform.LocalPosition = place;
+        else if (sender.toolTipType is TOOLTIP_TYPE.LeaderSkill or TOOLTIP_TYPE.SkillSimple) return;
         else if (sender.originalPos != Vector3.Zero) positionRoot.Transform.LocalPosition = sender.originalPos;
         else if (sender.toolTipBtn.Lives()) PointAt(sender.toolTipBtn.Object);
     }

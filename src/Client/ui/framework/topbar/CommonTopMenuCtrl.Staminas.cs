@@ -29,7 +29,7 @@ public sealed partial class CommonTopMenuCtrl
     /// <summary>Until the next point, by kind.</summary>
     readonly TimeSpan[] timeLeft = new TimeSpan[staminas.Count];
     readonly Dictionary<Label, TaskHandle> counting = [];
-    bool isRefilling;
+    readonly List<TaskHandle> refilling = [];
 
     public EStaminaType currentStaminaType { get; private set; }
 
@@ -50,12 +50,12 @@ public sealed partial class CommonTopMenuCtrl
     void RefreshStaminaTime() => Write(staminaTimeLabel,
         timeLeft[(int)currentStaminaType] is var left && left == TimeSpan.Zero ? "" : $"{left.Minutes:00}:{left.Seconds:00}");
 
-    /// <summary>For as long as there is the bar.</summary>
+    /// <summary>For as long as the bar is there; hiding all of it ends the tasks, and the next screen starts them again.</summary>
     void StartRefilling()
     {
-        if (isRefilling) return;
-        isRefilling = true;
-        foreach (var type in staminas.Keys) StartTask(Refill(type));
+        if (refilling.Exists(task => !task.IsDone)) return;
+        refilling.Clear();
+        foreach (var type in staminas.Keys) refilling.Add(StartTask(Refill(type)));
     }
 
     IEnumerator Refill(EStaminaType type)
