@@ -17,14 +17,16 @@ public static class Storage
 
     public static void Use(string folder)
     {
-        DataFolder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
-        CacheFolder = Path.Combine(DataFolder, "cache");
-        Use(new DiskFiles(DataFolder), new DiskFiles(CacheFolder));
+        var data = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
+        var cache = Path.Combine(data, "cache");
+        Use(new DiskFiles(data), new DiskFiles(cache));
+        (DataFolder, CacheFolder) = (data, cache);
     }
 
     public static void Use(IFiles data, IFiles cache)
     {
         (Data, Cache) = (data, cache);
+        (DataFolder, CacheFolder) = ("", "");
         Preferences.Forget();
         DownloadCache.Forget();
     }

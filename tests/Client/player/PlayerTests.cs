@@ -191,12 +191,8 @@ public class PlayerTests
     [Fact]
     public void The_way_out_is_noted_even_before_an_account_is_there()
     {
-        var sent = "";
-        void Take(string record) => sent = record;
-        KestrinLogAPI.Sent += Take;
         Player.netPlayerData.userLevel = 3;
         World.Quit();
-        KestrinLogAPI.Sent -= Take;
-        Assert.Contains("\"Level\":\"3\",\"MyStamina_Adventure\":\"0\"", sent);
+        Assert.Equal((1, 3, "3"), (GameEventLog.Events.Last().LogId, GameEventLog.Events.Last().DetailId, GameEventLog.Events.Last().Values["Level"]));
     }
 }

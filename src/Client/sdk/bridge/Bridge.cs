@@ -1,0 +1,30 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client.HalvornS;
+
+/// <summary>The one way from the game to the publisher's SDK.</summary>
+static class Bridge
+{
+    static INativeSdk native = new StandAloneSdk();
+
+    /// <summary>Puts another SDK in place, which knows of no session yet.</summary>
+    public static void Use(INativeSdk sdk)
+    {
+        native = sdk;
+        Session.Forget();
+    }
+
+    public static object? Call(string operation, params object?[] arguments)
+    {
+        Kestrin.Engine.Log.Info($"SDK: {operation}");
+        return native.Call(operation, arguments);
+    }
+
+    public static string Text(string operation, params object?[] arguments) => Call(operation, arguments) as string ?? "";
+    public static int Int(string operation, params object?[] arguments) => Call(operation, arguments) as int? ?? 0;
+    public static bool Bool(string operation, params object?[] arguments) => Call(operation, arguments) as bool? ?? false;
+
+    /// <summary>Calls an operation that is answered later; the handler's number follows the arguments.</summary>
+    public static void Ask<T>(string operation, T? callback, Action<T, JsonMap> answer, params object?[] arguments) where T : Delegate =>
+        Call(operation, [.. arguments, CallbackManager.AddHandler(callback == null ? null : message => answer(callback, message))]);
+}

@@ -1,0 +1,27 @@
+using System.Globalization;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.HalvornS;
+
+/// <summary>Reads the SDK's answers. Values count by their text, missing ones as empty, 0 or false.</summary>
+static class DicExtension
+{
+    public static string GetString(this JsonMap map, string key) =>
+        Convert.ToString(map.GetValueOrDefault(key), CultureInfo.InvariantCulture) ?? "";
+
+    public static int GetInt(this JsonMap map, string key) =>
+        int.TryParse(map.GetString(key), CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    public static bool GetBool(this JsonMap map, string key) => bool.TryParse(map.GetString(key), out var flag) && flag;
+
+    public static JsonMap? GetDictionary(this JsonMap map, string key) => map.GetValueOrDefault(key) as JsonMap;
+
+    /// <summary>The objects of a list, each read into a record; nothing without the list.</summary>
+    public static List<T>? GetList<T>(this JsonMap map, string key, Func<JsonMap, T> read) =>
+        (map.GetValueOrDefault(key) as List<object?>)?.OfType<JsonMap>().Select(read).ToList();
+
+    /// <summary>An answer without an outcome is a failure.</summary>
+    public static Result GetResult(this JsonMap map) => map.GetDictionary("result") is { } result
+        ? new(result.GetString("domain"), result.GetInt("code"), result.GetInt("detailCode"), result.GetString("message"))
+        : new("", Result.UNKNOWN, -1, "The answer holds no result.");
+}

@@ -1,0 +1,32 @@
+namespace Kestrin.Client.HalvornS;
+
+/// <summary>How an operation of the SDK ended.</summary>
+/// <param name="Domain">Where the code comes from.</param>
+public readonly record struct Result(string Domain, int Code, int DetailCode, string Message)
+{
+    public const string HALVORNS_DOMAIN = "HALVORNS_DOMAIN";
+
+    public const int SUCCESS = 0;
+    public const int UNKNOWN = 0x10001;
+    public const int SERVICE = 0x10002;
+    public const int NETWORK_UNAVAILABLE = 0x10003;
+    public const int TIMEOUT = 0x10004;
+    public const int USER_CANCELED = 0x20001;
+    public const int INVALID_TOKEN = 0x20002;
+    public const int NOT_AUTHENTICATED = 0x30001;
+    public const int INVALID_PARAM = 0x30002;
+    public const int NOT_SUPPORTED = 0x30003;
+    public const int PERMISSION = 0x30004;
+    public const int JSON_PARSING_FAIL = 0x30005;
+    public const int IN_PROGRESS = 0x30006;
+    public const int CONNECT_CHANNEL_OPTION_CHANNEL_CONNECTION_MODIFIED = 0x50001;
+    public const int CONNECT_CHANNEL_OPTION_USED_CHANNELID = 0x50002;
+    public const int CONNECT_CHANNEL_OPTION_NEW_CHANNELID = 0x50003;
+    public const int OTP_IS_NOT_VALID = 0x60001;
+    public const int OTP_WAS_EXPIRED = 0x60002;
+    public const int OTP_INPUT_RESTRICT = 0x60003;
+
+    public bool IsSuccess => Code == SUCCESS;
+
+    public override string ToString() => $"[Result] Domain({Domain}), Code(0x{Code:X8}), DetailCode({DetailCode}), Message({Message})";
+}

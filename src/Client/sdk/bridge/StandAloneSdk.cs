@@ -1,0 +1,47 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client.HalvornS;
+
+/// <summary>
+/// Stands in where the publisher's SDK is missing: the player is a guest, views show nothing, and who waits for a channel hears
+/// that it isn't supported. Events of the game are kept on this device.
+/// </summary>
+public sealed class StandAloneSdk : INativeSdk
+{
+    /// <summary>All that isn't an empty text, 0 or false.</summary>
+    static readonly Dictionary<string, object> answers = new()
+    {
+        ["hvg_session_createSession"] = true,
+        ["hvg_session_getRegion"] = "CN",
+        ["hvg_session_getJoinedCountryCode"] = "CN",
+        ["hvg_configuration_getUsePush"] = true,
+        ["hvg_terms_of_service_execute"] = -999,
+        ["hvg_tcpsession_setTCPSessionListener"] = true,
+        ["hvg_tcpsession_removeTCPSessionListener"] = true,
+        ["hvg_tcpsession_disconnect"] = true,
+        ["hvg_tcpsession_isConnected"] = true,
+    };
+
+    public object? Call(string operation, params object?[] arguments)
+    {
+        switch (operation)
+        {
+            case "hvg_log_sendGameLog":
+                GameEventLog.Write(new((int)arguments[0]!, (int)arguments[1]!, (string)arguments[2]!, Json.ReadMap((string)arguments[3]!)!));
+                break;
+            case "hvg_session_connectToChannel" or "hvg_session_disconnectFromChannel":
+                Refuse((int)arguments[^1]!);
+                break;
+        }
+        return answers.GetValueOrDefault(operation);
+    }
+
+    static void Refuse(int handler) => CallbackManager.HalvornGameObject.CallbackNextFrame(Json.Write(new JsonMap
+    {
+        ["handlerNum"] = handler,
+        ["result"] = new JsonMap
+        {
+            ["domain"] = Result.HALVORNS_DOMAIN, ["code"] = Result.NOT_SUPPORTED, ["detailCode"] = -1, ["message"] = "Not supported channel",
+        },
+    }));
+}

@@ -1,0 +1,62 @@
+using System.Reflection;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.Tests;
+
+public sealed class GameEventTests : IDisposable
+{
+    static readonly DateTime time = new(2026, 1, 2, 15, 4, 5);
+    readonly string folder = Directory.CreateTempSubdirectory("kestrin-events-").FullName;
+
+    public void Dispose()
+    {
+        KestrinLogAPI._pcSeq = "0";
+        Log.Printed = LogLevel.Warning;
+        Storage.Use(new MemoryFiles(), new MemoryFiles());
+        Directory.Delete(folder, true);
+    }
+
+    static string Last => string.Join('|', GameEventLog.Events.Last().Values.Select(pair => $"{pair.Key}={pair.Value}"));
+
+    [Fact]
+    public void Values_stand_under_their_keys_as_text()
+    {
+        KestrinLogAPI._pcSeq = "77";
+        KestrinLogAPI.GuildBuild(time, "0", "12", "The \"Gulls\" \\o/", 5_000_000_000, -5, 10, 5);
+        Assert.Equal("Now=2026-01-02 15:04:05|ChannelType=0|Level=12|GuildName=The \"Gulls\" \\o/|GuildSN=5000000000|UseGold=-5|BefGold=10|MyGold=5", Last);
+        Assert.Equal((103, 3, "77"), (GameEventLog.Events.Last().LogId, GameEventLog.Events.Last().DetailId, GameEventLog.Events.Last().PcSeq));
+
+        KestrinLogAPI.Event(time, null, 0.5f, 12345678f);
+        Assert.Equal("Now=2026-01-02 15:04:05|ChannelType=|Level=0.5|Reward=1.234568E+07", Last);
+    }
+
+    [Fact]
+    public void Every_event_has_its_own_number_and_different_keys()
+    {
+        var events = typeof(KestrinLogAPI).GetFields(BindingFlags.Public | BindingFlags.Static).Where(field => field.FieldType == typeof(LogEvent)).ToArray();
+        var numbers = new HashSet<(int, int)>();
+        // Each gets more values than it has keys, and says so.
+        Log.Printed = LogLevel.Error + 1;
+        foreach (var entry in events)
+        {
+                ((LogEvent)entry.GetValue(null)!)([time, .. Enumerable.Repeat<object?>(1, 200)]);
+            var sent = GameEventLog.Events.Last();
+            Assert.True(numbers.Add((sent.LogId, sent.DetailId)), entry.Name);
+            Assert.StartsWith("2026", (string)sent.Values.GetAt(0).Value!);
+        }
+        Assert.Equal(107, numbers.Count);
+        KestrinLogAPI.GameEnd([time, .. Enumerable.Repeat<object?>(1, 89)]);
+        Assert.Equal((90, "TypeBuff"), (GameEventLog.Events.Last().Values.Count, GameEventLog.Events.Last().Values.GetAt(89).Key));
+    }
+
+    [Fact]
+    public void The_file_tells_no_battle_token()
+    {
+        Storage.Use(folder);
+        KestrinLogAPI.GoAndStopGameEnd(time, "0", "1", 3, 1, "", "secret-token", "", 0);
+        Assert.Equal("secret-token", GameEventLog.Events.Last().Values["PlayKey"]);
+        var line = File.ReadAllText(Path.Combine(folder, GameEventLog.FileName));
+        Assert.Contains("\"WaveStageID\":\"3\"", line);
+        Assert.DoesNotContain("secret-token", line);
+    }
+}
