@@ -39,6 +39,8 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         var module = new SceneObject(ModuleName, ULocalPlayer.Instance.Object).Add<AWebClientModule>();
         current = module;
         module.Initialize(server);
+        new SceneObject("_Instance_ChatingClientModule", ULocalPlayer.Instance.Object).Add<AChattingModule>();
+        new SceneObject("_Instance_GuildDominionClientModule", ULocalPlayer.Instance.Object).Add<AGuildDominionModule>();
     }
 
     public void Initialize(string server)

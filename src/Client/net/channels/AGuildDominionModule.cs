@@ -1,0 +1,107 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// The connection to the territory war's server while the player looks at the war's map. The player's actions go to the game server;
+/// what comes of them is told from here to everybody in both guilds.
+/// </summary>
+public sealed partial class AGuildDominionModule : Component, IEndsWithSession
+{
+    /// <summary>Seconds without a connection after which the player is asked.</summary>
+    const double Pause = 1;
+
+    static AGuildDominionModule? current;
+
+    readonly ChannelLink link;
+    _CHAT_SERVER_INFO? serverInfo;
+    bool isDelayUIPopup, isAsking;
+
+    public static AGuildDominionModule? instance => current.Alive();
+
+    public long guildNo { get; private set; }
+
+    /// <summary>The player was asked about a lost connection since the callbacks were set.</summary>
+    public bool IsReconnect { get; private set; }
+
+    static UPlayerGuildDominionData War => ULocalPlayer.Instance.playerGuildDominionData;
+
+    public AGuildDominionModule()
+    {
+        link = new ChannelLink(() => new PROTOCOL_GUILD_DOMINATION_LOGIN_REQ { UserNo = NetGlobalData.Suid, GuildNo = guildNo, MapKey = War.mapKey ?? "" });
+        ReceiveNews(link.Client);
+    }
+
+    public override void OnCreated() => current = this;
+
+    public override void OnDestroyed() => Disconnect();
+
+    public void SetServerInfo(_CHAT_SERVER_INFO server) => (serverInfo, guildNo) = (server, ULocalPlayer.Instance.netPlayerData.guildNo);
+
+    /// <summary>Connects unless that is done; <c>onCallBackLogin</c> hears of it.</summary>
+    public void ConnectServer()
+    {
+        if (!IsConnected()) Connect();
+    }
+
+    void Connect()
+    {
+        if (serverInfo is { } server) link.Connect(server);
+    }
+
+    public void Disconnect()
+    {
+        link.Stop();
+        ShowWork(false);
+        isAsking = false;
+    }
+
+    public bool IsConnected() => link.Client.IsConnected();
+
+    public void EndSession()
+    {
+        Disconnect();
+        ClearCallBack();
+    }
+
+    public override void OnFrame()
+    {
+        link.Step();
+        if (link.DownFor == 0 || isAsking || UGameStatices.IsInGameScene(ULocalPlayer.Instance.currentSceneMode)) return;
+        ShowWork(true);
+        if (link.DownFor > Pause) AskToReconnect();
+    }
+
+    void AskToReconnect()
+    {
+        (isAsking, IsReconnect) = (true, true);
+        ShowWork(false);
+        var texts = UGameTableManager.Instance;
+        UISystemDialog.ShowPopupDialog_TwoEX(texts.GetAppStringTableText(357), texts.GetAppStringTableText(801), texts.GetAppStringTableText(758),
+            texts.GetAppStringTableText(2), Req_GuildDominationTcpServer, ConnectCancel);
+    }
+
+    /// <summary>The war may go on at another address.</summary>
+    public void Req_GuildDominationTcpServer() => UGameProtocol.instance.Req_GuildDominationTcpServer(answer =>
+    {
+        isAsking = false;
+        if (answer is not GuildDominationTcpServerRes found) return;
+        serverInfo = found.dominationServer;
+        Connect();
+    }, _ => isAsking = false);
+
+    public void ConnectCancel()
+    {
+        isAsking = false;
+        onCallBackConnectCancel?.Invoke();
+    }
+
+    /// <summary>Shows the sign of work once, however many attempts fail.</summary>
+    void ShowWork(bool on)
+    {
+        if (isDelayUIPopup == on) return;
+        isDelayUIPopup = on;
+        UISystemDialog.ShowDelayUI(on);
+    }
+}
