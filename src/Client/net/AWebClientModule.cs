@@ -21,7 +21,8 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     static AWebClientModule? current;
 
     Action<ResultCode, HandShakeRes>? onSuccHandShake, onFailHandShake;
-    Action<int>? onSuccessServerConnect, onFailServerConnect;
+    Action<AuthRes>? onSuccessServerConnect;
+    Action<int>? onFailServerConnect;
     int stageClearErrorCount;
 
     public static AWebClientModule? instance => current.Alive();
@@ -77,12 +78,12 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
 
     public void OnRequestAuth4PC(Action<int>? success, Action<int>? failure, string inNick)
     {
-        (onSuccessServerConnect, onFailServerConnect) = (success, failure);
+        (onSuccessServerConnect, onFailServerConnect) = (_ => success?.Invoke((int)ResultCode.Success), failure);
         client.RequestAuth4PC(inNick);
     }
 
     /// <summary>With the nickname that this device keeps.</summary>
-    public void OnRequestAuth(Action<int>? success, Action<int>? failure)
+    public void OnRequestAuth(Action<AuthRes>? success, Action<int>? failure)
     {
         (onSuccessServerConnect, onFailServerConnect) = (success, failure);
         client.RequestAuth(Device.Name, UUserNickID.ReadUserNickID());
@@ -92,7 +93,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     {
         var (success, failure) = (onSuccessServerConnect, onFailServerConnect);
         (onSuccessServerConnect, onFailServerConnect) = (null, null);
-        if (result == ResultCode.Success) success?.Invoke((int)result);
+        if (result == ResultCode.Success) success?.Invoke(response);
         else
         {
             UUserNickID.userNick = "";

@@ -19,6 +19,7 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
     public readonly UPlayerSystemData playSystemData = new();
     public readonly UGamePlay_BattleLog gameplayBattleLog = new();
     public readonly FSummonCinemaResult summonCinematicResult = new();
+    public readonly LocalPushManager LocalPushMgr = new();
 
     /// <summary>Empty until the account is loaded. Each time that is done there is a new one.</summary>
     public UPlayerRsourceWallet playerWallet { get; private set; } = new();
@@ -66,6 +67,11 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
 
     public override void OnFocus(bool focused)
     {
+        if (LocalPushManager.IsWanted)
+        {
+            if (focused) LocalPushMgr.CancelLocalPush();
+            else if (IsLobbyReached) LocalPushMgr.RegistLocalPush();
+        }
         if (!focused) return;
         if (isReturnMarket)
         {

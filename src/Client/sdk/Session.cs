@@ -1,3 +1,4 @@
+using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
@@ -43,7 +44,10 @@ public static class Session
     /// <summary>A JSON object with a member for each channel; empty without one.</summary>
     public static string GetConnectedChannelsByAuthServer() => Bridge.Text("hvg_session_getConnectedChannelsByAuthServer");
 
-    public static void SignIn(Action<Result>? callback) => Bridge.Ask("hvg_session_signIn", callback, Tell);
+    public static Cipher? GetCipherData(CipherType type) => Json.ReadMap(Bridge.Text("hvg_session_getCipherData", (int)type)) is { } cipher
+        ? new((CipherType)cipher.GetInt("cipherTypeNum"), cipher.GetString("secretKey"), cipher.GetString("aesInitialVector")) : null;
+
+    public static void SignIn(Action<Result>? callback) => Bridge.Ask("hvg_session_signIn", callback);
 
     /// <summary>Hears of every channel that signs in from now on.</summary>
     public static void SetChannelSignInDelegate(Action<Result, int>? callback) =>
@@ -55,11 +59,11 @@ public static class Session
                 option.GetString("playerId"), option.GetInt("channelCode"), option.GetString("channelId"), option.GetString("region")))), channel);
 
     public static void SelectChannelConnectOption(ChannelConnectOption option, Action<Result>? callback) =>
-        Bridge.Ask("hvg_session_selectChannelConnectOption", callback, Tell,
+        Bridge.Ask("hvg_session_selectChannelConnectOption", callback,
             (int)option.Type, option.ChannelCode, option.PlayerID, option.ChannelID, option.Region);
 
     public static void DisconnectFromChannel(int channel, Action<Result>? callback) =>
-        Bridge.Ask("hvg_session_disconnectFromChannel", callback, Tell, channel);
+        Bridge.Ask("hvg_session_disconnectFromChannel", callback, channel);
 
     /// <summary>A password with which the account can move to another device, once.</summary>
     public static void IssueOTP(Action<Result, string, List<OTPAuthenticationHistory>?>? callback) =>
@@ -74,13 +78,9 @@ public static class Session
     public static void CopyPlayerIDWithOTP(string otp, Action<Result, RestrictOTPInput?>? callback) =>
         Bridge.Ask("hvg_session_copyPlayerIdWithOTP", callback, (tell, answer) => tell(answer.GetResult(), Restriction(answer)), otp);
 
-    static void Tell(Action<Result> tell, JsonMap answer) => tell(answer.GetResult());
-
     static List<OTPAuthenticationHistory>? Histories(JsonMap answer) => answer.GetList("otpAuthenticationHistoryList",
         entry => new OTPAuthenticationHistory(entry.GetString("gameCode"), entry.GetString("playerId"), entry.GetString("creationDate")));
 
     static RestrictOTPInput? Restriction(JsonMap answer) => answer.GetDictionary("restrictOTPInput") is { } input
         ? new(input.GetInt("failCount"), input.GetString("retryDateTime")) : null;
 }
-
-public enum ChannelConnectOptionType { Cancel, UpdateChannelConnection, LoadChannelConnection, CreateChannelConnection }

@@ -3,7 +3,7 @@ using Kestrin.Engine;
 namespace Kestrin.Client.HalvornS;
 
 /// <summary>The one way from the game to the publisher's SDK.</summary>
-static class Bridge
+public static class Bridge
 {
     static INativeSdk native = new StandAloneSdk();
 
@@ -27,4 +27,8 @@ static class Bridge
     /// <summary>Calls an operation that is answered later; the handler's number follows the arguments.</summary>
     public static void Ask<T>(string operation, T? callback, Action<T, JsonMap> answer, params object?[] arguments) where T : Delegate =>
         Call(operation, [.. arguments, CallbackManager.AddHandler(callback == null ? null : message => answer(callback, message))]);
+
+    /// <summary>For operations that answer with how they ended and nothing more.</summary>
+    public static void Ask(string operation, Action<Result>? callback, params object?[] arguments) =>
+        Ask(operation, callback, (tell, answer) => tell(answer.GetResult()), arguments);
 }

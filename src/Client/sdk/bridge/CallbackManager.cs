@@ -3,7 +3,7 @@ using Kestrin.Engine;
 namespace Kestrin.Client.HalvornS;
 
 /// <summary>Who waits for the SDK, by the number that its answers carry. A handler may be answered any number of times.</summary>
-static class CallbackManager
+public static class CallbackManager
 {
     static readonly Dictionary<int, Action<JsonMap>> handlers = [];
     static HVGameObject? receiver;

@@ -28,6 +28,8 @@ public sealed partial class ULoginCtrl : LoginController
     IEnumerator StartingKestrinConfig()
     {
         yield return launcherCtrl!.DownloadCDNKestrinConfig();
+        HVSDKController.Instance.LoginCtrl = this;
+        HVSDKController.Instance.InitSession();
         UGameStatices.isLauncherEnter = true;
         ULocalPlayer.Instance.currentSceneMode = ESceneModeType.Scene_Launcher;
         SetState(LoginState.Launcher);

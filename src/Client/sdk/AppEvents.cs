@@ -1,0 +1,11 @@
+namespace Kestrin.Client.HalvornS;
+
+/// <summary>What reaches the game from outside while it runs.</summary>
+public static class AppEvents
+{
+    /// <summary>Somebody has opened the game by a link. An address that can't be read is none.</summary>
+    public static void SetDeepLinkDelegate(Action<Uri?>? callback) => Bridge.Ask("hvg_appEvents_setDeepLinkDelegate", callback,
+        (tell, answer) => tell(Uri.TryCreate(answer.GetString("uri"), UriKind.Absolute, out var uri) ? uri : null));
+
+    public static void SetRewardDelegate(Action? callback) => Bridge.Ask("hvg_appEvents_setRewardDelegate", callback, (tell, _) => tell());
+}

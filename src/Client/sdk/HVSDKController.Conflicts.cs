@@ -1,0 +1,124 @@
+using Kestrin.Client.HalvornS;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UStringDefine;
+
+namespace Kestrin.Client;
+
+// A channel that belongs to another account, or to none yet: the player may change to that account or begin anew. Both lead back to
+// the launcher.
+public sealed partial class HVSDKController
+{
+    /// <summary>The account to which a channel belongs already.</summary>
+    public sealed record OtherPIDGameDTO(long UserNo, string Pid, string NickName, int Level);
+
+    Session.ChannelConnectOption? otherChannelConnectOption;
+
+    public OtherPIDGameDTO? OtherDTO { get; private set; }
+
+    /// <summary>Makes the session's key of the other account.</summary>
+    public uint TempHash { get; private set; }
+
+    /// <summary>The game server has found the other account.</summary>
+    internal void Meet(ChannelSyncUserDataRes found) => (TempHash, OtherDTO) =
+        (found.Hash, new(found.UserNo, found.HalvornPID, found.UserName, UGameStatices.CalculUserLevel(found.UserExp).Level));
+
+    void ConnectChannelFailLoadOtherPID(List<Session.ChannelConnectOption> options)
+    {
+        if (options.Find(option => option.Type == ChannelConnectOptionType.LoadChannelConnection) is not { } other) return;
+        otherChannelConnectOption = other;
+        UGameProtocol.instance.REQ_ChannelSyncUserDataReq(IsNewUser ? ShowAccountInfo : OtherPIDLoadPopup, OtherAccountIsMissing,
+            other.PlayerID, new _HV_CHANNEL_INFO { ChannelType = (HalvornChannelType)other.ChannelCode, ChannelId = other.ChannelID });
+    }
+
+    void ShowAccountInfo() => LoginCtrl?.ShowAccountInfo();
+
+    void OtherPIDLoadPopup() => Ask($"Lv.{OtherDTO?.Level} {OtherDTO?.NickName}\n{Text(EStrID.Str_LoadPID)}",
+        SetSelectChannelConnectOptionApply, SetSelectChannelConnectOptionCancel);
+
+    /// <summary>The player takes the other account.</summary>
+    public void SetSelectChannelConnectOptionApply()
+    {
+        if (otherChannelConnectOption is not { } other) return;
+        ChangeAccount();
+        Session.SelectChannelConnectOption(other, result =>
+        {
+            if (!result.IsSuccess) return;
+            UClientGameDataUtil.ResetClientData();
+            linkedChannelListFromHalvorn.Clear();
+            linkedChannelListFromHalvorn.Add((HalvornChannelType)other.ChannelCode);
+            SignInToGameServices();
+            Report(true);
+            AWebClientModule.instance?.GotoLogin();
+        });
+    }
+
+    /// <summary>The player stays; the channel is let go.</summary>
+    public void SetSelectChannelConnectOptionCancel() => Session.DisconnectFromChannel((int)tryConnectChannelType, result =>
+    {
+        if (!result.IsSuccess) return;
+        linkedChannelListFromHalvorn.Remove(tryConnectChannelType);
+        ChooseAgain();
+        Report(false);
+    });
+
+    /// <summary>From here on requests are the other account's.</summary>
+    void ChangeAccount()
+    {
+        NetGlobalData.SetHash(TempHash);
+        ForgetChannels();
+    }
+
+    void OtherAccountIsMissing(int code)
+    {
+        switch ((ResultCode)(ushort)code)
+        {
+            case ResultCode.Fail or ResultCode.eAUTH_NOT_EXIST_AUTH_INFO when IsNewUser: Relocate(SignInAgain); break;
+            case ResultCode.Fail or ResultCode.eAUTH_NOT_EXIST_AUTH_INFO:
+                Ask(EStrID.ExistAuthNewGame, () => Relocate(BeginAsOther), () => DisconnectFromChannel(tryConnectChannelType, null));
+                break;
+            case ResultCode.eAUTH_INVALID_HALVORN: Say(EStrID.Error_NotFoundAccount, Device.Quit); break;
+        }
+    }
+
+    /// <summary>The publisher knows the other account, the game server doesn't: the player moves to it.</summary>
+    void Relocate(Action done) => Session.SelectChannelConnectOption(otherChannelConnectOption!, result =>
+    {
+        if (result.IsSuccess) done();
+        else Say(EStrID.Error_NotFoundAccount, OnGotoLogo);
+    });
+
+    void SignInAgain()
+    {
+        KestrinLogAPI.FirstFunnel(Clock.UtcNow, 10);
+        Session.SignIn(OnSessionSignInResult);
+    }
+
+    void BeginAsOther()
+    {
+        UGameProtocol.instance.Req_SynchronizeChannelInfo(TriedChannel());
+        ChangeAccount();
+        AWebClientModule.instance?.GotoLogin();
+        ResetInstanceVar();
+    }
+
+    void ConnectChannelFailNewChannel(List<Session.ChannelConnectOption> options)
+    {
+        if (options.Find(option => option.Type == ChannelConnectOptionType.CreateChannelConnection) is not { } fresh) return;
+        otherChannelConnectOption = fresh;
+        Ask(EStrID.NewGameConfirm, OnApplyNewGame, () => Report(false));
+    }
+
+    void OnApplyNewGame()
+    {
+        ChangeAccount();
+        Session.SelectChannelConnectOption(otherChannelConnectOption!, result =>
+        {
+            UClientGameDataUtil.ResetClientData();
+            AWebClientModule.instance?.GotoLogin();
+            if (!result.IsSuccess) return;
+            ResetInstanceVar();
+            Report(true);
+        });
+    }
+}

@@ -1,0 +1,91 @@
+using System.Collections;
+using Kestrin.Client.HalvornS;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UStringDefine;
+
+namespace Kestrin.Client;
+
+// The way in through the publisher: terms, children's privacy, sign-in, game server, login. Without the publisher's SDK players come
+// in by their nickname instead.
+public sealed partial class HVSDKController
+{
+    /// <summary>What the game server calls the channels.</summary>
+    static readonly (string Name, HalvornChannelType Channel)[] channelNames =
+        [("facebook", HalvornChannelType.Facebook), ("google", HalvornChannelType.GooglePlus), ("gameCenter", HalvornChannelType.AppleGameCenter)];
+
+    static void Funnel(params int[] points)
+    {
+        foreach (var point in points) KestrinLogAPI.FirstFunnel(Clock.UtcNow, point);
+    }
+
+    public void CheckTermsOfServiceOrSignIn()
+    {
+        Funnel(0);
+        UIView.Show(TermsOfService.TERMS_OF_SERVICE, state =>
+        {
+            if (state == UIViewState.FAILED) WarningTermsOfService();
+            if (state != UIViewState.CLOSED) return;
+            Funnel(1, 2);
+            UIView.Show(TermsOfService.COPPA, OnCOPPAViewCallback);
+        });
+    }
+
+    void WarningTermsOfService() => UISystemDialog.ShowPopupDialog_Two(EStrID.str_ProvisionNotice_Title, EStrID.str_ProvisionNotice_Msg,
+        EStrID.str_ProvisionNotice_Ok, EStrID.str_ProvisionNotice_No, CheckTermsOfServiceOrSignIn, Device.Quit);
+
+    void OnCOPPAViewCallback(UIViewState state)
+    {
+        if (state == UIViewState.FAILED) WarningTermsOfService();
+        if (state != UIViewState.CLOSED) return;
+        Funnel(3, 10);
+        Session.SetChannelSignInDelegate((result, channel) =>
+        {
+            if (result.IsSuccess) linkedChannelListFromHalvorn.Add((HalvornChannelType)channel);
+        });
+        Session.SignIn(OnSessionSignInResult);
+    }
+
+    void OnSessionSignInResult(Result result)
+    {
+        if (result.IsSuccess)
+        {
+            Funnel(11, 20);
+            AWebClientModule.instance?.OnRequestAuth(OnResponseAuthSuccess, _ => { });
+        }
+        else RestartTask(nameof(OnSignInFail));
+    }
+
+    IEnumerator OnSignInFail()
+    {
+        yield return UISystemDialog.AppString_PopupDialog_Waiting(EStrID.Str_Notification, EStrID.Str_Instability_Communication, EStrID.Str_Retry, OnGotoLogo);
+    }
+
+    void OnResponseAuthSuccess(AuthRes answer)
+    {
+        Funnel(21);
+        linkedChannelListFromTamrik.Clear();
+        linkedChannelListFromTamrik.AddRange(answer.ChannelList);
+        IsNewUser = answer.IsNewUser;
+        var known = Json.ReadMap(Session.GetConnectedChannelsByAuthServer()) ?? [];
+        linkedChannelListFromHalvorn.UnionWith(channelNames.Where(channel => known.ContainsKey(channel.Name)).Select(channel => channel.Channel));
+        if (IsNewUser) TryConnectChannel(HalvornChannelType.GooglePlus, _ => Funnel(41));
+        else LogIn();
+    }
+
+    void LogIn()
+    {
+        SignInToGameServices();
+        if (LoginCtrl is { } screen) UGameProtocol.instance.REQ_Login(screen.OnSuccessLogin, screen.OnFailServerConnect, "", GetAlreadyChannelData());
+    }
+
+    /// <summary>Begins anew at the first scene.</summary>
+    public void OnGotoLogo()
+    {
+        StopAllTasks();
+        UResourceDelegator.Reset();
+        World.Load(UGameStatices.CONST_Logo);
+    }
+
+    public void AppleGameCenterLogin() => Device.GameServices.SignIn(_ => LoginCtrl?.SetState(LoginController.LoginState.Login));
+}

@@ -1,0 +1,69 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.UStringDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>Reminds a player who has left the game when a stamina will be full again.</summary>
+public sealed class LocalPushManager
+{
+    static readonly (EStaminaType Stamina, EStrID Text)[] reminders =
+    [
+        (EStaminaType.Stamina_Stage, EStrID.Str_LocalPushStamina), (EStaminaType.Stamina_PVP, EStrID.Str_LocalPushPVP),
+        (EStaminaType.Stamina_Tower, EStrID.Str_LocalPushInfinity),
+    ];
+
+    static FClientSaveData Settings => UClientGameDataUtil.clientData;
+
+    /// <summary>The player and the game's configuration want reminders.</summary>
+    public static bool IsWanted => Settings.localPush && SettingConfigScript.ActiveSetting is { localpush: true };
+
+    /// <summary>Orders them, and notes under which numbers.</summary>
+    public void RegistLocalPush()
+    {
+        var ids = new List<int>();
+        foreach (var (stamina, text) in reminders)
+            if (CalMaxStaminaTime(stamina) is > 0 and var seconds)
+                ids.Add(HVSDKController.Instance.Send_SetLocalNotification(
+                    seconds, UGameTableManager.Instance.GetGameStringTableText(text), (int)NotificationID.LocalePush));
+        // 0 was not accepted.
+        Keep(ids.Exists(id => id != 0) ? Json.Write(ids) : "");
+    }
+
+    public void CancelLocalPush()
+    {
+        if (Settings.LocalPushList == "") return;
+        try
+        {
+            if (Json.Read(Settings.LocalPushList) is List<object?> ids)
+                foreach (var id in ids.OfType<int>()) HVSDKController.Instance.Send_CancleLocalNotification(id);
+        }
+        catch (FormatException e)
+        {
+            Log.Warn($"The list of reminders can't be read: {e.Message}");
+        }
+        Keep("");
+    }
+
+    static void Keep(string list)
+    {
+        if (Settings.LocalPushList == list) return;
+        Settings.LocalPushList = list;
+        UClientGameDataUtil.SaveClientData();
+    }
+
+    /// <summary>Seconds until it is full; 0 or less when it is.</summary>
+    public static int CalMaxStaminaTime(EStaminaType type)
+    {
+        var (player, tables) = (ULocalPlayer.Instance, UGameTableManager.Instance);
+        var (most, seconds) = type switch
+        {
+            EStaminaType.Stamina_Stage => (tables.GetAccountTable(player.netPlayerData.userLevel)?.max_stamina ?? 0, 7),
+            EStaminaType.Stamina_PVP => (tables.GetDefineTableValue(6), 8),
+            EStaminaType.Stamina_Tower => (tables.GetDefineTableValue(14), 15),
+            _ => (0, 0),
+        };
+        return seconds == 0 ? 0 : (most - player.playerWallet.GetStaminaCount(type)) * tables.GetDefineTableValue(seconds);
+    }
+}

@@ -1,0 +1,8 @@
+namespace Kestrin.Client.HalvornS;
+
+/// <summary>What the SDK knows of the device.</summary>
+public static class Util
+{
+    public static string GetTimeZone() => Bridge.Text("hvg_util_getTimeZone");
+    public static string GetHVDeviceKey() => Bridge.Text("hvg_util_getHVDeviceKey");
+}

@@ -1,0 +1,9 @@
+namespace Kestrin.Client.HalvornS;
+
+/// <summary>Asks the player to rate the game.</summary>
+public static class Review
+{
+    public static int REVIEW => Bridge.Int("hvg_review_getLocation");
+
+    public static void SetViewConfiguration(ViewConfiguration look) => Bridge.Call("hvg_review_setViewConfiguration", look.ToJsonString());
+}

@@ -1,0 +1,27 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client.HalvornS;
+
+/// <summary>What players agree to, and how much the young ones may buy.</summary>
+public static class TermsOfService
+{
+    /// <summary>Both the question for the level up to which a player may buy and the kind of its answer.</summary>
+    public const int BUY_LIMIT_LEVEL = 1;
+
+    public static int TERMS_OF_SERVICE => Bridge.Int("hvg_terms_of_service_get_terms_of_service");
+    public static int LOCATION_INFO => Bridge.Int("hvg_terms_of_service_get_location_info");
+    public static int COPPA => Bridge.Int("hvg_terms_of_service_get_coppa");
+    public static int BUY_LIMIT => Bridge.Int("hvg_terms_of_service_get_buy_limit");
+
+    /// <returns>-999 without an SDK.</returns>
+    public static int Execute(int action) => Bridge.Int("hvg_terms_of_service_execute", action, "{}");
+
+    /// <summary>Hears the chosen level, if the answer has one.</summary>
+    public static void SetTermsOfServiceDelegate(Action<int?> received) =>
+        Bridge.Ask("hvg_terms_of_service_setTermsOfServiceListener", received, (tell, answer) =>
+        {
+            if (answer.GetInt("responseType") != BUY_LIMIT_LEVEL) return;
+            var response = answer.GetDictionary("responseDictionary") ?? [];
+            tell(response.ContainsKey("buyLimitLevel") ? response.GetInt("buyLimitLevel") : null);
+        });
+}

@@ -1,0 +1,178 @@
+using Kestrin.Client.HalvornS;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.Tests;
+
+public sealed class PublisherTests : MenuFixture, IDisposable
+{
+    readonly ScriptedSdk sdk = new();
+    readonly List<bool> told = [];
+
+    static ULocalPlayer Player => ULocalPlayer.Instance;
+    static HVSDKController Account => HVSDKController.Instance;
+
+    public PublisherTests()
+    {
+        ULocalPlayer.Reset();
+        AWebClientModule.Create("127.0.0.1:1");
+        Bridge.Use(sdk);
+        Account.InitSession();
+    }
+
+    void IDisposable.Dispose()
+    {
+        Bridge.Use(new StandAloneSdk());
+        Dispose();
+    }
+
+    void Link(HalvornChannelType channel)
+    {
+        Account.TryConnectChannel(channel, told.Add);
+        Step(3 * Frame);
+    }
+
+    static JsonMap Option(int type) =>
+        new() { ["type"] = type, ["playerId"] = "P7", ["channelCode"] = 1, ["channelId"] = "c7", ["region"] = "KR" };
+
+    [Fact]
+    public void Without_an_SDK_a_channel_is_refused_and_the_screen_is_free_again()
+    {
+        Bridge.Use(new StandAloneSdk());
+        Account.InitSession();
+        Link(HalvornChannelType.Facebook);
+        Assert.Equal([false], told);
+        Assert.Contains("196611", Dialogs.oneBtn_Dialog!.descLabel!.Text);
+        Assert.Equal((false, "0", "CN", false), (Dialogs.delayUI!.Object.ActiveSelf, Account.GetChannelTypeToString(), Account.GetRegionFromSession(), Account.IsShowBuyLimitUI()));
+    }
+
+    [Fact]
+    public void Linked_channels_stand_in_the_log_until_they_are_let_go()
+    {
+        sdk.End("hvg_session_connectToChannel", Result.SUCCESS);
+        Link(HalvornChannelType.AppleGameCenter);
+        Link(HalvornChannelType.Facebook);
+        Assert.Equal("1,3,", Account.GetChannelTypeToString());
+        Assert.Equal((1, 21, "1"), (GameEventLog.Events.Last().LogId, GameEventLog.Events.Last().DetailId, GameEventLog.Events.Last().Values["ChannelResult"]));
+
+        sdk.End("hvg_session_connectToChannel", Result.USER_CANCELED);
+        Link(HalvornChannelType.GooglePlus);
+        sdk.End("hvg_session_disconnectFromChannel", Result.SUCCESS);
+        Account.DisconnectFromChannel(HalvornChannelType.Facebook, told.Add);
+        Step(3 * Frame);
+        Assert.Equal("3,", Account.GetChannelTypeToString());
+        Assert.Equal([true, true, false, true], told);
+    }
+
+    [Fact]
+    public void A_channel_of_another_account_leads_to_that_account()
+    {
+        sdk.End("hvg_session_connectToChannel", Result.CONNECT_CHANNEL_OPTION_USED_CHANNELID, ("channelConnectOptionList", new List<object?> { Option(1), Option(2) }));
+        sdk.End("hvg_session_selectChannelConnectOption", Result.SUCCESS);
+        Link(HalvornChannelType.Facebook);
+        Assert.Empty(told);
+        UGameProtocol.instance.Receive(new ChannelSyncUserDataRes { Hash = 77, UserNo = 5, UserName = "Ben", HalvornPID = "P7" }, ResultCode.Success);
+        Assert.StartsWith("Lv.1 Ben", Dialogs.twoBtn_Dialog!.descLabel!.Text);
+
+        Dialogs.twoBtn_Dialog.confirmButton!.Click();
+        Step(3 * Frame);
+        Assert.Contains(sdk.Calls, call => call.StartsWith("hvg_session_selectChannelConnectOption 2 1 P7 c7 KR "));
+        Assert.Equal([true], told);
+        Assert.Equal((77u, "1,"), (NetGlobalData.Hash, Account.GetChannelTypeToString()));
+    }
+
+    [Theory]
+    [InlineData(142, true)]
+    [InlineData(135, false)]
+    public void An_account_that_the_game_does_not_know_begins_anew_or_not_at_all(int code, bool isAsked)
+    {
+        sdk.End("hvg_session_connectToChannel", Result.CONNECT_CHANNEL_OPTION_USED_CHANNELID, ("channelConnectOptionList", new List<object?> { Option(2) }));
+        Link(HalvornChannelType.Facebook);
+        UGameProtocol.instance.Receive(new ChannelSyncUserDataRes(), (ResultCode)code);
+        Assert.Equal((isAsked, !isAsked), (Dialogs.twoBtn_Dialog!.Object.ActiveSelf, Dialogs.oneBtn_Dialog!.Object.ActiveSelf));
+    }
+
+    [Fact]
+    public void The_way_in_leads_over_terms_and_sign_in_to_the_game_server()
+    {
+        sdk.Answers["hvg_uiview_show"] = new JsonMap { ["uiviewState"] = (int)UIViewState.CLOSED };
+        sdk.Answers["hvg_session_getConnectedChannelsByAuthServer"] = "{\"google\":{}}";
+        sdk.End("hvg_session_signIn", Result.SUCCESS);
+        Account.CheckTermsOfServiceOrSignIn();
+        Step(6 * Frame);
+        Assert.Equal("0 1 2 3 10 11 20", string.Join(' ', GameEventLog.Events.Where(entry => entry.DetailId == 100).TakeLast(7).Select(entry => entry.Values["CheckPoint"])));
+        AWebClientModule.instance!.OnAuthenticated(new AuthRes { ChannelList = [new() { ChannelType = HalvornChannelType.GooglePlus, ChannelId = "g1" }] }, ResultCode.Success);
+        Assert.Equal(("2,", "g1"), (Account.GetChannelTypeToString(), Account.GetAlreadyChannelData().ChannelId));
+    }
+
+    [Fact]
+    public void Young_players_tell_their_age_before_they_buy()
+    {
+        sdk.Answers["hvg_session_getRegion"] = "JAPAN";
+        sdk.Answers["hvg_uiview_show"] = new JsonMap { ["uiviewState"] = (int)UIViewState.CLOSED };
+        Assert.False(Account.IsShowBuyLimitUI());
+        Answer(-1);
+        Assert.True(Account.IsShowBuyLimitUI());
+        var bought = 0;
+        Account.ShowTermsOfServiceBuyLimit(() => bought++);
+        Step(3 * Frame);
+        Assert.Equal(0, bought);
+        Answer(2);
+        Answer(3);
+        Assert.Equal((1, false), (bought, Account.IsShowBuyLimitUI()));
+
+        void Answer(int level)
+        {
+            var listener = sdk.Calls.Find(call => call.StartsWith("hvg_terms_of_service_setTermsOfServiceListener"))!.Split(' ')[1];
+            World.Find<HVGameObject>()!.Callback($"{{\"handlerNum\":{listener},\"responseType\":1,\"responseDictionary\":{{\"buyLimitLevel\":{level}}}}}");
+        }
+    }
+
+    [Fact]
+    public void Reminders_are_ordered_for_every_stamina_and_cancelled_again()
+    {
+        sdk.Answers["hvg_push_setLocalNotification"] = 9;
+        Player.netPlayerData.userLevel = 1;
+        Player.playerWallet.SetStaminaCount(UGameDefine.EStaminaType.Stamina_Stage, 0);
+        Player.LocalPushMgr.RegistLocalPush();
+        var orders = sdk.Calls.Where(call => call.StartsWith("hvg_push_setLocalNotification")).ToList();
+        Assert.Equal(3, orders.Count);
+        Assert.Contains("sheep.mp3", orders[0]);
+        Player.LocalPushMgr.CancelLocalPush();
+        Player.LocalPushMgr.CancelLocalPush();
+        Assert.Equal(3, sdk.Calls.Count(call => call == "hvg_push_cancelLocalNotification 9"));
+    }
+
+    [Theory]
+    [InlineData("GB", "america")]
+    [InlineData("KR", "korea")]
+    [InlineData("kr", "global")]
+    [InlineData("", "global")]
+    public void Countries_belong_to_a_server(string country, string region) => Assert.Equal(region, ServerRegions.CountryToServer(country));
+
+    [Fact]
+    public void Pages_look_as_the_SDK_wants_and_change_only_what_they_have()
+    {
+        var coupon = new ViewConfiguration(ViewConfiguration.Coupon) { ["useDetailTitleBar"] = true, ["useRotation"] = false };
+        var notice = new ViewConfiguration(ViewConfiguration.Notice) { ["useRotation"] = true };
+        Assert.Equal((null, false, false, true), (coupon["useDetailTitleBar"], coupon["useRotation"], notice["useRotation"], notice["useDim"]));
+        sdk.Answers["hvg_review_getDefaultValue"] = "{\"useDim\":true}";
+        Assert.Equal("{\"useDim\":true}", new ViewConfiguration(ViewConfiguration.Review).ToJsonString());
+    }
+
+    [Fact]
+    public void The_device_keeps_its_number()
+    {
+        var files = new MemoryFiles();
+        Storage.Use(files, new MemoryFiles());
+        UDID.DeleteUDID();
+        Assert.False(UDID.IsAlreadyUDID);
+        var number = UDID.GetValue();
+        Assert.Matches("^[0-9a-f]{32}$", number);
+        Assert.Equal(36, files.SizeOf("UserID.dat"));
+        Assert.True(UDID.IsAlreadyUDID);
+        files.Write("UserID.dat", new byte[36]);
+        Assert.False(UDID.IsAlreadyUDID);
+        Assert.Equal(number, UDID.GetValue());
+    }
+}
