@@ -18,7 +18,7 @@ static partial class Answers
     [
         // Login and account
         Own<LogInRes>(Number, Number, LoggedIn),
-        On<ChannelSyncUserDataRes>(Plain, Number, HVSDKController.Instance.Meet, quiet: true),
+        On<ChannelSyncUserDataRes>(Plain, Number, r => HVSDKController.Instance.Meet(r), quiet: true),
         On<LoadUserInfoRes>(Plain, None, AccountLoaded),
         On<VisitUserInfoRes>(Plain, Plain, r => Player.SetVisitUserInfo(r.VisitUser)),
         On<TutorialListRes>(Number, None, r => Player.SetTutorialDataFromServer(r.TutorialId), hands: r => r.TutorialId.Count),
