@@ -32,6 +32,9 @@ public sealed class StandAloneSdk : INativeSdk
             case "hvg_session_connectToChannel" or "hvg_session_disconnectFromChannel":
                 Refuse((int)arguments[^1]!);
                 break;
+            case "createIAP" or "skuList" or "purchase" or "consumeItems" or "getRemainTransactions" or "antiFraud":
+                IAP.Answer((string)arguments[^1]!, Json.Write(new JsonMap { ["code"] = IAPResult.NO_SUPPORTED_API, ["msg"] = "This API is not supported in this market." }));
+                break;
         }
         return answers.GetValueOrDefault(operation);
     }
