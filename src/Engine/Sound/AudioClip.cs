@@ -41,8 +41,10 @@ public sealed class AudioClip : EngineObject
         return DecodedClips.Find(this) is { } whole ? new SampleReader(whole) : null;
     }
 
-    internal short[] Decode()
+    /// <summary>All its frames, a left and a right sample each.</summary>
+    public short[] Decode()
     {
+        if (samples != null) return samples;
         using var reader = new OggReader(ogg);
         var all = new short[(int)(Length * FrameRate + 0.5) * Channels];
         var part = new float[8192];

@@ -22,6 +22,7 @@ public static class Workshop
         new Units.UnitBuilder(),
         new Sound.SoundBuilder(),
         new Pictures.PictureBuilder(),
+        new Films.FilmBuilder(),
         new Screens.ScreenBuilder(),
         new Tables.TableBuilder(),
     ];

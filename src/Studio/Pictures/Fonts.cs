@@ -18,11 +18,27 @@ sealed class Fonts : ITypefaceProvider
     {
         var found = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         foreach (string folder in Folders.Where(Directory.Exists))
-            foreach (string file in Directory.EnumerateFiles(folder, "*.?tf", SearchOption.AllDirectories))
+            foreach (string file in Directory.EnumerateFiles(folder, "*.?t?", SearchOption.AllDirectories))
                 found.TryAdd(Path.GetFileNameWithoutExtension(file), file);
         return found;
     });
     private readonly Dictionary<string, SKTypeface?> typefaces = [];
+
+    /// <summary>For texts of any language: the serif font, or one that has Hangul and the Chinese signs.</summary>
+    public SKTypeface? Writing(string text)
+    {
+        SKTypeface? serif = FromFamilyName("Averia", SKFontStyleWeight.Bold, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
+        if (serif == null) return null;
+        using (var font = new SKFont(serif))
+            if (font.ContainsGlyphs(text)) return serif;
+        lock (typefaces)
+        {
+            const string asian = "NotoSansCJK-Bold";
+            if (!typefaces.TryGetValue(asian, out SKTypeface? typeface))
+                typefaces[asian] = typeface = files.Value.TryGetValue(asian, out string? path) ? SKTypeface.FromFile(path, 1) : serif;
+            return typeface;
+        }
+    }
 
     public SKTypeface? FromFamilyName(string fontFamily, SKFontStyleWeight fontWeight, SKFontStyleWidth fontWidth, SKFontStyleSlant fontStyle)
     {

@@ -12,6 +12,11 @@ static class Ogg
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         using FileStream file = File.Create(path);
+        Write(clip, file);
+    }
+
+    public static void Write(Clip clip, Stream file)
+    {
         var info = VorbisInfo.InitVariableBitRate(2, Clip.Rate, Quality);
         var ogg = new OggStream(serialNumber: 1); // fixed, so that equal sounds are equal files
 
