@@ -31,6 +31,7 @@ public sealed class DriveTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Story", "story.drive")]
     [InlineData("Figures", "figures.drive")]
     [InlineData("Arena", "arena.drive")]
     [InlineData("Gallery", "gallery.drive")]

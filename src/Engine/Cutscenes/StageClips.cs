@@ -19,14 +19,16 @@ public sealed class PoseClip : CutsceneClip
 
     public override void OnUpdate(float time)
     {
-        if (Player?[Clip] is not { Enabled: true } state) return;
+        if (Player is not { } player || player[Clip] is not { } state) return;
+        // A jump may have passed another pose meanwhile.
+        if (!state.Enabled) player.Play(Clip);
         time = Offset + time * Speed;
         state.Time = state.Wrap == WrapMode.Loop && state.Length > 0 ? time - MathF.Floor(time / state.Length) * state.Length : time;
     }
 
     protected internal override void OnPassed()
     {
-        OnEnter();
+        Player?.Play(Clip);
         OnUpdate(Length);
     }
 }
@@ -36,7 +38,7 @@ public sealed class ActiveClip : CutsceneClip
 {
     public bool Shows = true;
 
-    public override void OnEnter() => Actor?.SetActive(Shows);
+    public override void OnUpdate(float time) => Actor?.SetActive(Shows);
     public override void OnExit() => Actor?.SetActive(!Shows);
     public override void OnReverse() => Actor?.SetActive(!Shows);
     protected internal override void OnPassed() => OnExit();

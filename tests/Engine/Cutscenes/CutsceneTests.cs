@@ -135,6 +135,25 @@ public class CutsceneTests : WorldTest
     }
 
     [Fact]
+    public void AfterAJumpBackThingsStandAsTheyDidThere()
+    {
+        var lamp = new SceneObject("Lamp");
+        var group = new SceneObject("Lamps", scene.Object).Add<CutsceneGroup>();
+        group.Actor = lamp;
+        foreach (var (start, length) in ((float, float)[])[(0, 1), (2, 3)])
+        {
+            var shown = new SceneObject("Shown", group.Object).Add<ActiveClip>();
+            (shown.Start, shown.Length) = (start, length);
+        }
+        scene.Play(4);
+        Assert.True(lamp.ActiveSelf);
+        scene.Play(3);
+        Assert.True(lamp.ActiveSelf);
+        scene.Play(1.5f);
+        Assert.False(lamp.ActiveSelf);
+    }
+
+    [Fact]
     public void ADisabledTrackIsSilentAndTheOthersStay()
     {
         Put("subtitles", 0.1f, 1);
