@@ -9,6 +9,9 @@ static class BundlePlan
     /// <summary>Lies beside the program: it is needed before anything has been downloaded.</summary>
     static readonly string[] installed = ["Table/", "ConfigAsset/"];
 
+    /// <summary>Handed out as they are, and only to who wants to see them.</summary>
+    public const string Films = "streaming_movie/";
+
     /// <summary>By the beginning of the path, first match. {0} is the next name in the path, up to a hyphen or its ending.</summary>
     static readonly (string Path, string Bundle)[] rules =
     [
@@ -28,7 +31,7 @@ static class BundlePlan
 
     public static string? BundleOf(string path)
     {
-        if (Array.Exists(installed, path.StartsWith) || path.EndsWith(".md")) return null;
+        if (Array.Exists(installed, path.StartsWith) || path.EndsWith(".md") || path.StartsWith(Films, StringComparison.Ordinal)) return null;
         var (start, bundle) = rules.First(rule => path.StartsWith(rule.Path, StringComparison.Ordinal));
         return string.Format(bundle, path[start.Length..].Split('/', '-', '.')[0]).ToLowerInvariant();
     }

@@ -47,8 +47,20 @@ sealed partial class Packer(ContentFolder content, string builtDir, string patch
             WriteLists(folder, old.Bundles, plan.ToDictionary(bundle => bundle.Name, bundle => bundle.Files));
             Write(Path.Combine(patchDir, StateFile), JsonSerializer.SerializeToUtf8Bytes(new State(patch, old.Bundles)));
         }
+        CopyFilms();
         WriteConfiguration(patch);
         return stale.Length;
+    }
+
+    void CopyFilms()
+    {
+        foreach (var film in hashes.Keys.Where(file => file.StartsWith(BundlePlan.Films, StringComparison.Ordinal)))
+        {
+            var (from, to) = (Path.Combine(builtDir, film), Path.Combine(patchDir, film));
+            if (File.GetLastWriteTimeUtc(from) == File.GetLastWriteTimeUtc(to)) continue;
+            Directory.CreateDirectory(Path.GetDirectoryName(to)!);
+            File.Copy(from, to, overwrite: true); // keeps the time
+        }
     }
 
     State Load()

@@ -41,6 +41,17 @@ public sealed class FilmTests : IDisposable
         Assert.True(middle[0] > 240 && middle[1] < 20);
     }
 
+    [Fact]
+    public void FilmsAreHandedOutAsTheyAre()
+    {
+        content.Write("films/a.xml", """<film file="streaming_movie/a" size="8 4" rate="2" music="sound/fx/hum"><shot picture="red.png" seconds="1" from="0 0 1" to="0 0 1" line="1" /></film>""");
+        content.Write("config/kestrinconfig.xml", "<config />");
+        Assert.Empty(content.Build(new RedPicture(), new SoundBuilder(), new FilmBuilder()).Mistakes);
+        Workshop.Pack(content.Content.Root, content.Out(""), content.Out("patch"));
+        Assert.True(File.Exists(content.Out("patch/streaming_movie/a_korean.mp4")));
+        Assert.Null(Kestrin.Studio.Bundles.BundlePlan.BundleOf("streaming_movie/a_korean.mp4"));
+    }
+
     [Theory]
     [InlineData("""<shot picture="red.png" seconds="2" from="0 0 1" to="0.5 0.5 0.8" line="1" />""", "films/a.xml:1: 'to' leaves the picture")]
     [InlineData("""<shot picture="red.png" seconds="2" from="0 0 1" to="0 0 1" line="7" />""", "films/a.xml: there is no line 7")]
