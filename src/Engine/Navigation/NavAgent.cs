@@ -152,10 +152,10 @@ public sealed class NavAgent : Component
     {
         goal = default;
         if (!planned) Plan();
-        if (!walks) return true;
         // The next corner comes early when it is in sight: whoever was pushed aside does not go back for the last one.
         while (corner + 1 < corners.Count && Sees(corners[corner + 1])) corner++;
-        if (!Sees(corners[corner])) Plan();
+        if (corner < corners.Count && !Sees(corners[corner])) Plan();
+        if (!walks) return true;
         var way = corners[corner] - spot.At;
         var (left, isLast) = (way.Length(), corner == corners.Count - 1);
         var arrives = isLast && left - StoppingDistance <= Math.Max(velocity.Length() * seconds, 0.001f);
@@ -176,7 +176,7 @@ public sealed class NavAgent : Component
     /// <summary>Somebody else stands at the goal, and nobody can be pushed any farther.</summary>
     bool IsTaken(float left, float seconds)
     {
-        if (left > Radius * 4) return false;
+        if (left > Radius * 4 || Speed <= 0) return false;
         stuck += seconds;
         if (left < nearest - 0.02f) (nearest, stuck) = (left, 0);
         return stuck > 0.4f;

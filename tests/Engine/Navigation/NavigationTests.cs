@@ -59,6 +59,10 @@ public class NavigationTests : WorldTest
         agent.Speed = 2;
         Steps(3);
         Near(new(0, 0, 2), agent.Velocity);
+        // Held fast near its goal it waits; it has not arrived.
+        agent.Speed = 0;
+        Steps(60);
+        Assert.True(agent.HasPath);
         agent.Speed = 5;
         Assert.InRange(Walk(agent), 40, 70);
         Assert.Equal(Vector3.Zero, agent.Velocity);
@@ -206,6 +210,16 @@ public class NavigationTests : WorldTest
         Assert.True(Navigation.Ray(new(1, 0, 1), new(5, 0, 15), out _));
         Assert.True(Navigation.Nearest(new(5, 4, 12), out var above));
         Near(new(5, 5, 12), above);
-        Assert.False(Agent(new(50, 0, 5)).IsOnMesh);
+        var lost = Agent(new(50, 0, 5));
+        lost.Destination = new Vector3(5, 0, 5);
+        Steps(1);
+        Assert.False(lost.IsOnMesh);
+
+        // What lies storeys above all ground is no goal.
+        var agent = Agent(new(5, 0, 5));
+        agent.Destination = new Vector3(5, 50, 5);
+        Steps(1);
+        Assert.False(agent.HasPath);
+        Assert.Empty(Errors);
     }
 }
