@@ -1,15 +1,48 @@
+using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>The profile of the friend who is visited.</summary>
+/// <summary>The profile of the player who is visited. The top bar opens and closes it.</summary>
 public sealed partial class BuddyInfoCtrl : UIBaseCtrl
 {
+    const int LampStair = 1000; // the group of its floors; they count from here
+
     public SceneObject? rootWindow;
+    public Button? invateBuddyBtn;
+    public Label? pvpRankLabel, pvpScoreLabel, promiseTowerFloorLabel, guildNameLabel;
+
+    /// <summary>The guild's emblem, layer on layer.</summary>
+    public TextureWidget? iconTexture, frameTexture, dominionTexture;
+
+    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     public bool isOpend => rootWindow.Lives() && rootWindow.ActiveSelf;
 
-    public void OpenWindow() => rootWindow.Alive()?.SetActive(true);
+    public void OpenWindow()
+    {
+        rootWindow.Alive()?.SetActive(true);
+        invateBuddyBtn.Alive()?.Clicked.Set(OnBtnInvateBuddy);
+        if (Player.visitBuddyData is not { } profile) return;
+        invateBuddyBtn.Alive()?.Object.SetActive(!profile.isBuddy);
+        Write(pvpRankLabel, 338, profile.pvpRank);
+        Write(pvpScoreLabel, 13007, profile.pvpScore);
+        Write(promiseTowerFloorLabel, 20999, profile.dicClearedStage.GetValueOrDefault(LampStair, LampStair) - LampStair);
+        var hasGuild = profile.guildName.Length > 0;
+        if (guildNameLabel.Lives()) guildNameLabel.Text = hasGuild ? profile.guildName : "-";
+        foreach (var layer in (TextureWidget?[])[iconTexture, frameTexture, dominionTexture])
+            if (layer.Lives()) layer.Picture = null;
+        if (hasGuild) UGameStatices.SetGuildEmblem(profile.guildEmblem, iconTexture, frameTexture, dominionTexture);
+    }
 
     public void CloseWindow() => rootWindow.Alive()?.SetActive(false);
+
+    static void Write(Label? label, int text, int value)
+    {
+        if (label.Lives()) label.Text = value == 0 ? "-" : string.Format(UGameTableManager.Instance.GetGameStringTableText(text), value);
+    }
+
+    void OnBtnInvateBuddy() => UGameProtocol.instance.Req_FriendInviteReq(() => UISystemDialog.ShowSlideMessage(80264), null,
+        Player.netOtherUserData.userNo, eFriend.INGAME);
 }

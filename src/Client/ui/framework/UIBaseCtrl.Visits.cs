@@ -1,0 +1,15 @@
+using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+public abstract partial class UIBaseCtrl
+{
+    /// <summary>Goes aboard another player's ship.</summary>
+    /// <param name="goBackScene">Where the way back leads; the own lobby without one.</param>
+    public void VisitLobby(long userNo, string? goBackScene = null) => UGameProtocol.instance.RequestVisitUserInfo(() =>
+    {
+        ULocalPlayer.Instance.currentNetworkType = EUnitNetworkType.Friend;
+        ChangeScene(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName, goBackScene ?? UGameStatices.CONST_LobbySceneName);
+    }, userNo);
+}
