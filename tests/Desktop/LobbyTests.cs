@@ -1,0 +1,103 @@
+using Kestrin.Client;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+using Kestrin.Studio;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+/// <summary>The real lobby with its real server, without a window.</summary>
+public sealed class LobbyTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("kestrin-lobby-").FullName;
+    readonly ContentOnDemand content = Workshop.OnDemand(Checkout.Path("content"), Checkout.Path("out/content"));
+    readonly List<string> errors = [];
+    readonly LocalServer server;
+
+    static ULocalPlayer Player => ULocalPlayer.Instance;
+
+    public LobbyTests()
+    {
+        World.Start();
+        Storage.Use(new MemoryFiles(), new MemoryFiles());
+        Resources.Add(content);
+        Resources.Add(new FolderSource(Checkout.Path("content"), "scenes", "templates"));
+        World.AddScenes(new SceneFiles());
+        SceneTexts.Find = GameText.Find;
+        server = LocalServer.Start(new ServerOptions { Data = folder, Tables = new TableFolder(Checkout.Path("content/tables")) });
+        GameServers.Use($"{server.Address}");
+        ULocalPlayer.Reset();
+        Log.Written += Note;
+        SignIn.Run("Ada", "Lobby");
+    }
+
+    void Note(LogLine line)
+    {
+        if (line.Level == LogLevel.Error) errors.Add(line.Text);
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Note;
+        SceneTexts.Find = null;
+        World.Quit();
+        server.Dispose();
+        content.Dispose();
+        Directory.Delete(folder, true);
+    }
+
+    /// <summary>The server needs true time for its answers.</summary>
+    static void Step()
+    {
+        World.Step();
+        Thread.Sleep(1);
+    }
+
+    static void Play(string text)
+    {
+        var script = new DriveScript(text);
+        do Step();
+        while (!script.Frame());
+        Assert.Null(script.Error);
+    }
+
+    static string[] Heroes => [.. World.FindAll<ALobbyPawn>().Select(pawn => pawn.Object.Parent!.Name).Order()];
+
+    [Fact]
+    public void A_new_captain_is_greeted_and_finds_every_window()
+    {
+        Play(File.ReadAllText(Checkout.Path("tests/drive/lobby.drive")));
+        Assert.Empty(errors);
+    }
+
+    [Fact]
+    public void A_visit_shows_the_other_team_and_the_way_home()
+    {
+        Play("""
+            wait weekWindow 60
+            key escape
+            wait monthWindow
+            key escape
+            sleep 1
+            """);
+        var own = Heroes;
+        World.Find<Client.Lobby.HUDCtrl>()!.VisitLobby(Neighbours.Of(server.Game.Store).Steps.Keys.Last());
+        Play("""
+            wait profile
+            sleep 2
+            expect Add friend
+            expect not Adventure
+            """);
+        Assert.Equal(EUnitNetworkType.Friend, Player.currentNetworkType);
+        Assert.NotEqual(own, Heroes);
+        Play("""
+            click btnGoBack
+            wait left
+            sleep 2
+            expect Adventure
+            """);
+        Assert.Equal((EUnitNetworkType.Player, false), (Player.currentNetworkType, errors.Count > 0));
+        Assert.Equal(own, Heroes);
+    }
+}
