@@ -28,6 +28,7 @@ public sealed class LobbyTests : IDisposable
         server = LocalServer.Start(new ServerOptions { Data = folder, Tables = new TableFolder(Checkout.Path("content/tables")) });
         GameServers.Use($"{server.Address}");
         ULocalPlayer.Reset();
+        UGameTableManager.Instance = new UGameTableManager(new TableFolder(Checkout.Path("content/tables")));
         Log.Written += Note;
         SignIn.Run("Ada", "Lobby");
     }

@@ -43,7 +43,7 @@ public sealed class OperationEventPopupCtrl : UIBasePopupCtrl
     }
 
     /// <summary>Midnight is missing in the last realm.</summary>
-    internal static int KindOf(int theme) => theme is >= 10000 and < 60000 && theme % 10000 is <= 3 and var hour
+    public static int KindOf(int theme) => theme is >= 10000 and < 60000 && theme % 10000 is <= 3 and var hour
         ? theme == 50003 ? 0 : 80752 + hour : stageKinds.GetValueOrDefault(theme);
 
     IEnumerator CorUpdateEventRemainTime()

@@ -35,6 +35,8 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
             yield return Lobby.LoadIntroHero();
         }
         if (Player.isTutorialRunning || Player.isFirstTutorialRun) UGameStatices.isLauncherEnter = greets = false;
+        // While the ship comes in, the player may cut that short.
+        UISystemDialog.ShowDelayUI(false);
         Unmask();
         if (isFirstEnd) Lobby.Uncover();
         else
@@ -49,7 +51,6 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
         check.StartServerCheck();
         yield return Wait.Until(() => check.IsDone);
         if (UGameStatices.isLauncherEnter) yield return Get<LobbyRemainTransaction>()!.RequestStoreInfo();
-        UISystemDialog.ShowDelayUI(false);
         isFirstEnd = true;
         TopBar?.systemMessageManager.Alive()?.CheckMessageLobbyScene();
     }

@@ -1,0 +1,117 @@
+using System.Numerics;
+using Kestrin.Client.Lobby;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Tests;
+
+/// <summary>Parts of the lobby by themselves; tests/Desktop plays the whole of it.</summary>
+public sealed class LobbyTests : IDisposable
+{
+    static ULocalPlayer Player => ULocalPlayer.Instance;
+    static FClientSaveData Settings => UClientGameDataUtil.clientData;
+
+    readonly SceneObject root;
+
+    public LobbyTests()
+    {
+        GameTables.Use();
+        World.Start();
+        Storage.Use(new MemoryFiles(), new MemoryFiles());
+        UClientGameDataUtil.LoadClientData();
+        ULocalPlayer.Reset();
+        Player.SetNowTimeDistance(Clock.UtcNow, 0);
+        root = new SceneObject("Lobby");
+    }
+
+    public void Dispose() => World.Quit();
+
+    static void Run(double seconds)
+    {
+        for (var i = 0; i < Math.Round(seconds * 60); i++) World.Step();
+    }
+
+    SceneObject Part(string name) => new(name, root);
+
+    [Theory]
+    [InlineData(ALARM_TYPE.Expedition, "&", false)]
+    [InlineData(ALARM_TYPE.Expedition, "&2026-01-01T11:59:00", true)]
+    [InlineData(ALARM_TYPE.Expedition, "&2026-01-02T12:00:00&2026-01-01T11:59:00", true)]
+    [InlineData(ALARM_TYPE.Expedition, "&2026-01-02T12:00:00&soon", false)]
+    [InlineData(ALARM_TYPE.RubyStore, "Thursday", false)]
+    [InlineData(ALARM_TYPE.RubyStore, "Friday", true)]
+    [InlineData(ALARM_TYPE.RubyStore, "", true)]
+    public void Dots_follow_the_times_that_are_kept(ALARM_TYPE dot, string kept, bool isLit)
+    {
+        if (dot == ALARM_TYPE.RubyStore) Settings.rubyStoreRefreshTime = kept;
+        else Settings.expeditionExploreEndTime = kept;
+        var dots = root.Add<HUDAlarmCtrl>();
+        dots.alarmMarks = [.. Enum.GetNames<ALARM_TYPE>().Select(Part)];
+        dots.Init();
+        Assert.Equal(isLit, dots.alarmMarks[(int)dot]!.ActiveSelf);
+    }
+
+    [Fact]
+    public void The_guild_has_a_dot_only_for_its_members()
+    {
+        var dots = root.Add<HUDAlarmCtrl>();
+        dots.alarmMarks = [.. Enum.GetNames<ALARM_TYPE>().Select(Part)];
+        Player.achieveManager.isNoticeLobbyGuild = true;
+        dots.Init();
+        Assert.False(dots.alarmMarks[(int)ALARM_TYPE.Guild]!.ActiveSelf);
+        Player.netPlayerData.guildNo = 7;
+        dots.ReDrawRunningPlayerResource();
+        Assert.True(dots.alarmMarks[(int)ALARM_TYPE.Guild]!.ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData(eWorldEvent.NONE, 0, 0, 0, 0)]
+    [InlineData(eWorldEvent.OPEN_RUBY_STORE, 0, 0, 0, 1)]
+    [InlineData(eWorldEvent.INCREASE_HONOR_POINT_REWARD_PVP, 1, 0, 1, 0)]
+    public void World_events_show_their_buttons_as_long_as_they_last(eWorldEvent running, int boost, int adventure, int versus, int rubies)
+    {
+        var hud = root.Add<HUDCtrl>();
+        SceneObject[] parts = [hud.boostBtn = Part("boost"), hud.adventureBoostRoot = Part("adventure"), hud.pvpBoostRoot = Part("versus"), hud.rubyStoreBtn = Part("rubies")];
+        if (running != 0) Player.worldEventList.Add(new _WORLD_EVENT { EventID = running, EndDateTime = Player.GetNowTime().AddSeconds(5) });
+        hud.SetBoost();
+        Assert.Equal([boost, adventure, versus, rubies], parts.Select(part => part.ActiveSelf ? 1 : 0));
+        Run(5.1);
+        Assert.DoesNotContain(parts, part => part.ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData(10001, 80753)]
+    [InlineData(20001, 80753)]
+    [InlineData(50003, 0)]
+    [InlineData(40003, 80755)]
+    [InlineData(1000, 259)]
+    [InlineData(77, 0)]
+    public void An_event_names_the_kinds_of_its_stages(int theme, int text) => Assert.Equal(text, OperationEventPopupCtrl.KindOf(theme));
+
+    [Fact]
+    public void The_camera_keeps_its_limits_and_comes_home()
+    {
+        var eye = Part("eye").Add<Camera>();
+        var touch = Part("picking").Add<LobbyMainCameraTouch>();
+        touch.mainCamera = eye;
+        touch.OnPress(true);
+        touch.OnDrag(new Vector2(-9e5f, 9e5f));
+        Assert.Equal(Vector3.Zero, eye.Transform.LocalPosition);
+
+        touch.Init(root.Add<LobbyMenuData>());
+        World.Step();
+        touch.OnDrag(new Vector2(-9e5f, 9e5f));
+        Assert.Equal(new Vector3(0, -1, 1.35f), eye.Transform.LocalPosition);
+        eye.Transform.LocalPosition = new Vector3(2.1f, 0, 0);
+        touch.OnPress(false);
+        Run(0.4);
+        Assert.Equal(1.5f, eye.Transform.LocalPosition.X, 0.001f);
+        touch.OnPress(true);
+        Run(5);
+        Assert.Equal(1.5f, eye.Transform.LocalPosition.X, 0.001f);
+        touch.OnPress(false);
+        Run(4.1);
+        Assert.Equal(Vector3.Zero, eye.Transform.LocalPosition);
+    }
+}
