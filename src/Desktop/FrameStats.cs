@@ -43,6 +43,7 @@ sealed class FrameStats
             ["p99Ms"] = Share(milliseconds, 0.99),
             // The usual frame, not one that loads something.
             ["steadyFrameBytes"] = Share(bytes, 0.5),
+            ["heapMB"] = (int)(GC.GetTotalMemory(forceFullCollection: true) >> 20),
             ["memoryMB"] = (int)(process.WorkingSet64 >> 20),
             ["peakMemoryMB"] = (int)(process.PeakWorkingSet64 >> 20),
             ["sceneShownSeconds"] = shown,

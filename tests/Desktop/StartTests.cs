@@ -25,7 +25,9 @@ public sealed class StartTests : IDisposable
         GameServers.Use($"{server.Address}");
     }
 
-    void Play(string script)
+    static void Play(string script) => Assert.Null(DriveScript.Play(File.ReadAllText(Checkout.Path($"tests/drive/{script}"))));
+
+    void Start()
     {
         World.Start();
         Resources.Add(content);
@@ -34,14 +36,17 @@ public sealed class StartTests : IDisposable
         SceneTexts.Find = GameText.Find;
         UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
         World.Load("Logo");
-        Assert.Null(DriveScript.Play(File.ReadAllText(Checkout.Path($"tests/drive/{script}"))));
-        World.Quit();
     }
 
     [Fact]
     public void ThePlayerReachesTheLobbyAndIsAskedForDownloadsOnlyOnce()
     {
+        Start();
         Play("first-start.drive");
+        // The session ends: back to the title, and in again.
+        AWebClientModule.instance!.GotoLogin();
+        Play("second-start.drive");
+        Start();
         Play("second-start.drive");
     }
 

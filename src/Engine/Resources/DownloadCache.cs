@@ -49,18 +49,23 @@ public static class DownloadCache
         changed = true;
     }
 
-    /// <summary>For content that is read in parts; whether it is sound was seen when it was fetched or last taken from here.</summary>
+    /// <summary>For content that is read in parts, after <see cref="HoldsSound"/>.</summary>
     public static Stream? Open(string address, Hash128 hash) => Storage.Cache.Open(KeyOf(address, hash));
 
-    /// <summary>Content that has changed since it was kept is dropped. Any thread may ask.</summary>
-    public static byte[]? Read(string address, Hash128 hash)
+    internal static byte[]? Read(string address, Hash128 hash) => Storage.Cache.Read(KeyOf(address, hash));
+
+    /// <summary>It is there and unchanged; what has changed since it was kept is dropped. Any thread may ask.</summary>
+    public static bool HoldsSound(string address, Hash128 hash)
     {
         var key = KeyOf(address, hash);
-        if (Storage.Cache.Read(key) is not { } kept) return null;
-        if (hash == default || Hash128.Of(kept) == hash) return kept;
+        using (var kept = Storage.Cache.Open(key))
+        {
+            if (kept == null) return false;
+            if (hash == default || Hash128.Of(kept) == hash) return true;
+        }
         Log.Warn($"{LastSegment(address)} is damaged and will be fetched again");
         Storage.Cache.Delete(key);
-        return null;
+        return false;
     }
 
     public static void Keep(string address, Hash128 hash, byte[] content)

@@ -15,7 +15,7 @@ public sealed class Transfer : Operation, IDisposable
     static readonly TimeSpan LongestHalt = TimeSpan.FromSeconds(10);
 
     readonly CancellationTokenSource stop = new();
-    readonly Task<byte[]> work;
+    readonly Task<byte[]?> work;
     readonly Hash128? keptAs;
     byte[]? bytes;
     long received, expected;
@@ -25,7 +25,7 @@ public sealed class Transfer : Operation, IDisposable
     Transfer(string address, Hash128? keptAs)
     {
         (Address, this.keptAs) = (address, keptAs);
-        work = Task.Run(() => keptAs == null ? Fetch() : FetchAndKeep());
+        work = Task.Run(() => keptAs is { } hash ? FetchAndKeep(hash) : Fetch());
         running.Add(this);
     }
 
@@ -40,7 +40,7 @@ public sealed class Transfer : Operation, IDisposable
     public static Transfer GetCached(string address, Hash128 hash) => new(address, hash);
 
     /// <summary>Empty until it is done, and after an error.</summary>
-    public byte[] Bytes => bytes ?? [];
+    public byte[] Bytes => bytes ??= IsDone && Error == null && keptAs is { } hash ? DownloadCache.Read(Address, hash) ?? [] : [];
 
     public string Text => Encoding.UTF8.GetString(Bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Bytes.AsSpan(3) : Bytes);
 
@@ -50,9 +50,9 @@ public sealed class Transfer : Operation, IDisposable
     public bool LacksRoom { get; private set; }
 
     /// <summary>What is kept on the device is read from there in parts.</summary>
-    public Bundle? Bundle => bundle ??= bytes == null ? null
+    public Bundle? Bundle => bundle ??= !IsDone || Error != null ? null
         : keptAs is { } hash && DownloadCache.Open(Address, hash) is { } kept ? Engine.Bundle.Load(kept, DownloadCache.LastSegment(Address))
-        : Engine.Bundle.Load(bytes, DownloadCache.LastSegment(Address));
+        : Engine.Bundle.Load(Bytes, DownloadCache.LastSegment(Address));
 
     /// <summary>Ends it; what it has fetched stays readable.</summary>
     public void Dispose()
@@ -92,11 +92,11 @@ public sealed class Transfer : Operation, IDisposable
         else Finish(work.Exception?.GetBaseException().Message ?? "The transfer was stopped");
     }
 
-    async Task<byte[]> FetchAndKeep()
+    /// <summary>Nothing: it lies in the cache then, and large files need not be in memory.</summary>
+    async Task<byte[]?> FetchAndKeep(Hash128 hash)
     {
-        var hash = keptAs!.Value;
-        if (DownloadCache.Read(Address, hash) is { } kept) return kept;
-        var content = await Fetch();
+        if (DownloadCache.HoldsSound(Address, hash)) return null;
+        var content = (await Fetch())!;
         if (hash != default && Hash128.Of(content) != hash) throw new InvalidDataException($"{DownloadCache.LastSegment(Address)} arrived damaged");
         try
         {
@@ -107,10 +107,10 @@ public sealed class Transfer : Operation, IDisposable
             LacksRoom = true;
             throw;
         }
-        return content;
+        return null;
     }
 
-    async Task<byte[]> Fetch()
+    async Task<byte[]?> Fetch()
     {
         if (!Uri.TryCreate(Address, UriKind.Absolute, out var uri) || uri.IsFile)
             return await File.ReadAllBytesAsync(uri?.LocalPath ?? Address, stop.Token);

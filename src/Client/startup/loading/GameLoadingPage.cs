@@ -57,7 +57,6 @@ public sealed class GameLoadingPage : Component
             UResourceDelegator.Instance.AllUnloadLobbyUnitAssets();
             UAnimNotifySystem.Reset();
             URootMotionSystem.Reset();
-            UResourceDelegator.ClearResourceManager();
             UAssetBundleManager.UnloadAssetBundleForStreaming();
             yield return UResourceDelegator.Unity_UnusedAssets();
         }

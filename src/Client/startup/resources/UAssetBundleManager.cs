@@ -147,7 +147,7 @@ public sealed partial class UAssetBundleManager : Component
     {
         if (!assetNameToBundleNames.TryGetValue(path, out var name) || loadedAssetBundles.ContainsKey(name)) return false;
         var (address, hash) = (GetVersionURL + name, AssetBundleManifest!.HashOf(name));
-        if (DownloadCache.Read(address, hash) == null || Bundle.Load(DownloadCache.Open(address, hash)!, name) is not { } bundle)
+        if (!DownloadCache.HoldsSound(address, hash) || Bundle.Load(DownloadCache.Open(address, hash)!, name) is not { } bundle)
         {
             Log.Warn($"{path} is not on the device yet");
             LoadAssetBundle(name);

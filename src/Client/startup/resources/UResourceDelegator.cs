@@ -23,9 +23,6 @@ public sealed partial class UResourceDelegator : Singleton<UResourceDelegator>
         return Resources.Load(type, path) ?? (UAssetBundleManager.FindPath(path) is { } moved ? Resources.Load(type, moved) : null);
     }
 
-    /// <summary>Forgets what was loaded; what is in use stays.</summary>
-    public static void ClearResourceManager() => Resources.Release();
-
     /// <summary>Before the game begins anew: all downloaded content goes.</summary>
     public static void Reset()
     {
@@ -33,6 +30,7 @@ public sealed partial class UResourceDelegator : Singleton<UResourceDelegator>
         ReinstanceSingleton();
     }
 
+    /// <summary>What is in use stays.</summary>
     public static Operation Unity_UnusedAssets() => Resources.ReleaseUnused();
 
     public static void GC_Collect()

@@ -3,7 +3,7 @@ using Kestrin.Engine;
 namespace Kestrin.Client;
 
 /// <summary>The sign that the game waits for the server or loads a hero.</summary>
-public sealed partial class UISystemDialog
+public sealed partial class UISystemDialog : IEndsWithSession
 {
     /// <summary>A sign that nobody took away again goes by itself, in seconds of true time.</summary>
     public const float DELAY_UI_TIMEOUT_SEC = 30;
@@ -30,6 +30,13 @@ public sealed partial class UISystemDialog
         if (instance == null) return;
         instance.addDelayUICount = Math.Max(0, instance.addDelayUICount - 1);
         instance.ShowWork(false);
+    }
+
+    /// <summary>Nobody waits for its answers any more.</summary>
+    public void EndSession()
+    {
+        addDelayUICount = 0;
+        ShowWork(false);
     }
 
     void ShowWork(bool on)

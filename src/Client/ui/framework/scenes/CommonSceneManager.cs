@@ -10,7 +10,7 @@ namespace Kestrin.Client;
 /// a screen may change the back button from its second frame on.
 /// </summary>
 [Order(-10)]
-public sealed class CommonSceneManager : Singleton<CommonSceneManager>
+public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWithSession
 {
     readonly Dictionary<SceneName, UIBaseCtrl> sceneMainCtrlDic = [];
 
@@ -94,6 +94,8 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>
         GetSceneMainCtrl(_name)?.DestorySceneAndDependence();
         sceneMainCtrlDic.Remove(_name);
     }
+
+    public void EndSession() => DestoryAllScene();
 
     /// <summary>Before a battle, which keeps the world map, and at the logout.</summary>
     public void DestoryAllScene(params SceneName[] _exceptionSceneName)

@@ -10,7 +10,7 @@ namespace Kestrin.Client;
 /// The one bar above all menu screens, from the scene "CommonMenuTop", tagged "CommonTopMenu": who plays or where we are, what
 /// there is to spend, and the ways that are always open. Screens say with <see cref="ChangeTopMenu"/> what they need.
 /// </summary>
-public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter
+public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEndsWithSession
 {
     /// <summary>The last currency on the bar changes with the screen.</summary>
     public enum HONOR_FRIEND_TYPE { Honor, Friend, GoAndStop, DragonCrystal, EventMoeny }
@@ -54,6 +54,8 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter
     static ULocalPlayer Player => ULocalPlayer.Instance;
     static UGameTableManager Tables => UGameTableManager.Instance;
     static bool IsVisit => Player.currentNetworkType == EUnitNetworkType.Friend;
+
+    public void EndSession() => World.Destroy(Object.Root);
 
     public override void OnCreated()
     {
