@@ -24,6 +24,7 @@ sealed class Game(Options options)
         }
         Storage.Use(options.Data ?? Storage.UserFolder("Kestrin"));
         NetworkTime.Host = GameSettings.Current.timeServer;
+        Device.Languages = ["English", "Korean"];
         if ((options.Server ?? GameSettings.Current.gameServer) is { Length: > 0 } given) GameServers.Use(given);
         else GameServers.Use(StartServer);
         try

@@ -1,4 +1,5 @@
 using System.Net;
+using Kestrin.Engine;
 
 namespace Kestrin.Server;
 
@@ -15,6 +16,7 @@ public sealed class LocalServer : IDisposable
         Game = new GameServer(options);
         var gate = new Gate(Game);
         var content = options.Content == null ? null : new ContentServer(options.Content);
+        if (options.Content != null && !Directory.Exists(options.Content)) Log.Warn($"There are no downloads in {options.Content} yet; the game makes them when it starts");
         web = new HttpServer(options.Address, options.Port, LargestBody, request => request switch
         {
             { Method: "POST", Path: Gate.Path } => gate.Answer(request),

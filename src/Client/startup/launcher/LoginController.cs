@@ -57,8 +57,18 @@ public abstract class LoginController : UIBaseCtrl
         UISystemDialog.ShowDelayUI(false);
     }
 
+    /// <summary>With the nickname that the device keeps, or else the typed one.</summary>
+    protected void LogInByName(string typed)
+    {
+        var nick = UUserNickID.IsAlreadyUserNickID ? UUserNickID.ReadUserNickID() : typed.Trim();
+        if (!UUserNickID.IsAlreadyUserNickID && !CheckNickName(nick)) return;
+        UISystemDialog.ShowDelayUI(true);
+        AWebClientModule.instance!.OnRequestAuth4PC(
+            _ => UGameProtocol.instance.REQ_Login(OnSuccessLogin, OnFailServerConnect, nick, new _HV_CHANNEL_INFO()), OnFailServerConnect, nick);
+    }
+
     /// <summary>Says what is wrong with a nickname. True for a good one.</summary>
-    protected static bool CheckNickName(string nick)
+    static bool CheckNickName(string nick)
     {
         var check = UGameStatices.IsIncludeFilteringID(nick);
         if (check == ECheckSpecialCharType.None) return true;

@@ -16,8 +16,6 @@ public sealed class UQuorvin_Login : LoginController
 
     public Label? versionLabel;
 
-    string NickName => UUserNickID.IsAlreadyUserNickID ? UUserNickID.ReadUserNickID() : loginInput.Alive()?.Value.Trim() ?? "";
-
     /// <summary>Sent by the scene's bootstrap. The launcher has done most of this, unless the game began here.</summary>
     public void PostAwake()
     {
@@ -54,12 +52,5 @@ public sealed class UQuorvin_Login : LoginController
     static void OnFail_ServerHandShaked(ResultCode code, HandShakeRes response) =>
         UISystemDialog.AppString_PopupDialog_One(EStrID.Str_Notification, $"{code}", EStrID.Confirm);
 
-    public void OnClickLogin()
-    {
-        var nick = NickName;
-        if (!UUserNickID.IsAlreadyUserNickID && !CheckNickName(nick)) return;
-        UISystemDialog.ShowDelayUI(true);
-        AWebClientModule.instance!.OnRequestAuth4PC(
-            _ => UGameProtocol.instance.REQ_Login(OnSuccessLogin, OnFailServerConnect, nick, new _HV_CHANNEL_INFO()), OnFailServerConnect, nick);
-    }
+    public void OnClickLogin() => LogInByName(loginInput.Alive()?.Value ?? "");
 }
