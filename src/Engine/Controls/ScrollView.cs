@@ -228,7 +228,8 @@ public sealed class ScrollView : Motion, IPress, IDrag
     {
         if (bar == null) return;
         var hidden = content - view;
-        bar.BarSize = content > 0 ? view / content : 1;
+        // However long the list is, the thumb can be grasped.
+        bar.BarSize = content > 0 ? MathF.Max(view / content, 0.08f) : 1;
         bar.Value = hidden > 0.5f ? passed / hidden : 0;
     }
 

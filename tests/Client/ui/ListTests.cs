@@ -41,10 +41,25 @@ public class ListTests
             panel.Scroll(new Vector2(0, 100));
             Assert.Equal(Enumerable.Range(row * 5, 15), Seen());
         }
-        Assert.True(panel.Get<ScrollView>()!.RestrictWithinPanel);
         panel.Scroll(new Vector2(0, -19700));
         Assert.Equal(Enumerable.Range(0, 15), Seen());
         Assert.All(shown.Values, number => Assert.InRange(number, 0, 999));
+    }
+
+    [Fact]
+    public void The_scroll_view_knows_the_whole_list()
+    {
+        var scroll = panel.Get<ScrollView>()!;
+        Fill(998);
+        scroll.SetDragAmount(0, 1);
+        Assert.Equal(Enumerable.Range(985, 13), Seen());
+        scroll.MoveBy(new Vector2(0, 500));
+        for (var i = 0; i < 120; i++) World.Step();
+        Assert.Equal(Enumerable.Range(985, 13), Seen());
+        scroll.SetDragAmount(0, 0.5f);
+        Assert.Contains(499, Seen());
+        scroll.ResetPosition();
+        Assert.Equal(Enumerable.Range(0, 15), Seen());
     }
 
     [Fact]

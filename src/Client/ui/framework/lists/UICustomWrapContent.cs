@@ -97,6 +97,7 @@ public sealed class UICustomWrapContent : WrapList
         foreach (var item in Items) World.Destroy(item.Object);
         Items.Clear();
         MaxIndex = 0;
+        Get<ListExtent>()?.Cover(default);
     }
 
     /// <summary>Fills all items again where they are.</summary>
@@ -123,13 +124,27 @@ public sealed class UICustomWrapContent : WrapList
     {
         for (var i = 0; i < Items.Count; i++)
         {
-            var (line, place) = maxPerLine > 0 ? Math.DivRem(i, maxPerLine) : (0, i);
-            var side = direction == Direction.Up ? 1 : -1;
-            Items[i].LocalPosition = arrangement == Arrangement.Horizontal
-                ? new Vector3(itemWidth * place, side * itemHeight * line, Items[i].LocalPosition.Z)
-                : new Vector3(side * itemWidth * line, itemHeight * place, Items[i].LocalPosition.Z);
+            Items[i].LocalPosition = new Vector3(CellOf(i), Items[i].LocalPosition.Z);
             UpdateItem(Items[i], i);
         }
+        Object.GetOrAdd<ListExtent>().Cover(Extent());
+    }
+
+    Vector2 CellOf(int number)
+    {
+        var (line, place) = maxPerLine > 0 ? Math.DivRem(number, maxPerLine) : (0, number);
+        if (direction == Direction.Down) line = -line;
+        return arrangement == Arrangement.Horizontal ? new Vector2(itemWidth * place, itemHeight * line) : new Vector2(itemWidth * line, itemHeight * place);
+    }
+
+    /// <summary>Of all cells, with or without an item.</summary>
+    Vector4 Extent()
+    {
+        if (MaxIndex == 0) return default;
+        var half = new Vector2(itemWidth, itemHeight) / 2;
+        Vector2 first = CellOf(0), last = CellOf(MaxIndex - 1), endOfLine = CellOf(Math.Min(MaxIndex, Math.Max(1, maxPerLine)) - 1);
+        Vector2 low = Vector2.Min(Vector2.Min(first, last), endOfLine) - half, high = Vector2.Max(Vector2.Max(first, last), endOfLine) + half;
+        return new Vector4(low, high.X, high.Y);
     }
 
     public override void WrapContent()
@@ -140,7 +155,6 @@ public sealed class UICustomWrapContent : WrapList
         var high = Along(Transform.FromWorld(Panel.Transform.ToWorld(new Vector3(view.Z, view.W, 0))));
         float middle = (low + high) / 2, cell = Horizontal ? itemWidth : itemHeight;
         var length = Items.Count * cell / Math.Max(1, maxPerLine);
-        var allInRange = true;
         for (var i = 0; i < Items.Count; i++)
         {
             var item = Items[i];
@@ -155,15 +169,12 @@ public sealed class UICustomWrapContent : WrapList
                     item.LocalPosition = wrapped;
                     UpdateItem(item, i);
                 }
-                else allInRange = false;
             }
             else if (FirstTime) UpdateItem(item, i);
             if (!CullContent || UICamera.IsPressed(item.Object)) continue;
             var at = Along(item.LocalPosition);
             item.Object.SetActive(HasData(item.LocalPosition) && at > low - cell && at < high + cell);
         }
-        // At the ends of the data the view holds its content; in between there is always more to come.
-        Scroll.RestrictWithinPanel = !allInRange;
     }
 
     public override void UpdateItem(Transform item, int index) => OnInitializeItem?.Invoke(item.Object, index, GetRealIndex(item.LocalPosition));
