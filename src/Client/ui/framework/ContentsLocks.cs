@@ -1,4 +1,5 @@
 using Kestrin.Data;
+using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
@@ -14,7 +15,12 @@ public static class ContentsLocks
     public static void Explain(CONTENTS_LOCK kind)
     {
         if (UGameTableManager.Instance.GetContentsLockTable((int)kind) is not { } row) UISystemDialog.ShowSlideMessage(80107);
-        else if (row.use_img_popup != 0) UISystemDialog.ContentsLockPopupOpen(row);
+        else if (row.use_img_popup != 0)
+        {
+            UISystemDialog.ContentsLockPopupOpen(row);
+            if (UISystemDialog.instance?.contentsLockImgPopup.Alive()?.descLabel.Alive() is { } text)
+                text.Text += $"\n[FCD254]{UGameTableManager.Instance.GetGameStringTableText(row.contents_lock_string)}[-]";
+        }
         else UISystemDialog.ShowPopupDialog_One(357, row.contents_lock_string, 1);
     }
 }

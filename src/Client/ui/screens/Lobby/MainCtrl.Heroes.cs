@@ -67,8 +67,13 @@ public sealed partial class MainCtrl
         pawns.Clear();
         foreach (var (unit, point) in units.Zip(points))
         {
-            pawns.Add(unit == null ? null : Spawn(unit.unitTableID, visualOf(unit), heroOffset.Alive()?.Child($"SpawnLobbyUnit ({point})"), pawns.Count));
-            if (unit != null) yield return null;
+            if (unit == null)
+            {
+                pawns.Add(null);
+                continue;
+            }
+            yield return UResourceDelegator.Instance.PreLoad_ResourcesForLobbyUnit(visualOf(unit), unit.unitTableID);
+            pawns.Add(Spawn(unit.unitTableID, visualOf(unit), heroOffset.Alive()?.Child($"SpawnLobbyUnit ({point})"), pawns.Count));
         }
     }
 
