@@ -71,7 +71,8 @@ public abstract partial class UIBaseCtrl
     }
 
     static UIBaseCtrl? ShowResident(ESceneModeType mode) =>
-        CommonSceneManager.TransSceneName(mode) is var name and not SceneName.None ? CommonSceneManager.Instance.ActiveScene(name) : null;
+        CommonSceneManager.TransSceneName(mode) is var name and not SceneName.None && CommonSceneManager.Instance.GetSceneMainCtrl(name) != null
+            ? CommonSceneManager.Instance.ActiveScene(name) : null;
 
     /// <summary>
     /// Lays a window's scene over the screen and hands its controller, found by the tag, to the method of this name.
