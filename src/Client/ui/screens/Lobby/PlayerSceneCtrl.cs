@@ -22,6 +22,7 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
         Player.isInfiniTowerEnterTutorial = false;
         yield return BringSharedScenes();
         TopBar?.ChangeTopMenu(ECommonTopMenuType.Account, true);
+        if (!isFirstEnd) TopBar?.SetPosition();
         var greets = UGameStatices.isLauncherEnter && UGameStatices.IsUseDefaultLobbySkin();
         if (!Player.isLoadedLobbyUnit)
         {
