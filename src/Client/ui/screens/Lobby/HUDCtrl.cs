@@ -128,13 +128,13 @@ public sealed partial class HUDCtrl : UIBaseCtrl
         else popup.OpenWindow();
     });
 
-    public void OnBtnPackageProduct7Day() => OpenWindowOnce("PcakagePopup", UGameStatices.CONST_TAG_PackageProduct, window =>
+    /// <summary>To the shop's page of parcels.</summary>
+    public void OnBtnPackageProduct7Day()
     {
-        if (checkDuplicateBtn) window.DestorySceneAndDependence();
-        else (window as IPackageWindow)?.MakeContent(ePackageCate.PACKAGE_7_DAY, false);
-        Player.isTouchedPackage7 |= !checkDuplicateBtn;
-        Get<HUDAlarmCtrl>()!.UdpatePackageProductAlarmMark();
-    });
+        Player.isTouchedPackage7 = true;
+        Player.goToCashStoreCategory = CASH_STORE_DIRECT_CATEGORY.Package;
+        Go(SceneName.Shop);
+    }
 
     public void OnBtnBoost() => Get<BoostListCtrl>()?.OpenWindow(BoostListCtrl.TYPE.Boost);
 
