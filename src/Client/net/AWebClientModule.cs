@@ -53,7 +53,12 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         Object.GetOrAdd<UGameProtocol>().refClient = client;
     }
 
-    public override void OnFrame() => client.Process();
+    public override void OnFrame()
+    {
+        // Frames that run as fast as they can would otherwise be over before the server has answered.
+        if (World.Settings.Repeatable) client.Await();
+        client.Process();
+    }
 
     public override void OnDestroyed()
     {

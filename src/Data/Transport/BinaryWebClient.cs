@@ -21,6 +21,7 @@ public sealed class BinaryWebClient : IDisposable
     readonly ConcurrentQueue<ReqAndRes> doneQueue = [];
     ReqAndRes? inFlight;
     long startTime = Stopwatch.GetTimestamp();
+    Task working = Task.CompletedTask;
 
     /// <param name="retryMax">0 stands for the default, as in the settings.</param>
     /// <param name="timeOut">Milliseconds; 0 stands for the default.</param>
@@ -74,6 +75,12 @@ public sealed class BinaryWebClient : IDisposable
     }
 
     public void RequestAuth4PC(string nick) => RequestAuth("", nick);
+
+    /// <summary>Holds the caller until the answer is there, or its time is over.</summary>
+    public void Await()
+    {
+        if (inFlight != null && !working.IsCompleted && TimeOut - ElapsedTime is > 0 and var left) Task.WaitAny([working], (int)left + 1);
+    }
 
     /// <summary>Once a frame: hands over the answers, notices a time-out and starts the next request.</summary>
     public void Process()
@@ -174,7 +181,7 @@ public sealed class BinaryWebClient : IDisposable
                 CipherMode.HandshakeKey => NetGlobalData.xxtea1,
                 _ => NetGlobalData.xxtea2,
             });
-            Task.Run(() => Exchange(exchange, body));
+            working = Task.Run(() => Exchange(exchange, body));
         }
         catch (Exception e)
         {
