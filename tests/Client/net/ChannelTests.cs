@@ -100,10 +100,10 @@ public sealed class ChannelTests : OnlineTest
     [InlineData(305, -1)]
     public void Channels_find_the_server_of_their_group(int number, int group)
     {
-        Chat.Success_ChatServerInfoReq(new ChatServerInfoRes { listAllChatServer =
+        Game.Receive(new ChatServerInfoRes { listAllChatServer =
         [
             new() { ChatServerType = eChatServerType.Guild, ChannelGroupId = 1 }, new() { ChannelGroupId = 0 }, new() { ChannelGroupId = 1 },
-        ] });
+        ] }, ResultCode.Success);
         var server = Chat.GetServerInfoFromChannel(number);
         Assert.Equal(group, server?.ChannelGroupId ?? -1);
         Assert.NotEqual(eChatServerType.Guild, server?.ChatServerType);

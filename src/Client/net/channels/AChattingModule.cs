@@ -7,7 +7,7 @@ namespace Kestrin.Client;
 /// The public chat and the chat of the player's guild, each over a connection of its own that comes back after a loss. The public
 /// channels are numbered across groups of a hundred, and each group has its server.
 /// </summary>
-public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<LoadSelectingPacketRes>
+public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<ChatServerInfoRes>, ITakesAnswer<LoadSelectingPacketRes>
 {
     const int ChannelsOfGroup = 100;
     const int EnterText = 560, ChannelText = 156;
@@ -115,6 +115,9 @@ public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<
         ULocalPlayer.Instance.isFirstGuildCreateAndJoin = true;
         UGameProtocol.instance.RequestLobbyServerCheckSelectList(GoOnAfterGuild, [Packet.ChatServerInfoReq]);
     }
+
+    /// <summary>The lobby asks each time that the player comes there.</summary>
+    public void Take(ChatServerInfoRes answer) => Success_ChatServerInfoReq(answer);
 
     public void Take(LoadSelectingPacketRes answer)
     {
