@@ -1,4 +1,3 @@
-using System.Text;
 using Kestrin.Engine;
 
 namespace Kestrin.Client;
@@ -47,7 +46,7 @@ public static class GameEventLog
         try
         {
             if (new FileInfo(path) is { Exists: true, Length: > LargestFile }) File.Move(path, path + ".old", overwrite: true);
-            File.AppendAllText(path, line + "\n", Encoding.UTF8);
+            File.AppendAllText(path, line + "\n");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

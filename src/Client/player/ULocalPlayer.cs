@@ -85,12 +85,5 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
     /// <summary>In this run of the game; the launcher and the lobby leave a note each.</summary>
     static bool IsLobbyReached => Preferences.GetText(nameof(RESET_NOW_TIME_TYPE.Valid)) == nameof(RESET_NOW_TIME_TYPE.Yes);
 
-    /// <summary>While the game quits, a controller that nobody has needed is not made any more.</summary>
-    public override void OnQuit() => KestrinLogAPI.Logout(serverUtcNow, "",
-        HVSDKController.Instance?.GetChannelTypeToString() ?? "0", netPlayerData.userLevel,
-        playerWallet.GetStaminaCount(EStaminaType.Stamina_Stage),
-        playerWallet.GetStaminaCount(EStaminaType.Stamina_PVP), playerWallet.GetStaminaCount(EStaminaType.Stamina_Tower),
-        playerWallet.GetUserReource(EWalletType.Gold), playerWallet.GetUserReource(EWalletType.Cash),
-        playerWallet.GetUserReource(EWalletType.Honor), playerWallet.GetUserReource(EWalletType.FriendShip),
-        playerSceneData.GetFarAwayWorldMapStage(), playerWallet.GetStaminaCount(EStaminaType.StaminaSpecialPVP));
+    public override void OnQuit() => AccountReports.LoggedOut();
 }

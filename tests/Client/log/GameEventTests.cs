@@ -1,4 +1,5 @@
 using System.Reflection;
+using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
@@ -28,6 +29,20 @@ public sealed class GameEventTests : IDisposable
 
         KestrinLogAPI.Event(time, null, 0.5f, 12345678f);
         Assert.Equal("Now=2026-01-02 15:04:05|ChannelType=|Level=0.5|Reward=1.234568E+07", Last);
+    }
+
+    [Fact]
+    public void The_first_login_of_a_device_is_told_apart()
+    {
+        World.Start();
+        GameTables.Use();
+        UClientGameDataUtil.LoadClientData();
+        (UClientGameDataUtil.clientData.firstJoin, NetGlobalData.Suid) = (true, 42);
+        AccountReports.LoggedIn();
+        AccountReports.LoggedIn();
+        Assert.Equal("1.1 1.2 110.1 1.2 110.1", string.Join(' ', GameEventLog.Events.TakeLast(5).Select(entry => $"{entry.LogId}.{entry.DetailId}")));
+        Assert.All(GameEventLog.Events.TakeLast(5), entry => Assert.Equal("42", entry.PcSeq));
+        World.Quit();
     }
 
     [Fact]

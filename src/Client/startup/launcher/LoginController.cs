@@ -39,7 +39,11 @@ public abstract class LoginController : UIBaseCtrl
         UGameProtocol.instance.RequestUnitBlackList(_ => OnCompleteBaseSetting(), null);
     });
 
-    protected virtual void OnCompleteBaseSetting() => OnGotoLobbyScene();
+    protected virtual void OnCompleteBaseSetting()
+    {
+        AccountReports.LoggedIn();
+        OnGotoLobbyScene();
+    }
 
     public static void OnGotoLobbyScene()
     {
