@@ -21,8 +21,14 @@ public static class AccountReports
             UClientGameDataUtil.SaveClientData();
         }
         KestrinLogAPI.Login([.. Who(Clock.UtcNow), .. Belongings()]);
-        KestrinLogAPI.RubyAmount([.. Who(Clock.UtcNow), Player.netPlayerData.userLevel, .. Amounts(EWalletType.Cash, EWalletType.PurchasedCash, EWalletType.FreeCash)]);
+        KestrinLogAPI.RubyAmount([.. Who(Clock.UtcNow), .. LevelAndRubies()]);
     }
+
+    /// <summary>For everybody who changes them.</summary>
+    public static void Rubies() => KestrinLogAPI.RubyAmount([Player.GetNowTime(), HVSDKController.Instance.GetWorldFromSession(),
+        HVSDKController.Instance.GetChannelTypeToString(), .. LevelAndRubies()]);
+
+    static object[] LevelAndRubies() => [Player.netPlayerData.userLevel, .. Amounts(EWalletType.Cash, EWalletType.PurchasedCash, EWalletType.FreeCash)];
 
     public static void LoggedOut() => KestrinLogAPI.Logout([.. Who(Player.serverUtcNow), .. Belongings()]);
 

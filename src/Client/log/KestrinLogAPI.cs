@@ -3,7 +3,10 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
-/// <summary>Reports one event of its kind. The values stand in the order of its keys, the time first.</summary>
+/// <summary>
+/// Reports one event of its kind. The values stand in the order of its keys, the time first; or they come in a single map by their
+/// keys, in which others may stand, too.
+/// </summary>
 public delegate void LogEvent(params object?[] values);
 
 /// <summary>
@@ -280,6 +283,7 @@ public static class KestrinLogAPI
         var names = keys.Split(' ').SelectMany(Written).ToArray();
         return values =>
         {
+            if (values is [JsonMap map]) values = Array.ConvertAll(names, name => map.GetValueOrDefault(name));
             if (values.Length != names.Length)
                 Log.Error($"event {log}.{detail} got {values.Length} values for {names.Length} keys");
             var entries = new JsonMap();

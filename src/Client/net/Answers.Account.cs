@@ -120,17 +120,9 @@ static partial class Answers
             : type is >= (eTeamType)31 and <= (eTeamType)35 ? account.GetSpecialPVPDefenseTeam(type) : null;
         if (team == null) return;
 
-        var heroes = new[] { 0, 1, 2, 5 }.Select(slot => account.FindUnitData(team[slot])).ToArray();
-        string Each(Func<UNetworkUnitData, object> value, string nobody = "0") =>
-            string.Join(',', heroes.Select(hero => hero == null ? nobody : value(hero)));
-        var tables = UGameTableManager.Instance;
-        var all = Enumerable.Range(0, 6).Select(slot => tables.GetUnitTable(account.FindUnitToTableID(team[slot]))).OfType<UTable_Unit>().ToList();
-        var buff = ULocalPlayer.GetPVPBattleTypeBuffCount(all) switch { 4 => 126, 3 => 125, 2 => 124, _ => 0 };
+        var report = new TeamReport(team);
         KestrinLogAPI.DefenceTeamSetting(Player.GetNowTime(), HVSDKController.Instance.GetChannelTypeToString(),
-            Each(hero => $"{hero.unitTableID}-{hero.unitGrade}-{hero.unitLevel}", "0-0-0"),
-            Each(hero => hero.strengthPower), Each(hero => hero.health), Each(hero => hero.defencePower),
-            Each(hero => (int)(tables.GetUnitTable(hero.unitTableID)?.battle_type ?? 0)),
-            Player.selectPVPTacticsIDOnlyLog, buff == 0 ? 0 : tables.GetDefineTableValue(buff));
+            report.Info, report.Attack, report.Health, report.Armor, report.BattleType, Player.selectPVPTacticsIDOnlyLog, report.TypeBuff);
     }
 
     static void Stamina(_STAMINA_INFO? info)

@@ -46,6 +46,35 @@ public sealed class GameEventTests : IDisposable
     }
 
     [Fact]
+    public void Battles_are_told_with_team_costs_and_gains()
+    {
+        World.Start();
+        GameTables.Use();
+        ULocalPlayer.Reset();
+        var (player, account) = (ULocalPlayer.Instance, ULocalPlayer.Instance.netPlayerData);
+        var leader = new UNetworkUnitData(7, UGameTableManager.Instance.GetUnitTableList().First().id, 3, 0, 0);
+        account.unitDatas[7] = account.unitDatas[8] = leader;
+        account.CurrStageTeamData[0] = 7;
+        account.CurrStageTeamData[3] = 8;
+        player.playerWallet.SetStaminaCount(UGameDefine.EStaminaType.GuildRaid, 4);
+        player.playerSceneData.ingameStartGuildRaidGuildName = "Lamps";
+
+        UIBaseCtrl.SendGamePlayStartLog((int)UTable_ThemaGroup.EStageType.RAID, (int)UGameDefine.EStaminaType.GuildRaid, 1, 1, 1, 0);
+        var start = GameEventLog.Events.Last().Values;
+        Assert.Equal($"{leader.unitTableID}-3-1,0-0-0,0-0-0,0-0-0", start["EnterCharacterInfo"]);
+        Assert.Equal(($"{leader.strengthPower},0,0,0", $"{leader.strengthPower}"), (start["EnterCharacterAttack"], start["TeamAttack"]));
+        Assert.Equal(("1", "5", "4", "0"), (start["UseStamina_Suppression"], start["BefStamina_Suppression"], start["MyStamina_Suppression"], start["UseStamina_Adventure"]));
+        Assert.Equal(("Lamps", "7", "N"), (start["GuildName"], start["PlayMode"], start["AddFriend"]));
+
+        UIBaseCtrl.SendGamePlayEndLog(1, 0, 5, 1, "Y", [new() { TableType = eTableType.ITEM, ItemID = 72, ItemQty = 3 }], 2, 0, 60, 3, 10, 0, "", 0, 0, 0, 0, 1, 4);
+        var end = GameEventLog.Events.SkipLast(1).Last();
+        Assert.Equal((3, 2, "1-72-3", "3", "-3"), (end.LogId, end.DetailId, end.Values["RewardList"], end.Values["GetEventMoney"], end.Values["BefEventMoney"]));
+        Assert.Equal(("3", "1", "4"), (end.Values["GetSuppressionPoint"], end.Values["BefSuppressionPoint"], end.Values["MySuppressionPoint"]));
+        Assert.Equal(90, end.Values.Count(entry => entry.Value is string));
+        World.Quit();
+    }
+
+    [Fact]
     public void Every_event_has_its_own_number_and_different_keys()
     {
         var events = typeof(KestrinLogAPI).GetFields(BindingFlags.Public | BindingFlags.Static).Where(field => field.FieldType == typeof(LogEvent)).ToArray();
