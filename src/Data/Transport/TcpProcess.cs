@@ -7,9 +7,6 @@ public class TcpProcess : TcpClient
 {
     readonly Dictionary<Packet, Action<Protocol, ResultCode>> receivers = [];
 
-    /// <summary>Set when a connection has been made.</summary>
-    public AutoResetEvent m_ConnectEventTrigger { get; } = new(false);
-
     /// <summary>Names who receives the messages of one class; others are passed over.</summary>
     public void Receive<T>(Action<T, ResultCode> receiver) where T : Protocol, new() =>
         receivers[new T().Packet] = (message, result) => receiver((T)message, result);
@@ -26,12 +23,6 @@ public class TcpProcess : TcpClient
             Log.Error($"{message.Packet} to {Host}:{Port}", e);
             Disconnect();
         }
-    }
-
-    protected override void OnConnect(int error)
-    {
-        if (error == 0)
-            m_ConnectEventTrigger.Set();
     }
 
     protected override void OnProcess(ResultCode result, ProtocolRes answer)

@@ -17,7 +17,7 @@ public sealed class TcpClientTests : IDisposable
         client.Receive<PROTOCOL_AGENT_CHAT_NOTIFY_REQ>((message, _) => lines.Add(message.NotifyMessage));
         Assert.True(client.Connect("127.0.0.1", ((IPEndPoint)listener.LocalEndpoint).Port));
         server = listener.AcceptSocket();
-        Assert.True(client.m_ConnectEventTrigger.WaitOne(10_000));
+        Assert.True(SpinWait.SpinUntil(client.IsConnected, 10_000));
     }
 
     public void Dispose()
