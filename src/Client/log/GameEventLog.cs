@@ -37,7 +37,7 @@ public static class GameEventLog
         foreach (var (key, value) in report.Values) values[key] = key == BattleToken && value is not "" ? "***" : value;
         return Json.Write(new JsonMap
         {
-            ["log"] = report.LogId, ["detail"] = report.DetailId, ["account"] = report.PcSeq, ["values"] = values,
+            ["event"] = KestrinLogAPI.NameOf(report.LogId, report.DetailId), ["log"] = report.LogId, ["detail"] = report.DetailId, ["account"] = report.PcSeq, ["values"] = values,
         });
     }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using Kestrin.Engine;
 
 namespace Kestrin.Client;
@@ -16,6 +17,8 @@ public delegate void LogEvent(params object?[] values);
 /// </summary>
 public static class KestrinLogAPI
 {
+    static readonly Dictionary<(int Log, int Detail), string> names = [];
+
     const string Who = "Now ChannelType Level";
     const string WorldWho = "Now World ChannelType Level";
     const string Purse =
@@ -278,16 +281,20 @@ public static class KestrinLogAPI
     /// <summary>How many files the running patch brings.</summary>
     public static int _pathcCount;
 
-    static LogEvent Of(int log, int detail, string keys)
+    /// <summary>What an event is called here, for people who read the log.</summary>
+    public static string NameOf(int log, int detail) => names.GetValueOrDefault((log, detail), "");
+
+    static LogEvent Of(int log, int detail, string keys, [CallerMemberName] string name = "")
     {
-        var names = keys.Split(' ').SelectMany(Written).ToArray();
+        names.Add((log, detail), name);
+        var written = keys.Split(' ').SelectMany(Written).ToArray();
         return values =>
         {
-            if (values is [JsonMap map]) values = Array.ConvertAll(names, name => map.GetValueOrDefault(name));
-            if (values.Length != names.Length)
-                Log.Error($"event {log}.{detail} got {values.Length} values for {names.Length} keys");
+            if (values is [JsonMap map]) values = Array.ConvertAll(written, map.GetValueOrDefault);
+            if (values.Length != written.Length)
+                Log.Error($"event {name} got {values.Length} values for {written.Length} keys");
             var entries = new JsonMap();
-            foreach (var (name, value) in names.Zip(values)) entries[name] = Text(value);
+            foreach (var (key, value) in written.Zip(values)) entries[key] = Text(value);
             HalvornS.Log.SendGameLog(log, detail, _pcSeq, entries);
         };
     }

@@ -100,6 +100,7 @@ public sealed class GameEventTests : IDisposable
         KestrinLogAPI.GoAndStopGameEnd(time, "0", "1", 3, 1, "", "secret-token", "", 0);
         Assert.Equal("secret-token", GameEventLog.Events.Last().Values["PlayKey"]);
         var line = File.ReadAllText(Path.Combine(folder, GameEventLog.FileName));
+        Assert.StartsWith("{\"event\":\"GoAndStopGameEnd\",", line);
         Assert.Contains("\"WaveStageID\":\"3\"", line);
         Assert.DoesNotContain("secret-token", line);
     }
