@@ -51,7 +51,7 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
         if (IsAttendanceDue) yield return Packet.AttendanceInfoReq;
         yield return Packet.TimeShopNextRenewalTimeReq;
         if (IsOlder(Settings.rubySyncCheckTime, rubiesKeep)) yield return Packet.SyncUserRubyReq;
-        yield return Packet.ChatServerInfoReq;
+        if (AChattingModule.instance?.IsConnected() != true) yield return Packet.ChatServerInfoReq;
         yield return Packet.AlarmSummonTicktReq;
         yield return Packet.GuideAchieveReq;
     }
@@ -135,5 +135,6 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
         Player.IsCashProductOnOffCheck = false;
         if (!Player.IsCashProductOff) yield break;
         Get<HUDCtrl>()!.SetPopularPackage(false);
+        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.ReDrawRunningPlayerResource();
     }
 }

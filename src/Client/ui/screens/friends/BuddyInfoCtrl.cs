@@ -43,6 +43,9 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
         if (label.Lives()) label.Text = value == 0 ? "-" : string.Format(UGameTableManager.Instance.GetGameStringTableText(text), value);
     }
 
-    void OnBtnInvateBuddy() => UGameProtocol.instance.Req_FriendInviteReq(() => UISystemDialog.ShowSlideMessage(80264), null,
-        Player.netOtherUserData.userNo, eFriend.INGAME);
+    void OnBtnInvateBuddy() => UGameProtocol.instance.Req_FriendInviteReq(() =>
+    {
+        UISystemDialog.ShowSlideMessage(80264);
+        KestrinLogAPI.FriendInvitation([.. PlayerReport.Who, Player.netPlayerData.userNo, Player.netOtherUserData.userNo]);
+    }, null, Player.netOtherUserData.userNo, eFriend.INGAME);
 }

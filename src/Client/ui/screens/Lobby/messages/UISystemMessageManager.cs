@@ -73,6 +73,7 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
     IEnumerable<IEnumerator?> LobbyMessages()
     {
         foreach (var message in MessagesEverywhere()) yield return message;
+        if (UGameStatices.isLauncherEnter) HVSDKController.Instance.Send_ShowNoticeView(intro: true);
         UGameStatices.isLauncherEnter = false;
         yield return attendanceSystemMessage?.ShowAttendance();
         foreach (var _ in packagePlaces) yield return ShowPackage();

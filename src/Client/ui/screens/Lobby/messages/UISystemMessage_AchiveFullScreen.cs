@@ -55,8 +55,10 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
         isClaiming = true;
         List<int> ids = [row.id];
         if (Tables.GetAchieveTable(row.id + 1) is { achieve_condition_type: WithPredecessor } second) ids.Add(second.id);
-        UGameProtocol.instance.Req_AchieveReward(ids, _ =>
+        var before = Amounts();
+        UGameProtocol.instance.Req_AchieveReward(ids, answer =>
         {
+            Report((AchieveRewardRes)answer, before);
             isClaiming = false;
             Player.achieveManager.noticeAchieveIDs.RemoveAll(ids.Contains);
             Player.achieveManager.noticeGuideMissionTableId = 0;
@@ -68,6 +70,31 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
             isClaiming = false;
             refused.Add(row.id);
         });
+    }
+
+    /// <summary>In the order of the report; the last two stand behind the furthest stage.</summary>
+    static int[] Amounts()
+    {
+        var wallet = Player.playerWallet;
+        return
+        [
+            wallet.GetStaminaCount(EStaminaType.Stamina_Stage), wallet.GetStaminaCount(EStaminaType.Stamina_PVP),
+            wallet.GetStaminaCount(EStaminaType.Stamina_Tower), wallet.GetUserReource(EWalletType.Gold), wallet.GetUserReource(EWalletType.Cash),
+            wallet.GetUserReource(EWalletType.Honor), wallet.GetUserReource(EWalletType.FriendShip),
+            wallet.GetStaminaCount(EStaminaType.StaminaSpecialPVP), wallet.GetUserReource(EWalletType.DragonCrystal),
+        ];
+    }
+
+    static void Report(AchieveRewardRes answer, int[] before)
+    {
+        var gains = before.Zip(Amounts(), (had, has) => new object[] { has - had, had, has }).ToArray();
+        foreach (var claimed in answer.listRewardAchieve)
+        {
+            if (Tables.GetAchieveTable(claimed.achieveId) is not { } row) continue;
+            var rewards = answer.dicRewards.GetValueOrDefault(row.id)?.Select(reward => $"{(int)reward.TableType}-{reward.ItemID}-{reward.ItemQty}") ?? [];
+            KestrinLogAPI.Mission([.. PlayerReport.Who, $"{row.achieve_group_id}-{row.id}", string.Join(',', rewards), .. gains[..7].SelectMany(gain => gain),
+                Player.playerSceneData.GetFarAwayWorldMapStage(), .. gains[7..].SelectMany(gain => gain)]);
+        }
     }
 
     void ShowAchieve(UTable_Achieve row)

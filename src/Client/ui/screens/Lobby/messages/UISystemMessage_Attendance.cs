@@ -15,7 +15,19 @@ public sealed class UISystemMessage_Attendance : UIBaseCtrl
     static ULocalPlayer Player => ULocalPlayer.Instance;
 
     /// <summary>Those that the player has not seen today.</summary>
-    public IEnumerator ShowAttendance() => Show(Player.attendanceInfoList?.FindAll(running => running.IsFirst));
+    public IEnumerator ShowAttendance()
+    {
+        var events = Player.attendanceInfoList?.FindAll(running => running.IsFirst);
+        events?.ForEach(Report);
+        return Show(events);
+    }
+
+    static void Report(AttendanceEventInfo running)
+    {
+        var layout = running.ExposureType switch { eExposureType.EXPOSURE_TYPE_1 => 2, eExposureType.EXPOSURE_TYPE_2 => 1, _ => 3 };
+        var kind = running.AttendanceType == eAttendanceType.ATTENDANCE_STORED ? 1 : 2;
+        KestrinLogAPI.AttendanceEvent([.. PlayerReport.Who, $"{(int)running.UserType}-{layout}-{kind}", $"{running.CheckDay}"]);
+    }
 
     /// <summary>All that run, asked anew on a new day.</summary>
     public void ShowAttendanceOnly()

@@ -1,0 +1,8 @@
+namespace Kestrin.Client;
+
+static class PlayerReport
+{
+    /// <summary>What most events begin with: the time, the channels through which the player signs in, the level.</summary>
+    public static object[] Who =>
+        [ULocalPlayer.Instance.GetNowTime(), HVSDKController.Instance.GetChannelTypeToString(), $"{ULocalPlayer.Instance.netPlayerData.userLevel}"];
+}
