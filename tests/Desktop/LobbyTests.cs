@@ -48,20 +48,7 @@ public sealed class LobbyTests : IDisposable
         Directory.Delete(folder, true);
     }
 
-    /// <summary>The server needs true time for its answers.</summary>
-    static void Step()
-    {
-        World.Step();
-        Thread.Sleep(1);
-    }
-
-    static void Play(string text)
-    {
-        var script = new DriveScript(text);
-        do Step();
-        while (!script.Frame());
-        Assert.Null(script.Error);
-    }
+    static void Play(string text) => Assert.Null(DriveScript.Play(text));
 
     static string[] Heroes => [.. World.FindAll<ALobbyPawn>().Select(pawn => pawn.Object.Parent!.Name).Order()];
 

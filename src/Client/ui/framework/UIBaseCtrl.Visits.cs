@@ -1,4 +1,5 @@
 using Kestrin.Data;
+using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
@@ -9,6 +10,8 @@ public abstract partial class UIBaseCtrl
     /// <param name="goBackScene">Where the way back leads; the own lobby without one.</param>
     public void VisitLobby(long userNo, string? goBackScene = null) => UGameProtocol.instance.RequestVisitUserInfo(() =>
     {
+        foreach (var popup in World.FindAll<UIBasePopupCtrl>())
+            if (popup.IsActivePopup()) popup.CloseWindow();
         ULocalPlayer.Instance.currentNetworkType = EUnitNetworkType.Friend;
         ChangeScene(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName, goBackScene ?? UGameStatices.CONST_LobbySceneName);
     }, userNo);

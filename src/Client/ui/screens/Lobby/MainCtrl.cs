@@ -38,6 +38,7 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
     public override void OnStarted()
     {
         UGameStatices.UiCameraMulitTouch(false);
+        HVSDKController.Instance.IsNewUser = false;
         Cover();
         SetUp();
     }

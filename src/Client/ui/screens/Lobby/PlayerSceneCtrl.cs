@@ -13,7 +13,12 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
     /// <summary>The team stands and the bars are in; until the lobby is hidden.</summary>
     bool isFirstEnd;
 
-    public override void OnDisabled() => isFirstEnd = false;
+    public override void OnDisabled()
+    {
+        isFirstEnd = false;
+        // Who leaves while the ship comes in takes the bar along.
+        TopBar?.StartUIAnimation();
+    }
 
     protected override IEnumerator SetUp()
     {
