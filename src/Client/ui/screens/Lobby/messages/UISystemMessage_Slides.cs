@@ -41,8 +41,8 @@ public sealed class UISystemMessage_Slides : UIBaseCtrl
         var tables = UGameTableManager.Instance;
         if (opened.isThema)
             return tables.GetThemaGroupTable(opened.stageID) is { } theme
-                ? $"{tables.GetGameStringTableText(theme.ui_string)} {tables.GetGameStringTableText(MapOpened)}" : null;
-        return tables.GetStageEnterTable(opened.stageID) is { } stage ? $"{stage.GetStageNameGrade()} {tables.GetGameStringTableText(StageOpened)}" : null;
+                ? tables.GetGameStringTableText(theme.ui_string) + tables.GetGameStringTableText(MapOpened) : null;
+        return tables.GetStageEnterTable(opened.stageID) is { } stage ? stage.GetStageNameGrade() + tables.GetGameStringTableText(StageOpened) : null;
     }
 
     void Show(IEnumerable<string> more)
