@@ -70,7 +70,10 @@ public sealed class SceneFiles : ISceneSource
 {
     public SceneBuild? Read(string name) => Find(name) is { } file ? scene => file.Build(scene, SceneFile.LogMistake) : null;
 
-    public static SceneFile? Find(string name) =>
-        Resources.FilesNamed(name).FirstOrDefault(file => file.Extension == ".xml" && file.Path.StartsWith("scenes/", StringComparison.OrdinalIgnoreCase))
-            is { } found ? SceneFile.Read(found) : null;
+    public bool Has(string name) => FileOf(name) != null;
+
+    public static SceneFile? Find(string name) => FileOf(name) is { } found ? SceneFile.Read(found) : null;
+
+    static ResourceFile? FileOf(string name) => Resources.FilesNamed(name)
+        .FirstOrDefault(file => file.Extension == ".xml" && file.Path.StartsWith("scenes/", StringComparison.OrdinalIgnoreCase));
 }

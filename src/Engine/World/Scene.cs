@@ -38,6 +38,9 @@ public interface ISceneSource
     /// Reads the scene, away from the main thread; nothing when it has none of this name. Letter case does not count.
     /// </summary>
     SceneBuild? Read(string name);
+
+    /// <summary>Whether it has one, without reading it where that can be known.</summary>
+    bool Has(string name) => Read(name) != null;
 }
 
 /// <summary>A scene on its way.</summary>

@@ -75,11 +75,19 @@ public static partial class World
         return load;
     }
 
+    public static bool HasScene(string name) => Sources.Any(source => source.Has(name));
+
+    static ISceneSource[] Sources
+    {
+        get
+        {
+            lock (sources) return sources.ToArray();
+        }
+    }
+
     static SceneBuild? Read(string name)
     {
-        ISceneSource[] asked;
-        lock (sources) asked = sources.ToArray();
-        foreach (var source in asked)
+        foreach (var source in Sources)
             if (source.Read(name) is { } build) return build;
         return null;
     }

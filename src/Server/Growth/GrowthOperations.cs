@@ -150,7 +150,8 @@ static class GrowthOperations
     static int Worth(Call call, _UNIT_INFO hero, int style)
     {
         var row = Row(call, hero);
-        var exp = call.Tables.GetConsumeExpBonusTable(row.grade)!.value_bonus + (int)(hero._nExp * 0.1f)
+        var rarity = call.Tables.GetRemoteStatTable(row.id)!.exp_grade;
+        var exp = call.Tables.GetConsumeExpBonusTable(rarity)!.value_bonus + (int)(hero._nExp * 0.1f)
             + call.Tables.GetConsumeExpBonusTable(hero._nGrade)!.grade_bonus;
         return (int)Math.Round(exp * (row.battle_type == style ? 1.5 : 1.0), MidpointRounding.ToEven);
     }

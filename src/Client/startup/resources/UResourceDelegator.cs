@@ -42,11 +42,17 @@ public sealed partial class UResourceDelegator : Singleton<UResourceDelegator>
     public static void LoadSceneLevel(string name) => World.Load(name);
     public static SceneLoad LoadSceneLevelAsync(string name) => World.LoadAsync(name);
 
+    /// <summary>It is there, or can be fetched.</summary>
+    public static bool HasScene(string name) => World.HasScene(name) || IsInBundle(name);
+
+    static bool IsInBundle(string name) =>
+        UAssetBundleManager.AssetBundleManifest != null && UAssetBundleManager.GetAssetNameToAssetBundleName(name.ToLowerInvariant(), out _);
+
     /// <summary>Lays a scene over the others, once what holds it is there.</summary>
     public static System.Collections.IEnumerator LoadSceneAdditiveLevelCoroutine(string name)
     {
         yield return null;
-        if (UAssetBundleManager.AssetBundleManifest != null && UAssetBundleManager.GetAssetNameToAssetBundleName(name.ToLowerInvariant(), out _))
+        if (IsInBundle(name))
             yield return UAssetBundleManager.LoadSceneOp(name);
         yield return World.LoadAdditive(name);
     }

@@ -33,6 +33,12 @@ public partial class LobbyMenuData
         currentUnitLists.Clear();
     }
 
+    public void SetCurrentUnitList(IEnumerable<long> units)
+    {
+        currentUnitLists.Clear();
+        currentUnitLists.AddRange(units);
+    }
+
     /// <summary>The heroes among whom the player goes back and forth: those noted here, otherwise all of the account that is shown.</summary>
     public List<long> GetCurrentUnitList()
     {

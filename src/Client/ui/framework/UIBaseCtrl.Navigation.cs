@@ -84,10 +84,8 @@ public abstract partial class UIBaseCtrl
     /// <summary>The same for a task: <c>yield return OpenWindowScene("Option", tag, then: ctrl => ...)</c>.</summary>
     protected IEnumerator OpenWindowScene(string scene, string tag, string? goBackScene = null, Action<UIBaseCtrl>? then = null)
     {
-        var load = World.LoadAsync(scene, additive: true);
-        yield return load;
-        // One that stays over loads has left its scene already.
-        if (load.Scene == null || (World.FindIn(load.Scene, tag) ?? World.FindByTag(tag))?.Get<UIBaseCtrl>() is not { } ctrl)
+        yield return UResourceDelegator.LoadSceneAdditiveLevelCoroutine(scene);
+        if (World.FindAllByTag(tag).LastOrDefault()?.Get<UIBaseCtrl>() is not { } ctrl)
         {
             Log.Error($"The scene {scene} has no window tagged {tag}");
             yield break;

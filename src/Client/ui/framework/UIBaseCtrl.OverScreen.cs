@@ -18,6 +18,9 @@ public abstract partial class UIBaseCtrl
     public static void SetHeroStatPopup(Vector3 inPosition, UNetworkUnitData inUnitData, bool isShowHorizontal = false) =>
         OpenOver<HeroStatCtrl>("Root HeroStat", isShowHorizontal ? "ui/hero-stat-wide" : "ui/hero-stat")?.OpenWindow(inPosition, inUnitData);
 
+    /// <summary>Where to get what is lacking: see <see cref="GetOperatorPopupCtrl.OpenWindow"/>.</summary>
+    public static void ShowHowToGet(int inGetType) => OpenOver<GetOperatorPopupCtrl>("Root HowToGet", "ui/how-to-get")?.OpenWindow(inGetType);
+
     static T? OpenOver<T>(string holder, string template) where T : UIBaseCtrl
     {
         if (World.Find<T>() != null || Templates.Find(template) is not { } window) return null;

@@ -65,5 +65,14 @@ public abstract class UIScreenCtrl : UIBaseCtrl
         }
     }
 
+    /// <summary>The list of heroes that the screens share, at this place of the screen; who is listed comes after.</summary>
+    protected IEnumerator ShowHeroList(Widget place)
+    {
+        if (HeroList == null) yield return OpenWindowScene(UGameStatices.CONST_UnitScrollView, UGameStatices.CONST_TAG_UnitScrollView);
+        HeroList?.ShowUnitScroll(place);
+    }
+
+    protected UIScrollUnitManage? HeroList => GetUIBaseChildComponent<UIScrollUnitManage>();
+
     protected CommonTopMenuCtrl? TopBar => GetUIBaseChildComponent<CommonTopMenuCtrl>();
 }

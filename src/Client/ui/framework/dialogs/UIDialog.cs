@@ -16,10 +16,5 @@ public class UIDialog : UIBaseCtrl
         Write(descLabel, text);
         Write(confirmButtonLabel, confirm);
         Write(cancelButtonLabel, cancel);
-
-        static void Write(Label? label, string text)
-        {
-            if (label.Lives()) label.Text = text;
-        }
     }
 }

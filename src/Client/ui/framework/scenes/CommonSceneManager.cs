@@ -30,8 +30,8 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
     public IEnumerator Load()
     {
         for (var name = SceneName.Guild; name < SceneName.None; name++)
-            if (name != SceneName.Lobby && GetSceneMainCtrl(name) == null)
-                yield return World.LoadAsync(name.ToString(), additive: true);
+            if (name != SceneName.Lobby && GetSceneMainCtrl(name) == null && UResourceDelegator.HasScene($"{name}"))
+                yield return UResourceDelegator.LoadSceneAdditiveLevelCoroutine($"{name}");
     }
 
     /// <summary>The first one keeps the name.</summary>

@@ -1,0 +1,58 @@
+using System.Collections;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Labels and bars that run to their new value. What ends them early, such as leaving the screen, leaves the last value there.</summary>
+public abstract partial class UIBaseCtrl
+{
+    readonly Dictionary<Label, TaskHandle> UpdateNumberingCoroutines = [];
+
+    /// <summary>With commas, in 0.7 s.</summary>
+    public void StartNumbering(int inUpdateValue, int inOldValue, Label? inLabel)
+    {
+        if (inUpdateValue != inOldValue) StartNumberingOnce(inUpdateValue, inOldValue, inLabel, true, UGameStatices.LABEL_NUMBERING_TIME);
+    }
+
+    public void StartNumberingOnce(int inUpdateValue, int inOldValue, Label? inLabel, bool isComma, float inLimitTime)
+    {
+        var format = isComma ? "N0" : "0";
+        Run(inLabel, inUpdateValue, inOldValue, inLimitTime, value => value.ToString(format), inUpdateValue.ToString(format));
+    }
+
+    /// <summary>
+    /// Counts the number in a text that the label shows already: the first one of "12,345/500,000" or "75%", the one behind "x".
+    /// </summary>
+    public void StartNumberingOnceWithString(int inUpdateValue, int inOldValue, Label? inLabel, float inLimitTime)
+    {
+        if (inLabel.Alive()?.Text is not { Length: > 0 } text) return;
+        var from = text.AsSpan().IndexOfAnyInRange('0', '9');
+        if (from < 0) return;
+        var length = text.AsSpan(from).IndexOfAnyExcept("0123456789,");
+        var (ahead, behind) = (text[..from], length < 0 ? "" : text[(from + length)..]);
+        Run(inLabel, inUpdateValue, inOldValue, inLimitTime, value => $"{ahead}{value:N0}{behind}", text);
+    }
+
+    void Run(Label? label, int to, int from, float seconds, Func<int, string> format, string last)
+    {
+        if (!label.Lives()) return;
+        if (UpdateNumberingCoroutines.Remove(label, out var running)) running.Stop();
+        UpdateNumberingCoroutines[label] = StartTask(Steps());
+
+        IEnumerator Steps()
+        {
+            try
+            {
+                yield return CountUp(from, to, seconds, value => label.Text = format(value));
+            }
+            finally
+            {
+                label.Text = last;
+            }
+        }
+    }
+
+    /// <summary>Fills the bar from its start.</summary>
+    public void StartProgressValue(ProgressBar inprogressBar, float inMaxValue, float inLimitTime) =>
+        StartTask(CountUp(0, 1000, inLimitTime, value => inprogressBar.Value = inMaxValue * value / 1000));
+}

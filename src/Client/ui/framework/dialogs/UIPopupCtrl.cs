@@ -1,0 +1,26 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>A popup of a screen that is there all the time and shows its root while it is open.</summary>
+public abstract class UIPopupCtrl : UIBasePopupCtrl
+{
+    public SceneObject? rootObj;
+
+    protected void Open()
+    {
+        SetActivePopupID();
+        rootObj.Alive()?.SetActive(true);
+    }
+
+    public override void CloseWindow() => Vanish();
+
+    /// <summary>Its screen was left: what the popup would lead to doesn't happen.</summary>
+    public override void OnDisabled() => Vanish();
+
+    void Vanish()
+    {
+        SetReleasePoupID();
+        rootObj.Alive()?.SetActive(false);
+    }
+}

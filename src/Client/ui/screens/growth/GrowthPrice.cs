@@ -1,0 +1,40 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>The price on a button, with what festivals and the guild take off it.</summary>
+public sealed class GrowthPrice : UIBaseCtrl
+{
+    /// <summary>Struck out beside the price while there is a discount.</summary>
+    public Label? fullPriceLabel;
+    public Sprite? strike;
+    public Label? costLabel, discountLabel;
+    public SceneObject? discountRoot;
+    public Button? button;
+
+    /// <summary>Which event and which guild bonus count here.</summary>
+    public eWorldEvent worldEvent;
+    public eGuildBonus guildBonus;
+
+    public int cost { get; private set; }
+
+    static int Gold => ULocalPlayer.Instance.playerWallet.GetUserReource(EWalletType.Gold);
+
+    public bool IsAffordable => Gold >= cost;
+
+    public void Show(int fullPrice)
+    {
+        var player = ULocalPlayer.Instance;
+        var discount = player.GetWorldEventValueAmount(worldEvent) + player.GetGuildBonusValueAmount(guildBonus);
+        cost = fullPrice - (int)MathF.Floor(discount * fullPrice);
+        var isCheaper = cost < fullPrice;
+        Write(fullPriceLabel, isCheaper ? $"{fullPrice:N0}" : "");
+        if (strike.Lives() && fullPriceLabel.Lives()) strike.Width = (int)fullPriceLabel.TextSize.X;
+        Write(costLabel, $"{(!IsAffordable ? "[FF5A4A]" : isCheaper ? "[D3F14E]" : "[E6DFC7]")}{cost:N0}[-]");
+        discountRoot.Alive()?.SetActive(discount > 0);
+        Write(discountLabel, $"-{discount:P0}");
+        if (button.Lives()) button.IsEnabled = fullPrice > 0;
+    }
+}

@@ -1,0 +1,33 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>A place for a hero that another one learns from.</summary>
+public sealed class MaterialSlot : UIBaseCtrl
+{
+    /// <summary>Shown while somebody is in it.</summary>
+    public UICharacterStatInform? card;
+
+    /// <summary>How much the hero is worth, in colour when it is of the target's battle style.</summary>
+    public Label? expLabel;
+    public TweenScale? arrival;
+
+    public long unitNo { get; private set; }
+    public int exp { get; private set; }
+
+    public void MakeSlot(UNetworkUnitData? hero, int targetBattleType)
+    {
+        var isNew = hero != null && hero.unitNo != unitNo;
+        unitNo = hero?.unitNo ?? 0;
+        exp = hero == null ? 0 : UGameStatices.CalculateExpByUnitData(hero, targetBattleType);
+        card!.SetCharacterStatByData(hero);
+        var isSameStyle = card.UnitTable?.battle_type == targetBattleType;
+        Write(expLabel, hero == null ? "" : isSameStyle ? $"[D3F14E]{exp}[-]" : $"{exp}");
+        if (isNew) arrival.Alive()?.Replay();
+    }
+
+    public void OnBtnMaterial()
+    {
+        if (unitNo != 0) Above<MaterialPicker>()?.Remove(unitNo);
+    }
+}

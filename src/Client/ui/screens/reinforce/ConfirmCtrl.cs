@@ -1,0 +1,23 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client.Reinforce;
+
+/// <summary>Shows once more who goes on shore leave, and the price.</summary>
+public sealed class ConfirmCtrl : UIPopupCtrl
+{
+    public UICharacterStatInform[] cards = [];
+    public Label? costLabel;
+
+    Action? confirmed;
+
+    public void OpenWindow(List<UNetworkUnitData> heroes, int cost, Action then)
+    {
+        Open();
+        confirmed = then;
+        for (var i = 0; i < cards.Length; i++) cards[i].SetCharacterStatByData(i < heroes.Count ? heroes[i] : null);
+        Write(costLabel, $"{cost:N0}");
+    }
+
+    /// <summary>It stays open until the server has agreed.</summary>
+    public void OnBtnConfirm() => confirmed?.Invoke();
+}

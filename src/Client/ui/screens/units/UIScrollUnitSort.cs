@@ -1,0 +1,35 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Where the player chooses the order of the hero list.</summary>
+public sealed class UIScrollUnitSort : UIBasePopupCtrl
+{
+    public SceneObject? object_Sort;
+
+    /// <summary>On the button that opens it: the order that holds.</summary>
+    public Label? label_Sort;
+
+    public ESortType currentSortType { get; private set; } = ESortType.None;
+
+    public void ShowSort()
+    {
+        SetActivePopupID();
+        object_Sort.Alive()?.SetActive(true);
+    }
+
+    public override void CloseWindow()
+    {
+        SetReleasePoupID();
+        object_Sort.Alive()?.SetActive(false);
+    }
+
+    public void SortList(ESortType inSortType)
+    {
+        CloseWindow();
+        if (!Above<UIScrollUnitManage>()!.SortBy(inSortType)) return;
+        currentSortType = inSortType;
+        if (label_Sort.Lives()) label_Sort.Text = UGameTableManager.Instance.GetGameStringTableText(HeroOrder.NameOf(inSortType));
+    }
+}

@@ -1,0 +1,19 @@
+using Kestrin.Client;
+
+namespace Kestrin;
+
+/// <summary>Opens any screen of the menus, as a link in a table does.</summary>
+public sealed class WaysBench : UIBaseCtrl
+{
+    public void Go(string mode) => Link(mode, "None");
+
+    /// <summary>The screen on which the first team's leader learns.</summary>
+    public void Train() => Link("Scene_HeroManagement_Reinforce", "Scene_LeaderBuildUp");
+
+    void Link(string mode, string detail)
+    {
+        SetLinkToScene(mode, detail);
+        SetLinkToSceneDetail();
+        ChangeScene(linkToScene, GetConstSceneName(), UGameStatices.CONST_LobbySceneName);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+using Kestrin.Client;
+using Kestrin.Engine;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class HeroListTests : ScreenTest
+{
+    static UIScrollUnitManage List => World.Find<UIScrollUnitManage>()!;
+
+    [Fact]
+    public void AThousandHeroesScrollWithoutGarbage()
+    {
+        Open("Ways", call =>
+        {
+            var heroes = call.Tables.GetUnitTableList().FindAll(unit => unit.unit_exclusive < 2);
+            for (var i = 0; i < 1000; i++) call.Gifts.AddHero(heroes[i % heroes.Count].id);
+        });
+        Play("""
+            click Train
+            wait heroListPlace
+            sleep 0.5
+            """);
+        Assert.True(List.Heroes.Count > 1000);
+        Scroll(200);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Scroll(200);
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 200, 0, 128);
+    }
+
+    static void Scroll(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            List.panel!.Scroll(new Vector2(0, 40));
+            World.Step();
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using Kestrin.Client;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class ReinforceTests : ScreenTest
+{
+    const int Button = 701;
+
+    [Fact]
+    public void AHeroLearnsFromOthersWhoThenAreGone()
+    {
+        Open("Ways", call =>
+        {
+            for (var i = 0; i < 3; i++) call.Gifts.AddHero(Button);
+        });
+        var hero = Player.netPlayerData.CurrStageTeamData[0];
+        var (gold, crew) = (Player.playerWallet.GetUserReource(EWalletType.Gold), Player.netPlayerData.unitDatas.Count);
+        Play("""
+            wait Ways
+            click Train
+            wait heroListPlace
+            click autoSelectBtn
+            expect 3/5
+            """);
+        var worth = World.Find<MaterialPicker>()!.Exp;
+        Play("""
+            click price
+            click confirmBtn
+            wait closeBtn
+            expect Lv. 1
+            """);
+        Assert.Equal(crew - 3, Player.netPlayerData.unitDatas.Count);
+        OnServer(call =>
+        {
+            // The lessons may go better than promised.
+            Assert.Equal(crew - 3, call.Info._listUnitInfo.Count);
+            Assert.Contains(call.Info._listUnitInfo.Find(unit => unit._nUnitNo == hero)!._nExp, new[] { worth, worth * 3 / 2, worth * 2 });
+            Assert.Equal(call.Info.Gold, Player.playerWallet.GetUserReource(EWalletType.Gold));
+            Assert.True(call.Info.Gold < gold);
+        });
+    }
+}

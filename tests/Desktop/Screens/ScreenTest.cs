@@ -1,0 +1,79 @@
+using Kestrin.Client;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+using Kestrin.Studio;
+
+namespace Kestrin.Desktop.Tests;
+
+/// <summary>The game's own screens and server: a player who signed in, and a script that does what a person would.</summary>
+public abstract class ScreenTest : IDisposable
+{
+    const string Name = "Ada";
+
+    readonly ContentOnDemand content = Workshop.OnDemand(Checkout.Path("content"), Checkout.Path("out/content"));
+    readonly string folder = Directory.CreateTempSubdirectory("kestrin-screens-").FullName;
+    readonly LocalServer server;
+    readonly List<string> errors = [];
+
+    protected static ULocalPlayer Player => ULocalPlayer.Instance;
+
+    protected ScreenTest()
+    {
+        World.Start();
+        Storage.Use(new MemoryFiles(), new MemoryFiles());
+        ULocalPlayer.Reset();
+        UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
+        Resources.Add(content);
+        Resources.Add(new FolderSource(Checkout.Path("content"), "scenes", "templates"));
+        World.AddScenes(new SceneFiles());
+        Log.Written += Note;
+        server = LocalServer.Start(new ServerOptions
+        {
+            Data = folder, Tables = new TableFolder(Checkout.Path("content/tables")), Random = new Random(7), ChatPause = TimeSpan.FromHours(1),
+        });
+        GameServers.Use($"{server.Address}");
+    }
+
+    void Note(LogLine line)
+    {
+        if (line.Level == LogLevel.Error) errors.Add(line.Text);
+    }
+
+    /// <summary>Signs in and shows the scene.</summary>
+    /// <param name="given">What the server's side gives the player beforehand.</param>
+    protected void Open(string scene, Action<Call>? given = null)
+    {
+        if (given != null)
+        {
+            SignInTo("Preparing");
+            OnServer(given);
+        }
+        SignInTo(scene);
+    }
+
+    static void SignInTo(string scene)
+    {
+        SignIn.Run(Name, scene);
+        for (var end = DateTime.UtcNow.AddSeconds(20); World.Active?.Name != scene && DateTime.UtcNow < end; Thread.Sleep(1)) World.Step();
+    }
+
+    protected void OnServer(Action<Call> act) => server.Game.Run(() => act(new Call(server.Game, server.Game.Store.FindAccount(Name)!)));
+
+    /// <summary>Fails with the first line that does, and with every error in the log.</summary>
+    protected void Play(string script)
+    {
+        Assert.Null(DriveScript.Play(script));
+        Assert.Empty(errors);
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Note;
+        World.Quit();
+        content.Dispose();
+        server.Dispose();
+        Directory.Delete(folder, true);
+        GC.SuppressFinalize(this);
+    }
+}
