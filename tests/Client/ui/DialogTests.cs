@@ -63,6 +63,20 @@ public sealed class DialogTests : MenuFixture
         Assert.Equal("not found, game string id: 999999", Dialogs.oneBtn_Dialog!.descLabel!.Text);
     }
 
+    [Fact]
+    public void MaintenanceIsToldAfterALookAtTheConfiguration()
+    {
+        UISystemDialog.ShowPopupDialog_ErrorCode(1168, Note("read"));
+        var dialog = Dialogs.oneBtn_Dialog!;
+        // There is none here: the way leads back to the start.
+        for (var i = 0; i < 2000 && !dialog.Object.ActiveSelf; i++, Thread.Sleep(1)) Step();
+        Assert.StartsWith("The line dropped", dialog.descLabel!.Text);
+        dialog.confirmButton!.Click();
+        Step(3 * Frame);
+        Assert.Equal("Logo", World.Active!.Name);
+        Assert.Empty(answers);
+    }
+
     [Theory]
     [InlineData(true, "yes")]
     [InlineData(false, "no")]

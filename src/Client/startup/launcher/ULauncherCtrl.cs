@@ -107,11 +107,14 @@ public sealed partial class ULauncherCtrl : Component
 
     // --- configuration and maintenance ---
 
+    /// <summary>Of this version's configuration; the time keeps old copies away.</summary>
+    public static string ConfigAddress => $"{UAssetBundleManager.GetRootGameConfigURL}{UStatices.GetConfigFolderName(FVersion.Parse(Device.Version))}/"
+        + $"{SettingConfigScript.ConfigFile}?{DateTime.Now.Ticks}";
+
     /// <summary>Ends only when the configuration is there. Otherwise the player comes back by way of the first scene.</summary>
     public IEnumerator DownloadCDNKestrinConfig()
     {
-        var address = $"{UAssetBundleManager.GetRootGameConfigURL}{UStatices.GetConfigFolderName(FVersion.Parse(Device.Version))}/"
-            + $"{SettingConfigScript.ConfigFile}?{DateTime.Now.Ticks}";
+        var address = ConfigAddress;
         cdnKestrinConfigWWW?.Dispose();
         cdnKestrinConfigWWW = Transfer.Get(address);
         var watch = new FWatchedTransfer(cdnKestrinConfigWWW, CONST_TIMEOUT);
@@ -126,11 +129,21 @@ public sealed partial class ULauncherCtrl : Component
         while (SettingConfigScript.ActiveSetting is { maintenance: true } setting
             && !setting.maintenanceSkipPID.Contains(HVSDKController.Instance.GetPlayerIDFromSession()))
         {
-            var left = DateTime.TryParseExact(setting.maintenanceUTC0, "yyyy-M-d-H-m", CultureInfo.InvariantCulture,
-                DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var end) ? end - UGameStatices.GetNetworkTime() : default;
             yield return UISystemDialog.AppString_PopupDialog_Waiting(
-                Text(EStrID.Str_Notification), string.Format(GetMaintenanceMsg(), left.Hours, left.Minutes), Text(EStrID.Confirm));
+                Text(EStrID.Str_Notification), MaintenanceNotice, Text(EStrID.Confirm));
             yield return DownloadCDNKestrinConfig();
+        }
+    }
+
+    /// <summary>How long it will take; no time at all when nobody knows or it should be over.</summary>
+    public static string MaintenanceNotice
+    {
+        get
+        {
+            var left = DateTime.TryParseExact(SettingConfigScript.ActiveSetting?.maintenanceUTC0, "yyyy-M-d-H-m", CultureInfo.InvariantCulture,
+                DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var end) && end > UGameStatices.GetNetworkTime()
+                ? end - UGameStatices.GetNetworkTime() : default;
+            return string.Format(GetMaintenanceMsg(), left.Hours, left.Minutes);
         }
     }
 
