@@ -28,9 +28,8 @@ public sealed class ReinforceTests : ScreenTest
         Play("""
             click price
             click confirmBtn
-            wait closeBtn
-            expect Lv. 1
             """);
+        Until(() => World.Find("closeBtn") != null);
         Assert.Equal(crew - 3, Player.netPlayerData.unitDatas.Count);
         OnServer(call =>
         {

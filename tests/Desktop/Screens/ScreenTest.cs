@@ -13,7 +13,7 @@ public abstract class ScreenTest : IDisposable
 
     readonly ContentOnDemand content = Workshop.OnDemand(Checkout.Path("content"), Checkout.Path("out/content"));
     readonly string folder = Directory.CreateTempSubdirectory("kestrin-screens-").FullName;
-    readonly LocalServer server;
+    LocalServer server;
     readonly List<string> errors = [];
 
     protected static ULocalPlayer Player => ULocalPlayer.Instance;
@@ -27,12 +27,24 @@ public abstract class ScreenTest : IDisposable
         Resources.Add(content);
         Resources.Add(new FolderSource(Checkout.Path("content"), "scenes", "templates"));
         World.AddScenes(new SceneFiles());
+        SceneTexts.Find = GameText.Find;
         Log.Written += Note;
-        server = LocalServer.Start(new ServerOptions
-        {
-            Data = folder, Tables = new TableFolder(Checkout.Path("content/tables")), Random = new Random(7), ChatPause = TimeSpan.FromHours(1),
-        });
+        server = Start(0);
         GameServers.Use($"{server.Address}");
+    }
+
+    LocalServer Start(int port) => LocalServer.Start(new ServerOptions
+    {
+        Data = folder, Tables = new TableFolder(Checkout.Path("content/tables")), Random = new Random(7), ChatPause = TimeSpan.FromHours(1),
+        Port = port,
+    });
+
+    /// <summary>Gives back what starts it again at the same address.</summary>
+    protected Action StopServer()
+    {
+        var port = server.Address.Port;
+        server.Dispose();
+        return () => server = Start(port);
     }
 
     void Note(LogLine line)
@@ -55,7 +67,17 @@ public abstract class ScreenTest : IDisposable
     static void SignInTo(string scene)
     {
         SignIn.Run(Name, scene);
-        for (var end = DateTime.UtcNow.AddSeconds(20); World.Active?.Name != scene && DateTime.UtcNow < end; Thread.Sleep(1)) World.Step();
+        Until(() => World.Active?.Name == scene);
+    }
+
+    /// <summary>Lets frames pass in true time, for what comes from the server.</summary>
+    protected static void Until(Func<bool> condition)
+    {
+        for (var end = DateTime.UtcNow.AddSeconds(30); !condition(); Thread.Sleep(1))
+        {
+            Assert.True(DateTime.UtcNow < end);
+            World.Step();
+        }
     }
 
     protected void OnServer(Action<Call> act) => server.Game.Run(() => act(new Call(server.Game, server.Game.Store.FindAccount(Name)!)));
@@ -69,6 +91,7 @@ public abstract class ScreenTest : IDisposable
 
     public void Dispose()
     {
+        SceneTexts.Find = null;
         Log.Written -= Note;
         World.Quit();
         content.Dispose();

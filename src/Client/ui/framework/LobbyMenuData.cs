@@ -15,13 +15,6 @@ public partial class LobbyMenuData : UIBaseCtrl
     /// <summary>The shadow under heroes that stand in the lobby.</summary>
     public SceneObject? preCharacterShadow;
 
-    /// <summary>Goes behind popups.</summary>
-    public SceneObject? preBlurCamera;
-    public SceneObject? preToolTip, preHeroStat, preHeroStatHorizontal;
-
-    /// <summary>Managers that stand below the dialogs' camera, one of each.</summary>
-    public SceneObject? preChattingManager, prePreviewManager, prePieceRewardBoxManager;
-
     public Picture? commonBGTexture;
 
     /// <summary>What a touched hero of the lobby plays.</summary>
@@ -44,13 +37,7 @@ public partial class LobbyMenuData : UIBaseCtrl
         }
     }
 
-    public override void OnCreated()
-    {
-        World.KeepOverLoads(Object);
-        if (UISystemDialog.instance?.Object.FindBelow("Camera (Dialog)") is not { } place) return;
-        foreach (var manager in new[] { preChattingManager, prePreviewManager, prePieceRewardBoxManager })
-            if (manager.Lives() && place.Child(manager.Name) == null) UGameStatices.AddWidgetChild(place, manager).Name = manager.Name;
-    }
+    public override void OnCreated() => World.KeepOverLoads(Object);
 
     /// <summary>The widget that is tagged for it shows the common background.</summary>
     public void RefreshBackgroundTexture()

@@ -8,7 +8,7 @@ namespace Kestrin.Client;
 /// The one list of heroes that the screens share, from the scene "UnitScrollView". It stays over scene loads. A screen says who is
 /// listed and what a click does, and lends it a place of its own.
 /// </summary>
-public sealed partial class UIScrollUnitManage : UIBaseCtrl
+public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
 {
     const int Margin = 4, Header = 72;
 
@@ -64,6 +64,8 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl
     }
 
     public void DestroyScroll() => World.Destroy(object_Root);
+
+    public void EndSession() => DestroyScroll();
 
     void List(IEnumerable<UNetworkUnitData> units, ESortType order, Action<long>? click, bool forGrowth, UTable_Unit? forWhom = null)
     {

@@ -1,0 +1,71 @@
+using Kestrin.Client;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class MenuWalkTests : ScreenTest
+{
+    [Fact]
+    public void TheBackKeyLeadsOutOfEveryDepth()
+    {
+        Open("Ways");
+        Play("""
+            click Train
+            wait heroListPlace
+            sleep 0.5
+            click SortButton
+            expect Knock back
+            key escape
+            expect not Knock back
+            click getOperatorPopupBtn
+            expect Find heroes
+            key escape
+            sleep 0.2
+            expect After reinforcing
+            key escape
+            wait lobby
+            sleep 2
+            key escape
+            expect Leave the game?
+            key escape
+            expect not Leave the game?
+            """);
+        Assert.Equal(SceneName.Lobby, CommonSceneManager.Instance.CurrentActiveScene());
+    }
+
+    [Fact]
+    public void ALostConnectionIsToldAndTheScreenGoesOn()
+    {
+        Open("Ways", call => call.Gifts.AddHero(701));
+        Play("""
+            click Train
+            wait heroListPlace
+            click autoSelectBtn
+            click price
+            """);
+        var startAgain = StopServer();
+        AWebClientModule.instance!.client.TimeOut = 50; // milliseconds of each attempt
+        Play("click confirmBtn");
+        Until(() => UIBaseCtrl.GetActivePopup() == UISystemDialog.instance);
+        Play("expect The line dropped");
+        AWebClientModule.instance.client.TimeOut = 2000;
+        startAgain();
+        Play("click Try again");
+        Until(() => World.Find("closeBtn") != null);
+    }
+
+    [Fact]
+    public void ScreensSpeakTheLanguageInWhichTheyAreMade()
+    {
+        Open("Ways");
+        Play("click Train\nexpect After reinforcing");
+        ULanguageSetting.SetLanguage("Korean");
+        UGameTableManager.Reset();
+        Assert.True(UGameTableManager.Instance.LoadFullCSV());
+        CommonSceneManager.Instance.DestoryAllScene();
+        UIBaseCtrl.DestroyDontDestroyObject();
+        World.Load("Ways");
+        Play("sleep 0.2\nclick Train\nexpect 강화 뒤\nexpect not After reinforcing");
+    }
+}
