@@ -68,6 +68,9 @@ public sealed class TextInput : Component, IPress
         Show();
     }
 
+    /// <summary>By now a hint that stands in the string tables has been looked up.</summary>
+    public override void OnStarted() => Show();
+
     public override void OnDisabled() => Blur();
 
     public override void OnDestroyed() => Blur();

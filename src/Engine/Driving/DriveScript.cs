@@ -88,9 +88,10 @@ public sealed class DriveScript
             case "key":
                 driver.Press(Enum.TryParse<Key>(rest, ignoreCase: true, out var key) ? key : throw new FormatException("there is no such key"));
                 return default;
-            case "drag":
-                if (rest.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var from, var to]) throw new FormatException("drag needs two points");
-                driver.Drag(Point(from), Point(to));
+            case "drag" or "carry":
+                if (rest.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var from, var to]) throw new FormatException($"{step} needs two points");
+                if (step == "drag") driver.Drag(Point(from), Point(to));
+                else driver.Carry(Point(from), Point(to));
                 return default;
             case "sleep":
                 var seconds = Number(rest);

@@ -108,6 +108,9 @@ public sealed class Driver
 
     public void Drag(Vector2 from, Vector2 to) => input.Drag(FromTop(from), FromTop(to));
 
+    /// <summary>Holds it for a moment, so that it is picked up, and drops it at the other point.</summary>
+    public void Carry(Vector2 from, Vector2 to) => input.Drag(FromTop(from), FromTop(to), hold: 40);
+
     public void Press(Key key) => input.Strike(key);
 
     /// <summary>Writes into the field that is being edited, or into the only one; what stood there goes.</summary>

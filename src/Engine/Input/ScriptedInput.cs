@@ -39,9 +39,10 @@ public sealed class ScriptedInput : IInputSource
     public ScriptedInput Click(Vector2 at) => MoveTo(at).Press().Release();
 
     /// <summary>Pulls what lies at the first point, in a straight line over some frames.</summary>
-    public ScriptedInput Drag(Vector2 from, Vector2 to, int steps = 10)
+    /// <param name="hold">Frames for which it is only held at first.</param>
+    public ScriptedInput Drag(Vector2 from, Vector2 to, int steps = 10, int hold = 0)
     {
-        MoveTo(from).Press();
+        MoveTo(from).Press().Wait(hold);
         for (var i = 1; i <= steps; i++) MoveTo(Vector2.Lerp(from, to, i / (float)steps));
         return Release();
     }

@@ -20,6 +20,8 @@ static class TeamOperations
             heroes[slot.TeamSlot] = slot.UnitNo;
         }
         var members = heroes.Where(no => no != 0).Select(no => call.Hero(no, ResultCode.eTITLE_NOT_FOUND_UNIT)).ToList();
+        // Helpers train others and don't fight.
+        Refusal.Unless(members.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.unit_exclusive == 0), ResultCode.eCLASSUP_INVALID_TARGET_UNIT);
         // Some special leagues let two of a kind fight side by side, but nobody in two places.
         var kinds = IsSpecialLeague(request.teamType) ? members.Select(hero => hero._nUnitNo)
             : members.Select(hero => (long)call.Tables.GetUnitTable(hero._nUnitId)!.unit_category_ID);

@@ -20,14 +20,8 @@ public abstract class ScreenTest : IDisposable
 
     protected ScreenTest()
     {
-        World.Start();
         Storage.Use(new MemoryFiles(), new MemoryFiles());
-        ULocalPlayer.Reset();
-        UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
-        Resources.Add(content);
-        Resources.Add(new FolderSource(Checkout.Path("content"), "scenes", "templates"));
-        World.AddScenes(new SceneFiles());
-        SceneTexts.Find = GameText.Find;
+        Begin();
         Log.Written += Note;
         server = Start(0);
         GameServers.Use($"{server.Address}");
@@ -45,6 +39,17 @@ public abstract class ScreenTest : IDisposable
         var port = server.Address.Port;
         server.Dispose();
         return () => server = Start(port);
+    }
+
+    void Begin()
+    {
+        World.Start();
+        ULocalPlayer.Reset();
+        UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
+        Resources.Add(content);
+        Resources.Add(new FolderSource(Checkout.Path("content"), "scenes", "templates"));
+        World.AddScenes(new SceneFiles());
+        SceneTexts.Find = GameText.Find;
     }
 
     void Note(LogLine line)
@@ -78,6 +83,14 @@ public abstract class ScreenTest : IDisposable
             Assert.True(DateTime.UtcNow < end);
             World.Step();
         }
+    }
+
+    /// <summary>The game ends and begins again; the server goes on.</summary>
+    protected void Restart(string scene)
+    {
+        World.Quit();
+        Begin();
+        SignInTo(scene);
     }
 
     protected void OnServer(Action<Call> act) => server.Game.Run(() => act(new Call(server.Game, server.Game.Store.FindAccount(Name)!)));

@@ -53,6 +53,16 @@ public sealed class UNetworkUnitData
         SetUnitSkillType();
     }
 
+    /// <summary>The same hero in the same gear, as a change would make it. It belongs to nobody.</summary>
+    public UNetworkUnitData Preview(int? grade = null, int? ultimate = null, int? exp = null, int? title = null, int? tableID = null)
+    {
+        var preview = new UNetworkUnitData(0, tableID ?? unitTableID, grade ?? unitGrade, ultimate ?? ultimateGrade, exp ?? unitExp,
+            titleID: title ?? EquipTitle, costumeNo: EquipCostumeNo, costumeTableID: EquipCostumeTableID);
+        EquipOrb.CopyTo(preview.EquipOrb, 0);
+        EquipEmblem.CopyTo(preview.EquipEmblem, 0);
+        return preview;
+    }
+
     /// <summary>Grades, level and values. What has no row in the tables adds nothing.</summary>
     public void SettingUnitStatDataByEXP(int grade, int ultimate, int exp)
     {

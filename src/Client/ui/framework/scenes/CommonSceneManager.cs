@@ -104,12 +104,6 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
         Resources.ReleaseUnused();
     }
 
-    public void EndSession()
-    {
-        DestoryAllScene();
-        World.Destroy(Object);
-    }
-
     /// <summary>Covers the screen, loads the scene and shows it.</summary>
     public void DelayFade(ESceneModeType inSceneModeType, string inSceneName, MASK_TYPE inMaskType = MASK_TYPE.Black)
     {

@@ -202,6 +202,4 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     }
 
     public void Delete() => World.Destroy(rootObject);
-
-    public void EndSession() => Delete();
 }

@@ -5,7 +5,7 @@ using static Kestrin.Data.UStringDefine;
 namespace Kestrin.Client;
 
 /// <summary>How the hero list is sorted: by the first key, within it by the second, and so on.</summary>
-static class HeroOrder
+public static class HeroOrder
 {
     delegate int Key(ScrollHero hero);
 

@@ -1,19 +1,48 @@
 namespace Kestrin.Client;
 
-/// <summary>What a hero has with everything that it wears.</summary>
-public readonly record struct HeroValues(int Health, int Attack, int Defence, float Critical)
+/// <summary>One of a hero's main values: its own part, and what everything that it wears adds.</summary>
+public readonly record struct HeroValue(float Own, float Bonus, bool IsPercent = false)
 {
-    public static HeroValues Of(UNetworkUnitData hero)
+    const string Gain = "[D3F14E]", Loss = "[ff0000]";
+
+    public float Total => Own + Bonus;
+
+    /// <summary>What has been gained, in whole points.</summary>
+    public static int operator -(HeroValue now, HeroValue before) => (int)(now.Total - before.Total);
+
+    public override string ToString() => Write(Total);
+
+    /// <summary>"+12" or "-12" in the colour that fits; nothing for 0.</summary>
+    public string Change(float by) => by > 0 ? $"{Gain}+{Write(by)}[-]" : by < 0 ? $"{Loss}{Write(by)}[-]" : "";
+
+    string Write(float value) => IsPercent ? $"{value:N1}%" : $"{value:N0}";
+}
+
+/// <summary>The values that every card shows, of a hero of the account that is shown.</summary>
+public sealed class HeroValues
+{
+    public HeroValue Health { get; }
+    public HeroValue Attack { get; }
+    public HeroValue Defence { get; }
+    public HeroValue Critical { get; }
+
+    /// <summary>Percent, all of it from gear.</summary>
+    public float Resistance { get; }
+
+    public static HeroValues Of(UNetworkUnitData hero) => new(hero);
+
+    HeroValues(UNetworkUnitData hero)
     {
         var player = ULocalPlayer.Instance;
-        UStatBonus orbs = new UOrbStatData(hero, player.GetCurrentNetWorkTypeInOrbDatas()), title = new UTitleItemStatData(hero, hero.EquipTitle);
+        var orbs = new UOrbStatData(hero, player.GetCurrentNetWorkTypeInOrbDatas());
+        var title = new UTitleItemStatData(hero, hero.EquipTitle);
         var costumes = new UCostumeStatData(hero, player.GetCurrentNetworkTypeInCostumeDatas());
-        return new HeroValues(
-            hero.health + Whole(orbs.final_Add_HP + title.final_Add_HP + costumes.final_Add_HP),
-            hero.strengthPower + Whole(orbs.final_Add_Attack + title.final_Add_Attack + costumes.final_Add_Attack),
-            hero.defencePower + Whole(orbs.final_Add_Defence + title.final_Add_Defence + costumes.final_Add_Defence),
-            hero.criticalChance + orbs.final_Add_CritPercent + title.final_Add_CritPercent);
-    }
+        Health = Points(hero.health, bonus => bonus.final_Add_HP);
+        Attack = Points(hero.strengthPower, bonus => bonus.final_Add_Attack);
+        Defence = Points(hero.defencePower, bonus => bonus.final_Add_Defence);
+        Critical = new(hero.criticalChance, orbs.final_Add_CritPercent + title.final_Add_CritPercent, IsPercent: true);
+        Resistance = orbs.final_ResistPercent + title.final_ResistPercent;
 
-    static int Whole(float sum) => (int)MathF.Round(sum);
+        HeroValue Points(int own, Func<UStatBonus, float> of) => new(own, MathF.Round(of(orbs) + of(title) + of(costumes)));
+    }
 }

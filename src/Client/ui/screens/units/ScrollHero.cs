@@ -8,28 +8,25 @@ namespace Kestrin.Client;
 public enum EDisableMarkType { None, Lock, TeamSetting, Explore }
 
 /// <summary>A hero in the shared list, with what a screen marks it with. What its cell shows is looked up once.</summary>
-public sealed class ScrollHero
+public sealed class ScrollHero(UNetworkUnitData unit)
 {
-    public ScrollHero(UNetworkUnitData unit)
-    {
-        Unit = unit;
-        Row = UGameTableManager.Instance.GetUnitTable(unit.unitTableID);
-        Portrait = UGameStatices.GetUnitTexture(unit.unitTableID, unit.EquipCostumeTableID);
-        Level = $"Lv. {unit.unitLevel}";
-        IsInTeam = ULocalPlayer.Instance.GetCurrentNetWorkTypeRegistTeam(unit.unitNo);
-    }
-
-    public UNetworkUnitData Unit { get; }
+    public UNetworkUnitData Unit { get; } = unit;
 
     /// <summary>Nothing for a hero that the tables don't know.</summary>
-    public UTable_Unit? Row { get; }
-    public Picture? Portrait { get; }
-    public string Level { get; }
+    public UTable_Unit? Row { get; } = UGameTableManager.Instance.GetUnitTable(unit.unitTableID);
+    public Picture? Portrait { get; } = UGameStatices.GetUnitTexture(unit.unitTableID, unit.EquipCostumeTableID);
+    public string Level { get; } = $"Lv. {unit.unitLevel}";
 
-    /// <summary>Of the account that is shown.</summary>
-    public bool IsInTeam { get; }
+    /// <summary>Why it can't go into the battle that is prepared.</summary>
+    public string Limit { get; } = HeroLimit.TextOf(unit);
+
+    /// <summary>Any team of the account that is shown; as it was when the list was last sorted.</summary>
+    public bool IsInTeam { get; internal set; }
 
     public EDisableMarkType Disabled;
+
+    /// <summary>It waits for a place in a team.</summary>
+    public bool IsSelected;
 
     /// <summary>Its place among the chosen ones, from 1; 0 when it is not chosen.</summary>
     public int Chosen;

@@ -1,66 +1,154 @@
+using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>Shows a hero, wherever a screen needs one: as much of it as there are widgets for.</summary>
-public class UICharacterStatInform : UIBaseCtrl
+/// <summary>
+/// Shows a hero, wherever a screen needs one: as much of it as there are widgets for. What the hero lacks is hidden; without a
+/// hero the whole card is.
+/// </summary>
+public partial class UICharacterStatInform : UIBaseCtrl
 {
-    /// <summary>Of a star's sprite; small cards scale it.</summary>
-    public const int StarWidth = 26;
+    const string TitleColor = "[e6c04d]", TopLevelColor = "[FCD254]";
 
     public TextureWidget? characterTextureImg;
 
     /// <summary>The whole figure instead of the portrait.</summary>
     public TextureWidget? figureTexture;
-    public Label? characterNameLabel, titleLabel, levelLabel, maxLevelLabel;
+    public UnitNameColorUse unitNameColorUse;
+    public Label? characterNameLabel, titleLabel, characterNameWithTitleLabel;
+
+    /// <summary>"Lv. 12" and "/40".</summary>
+    public Label? levelLabel, maxLevelLabel;
+    public Label? levelWithMaxLevelLabel;
     public Sprite? countryTypeImg, characterBattleTypeImg;
     public Label? countryTypeLabel, characterBattleTypeLabel;
-    public Sprite? charGradeSprite, charUltimateGradeSprite;
-    public Label? hpValueLabel, attackValueLabel, defenseValueLabel, criticalValueLabel;
-    public ProgressBar? expSliderBar;
-    public Label? expPercentLabel;
-    public SceneObject? unitLockMark;
 
+    public Sprite? charGradeSprite, charUltimateGradeSprite;
+    public Label? charGradeCount;
+    public Label? hpValueLabel, attackValueLabel, defenseValueLabel, criticalValueLabel;
+
+    /// <summary>Experience within the level, and what is missing up to the grade's highest level.</summary>
+    public Label? expLabel, expPercentLabel, maxLevelRemainExpLabel;
+    public ProgressBar? expSliderBar;
+    public Label? unitSellGold, unitPosition, limitLabel;
+    public SceneObject? unitLockMark, limitMark, unitLeaderMark;
+    public Button? detailViewBtn;
+    public Vector3 detailViewPosition;
+
+    static UGameTableManager Tables => UGameTableManager.Instance;
+
+    /// <summary>Nothing for a kind of hero that nobody owns.</summary>
     public UNetworkUnitData? UnitData { get; private set; }
     public UTable_Unit? UnitTable { get; private set; }
 
+    /// <summary>Of the account that is shown.</summary>
     public void SetCharacterStatByUID(long unitUID) => SetCharacterStatByData(ULocalPlayer.Instance.GetCurrentNetWorkTypeInUnitData(unitUID));
 
-    /// <summary>A hero that is not there leaves the card hidden.</summary>
-    public void SetCharacterStatByData(UNetworkUnitData? data)
+    public void SetCharacterStatByData(UNetworkUnitData? data) => Fill(UnitData = data);
+
+    /// <summary>A kind of hero, as it joins.</summary>
+    public void SetCharacterStatByTableID(int inTableID)
     {
-        var tables = UGameTableManager.Instance;
-        var row = data == null ? null : tables.GetUnitTable(data.unitTableID);
-        (UnitData, UnitTable) = (data, row);
-        Object.SetActive(row != null);
-        if (data == null || row == null) return;
-
-        if (characterTextureImg.Lives()) characterTextureImg.Picture = UGameStatices.GetUnitTexture(data.unitTableID, data.EquipCostumeTableID);
-        if (figureTexture.Lives()) figureTexture.Picture = Resources.Load<Picture>($"textures/figures/unit_{data.unitTableID}");
-        UGameStatices.SetUnitName(data.unitTableID, characterNameLabel);
-        Write(titleLabel, tables.GetUnitTitletable(data.EquipTitle) is { } title ? tables.GetGameStringTableText(title.title_string_id) : "");
-        Write(levelLabel, $"Lv. {data.unitLevel}");
-        Write(maxLevelLabel, $"/{data.unitGrade * 10}");
-        row.SetUnitCountry(countryTypeImg, countryTypeLabel);
-        row.GetBattleTypeIcon(characterBattleTypeImg);
-        Write(characterBattleTypeLabel, tables.GetBattleTypeText(row.battle_type));
-        ShowStars(charGradeSprite, data.unitGrade);
-        ShowStars(charUltimateGradeSprite, data.ultimateGrade);
-
-        var values = HeroValues.Of(data);
-        Write(hpValueLabel, $"{values.Health:N0}");
-        Write(attackValueLabel, $"{values.Attack:N0}");
-        Write(defenseValueLabel, $"{values.Defence:N0}");
-        Write(criticalValueLabel, $"{values.Critical:N1}%");
-        var share = UGameStatices.CalculUnitLevel(data.unitExp, data.unitGrade).Percent;
-        if (expSliderBar.Lives()) expSliderBar.Value = share;
-        Write(expPercentLabel, $"{(int)(share * 100)}%");
-        unitLockMark.Alive()?.SetActive(data.isLockUnit);
+        UnitData = null;
+        Fill(Tables.GetUnitTable(inTableID) is { } row ? new UNetworkUnitData(0, row.id, row.grade, 0, 0) : null);
     }
 
-    void ShowStars(Sprite? stars, int count)
+    public void InitInform() => SetCharacterStatByData(null);
+
+    public void SetEnableLeaderMark(bool isShow) => unitLeaderMark.Alive()?.SetActive(isShow);
+
+    /// <summary>Another grade than the hero's own.</summary>
+    public void SetCharacterGradeForced(int grade) => HeroStars.Show(charGradeSprite, charUltimateGradeSprite, grade, 0);
+
+    void Fill(UNetworkUnitData? hero)
     {
-        if (stars.Lives()) stars.Width = count * StarWidth;
+        UnitTable = hero == null ? null : Tables.GetUnitTable(hero.unitTableID);
+        Object.SetActive(UnitTable != null);
+        if (hero == null || UnitTable == null) return;
+        SetEnableLeaderMark(false);
+        ShowWho(hero, UnitTable);
+        ShowSkills(hero, UnitTable);
+        ShowLevel(hero);
+        ShowValues(HeroValues.Of(hero));
+        ShowExperience(hero);
+        var isOwned = UnitData != null;
+        Show(unitSellGold, isOwned && Tables.GetUnitPriceTable(hero.unitGrade) is { } price ? $"{price.price:N0}" : "");
+        unitLockMark.Alive()?.SetActive(isOwned && hero.isLockUnit);
+        var limit = isOwned ? HeroLimit.TextOf(hero) : "";
+        Show(limitLabel, limit);
+        limitMark.Alive()?.SetActive(limit.Length > 0);
+        detailViewBtn.Alive()?.Clicked.Set(OnBtnDetailView);
+    }
+
+    void ShowWho(UNetworkUnitData hero, UTable_Unit row)
+    {
+        if (characterTextureImg.Lives()) characterTextureImg.Picture = UGameStatices.GetUnitTexture(row.id, hero.EquipCostumeTableID);
+        if (figureTexture.Lives()) figureTexture.Picture = Resources.Load<Picture>($"textures/figures/unit_{row.id}");
+        var title = Tables.GetUnitTitletable(hero.EquipTitle) is { } worn ? $"{TitleColor}{Tables.GetGameStringTableText(worn.title_string_id)}[-]" : "";
+        UGameStatices.SetUnitName(row.id, characterNameLabel, unitNameColorUse);
+        Show(titleLabel, title);
+        UGameStatices.SetUnitName(row.id, characterNameWithTitleLabel);
+        if (title.Length > 0 && characterNameWithTitleLabel.Lives()) characterNameWithTitleLabel.Text = $"{title} {characterNameWithTitleLabel.Text}";
+        row.SetUnitCountry(countryTypeImg.Alive(), countryTypeLabel.Alive());
+        row.GetBattleTypeIcon(characterBattleTypeImg.Alive());
+        Show(characterBattleTypeLabel, Tables.GetBattleTypeText(row.battle_type));
+        Show(unitPosition, string.Join(" / ", new[] { row.position_1, row.position_2 }.Select(Tables.GetUnitPositionTable)
+            .OfType<UTable_UnitPosition>().Select(position => Tables.GetGameStringTableText(position.ui_string))));
+    }
+
+    void ShowLevel(UNetworkUnitData hero)
+    {
+        var (level, highest) = (hero.unitLevel, hero.unitGrade * Const_GradeMaxLevelValue);
+        var color = LevelColor(level, highest);
+        Show(levelLabel, $"{color}Lv. {level}[-]");
+        Show(maxLevelLabel, $"{color}/{highest}[-]");
+        Show(levelWithMaxLevelLabel, $"{level}/{highest}");
+        HeroStars.Show(charGradeSprite, charUltimateGradeSprite, hero.unitGrade, hero.ultimateGrade);
+        Show(charGradeCount, $"{hero.unitGrade}");
+    }
+
+    /// <summary>As a code in the text.</summary>
+    protected virtual string LevelColor(int level, int highest) => level == highest ? TopLevelColor : "[E6DFC7]";
+
+    /// <summary>Cards that compare write more beside the values.</summary>
+    protected virtual void ShowValues(HeroValues values)
+    {
+        Show(hpValueLabel, $"{values.Health}");
+        Show(attackValueLabel, $"{values.Attack}");
+        Show(defenseValueLabel, $"{values.Defence}");
+        Show(criticalValueLabel, $"{values.Critical}");
+    }
+
+    void ShowExperience(UNetworkUnitData hero)
+    {
+        var (_, gained, share) = UGameStatices.CalculUnitLevel(hero.unitExp, hero.unitGrade);
+        Show(expLabel, RowOf(hero.unitLevel) is { } row ? $"{gained}/{row.exp_max - row.exp_min + 1}" : "");
+        Show(maxLevelRemainExpLabel, RowOf(hero.unitGrade * Const_GradeMaxLevelValue) is { } top ? $"{Math.Max(0, top.exp_min - hero.unitExp):N0}" : "");
+        if (expSliderBar.Lives()) ShowProgress(share);
+
+        UTable_UnitExp? RowOf(int level) => Tables.GetUnitExpTableList().Find(row => row.grade == hero.unitGrade && row.level == level);
+    }
+
+    /// <param name="share">Of the level, from 0 to 1.</param>
+    protected virtual void ShowProgress(float share)
+    {
+        expSliderBar!.Value = share;
+        Show(expPercentLabel, $"{(int)(share * 100)}%");
+    }
+
+    /// <summary>An empty text hides its label.</summary>
+    protected static void Show(Label? label, string text)
+    {
+        if (!label.Lives()) return;
+        label.Text = text;
+        label.Object.SetActive(text.Length > 0);
+    }
+
+    public void OnBtnDetailView()
+    {
+        if (UnitData != null) SetHeroStatPopup(detailViewPosition, UnitData);
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrin.Data;
 
 namespace Kestrin.Client;
@@ -9,42 +10,56 @@ public sealed partial class UIScrollUnitManage
 
     static UTable_Unit? RowOf(UNetworkUnitData? unit) => unit == null ? null : UGameTableManager.Instance.GetUnitTable(unit.unitTableID);
 
-    /// <summary>For teams, in the order that was kept when the player left for a hero's details.</summary>
-    public void CreateScrollItemList(IEnumerable<UNetworkUnitData> units, Action<long> click)
+    /// <summary>For teams, in the order and at the place that were kept when the player left for a hero's page.</summary>
+    /// <param name="drag">Takes the heroes that are carried out of the list.</param>
+    public void CreateScrollItemList(IEnumerable<UNetworkUnitData> units, Action<long> click, IHeroDrag? drag = null) =>
+        ListForTeam(units, ESortType.TeamUp, click, drag);
+
+    /// <summary>For the festival's waves, where helpers have no place.</summary>
+    public void CreateScrollItemListGoAndStop(IEnumerable<UNetworkUnitData> units, Action<long> click, IHeroDrag? drag = null) =>
+        ListForTeam(units.Where(unit => RowOf(unit) is { unit_exclusive: 0 }), ESortType.GoAndStop, click, drag);
+
+    void ListForTeam(IEnumerable<UNetworkUnitData> units, ESortType usual, Action<long> click, IHeroDrag? drag)
     {
-        var order = keptSortType == ESortType.None ? ESortType.TeamUp : keptSortType;
+        var order = keptSortType == ESortType.None ? usual : keptSortType;
         keptSortType = ESortType.None;
-        List(units, order, click, forGrowth: false);
+        List(units, order, click);
+        Drag = drag;
+        var data = GetLobbyMenuData();
+        if (data.CurrentScrollViewPosY != 0) view!.MoveBy(new Vector2(0, data.CurrentScrollViewPosY + panel!.ClipOffset.Y));
+        data.CurrentScrollViewPosY = 0;
     }
 
     /// <summary>Everybody whom this hero may train with.</summary>
     public void CreateReinforceItemList(long targetNo, Action<long> click, ESortType order) =>
-        List(Others(targetNo, row => row.unit_exclusive < 2), order, click, forGrowth: true, RowOf(Account.FindUnitData(targetNo)));
+        ListMaterial(Others(targetNo, row => row.unit_exclusive < 2), order, click, forGrowth: true, RowOf(Account.FindUnitData(targetNo)));
 
     /// <summary>Heroes of the same grade, and helpers for the target's battle style.</summary>
     public void CreateClassUpItemList(long targetNo, Action<long> click)
     {
         var hero = Account.FindUnitData(targetNo);
-        var target = RowOf(hero);
-        List(Others(targetNo, row => row.unit_exclusive == 0 || row.unit_exclusive == 2 && row.battle_type == target?.battle_type)
-            .Where(unit => unit.unitGrade == hero?.unitGrade), ESortType.Evolution, click, forGrowth: true, target);
+        var forWhom = RowOf(hero);
+        ListMaterial(Others(targetNo, row => row.unit_exclusive == 0 || row.unit_exclusive == 2 && row.battle_type == forWhom?.battle_type)
+            .Where(unit => unit.unitGrade == hero?.unitGrade), ESortType.Evolution, click, forGrowth: true, forWhom);
     }
 
-    public void CreateUnitSellItemList(Action<long> click) => List(Account.unitDatas.Values, ESortType.TeamDown, click, forGrowth: true);
+    public void CreateUnitSellItemList(Action<long> click) => ListMaterial(Account.unitDatas.Values, ESortType.TeamDown, click);
 
     public void CreateComposePioneerItemList(Action<long> click) =>
-        List(Others(0, row => row.unit_exclusive == 0), ESortType.TeamDown, click, forGrowth: true);
+        ListMaterial(Others(0, row => row.unit_exclusive == 0), ESortType.TeamDown, click);
 
     public void CreateComposeChangeItemList(Action<long> click, int grade) =>
-        List(Others(0, row => row.unit_exclusive == 0 && row.grade == grade), ESortType.TeamDown, click, forGrowth: true);
+        ListMaterial(Others(0, row => row.unit_exclusive == 0 && row.grade == grade), ESortType.TeamDown, click);
 
     static IEnumerable<UNetworkUnitData> Others(long targetNo, Func<UTable_Unit, bool> fits) =>
         Account.unitDatas.Values.Where(unit => unit.unitNo != targetNo && RowOf(unit) is { } row && fits(row));
 
-    /// <summary>Before the details of a hero are opened: there the player goes on through the same heroes, and comes back to the same place.</summary>
+    /// <summary>Before a hero's page is opened: there the player goes on through the same heroes, and comes back to the same place.</summary>
     public void SaveCurrentSortType()
     {
         keptSortType = scrollSort!.currentSortType;
-        GetLobbyMenuData().SetCurrentUnitList(heroes.Select(hero => hero.Unit.unitNo));
+        var data = GetLobbyMenuData();
+        data.SetCurrentUnitList(heroes.Select(hero => hero.Unit.unitNo));
+        data.CurrentScrollViewPosY = -panel!.ClipOffset.Y;
     }
 }

@@ -15,16 +15,26 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     public SceneObject? object_Root, object_UnitList;
     public Widget? background;
     public Panel? panel;
+    public ScrollView? view;
     public UICustomWrapContent? cells;
-    public SceneObject? scrollItemObject, header;
+    public SceneObject? scrollItemObject;
+
+    /// <summary>Above the cells: the count at the left, the order at the right, and beside it battle styles where there is room.</summary>
+    public SceneObject? header, orders, styles;
     public Sprite? scrollTrack, scrollThumb;
     public Label? countLabel;
     public UIScrollUnitSort? scrollSort;
+
+    /// <summary>A hero on its way to a place. It lies above all screens, and nothing may touch it.</summary>
+    public UICharacterStatInform? carried;
 
     List<ScrollHero> heroes = [];
     Action<long>? slotClickEvent;
     bool isForGrowth;
     UTable_Unit? target;
+
+    /// <summary>Where heroes are carried to from here; nothing when they stay.</summary>
+    public IHeroDrag? Drag { get; private set; }
 
     /// <summary>In the order in which they are shown.</summary>
     public IReadOnlyList<ScrollHero> Heroes => heroes;
@@ -44,7 +54,12 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         object_UnitList!.SetActive(true);
         object_UnitList.Transform.Position = place.Transform.Position;
         background!.Size = place.Size;
-        header!.Transform.LocalPosition = new Vector3(0, place.Height / 2f - 32, 0);
+        var (right, top) = (place.Width / 2f, place.Height / 2f - 32);
+        var isWide = place.Width > 700;
+        header!.Transform.LocalPosition = new Vector3(-right, top, 0);
+        orders!.Transform.LocalPosition = new Vector3(isWide ? right - 166 : right, top, 0);
+        styles!.Transform.LocalPosition = new Vector3(right, top, 0);
+        styles.SetActive(isWide);
         var (width, height) = (place.Width - 2 * Margin, place.Height - Header);
         panel!.Transform.LocalPosition = new Vector3(0, (Margin - Header) / 2f + Margin, 0);
         panel.ClipOffset = Vector2.Zero;
@@ -59,7 +74,8 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     public void DisableUnitScroll()
     {
         scrollSort.Alive()?.CloseWindow();
-        (heroes, slotClickEvent) = ([], null);
+        Carry(null);
+        (heroes, slotClickEvent, Drag) = ([], null, null);
         object_UnitList.Alive()?.SetActive(false);
     }
 
@@ -67,32 +83,67 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
 
     public void EndSession() => DestroyScroll();
 
-    void List(IEnumerable<UNetworkUnitData> units, ESortType order, Action<long>? click, bool forGrowth, UTable_Unit? forWhom = null)
+    void List(IEnumerable<UNetworkUnitData> units, ESortType order, Action<long> click)
     {
         heroes = [.. units.Select(unit => new ScrollHero(unit))];
-        (slotClickEvent, isForGrowth, target) = (click, forGrowth, forWhom);
-        if (click != null && forGrowth) heroes.ForEach(hero => hero.MarkUse());
+        (slotClickEvent, Drag, isForGrowth, target) = (click, null, false, null);
         scrollSort!.SortList(order);
+        if (heroes.Count == 0) Fill();
+    }
+
+    /// <summary>Heroes that are used up. Those that are needed elsewhere are marked.</summary>
+    /// <param name="forGrowth">Helpers come first in most orders.</param>
+    void ListMaterial(IEnumerable<UNetworkUnitData> units, ESortType order, Action<long> click, bool forGrowth = false, UTable_Unit? forWhom = null)
+    {
+        heroes = [.. units.Select(unit => new ScrollHero(unit))];
+        heroes.ForEach(hero => hero.MarkUse());
+        (slotClickEvent, Drag, isForGrowth, target) = (click, null, forGrowth, forWhom);
+        scrollSort!.SortList(order);
+        if (heroes.Count == 0) Fill();
     }
 
     /// <summary>False when nobody is listed.</summary>
     internal bool SortBy(ESortType order)
     {
+        if (heroes.Count == 0) return false;
+        heroes.ForEach(hero => hero.IsInTeam = ULocalPlayer.Instance.GetCurrentNetWorkTypeRegistTeam(hero.Unit.unitNo));
         heroes = HeroOrder.Sort(heroes, order, isForGrowth, target);
         Fill();
-        return heroes.Count > 0;
+        return true;
+    }
+
+    /// <summary>Whom the lesson is about stands first. Lessons find that cell by its name.</summary>
+    public void SortTutorialType(int lesson)
+    {
+        heroes = LessonOrder.Sort(heroes, lesson);
+        Fill();
+        if (cells!.Pool.Count > 0) cells.Pool[0].Name = "0001_tuto";
     }
 
     void Fill()
     {
-        if (countLabel.Lives()) countLabel.Text = $"{heroes.Count}/{ULocalPlayer.Instance.GetCurrentNetWorkTypeInvenMaxCount()}";
+        ShowCount();
         if (!object_UnitList!.ActiveInHierarchy) return;
-        cells!.RemoveChildren();
-        cells.MakeChildren(scrollItemObject!, (cell, _, number) =>
+        if (cells!.Count != heroes.Count || cells.Pool.Count == 0)
         {
-            if (number >= 0 && number < heroes.Count) cell.Get<UIScrollUnitItem>()!.SetScrollUnitItem(heroes[number]);
-        }, heroes.Count);
+            cells.RemoveChildren();
+            cells.MakeChildren(scrollItemObject!, Fill, heroes.Count);
+        }
         cells.ResetPosition();
+    }
+
+    /// <summary>All heroes of the account, in red when there are more than places. How many places a friend has is unknown.</summary>
+    void ShowCount()
+    {
+        var player = ULocalPlayer.Instance;
+        var (count, places) = (player.GetCurrentNetWorkTypeInUnitDatas().Count, player.GetCurrentNetWorkTypeInvenMaxCount());
+        Write(countLabel, player.currentNetworkType != UGameDefine.EUnitNetworkType.Player ? $"{count}"
+            : count > places ? $"[FF5A4A]{count}/{places}[-]" : $"{count}/{places}");
+    }
+
+    void Fill(SceneObject cell, int place, int number)
+    {
+        if (number >= 0 && number < heroes.Count) cell.Get<UIScrollUnitItem>()!.SetScrollUnitItem(heroes[number]);
     }
 
     /// <summary>The bar tells of all heroes, not only of those that have a cell.</summary>
@@ -114,6 +165,30 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     {
         foreach (var hero in heroes) hero.Chosen = units.IndexOf(hero.Unit.unitNo) + 1;
         Refresh();
+    }
+
+    /// <summary>Covers those who stand in the team that is shown.</summary>
+    public void SetTeamSettingMark(Func<UNetworkUnitData, bool> isMember)
+    {
+        foreach (var hero in heroes) hero.Disabled = isMember(hero.Unit) ? EDisableMarkType.TeamSetting : EDisableMarkType.None;
+        Refresh();
+    }
+
+    /// <summary>Marks who waits for a place; 0 for nobody.</summary>
+    public void SetSelectMark(long unitNo)
+    {
+        foreach (var hero in heroes) hero.IsSelected = hero.Unit.unitNo == unitNo;
+        Refresh();
+    }
+
+    /// <summary>Nothing when it has been dropped.</summary>
+    public void Carry(UNetworkUnitData? unit) => carried.Alive()?.SetCharacterStatByData(unit);
+
+    /// <summary>Whether a point of the widgets' world lies on the list.</summary>
+    public bool Covers(Vector3 point)
+    {
+        var (at, rect) = (background!.Transform.FromWorld(point), background.Rect);
+        return at.X > rect.X && at.Y > rect.Y && at.X < rect.Z && at.Y < rect.W;
     }
 
     /// <summary>After marks have changed.</summary>

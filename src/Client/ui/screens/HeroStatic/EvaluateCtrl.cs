@@ -1,0 +1,81 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.HeroStatic;
+
+/// <summary>Votes on a hero. All forms of one hero share them.</summary>
+public sealed class EvaluateCtrl : UIBaseCtrl
+{
+    enum Vote : byte { None, Good, Bad }
+
+    /// <summary>Between two votes.</summary>
+    static readonly TimeSpan pause = TimeSpan.FromSeconds(3);
+
+    const int JustVoted = 554;
+
+    public UIUnitCommentBoard? commentBoardCtrl;
+    public Label? goodVoteCountLabel, badVoteCountLabel;
+    public SceneObject? goodSelectMark, badSelectMark;
+
+    int category;
+    Vote own;
+    DateTime votedAt;
+
+    public void Make(UNetworkUnitData hero, int inCategory)
+    {
+        category = inCategory;
+        Show(Vote.None, 0, 0);
+        // One request at a time.
+        UGameProtocol.instance.Req_UnitRatingReq(answer =>
+        {
+            Take(answer);
+            if (this.Lives()) commentBoardCtrl!.SetCommentBoard(hero, category);
+        }, null, category);
+    }
+
+    void Take(object answer)
+    {
+        if (this.Lives() && answer is UnitRatingVotes votes && votes.UnitCateID == category)
+            Show((Vote)votes.UserVote, votes.VoteGoodCount, votes.VoteBadCount);
+    }
+
+    void Show(Vote vote, int good, int bad)
+    {
+        own = vote;
+        Write(goodVoteCountLabel, $"{good:N0}");
+        Write(badVoteCountLabel, $"{bad:N0}");
+        ShowOwn();
+    }
+
+    void ShowOwn()
+    {
+        goodSelectMark.Alive()?.SetActive(own == Vote.Good);
+        badSelectMark.Alive()?.SetActive(own == Vote.Bad);
+    }
+
+    public void OnUnitGoodBtn() => Cast(Vote.Good);
+    public void OnUnitBadBtn() => Cast(Vote.Bad);
+
+    /// <summary>A vote can be changed, not repeated.</summary>
+    void Cast(Vote vote)
+    {
+        if (vote == own) return;
+        if (Clock.UtcNow - votedAt < pause)
+        {
+            UISystemDialog.ShowSlideMessage(JustVoted);
+            return;
+        }
+        var before = own;
+        own = vote;
+        ShowOwn();
+        UGameProtocol.instance.Req_UnitRatingVoteReq(answer =>
+        {
+            votedAt = Clock.UtcNow;
+            Take(answer);
+        }, () =>
+        {
+            own = before;
+            ShowOwn();
+        }, (byte)vote, category);
+    }
+}

@@ -1,0 +1,80 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UStringDefine;
+
+namespace Kestrin.Client.HeroStatic;
+
+/// <summary>What players write about a hero, in one of three orders.</summary>
+public sealed class UIUnitCommentBoard : UIBaseCtrl
+{
+    const int Shortest = 2, Longest = 150;
+
+    /// <summary>Best and latest, latest, best.</summary>
+    public Toggle[] orderToggles = [];
+    public SceneObject? commentSlotPrefab, nothingYet;
+    public UICustomWrapContent? wrapContent;
+    public TextInput? commentInput;
+
+    List<_UNIT_COMMENT> comments = [];
+    UNetworkUnitData? unitData;
+    int category;
+
+    public void SetCommentBoard(UNetworkUnitData hero, int inCategory)
+    {
+        (unitData, category) = (hero, inCategory);
+        Show([]);
+        for (var i = 0; i < orderToggles.Length; i++)
+        {
+            var (toggle, order) = (orderToggles[i], (byte)(i + 1));
+            toggle.Changed.Clear();
+            toggle.Value = i == 0;
+            toggle.Changed.Set(() =>
+            {
+                if (toggle.Value) Read(order);
+            });
+        }
+        Read(1);
+    }
+
+    void Read(byte order) => UGameProtocol.instance.Req_UnitCommentReadReq(answer =>
+    {
+        if (this.Lives()) Show(((UnitCommentReadRes)answer).Comment);
+    }, null, order, category);
+
+    void Show(List<_UNIT_COMMENT> list)
+    {
+        comments = list;
+        nothingYet.Alive()?.SetActive(list.Count == 0);
+        wrapContent!.RemoveChildren();
+        wrapContent.MakeChildren(commentSlotPrefab!, (row, _, number) =>
+        {
+            if (number >= 0 && number < comments.Count) row.Get<UIUnitCommentSlot>()!.SetUnitComment(comments[number], this);
+        }, list.Count);
+        wrapContent.ResetPosition();
+    }
+
+    public void OnInputMessageText()
+    {
+        var text = commentInput!.Value;
+        if (text.Length is < Shortest or > Longest) UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notification, EStrID.Error_OverStringCount, EStrID.Confirm);
+        else if (UGameStatices.IsIncludeFilteringText(text))
+            UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notification, EStrID.Str_InappropriateWords, EStrID.Confirm);
+        else UGameProtocol.instance.Req_UnitCommentWriteReq(answer =>
+        {
+            if (!this.Lives()) return;
+            commentInput.Value = "";
+            Show(((UnitCommentWriteRes)answer).Comment);
+        }, null, category, text, unitData);
+    }
+
+    internal void DeleteComment(_UNIT_COMMENT comment) => UGameProtocol.instance.Req_UnitCommentDeleteReq(() =>
+    {
+        if (this.Lives()) Show([.. comments.Where(other => other.CommentNo != comment.CommentNo)]);
+    }, null, comment.CommentNo);
+
+    internal void Like(_UNIT_COMMENT comment) => UGameProtocol.instance.Req_UnitCommentLikeReq(() =>
+    {
+        comment.LikeQty++;
+        if (this.Lives()) wrapContent!.UpdateChildren();
+    }, null, comment.CommentNo);
+}

@@ -1,0 +1,23 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Where the player chooses the order of the title book.</summary>
+public sealed class UITitleScrollItemSort : UIPopupCtrl
+{
+    public UITitleScrollManage? list;
+
+    /// <summary>On the button that opens it.</summary>
+    public Label? sortLabel;
+
+    public void ShowWindow() => Open();
+
+    public void SortItem(ETitleSortType order)
+    {
+        CloseWindow();
+        list!.SortItem(order);
+    }
+
+    public void ShowOrder(ETitleSortType order) => Write(sortLabel, UGameTableManager.Instance.GetGameStringTableText(TitleOrder.NameOf(order)));
+}

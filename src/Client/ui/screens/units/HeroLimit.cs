@@ -1,0 +1,27 @@
+using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>Why a hero can't go into the battle that the present screen prepares.</summary>
+static class HeroLimit
+{
+    const int Attacked = 17633, InBattle = 17782, Defending = 17781, RaidedToday = 17160;
+
+    /// <summary>Empty when nothing stands against it.</summary>
+    public static string TextOf(UNetworkUnitData unit) => IdOf(unit) is var id and not 0 ? UGameTableManager.Instance.GetGameStringTableText(id) : "";
+
+    static int IdOf(UNetworkUnitData unit) => ULocalPlayer.Instance.loadingToNextSceneMode switch
+    {
+        ESceneModeType.Scene_GuildDominionField => UGameStatices.IsGuildDominionLimitUnit(unit) ? Attacked
+            : unit.isGuildDominionBattle ? InBattle : unit.isGuildDominionDefense ? Defending : 0,
+        ESceneModeType.Scene_GuildIntermission => IsRaidedToday(unit) ? RaidedToday : 0,
+        _ => 0,
+    };
+
+    public static bool IsRaidedToday(UNetworkUnitData unit)
+    {
+        var player = ULocalPlayer.Instance;
+        return unit.raidUseDay != DateTime.MinValue && player.GetServerUtcTimeToNow(unit.raidUseDay).Date == player.GetNowTime().Date;
+    }
+}

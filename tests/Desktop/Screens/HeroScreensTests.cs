@@ -1,0 +1,72 @@
+using Kestrin.Client;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class HeroScreensTests : ScreenTest
+{
+    const int Maud = 221, Ida = 2011, Linnet = 701, MostlyBrave = 6001;
+
+    [Fact]
+    public void TeamsAndTitlesAreThereAgainAfterARestart()
+    {
+        Open("HeroManagement1", call =>
+        {
+            call.Gifts.AddHero(Maud, 4);
+            call.Gifts.AddHero(Ida);
+            call.Info._listAcquiredTitle.Add(MostlyBrave);
+        });
+        Play(Script("heroes"));
+        OnServer(call =>
+        {
+            var team = call.Info._listTeamInfo.FindAll(slot => slot.TeamType == (byte)eTeamType.STAGE_1);
+            Assert.Equal([Linnet, 711, 0, Maud], team.Select(slot => slot.UnitID));
+            Assert.Equal(MostlyBrave, call.Info._listUnitInfo.Find(hero => hero._nUnitId == Linnet)!._nTitleId);
+        });
+        Restart("HeroManagement1");
+        Play(Script("heroes-again"));
+    }
+
+    static string Script(string name) => File.ReadAllText(Checkout.Path($"tests/drive/{name}.drive"));
+
+    [Fact]
+    public void TheBooksWindowsTellOfFriendsAndSources()
+    {
+        Open("HeroManagement1");
+        Play("wait teamFightingPowerLabel");
+        var screen = World.Find<HeroManageCtrl>()!;
+        LobbyMenuData.Shared.CurrentTargetUnitUID = Player.netPlayerData.CurrStageTeamData[0];
+        screen.OpenWindowOnce("RelationShipWindow", UGameStatices.CONST_TAG_RelationShipCtrl);
+        Play("""
+            wait ownTitle
+            expect Rook
+            expect Not aboard
+            key escape
+            expect not Not aboard
+            """);
+        screen.OpenWindowOnce("AcquisitionWindow", UGameStatices.CONST_TAG_HeroAcquisitionCtrl, window => ((HeroAcquisitionCtrl)window).Init(Linnet));
+        Play("""
+            expect On board from the start
+            key escape
+            expect not On board from the start
+            """);
+    }
+
+    [Fact]
+    public void OnlyWhoFitsComesIntoATeam()
+    {
+        Open("HeroManagement1", call =>
+        {
+            call.Gifts.AddHero(Linnet, 5);
+            call.Gifts.AddHero(811); // trains others and doesn't fight
+        });
+        Play("""
+            wait teamFightingPowerLabel
+            sleep 0.5
+            carry 358,490 546,240
+            expect Two of the same hero
+            """);
+    }
+}
