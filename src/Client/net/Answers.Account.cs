@@ -20,7 +20,11 @@ static partial class Answers
     static void GoldAndHeroes(int gold, List<_UNIT_INFO> heroes)
     {
         Purse(EWalletType.Gold, gold);
-        Player.netPlayerData.SetUserUnitData(heroes);
+        var account = Player.netPlayerData;
+        account.SetUserUnitData(heroes);
+        // Heroes take along what they wear.
+        foreach (var orb in account.orbDatas.Values.Where(orb => orb.useUnitNo != 0 && !account.unitDatas.ContainsKey(orb.useUnitNo)).ToList())
+            account.orbDatas.Remove(orb.itemNo);
     }
 
     static void GoldAndOrb(int gold, _ORB_INFO orb)

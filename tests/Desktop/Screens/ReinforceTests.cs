@@ -25,12 +25,14 @@ public sealed class ReinforceTests : ScreenTest
             expect 3/5
             """);
         var worth = World.Find<MaterialPicker>()!.Exp;
+        Player.netPlayerData.orbDatas[1] = new UNetworkOrbData(1, 0) { useUnitNo = World.Find<MaterialPicker>()!.Chosen[0] };
         Play("""
             click price
             click confirmBtn
             """);
         Until(() => World.Find("closeBtn") != null);
         Assert.Equal(crew - 3, Player.netPlayerData.unitDatas.Count);
+        Assert.Empty(Player.netPlayerData.orbDatas);
         OnServer(call =>
         {
             // The lessons may go better than promised.

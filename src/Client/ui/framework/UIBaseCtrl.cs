@@ -84,6 +84,17 @@ public abstract partial class UIBaseCtrl : Component
         if (inRoot.Below<Camera>() is { } camera) camera.Depth = inDepth;
     }
 
+    /// <summary>Scrolls until the target stands at this share of the view's height.</summary>
+    public static void SetScrollViewSortOnTop(ScrollView? inScrollView, SceneObject? inTargetObject, float inTopPositionPercent)
+    {
+        if (!inScrollView.Lives() || inScrollView.Panel is not { } panel || !inTargetObject.Lives()) return;
+        var at = panel.Transform.FromWorld(inTargetObject.Transform.Position);
+        var goal = panel.Transform.LocalPosition;
+        if (inScrollView.Movement != ScrollMovement.Vertical) goal.X = -at.X;
+        if (inScrollView.Movement != ScrollMovement.Horizontal) goal.Y = panel.ViewSize.Y * inTopPositionPercent - at.Y;
+        SpringPanel.Begin(panel.Object, goal, 6);
+    }
+
     public static SceneObject? AddTemplateChild(SceneObject? inParent, SceneObject? inTemplate, Vector3 inPosition)
     {
         if (!inParent.Lives() || !inTemplate.Lives()) return null;

@@ -55,7 +55,7 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     static UGameTableManager Tables => UGameTableManager.Instance;
     static bool IsVisit => Player.currentNetworkType == EUnitNetworkType.Friend;
 
-    public void EndSession() => World.Destroy(Object.Root);
+    public void EndSession() => Delete();
 
     public override void OnCreated()
     {

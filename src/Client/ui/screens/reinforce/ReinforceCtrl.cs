@@ -16,8 +16,8 @@ public sealed class ReinforceCtrl : UIBaseCtrl
     public UICharacterStatInform? compareUnitInform;
     public Label? gainLabel;
 
-    public ConfirmCtrl? confirmCtrl;
-    public ResultCtrl? resultCtrl;
+    public GrowthConfirmCtrl? confirmCtrl;
+    public GrowthResultCtrl? resultCtrl;
 
     UNetworkUnitData unitData = new(), preview = new();
     UTable_Unit? unitTable;
@@ -104,6 +104,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl
     void RequestReinforceUnit()
     {
         var (before, taught) = (unitData, materials!.Heroes);
+        var gold = ULocalPlayer.Instance.playerWallet.GetUserReource(EWalletType.Gold);
         order = heroes!.scrollSort!.currentSortType;
         UGameProtocol.instance.REQ_ReinForceUnit(answer =>
         {
@@ -111,6 +112,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl
             var after = Account.FindUnitData(before.unitNo)!;
             var success = (ESuccess_Type)((ReinForceUnitRes)answer).nSuccessGrade;
             foreach (var hero in taught) SaveLocalGoAndStopTeamEdit(hero.unitNo);
+            GrowthLog.Reinforced(before, after, taught, success - ESuccess_Type.Noraml, gold);
             resultCtrl!.OpenWindow(before, after, success, () => Close(after));
         }, null, before.unitNo, materials.Chosen);
     }

@@ -1,9 +1,9 @@
 using Kestrin.Engine;
 
-namespace Kestrin.Client.Reinforce;
+namespace Kestrin.Client;
 
-/// <summary>Shows once more who goes on shore leave, and the price.</summary>
-public sealed class ConfirmCtrl : UIPopupCtrl
+/// <summary>Asks once more: who goes on shore leave, and at what price.</summary>
+public sealed class GrowthConfirmCtrl : UIPopupCtrl
 {
     public UICharacterStatInform[] cards = [];
     public Label? costLabel;

@@ -2,13 +2,13 @@ using System.Collections;
 using Kestrin.Engine;
 using static Kestrin.Data.USoundDefine;
 
-namespace Kestrin.Client.Reinforce;
+namespace Kestrin.Client;
 
 /// <summary>How well the lessons went.</summary>
 public enum ESuccess_Type { Noraml = 2, Good, Great }
 
 /// <summary>Shows how much the hero has gained: first the level, then value by value.</summary>
-public sealed class ResultCtrl : UIPopupCtrl
+public sealed class GrowthResultCtrl : UIPopupCtrl
 {
     const float LevelTime = 0.8f, GainTime = 0.4f; // seconds
 
