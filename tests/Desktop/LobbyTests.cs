@@ -60,6 +60,20 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
+    public void Mail_is_received_words_are_said_and_settings_stay()
+    {
+        Play(File.ReadAllText(Checkout.Path("tests/drive/social.drive")));
+        Assert.Empty(errors);
+        Assert.Empty(server.Game.Run(() => server.Game.Store.FindAccount("Ada")!.Mails));
+
+        // As at the next start.
+        UClientGameDataUtil.LoadClientData();
+        var settings = UClientGameDataUtil.clientData;
+        Assert.Equal((UPlayerSystemData.EQualityLevel.Low, false, false, true),
+            (settings.eQualityLevel, settings.isClearVibration, settings.noticePush, settings.bgmVolume < 1));
+    }
+
+    [Fact]
     public void A_visit_shows_the_other_team_and_the_way_home()
     {
         Play("""

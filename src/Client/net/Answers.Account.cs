@@ -243,39 +243,13 @@ static partial class Answers
     /// <summary>Every mail is noted with the change of the whole receipt, since the server settles all of them at once.</summary>
     static void LogMails(ReceiveAlotMailRes r, List<UNetworkMailData> mails)
     {
-        var (wallet, account, info) = (Player.playerWallet, Player.netPlayerData, r.userInfo);
+        var (had, info) = (MailReport.Amounts(), r.userInfo);
         var tickets = mails.Where(mail => mail.mailItemID == (int)EItemID.OrbOptionChangeTicket).Sum(mail => mail.mailItemCount);
-        var (channel, level) = (HVSDKController.Instance.GetChannelTypeToString(), $"{account.userLevel}");
         var league = info._listStaminaInfo.Find(stamina => stamina.StaminaType == eStaminaType.SpecialPvp)?.Qty;
-        var hadTickets = account.GetCollectItemInfoCount((int)EItemID.OrbOptionChangeTicket);
-        int Had(EWalletType kind) => wallet.GetUserReource(kind);
-        int Stored(EStaminaType kind) => wallet.GetStaminaCount(kind);
-
-        (int Had, int Has)[] changes =
-        [
-            (Stored(EStaminaType.Stamina_Stage), info.StageStamina),
-            (Stored(EStaminaType.Stamina_PVP), info.PvpStamina),
-            (Stored(EStaminaType.Stamina_Tower), info.TowerStamina),
-            (Had(EWalletType.Gold), info.Gold),
-            (Had(EWalletType.Cash), info.Ruby + info.FreeRuby),
-            (Had(EWalletType.Honor), info.HonorPoint),
-            (Had(EWalletType.FriendShip), info.FriendshipPoint),
-            (Stored(EStaminaType.StaminaSpecialPVP), league ?? 0),
-            (Had(EWalletType.Mileage), info.SummonPoint),
-            (Had(EWalletType.DragonCrystal), info.DragonCrystal),
-            (hadTickets, hadTickets + tickets),
-        ];
-        var values = changes.SelectMany((change, i) =>
-            new object[] { i == 7 && league == null ? 0 : change.Has - change.Had, change.Had, change.Has }).ToArray();
-        foreach (var mail in mails)
-        {
-            var kind = UGameTableManager.Instance.GetItemTable(mail.mailItemID) is { } item ? $"{(int)item.type}-" : "";
-            var text = $"{mail.mailNo}-{mail.fromUserNo}-{NetGlobalData.Suid}-{(int)mail.mailCategory}-{(int)mail.mailReceiveType}-" +
-                $"{(int)mail.mailItemType}-{kind}{mail.mailItemID}-{mail.mailItemCount}-{mail.mailItemOption}-{mail.mailTitle}";
-            KestrinLogAPI.MailBox([Player.GetNowTime(), channel, level, text, .. values]);
-        }
-        KestrinLogAPI.RubyAmount(Player.GetNowTime(), HVSDKController.Instance.GetWorldFromSession(), channel, level,
-            Had(EWalletType.Cash), Had(EWalletType.PurchasedCash), Had(EWalletType.FreeCash));
+        int?[] has = [info.StageStamina, info.PvpStamina, info.TowerStamina, info.Gold, info.Ruby + info.FreeRuby, info.HonorPoint,
+            info.FriendshipPoint, league, info.SummonPoint, info.DragonCrystal, had[10] + tickets];
+        foreach (var mail in mails) MailReport.Write(mail, had, has);
+        MailReport.WriteRubies();
     }
 }
 

@@ -9,6 +9,22 @@ public sealed partial class UGameUnitPackage : Component
 {
     public float navRadius = 0.9f, navHeight = 2;
 
+    /// <summary>A hero below this point, hidden; nothing for one that has no figure.</summary>
+    public static ALobbyPawn? PlaceLobbyUnit(int inUnitTableID, int inUnitVisualTableID, SceneObject? point, int inTeamSlot)
+    {
+        if (point == null || UGameTableManager.Instance.GetUnitVisualTable(inUnitVisualTableID) is not { } visual
+            || Templates.Place(visual.unit_prefeb, point) is not { } figure) return null;
+        figure.SetLayerBelow(point.Layer);
+        if (figure.Get<UGameUnitPackage>()?.BuildLobbyUnitPackage(inUnitTableID, inUnitVisualTableID, inTeamSlot) != true)
+        {
+            World.Destroy(figure);
+            return null;
+        }
+        figure.Send(nameof(AActor.PreStart));
+        figure.SetActive(false);
+        return figure.Get<ALobbyPawn>();
+    }
+
     /// <summary>False, and nothing changed, for a unit that the tables don't know.</summary>
     public bool BuildLobbyUnitPackage(int inUnitTableID, int inUnitVisualTableID, int inTeamSlot)
     {

@@ -24,7 +24,7 @@ public sealed class GameSettings
     public string timeServer = "";
 
     /// <summary>Pages of the web; empty for none.</summary>
-    public string boardAddress = "", boardPage = "", termsAddress = "";
+    public string boardAddress = "", boardPage = "", communityAddress = "", termsAddress = "";
 
     /// <summary>Phrases from which the keys of enciphered downloads are made. The content must be built with the same ones.</summary>
     public string bundleKeyPhrase = "five-realms-one-lantern-and-one-kettle", bundleVectorPhrase = "over-cloud", bundleKeyTable = "ea4@-_";

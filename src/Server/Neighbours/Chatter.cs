@@ -22,7 +22,8 @@ sealed class Chatter : IDisposable
         {
             if (talk.Key == "guild") guildLines.AddRange(talk);
             else if (talk.Key == "reply") replies.AddRange(talk);
-            else talks.Add([.. talk]);
+            // Names of ships stand there, too.
+            else if (talk.Key != "ship") talks.Add([.. talk]);
         }
         Random.Shared.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(talks));
         chat.Heard += (channel, guild, speaker) => _ = InBackground(() => Reply(channel, guild, speaker));

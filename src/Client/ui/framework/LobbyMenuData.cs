@@ -37,7 +37,12 @@ public partial class LobbyMenuData : UIBaseCtrl
         }
     }
 
-    public override void OnCreated() => World.KeepOverLoads(Object);
+    public override void OnCreated()
+    {
+        World.KeepOverLoads(Object);
+        // From now on it collects what is said.
+        _ = UIChattingManager.instance;
+    }
 
     /// <summary>The widget that is tagged for it shows the common background.</summary>
     public void RefreshBackgroundTexture()

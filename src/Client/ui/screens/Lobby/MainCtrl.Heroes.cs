@@ -73,22 +73,7 @@ public sealed partial class MainCtrl
                 continue;
             }
             yield return UResourceDelegator.Instance.PreLoad_ResourcesForLobbyUnit(visualOf(unit), unit.unitTableID);
-            pawns.Add(Spawn(unit.unitTableID, visualOf(unit), heroOffset.Alive()?.Child($"SpawnLobbyUnit ({point})"), pawns.Count));
+            pawns.Add(UGameUnitPackage.PlaceLobbyUnit(unit.unitTableID, visualOf(unit), heroOffset.Alive()?.Child($"SpawnLobbyUnit ({point})"), pawns.Count));
         }
-    }
-
-    static ALobbyPawn? Spawn(int unitTableID, int visualID, SceneObject? point, int slot)
-    {
-        if (point == null || UGameTableManager.Instance.GetUnitVisualTable(visualID) is not { } visual
-            || Templates.Place(visual.unit_prefeb, point) is not { } figure) return null;
-        figure.SetLayerBelow(point.Layer);
-        if (figure.Get<UGameUnitPackage>()?.BuildLobbyUnitPackage(unitTableID, visualID, slot) != true)
-        {
-            World.Destroy(figure);
-            return null;
-        }
-        figure.Send(nameof(AActor.PreStart));
-        figure.SetActive(false);
-        return figure.Get<ALobbyPawn>();
     }
 }

@@ -108,6 +108,9 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
                     rubies.BalanceRuby, rubies.BalanceFreeRuby);
                 Settings.rubySyncCheckTime = Stamp();
                 break;
+            case ChatServerInfoRes chat:
+                AChattingModule.instance?.Success_ChatServerInfoReq(chat);
+                break;
             case AlarmSummonTicktRes tickets:
                 if (tickets.IsExist) dots.OpenAlarm(ALARM_TYPE.Summon);
                 if (tickets.IsFreeSummon) dots.OpenAlarm(ALARM_TYPE.DailySummon);

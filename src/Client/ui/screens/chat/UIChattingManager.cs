@@ -1,17 +1,145 @@
+using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>The one chat, below the dialogs' camera.</summary>
-public sealed partial class UIChattingManager : UIBaseCtrl
+/// <summary>
+/// The one chat window, for the public channels and the guild. Lines are collected also while it is closed; it stays over scene loads,
+/// until the logout.
+/// </summary>
+public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSession
 {
-    static UIChattingManager? current;
+    public enum EChatType { Normal = 1, Guild }
 
-    public static UIChattingManager? instance => current.Alive();
+    const string Template = "ui/chat";
+    const int EnterChannel = 558, NoSuchChannel = 559, NoGuild = 17132, GuildChat = 80047;
+
+    static UIChattingManager? current;
 
     public SceneObject? chattingWindow;
 
-    public override void OnCreated() => current = this;
+    /// <summary>Public, guild.</summary>
+    public Toggle[] chatBtn = [];
+    public SceneObject[] chatRoot = [];
+    public Label? currentChannelLabel, lengthLabel;
+    public Button? closeButton, sendButton;
+    public TextInput? chattingInput;
+    public SceneObject? guildChattingNewMark;
 
-    public void OpenChattingWindow() => chattingWindow.Alive()?.SetActive(true);
+    /// <summary>Off while nobody sees the change.</summary>
+    EChatType currentChatType = EChatType.Normal;
+
+    /// <summary>The first who asks makes it.</summary>
+    public static UIChattingManager? instance => current.Alive() ?? Templates.Place(Template)?.Below<UIChattingManager>();
+
+    static ULocalPlayer Player => ULocalPlayer.Instance;
+    static AChattingModule? Chat => AChattingModule.instance;
+
+    public bool IsOpen => chattingWindow.Lives() && chattingWindow.ActiveSelf;
+
+    /// <summary>On the islands of the territory war the guild talks.</summary>
+    public static bool IsAtWar => CommonSceneManager.Instance.CurrentActiveScene() == SceneName.GuildDominionField
+        || Player.loadingToNextSceneMode == ESceneModeType.Scene_InGameGuildDominion;
+
+    public override void OnCreated()
+    {
+        current = this;
+        World.KeepOverLoads(Object.Root);
+        closeButton.Alive()?.Clicked.Set(OnCloseBtn);
+        sendButton.Alive()?.Clicked.Set(OnInputChattingText);
+        chattingInput.Alive()?.Submitted.Set(OnInputChattingText);
+        chattingInput.Alive()?.Changed.Set(ShowLength);
+        ShowLength();
+        if (chatBtn is [var channel, var guild])
+        {
+            channel.Changed.Set(OnChatSwapNormal);
+            guild.Changed.Set(OnChatSwapGuild);
+        }
+        BindChannels();
+        BindQuickChat();
+        Chat?.SetEventCallBackMethod(Res_TextSummit, Res_ChannelChange);
+        Chat?.SetEventCallBackMethodGuild(Res_TextSummitGuild, _ => RequestGuildChatHistory());
+        ShowChannel();
+        guildChattingNewMark.Alive()?.SetActive(false);
+        chattingWindow.Alive()?.SetActive(false);
+    }
+
+    public override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Chat?.DisconnectChatting();
+    }
+
+    public void EndSession() => World.Destroy(Object.Root);
+
+    public void OpenChattingWindow()
+    {
+        SetActivePopupID();
+        channelSelectRoot.Alive()?.SetActive(false);
+        chattingWindow.Alive()?.SetActive(true);
+        UIInstantChatting.instance?.DisableText();
+        if (TopBar?.chattingNewMark.Alive() is { } mark)
+        {
+            if (mark.ActiveSelf) guildChattingNewMark.Alive()?.SetActive(true);
+            mark.SetActive(false);
+        }
+        if (chatBtn.ElementAtOrDefault(IsAtWar ? 1 : 0) is { } tab) tab.Value = true;
+        SetSwap();
+    }
+
+    CommonTopMenuCtrl? TopBar => GetUIBaseChildComponent<CommonTopMenuCtrl>();
+
+    /// <summary>What lies above the window closes first.</summary>
+    public void OnCloseBtn()
+    {
+        if (channelSelectRoot.Lives() && channelSelectRoot.ActiveSelf)
+        {
+            channelSelectRoot.SetActive(false);
+            return;
+        }
+        CloseQuickChatWIndow();
+        chattingInput.Alive()?.Blur();
+        chattingWindow.Alive()?.SetActive(false);
+        guildChattingNewMark.Alive()?.SetActive(false);
+        SetReleasePoupID();
+    }
+
+    public override void CloseWindow() => OnCloseBtn();
+
+    void OnChatSwapNormal()
+    {
+        if (!chatBtn[0].Value) return;
+        currentChatType = EChatType.Normal;
+        SetSwap();
+    }
+
+    void OnChatSwapGuild()
+    {
+        if (!chatBtn[1].Value) return;
+        if (Player.netPlayerData.guildNo == 0)
+        {
+            CreateNoGuildMsg();
+            chatBtn[0].Value = true;
+            return;
+        }
+        guildChattingNewMark.Alive()?.SetActive(false);
+        currentChatType = EChatType.Guild;
+        SetSwap();
+    }
+
+    void SetSwap()
+    {
+        for (var i = 0; i < chatRoot.Length; i++) chatRoot[i].SetActive((int)currentChatType == i + 1);
+        channelSelectButton.Alive()?.Object.SetActive(currentChatType == EChatType.Normal);
+        ShowChannel();
+        LayOut(currentChatType == EChatType.Normal ? chatGrid : guildChatGrid);
+    }
+
+    void ShowLength() => Write(lengthLabel, $"{chattingInput?.Value.Length}/{LongestMessage}");
+
+    void ShowChannel() =>
+        Write(currentChannelLabel, currentChatType == EChatType.Guild ? Text(GuildChat) : Chat?.GetCurrentConnectedChannel(false) ?? "");
+
+    static string Text(int id) => UGameTableManager.Instance.GetGameStringTableText(id);
 }

@@ -1,36 +1,66 @@
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.UTable_GetOperator;
 
 namespace Kestrin.Client;
 
 /// <summary>Says where to get what the player lacks, and leads there.</summary>
 public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
 {
+    /// <summary>What is said in place of the ways to gold and rubies where nothing can be bought for money.</summary>
+    static readonly Dictionary<int, int> nothingForMoney = new() { [8] = 16156, [9] = 16155 };
+    static readonly string[] pagesForMoney = ["Scene_CashStore_Package", "Scene_CashStore_Recommend", "Scene_CashStore_Ruby"];
+
     public Label? contents;
     public UIGetOperatorGuideItem[] guideItems = [];
 
-    /// <param name="inGetType">1 to 4: what heroes need to grow; 8 gold, 9 rubies.</param>
-    public void OpenWindow(int inGetType)
+    Action<OperatorType>? onPopupCloseEvent;
+
+    static ULocalPlayer Player => ULocalPlayer.Instance;
+
+    /// <param name="inGetType">1 to 4: what heroes need to grow; 5 to 7 staminas, 8 gold, 9 rubies.</param>
+    /// <param name="left">Called when the player takes one of the ways.</param>
+    public void OpenWindow(int inGetType, Action<OperatorType>? left = null)
     {
+        if (Player.IsCashProductOff && nothingForMoney.TryGetValue(inGetType, out var reason))
+        {
+            UISystemDialog.ShowSlideMessage(reason);
+            CloseWindow();
+            return;
+        }
         if (UGameTableManager.Instance.GetOperatorTable(inGetType) is not { } row)
         {
             CloseWindow();
             return;
         }
         SetActivePopupID();
+        onPopupCloseEvent = left;
         Write(contents, UGameTableManager.Instance.GetGameStringTableText(row.get_guide_text_id));
-        // What is sold at once needs the shop.
-        var ways = row.operatorGuides.Where(way => way.operator_type == (int)UTable_GetOperator.OperatorType.ChangeScene).ToList();
-        for (var i = 0; i < guideItems.Length; i++) guideItems[i].SetData(i < ways.Count ? ways[i] : null, Go);
+        var ways = row.operatorGuides.FindAll(IsOpen);
+        for (var i = 0; i < guideItems.Length; i++) guideItems[i].SetData(ways.ElementAtOrDefault(i), Go);
     }
+
+    /// <summary>Goods that are sold at once need the shop. Without it, its pages for money are closed, too.</summary>
+    static bool IsOpen(UTable_GetOperator.OperatorGuideInfo way) => (OperatorType)way.operator_type is OperatorType.ChangeScene or OperatorType.OpenPopupUI
+        && !(Player.IsCashProductOff && way.operator_short_cut == $"{ESceneModeType.Scene_CashStore}" && pagesForMoney.Contains(way.operator_short_cut_detail));
 
     void Go(UTable_GetOperator.OperatorGuideInfo way)
     {
-        SetLinkToScene(way.operator_short_cut, way.operator_short_cut_detail);
-        SetLinkToSceneDetail();
-        if (way.operator_number != 0) ULocalPlayer.Instance.linkStageTableID = way.operator_number;
+        var bar = GetUIBaseChildComponent<CommonTopMenuCtrl>();
+        if (way.operator_type == (int)OperatorType.OpenPopupUI) bar?.OpenWindowOnce(way.operator_short_cut, way.operator_short_cut_detail);
+        else
+        {
+            SetLinkToScene(way.operator_short_cut, way.operator_short_cut_detail);
+            SetLinkToSceneDetail();
+            bar?.SetTopBarBackBtnEvent();
+            if (way.operator_number != 0) Player.linkStageTableID = way.operator_number;
+            else if (linkToScene == ESceneModeType.Scene_WorldMap && linkToSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.None)
+                Player.playerSceneData.adventureType = EAdventureType.NormalMode;
+            ChangeScene(linkToScene, GetConstSceneName(), UGameStatices.CONST_LobbySceneName);
+        }
+        onPopupCloseEvent?.Invoke((OperatorType)way.operator_type);
         CloseWindow();
-        ChangeScene(linkToScene, GetConstSceneName(), UGameStatices.CONST_LobbySceneName);
     }
 
     public override void CloseWindow()

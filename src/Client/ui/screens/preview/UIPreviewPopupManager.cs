@@ -1,15 +1,31 @@
+using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.TeamAndBuddyUnitPreview;
 
 namespace Kestrin.Client;
 
-/// <summary>Popups that explain something above any screen. There is one of each, and it stays over scene loads.</summary>
-public sealed partial class UIPreviewPopupManager : UIBaseCtrl
+/// <summary>
+/// Popups that explain something above any screen: a hero, an orb, another player, a skill. There is one of each, and it stays
+/// over scene loads.
+/// </summary>
+public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSession
 {
+    public enum EPreviewType { User = 1, Unit, Orb, None }
+
     const string Template = "ui/previews";
 
     static UIPreviewPopupManager? current;
 
     public UIPopupSkillInfo? skillInfoPopup;
+    public SceneObject? unitWindow;
+    public HeroSheet? unitTypeWindow;
+    public UIChattingPreview_User? userTypeWindow;
+    public UIChattingPreview_Orb? orbTypeWindow;
+    public TeamAndBuddyUnitPreview? teamAndBuddyUnitPreview;
+
+    /// <summary>What covers the screen below the first three.</summary>
+    public SceneObject? cover;
+    public Button[] closeButtons = [];
 
     /// <summary>The first who asks makes it.</summary>
     public static UIPreviewPopupManager? instance => current.Alive() ?? Templates.Place(Template)?.Below<UIPreviewPopupManager>();
@@ -17,8 +33,42 @@ public sealed partial class UIPreviewPopupManager : UIBaseCtrl
     public override void OnCreated()
     {
         current = this;
-        World.KeepOverLoads(Object);
+        World.KeepOverLoads(Object.Root);
+        foreach (var button in closeButtons) button.Clicked.Set(CloseWindow);
+        Show(EPreviewType.None);
         CloseSkillInform();
+    }
+
+    public void EndSession() => World.Destroy(Object.Root);
+
+    /// <param name="inItemTableID">The hero or the orb.</param>
+    /// <param name="inUserNo">The player, with the name.</param>
+    public void SetPreviewInform(EPreviewType inPreviewType, int inItemTableID, int inOrbPrefixTableID = 0, long inUserNo = 0, string inName = "")
+    {
+        if (inPreviewType == EPreviewType.None) return;
+        SetActivePopupID();
+        Show(inPreviewType);
+        switch (inPreviewType)
+        {
+            case EPreviewType.User: userTypeWindow?.SetUserPreviewWindow(inName, inUserNo); break;
+            case EPreviewType.Unit when unitTypeWindow?.Show(inItemTableID) == false: CloseWindow(); break;
+            case EPreviewType.Orb: orbTypeWindow?.SetOrbInform(inItemTableID, inOrbPrefixTableID); break;
+        }
+    }
+
+    void Show(EPreviewType type)
+    {
+        cover.Alive()?.SetActive(type != EPreviewType.None);
+        unitWindow.Alive()?.SetActive(type == EPreviewType.Unit);
+        userTypeWindow.Alive()?.Object.SetActive(type == EPreviewType.User);
+        orbTypeWindow.Alive()?.Object.SetActive(type == EPreviewType.Orb);
+    }
+
+    public override void CloseWindow()
+    {
+        SetReleasePoupID();
+        Show(EPreviewType.None);
+        teamAndBuddyUnitPreview.Alive()?.CloseWindow();
     }
 
     public void ShowSkillInform(int inSkillTableID, int inSkillLevel, ESkillType inSkillType)
@@ -29,4 +79,9 @@ public sealed partial class UIPreviewPopupManager : UIBaseCtrl
     }
 
     public void CloseSkillInform() => skillInfoPopup.Alive()?.Object.SetActive(false);
+
+    public void OpenWindowTeamAndBuddyUnit(UNetworkUnitData inUnitData, BTN_TYPE inBtnType, WINDOW_CALL_TYPE inWindowCallType, object? inParam, int inSelectSlotType) =>
+        teamAndBuddyUnitPreview?.OpenWindow(inUnitData, inBtnType, inWindowCallType, inParam, inSelectSlotType);
+
+    public void OpenWindowUnitPreview(int inUnitTableID) => teamAndBuddyUnitPreview?.OpenWindow(inUnitTableID, BTN_TYPE.HideAll);
 }

@@ -1,0 +1,65 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.ContentsStatistics;
+
+/// <summary>A button with what is chosen, and below it, when it is pressed, what else there is. Of several, one is open at a time.</summary>
+public sealed class ChoiceList : UIBaseCtrl
+{
+    static ChoiceList? open;
+
+    public Button? openBtn;
+    public Label? selectLabel;
+    public SceneObject? list;
+    public ScrollView? scrollView;
+    public Grid? grid;
+
+    /// <summary>Template of an entry: a button with one label.</summary>
+    public SceneObject? selectItem;
+
+    readonly List<SceneObject> items = [];
+
+    public override void OnCreated()
+    {
+        openBtn.Alive()?.Clicked.Set(() => Open(list.Alive()?.ActiveSelf != true));
+        Open(false);
+    }
+
+    void Open(bool on)
+    {
+        if (on && open.Lives() && open != this) open.Open(false);
+        if (on) open = this;
+        list.Alive()?.SetActive(on);
+        if (on) scrollView?.ResetPosition();
+    }
+
+    /// <summary>Chooses the preferred one, or else the first. Without any the whole is hidden.</summary>
+    public void Show<T>(List<T> choices, Func<T, int> textOf, T? preferred, Action<T> select) where T : class
+    {
+        foreach (var item in items)
+        {
+            item.SetActive(false);
+            World.Destroy(item);
+        }
+        items.Clear();
+        Object.SetActive(choices.Count > 0);
+        if (choices.Count == 0) return;
+        foreach (var choice in choices)
+        {
+            var item = UGameStatices.AddWidgetChild(grid!.Object, selectItem!);
+            item.Name = $"{items.Count:000}";
+            item.Below<Label>()!.Text = UGameTableManager.Instance.GetGameStringTableText(textOf(choice));
+            item.Below<Button>()!.Clicked.Set(() => Select(choice));
+            items.Add(item);
+        }
+        grid!.Reposition();
+        Select(preferred ?? choices[0]);
+
+        void Select(T choice)
+        {
+            Open(false);
+            Write(selectLabel, UGameTableManager.Instance.GetGameStringTableText(textOf(choice)));
+            select(choice);
+        }
+    }
+}

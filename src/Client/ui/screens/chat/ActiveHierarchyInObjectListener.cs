@@ -1,0 +1,21 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Other objects come and go with this one.</summary>
+public sealed class ActiveHierarchyInObjectListener : Component
+{
+    public SceneObject?[] onoffObject = [];
+
+    public override void OnEnabled() => ForcedShow();
+
+    public override void OnDisabled() => Show(false);
+
+    /// <summary>Also while this one is hidden.</summary>
+    public void ForcedShow() => Show(true);
+
+    void Show(bool on)
+    {
+        foreach (var other in onoffObject) other.Alive()?.SetActive(on);
+    }
+}

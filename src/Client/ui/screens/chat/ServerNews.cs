@@ -1,0 +1,32 @@
+using Kestrin.Data;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// Reads news that the server sends as fields between slashes: "region/text/whether a battle should end before/time" and
+/// "region/state of the war". What can't be read is nothing.
+/// </summary>
+static class ServerNews
+{
+    const int FinishYourBattle = 80703;
+
+    static string Text(int id) => UGameTableManager.Instance.GetGameStringTableText(id);
+
+    public static string? Notice(string message, string between)
+    {
+        if (message.Split('/') is not [_, var id, var hurry, var time, ..] || !int.TryParse(id, out var text)) return null;
+        var news = $"[{string.Format(Text(text), time)}]";
+        return bool.TryParse(hurry, out var hurries) && hurries ? news + between + Text(FinishYourBattle) : news;
+    }
+
+    public static string? GuildWar(string message)
+    {
+        var isMember = ULocalPlayer.Instance.netPlayerData.guildNo != 0;
+        return message.Split('/') is not [_, var state, ..] ? null : state switch
+        {
+            "1" => Text(isMember ? 17836 : 17838),
+            "2" => Text(isMember ? 17837 : 17839),
+            _ => null,
+        };
+    }
+}

@@ -1,0 +1,84 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>The way to another channel: first a group of channels, then a number within it.</summary>
+public sealed partial class UIChattingManager
+{
+    const int ChannelsOfGroup = 100;
+
+    public Button? channelSelectButton, groupSelectCloseBtn;
+    public SceneObject? channelSelectRoot;
+    public Button[] channelGroupBtn = [];
+
+    /// <summary>Takes the place of the message's entry.</summary>
+    public TextInput? channelInput;
+
+    int selectGroupNumber;
+    bool isChoosing;
+
+    void BindChannels()
+    {
+        channelSelectButton.Alive()?.Clicked.Set(() => channelSelectRoot.Alive()?.SetActive(true));
+        groupSelectCloseBtn.Alive()?.Clicked.Set(() => channelSelectRoot.Alive()?.SetActive(false));
+        for (var i = 0; i < channelGroupBtn.Length; i++)
+        {
+            var group = i;
+            channelGroupBtn[i].Clicked.Set(() => OnBtnSelectGroup(group));
+        }
+        channelInput.Alive()?.Submitted.Set(OnChannelInput);
+        channelSelectRoot.Alive()?.SetActive(false);
+        AskForChannel(false);
+    }
+
+    /// <summary>Groups without a server can't be chosen.</summary>
+    void ShowGroups()
+    {
+        for (var i = 0; i < channelGroupBtn.Length; i++)
+            channelGroupBtn[i].Object.SetActive(Chat?.GetServerInfoFromChannel(i * ChannelsOfGroup + 1) != null);
+    }
+
+    void OnBtnSelectGroup(int group)
+    {
+        selectGroupNumber = group * ChannelsOfGroup;
+        channelSelectRoot.Alive()?.SetActive(false);
+        AskForChannel(true);
+        channelInput.Alive()?.Focus();
+    }
+
+    void AskForChannel(bool on)
+    {
+        isChoosing = on;
+        chattingInput.Alive()?.Object.SetActive(!on);
+        if (!channelInput.Lives()) return;
+        channelInput.Value = "";
+        if (!on) channelInput.Blur();
+        channelInput.Object.SetActive(on);
+    }
+
+    /// <summary>The channel shows as soon as the chat's server has confirmed it.</summary>
+    void OnChannelInput()
+    {
+        if (channelInput?.Value is not { Length: > 0 } entry) return;
+        channelInput.Value = "";
+        if (!int.TryParse(string.Concat(entry.Where(char.IsAsciiDigit)), out var number) || number is < 1 or >= ChannelsOfGroup)
+        {
+            Refuse(EnterChannel);
+            return;
+        }
+        var channel = number + selectGroupNumber;
+        if (Chat?.GetServerInfoFromChannel(channel) == null) Refuse(NoSuchChannel);
+        else
+        {
+            if (Chat.IsSameGroup(channel)) Chat.ChangeChatChannel(number);
+            else Chat.DisconnectChatAndNewChannelConnect(channel);
+            AskForChannel(false);
+        }
+    }
+
+    void Refuse(int reason)
+    {
+        UISystemDialog.ShowSlideMessage(reason);
+        AddSystemLine(Text(reason));
+    }
+}

@@ -1,0 +1,126 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// Lines that have come in. The chat's connections hand them over in the middle of a frame; they are shown in the next. Lists are
+/// bounded, and the newest line stands at the bottom: its object has the smallest number for a name.
+/// </summary>
+public sealed partial class UIChattingManager
+{
+    const int MaxChatList = 50;
+
+    public ScrollView? chatScrollView, guildChatScrollView;
+    public UIUpVerticalGrid? chatGrid, guildChatGrid;
+
+    /// <summary>Templates of a line.</summary>
+    public SceneObject? normalChatPrafab, guildChattingSlot;
+
+    readonly List<_CHAT_INFO> chattingStringBuffer = [];
+    readonly List<_GUILD_CHAT_INFO> guildChattingBuffer = [];
+    readonly Queue<UIChattingTypeText> chatObjectList = [];
+    readonly Queue<SceneObject> addedGuildChattingSlotList = [];
+
+    long textNum = long.MaxValue;
+    int guildChatIndexNo = int.MaxValue;
+    bool isCalledGuildHistoryChatting, hasNewChannel;
+
+    void Res_TextSummit(_CHAT_INFO line) => chattingStringBuffer.Add(line);
+
+    void Res_TextSummitGuild(_GUILD_CHAT_INFO line) => guildChattingBuffer.Add(line);
+
+    void Res_ChannelChange(int channel)
+    {
+        hasNewChannel = true;
+        AddSystemLine(Chat!.GetCurrentConnectedChannel(true));
+    }
+
+    /// <summary>Only this player reads it.</summary>
+    void AddSystemLine(string text) =>
+        chattingStringBuffer.Add(new _CHAT_INFO { nGainType = (int)EChattingType.Announcement, szMessage = text });
+
+    void CreateNoGuildMsg() => AddSystemLine(Text(NoGuild));
+
+    public override void OnFrame()
+    {
+        if (chattingStringBuffer.Count > 0)
+        {
+            // Lines may bring further ones.
+            foreach (var line in chattingStringBuffer.ToArray())
+            {
+                chattingStringBuffer.Remove(line);
+                CreateNormalText(line);
+                if ((EChattingType)line.nGainType is not (EChattingType.Guild or EChattingType.GuildGetOrb or EChattingType.GuildGetUnit))
+                    UIInstantChatting.instance?.SetInstantMessage(line);
+            }
+            LayOut(chatGrid);
+        }
+        if (guildChattingBuffer.Count > 0 && Player.netPlayerData.guildNo != 0) WriteGuildChatting();
+        if (!hasNewChannel) return;
+        hasNewChannel = false;
+        ShowChannel();
+        ShowGroups();
+    }
+
+    void CreateNormalText(_CHAT_INFO line)
+    {
+        if ((EChattingType)line.nGainType == EChattingType.None || !chatGrid.Lives() || !normalChatPrafab.Lives()) return;
+        var shown = chatObjectList.Count > MaxChatList ? chatObjectList.Dequeue() : UGameStatices.AddWidgetChild<UIChattingTypeText>(chatGrid.Object, normalChatPrafab)!;
+        shown.Name = $"{textNum--:00000}";
+        shown.Object.SetActive(true);
+        shown.SetChattingText(line, UIChattingTypeText.EShowType.Chatting);
+        chatObjectList.Enqueue(shown);
+    }
+
+    void WriteGuildChatting()
+    {
+        // The day alone decides what is news.
+        if (guildChattingBuffer.Exists(line => line.Message.RegDateTime.Day == Player.serverUtcNow.Day))
+        {
+            if (!IsOpen) TopBar?.chattingNewMark.Alive()?.SetActive(true);
+            if (!IsOpen || currentChatType != EChatType.Guild) guildChattingNewMark.Alive()?.SetActive(true);
+        }
+        foreach (var line in guildChattingBuffer.OrderBy(line => line.Message.RegDateTime))
+        {
+            CreateGuildChattingSlot(line.Message);
+            GuildDominionInstanceChatting.instance?.SetInstantMessage(line);
+        }
+        guildChattingBuffer.Clear();
+        LayOut(guildChatGrid);
+    }
+
+    void CreateGuildChattingSlot(_GUILD_BOARD article)
+    {
+        if (!guildChatGrid.Lives() || !guildChattingSlot.Lives()) return;
+        var slot = UGameStatices.AddWidgetChild(guildChatGrid.Object, guildChattingSlot);
+        slot.Name = $"{guildChatIndexNo--:00000}";
+        slot.SetActive(true);
+        slot.Get<GuildArticleSlotSpec>()?.MakeArticle(article);
+        addedGuildChattingSlotList.Enqueue(slot);
+        if (addedGuildChattingSlotList.Count < MaxChatList) return;
+        var oldest = addedGuildChattingSlotList.Dequeue();
+        oldest.SetActive(false);
+        World.Destroy(oldest);
+    }
+
+    void LayOut(UIUpVerticalGrid? grid)
+    {
+        if (!grid.Lives()) return;
+        grid.Reposition();
+        if (IsOpen) (grid == chatGrid ? chatScrollView : guildChatScrollView).Alive()?.ResetPosition();
+    }
+
+    /// <summary>What the guild said before; asked for until there was an answer.</summary>
+    void RequestGuildChatHistory()
+    {
+        if (!isCalledGuildHistoryChatting) Chat?.REQ_GUILD_HISTORY_CHAT(OnResponseGuildHistory);
+    }
+
+    void OnResponseGuildHistory(List<_GUILD_BOARD> articles)
+    {
+        guildChattingBuffer.AddRange(articles.Select(article => new _GUILD_CHAT_INFO { Message = article }));
+        isCalledGuildHistoryChatting = true;
+    }
+}

@@ -1,0 +1,62 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Phrases that one tap says.</summary>
+public sealed partial class UIChattingManager
+{
+    /// <summary>Other phrases belong to the guild's board.</summary>
+    const int OfThisWindow = 1;
+
+    public Button? quickChatBtn, quickChatCloseBtn;
+    public SceneObject? quickChatWindow;
+    public Grid? quickChatGrid;
+    public SceneObject? preQuickChatSlot;
+
+    bool hasPhrases;
+
+    void BindQuickChat()
+    {
+        quickChatBtn.Alive()?.Clicked.Set(OpenQuickChatWIndow);
+        quickChatCloseBtn.Alive()?.Clicked.Set(CloseQuickChatWIndow);
+        CloseQuickChatWIndow();
+    }
+
+    public void OpenQuickChatWIndow()
+    {
+        quickChatWindow.Alive()?.SetActive(true);
+        if (hasPhrases || !quickChatGrid.Lives() || !preQuickChatSlot.Lives()) return;
+        hasPhrases = true;
+        foreach (var row in UGameTableManager.Instance.GetQuickChatTableList())
+        {
+            if (row.quick_chat_type != OfThisWindow) continue;
+            var slot = UGameStatices.AddWidgetChild<ChattingInQuickSlot>(quickChatGrid.Object, preQuickChatSlot)!;
+            slot.Name = $"{row.id:00000}";
+            slot.MakeSlot(row, OnBtnSelectQuickChatting);
+        }
+        quickChatGrid.Reposition();
+    }
+
+    void OnBtnSelectQuickChatting(string phrase)
+    {
+        Say(phrase);
+        CloseQuickChatWIndow();
+    }
+
+    public void CloseQuickChatWIndow() => quickChatWindow.Alive()?.SetActive(false);
+}
+
+/// <summary>One of the phrases.</summary>
+public sealed class ChattingInQuickSlot : UIBaseCtrl
+{
+    public Button? selectBtn;
+    public Label? textLabel;
+
+    public void MakeSlot(UTable_QuickChat row, Action<string> select)
+    {
+        var phrase = UGameTableManager.Instance.GetGameStringTableText(row.quick_stringid);
+        Write(textLabel, phrase);
+        selectBtn.Alive()?.Clicked.Set(() => select(phrase));
+    }
+}

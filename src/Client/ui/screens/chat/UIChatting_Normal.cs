@@ -1,0 +1,81 @@
+using System.Numerics;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.UIPreviewPopupManager;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>What a player says, in a bubble as wide as the text: others' at the left, the own ones at the right.</summary>
+public sealed class UIChatting_Normal : UIBaseCtrl
+{
+    const int Inset = 30;
+
+    public Label? typeLabel, nameLabel, contentLabel;
+    public Button? nameButton;
+    public Color defaultNameColor = Color.White, myNameColor = Color.White;
+
+    /// <summary>In the window. Alone above the screen a line has none.</summary>
+    public Sprite? bubble;
+
+    /// <summary>Between the bubbles of the left and of the right.</summary>
+    public float width;
+
+    string nickName = "";
+    long chatUserNo;
+
+    bool IsMine => chatUserNo == NetGlobalData.Suid;
+
+    public void SetNomalTypeText(int inChatType, string inName, string inContent, long inUserNo)
+    {
+        (nickName, chatUserNo) = (inName, inUserNo);
+        Write(typeLabel, $"[{UGameTableManager.Instance.GetGameStringTableText(inChatType == (int)EChattingType.Normal ? 152 : 153)}]");
+        // Players could write colours and underlines otherwise.
+        foreach (var label in new[] { nameLabel, contentLabel })
+            if (label.Lives()) label.UsesMarkup = false;
+        Write(nameLabel, inName);
+        Write(contentLabel, UGameStatices.GetFilteringText(inContent));
+        if (nameLabel.Lives()) nameLabel.Color = IsMine ? myNameColor : defaultNameColor;
+        nameButton.Alive()?.Clicked.Set(OnNameBtn);
+        Fit();
+    }
+
+    void Fit()
+    {
+        if (!bubble.Lives()) return;
+        var widest = 0;
+        foreach (var label in new[] { nameLabel, contentLabel })
+        {
+            if (!label.Lives()) continue;
+            label.Width = (int)width - Inset;
+            label.Width = (int)MathF.Ceiling(label.TextSize.X) + 1;
+            widest = Math.Max(widest, label.Width);
+        }
+        bubble.Width = widest + Inset;
+        bubble.SpriteName = IsMine ? "bubble-own" : "row-normal";
+        bubble.Transform.LocalPosition = new Vector3(IsMine ? width - bubble.Width : 0, bubble.Transform.LocalPosition.Y, 0);
+    }
+
+    void OnNameBtn()
+    {
+        if (!IsMine) UIPreviewPopupManager.instance?.SetPreviewInform(EPreviewType.User, 0, 0, chatUserNo, nickName);
+    }
+}
+
+/// <summary>News of the game.</summary>
+public sealed class UIChatting_Announcement : UIBaseCtrl
+{
+    public Label? contentLabel;
+
+    /// <param name="seconds">After which it goes; 0 for never.</param>
+    public void SetText(string text, double seconds = 0)
+    {
+        // Some are written by players.
+        if (contentLabel.Lives()) contentLabel.UsesMarkup = false;
+        Write(contentLabel, text);
+        CancelCalls();
+        if (seconds > 0) CallLater(nameof(Go), seconds);
+    }
+
+    void Go() => Object.SetActive(false);
+}

@@ -1,0 +1,73 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>The newest line of the public chat, for a moment above the screen.</summary>
+public sealed class UIInstantChatting : Component
+{
+    const double Const_ShowTime = 6;
+
+    static UIInstantChatting? current;
+
+    public SceneObject? chatObject;
+    public UIChattingTypeText? chattinTypeText;
+
+    /// <summary>Of the bar that came last.</summary>
+    public static UIInstantChatting? instance => current.Alive();
+
+    public override void OnCreated()
+    {
+        current = this;
+        DisableText();
+    }
+
+    public void SetInstantMessage(_CHAT_INFO line)
+    {
+        if ((EChattingType)line.nGainType == EChattingType.None || !Object.ActiveInHierarchy || UIChattingManager.IsAtWar) return;
+        GuildDominionInstanceChatting.instance?.DisableText();
+        // The window shows it already.
+        if (UIChattingManager.instance is { IsOpen: true }) return;
+        chatObject.Alive()?.SetActive(true);
+        chattinTypeText?.SetChattingText(line, UIChattingTypeText.EShowType.Instant);
+        RestartTask(nameof(Cor_CheckShowTime));
+    }
+
+    IEnumerator Cor_CheckShowTime()
+    {
+        yield return Wait.Seconds(Const_ShowTime);
+        DisableText();
+    }
+
+    public void DisableText() => chatObject.Alive()?.SetActive(false);
+}
+
+/// <summary>On the islands of the territory war: what the guild says, until it says something else.</summary>
+public sealed class GuildDominionInstanceChatting : Component
+{
+    static GuildDominionInstanceChatting? current;
+
+    public GuildArticleSlotSpec? articleSlot;
+
+    public static GuildDominionInstanceChatting? instance => current.Alive();
+
+    public override void OnCreated()
+    {
+        current = this;
+        DisableText();
+    }
+
+    public override void OnDisabled() => DisableText();
+
+    public void SetInstantMessage(_GUILD_CHAT_INFO line)
+    {
+        if (!UIChattingManager.IsAtWar || !articleSlot.Lives()) return;
+        UIInstantChatting.instance?.DisableText();
+        articleSlot.Object.SetActive(true);
+        articleSlot.MakeArticleForInstanceLine(line.Message);
+    }
+
+    public void DisableText() => articleSlot.Alive()?.Object.SetActive(false);
+}

@@ -1,0 +1,43 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Somebody who wants to be a friend.</summary>
+public sealed class UIFriendReciveItem : FriendRow
+{
+    public SceneObject? faceBookMark;
+    public Button? acceptButton, visitButton, deleteButton;
+
+    public UFriendData? FriendData { get; private set; }
+
+    public void SetRecieveItem(UFriendData inFriendData)
+    {
+        FriendData = inFriendData;
+        ShowWho(inFriendData);
+        faceBookMark.Alive()?.SetActive(inFriendData.isFaceBookFriend);
+    }
+}
+
+/// <summary>Somebody whom the player asked.</summary>
+public sealed class UIFriendRequestItem : FriendRow
+{
+    public Button? deleteButton;
+
+    public void SetFriendRequestItem(UFriendData inFriendData) => ShowWho(inFriendData);
+}
+
+/// <summary>Somebody who could be asked.</summary>
+public sealed class UIFriendSearchItem : FriendRow
+{
+    public Button? friendReqeustButton, friendVisitButton;
+
+    public void SetFriendSearchItem(_FRIEND_SEARCH_INFO found)
+    {
+        ShowWho(found.UserNo, UGameStatices.CalculUserLevel(found.UserExp).Level, found.UserName, found.LoginDateTime);
+        var leader = found.Unit;
+        unitInform.Alive()?.Object.SetActive(leader.ID > 0);
+        if (leader.ID > 0) unitInform?.SetCharacterStatByData(new UNetworkUnitData(leader.NO, leader.ID, leader.Grade, leader.UltimateGrade, leader.Exp,
+            costumeNo: leader.Costume.CostumeNo, costumeTableID: leader.Costume.CostumeId));
+    }
+}

@@ -1,0 +1,44 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Another captain in a list: level and name, leader, and when the captain was last here.</summary>
+public abstract class FriendRow : UIBaseCtrl
+{
+    const int JustNow = 80065, LastSeen = 696;
+
+    static readonly (Func<TimeSpan, int> Part, int Unit)[] parts = [(time => time.Days, 360), (time => time.Hours, 361), (time => time.Minutes, 362)];
+
+    public UICharacterStatInform? unitInform;
+    public Label? userName, lastLoginTime;
+
+    protected static UGameTableManager Tables => UGameTableManager.Instance;
+    protected static ULocalPlayer Player => ULocalPlayer.Instance;
+
+    public long friendUserNo { get; protected set; }
+    public int userLevel { get; protected set; } = 1;
+
+    /// <summary>For the list's order.</summary>
+    public TimeSpan sinceLogin { get; private set; }
+
+    protected void ShowWho(long no, int level, string name, DateTime lastLogin)
+    {
+        (friendUserNo, userLevel) = (no, level);
+        Write(userName, $"Lv.{level} {name}");
+        sinceLogin = Player.GetNowTime() - Player.GetServerUtcTimeToNow(lastLogin);
+        var text = sinceLogin.TotalSeconds <= 60 ? $"{Text(JustNow)} "
+            : string.Concat(parts.Where(part => part.Part(sinceLogin) > 0).Select(part => $"{part.Part(sinceLogin)}{Text(part.Unit)} "));
+        Write(lastLoginTime, string.Format(Text(LastSeen), text));
+    }
+
+    protected void ShowWho(UFriendData friend)
+    {
+        ShowWho(friend.userNo, friend.userLevel, friend.userNick, friend.friendLastLoginTime);
+        var leader = friend.teamLeaderUnitNos is [var first, ..] ? friend.FindUnitData(first) : null;
+        unitInform.Alive()?.Object.SetActive(leader != null);
+        if (leader != null) unitInform?.SetCharacterStatByData(leader);
+    }
+
+    protected static string Text(int id) => Tables.GetGameStringTableText(id);
+}

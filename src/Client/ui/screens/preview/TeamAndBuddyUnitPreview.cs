@@ -1,0 +1,103 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client;
+
+/// <summary>
+/// Introduces a hero above any screen, with what the screen can do with it: take it into the team or out of it, or turn to its page
+/// in the hero book.
+/// </summary>
+public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
+{
+    public enum BTN_TYPE { RegAndUnReg, OnlyUnReg, OnlyReg, UnitBook, HideAll }
+
+    public enum WINDOW_CALL_TYPE { None = -1, PlayerUnit, BuddyUnit }
+
+    public HeroSheet? sheet;
+    public Button? teamRemoveBtn, teamMountBtn, unitBookBtn, closeBtn;
+    public Label? descLabel;
+
+    WINDOW_CALL_TYPE caller;
+    object? param;
+    int slot, unitTableID;
+
+    /// <summary>The team that the player forms at the moment.</summary>
+    static IStageTeam? Team =>
+        World.FindAll<IStageTeam>().Find(team => team.AdventureType == ULocalPlayer.Instance.playerSceneData.adventureType);
+
+    public override void OnCreated()
+    {
+        teamRemoveBtn.Alive()?.Clicked.Set(OnBtnTeamRemove);
+        teamMountBtn.Alive()?.Clicked.Set(OnBtnTeamMount);
+        unitBookBtn.Alive()?.Clicked.Set(OnBtnUnitBook);
+        closeBtn.Alive()?.Clicked.Set(CloseWindow);
+    }
+
+    /// <param name="inParam">The number of the player's own hero; the friend's slot in which it was found; for the hero book the text that tells how to get it.</param>
+    /// <param name="inSelectSlotType">Its place in the team, or -1.</param>
+    public void OpenWindow(UNetworkUnitData inUnitData, BTN_TYPE inBtnType, WINDOW_CALL_TYPE inWindowCallType, object? inParam, int inSelectSlotType)
+    {
+        if (IsActivePopup()) return;
+        Open(inBtnType);
+        (caller, param, slot, unitTableID) = (inWindowCallType, inParam, inSelectSlotType, inUnitData.unitTableID);
+        sheet?.Show(inUnitData, UGameStatices.GetUnitVisualTableID(inUnitData, false));
+        Write(descLabel, inBtnType == BTN_TYPE.UnitBook && inParam is int text ? UGameTableManager.Instance.GetGameStringTableText(text) : "");
+    }
+
+    /// <summary>A hero as it joins.</summary>
+    public void OpenWindow(int inUnitTableID, BTN_TYPE inBtnType)
+    {
+        if (IsActivePopup()) return;
+        Open(inBtnType);
+        (caller, param, slot, unitTableID) = (WINDOW_CALL_TYPE.None, null, -1, inUnitTableID);
+        sheet?.Show(inUnitTableID);
+        Write(descLabel, "");
+    }
+
+    void Open(BTN_TYPE buttons)
+    {
+        Open();
+        teamRemoveBtn.Alive()?.Object.SetActive(buttons is BTN_TYPE.RegAndUnReg or BTN_TYPE.OnlyUnReg);
+        teamMountBtn.Alive()?.Object.SetActive(buttons is BTN_TYPE.RegAndUnReg or BTN_TYPE.OnlyReg);
+        unitBookBtn.Alive()?.Object.SetActive(buttons == BTN_TYPE.UnitBook);
+    }
+
+    void OnBtnTeamRemove()
+    {
+        if (caller == WINDOW_CALL_TYPE.BuddyUnit) Team?.UnRegBuddyUnit();
+        else if (param is long unitNo) Team?.UnRegUnit(unitNo);
+        CloseWindow();
+    }
+
+    void OnBtnTeamMount()
+    {
+        if (caller == WINDOW_CALL_TYPE.BuddyUnit)
+        {
+            if (param == null) return;
+            Team?.RegFriendUnit(param);
+        }
+        else if (param is long unitNo) Team?.ChangeTeamPosition(unitNo, slot);
+        CloseWindow();
+    }
+
+    void OnBtnUnitBook()
+    {
+        GetLobbyMenuData().SelectUnitTableID = unitTableID;
+        ChangeScene(ESceneModeType.Scene_HeroBook_Information, $"{SceneName.HeroBookInfomation}", $"{SceneName.WorldMap}");
+    }
+}
+
+/// <summary>A screen on which the team of an adventure is formed.</summary>
+public interface IStageTeam
+{
+    EAdventureType AdventureType { get; }
+    void UnRegUnit(long unitNo);
+    void UnRegBuddyUnit();
+
+    /// <summary>Begins to move the hero to another place.</summary>
+    void ChangeTeamPosition(long unitNo, int slot);
+
+    /// <param name="slot">The friend's slot, as it was handed to the window.</param>
+    void RegFriendUnit(object slot);
+}

@@ -1,0 +1,26 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Explains an orb that somebody talks about.</summary>
+public sealed class UIChattingPreview_Orb : UIBaseCtrl
+{
+    public Sprite? iconSpirte, attributeIconSprite, orbGradeSprite;
+    public Label? nameLabel, attributeNameLabel, attributePointLabel, prefixAttributeNameLabel, prefixAttributePointLabel;
+
+    /// <param name="inOrbPrefixTableID">Its option, 0 for none.</param>
+    public void SetOrbInform(int inOrbTableID, int inOrbPrefixTableID)
+    {
+        var tables = UGameTableManager.Instance;
+        var orb = tables.GetOrbTable(inOrbTableID);
+        var ability = tables.GetOrbAbilityTable(orb?.orb_ability ?? 0);
+        var prefix = tables.GetOrbPrefixTable(inOrbPrefixTableID);
+        if (iconSpirte.Lives() && attributeIconSprite.Lives()) orb?.SetOrbAndEmblemImg(attributeIconSprite, iconSpirte, orbGradeSprite.Alive());
+        Write(nameLabel, orb?.GetOrbName(0) ?? "");
+        Write(attributeNameLabel, tables.GetGameStringTableText(ability?.ui_string ?? 0));
+        Write(attributePointLabel, ability == null ? "" : $"+{ability.GetBasicValueString()}");
+        Write(prefixAttributeNameLabel, tables.GetGameStringTableText(prefix?.ui_string ?? 0));
+        Write(prefixAttributePointLabel, prefix == null ? "" : $"+{prefix.GetBasicValueString()}");
+    }
+}
