@@ -10,7 +10,8 @@ namespace Kestrin.Client;
 /// </summary>
 public sealed partial class CommonTopMenuCtrl
 {
-    const double Tick = 0.96, WalletCountTime = 1;
+    const double Tick = 0.96;
+    const float WalletCountTime = 1;
 
     /// <summary>Rows of the define table: how many points at most (stage stamina has them by level), and the seconds for one.</summary>
     static readonly Dictionary<EStaminaType, (int Most, int Interval)> staminas = new()
@@ -28,7 +29,6 @@ public sealed partial class CommonTopMenuCtrl
 
     /// <summary>Until the next point, by kind.</summary>
     readonly TimeSpan[] timeLeft = new TimeSpan[staminas.Count];
-    readonly Dictionary<Label, TaskHandle> counting = [];
     readonly List<TaskHandle> refilling = [];
 
     public EStaminaType currentStaminaType { get; private set; }
@@ -99,19 +99,13 @@ public sealed partial class CommonTopMenuCtrl
             EWalletType.GoAndStopCoin => honorAndFriendShipLabel.ElementAtOrDefault((int)HONOR_FRIEND_TYPE.GoAndStop),
             _ => null,
         };
-        Count(label, before, now, WalletCountTime, amount => $"{amount:N0}");
+        StartNumberingOnce(now, before, label, true, WalletCountTime);
     }
 
     public void StartNumbering(int now, int before, EStaminaType type)
     {
-        if (type == currentStaminaType && !IsVisit) Count(staminaLabel, before, now, UGameStatices.LABEL_NUMBERING_TIME, count => StaminaText(type, count));
-    }
-
-    /// <summary>A later change of the same amount takes over.</summary>
-    void Count(Label? label, int from, int to, double seconds, Func<int, string> write)
-    {
-        if (!label.Lives()) return;
-        if (counting.TryGetValue(label, out var earlier)) earlier.Stop();
-        counting[label] = StartTask(CountUp(from, to, seconds, amount => Write(label, write(amount))));
+        if (type != currentStaminaType || IsVisit) return;
+        Write(staminaLabel, StaminaText(type, now));
+        StartNumberingOnceWithString(now, before, staminaLabel, UGameStatices.LABEL_NUMBERING_TIME);
     }
 }
