@@ -10,7 +10,7 @@ namespace Kestrin.Client;
 /// </summary>
 public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
 {
-    const int Margin = 4, Header = 72;
+    const int Margin = 4, Header = 72, BarWidth = 16, BarHeight = 432;
 
     public SceneObject? object_Root, object_UnitList;
     public Widget? background;
@@ -21,7 +21,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
 
     /// <summary>Above the cells: the count at the left, the order at the right, and beside it battle styles where there is room.</summary>
     public SceneObject? header, orders, styles;
-    public Sprite? scrollTrack, scrollThumb;
+    public ScrollBar? scrollBar;
     public Label? countLabel;
     public UIScrollUnitSort? scrollSort;
 
@@ -63,9 +63,10 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         var (width, height) = (place.Width - 2 * Margin, place.Height - Header);
         panel!.Transform.LocalPosition = new Vector3(0, (Margin - Header) / 2f + Margin, 0);
         panel.ClipOffset = Vector2.Zero;
-        panel.ClipRegion = new Vector4(0, 0, width, height);
-        scrollTrack!.Height = height - 4 * Margin;
-        scrollTrack.Transform.LocalPosition = new Vector3(width / 2f - Margin, panel.Transform.LocalPosition.Y, 0);
+        // The bar at the right takes touches of its own.
+        panel.ClipRegion = new Vector4(-BarWidth / 2f, 0, width - BarWidth, height);
+        scrollBar!.Transform.LocalPosition = new Vector3(width / 2f - Margin, panel.Transform.LocalPosition.Y, 0);
+        scrollBar.Transform.LocalScale = new Vector3(1, (height - 4f * Margin) / BarHeight, 1);
         cells!.maxPerLine = Math.Max(1, (width - 2 * Margin) / cells.itemWidth);
         cells.Transform.LocalPosition = new Vector3((cells.itemWidth - width) / 2f + 2 * Margin, (height - cells.itemHeight) / 2f, 0);
         Fill();
@@ -144,18 +145,6 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     void Fill(SceneObject cell, int place, int number)
     {
         if (number >= 0 && number < heroes.Count) cell.Get<UIScrollUnitItem>()!.SetScrollUnitItem(heroes[number]);
-    }
-
-    /// <summary>The bar tells of all heroes, not only of those that have a cell.</summary>
-    public override void OnLate()
-    {
-        if (!object_UnitList!.ActiveInHierarchy) return;
-        var view = panel!.ClipRegion.W;
-        var all = (heroes.Count + cells!.maxPerLine - 1) / cells.maxPerLine * cells.itemHeight;
-        var hidden = Math.Max(0, all - view);
-        var way = hidden == 0 ? 0 : Math.Clamp(-panel.ClipOffset.Y / hidden, 0, 1);
-        scrollThumb!.Height = (int)(scrollTrack!.Height * (hidden == 0 ? 1 : Math.Max(0.1f, view / all)));
-        scrollThumb.Transform.LocalPosition = new Vector3(0, (0.5f - way) * (scrollTrack.Height - scrollThumb.Height), 0);
     }
 
     public ScrollHero? FindScrollItem(long unitNo) => heroes.Find(hero => hero.Unit.unitNo == unitNo);
