@@ -61,9 +61,9 @@ public sealed class ScrollView : Motion, IPress, IDrag
 
     void Link(ref ScrollBar? known, ScrollBar? bar)
     {
-        known.Alive()?.Changed.Remove(this, nameof(FollowBars));
+        known.Alive()?.Changed.Remove(FollowBars);
         known = bar;
-        bar.Alive()?.Changed.Add(this, nameof(FollowBars));
+        bar.Alive()?.Changed.Add(FollowBars);
     }
 
     /// <summary>The start of the content comes to the start of the clip region, at once.</summary>

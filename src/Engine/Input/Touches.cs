@@ -164,15 +164,16 @@ static class Touches
     {
         if (!o.Lives()) return;
         (UICamera.CurrentTouch, UICamera.CurrentCamera) = (touch, touch.Camera);
-        foreach (var component in o.Components.ToArray())
-            if (component is TReceiver receiver)
+        // Components that a notice adds are not told of it; none goes before the frame ends.
+        for (int i = 0, count = o.Components.Count; i < count; i++)
+            if (o.Components[i] is TReceiver receiver)
                 try
                 {
                     notice(receiver, value);
                 }
                 catch (Exception e)
                 {
-                    World.Report(component, typeof(TReceiver).Name, e);
+                    World.Report(o.Components[i], typeof(TReceiver).Name, e);
                 }
         (UICamera.CurrentTouch, UICamera.CurrentCamera) = (null, null);
     }

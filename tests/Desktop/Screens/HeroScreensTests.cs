@@ -67,6 +67,13 @@ public sealed class HeroScreensTests : ScreenTest
             sleep 0.5
             carry 358,490 546,240
             expect Two of the same hero
+            click team2
+            carry 358,490 250,240
+            expect A team needs its leader.
+            carry 450,490 114,240
+            expect Helpers don't fight.
+            carry 358,490 114,240
             """);
+        Until(() => Player.netPlayerData.stageTeamDatas[1].IsValid());
     }
 }

@@ -34,22 +34,29 @@ public sealed class HeroHold : Component, IPress, IDrag
     const double HoldTime = 0.3;
 
     PointerTouch? touch;
+    TaskHandle? holding;
     bool isCarrying;
 
     public void OnPress(bool pressed)
     {
-        StopTask(nameof(PickUp));
+        LetGo();
         if (pressed && ULocalPlayer.Instance.currentNetworkType != EUnitNetworkType.Friend)
         {
             touch = UICamera.CurrentTouch;
-            StartTask(nameof(PickUp));
+            holding = StartTask(PickUp());
         }
         else if (isCarrying) Drop();
     }
 
     public void OnDrag(Vector2 delta)
     {
-        if (!isCarrying) StopTask(nameof(PickUp));
+        if (!isCarrying) LetGo();
+    }
+
+    void LetGo()
+    {
+        holding?.Stop();
+        holding = null;
     }
 
     IEnumerator PickUp()

@@ -184,6 +184,8 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
             return chosenSlot == ETeamSlotType.TeamSlot_Leader && Team[slot] == 0 ? EStrID.DisableLiftLeaderUnit : null;
         if (RowOf(Player.GetCurrentNetWorkTypeInUnitData(chosenNo)) is not { } row) return (GameText)"";
         if (row.unit_exclusive != 0) return NoTeamMember;
+        // A stage team begins with its leader.
+        if (slot != ETeamSlotType.TeamSlot_Leader && !Team.IsValid() && currentSelectTeam != ETeamArray.PVP) return EStrID.DisableLiftLeaderUnit;
         return units.Where((_, place) => place != (int)slot).Any(unit => RowOf(unit)?.unit_category_ID == row.unit_category_ID) ? EStrID.CantEqualUnit : null;
     }
 
