@@ -68,6 +68,8 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
         foreach (var mistake in result.Mistakes) Console.Error.WriteLine(mistake);
         if (result.Mistakes.Count > 0) Console.Error.WriteLine("The game starts without these parts of its content.");
         if (downloads) Workshop.Pack(authored, Output, Downloads);
+        // The workshop needs far more memory than the game that begins now.
+        if (result.Built > 0) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     /// <summary>One line that is written over; a line now and then where nobody watches.</summary>

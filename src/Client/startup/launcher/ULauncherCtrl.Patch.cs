@@ -37,7 +37,7 @@ public sealed partial class ULauncherCtrl
         localManifest = ReadManifest(Storage.Data.Read(Manifest));
         cdnManifestWWW?.Dispose();
         cdnManifestWWW = Transfer.Get(UAssetBundleManager.GetVersionURL + Manifest);
-        var watch = new FWatchedTransfer(cdnManifestWWW, CONST_TIMEOUT);
+        var watch = new FWatchedTransfer(cdnManifestWWW, FConfigDownload.TimeLimit);
         yield return watch;
         cdnManifest = watch.Error == null ? ReadManifest(cdnManifestWWW.Bytes) : null;
         if (cdnManifest == null) yield return Fail(watch.Error ?? "the manifest is damaged");
@@ -201,7 +201,7 @@ public sealed partial class ULauncherCtrl
             if (tries > 0) yield return AskToRetry(string.Join(", ", errors.Select(error => $"{error.Key}: {error.Value}")));
             foreach (var entry in UStatices.ChangeCheckVersion(localManifest, cdnManifest!, isChangedPatch: false)) yield return DownloadBundle(entry);
         }
-        while (Write(Manifest, cdnManifestWWW!.Bytes) is (not null, _) || Write(SettingConfigScript.ConfigFile, cdnKestrinConfigWWW!.Bytes) is (not null, _))
+        while (Write(Manifest, cdnManifestWWW!.Bytes) is (not null, _) || Write(SettingConfigScript.ConfigFile, cdnKestrinConfig!.File) is (not null, _))
             yield return AskToRetry("the patch can't be written down", lacksRoom: true);
     }
 }

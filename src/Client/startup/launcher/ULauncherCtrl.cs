@@ -13,9 +13,6 @@ namespace Kestrin.Client;
 /// </summary>
 public sealed partial class ULauncherCtrl : Component
 {
-    /// <summary>For the small files that everything else depends on, in seconds.</summary>
-    const double CONST_TIMEOUT = 25;
-
     const string FirstScene = "Logo", Steps = nameof(ProcessLauncher);
 
     public Label? versionLabel, updateCheckLabel;
@@ -25,7 +22,8 @@ public sealed partial class ULauncherCtrl : Component
     public ClipPlayer? introAnimation;
 
     Action? onFinished;
-    Transfer? cdnKestrinConfigWWW, cdnManifestWWW;
+    FConfigDownload? cdnKestrinConfig;
+    Transfer? cdnManifestWWW;
     FKestrinConfig? localConfig; // as it was when the last launcher had ended
     BundleManifest? localManifest, cdnManifest;
     bool bWaitHandShake, bLastSendHandShake;
@@ -47,7 +45,6 @@ public sealed partial class ULauncherCtrl : Component
 
     public override void OnDestroyed()
     {
-        cdnKestrinConfigWWW?.Dispose();
         cdnManifestWWW?.Dispose();
     }
 
@@ -71,8 +68,7 @@ public sealed partial class ULauncherCtrl : Component
 
         Say(Text(EStrID.Str_Check_GameVersion));
         yield return null;
-        var (own, needed) = (FVersion.Parse(Device.Version), FVersion.Parse(Config.forceUpdateVersion));
-        if (Number(own.vMajor, own.vAppBuild).CompareTo(Number(needed.vMajor, needed.vAppBuild)) < 0)
+        if (Number(Device.Version).CompareTo(Number(Config.forceUpdateVersion)) < 0)
         {
             DemandUpdate();
             yield break;
@@ -97,7 +93,14 @@ public sealed partial class ULauncherCtrl : Component
         else Finish();
     }
 
-    static (int, int) Number(string major, string build) => (int.Parse(major, CultureInfo.InvariantCulture), int.Parse(build, CultureInfo.InvariantCulture));
+    /// <summary>Of a program; patches don't count.</summary>
+    static (int, int) Number(string version)
+    {
+        var parts = FVersion.Parse(version);
+        _ = int.TryParse(parts.vMajor, CultureInfo.InvariantCulture, out var major);
+        _ = int.TryParse(parts.vAppBuild, CultureInfo.InvariantCulture, out var build);
+        return (major, build);
+    }
 
     void Finish()
     {
@@ -107,20 +110,12 @@ public sealed partial class ULauncherCtrl : Component
 
     // --- configuration and maintenance ---
 
-    /// <summary>Of this version's configuration; the time keeps old copies away.</summary>
-    public static string ConfigAddress => $"{UAssetBundleManager.GetRootGameConfigURL}{UStatices.GetConfigFolderName(FVersion.Parse(Device.Version))}/"
-        + $"{SettingConfigScript.ConfigFile}?{DateTime.Now.Ticks}";
-
     /// <summary>Ends only when the configuration is there. Otherwise the player comes back by way of the first scene.</summary>
     public IEnumerator DownloadCDNKestrinConfig()
     {
-        var address = ConfigAddress;
-        cdnKestrinConfigWWW?.Dispose();
-        cdnKestrinConfigWWW = Transfer.Get(address);
-        var watch = new FWatchedTransfer(cdnKestrinConfigWWW, CONST_TIMEOUT);
-        yield return watch;
-        if (watch.Error == null && SettingConfigScript.LoadSettingConfig(cdnKestrinConfigWWW.Text) is { } config) SettingConfigScript.KestrinConfig = config;
-        else yield return Fail($"fail download URL : {address}, {watch.Error ?? "it can't be read"}");
+        cdnKestrinConfig = new FConfigDownload();
+        yield return cdnKestrinConfig.Run();
+        if (cdnKestrinConfig.Error is { } error) yield return Fail(error);
     }
 
     /// <summary>Stays until the server is open, and looks each time the player has read the dialog.</summary>
@@ -143,12 +138,12 @@ public sealed partial class ULauncherCtrl : Component
             var left = DateTime.TryParseExact(SettingConfigScript.ActiveSetting?.maintenanceUTC0, "yyyy-M-d-H-m", CultureInfo.InvariantCulture,
                 DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var end) && end > UGameStatices.GetNetworkTime()
                 ? end - UGameStatices.GetNetworkTime() : default;
-            return string.Format(GetMaintenanceMsg(), left.Hours, left.Minutes);
+            return GetMaintenanceMsg().Replace("{0}", $"{left.Hours}").Replace("{1}", $"{left.Minutes}");
         }
     }
 
     /// <summary>With places for hours and minutes, in the player's language or else in English.</summary>
-    public static string GetMaintenanceMsg() => SettingConfigScript.ActiveSetting?.maintenanceMsg is not { } texts ? ""
+    static string GetMaintenanceMsg() => SettingConfigScript.ActiveSetting?.maintenanceMsg is not { } texts ? ""
         : texts.ElementAtOrDefault((int)UGameStatices.CurrentLanguage) ?? texts[(int)Language.English] ?? "";
 
     // --- versions ---
@@ -234,6 +229,11 @@ public sealed partial class ULauncherCtrl : Component
     void OnGotoLogo()
     {
         StopAllTasks();
+        ReturnToLogo();
+    }
+
+    public static void ReturnToLogo()
+    {
         UResourceDelegator.Reset();
         UResourceDelegator.Unity_UnusedAssets();
         World.Load(FirstScene);

@@ -11,29 +11,19 @@ public sealed partial class UISystemDialog
     const int MaintenanceText = 1168;
 
     static void ShowMaintenance(GameText title, GameText button, Action? confirmed) =>
-        instance?.RestartTask(nameof(DownloadConfig), title, button, confirmed);
+        instance?.StartTask(TellMaintenance(title.ShownByLauncher, button.ShownByLauncher, confirmed));
 
-    IEnumerator DownloadConfig(GameText title, GameText button, Action? confirmed)
+    /// <summary>The end of the maintenance stands in the configuration as it is now.</summary>
+    static IEnumerator TellMaintenance(string title, string button, Action? confirmed)
     {
-        var address = ULauncherCtrl.ConfigAddress;
-        using var file = Transfer.Get(address);
-        var watch = new FWatchedTransfer(file);
-        yield return watch;
-        if (watch.Error == null && SettingConfigScript.LoadSettingConfig(file.Text) is { } config)
+        var config = new FConfigDownload();
+        yield return config.Run();
+        if (config.Error == null)
         {
-            SettingConfigScript.KestrinConfig = config;
-            Inform(title.ShownByLauncher, ULauncherCtrl.MaintenanceNotice, button.ShownByLauncher, confirmed);
+            instance?.Inform(title, ULauncherCtrl.MaintenanceNotice, button, confirmed);
             yield break;
         }
-        KestrinLogAPI.ConnectionError(UGameStatices.GetNetworkTime(), "cdn_config", $"{Device.Network}", $"fail download URL : {address}",
-            Device.Model, Device.System);
-        yield return AppString_PopupDialog_Waiting(EStrID.Str_Notification, EStrID.Str_Instability_Communication, EStrID.Str_Retry, OnGotoLogo);
-    }
-
-    void OnGotoLogo()
-    {
-        StopAllTasks();
-        UResourceDelegator.Reset();
-        World.Load(UGameStatices.CONST_Logo);
+        KestrinLogAPI.ConnectionError(UGameStatices.GetNetworkTime(), "cdn_config", Device.Network, config.Error, Device.Model, Device.System);
+        AppString_PopupDialog_One(EStrID.Str_Notification, EStrID.Str_Instability_Communication, EStrID.Str_Retry, ULauncherCtrl.ReturnToLogo);
     }
 }

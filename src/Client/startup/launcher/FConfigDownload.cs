@@ -1,0 +1,30 @@
+using System.Collections;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>Fetches the configuration and makes it the present one. When it can't be had, the old one stays.</summary>
+sealed class FConfigDownload
+{
+    /// <summary>For the small files that everything else depends on, in seconds.</summary>
+    public const double TimeLimit = 25;
+
+    /// <summary>The number keeps others from answering with an old copy.</summary>
+    readonly string address = $"{UAssetBundleManager.GetRootGameConfigURL}{UStatices.GetConfigFolderName(FVersion.Parse(Device.Version))}/"
+        + $"{SettingConfigScript.ConfigFile}?{DateTime.Now.Ticks}";
+
+    public byte[] File { get; private set; } = [];
+
+    /// <summary>For the log; nothing when all went well.</summary>
+    public string? Error { get; private set; }
+
+    public IEnumerator Run()
+    {
+        using var transfer = Transfer.Get(address);
+        var watch = new FWatchedTransfer(transfer, TimeLimit);
+        yield return watch;
+        if (watch.Error == null && SettingConfigScript.LoadSettingConfig(transfer.Text) is { } config)
+            (SettingConfigScript.KestrinConfig, File) = (config, transfer.Bytes);
+        else Error = $"fail download URL : {address}, {watch.Error ?? "it can't be read"}";
+    }
+}
