@@ -33,7 +33,8 @@ public sealed partial class HVSDKController
 
     void ShowAccountInfo() => LoginCtrl?.ShowAccountInfo();
 
-    void OtherPIDLoadPopup() => Ask($"Lv.{OtherDTO?.Level} {OtherDTO?.NickName}\n{Text(EStrID.Str_LoadPID)}",
+    /// <summary>Asks whether to go on with it.</summary>
+    public void OtherPIDLoadPopup() => Ask($"Lv.{OtherDTO?.Level} {OtherDTO?.NickName}\n{Text(EStrID.Str_LoadPID)}",
         SetSelectChannelConnectOptionApply, SetSelectChannelConnectOptionCancel);
 
     /// <summary>The player takes the other account.</summary>

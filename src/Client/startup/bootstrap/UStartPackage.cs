@@ -38,6 +38,7 @@ public sealed class UStartPackage_Launcher : UStartPackage
         Preferences.SetText("Valid", "No");
         ClientConfig.RegistConfig();
         UClientGameDataUtil.LoadClientData();
+        ULocalPlayer.Instance.LocalPushMgr.CancelLocalPush();
         base.OnCreated();
         InitGameSystemSetting();
         Object.Send("PostAwake");

@@ -7,21 +7,30 @@ using static Kestrin.Data.UStringDefine;
 namespace Kestrin.Client;
 
 /// <summary>Runs the title screen: it fetches the configuration, lets the launcher work, and leads on to the login.</summary>
-public sealed partial class ULoginCtrl : LoginController
+public sealed class ULoginCtrl : LoginController
 {
     public ULauncherCtrl? launcherCtrl;
+
+    const string LoginByName = "LocalLogin";
 
     static readonly string[] testServers = ["DEV", "Stable", "Update", "Hotfix", "Live", "HV_QA_Update", "HV_QA_Hotfix"];
 
     /// <summary>From the launcher's first step on the back key asks whether to leave the game.</summary>
     bool isEnableGameExitPopup;
 
+    /// <summary>A player whom the publisher doesn't know yet chooses a name.</summary>
+    public override void SetState(LoginState state)
+    {
+        if (state is LoginState.SelectChannel or LoginState.Login) World.Load(LoginByName);
+    }
+
+    public override void ShowAccountInfo() => HVSDKController.Instance.OtherPIDLoadPopup();
+
     /// <summary>Sent by the scene's bootstrap.</summary>
     public void PostAwake()
     {
         UGameTableManager.Instance.LoadLauncherCSV();
         ABGMModuleComponent.instance?.OnPlayLoginBGM();
-        SetState(LoginState.SDKSignIn);
         StartTask(nameof(StartingKestrinConfig));
     }
 
@@ -32,7 +41,6 @@ public sealed partial class ULoginCtrl : LoginController
         HVSDKController.Instance.InitSession();
         UGameStatices.isLauncherEnter = true;
         ULocalPlayer.Instance.currentSceneMode = ESceneModeType.Scene_Launcher;
-        SetState(LoginState.Launcher);
         launcherCtrl.OnStartLauncher(OnSuccessLauncher);
         isEnableGameExitPopup = true;
     }
@@ -54,5 +62,5 @@ public sealed partial class ULoginCtrl : LoginController
             Overlay.Label(new(10, 2, 900, 22), $"<color=#00FF00>{config.select_server}: {GameServers.Of(config.ActiveSetting)}</color>");
     }
 
-    static void OnSuccessLauncher() => World.Load("LocalLogin");
+    static void OnSuccessLauncher() => World.Load(LoginByName);
 }
