@@ -67,7 +67,7 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
         {
             var name = value.Name.LocalName;
             if (name == "template" || common.Contains(name)) continue;
-            if (file.Root.Attribute(name) != null) scope.Set(name, value.Value, outer);
+            if (file.Root.Attribute(name) != null) scope.Set(name, value.Value, outer, value);
             else
             {
                 var open = file.Root.Attributes().Select(a => a.Name.LocalName).ToArray();
@@ -377,5 +377,10 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
         }
     }
 
-    void Mistake(MarkupScope scope, XObject at, string reason) => report(new MarkupMistake(scope.File, at, reason));
+    /// <summary>What is wrong with a value is reported where it was written, not where a template puts it in.</summary>
+    void Mistake(MarkupScope scope, XObject at, string reason)
+    {
+        while (at is XAttribute { Value: ['{', .. var name, '}'] } && scope.Given(name) is { } given) (scope, at) = given;
+        report(new MarkupMistake(scope.File, at, reason.Replace($"{MarkupScope.Outside}", "")));
+    }
 }

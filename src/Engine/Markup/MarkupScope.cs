@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using System.Text;
 using System.Text.RegularExpressions;
+using System.Xml.Linq;
 
 namespace Kestrin.Engine;
 
@@ -12,10 +13,10 @@ namespace Kestrin.Engine;
 sealed partial class MarkupScope(string file, MarkupScope? around, int depth = 0)
 {
     /// <summary>In a reference that came in with a value: the id is one of the file that placed the template.</summary>
-    const char Outside = '^';
+    public const char Outside = '^';
 
     readonly Dictionary<string, EngineObject> ids = [];
-    readonly Dictionary<string, (string Text, MarkupScope? From)> values = [];
+    readonly Dictionary<string, (string Text, MarkupScope? From, XAttribute? At)> values = [];
 
     MarkupScope? user;
 
@@ -46,11 +47,15 @@ sealed partial class MarkupScope(string file, MarkupScope? around, int depth = 0
             : Top.ids.Where(pair => pair.Key.StartsWith(beginning, StringComparison.Ordinal)).Select(pair => pair.Value);
 
     /// <param name="from">Where the value was written, when that is another file: references in it mean ids from there.</param>
-    public void Set(string name, string value, MarkupScope? from = null)
+    public void Set(string name, string value, MarkupScope? from = null, XAttribute? at = null)
     {
-        values[name] = (value, from);
+        values[name] = (value, from, at);
         user ??= from;
     }
+
+    /// <summary>Where a value was written, when that is another file.</summary>
+    public (MarkupScope Scope, XObject At)? Given(string name) =>
+        !values.TryGetValue(name, out var value) ? around?.Given(name) : value is { From: { } from, At: { } at } ? (from, at) : null;
 
     string? ValueOf(string name)
     {

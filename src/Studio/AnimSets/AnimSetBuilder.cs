@@ -13,7 +13,7 @@ namespace Kestrin.Studio.AnimSets;
 /// </summary>
 public sealed class AnimSetBuilder : IBuilder
 {
-    public const string SoundFolder = "sound/fx/";
+    public const string SoundFolder = "sound/fx/", SetEnding = "_Bin";
     const string OwnFolder = "animsets";
 
     public string Kind => "animsets";
@@ -31,11 +31,11 @@ public sealed class AnimSetBuilder : IBuilder
             var sheet = FigureBuilder.Clips(figure.Figure);
             var own = $"{OwnFolder}/{Path.GetFileName(set)}.xml";
             string[] inputs = [.. tables.Files, .. content.Has(own) ? [own] : Array.Empty<string>()];
-            yield return new(set, inputs, [$"{set}_Bin.bytes", $"{set}_Root.bytes"], folders =>
+            yield return new(set, inputs, [$"{set}{SetEnding}.bytes", $"{set}_Root.bytes"], folders =>
             {
                 var clips = ClipNote.Read(File.ReadAllText(Path.Combine(folders.Output, sheet)));
                 var made = content.Has(own) ? ReadOwn(content, own) : Make(figure, clips, tables, library, drawn.Contains);
-                File.WriteAllBytes(folders.Out($"{set}_Bin.bytes"), AnimSetFile.Write(made));
+                File.WriteAllBytes(folders.Out($"{set}{SetEnding}.bytes"), AnimSetFile.Write(made));
                 var carried = made.sequenceDataList.Where(action => action.isApplyRootMotion).Select(action => action.linkAnimName).Distinct();
                 File.WriteAllBytes(folders.Out($"{set}_Root.bytes"), RootMotion.Write([.. carried.Select(clip => clips[clip])]));
             })

@@ -5,8 +5,6 @@ public sealed class EffectBuilder : IBuilder
 {
     const string Folder = "fx", Table = $"{Folder}/effects.xml";
 
-    static readonly string[] users = ["tables/CSVTable/buff_visual.csv", "tables/CSVTable/drag_decal.csv"];
-
     public string Kind => "effects";
     public IReadOnlyList<string> Sources => ["Scenes", "Shapes"];
 
@@ -53,15 +51,6 @@ public sealed class EffectBuilder : IBuilder
             else
                 foreach (var value in effect.Attributes().Where(value => value.Name != "name" && value.Name != "like" && !known.Contains(value.Name)))
                     yield return new(Table, ContentFolder.LineOf(effect), $"{template} has no '{value.Name}'.");
-        }
-
-        var names = Names(content);
-        foreach (var table in users.Where(content.Has))
-        {
-            var rows = content.Text(table).Split('\n');
-            for (var line = 1; line <= rows.Length; line++)
-                foreach (var effect in rows[line - 1].Split(';').Where(cell => cell.StartsWith("fx/") && !names.Contains(cell)).Distinct())
-                    yield return new(table, line, $"There is no effect '{effect}'.");
         }
     }
 }

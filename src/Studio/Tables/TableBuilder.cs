@@ -34,8 +34,30 @@ public sealed class TableBuilder : IBuilder
     }
 
     public IEnumerable<Mistake> Check(ContentFolder content) =>
-        from mistake in TableCheck.Run(Source(content), Languages(content))
-        select new Mistake(Relative(content, mistake.File), mistake.Line, $"{mistake.Column} {mistake.Reason}".Trim());
+        (from mistake in TableCheck.Run(Source(content), Languages(content))
+         let reason = $"{mistake.Column} {mistake.Reason}".Trim().Replace(content.Root + Path.DirectorySeparatorChar, "")
+         select new Mistake(Relative(content, mistake.File), mistake.Line, reason)).Concat(FilesThatNobodyBuilds(content));
+
+    /// <summary>Cells like "fx/hit_light" name what the workshop builds. Folders that it doesn't fill are not its business.</summary>
+    static IEnumerable<Mistake> FilesThatNobodyBuilds(ContentFolder content)
+    {
+        var built = new PlannedContent(content).Paths.SelectMany(path => new[] { path, Path.ChangeExtension(path, null) })
+            .ToHashSet(StringComparer.OrdinalIgnoreCase);
+        var folders = built.Select(FolderOf).ToHashSet(StringComparer.OrdinalIgnoreCase);
+        foreach (var file in content.Files("tables", "*.csv", deep: true))
+        {
+            var rows = File.ReadAllLines(content.FullPath(file));
+            var columns = rows[0].Split(';');
+            for (var i = 2; i < rows.Length; i++)
+                foreach (var (column, cell) in columns.Zip(rows[i].Split(';')))
+                    // What falls from monsters is part of the battle, not an effect.
+                    if (cell.Contains('/') && folders.Contains(FolderOf(cell)) && column != nameof(UTable_MonsterDrop.drop_item_prefeb)
+                        && !built.Contains(cell) && !built.Contains(cell + AnimSets.AnimSetBuilder.SetEnding))
+                        yield return new(file, i + 1, $"{column} There is no '{cell}'.");
+        }
+    }
+
+    static string FolderOf(string path) => path.Split('/')[0];
 
     static TableFolder Source(ContentFolder content) => new(content.FullPath("tables"));
 

@@ -1,10 +1,9 @@
 using System.Numerics;
-using Kestrin.Client;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin;
+namespace Kestrin.Client;
 
 /// <summary>An account without a server, and buttons that show what all menus share: the top bar, tooltips, values, long lists.</summary>
 [Order(-1000)]
@@ -22,7 +21,6 @@ public sealed class MenuBench : UIBaseCtrl
 
     public override void OnCreated()
     {
-        UGameTableManager.Instance = new UGameTableManager(new TableFolder(ContentHome.Output));
         UGameTableManager.Instance.LoadFullCSV();
         SceneTexts.Find = id => UGameTableManager.Instance.GetGameStringTable(
             Enum.TryParse<UStringDefine.EStrID>(id, out var text) ? (int)text : 0)?.game_string;

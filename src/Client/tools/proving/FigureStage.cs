@@ -1,6 +1,6 @@
 using Kestrin.Engine;
 
-namespace Kestrin;
+namespace Kestrin.Client;
 
 /// <summary>Shows one figure after the other, with a button for each of its clips.</summary>
 public sealed class FigureStage : Component

@@ -1,8 +1,7 @@
-using Kestrin.Client;
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin;
+namespace Kestrin.Client;
 
 /// <summary>Shows every kind of dialog, and dialogs that follow from dialogs.</summary>
 public sealed class DialogBench : Component
@@ -11,7 +10,6 @@ public sealed class DialogBench : Component
 
     public override void OnCreated()
     {
-        UGameTableManager.Instance = new UGameTableManager(new TableFolder(ContentHome.Output));
         UGameTableManager.Instance.LoadFullCSV();
     }
 

@@ -1,6 +1,5 @@
-using Kestrin.Client;
 
-namespace Kestrin;
+namespace Kestrin.Client;
 
 /// <summary>Opens any screen of the menus, as a link in a table does.</summary>
 public sealed class WaysBench : UIBaseCtrl
