@@ -28,9 +28,10 @@ public sealed class Member
     /// </summary>
     public static Member? Find(Type type, string name) => known.GetOrAdd((type, name), static key => Search(key.Item1, key.Item2));
 
-    /// <summary>What can be set, for messages.</summary>
+    /// <summary>What can be set, for messages: as scene files write it.</summary>
     public static IEnumerable<string> NamesOf(Type type) =>
-        Properties(type).Select(p => p.Name).Concat(Copier.CarriedFields(type).Where(f => !f.Name.StartsWith('<')).Select(f => f.Name)).Distinct();
+        Properties(type).Select(p => p.Name).Concat(Copier.CarriedFields(type).Where(f => !f.Name.StartsWith('<')).Select(f => f.Name))
+            .Select(name => char.ToLowerInvariant(name[0]) + name[1..]).Distinct();
 
     static Member? Search(Type type, string name)
     {

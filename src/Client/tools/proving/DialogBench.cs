@@ -10,6 +10,7 @@ public sealed class DialogBench : Component
 
     public override void OnCreated()
     {
+        UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
         UGameTableManager.Instance.LoadFullCSV();
     }
 

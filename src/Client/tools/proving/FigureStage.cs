@@ -5,7 +5,7 @@ namespace Kestrin.Client;
 /// <summary>Shows one figure after the other, with a button for each of its clips.</summary>
 public sealed class FigureStage : Component
 {
-    /// <summary>Templates of the figures.</summary>
+    /// <summary>Those to begin with; all others follow.</summary>
     public string[] Figures = [];
     public SceneObject? Spot, Choice;
     public Grid? Choices;
@@ -20,7 +20,12 @@ public sealed class FigureStage : Component
     int shown = -1;
     ClipPlayer? player;
 
-    public override void OnStarted() => Show(0);
+    public override void OnStarted()
+    {
+        var all = Resources.FilesBelow("figures/").Where(file => file.Extension == ".glb").Select(file => $"figures/{file.Name}");
+        Figures = [.. Figures.Union(all.Order(StringComparer.Ordinal))];
+        Show(0);
+    }
 
     public override void OnFrame()
     {

@@ -21,6 +21,7 @@ public sealed class MenuBench : UIBaseCtrl
 
     public override void OnCreated()
     {
+        UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
         UGameTableManager.Instance.LoadFullCSV();
         SceneTexts.Find = id => UGameTableManager.Instance.GetGameStringTable(
             Enum.TryParse<UStringDefine.EStrID>(id, out var text) ? (int)text : 0)?.game_string;
