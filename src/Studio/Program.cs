@@ -69,8 +69,16 @@ int Sheet()
     foreach (var sheet in sheets.Where(s => names.Contains(s.Name)))
     {
         var file = folders.Out($"sheets/{sheet.Name}.png");
-        sheet.Draw(folders, file);
-        Console.WriteLine(file);
+        try
+        {
+            sheet.Draw(folders, file);
+        }
+        catch (PlatformNotSupportedException e)
+        {
+            Console.Error.WriteLine($"{sheet.Name}: {e.Message}");
+            return 1;
+        }
+        foreach (var page in Directory.GetFiles(Path.GetDirectoryName(file)!, $"{sheet.Name}*.png").Order()) Console.WriteLine(page);
     }
     return names.All(n => sheets.Any(s => s.Name == n)) ? 0 : 1;
 }

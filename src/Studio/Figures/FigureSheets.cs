@@ -2,57 +2,28 @@ using Kestrin.Engine;
 
 namespace Kestrin.Studio.Figures;
 
-/// <summary>Draws the built figures in the game's own light: five a page, from the front and from behind, or one in its clips.</summary>
+/// <summary>Draws the built figures in the game's own light: four a page, from the front and from behind, or one in its clips.</summary>
 static class FigureSheets
 {
     const int OnPage = 4, Moments = 6, Rows = 6;
     const float Step = 2.15f;
-
-    static readonly Color paper = Color.Hex("8B92A0"), ink = Color.Hex("181C2C");
-    static readonly int widgets = Layers.Named("UI");
 
     /// <summary>Each of them is several pages: figures-1.png and on, clips-ida.png and on.</summary>
     public static IEnumerable<ContactSheet> All =>
     [
         new("figures", (folders, file) =>
         {
+            using var pages = new EnginePages(folders);
             foreach (var (i, names) in new Library(folders.Content).AllNames.Chunk(OnPage).Index())
-                Draw(folders, Page(file, $"{i + 1}"), 4.9f, root => LineUp(names, root));
+                pages.Draw(EnginePages.Page(file, $"{i + 1}"), 4.9f, root => LineUp(names, root));
         }),
         new("clips", (folders, file) =>
         {
+            using var pages = new EnginePages(folders);
             foreach (var name in new Library(folders.Content).Figures.Keys)
-                Draw(folders, Page(file, name), 2.4f * Rows, root => Clips(name, root));
+                pages.Draw(EnginePages.Page(file, name), 2.4f * Rows, root => Clips(name, root));
         }),
     ];
-
-    static string Page(string file, string name) => $"{Path.ChangeExtension(file, null)}-{name}.png";
-
-    /// <param name="height">Of the page, in metres.</param>
-    static void Draw(StepFolders folders, string file, float height, Action<SceneObject> fill)
-    {
-        using var window = new Window("Figures", Graphics.Width * 2, Graphics.Height * 2, hidden: true);
-        World.Start();
-        Resources.Add(new FolderSource(folders.Out("")));
-
-        var camera = new SceneObject("Camera").Add<Camera>();
-        (camera.Clear, camera.Background, camera.Orthographic, camera.Size) = (ClearKind.Color, paper, true, height / 2);
-        (camera.Near, camera.Far, camera.CullingMask) = (1, 100, ~(1 << widgets));
-        camera.Transform.LocalAngles = new Vector3(8, 0, 0); // from slightly above
-        camera.Transform.LocalPosition = -camera.Transform.Forward * 30;
-
-        var front = new SceneObject("Names") { Layer = widgets };
-        front.Add<UIRoot>();
-        front.Add<Panel>();
-        var labels = new SceneObject("Camera", front).Add<Camera>();
-        (labels.Depth, labels.Orthographic, labels.Near, labels.Far, labels.CullingMask) = (1, true, -100, 100, 1 << widgets);
-        labels.Transform.LocalScale = new Vector3(Graphics.Height / 2f);
-
-        fill(front);
-        World.Step();
-        if (Graphics.Device.Capture()?.Halved() is { } page) File.WriteAllBytes(file, page.ToPng());
-        World.Quit();
-    }
 
     static void LineUp(string[] names, SceneObject root)
     {
@@ -61,7 +32,7 @@ static class FigureSheets
             var x = (i - (names.Length - 1) / 2f) * Step;
             var title = Put(names[i], "Idle", 0, new Vector2(x, -2.1f), 1, 180 - 24);
             Put(names[i], "Idle", 0, new Vector2(x, 0.75f), 0.62f, -24);
-            Write(root, title, new Vector2(x, -2.28f) * Graphics.Height / 4.9f, 20);
+            EnginePages.Write(root, title, new Vector2(x, -2.28f) * Graphics.Height / 4.9f, 20);
         }
     }
 
@@ -75,7 +46,7 @@ static class FigureSheets
             var (left, ground) = (i % 2 == 0 ? -12.4f : 0.3f, (Rows / 2f - i / 2 - 1) * row + 0.35f);
             for (var moment = 0; moment < Moments; moment++)
                 Put(name, clips[i].Name, clips[i].Length * moment / (Moments - 1), new Vector2(left + 1 + moment * 2f, ground), 0.85f, 125);
-            Write(root, clips[i].Name, new Vector2(left + 6, ground - 0.2f) * unit, 13);
+            EnginePages.Write(root, clips[i].Name, new Vector2(left + 6, ground - 0.2f) * unit, 13);
         }
     }
 
@@ -95,12 +66,5 @@ static class FigureSheets
         (holder.Transform.LocalAngles, holder.Transform.LocalScale) = (new Vector3(0, yaw, 0), new Vector3(size));
         holder.Transform.LocalPosition = new Vector3(at.X, at.Y, 0);
         return figure.Below<SkinnedRenderer>()?.Mesh?.Name ?? name;
-    }
-
-    static void Write(SceneObject root, string text, Vector2 at, int size)
-    {
-        var label = new SceneObject(text, root) { Layer = widgets }.Add<Label>();
-        (label.Text, label.FontSize, label.Color, label.Overflow) = (text, size, ink, Overflow.Free);
-        label.Transform.LocalPosition = new Vector3(at, 0);
     }
 }

@@ -41,6 +41,8 @@ public sealed class EffectBuilder : IBuilder
         }
     }
 
+    public IEnumerable<ContactSheet> Sheets => [new("effects", EffectSheets.Draw)];
+
     public IEnumerable<Mistake> Check(ContentFolder content)
     {
         foreach (var effect in Lines(content))
