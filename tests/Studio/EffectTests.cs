@@ -9,7 +9,7 @@ public sealed class EffectTests : IDisposable
 
     public EffectTests()
     {
-        foreach (var file in ContentFixture.Real.Files("templates/effects", "*.xml").Append("fx/effects.xml").Append("tables/CSVTable/buff_visual.csv"))
+        foreach (var file in ContentFixture.Real.Files("templates/effects", "*.xml").Append("fx/effects.xml"))
             content.Write(file, ContentFixture.Real.Text(file));
     }
 
@@ -22,6 +22,7 @@ public sealed class EffectTests : IDisposable
         World.Start();
         try
         {
+            Resources.Add(new PlannedContent(ContentFixture.Real)); // for the pictures
             Resources.Add(new FolderSource(content.Out("")));
             foreach (var name in EffectBuilder.Names(content.Content))
             {
@@ -48,7 +49,6 @@ public sealed class EffectTests : IDisposable
     [Theory]
     [InlineData("like=\"halo\"", "like=\"hallo\"", @"^fx/effects.xml:\d+: There is no templates/effects/hallo.xml.$")]
     [InlineData("rate=", "rat=", @"^fx/effects.xml:\d+: templates/effects/rise.xml has no 'rat'.$")]
-    [InlineData("name=\"stun_stars\"", "name=\"stun_star\"", @"^tables/CSVTable/buff_visual.csv:\d+: There is no effect 'fx/stun_stars'.$")]
     public void MistakesAreNamedWithTheirPlace(string right, string wrong, string mistake)
     {
         Assert.Empty(content.Check(new EffectBuilder()));

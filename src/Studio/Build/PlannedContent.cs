@@ -11,7 +11,19 @@ public sealed class PlannedContent(ContentFolder content) : IResourceSource
     static readonly byte[] picture = new Picture(1, 1, [255, 255, 255, 255]).ToPng(), model = EmptyModel(), text = "<planned />"u8.ToArray();
 
     public IReadOnlyCollection<string> Paths { get; } =
-        [.. Workshop.Builders.SelectMany(builder => builder.Steps(content)).SelectMany(step => step.Outputs).Distinct()];
+        [.. Workshop.Builders.SelectMany(builder => OutputsOf(builder, content)).Distinct()];
+
+    static string[] OutputsOf(IBuilder builder, ContentFolder content)
+    {
+        try
+        {
+            return [.. builder.Steps(content).SelectMany(step => step.Outputs)];
+        }
+        catch (Exception e) when (e is ContentException or IOException)
+        {
+            return []; // the builder's own check says why
+        }
+    }
 
     public byte[] Read(string path)
     {

@@ -14,4 +14,15 @@ public class TableBuilderTests
         Assert.Contains(result.Mistakes, mistake => mistake.File == "tables/CSVTable/unit.csv");
         Assert.Contains("texts/game_string.csv: id 2 is missing", content.Check(new TableBuilder()));
     }
+
+    [Fact]
+    public void Files_that_nobody_builds_are_named_with_their_place()
+    {
+        using var content = new ContentFixture();
+        content.Write("texts/game_string.csv", "id;English\nint;text\n1;OK\n");
+        content.Write("fx/effects.xml", "<effects><effect name=\"warm\" like=\"rise\" /></effects>");
+        content.Write("tables/CSVTable/buff_visual.csv", "id;start_effect_prefeb\nint;text\n1;fx/warm\n2;fx/worm\n");
+        Assert.Equal("tables/CSVTable/buff_visual.csv:4: start_effect_prefeb There is no 'fx/worm'.",
+            Assert.Single(content.Check(new TableBuilder()), mistake => mistake.Contains("There is no")));
+    }
 }
