@@ -35,6 +35,9 @@ public sealed class Picture : EngineObject, IDisposable
 
     public static readonly Picture White = new(1, 1, [255, 255, 255, 255]) { Name = "White" };
 
+    /// <summary>Pink and black squares: nobody overlooks that a picture is missing.</summary>
+    public static readonly Picture Missing = new(2, 2, [255, 0, 200, 255, 0, 0, 0, 255, 0, 0, 0, 255, 255, 0, 200, 255]) { Name = "Missing", Smooth = false };
+
     public static Picture Target(int width, int height) =>
         new() { Width = Math.Max(1, width), Height = Math.Max(1, height), IsTarget = true };
 

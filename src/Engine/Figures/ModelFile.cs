@@ -29,7 +29,15 @@ public static class ModelFile
 
     public static SceneObject? Read(Stream glb, string? sheet, string name)
     {
-        var model = ModelRoot.ReadGLB(glb, new ReadSettings { Validation = SharpGLTF.Validation.ValidationMode.Skip });
+        ModelRoot model;
+        try
+        {
+            model = ModelRoot.ReadGLB(glb, new ReadSettings { Validation = SharpGLTF.Validation.ValidationMode.Skip });
+        }
+        catch (Exception e) when (e is SharpGLTF.Validation.ModelException or System.Text.Json.JsonException)
+        {
+            throw new FormatException("the model is damaged", e);
+        }
         var scene = model.DefaultScene ?? model.LogicalScenes.FirstOrDefault();
         if (scene == null) return null;
         return new Reader(model, ClipNote.Read(sheet ?? "")).Build([.. scene.VisualChildren], name);

@@ -301,6 +301,7 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
             }
         }
         scope.Top.This = o;
+        if (member.Type == typeof(Picture)) member.Set(owner, Picture.Missing); // until there is a better one
         member.Set(owner, member.Type == typeof(string) ? text : MarkupValues.Read(text, member.Type, member.Name, scope));
     }
 

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Xml;
 using System.Xml.Linq;
 
 namespace Kestrin.Engine;
@@ -34,7 +35,9 @@ public static class Resources
     {
         foreach (var extension in (string[])[".txt", ".csv", ".json", ".xml", ".bytes", ".xm", ".asset"])
             Reads(extension, file => new TextAsset(file.Bytes()));
-        foreach (var extension in (string[])[".png", ".jpg", ".jpeg", ".bytes"]) Reads(extension, file => Picture.Decode(file.Bytes()));
+        Reads(".bytes", file => Picture.Decode(file.Bytes()));
+        foreach (var extension in (string[])[".png", ".jpg", ".jpeg"])
+            Reads(extension, file => Picture.Decode(file.Bytes()) ?? throw new FormatException("the picture is damaged"));
         Reads(BundleManifest.Extension, file => BundleManifest.Read(file.Text()));
         Reads(".ogg", file => new AudioClip(file.Bytes()));
         Reads(".glb", ModelFile.Read);
@@ -100,6 +103,10 @@ public static class Resources
         {
             result = read(file);
             if (result is EngineObject { Name: "" } named) named.Name = file.Name;
+        }
+        catch (Exception e) when (e is FormatException or XmlException or InvalidDataException or EndOfStreamException)
+        {
+            Log.Error($"{file}: {e.Message}");
         }
         catch (Exception e)
         {

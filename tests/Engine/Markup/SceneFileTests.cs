@@ -156,6 +156,14 @@ public class SceneFileTests : WorldTest
     }
 
     [Fact]
+    public void AMissingPictureIsSaidOnceAndCannotBeOverlooked()
+    {
+        Load("<scene><texture id=\"photo\" picture=\"textures/gone\" size=\"80 80\" /></scene>");
+        Assert.Contains("there is no Picture 'textures/gone'", Assert.Single(Errors));
+        Assert.Equal(Picture.Missing, Part<TextureWidget>("photo").Picture);
+    }
+
+    [Fact]
     public void ButtonsCoverTheirSpriteAndShowTheirStateOnIt()
     {
         Load("<scene><repeat count=\"2\"><button id=\"b{i}\" size=\"80 {i * 20}\" pivot=\"Left\" /></repeat></scene>");

@@ -33,6 +33,24 @@ public class BundleTests : WorldTest
     }
 
     [Fact]
+    public void DamagedFilesAreSaidOnceAndLeftOut()
+    {
+        Resources.Add(new MemorySource(("photo.png", "no picture"), ("hero.glb", "glTF?"), ("hero2.glb", ""), ("ring.xml", "<material"),
+            ("red.xml", "<material shader=\"Nothing\" />"), ("song.ogg", "no song")));
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.Null(Resources.Load<Picture>("photo"));
+            Assert.Null(Resources.Load<SceneObject>("hero"));
+            Assert.Null(Resources.Load<SceneObject>("hero2"));
+            Assert.Null(Resources.Load<Material>("ring"));
+            Assert.Null(Resources.Load<Material>("red"));
+        }
+        Assert.Equal(0, Resources.Load<AudioClip>("song")?.Length ?? 0);
+        Assert.Equal(["photo.png", "hero.glb", "hero2.glb", "ring.xml", "red.xml", "The sound 'song' is damaged"], Errors.Select(line => line.Split(':')[0]));
+        Assert.All(Errors, line => Assert.DoesNotContain("\n", line));
+    }
+
+    [Fact]
     public void OnlyWhatIsUsedStaysLoaded()
     {
         Resources.Add(new MemorySource(("a.txt", "a"), ("b.txt", "b")));
