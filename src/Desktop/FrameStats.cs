@@ -3,16 +3,22 @@ using Kestrin.Engine;
 
 namespace Kestrin;
 
-/// <summary>Measures every step of the world and says at the end how the run went, as one line of JSON.</summary>
+/// <summary>
+/// Measures every frame and says at the end how the run went, as one line of JSON: in a window whole pictures, which are drawn
+/// only after the world's step, and steps without one.
+/// </summary>
 sealed class FrameStats
 {
+    readonly Window? window;
     readonly List<float> milliseconds = new(1 << 16);
     readonly List<int> bytes = new(1 << 16);
     readonly Dictionary<string, double> shown = [], longest = [];
     long begun, allocated;
 
-    public FrameStats()
+    public FrameStats(Window? window)
     {
+        this.window = window;
+        if (window != null) window.Shown = Note;
         World.AddWork(Stage.Arrivals, Begin);
         World.AddWork(Stage.FrameEnd, End);
     }
@@ -26,11 +32,16 @@ sealed class FrameStats
     void End()
     {
         bytes.Add((int)Math.Min(int.MaxValue, GC.GetAllocatedBytesForCurrentThread() - allocated));
-        milliseconds.Add((float)Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
-        if (World.Active is { } active && milliseconds[^1] > longest.GetValueOrDefault(active.Name)) longest[active.Name] = Math.Round(milliseconds[^1], 1);
+        if (window == null) Note(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
         foreach (var scene in World.Scenes)
             if (scene.Roots.Count > 0 && scene.Name != "" && !shown.ContainsKey(scene.Name))
                 shown[scene.Name] = Math.Round((DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds, 3);
+    }
+
+    void Note(double taken)
+    {
+        milliseconds.Add((float)taken);
+        if (World.Active is { } active && taken > longest.GetValueOrDefault(active.Name)) longest[active.Name] = Math.Round(taken, 1);
     }
 
     public override string ToString()

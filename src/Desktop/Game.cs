@@ -83,7 +83,7 @@ sealed class Game(Options options)
         // Ctrl+C and the system's shutdown end the game as the player does: with everything saved.
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndGently);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndGently);
-        var stats = options.Stats ? new FrameStats() : null;
+        var stats = options.Stats ? new FrameStats(window) : null;
         content.OpenScenes();
         var drive = options.Drive == null ? null : new DriveScript(File.ReadAllText(options.Drive));
         // A person sees how far the content is; a script begins when it is there.

@@ -104,6 +104,9 @@ public sealed partial class Window : IDisposable
 
     public string Title { set => Raylib.SetWindowTitle(value); }
 
+    /// <summary>Told how many milliseconds each picture took, from its first step until the system had it.</summary>
+    public Action<double>? Shown { get; set; }
+
     /// <summary>
     /// Steps the world until the player closes the window, the game quits or <paramref name="goesOn"/>, asked after each
     /// picture and before it is shown, says no.
@@ -113,6 +116,7 @@ public sealed partial class Window : IDisposable
         while (!ShouldClose && !World.IsQuitting)
         {
             var steps = Wait();
+            var begun = clock.Elapsed;
             Poll();
             for (var i = 1; i <= steps && !World.IsQuitting; i++)
             {
@@ -122,6 +126,7 @@ public sealed partial class Window : IDisposable
             graphics.Draws = true;
             if (goesOn?.Invoke() == false) return;
             Show();
+            Shown?.Invoke((clock.Elapsed - begun).TotalMilliseconds);
         }
     }
 
