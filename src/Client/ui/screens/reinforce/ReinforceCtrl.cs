@@ -12,8 +12,9 @@ public sealed class ReinforceCtrl : UIBaseCtrl
     public MaterialPicker? materials;
     public GrowthPrice? price;
 
-    /// <summary>As it would be.</summary>
-    public UICharacterStatInform? compareUnitInform;
+    /// <summary>As it is, beside what it would be.</summary>
+    public UICharacterStatInform? unitInform;
+    public UICharacterUpgradeCompareStatInfom? compareUnitInform;
     public Label? gainLabel;
 
     public GrowthConfirmCtrl? confirmCtrl;
@@ -38,6 +39,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl
         (unitData, heroes) = (hero, list);
         unitTable = UGameTableManager.Instance.GetUnitTable(hero.unitTableID);
         targetUnitInform!.SetCharacterStatByData(hero);
+        unitInform!.SetCharacterStatByData(hero);
         list.CreateReinforceItemList(hero.unitNo, materials!.Toggle, order);
         materials.Begin(list, unitTable?.battle_type ?? 0);
     }
@@ -50,7 +52,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl
             titleID: unitData.EquipTitle, costumeNo: unitData.EquipCostumeNo, costumeTableID: unitData.EquipCostumeTableID);
         unitData.EquipOrb.CopyTo(preview.EquipOrb, 0);
         unitData.EquipEmblem.CopyTo(preview.EquipEmblem, 0);
-        compareUnitInform!.SetCharacterStatByData(preview);
+        compareUnitInform!.SetCharacterStat(preview, unitData);
         Write(gainLabel, exp == 0 ? "" : $"+ {exp:N0}");
         price!.Show(materials.Chosen.Count * PriceOfOne());
     }
