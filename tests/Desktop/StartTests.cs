@@ -50,6 +50,21 @@ public sealed class StartTests : IDisposable
         Play("second-start.drive");
     }
 
+    [Fact]
+    public void AnotherLanguageHoldsFromTheNextTitleOn()
+    {
+        Start();
+        Play("first-start.drive");
+        Play("language.drive");
+        Play("second-start.drive");
+        ExpectKorean();
+        Start();
+        Play("second-start.drive");
+        ExpectKorean();
+
+        static void ExpectKorean() => Assert.Equal("우편", UGameTableManager.Instance.GetGameStringTableText(280));
+    }
+
     public void Dispose()
     {
         World.Quit();

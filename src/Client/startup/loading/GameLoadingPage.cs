@@ -131,6 +131,8 @@ public sealed class GameLoadingPage : Component
         UAnimNotifySystem.Reset();
         URootMotionSystem.Reset();
         UResourceDelegator.Reset();
+        // The player may have chosen another one.
+        GlobalFontManager.Instance?.SetDefaultLanguage();
         UGameTableManager.Reset();
         ULocalPlayer.Reset();
         yield return UResourceDelegator.Unity_UnusedAssets();
