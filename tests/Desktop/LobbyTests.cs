@@ -50,6 +50,15 @@ public sealed class LobbyTests : IDisposable
 
     static void Play(string text) => Assert.Null(DriveScript.Play(text));
 
+    /// <summary>What a new captain reads first.</summary>
+    const string Greeting = """
+        wait weekWindow 60
+        key escape
+        wait monthWindow
+        key escape
+        sleep 1
+        """;
+
     static string[] Heroes => [.. World.FindAll<ALobbyPawn>().Select(pawn => pawn.Object.Parent!.Name).Order()];
 
     [Fact]
@@ -74,15 +83,40 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
+    public void What_others_talk_about_is_introduced()
+    {
+        Play(Greeting);
+        UIPreviewPopupManager.instance!.SetPreviewInform(UIPreviewPopupManager.EPreviewType.Unit, 221);
+        Play("""
+            sleep 1
+            expect Maud
+            click main
+            sleep 0.3
+            expect Silence, Please
+            key escape
+            key escape
+            expect not Maud
+            """);
+        UIPreviewPopupManager.instance.SetPreviewInform(UIPreviewPopupManager.EPreviewType.Orb, 11085, 1051);
+        Play("expect Cup Emblem\nexpect +0.6%\nkey escape");
+        var neighbour = Neighbours.Of(server.Game.Store).Steps.Keys.First();
+        UIPreviewPopupManager.instance.SetPreviewInform(UIPreviewPopupManager.EPreviewType.User, 0, 0, neighbour, "Siskin");
+        Play("""
+            expect Siskin
+            sleep 0.5
+            click inviteBtn
+            sleep 0.5
+            expect or about to become one
+            click visitBtn
+            wait profile
+            """);
+        Assert.Empty(errors);
+    }
+
+    [Fact]
     public void A_visit_shows_the_other_team_and_the_way_home()
     {
-        Play("""
-            wait weekWindow 60
-            key escape
-            wait monthWindow
-            key escape
-            sleep 1
-            """);
+        Play(Greeting);
         var own = Heroes;
         World.Find<Client.Lobby.HUDCtrl>()!.VisitLobby(Neighbours.Of(server.Game.Store).Steps.Keys.Last());
         Play("""

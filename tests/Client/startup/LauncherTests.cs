@@ -112,6 +112,30 @@ public sealed class LauncherTests : IDisposable, ISceneSource
     }
 
     [Fact]
+    public void VoicesAreFetchedWhenSomebodyWantsToHearThem()
+    {
+        content.Publish("1.0.0", ("encrypt/language-english.bundle", "hello"), ("ingameres.bundle", "one"), ("outgameres.bundle", "two"),
+            ("voiceloc-japanese.bundle", "konnichiwa"), ("voiceloc-korean.bundle", "annyeong"));
+        Assert.Equal("LocalLogin", Start());
+        content.TakeBundles();
+        UClientGameDataUtil.clientData.gameVoice = Language.None;
+        var page = SceneObject.Template("languages");
+        var options = page.Add<UILocalizeOption>();
+        var voice = new SceneObject("voice", page).Add<LanguageOption>();
+        (voice.language, voice.button) = (Language.Japanese, voice.Object.Add<Button>());
+        options.voices = [voice];
+        World.Copy(page).Below<LanguageOption>()!.button!.Clicked.Fire();
+
+        for (var end = DateTime.UtcNow.AddSeconds(20); UClientGameDataUtil.clientData.gameVoice == Language.None && DateTime.UtcNow < end; Thread.Sleep(1))
+        {
+            World.FindAll<UIDialog>().FirstOrDefault(dialog => dialog.Object.ActiveInHierarchy)?.confirmButton!.Clicked.Fire();
+            World.Step();
+        }
+        Assert.Equal((Language.Japanese, true), (UClientGameDataUtil.clientData.gameVoice, UStatices.VoiceHasKey(Language.Japanese)));
+        Assert.Equal(["voiceloc-japanese.bundle"], content.TakeBundles());
+    }
+
+    [Fact]
     public void MaintenanceIsToldUntilItIsOver()
     {
         var version = """<gameVersion value="1.0.0" />""";

@@ -10,7 +10,10 @@ public sealed class UIAlaramOption : OptionPage
     const int Consent = 80243, Refusal = 80244, LocalNotifications = 2;
     const double noticeTime = 1;
 
-    public Toggle? tglAll, tglLocal, tglNotice, tglNight, tglExpedition;
+    public Toggle? tglLocal, tglNotice, tglNight, tglExpedition;
+
+    /// <summary>All on, all off; neither while the others differ.</summary>
+    public Toggle[] tglAll = [];
     public SceneObject? noticeRoot;
     public Label? noticeLabel;
 
@@ -28,7 +31,11 @@ public sealed class UIAlaramOption : OptionPage
             foreach (var (toggle, on) in All.Zip([Settings.localPush, Settings.noticePush, Settings.nightPush, Settings.expeditionPush])) toggle.Value = on;
         });
         isLoaded = true;
-        tglAll!.Changed.Set(() => Change(tglAll, SetAll));
+        foreach (var all in tglAll)
+            all.Changed.Set(() =>
+            {
+                if (all.Value) Change(all, () => SetAll(all == tglAll[0]));
+            });
         tglLocal!.Changed.Set(() => Change(tglLocal));
         tglExpedition!.Changed.Set(() => Change(tglExpedition));
         tglNotice!.Changed.Set(() => Change(tglNotice, () => tglNight!.Value &= tglNotice.Value));
@@ -37,9 +44,8 @@ public sealed class UIAlaramOption : OptionPage
     }
 
     /// <summary>All but the night, which the player has to want.</summary>
-    void SetAll()
+    void SetAll(bool on)
     {
-        var on = tglAll!.Value;
         foreach (var toggle in All)
             if (toggle != tglNight || !on) toggle.Value = on;
     }
@@ -47,16 +53,16 @@ public sealed class UIAlaramOption : OptionPage
     void Change(Toggle toggle, Action? follow = null)
     {
         if (isSetting) return;
-        var wanted = toggle.Value;
+        var wanted = toggle.Value && toggle != tglAll.ElementAtOrDefault(1);
         Set(() => follow?.Invoke());
-        if (toggle != tglLocal && toggle != tglExpedition && (toggle == tglAll || toggle.Value == wanted)) ShowPushNotice(toggle, wanted);
+        if (tglAll.Contains(toggle) || (toggle == tglNotice || toggle == tglNight) && toggle.Value == wanted) ShowPushNotice(toggle, wanted);
     }
 
     void Set(Action change)
     {
         isSetting = true;
         change();
-        tglAll!.Value = All.All(toggle => toggle.Value);
+        for (var i = 0; i < tglAll.Length; i++) tglAll[i].Value = All.All(toggle => toggle.Value == (i == 0));
         isSetting = false;
     }
 

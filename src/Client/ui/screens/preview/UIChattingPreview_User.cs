@@ -66,9 +66,6 @@ public sealed class UIChattingPreview_User : UIBaseCtrl
 
     void OnBtnBuddyVisit()
     {
-        if (IsMyself || battles.Contains(Player.loadingToNextSceneMode)) return;
-        UIPreviewPopupManager.instance?.CloseWindow();
-        UIChattingManager.instance?.CloseWindow();
-        VisitLobby(userNo);
+        if (!IsMyself && !battles.Contains(Player.loadingToNextSceneMode)) VisitLobby(userNo);
     }
 }
