@@ -15,13 +15,10 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
     public Label? contents;
     public UIGetOperatorGuideItem[] guideItems = [];
 
-    Action<OperatorType>? onPopupCloseEvent;
-
     static ULocalPlayer Player => ULocalPlayer.Instance;
 
     /// <param name="inGetType">1 to 4: what heroes need to grow; 5 to 7 staminas, 8 gold, 9 rubies.</param>
-    /// <param name="left">Called when the player takes one of the ways.</param>
-    public void OpenWindow(int inGetType, Action<OperatorType>? left = null)
+    public void OpenWindow(int inGetType)
     {
         if (Player.IsCashProductOff && nothingForMoney.TryGetValue(inGetType, out var reason))
         {
@@ -35,7 +32,6 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
             return;
         }
         SetActivePopupID();
-        onPopupCloseEvent = left;
         Write(contents, UGameTableManager.Instance.GetGameStringTableText(row.get_guide_text_id));
         var ways = row.operatorGuides.FindAll(IsOpen);
         for (var i = 0; i < guideItems.Length; i++) guideItems[i].SetData(ways.ElementAtOrDefault(i), Go);
@@ -59,7 +55,6 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
                 Player.playerSceneData.adventureType = EAdventureType.NormalMode;
             ChangeScene(linkToScene, GetConstSceneName(), UGameStatices.CONST_LobbySceneName);
         }
-        onPopupCloseEvent?.Invoke((OperatorType)way.operator_type);
         CloseWindow();
     }
 
