@@ -25,7 +25,7 @@ public class HourOfPlayTests : OnlineTest
             .. Enum.GetValues<EStaminaType>().Select(type => $"{type}: {wallet.GetStaminaCount(type)}"),
             .. Enum.GetValues<EMaterial>().Where(crystal => wallet.GetUltimateMaterialCount(crystal) != 0)
                 .Select(crystal => $"{crystal}: {wallet.GetUltimateMaterialCount(crystal)}"),
-            .. Account.stageTeamDatas.Select((team, at) => $"team {at}: {string.Join('/', team.AllUnitNos)}"),
+            .. Enum.GetValues<eTeamType>().Select(type => $"team {type}: {string.Join('/', Account.FindTeamData(type)!.AllUnitNos)}"),
             $"level {Account.userLevel} exp {Account.userExp} places {Account.unitInvenMaxCount}",
         ];
     }
@@ -130,7 +130,10 @@ public class HourOfPlayTests : OnlineTest
         Done<EquipOrbRes>("changing the orb", (ok, no) => Game.Req_EquipOrbReq(ok, no, target, other, 0));
         Done<UnequipOrbRes>("taking the orb off", (ok, no) => Game.Req_UnequipOrbReq(ok, no, other));
         Done("selling an orb", (ok, no) => Game.Req_ItemSellReq(ok, no, EServerSellItemType.Orb, [other]));
+        // A hero who waits in a guild raid's team may go.
         var sold = Heroes(2, 701);
+        Done("a raid's team", (ok, no) => Game.REQ_UpdateTeamInfo(ok, no,
+            [new() { TeamType = (byte)eTeamType.RAID_1, UnitNo = target }, new() { TeamType = (byte)eTeamType.RAID_1, TeamSlot = 1, UnitNo = sold[0] }], eTeamType.RAID_1));
         Done("selling heroes", (ok, no) => Game.Req_ItemSellReq(ok, no, EServerSellItemType.Unit, sold));
         Done<int>("joining crystals", (ok, no) => Game.Req_CombineCrysTalReq(ok, no, 3));
         Done<int>("parting crystals", (ok, no) => Game.RequestDecompositionCrystal(ok, no, 4));

@@ -48,6 +48,13 @@ public sealed class UNetworkTeamData(eTeamType type = 0)
 
     public void ResetUnit() => Array.Clear(unitNos);
 
+    /// <summary>Empties the places of heroes whom the account doesn't have any more.</summary>
+    public void DropMissing(UNetworkUserData user)
+    {
+        for (var slot = 0; slot < unitNos.Length; slot++)
+            if (user.FindUnitData(unitNos[slot]) == null) unitNos[slot] = 0;
+    }
+
     public void SetData(UNetworkTeamData other)
     {
         TeamType = other.TeamType;

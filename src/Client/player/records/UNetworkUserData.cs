@@ -38,6 +38,7 @@ public partial class UNetworkUserData
     {
         unitDatas.Clear();
         SetUnits(units, isBot, isPVPMode);
+        foreach (var team in LooseTeams) team.DropMissing(this);
     }
 
     /// <summary>Adds or replaces these heroes alone.</summary>
