@@ -25,10 +25,10 @@ public sealed class FestivalTests : IDisposable
     [Fact]
     public void HouseProducesUntilItIsFull()
     {
-        player.Refused(ResultCode.eSTAGE_ACCESS_DENIED, new ExpeditionOpenCardReq { CardId = 200 });
+        player.Refused(Refusal.TooEarly, new ExpeditionOpenCardReq { CardId = 200 });
         var opened = player.Ask<ExpeditionOpenCardRes>(new ExpeditionOpenCardReq { CardId = 100 });
         var house = opened.Card.Find(card => card.ExpeditionId == 100)!.CardNo;
-        player.Refused(ResultCode.eSTAGE_ACCESS_DENIED, new ExpeditionGatherResourceReq { CardNo = house });
+        player.Refused(Refusal.TooEarly, new ExpeditionGatherResourceReq { CardNo = house });
         Later(2);
         Assert.Equal(opened.UserBase.Gold + 100, player.Ask<ExpeditionGatherResourceRes>(new ExpeditionGatherResourceReq { CardNo = house }).UserBase.Gold);
         Later(1);
@@ -44,14 +44,14 @@ public sealed class FestivalTests : IDisposable
     {
         var airship = player.Ask<ExpeditionCardRes>(new ExpeditionCardReq()).Card.Find(card => card.CardType == eCardType.AIRSHIP)!.CardNo;
         player.Ask<ExpeditionBeginAirshipRes>(new ExpeditionBeginAirshipReq { CardNo = airship });
-        player.Refused(ResultCode.eSTAGE_ACCESS_DENIED, new ExpeditionEndAirshipReq { CardNo = airship });
+        player.Refused(Refusal.TooEarly, new ExpeditionEndAirshipReq { CardNo = airship });
         Later(1);
         var area = player.Ask<ExpeditionEndAirshipRes>(new ExpeditionEndAirshipReq { CardNo = airship }).RewardCard[0].CardNo;
         // The first area of the tables: start on panel 1, end on panel 12, gold on panel 3.
         server.Change(player, call => call.Get<Expedition>().Cards.Find(card => card.CardNo == area)!.CardId = 20000);
         var heroes = player.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
-        player.Refused(ResultCode.eSTAGE_ACCESS_DENIED, new ExpeditionBeginAreaReq { CardNo = area, PanelId = [2, 12], UnitNo = heroes });
-        player.Refused(ResultCode.eSTAGE_ACCESS_DENIED, new ExpeditionBeginAreaReq { CardNo = area, PanelId = [2, 3, 7, 11, 12], UnitNo = heroes[..1] });
+        player.Refused(Refusal.Senseless, new ExpeditionBeginAreaReq { CardNo = area, PanelId = [2, 12], UnitNo = heroes });
+        player.Refused(Refusal.Senseless, new ExpeditionBeginAreaReq { CardNo = area, PanelId = [2, 3, 7, 11, 12], UnitNo = heroes[..1] });
         var begun = player.Ask<ExpeditionBeginAreaRes>(new ExpeditionBeginAreaReq { CardNo = area, PanelId = [2, 3, 7, 11, 12], UnitNo = heroes });
         Assert.All(begun.Unit, hero => Assert.Equal(area, hero._nExploreCardNo));
 

@@ -1,5 +1,7 @@
+using System.Collections.Concurrent;
 using System.Net;
 using Kestrin.Data;
+using Kestrin.Engine;
 
 namespace Kestrin.Server.Tests;
 
@@ -80,7 +82,15 @@ public sealed class GateTests : IDisposable
     public void BadBodyGetsAnErrorAndTheOthersAreServedOn(string what, Func<byte[], byte[]> spoil, HttpStatusCode status)
     {
         var (player, other) = (server.LogIn(), server.LogIn("Ben"));
+        var refusals = new ConcurrentQueue<string>();
+        void Note(LogLine line)
+        {
+            if (line.Text.StartsWith("request from")) refusals.Enqueue(line.Text);
+        }
+        Log.Written += Note;
         Assert.True(status == player.Post(spoil(player.Body(new KestrinTimeSyncReq()))).StatusCode, what);
+        Log.Written -= Note;
+        Assert.Single(refusals);
         player.Ask<KestrinTimeSyncRes>(new KestrinTimeSyncReq());
         other.Ask<KestrinTimeSyncRes>(new KestrinTimeSyncReq());
     }

@@ -202,7 +202,7 @@ public sealed class OperationTests : IDisposable
         var answer = player.Ask<UpdateTeamInfoRes>(new UpdateTeamInfoReq { updateTeam = [Slot(3, 2), Slot(0, 1)] });
         Assert.Equal([heroes[1]._nUnitNo, 0, 0, heroes[2]._nUnitNo], answer.updatedTeam.Select(slot => slot.UnitNo));
         player.Refused(ResultCode.eSTAGE_WAVE_TEAM_UNIT_DUPLICATE, new UpdateTeamInfoReq { updateTeam = [Slot(0, 1), Slot(1, 1)] });
-        player.Refused(ResultCode.eCLASSUP_INVALID_TARGET_UNIT, new UpdateTeamInfoReq { updateTeam = [Slot(0, 1), new() { TeamSlot = 1, UnitNo = AddHeroes(1, 811)[0] }] });
+        player.Refused(Refusal.WrongHero, new UpdateTeamInfoReq { updateTeam = [Slot(0, 1), new() { TeamSlot = 1, UnitNo = AddHeroes(1, 811)[0] }] });
         StoredIs(account => Assert.Equal((4, heroes[1]._nUnitNo), (account._listTeamInfo.Count(slot => slot.TeamType == 0), account.LeaderUnitNo)));
     }
 
@@ -279,11 +279,11 @@ public sealed class OperationTests : IDisposable
         });
         StageEnterReq monday = new() { nStageId = 11 };
         for (var n = 0; n < 3; n++) player.Ask<StageClearRes>(Won(11, player.Ask<StageEnterRes>(monday).szToken));
-        player.Refused(ResultCode.eSTAGE_ACCESS_DENIED, monday);
+        player.Refused(Refusal.TooEarly, monday);
         player.Ask<DynamicStageClearResetRes>(new DynamicStageClearResetReq { DynamicID = 10 });
         player.Ask<StageEnterRes>(monday);
         server.Clock.Now = server.Clock.Now.AddDays(1);
-        player.Refused(ResultCode.eSTAGE_ACCESS_DENIED, monday);
+        player.Refused(Refusal.TooEarly, monday);
     }
 
     [Fact]

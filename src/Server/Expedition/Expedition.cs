@@ -25,7 +25,7 @@ public sealed class Expedition
     public _EXPEDITION_CARD Find(long cardNo, eCardType type, params ReadOnlySpan<eCardStatusType> states)
     {
         var card = Cards.Find(card => card.CardNo == cardNo && card.CardType == type);
-        return card is not null && states.Contains(card.CardStatusType) ? card : throw new Refusal(ResultCode.eSTAGE_ACCESS_DENIED);
+        return card is not null && states.Contains(card.CardStatusType) ? card : throw new Refusal(Refusal.Gone);
     }
 
     /// <summary>What a house has produced by some moment.</summary>

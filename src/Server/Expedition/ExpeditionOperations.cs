@@ -21,9 +21,11 @@ static class ExpeditionOperations
     {
         var (expedition, row) = (Expedition.Of(call), call.Tables.GetExpeditionResourceAndSystemCardTable(request.CardId));
         var card = expedition.Cards.Find(card => card.ExpeditionId == request.CardId && card.CardStatusType == eCardStatusType.CLOSE);
-        Refusal.Unless(card is not null && row is not null && call.Level >= row.open_account_level && StageRules.IsUnlocked(call, 8), ResultCode.eSTAGE_ACCESS_DENIED);
-        Refusal.Unless(row!.open_card_id == 0 || expedition.Cards.Exists(other => other.ExpeditionId == row.open_card_id && other.CardStatusType != eCardStatusType.CLOSE),
-            ResultCode.eSTAGE_ACCESS_DENIED);
+        Refusal.Unless(card is not null && row is not null, Refusal.Gone);
+        Refusal.Unless(StageRules.IsUnlocked(call, 8), ResultCode.eSTAGE_ACCESS_DENIED);
+        Refusal.Unless(call.Level >= row!.open_account_level, ResultCode.eLIMIT_BUY_GOODS_LEVEL_NOT_ENOUGH);
+        Refusal.Unless(row.open_card_id == 0 || expedition.Cards.Exists(other => other.ExpeditionId == row.open_card_id && other.CardStatusType != eCardStatusType.CLOSE),
+            Refusal.TooEarly);
         Pay(call, row.open_item_id, row.open_item_cost);
         card!.CardId = call.Tables.GetExpeditionResourceTableList().Find(level => level.expedition_id == request.CardId && level.card_level == 1)!.id;
         Expedition.Produce(call, card);
@@ -35,7 +37,8 @@ static class ExpeditionOperations
         var expedition = Expedition.Of(call);
         var card = expedition.Find(request.CardNo, eCardType.RESOURCE, eCardStatusType.CREATE, eCardStatusType.CREATE_COMPLETE);
         var row = call.Tables.GetExpeditionResourceTable(card.CardId)!;
-        Refusal.Unless(row.upgrade_id != 0 && call.Level >= row.upgrade_account_level, ResultCode.eSTAGE_ACCESS_DENIED);
+        Refusal.Unless(row.upgrade_id != 0, Refusal.Senseless);
+        Refusal.Unless(call.Level >= row.upgrade_account_level, ResultCode.eLIMIT_BUY_GOODS_LEVEL_NOT_ENOUGH);
         Pay(call, row.upgrade_item_id, row.upgrade_item_cost);
         // What lies there already stays.
         var produced = Expedition.Produced(call, card, call.Now);
@@ -51,7 +54,7 @@ static class ExpeditionOperations
         var expedition = Expedition.Of(call);
         var card = expedition.Find(request.CardNo, eCardType.RESOURCE, eCardStatusType.CREATE, eCardStatusType.CREATE_COMPLETE);
         var produced = Expedition.Produced(call, card, call.Now + Grace);
-        Refusal.Unless(produced >= call.Tables.GetExpeditionResourceTable(card.CardId)!.acquire_limit_qty, ResultCode.eSTAGE_ACCESS_DENIED);
+        Refusal.Unless(produced >= call.Tables.GetExpeditionResourceTable(card.CardId)!.acquire_limit_qty, Refusal.TooEarly);
         call.Gifts.Give(eTableType.ITEM, card.ResourceId, produced);
         Expedition.Produce(call, card);
         call.Goals.Did(Goal.Card);
@@ -63,7 +66,7 @@ static class ExpeditionOperations
     static ExpeditionBeginAirshipRes SendAirship(Call call, ExpeditionBeginAirshipReq request)
     {
         var expedition = Expedition.Of(call);
-        Refusal.Unless(!expedition.Cards.Exists(card => card.CardType == eCardType.AIRSHIP && card.CardStatusType != eCardStatusType.WAIT), ResultCode.eSTAGE_ACCESS_DENIED);
+        Refusal.Unless(!expedition.Cards.Exists(card => card.CardType == eCardType.AIRSHIP && card.CardStatusType != eCardStatusType.WAIT), Refusal.TooEarly);
         var card = expedition.Find(request.CardNo, eCardType.AIRSHIP, eCardStatusType.WAIT);
         var seconds = call.Tables.GetExpeditionAirShipAdventureTable(card.CardId)!.finish_time_sec - card.GuildBonusValue;
         (card.CardStatusType, card.BeginDateTime, card.EndDateTime) = (eCardStatusType.EXPLORE, call.Now, call.Now.AddSeconds(seconds));
@@ -81,7 +84,7 @@ static class ExpeditionOperations
     {
         var expedition = Expedition.Of(call);
         var card = expedition.Find(request.CardNo, eCardType.AIRSHIP, eCardStatusType.EXPLORE, eCardStatusType.EXPLORE_COMPLETE);
-        Refusal.Unless(card.EndDateTime <= call.Now + Grace, ResultCode.eSTAGE_ACCESS_DENIED);
+        Refusal.Unless(card.EndDateTime <= call.Now + Grace, Refusal.TooEarly);
         card.CardStatusType = eCardStatusType.WAIT;
         var count = call.Draw(call.Tables.GetExpeditionAirShipCountTableList().FindAll(row => row.card_id == card.CardId), row => row.finish_reward_ratio)!.finish_reward_count;
         var found = new List<_EXPEDITION_CARD>();
@@ -107,9 +110,9 @@ static class ExpeditionOperations
         var expedition = Expedition.Of(call);
         var card = expedition.Find(request.CardNo, eCardType.EXPLORE, eCardStatusType.WAIT);
         var area = call.Tables.GetExpeditionExploreTable(card.CardId)!;
-        Refusal.Unless(request.UnitNo.Count is > 0 and <= MostHeroes && request.UnitNo.Distinct().Count() == request.UnitNo.Count, ResultCode.eSTAGE_ACCESS_DENIED);
-        var heroes = request.UnitNo.ConvertAll(no => call.Hero(no, ResultCode.eSTAGE_ACCESS_DENIED));
-        Refusal.Unless(heroes.TrueForAll(hero => hero._nExploreCardNo == 0), ResultCode.eSTAGE_ACCESS_DENIED);
+        Refusal.Unless(request.UnitNo.Count is > 0 and <= MostHeroes && request.UnitNo.Distinct().Count() == request.UnitNo.Count, Refusal.Senseless);
+        var heroes = request.UnitNo.ConvertAll(no => call.Hero(no, ResultCode.eTITLE_NOT_FOUND_UNIT));
+        Refusal.Unless(heroes.TrueForAll(hero => hero._nExploreCardNo == 0), Refusal.WrongHero);
         var rewards = Walk(Panels(area), request.PanelId, heroes.Sum(hero => hero._nLevel + hero._nGrade * 10));
 
         foreach (var hero in heroes) hero._nExploreCardNo = card.CardNo;
@@ -129,7 +132,7 @@ static class ExpeditionOperations
     }
 
     static ExpeditionAreaRewardRes ShowRewards(Call call, ExpeditionAreaRewardReq request) =>
-        new() { Reward = Expedition.Of(call).Trips.GetValueOrDefault(request.CardNo)?.Rewards ?? throw new Refusal(ResultCode.eSTAGE_ACCESS_DENIED) };
+        new() { Reward = Expedition.Of(call).Trips.GetValueOrDefault(request.CardNo)?.Rewards ?? throw new Refusal(Refusal.Gone) };
 
     static ExpeditionRubyFinishAreaRes TellPriceOfHurry(Call call, ExpeditionRubyFinishAreaReq request) => new()
     {
@@ -175,13 +178,13 @@ static class ExpeditionOperations
         var visited = new HashSet<int> { place };
         foreach (var next in way.Select(number => number - 1))
         {
-            Refusal.Unless(next >= 0 && next < panels.Length && visited.Add(next) && Distance(place, next) == 1, ResultCode.eSTAGE_ACCESS_DENIED);
+            Refusal.Unless(next >= 0 && next < panels.Length && visited.Add(next) && Distance(place, next) == 1, Refusal.Senseless);
             var panel = panels[place = next];
             power += panel.Type == ePanelType.CURE_ACTION_POINT ? panel.Power : -panel.Power;
-            Refusal.Unless(power >= 0 && panel.Type is >= ePanelType.END and not ePanelType.DISABLE_MOVE, ResultCode.eSTAGE_ACCESS_DENIED);
+            Refusal.Unless(power >= 0 && panel.Type is >= ePanelType.END and not ePanelType.DISABLE_MOVE, Refusal.Senseless);
             if (panel.Type == ePanelType.ITEM) rewards.Add(new _EXPEDITION_EXPLORE_REWARD { ItemTableType = eTableType.ITEM, ItemId = panel.Item, ItemQty = panel.Count });
         }
-        Refusal.Unless(panels[place].Type == ePanelType.END, ResultCode.eSTAGE_ACCESS_DENIED);
+        Refusal.Unless(panels[place].Type == ePanelType.END, Refusal.Senseless);
         return rewards;
 
         static int Distance(int one, int other) => Math.Abs(one % Columns - other % Columns) + Math.Abs(one / Columns - other / Columns);

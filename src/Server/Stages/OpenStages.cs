@@ -38,8 +38,8 @@ sealed class OpenStages
     /// <summary>Refuses a stage whose group isn't open, is locked, or has no clear left today.</summary>
     public void RefuseUnlessOpen(UTable_StageAttribute stage)
     {
-        var open = Now().Find(open => open.StageGroupID == stage.stage_group_id) ?? throw new Refusal(ResultCode.eSTAGE_ACCESS_DENIED);
-        Refusal.Unless(open.MaxClearCount == 0 || open.ClearCount < open.MaxClearCount, ResultCode.eSTAGE_ACCESS_DENIED);
+        var open = Now().Find(open => open.StageGroupID == stage.stage_group_id) ?? throw new Refusal(Refusal.TooEarly);
+        Refusal.Unless(open.MaxClearCount == 0 || open.ClearCount < open.MaxClearCount, Refusal.TooEarly);
         var kind = Weekly.Append(Daily).First(kind => kind.Type == open.StageType);
         Refusal.Unless(StageRules.IsUnlocked(call, kind.Lock), ResultCode.eSTAGE_ACCESS_DENIED);
     }
@@ -54,7 +54,7 @@ sealed class OpenStages
     public void Reset(int id)
     {
         var open = Now().Find(open => open.DynamicID == id) ?? throw new Refusal(ResultCode.eSTAGE_NOT_FOUND_ID);
-        Refusal.Unless(open.CanReset && open.ClearCount > 0, ResultCode.eSTAGE_ACCESS_DENIED);
+        Refusal.Unless(open.CanReset && open.ClearCount > 0, Refusal.TooEarly);
         call.Purse.Pay(eShopPriceType.RUBY, open.RequiredRubyQtyByReset, ResultCode.eSTAGE_NOT_ENOUGH_RUBY);
         progress.ClearsToday[open.StageGroupID] = 0;
         progress.ResetsToday[open.StageGroupID] = (byte)(open.ResetCount + 1);

@@ -13,7 +13,7 @@ static class StageOperations
     static StageEnterRes Enter(Call call, StageEnterReq request)
     {
         var stage = Find(call, request.nStageId);
-        Refusal.Unless(request.listTeamUnitNo.TrueForAll(no => no == 0 || call.Account.FindHero(no) is not null), ResultCode.eSTAGE_ACCESS_DENIED);
+        Refusal.Unless(request.listTeamUnitNo.TrueForAll(no => no == 0 || call.Account.FindHero(no) is not null), ResultCode.eTITLE_NOT_FOUND_UNIT);
         var progress = call.Get<StageProgress>();
         if ((eStageType)stage.stage_type == eStageType.Raid)
         {

@@ -11,17 +11,17 @@ static class TeamOperations
 
     static UpdateTeamInfoRes Update(Call call, UpdateTeamInfoReq request)
     {
-        Refusal.Unless(Enum.IsDefined(request.teamType), ResultCode.eCLASSUP_INVALID_TARGET_UNIT);
+        Refusal.Unless(Enum.IsDefined(request.teamType), Refusal.Senseless);
         var heroes = new long[request.teamType == eTeamType.DRAGON_RAID_1 ? RaidSlots : Slots];
         // A slot that isn't named is empty; of one that is named twice the last counts.
         foreach (var slot in request.updateTeam)
         {
-            Refusal.Unless(slot.TeamSlot < heroes.Length, ResultCode.eCLASSUP_INVALID_TARGET_UNIT);
+            Refusal.Unless(slot.TeamSlot < heroes.Length, Refusal.Senseless);
             heroes[slot.TeamSlot] = slot.UnitNo;
         }
         var members = heroes.Where(no => no != 0).Select(no => call.Hero(no, ResultCode.eTITLE_NOT_FOUND_UNIT)).ToList();
         // Helpers train others and don't fight.
-        Refusal.Unless(members.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.unit_exclusive == 0), ResultCode.eCLASSUP_INVALID_TARGET_UNIT);
+        Refusal.Unless(members.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.unit_exclusive == 0), Refusal.WrongHero);
         // Some special leagues let two of a kind fight side by side, but nobody in two places.
         var kinds = IsSpecialLeague(request.teamType) ? members.Select(hero => hero._nUnitNo)
             : members.Select(hero => (long)call.Tables.GetUnitTable(hero._nUnitId)!.unit_category_ID);
