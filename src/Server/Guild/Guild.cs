@@ -26,9 +26,6 @@ public sealed class Guild
     /// <summary>Monday of the week to which the members' weekly points belong.</summary>
     public DateTime Week { get; set; }
 
-    /// <summary>Next purchases of goods that the guild as a whole has to wait for.</summary>
-    public Dictionary<int, DateTime> NextSales { get; set; } = [];
-
     public static Guild Of(Store store, long no) => store.Open(no).Get<Guild>();
 
     /// <summary>The asking player's guild.</summary>

@@ -169,13 +169,10 @@ public sealed class Warrior
     /// <summary>Flour, paper and brick.</summary>
     public int[] Manas { get; set; } = [0, 0, 0];
 
-    /// <summary>How often heroes were set free for rubies, and how often the stamina was filled.</summary>
+    /// <summary>How often heroes were set free for rubies.</summary>
     public int Resets { get; set; }
 
     public _Guild_Domination_User_Action Actions { get; set; } = new();
-
-    /// <summary>Heroes who have fought in this war.</summary>
-    public List<long> Tired { get; set; } = [];
 
     // The battle that is going on.
     public string Token { get; set; } = "";

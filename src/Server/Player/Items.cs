@@ -21,5 +21,4 @@ public static class Items
     public const int OptionTicket = 69;
     public const int DragonCrystal = 70;
     public const int EventMoney = 72;
-    public const int DominionPoint = 74;
 }

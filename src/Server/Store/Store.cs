@@ -60,20 +60,6 @@ public sealed class Store : IDisposable
     /// <summary>What belongs to nobody in particular.</summary>
     public Owner World => Open(0);
 
-    /// <summary>All accounts, in the order in which they were made.</summary>
-    public List<long> AccountNos
-    {
-        get
-        {
-            using var command = file.CreateCommand();
-            command.CommandText = "SELECT no FROM account ORDER BY no";
-            using var reader = command.ExecuteReader();
-            var numbers = new List<long>();
-            while (reader.Read()) numbers.Add(reader.GetInt64(0));
-            return numbers;
-        }
-    }
-
     /// <summary>A number for a new account, guild, hero or item. None is ever given twice.</summary>
     public long NextNo() => World.Get<LastNumber>().No = ++lastNo;
 

@@ -192,4 +192,33 @@ public class HourOfPlayTests : OnlineTest
         var result = Done<PvpResultRes>("a victory", (ok, no) => Game.Req_PvpResultReq(ok, _ => no(), true));
         Assert.Equal((result.score, 1), (Account.pvpData.pvpScore, Account.pvpData.winCount));
     }
+
+    static void Enter(int stage)
+    {
+        Assert.Equal(true, Ask((ok, no) => Game.Req_StageEnterReq(() => ok(true), _ => no(), stage, ESceneModeType.Scene_InGameStage)));
+        Agree("entering a stage");
+        Player.playerSceneData.firstStageSceneTableID = stage;
+        UInGamePlayerData.CreateInGameDatas();
+    }
+
+    [Fact]
+    public void Battles_agree()
+    {
+        const int stage = 10011;
+        LogIn();
+        Grant(call => call.Info.FreeRuby = 1000);
+
+        Enter(stage);
+        Done("a revival", (ok, no) => Game.Req_StageRevival(ok, no, stage));
+        Done<StageClearRes>("a defeat", (ok, no) => Game.Req_StageClearReq(ok, no, 0, false));
+
+        Enter(stage);
+        var battle = UInGamePlayerData.instance!;
+        battle.playTime = 60;
+        battle.clearSceneIDs.AddRange(UGameTableManager.Instance.GetLinkSceneIDs(stage));
+        var won = Done<StageClearRes>("a victory", (ok, no) => Game.Req_StageClearReq(ok, no, 7, true));
+        Assert.Equal(3, won.nGetStarCount);
+        Assert.Equal(stage, Player.playerSceneData.GetStageClearID(10000));
+        Done<StageAutoClearRes>("a victory at once", (ok, no) => Game.Req_StageAutoClear(ok, no, stage));
+    }
 }
