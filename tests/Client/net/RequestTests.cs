@@ -57,6 +57,25 @@ public class RequestTests : OnlineTest
     }
 
     [Fact]
+    public void A_lost_answer_is_asked_for_again_and_paid_once()
+    {
+        LogIn();
+        _USER_INFO stored = null!;
+        Server.Game.Run(() => (stored = Server.Game.Store.FindAccount(NetGlobalData.Suid)!.Info).FreeRuby = 200);
+        var (client, summons) = (AWebClientModule.instance!.client, 0);
+        Game.REQ_SummonReq(_ => summons++, null, 10, false, 0);
+        client.Process();
+        // The server has done it, but the line breaks before the player hears of that.
+        Assert.True(SpinWait.SpinUntil(() => Server.Game.Run(() => stored.FreeRuby) == 150, 20_000));
+        client.Reset();
+        AWebClientModule.instance.OnProcessTimeOut(new SummonReq { summonId = 10 });
+        Game.REQ_Retry();
+        Until(() => summons > 0);
+        Assert.Equal((1, 150), (summons, stored.FreeRuby));
+        Assert.Null(Game.retryReqProtocol);
+    }
+
+    [Fact]
     public void An_ended_session_reaches_no_callback()
     {
         var told = false;
