@@ -19,9 +19,9 @@ static partial class Answers
         // Login and account
         Own<LogInRes>(Number, Number, LoggedIn),
         On<ChannelSyncUserDataRes>(Plain, Number, r => HVSDKController.Instance.Meet(r), quiet: true),
-        On<LoadUserInfoRes>(Plain, None, AccountLoaded),
+        On<LoadUserInfoRes>(Plain, None, AccountLoaded, refused: ToLogin),
         On<VisitUserInfoRes>(Plain, Plain, r => Player.SetVisitUserInfo(r.VisitUser)),
-        On<TutorialListRes>(Number, None, r => Player.SetTutorialDataFromServer(r.TutorialId), hands: r => r.TutorialId.Count),
+        On<TutorialListRes>(Number, None, r => Player.SetTutorialDataFromServer(r.TutorialId), hands: r => r.TutorialId.Count, refused: ToLogin),
         On<UpdateTeamInfoRes>(Plain, Plain, TeamSaved, r => LogDefenceTeam()),
         On<SyncUnitRes>(Plain, Plain, HeroesSynchronised),
         On<KestrinTimeSyncRes>(Clock, Clock, r => Player.SetNowTimeDistance(r.KestrinDateTime, r.Timezone)),
@@ -366,6 +366,13 @@ static partial class Answers
     {
         ShowRefusal(code, confirmed);
         waiting.Fail(code);
+    }
+
+    /// <summary>Without these answers there is nothing to play.</summary>
+    static bool ToLogin<T>(T answer, ResultCode code)
+    {
+        ShowRefusal(code, () => AWebClientModule.instance?.GotoLogin());
+        return true;
     }
 
     static bool Slide(int text)

@@ -86,6 +86,19 @@ public class RequestTests : OnlineTest
         Assert.True(Game.IsUsingDelegate);
     }
 
+    [Fact]
+    public void A_refused_account_ends_the_way_in()
+    {
+        LogIn();
+        var (heroes, told) = (Account.unitDatas.Count, false);
+        Game.REQ_LoadUserInfo(() => told = true, NetGlobalData.Suid);
+        AWebClientModule.instance!.client.Reset();
+        Answer(NetGlobalData.PacketNo, ResultCode.Fail, new LoadUserInfoRes());
+        Assert.False(told);
+        Assert.False(Game.IsUsingDelegate);
+        Assert.Equal(heroes, Account.unitDatas.Count);
+    }
+
     static void Answer(int number, ResultCode result, Protocol message) =>
         AWebClientModule.instance!.OnProcess(new ReqAndRes(new ProtocolReq { Protocol = new EmptyProtocol() })
         {
