@@ -71,7 +71,7 @@ static ServerOptions Read(string[] args)
             "--data" => options with { Data = Value() },
             "--tables" => options with { Tables = new TableFolder(Value()) },
             "--content" => options with { Content = Value() },
-            "--port" => options with { Port = ushort.TryParse(Value(), out var port) ? port : throw new FormatException("--port needs a number up to 65535") },
+            "--port" => options with { Port = ushort.TryParse(Value(), out var port) && port <= 65533 ? port : throw new FormatException("--port needs a number up to 65533") },
             "--listen" => options with { Address = IPAddress.TryParse(Value(), out var address) ? address : throw new FormatException("--listen needs an address like 0.0.0.0") },
             "--help" => options,
             _ => throw new FormatException($"'{name}' is no option; --help lists them"),
