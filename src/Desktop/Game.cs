@@ -79,7 +79,12 @@ sealed class Game(Options options)
             Seed = options.Seed ?? Environment.TickCount,
             StartsAt = options.Seed != null && window == null ? new WorldSettings().StartsAt : DateTime.UtcNow,
         });
-        SceneTexts.Find = GameText.Find;
+        SceneTexts.Find = id =>
+        {
+            // A scene by itself has no start that loads the texts.
+            if (options.Scene != null) UGameTableManager.Instance.LoadFullCSV();
+            return GameText.Find(id);
+        };
         // Ctrl+C and the system's shutdown end the game as the player does: with everything saved.
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndGently);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndGently);

@@ -57,7 +57,7 @@ int Check()
 {
     var builders = Workshop.Builders.Where(b => names.Length == 0 || names.Contains(b.Kind)).ToArray();
     var mistakes = Workshop.Check(builders, content);
-    Console.WriteLine($"{mistakes.Count} mistakes");
+    Console.WriteLine(mistakes.Count == 1 ? "1 mistake" : $"{mistakes.Count} mistakes");
     return Report(mistakes);
 }
 

@@ -50,8 +50,7 @@ public sealed class TableBuilder : IBuilder
             var columns = rows[0].Split(';');
             for (var i = 2; i < rows.Length; i++)
                 foreach (var (column, cell) in columns.Zip(rows[i].Split(';')))
-                    // What falls from monsters is part of the battle, not an effect.
-                    if (cell.Contains('/') && folders.Contains(FolderOf(cell)) && column != nameof(UTable_MonsterDrop.drop_item_prefeb)
+                    if (cell.Contains('/') && folders.Contains(FolderOf(cell))
                         && !built.Contains(cell) && !built.Contains(cell + AnimSets.AnimSetBuilder.SetEnding))
                         yield return new(file, i + 1, $"{column} There is no '{cell}'.");
         }
