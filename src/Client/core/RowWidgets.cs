@@ -152,8 +152,20 @@ public static class RowWidgets
         public void UpdateRewardDesc(Label label) => reward.Say(reward.grade_string, label);
         public void UpdateRewardCount(Label label) => Count(reward.grade_reward_count, label);
 
+        public void UpdateRewardStar(Sprite sprite)
+        {
+            if (reward.grade_type == 2) UGameStatices.SetUnitGradeAwaken(reward.unit_grade, sprite, UGameDefine.GRADE_WIDTH_TYPE.Big);
+            else if (reward.grade_type == 1) UGameStatices.SetUnitGradeNormal(reward.unit_grade, sprite, UGameDefine.GRADE_WIDTH_TYPE.Big);
+        }
+
         public void UpdateRewardIcon(Sprite sprite, TextureWidget texture) =>
             reward.ShowReward(reward.grade_reward_type, reward.grade_reward_id, sprite, texture);
+    }
+
+    extension(UTable_UnitBook page)
+    {
+        /// <summary>Not in the book: for everybody, or because the server keeps the hero back.</summary>
+        public bool IsHideUnit() => page.unit_hide == 1 || World.Find<ULocalPlayer>()?.IsLockUnitTableData(page.id) == true;
     }
 
     extension(CSVData row)

@@ -52,6 +52,14 @@ public class RowWidgetsTests
     }
 
     [Fact]
+    public void A_hero_is_hidden_by_the_book_or_by_the_server()
+    {
+        Assert.Equal([false, true, false], new[] { 0, 1, 2 }.Select(hide => new UTable_UnitBook { id = 701, unit_hide = hide }.IsHideUnit()));
+        ULocalPlayer.Instance.lockUnitTableData.Add(701);
+        Assert.True(new UTable_UnitBook { id = 701 }.IsHideUnit());
+    }
+
+    [Fact]
     public void Scene_layers_exist_under_the_names_that_code_uses()
     {
         var layers = typeof(UGameStatices).GetFields().Where(field => field.Name.StartsWith("CONST_LAYER_"));
