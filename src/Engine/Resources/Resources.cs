@@ -23,6 +23,7 @@ public static class Resources
     static readonly Dictionary<Type, Func<string, object?>> makers = [];
     static readonly Dictionary<(Type, string), object?> loaded = [];
     static readonly Dictionary<(Type, ResourceFile File), object?> loadedFiles = [];
+    static readonly Dictionary<Hash128, WeakReference<Picture>> pictures = [];
     static Entry[] entries = [];
 
     /// <summary>
@@ -35,9 +36,9 @@ public static class Resources
     {
         foreach (var extension in (string[])[".txt", ".csv", ".json", ".xml", ".bytes", ".xm", ".asset"])
             Reads(extension, file => new TextAsset(file.Bytes()));
-        Reads(".bytes", file => Picture.Decode(file.Bytes()));
+        Reads(".bytes", ReadPicture);
         foreach (var extension in (string[])[".png", ".jpg", ".jpeg"])
-            Reads(extension, file => Picture.Decode(file.Bytes()) ?? throw new FormatException("the picture is damaged"));
+            Reads(extension, file => ReadPicture(file) ?? throw new FormatException("the picture is damaged"));
         Reads(BundleManifest.Extension, file => BundleManifest.Read(file.Text()));
         Reads(".ogg", file => new AudioClip(file.Bytes()));
         Reads(".glb", ModelFile.Read);
@@ -74,7 +75,7 @@ public static class Resources
             if (key.File.Source != source) continue;
             loadedFiles.Remove(key);
             foreach (var (path, _) in loaded.Where(pair => pair.Value == value).ToArray()) loaded.Remove(path);
-            if (withObjects) World.DestroyNow(value as EngineObject);
+            if (withObjects && !(value is Picture && loadedFiles.ContainsValue(value))) World.DestroyNow(value as EngineObject);
         }
     }
 
@@ -172,6 +173,17 @@ public static class Resources
         entries = [];
         Seeks = null;
         Release();
+    }
+
+    /// <summary>What the game is installed with comes again in its downloads: equal pictures are decoded, and kept, once.</summary>
+    static Picture? ReadPicture(ResourceFile file)
+    {
+        var bytes = file.Bytes();
+        var hash = Hash128.Of(bytes);
+        if (pictures.TryGetValue(hash, out var known) && known.TryGetTarget(out var same) && !same.Destroyed) return same;
+        if (Picture.Decode(bytes) is not { } picture) return null;
+        pictures[hash] = new(picture);
+        return picture;
     }
 
     static string Stem(string path) => path[..^Path.GetExtension(path).Length];

@@ -51,6 +51,18 @@ public class BundleTests : WorldTest
     }
 
     [Fact]
+    public void EqualPicturesAreSharedAndLiveAsLongAsOneOfThem()
+    {
+        var (first, second) = (Bundle.Load(sample, "installed")!, Bundle.Load(sample, "downloaded")!);
+        var red = first.Load<Picture>("red")!;
+        Assert.Same(red, second.Load<Picture>("red"));
+        second.Unload(withObjects: true);
+        Assert.True(red.Lives());
+        first.Unload(withObjects: true);
+        Assert.False(red.Lives());
+    }
+
+    [Fact]
     public void OnlyWhatIsUsedStaysLoaded()
     {
         Resources.Add(new MemorySource(("a.txt", "a"), ("b.txt", "b")));
