@@ -1,3 +1,4 @@
+using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -79,14 +80,21 @@ public abstract partial class UIBaseCtrl
 
     void OpenLesson(Action? started = null)
     {
-        if (World.FindByTag(UGameStatices.CONST_TAG_Tutorial) == null)
-            StartTask(OpenWindowScene(UGameStatices.CONST_OutGameTutorial, UGameStatices.CONST_TAG_Tutorial, then: _ => started?.Invoke()));
+        if (World.FindByTag(UGameStatices.CONST_TAG_Tutorial) == null) StartTask(ShowLesson(started));
+    }
+
+    /// <summary>Without its window a lesson doesn't run: nobody could end it, and the back key would only leave the game.</summary>
+    IEnumerator ShowLesson(Action? started)
+    {
+        yield return OpenWindowScene(UGameStatices.CONST_OutGameTutorial, UGameStatices.CONST_TAG_Tutorial, then: _ => started?.Invoke());
+        if (World.FindByTag(UGameStatices.CONST_TAG_Tutorial) == null) Student.isTutorialRunning = false;
     }
 
     /// <summary>At the end of a battle: true when a story is offered before the player leaves. Each is offered once.</summary>
     public bool CheckChronicleStory()
     {
         var settings = UClientGameDataUtil.clientData;
+        if (!UResourceDelegator.HasScene(UGameStatices.CONST_ChroniclePlayConfirm)) return false;
         if (StoryOfStage is not { } story || settings.chronicleShowStoryId.Split(',').Contains($"{story.id}")) return false;
         if (story.tutorial_condition_id != 0)
         {
