@@ -76,4 +76,29 @@ public sealed class HeroScreensTests : ScreenTest
             """);
         Until(() => Player.netPlayerData.stageTeamDatas[1].IsValid());
     }
+
+    [Fact]
+    public void AFriendsHeroesCanBeLookedAtAndNotMoved()
+    {
+        Open("HeroManagement1");
+        Play("wait teamFightingPowerLabel");
+        var friend = Player.netOtherUserData;
+        friend.SetUserUnitData([new() { _nUnitNo = 77, _nUnitId = Ida, _nGrade = 4, _nLevel = 1 }, new() { _nUnitNo = 78, _nUnitId = Maud, _nGrade = 3, _nLevel = 1 }]);
+        friend.stageTeamDatas[0][0] = 77;
+        Player.currentNetworkType = EUnitNetworkType.Friend;
+        CommonSceneManager.Instance.ActiveScene(SceneName.HeroManagement1);
+        Play("""
+            sleep 0.5
+            expect not Shore leave
+            carry 174,490 250,240
+            sleep 0.5
+            click leader
+            wait rightUnitButton
+            expect Ida
+            expect not Reinforce
+            click rightUnitButton
+            expect Maud
+            """);
+        Assert.Equal([77, 0, 0, 0, 0, 0], friend.stageTeamDatas[0].AllUnitNos);
+    }
 }

@@ -11,7 +11,13 @@ public sealed class UITitleScrollItemSort : UIPopupCtrl
     /// <summary>On the button that opens it.</summary>
     public Label? sortLabel;
 
-    public void ShowWindow() => Open();
+    ETitleSortType current = ETitleSortType.Max;
+
+    public void ShowWindow()
+    {
+        Open();
+        SortChoice.Show(rootObj, current);
+    }
 
     public void SortItem(ETitleSortType order)
     {
@@ -19,5 +25,9 @@ public sealed class UITitleScrollItemSort : UIPopupCtrl
         list!.SortItem(order);
     }
 
-    public void ShowOrder(ETitleSortType order) => Write(sortLabel, UGameTableManager.Instance.GetGameStringTableText(TitleOrder.NameOf(order)));
+    public void ShowOrder(ETitleSortType order)
+    {
+        current = order;
+        Write(sortLabel, UGameTableManager.Instance.GetGameStringTableText(TitleOrder.NameOf(order)));
+    }
 }

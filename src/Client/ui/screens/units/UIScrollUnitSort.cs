@@ -17,6 +17,7 @@ public sealed class UIScrollUnitSort : UIBasePopupCtrl
     {
         SetActivePopupID();
         object_Sort.Alive()?.SetActive(true);
+        SortChoice.Show(object_Sort, currentSortType);
     }
 
     public override void CloseWindow()
