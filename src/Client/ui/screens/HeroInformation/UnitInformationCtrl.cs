@@ -12,6 +12,9 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
 
     public UICharacterTotalStatInform? unitInform;
 
+    /// <summary>The hero in flesh; a drag turns it around.</summary>
+    public UIChattingPreviewUnit? unitPreview;
+
     /// <summary>For the player's own heroes that can fight.</summary>
     public SceneObject[] ownButtons = [];
 
@@ -42,6 +45,9 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
 
     void SetUnitInformation(UNetworkUnitData hero)
     {
+        // The figure stays as it is when only numbers have changed.
+        if (unitPreview.Lives() && (unitPreview.PreviewUnit == null || hero.unitNo != unitData.unitNo))
+            unitPreview.SetUnitTebleID(hero.unitTableID, UGameStatices.GetUnitVisualTableID(hero));
         unitData = hero;
         unitInform!.SetCharacterStatByData(hero);
         var isOwn = Player.currentNetworkType == EUnitNetworkType.Player;
