@@ -45,7 +45,7 @@ public sealed class FigureBuilder : IBuilder
         }
     }
 
-    public IEnumerable<ContactSheet> Sheets => FigureSheets.All;
+    public IEnumerable<ContactSheet> Sheets => Studio.Sheets.FigureSheets.All;
 
     public IEnumerable<Mistake> Check(ContentFolder content)
     {

@@ -41,7 +41,7 @@ public sealed class EffectBuilder : IBuilder
         }
     }
 
-    public IEnumerable<ContactSheet> Sheets => [new("effects", EffectSheets.Draw)];
+    public IEnumerable<ContactSheet> Sheets => [new("effects", Studio.Sheets.EffectSheets.Draw)];
 
     public IEnumerable<Mistake> Check(ContentFolder content)
     {

@@ -1,6 +1,6 @@
 using Kestrin.Engine;
 
-namespace Kestrin.Studio;
+namespace Kestrin.Studio.Sheets;
 
 /// <summary>Draws pages of built content as the game would show it. All share a hidden window, because opening one takes a while.</summary>
 sealed class EnginePages(StepFolders folders) : IDisposable

@@ -1,6 +1,7 @@
 using Kestrin.Engine;
+using Kestrin.Studio.Scenes;
 
-namespace Kestrin.Studio.Scenes;
+namespace Kestrin.Studio.Sheets;
 
 /// <summary>Shows all effects side by side: when they have just begun, a moment later, and the marks on the ground from above.</summary>
 static class EffectSheets

@@ -1,12 +1,13 @@
 using Kestrin.Engine;
+using Kestrin.Studio.Figures;
 
-namespace Kestrin.Studio.Figures;
+namespace Kestrin.Studio.Sheets;
 
 /// <summary>Draws the built figures in the game's own light: four a page, from the front and from behind, or one in its clips.</summary>
 static class FigureSheets
 {
     const int OnPage = 4, Moments = 6, Rows = 6;
-    const float Step = 2.15f;
+    const float Step = 2.15f, Tallest = 2.4f;
 
     /// <summary>Each of them is several pages: figures-1.png and on, clips-ida.png and on.</summary>
     public static IEnumerable<ContactSheet> All =>
@@ -63,8 +64,11 @@ static class FigureSheets
         // The root bone carries the path; the page shows every moment at its own place.
         var path = figure.Get<Engine.Figure>()!.Bones[0].LocalPosition;
         figure.Transform.LocalPosition = new Vector3(-path.X, 0, -path.Z);
+        var mesh = figure.Below<SkinnedRenderer>()?.Mesh;
+        // The largest bosses would cover the others.
+        size *= MathF.Min(1, Tallest / (mesh?.Positions.Max(corner => corner.Y) ?? Tallest));
         (holder.Transform.LocalAngles, holder.Transform.LocalScale) = (new Vector3(0, yaw, 0), new Vector3(size));
         holder.Transform.LocalPosition = new Vector3(at.X, at.Y, 0);
-        return figure.Below<SkinnedRenderer>()?.Mesh?.Name ?? name;
+        return mesh?.Name ?? name;
     }
 }
