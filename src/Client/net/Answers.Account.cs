@@ -22,9 +22,11 @@ static partial class Answers
         Purse(EWalletType.Gold, gold);
         var account = Player.netPlayerData;
         account.SetUserUnitData(heroes);
-        // Heroes take along what they wear.
+        // Heroes take along the orbs that they wear, but not their costumes.
         foreach (var orb in account.orbDatas.Values.Where(orb => orb.useUnitNo != 0 && !account.unitDatas.ContainsKey(orb.useUnitNo)).ToList())
             account.orbDatas.Remove(orb.itemNo);
+        foreach (var costume in account.costumeDatas.Values)
+            if (!account.unitDatas.ContainsKey(costume.useUnitNo)) costume.useUnitNo = 0;
     }
 
     static void GoldAndOrb(int gold, _ORB_INFO orb)

@@ -130,11 +130,30 @@ public class HourOfPlayTests : OnlineTest
         Done<EquipOrbRes>("changing the orb", (ok, no) => Game.Req_EquipOrbReq(ok, no, target, other, 0));
         Done<UnequipOrbRes>("taking the orb off", (ok, no) => Game.Req_UnequipOrbReq(ok, no, other));
         Done("selling an orb", (ok, no) => Game.Req_ItemSellReq(ok, no, EServerSellItemType.Orb, [other]));
+        var (model, worn, costume) = (Heroes(1, 701)[0], 0L, 0L);
+        Grant(call =>
+        {
+            worn = call.Gifts.AddOrb(1015).OrbNo;
+            call.Gifts.Give(eTableType.ITEM, call.Tables.GetCostumeInfoTableList().Find(row => row.id == 707)!.item_id, 1);
+            costume = call.Info._listCostumeInfo[^1].CostumeNo;
+        });
+        Done<EquipOrbRes>("another orb", (ok, no) => Game.Req_EquipOrbReq(ok, no, model, worn, 0));
+        Done<CostumeEquipRes>("a costume", (ok, no) => Game.RequestCostumeEquip(ok, no, model, costume, 0));
+        Done<ReinForceUnitRes>("training with a dressed hero", (ok, no) => Game.REQ_ReinForceUnit(ok, no, target, [model]));
+        Assert.Null(Account.FindOrbData(worn));
+
         // A hero who waits in a guild raid's team may go.
         var sold = Heroes(2, 701);
         Done("a raid's team", (ok, no) => Game.REQ_UpdateTeamInfo(ok, no,
             [new() { TeamType = (byte)eTeamType.RAID_1, UnitNo = target }, new() { TeamType = (byte)eTeamType.RAID_1, TeamSlot = 1, UnitNo = sold[0] }], eTeamType.RAID_1));
         Done("selling heroes", (ok, no) => Game.Req_ItemSellReq(ok, no, EServerSellItemType.Unit, sold));
+        var swapped = Heroes(3, 141);
+        Done<UnitMixRes>("an exchange", (ok, no) => Game.Req_UnitMixReq(ok, no, 4, swapped));
+        Grant(call => call.Info._listAcquiredTitle.Add(call.Tables.GetUnitTitleTableList()[0].id));
+        var title = Account.titleDatas.Keys.First();
+        Done<EquipUnitTitleRes>("a title", (ok, no) => Game.Req_EquipUnitTitleReq(ok, no, target, title));
+        Done<EquipUnitTitleRes>("the title for another", (ok, no) => Game.Req_EquipUnitTitleReq(ok, no, sleeper, title));
+        Done<UnEquipUnitTitleRes>("no title", (ok, no) => Game.Req_UnEquipUnitTitleReq(ok, no, sleeper, title));
         Done<int>("joining crystals", (ok, no) => Game.Req_CombineCrysTalReq(ok, no, 3));
         Done<int>("parting crystals", (ok, no) => Game.RequestDecompositionCrystal(ok, no, 4));
     }
