@@ -26,7 +26,7 @@ public class HourOfPlayTests : OnlineTest
             .. Enum.GetValues<EMaterial>().Where(crystal => wallet.GetUltimateMaterialCount(crystal) != 0)
                 .Select(crystal => $"{crystal}: {wallet.GetUltimateMaterialCount(crystal)}"),
             .. Enum.GetValues<eTeamType>().Select(type => $"team {type}: {string.Join('/', Account.FindTeamData(type)!.AllUnitNos)}"),
-            $"level {Account.userLevel} exp {Account.userExp} places {Account.unitInvenMaxCount}",
+            $"level {Account.userLevel} exp {Account.userExp} places {Account.unitInvenMaxCount} gauge {Player.playerSceneData.secretStagePoint}",
         ];
     }
 
@@ -127,6 +127,10 @@ public class HourOfPlayTests : OnlineTest
         Grant(call => (orb, other) = (call.Gifts.AddOrb(1015).OrbNo, call.Gifts.AddOrb(2015).OrbNo));
         Done<EquipOrbRes>("wearing an orb", (ok, no) => Game.Req_EquipOrbReq(ok, no, target, orb, 0));
         for (var n = 0; n < 5; n++) Done<EnchantOrbRes>("building up an orb", (ok, no) => Game.Req_EnchantOrbReq(ok, no, orb));
+        while (Account.FindOrbData(orb)!.itemAddAbilityID[1] == 0)
+            Done<EnchantOrbRes>("building up an orb", (ok, no) => Game.Req_EnchantOrbReq(ok, no, orb));
+        Done<ChangeOrbOptionRes>("another option", (ok, no) => Game.Req_OrbOptionChange(ok, no, orb, Items.OptionTicket, eOrbOptionSlot.Option_1));
+        Done<ChangeOrbOptionRes>("another option for rubies", (ok, no) => Game.Req_OrbOptionChange(ok, no, orb, 0, eOrbOptionSlot.Option_1));
         Done<EquipOrbRes>("changing the orb", (ok, no) => Game.Req_EquipOrbReq(ok, no, target, other, 0));
         Done<UnequipOrbRes>("taking the orb off", (ok, no) => Game.Req_UnequipOrbReq(ok, no, other));
         Done("selling an orb", (ok, no) => Game.Req_ItemSellReq(ok, no, EServerSellItemType.Orb, [other]));
@@ -239,5 +243,19 @@ public class HourOfPlayTests : OnlineTest
         Assert.Equal(3, won.nGetStarCount);
         Assert.Equal(stage, Player.playerSceneData.GetStageClearID(10000));
         Done<StageAutoClearRes>("a victory at once", (ok, no) => Game.Req_StageAutoClear(ok, no, stage));
+
+        Grant(call => call.Info.StagePoint = 100);
+        Done<SecretStageOpenRes>("a secret stage", (ok, no) => Game.Req_SecretStageOpenReq(ok, no, 0, 0));
+
+        List<_TEAM_INFO> team = [.. Account.unitDatas.Keys.Order().Take(3).Select((hero, slot) => new _TEAM_INFO
+        {
+            TeamType = (byte)eTeamType.DRAGON_RAID_1, TeamSlot = (byte)slot, UnitNo = hero,
+        })];
+        Done("a team for the raid", (ok, no) => Game.REQ_UpdateTeamInfo(ok, no, team, eTeamType.DRAGON_RAID_1));
+        var boss = Done<StageWorldMapRes>("the map", (ok, no) => Game.RequestWorldMapInfo(ok, _ => no())).OpenDragon.Id;
+        Assert.Equal(true, Ask((ok, no) => Game.Req_StageDragonRaidStartReq(() => ok(true), _ => no(), boss)));
+        Agree("a raid's start");
+        Player.playerSceneData.firstStageSceneTableID = boss;
+        Done<StageDragonRaidEndRes>("a raid's end", (ok, no) => Game.Req_StageDragonRaidEndReq(ok, no));
     }
 }
