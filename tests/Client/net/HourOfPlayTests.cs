@@ -196,6 +196,12 @@ public class HourOfPlayTests : OnlineTest
         Done("an invitation", (ok, no) => Game.Req_FriendInviteReq(ok, no, stranger, eFriend.INGAME));
         Assert.NotNull(Player.friendDataManage.FindFriendUserNo(stranger));
 
+        // Neighbours say yes after a while.
+        Server.Game.Run(() => new Call(Server.Game, Server.Game.Store.FindAccount(NetGlobalData.Suid)!).Get<Friendships>().Find(stranger)!.nState = eFriendState.FRIEND);
+        Done("a gift", (ok, no) => Game.Req_FriendSendPointReq(ok, no, stranger));
+        Done("a goodbye", (ok, no) => Game.Req_FriendRemoveReq(ok, no, stranger));
+        Assert.Null(Player.friendDataManage.FindFriendUserNo(stranger));
+
         Done<GuildCreateRes>("founding a guild", (ok, no) => Game.Req_GuildCreate(ok, no, true, 1, [11, 1], "We light the way", "Lamps"), founded =>
         {
             Account.guildNo = founded.Guild.GuildNo;
