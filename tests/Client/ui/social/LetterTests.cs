@@ -1,7 +1,6 @@
 using Kestrin.Client.MailBox;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Tests;
 

@@ -1,5 +1,4 @@
 using Kestrin.Data;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.MailBox;
 

@@ -27,7 +27,6 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     public TextInput? chattingInput;
     public SceneObject? guildChattingNewMark;
 
-    /// <summary>Off while nobody sees the change.</summary>
     EChatType currentChatType = EChatType.Normal;
 
     /// <summary>The first who asks makes it.</summary>

@@ -1,7 +1,5 @@
-using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.UIPreviewPopupManager;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
@@ -11,12 +9,12 @@ public sealed class UIChattingTypeText : UIBaseCtrl
 {
     public enum EShowType { Chatting, Instant, None }
 
-    /// <summary>In the chat, or alone above the screen.</summary>
-    EShowType showType;
-
     public UIChatting_Normal? chatObject_Noraml, chatObject_Guild;
     public UIChatting_Gain? gain;
     public UIChatting_Announcement? announcement;
+
+    /// <summary>In the chat, or alone above the screen.</summary>
+    EShowType showType;
 
     public _CHAT_INFO? ChatInfo { get; private set; }
 

@@ -10,10 +10,10 @@ public sealed partial class GuildArticleSlotSpec : UIBaseCtrl
     /// <summary>Rows of the guild table that name the texts of what can happen.</summary>
     const int SecretStage = 29, NewUnit = 34, NewOrb = 35, Quest = 33;
 
-    /// <summary>Master, second, member: the badge beside the name.</summary>
     public Label? nameLabel, messageLabel, systemLabel, regTimeLabel;
     public SceneObject? memberZone, systemZone;
     public UIChatting_Gain? gainZone;
+    /// <summary>Of the name, by the member's position.</summary>
     public Color masterColor = Color.White, secondColor = Color.White, memberColor = Color.White;
 
     static UGameTableManager Tables => UGameTableManager.Instance;
