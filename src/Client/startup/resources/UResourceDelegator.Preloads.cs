@@ -11,6 +11,8 @@ public sealed partial class UResourceDelegator
     /// <summary>Heroes whose assets the lobby keeps.</summary>
     const int MaxLoadedLobbyUnit = 15;
 
+    const string AnimSets = "animset/";
+
     /// <summary>How long a frame may load before the next one is drawn.</summary>
     static readonly TimeSpan share = TimeSpan.FromMilliseconds(10);
 
@@ -80,6 +82,8 @@ public sealed partial class UResourceDelegator
     {
         var assets = new List<FAssetInfo>();
         foreach (var row in rows) row?.CollectionAssetData(assets);
+        // A set is two files, which are loaded with all that its actions show.
+        assets.RemoveAll(asset => asset.assetPath.StartsWith(AnimSets));
         return Load(assets);
     }
 
