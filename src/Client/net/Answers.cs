@@ -341,7 +341,7 @@ static partial class Answers
             if (code != eNOT_EXIST_BILLING_GOODS) return false;
             if (Player.IsCashProductOnOffCheck) Player.IsCashProductOff = true;
             return true;
-        }, hears: [eNOT_EXIST_BILLING_GOODS]),
+        }),
         On<ShopGoodsBuyRes>(Plain, Plain),
         On<ShopGoodsBuyResultRes>(One, Plain, null, r => Goals(r.Achieve)),
         On<DuplicateCheckUserNicknameRes>(One, One),

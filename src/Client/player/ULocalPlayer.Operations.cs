@@ -88,8 +88,11 @@ public sealed partial class ULocalPlayer
 
     /// <summary>The event's money in the player's language.</summary>
     public string OperationEventItemName =>
-        Enum.TryParse(UClientGameDataUtil.clientData.gameLanguage, out Language language) && language != Language.None
-        && RunningEvent?.listName.Find(name => name.Lang == (byte)language) is { } found ? found.MoneyName : "";
+        RunningEvent?.listName.Find(name => name.Lang == (byte)PlayersLanguage)?.MoneyName ?? "";
+
+    /// <summary>That of the device, as long as none has been chosen.</summary>
+    static Language PlayersLanguage => UGameStatices.GetLanguage(UClientGameDataUtil.clientData.gameLanguage) is var chosen and not Language.None
+        ? chosen : UGameStatices.GetCurrentDeviceLanguage();
 
     public bool IsOperationEventOnThemeGroup(int thema) =>
         RunningEvent?.StageThemeIdList.Exists(stage => stage.StageThemeId == thema) == true;

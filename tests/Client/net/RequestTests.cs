@@ -56,6 +56,19 @@ public class RequestTests : OnlineTest
         Assert.IsType<SummonListRes>(Ask((ok, no) => Game.RequestSummonList(ok, no)));
     }
 
+    /// <summary>The lobby waits for it.</summary>
+    [Theory]
+    [InlineData(ResultCode.eNOT_EXIST_BILLING_GOODS, true)]
+    [InlineData(ResultCode.Fail, false)]
+    public void Every_refusal_of_packages_is_heard(ResultCode code, bool isOff)
+    {
+        var isHeard = false;
+        Player.IsCashProductOnOffCheck = true;
+        Game.RequestPackageProductInfo(null, () => isHeard = true, ePackageCate.PACKAGE_MONTHLY_1);
+        Game.Receive(new ShopGoodsPackageRes(), code);
+        Assert.Equal((true, isOff), (isHeard, Player.IsCashProductOff));
+    }
+
     [Fact]
     public void A_lost_answer_is_asked_for_again_and_paid_once()
     {

@@ -76,9 +76,15 @@ public sealed partial class HUDCtrl : UIBaseCtrl
         if (press.Lives())
         {
             UISystemDialog.SetNoTouch(true);
-            press.Play();
-            while (press.Lives() && press.IsPlaying()) yield return null;
-            UISystemDialog.SetNoTouch(false);
+            try
+            {
+                press.Play();
+                while (press.Lives() && press.IsPlaying()) yield return null;
+            }
+            finally
+            {
+                UISystemDialog.SetNoTouch(false);
+            }
         }
         switch (scene)
         {
@@ -114,9 +120,9 @@ public sealed partial class HUDCtrl : UIBaseCtrl
 
     public void OnBtnEventAchievement()
     {
-        if (isEventAchievementActive) return;
-        isEventAchievementActive = Player.achieveManager.isDisableNotice = true;
-        OpenWindowOnce("UI_EventAchievements", UGameStatices.CONST_TAG_EventAchievementCtrl);
+        if (!isEventAchievementActive)
+            OpenWindowOnce("UI_EventAchievements", UGameStatices.CONST_TAG_EventAchievementCtrl,
+                _ => isEventAchievementActive = Player.achieveManager.isDisableNotice = true);
     }
 
     public void OnBtnAttendance() => GetUIBaseChildComponent<UISystemMessage_Attendance>()?.ShowAttendanceOnly();

@@ -58,6 +58,7 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
         yield return Wait.Until(() => check.IsDone);
         if (UGameStatices.isLauncherEnter) yield return Get<LobbyRemainTransaction>()!.RequestStoreInfo();
         isFirstEnd = true;
+        TutorialCheck();
         TopBar?.systemMessageManager.Alive()?.CheckMessageLobbyScene();
     }
 }

@@ -20,9 +20,7 @@ static class AchieveWays
             case eAchieveGroupType.DRAGON_RAID:
                 return;
             case eAchieveGroupType.EVENT:
-                if (World.FindByTag(UGameStatices.CONST_TAG_EventAchievementCtrl) != null) return;
-                achievements.isDisableNotice = true;
-                from.OpenWindowOnce("UI_EventAchievements", UGameStatices.CONST_TAG_EventAchievementCtrl);
+                from.OpenWindowOnce("UI_EventAchievements", UGameStatices.CONST_TAG_EventAchievementCtrl, _ => achievements.isDisableNotice = true);
                 break;
             case eAchieveGroupType.GUIDE:
                 from.OpenWindowOnce("SequenceMission", "SequenceMissionMainCtrl");

@@ -1,0 +1,38 @@
+using Kestrin.Client.Lobby;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.Tests;
+
+public sealed class LobbyCheckTests : OnlineTest
+{
+    /// <summary>Friends are asked for every half hour, the calendar once a day.</summary>
+    [Fact]
+    public void The_lobby_asks_again_only_for_what_has_grown_old()
+    {
+        LogIn();
+        Player.SetNowTimeDistance(new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc), 0);
+        var root = new SceneObject("Lobby");
+        root.Add<HUDCtrl>();
+        root.Add<HUDAlarmCtrl>();
+        var check = root.Add<ServerCheckCtrl>();
+        var settings = UClientGameDataUtil.clientData;
+        settings.buddyCheckTime = "";
+
+        string Ask(double minutesLater)
+        {
+            Player.SetNowTimeDistance(Player.GetNowTime().AddMinutes(minutesLater), 0);
+            check.StartServerCheck();
+            Until(() => check.IsDone, "the check");
+            return settings.buddyCheckTime;
+        }
+
+        var first = Ask(0);
+        Assert.NotEqual("", first);
+        Assert.NotEmpty(Player.attendanceInfoList!);
+        Player.attendanceInfoList = null;
+        Assert.Equal(first, Ask(29));
+        Assert.NotEqual(first, Ask(2));
+        Assert.Null(Player.attendanceInfoList);
+        Assert.Equal("Yes", Preferences.GetText("Valid"));
+    }
+}

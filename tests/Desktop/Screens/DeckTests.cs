@@ -1,0 +1,54 @@
+using Kestrin.Client;
+using Kestrin.Engine;
+using Kestrin.Server;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class DeckTests : ScreenTest
+{
+    const string PassNews = """
+        wait weekWindow 60
+        key escape
+        wait monthWindow
+        key escape
+        sleep 1
+
+        """;
+
+    [Fact]
+    public void ADeckAtRestMakesNoGarbage()
+    {
+        Open("Lobby");
+        Play(PassNews);
+        // News are looked for once a second; between that a deck at rest makes no garbage.
+        var littering = 0;
+        for (var i = 0; i < 300; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            World.Step();
+            if (GC.GetAllocatedBytesForCurrentThread() > before) littering++;
+        }
+        Assert.InRange(littering, 0, 15);
+    }
+
+    [Fact]
+    public void AGuideMissionPaysOnceAndGivesWayToTheNext()
+    {
+        Open("Lobby", call => call.Goals.Reached(Goal.WearOrbs, 4));
+        var rubies = Player.playerWallet.GetUserReource(EWalletType.Cash);
+        Play(PassNews + """
+            sleep 4
+            expect Wear four orbs
+            expect 4/4
+            click guideMissionBtn
+            wait storyConfirm
+            expect Tock
+            click storyConfirm
+            sleep 1
+            expect not Wear four orbs
+            """);
+        Assert.Equal(rubies + 10, Player.playerWallet.GetUserReource(EWalletType.Cash));
+        OnServer(call => Assert.Equal(rubies + 10, call.Info.Ruby + call.Info.FreeRuby));
+    }
+}
