@@ -9,12 +9,24 @@ namespace Kestrin.Engine;
 public sealed class Picture : EngineObject, IDisposable
 {
     int changedTop, changedEnd;
+    byte[]? pixels, file;
 
     public int Width { get; private set; }
     public int Height { get; private set; }
 
-    /// <summary>Nothing for a camera's target, whose content stays on the device.</summary>
-    public byte[]? Pixels { get; private set; }
+    /// <summary>
+    /// Nothing for a camera's target, whose content stays on the device. Other pictures that the device has are decoded anew.
+    /// </summary>
+    public byte[]? Pixels
+    {
+        get
+        {
+            if (pixels != null || file == null) return pixels;
+            var read = new byte[Width * Height * 4];
+            return Decode(file, Width, Height, read) ? pixels = read : null;
+        }
+        private set => pixels = value;
+    }
     public int Version { get; private set; } = 1;
 
     /// <summary>A camera draws into it.</summary>
@@ -46,6 +58,14 @@ public sealed class Picture : EngineObject, IDisposable
     {
         var picture = new Picture { Width = 1, Height = 1, Pixels = new byte[4] };
         return picture.Load(file, largest) ? picture : null;
+    }
+
+    /// <summary>The same for a file that stays as it is: once the device has the picture, only the file is kept of it.</summary>
+    public static Picture? DecodeAndKeep(byte[] file)
+    {
+        if (Decode(file) is not { } picture) return null;
+        picture.file = file;
+        return picture;
     }
 
     /// <summary>Takes over a PNG or JPG file's content with its size. A failure keeps the old picture.</summary>
@@ -94,6 +114,7 @@ public sealed class Picture : EngineObject, IDisposable
     /// <summary>Some rows of its pixels have been written to; the device takes over no others.</summary>
     public void Touch(int top, int rows)
     {
+        (pixels, file) = (Pixels, null);
         (changedTop, changedEnd) = changedEnd == 0 ? (top, top + rows) : (Math.Min(changedTop, top), Math.Max(changedEnd, top + rows));
         Version++;
     }
@@ -104,6 +125,12 @@ public sealed class Picture : EngineObject, IDisposable
         var changes = (changedTop, changedEnd - changedTop);
         changedTop = changedEnd = 0;
         return changes;
+    }
+
+    /// <summary>The device has taken over the pixels: those that can be decoded again need not be held twice.</summary>
+    public void ForgetPixels()
+    {
+        if (file != null) pixels = null;
     }
 
     /// <summary>Half as large, each pixel the mean of four: pictures drawn too large get smooth edges so.</summary>

@@ -51,6 +51,7 @@ sealed unsafe class DeviceTexture : IDisposable
             else
                 // Pictures that change, such as glyph sheets, would need new mipmaps each time.
                 Make(picture.Width, picture.Height, pixels, picture.Repeats, picture.Smooth, picture.Smooth && version == 1);
+        picture.ForgetPixels();
     }
 
     void Make(int newWidth, int newHeight, byte* pixels, bool repeats, bool smooth, bool mipmaps)

@@ -181,7 +181,7 @@ public static class Resources
         var bytes = file.Bytes();
         var hash = Hash128.Of(bytes);
         if (pictures.TryGetValue(hash, out var known) && known.TryGetTarget(out var same) && !same.Destroyed) return same;
-        if (Picture.Decode(bytes) is not { } picture) return null;
+        if (Picture.DecodeAndKeep(bytes) is not { } picture) return null;
         pictures[hash] = new(picture);
         return picture;
     }

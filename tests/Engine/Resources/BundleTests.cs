@@ -51,6 +51,18 @@ public class BundleTests : WorldTest
     }
 
     [Fact]
+    public void PicturesThatTheDeviceHasAreDecodedAgainWhenAskedFor()
+    {
+        var red = Bundle.Load(sample, "ship")!.Load<Picture>("red")!;
+        red.ForgetPixels();
+        Assert.Equal([255, 0, 0, 255, 255, 0, 0, 255], red.Pixels!);
+        red.Pixels![2] = 9;
+        red.Touch();
+        red.ForgetPixels();
+        Assert.Equal([255, 0, 9, 255, 255, 0, 0, 255], red.Pixels!);
+    }
+
+    [Fact]
     public void EqualPicturesAreSharedAndLiveAsLongAsOneOfThem()
     {
         var (first, second) = (Bundle.Load(sample, "installed")!, Bundle.Load(sample, "downloaded")!);
