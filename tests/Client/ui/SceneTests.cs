@@ -66,14 +66,13 @@ public sealed class SceneTests : MenuFixture
     }
 
     [Fact]
-    public void WithoutASceneTheScreenBeforeComesBack()
+    public void TheScreenStaysWhenTheNextOneDoesNotExist()
     {
         var help = Open(SceneName.Help);
         Scenes.DelayFade(ESceneModeType.Scene_Guild, "Nowhere");
-        Assert.False(help.IsActiveScene());
         Step(1);
-        Assert.True(help.IsActiveScene() && Dialogs.IsActivePopup());
-        Assert.False(Dialogs.blackMaskCtrl!.IsVisible);
+        Assert.True(help.IsActiveScene());
+        Assert.False(Dialogs.IsActivePopup() || Dialogs.blackMaskCtrl!.IsVisible);
     }
 
     [Fact]

@@ -235,7 +235,7 @@ public sealed partial class ULauncherCtrl : Component
     public static void ReturnToLogo()
     {
         UResourceDelegator.Reset();
-        UResourceDelegator.Unity_UnusedAssets();
+        UResourceDelegator.UnusedAssets();
         World.Load(FirstScene);
     }
 }

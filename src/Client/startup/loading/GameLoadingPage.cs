@@ -58,7 +58,7 @@ public sealed class GameLoadingPage : Component
             UAnimNotifySystem.Reset();
             URootMotionSystem.Reset();
             UAssetBundleManager.UnloadAssetBundleForStreaming();
-            yield return UResourceDelegator.Unity_UnusedAssets();
+            yield return UResourceDelegator.UnusedAssets();
         }
         foreach (var (unit, visual) in ScenePreloads.Heroes(mode)) yield return UResourceDelegator.Instance.PreLoad_ResourcesForInGameRemote(unit, visual);
         if (isBattle) yield return PreloadBattle(mode);
@@ -135,7 +135,7 @@ public sealed class GameLoadingPage : Component
         GlobalFontManager.Instance?.SetDefaultLanguage();
         UGameTableManager.Reset();
         ULocalPlayer.Reset();
-        yield return UResourceDelegator.Unity_UnusedAssets();
+        yield return UResourceDelegator.UnusedAssets();
         UResourceDelegator.GC_Collect();
         yield return Wait.Seconds(0.3);
         World.Load(LoginScene);

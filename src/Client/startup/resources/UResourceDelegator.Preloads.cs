@@ -38,7 +38,7 @@ public sealed partial class UResourceDelegator
         if (!loadedLobbyUnitList.Contains(inUnitVisualTableID)) loadedLobbyUnitList.Add(inUnitVisualTableID);
         if (loadedLobbyUnitList.Count >= MaxLoadedLobbyUnit && MakeRoom())
         {
-            Unity_UnusedAssets();
+            UnusedAssets();
             yield return null;
             GC_Collect();
         }

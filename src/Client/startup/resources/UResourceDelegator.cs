@@ -31,7 +31,7 @@ public sealed partial class UResourceDelegator : Singleton<UResourceDelegator>
     }
 
     /// <summary>What is in use stays.</summary>
-    public static Operation Unity_UnusedAssets() => Resources.ReleaseUnused();
+    public static Operation UnusedAssets() => Resources.ReleaseUnused();
 
     public static void GC_Collect()
     {

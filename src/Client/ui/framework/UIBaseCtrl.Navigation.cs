@@ -77,9 +77,12 @@ public abstract partial class UIBaseCtrl
     /// <summary>
     /// Lays a window's scene over the screen and hands its controller, found by the tag, to the method of this name.
     /// </summary>
-    public void AdditiveScene(string inCreateSceneName, string inTag, string inCallBackName, Component inTargetScript, string? inGoBackSceneName = null) =>
-        StartTask(OpenWindowScene(inCreateSceneName, inTag, inGoBackSceneName,
-            ctrl => new Handler(inTargetScript, inCallBackName, ctrl).Invoke()));
+    public void AdditiveScene(string inCreateSceneName, string inTag, string inCallBackName, Component inTargetScript, string? inGoBackSceneName = null)
+    {
+        if (CommonSceneManager.IsHere(inCreateSceneName))
+            StartTask(OpenWindowScene(inCreateSceneName, inTag, inGoBackSceneName,
+                ctrl => new Handler(inTargetScript, inCallBackName, ctrl).Invoke()));
+    }
 
     /// <summary>The same for a task: <c>yield return OpenWindowScene("Option", tag, then: ctrl => ...)</c>.</summary>
     protected IEnumerator OpenWindowScene(string scene, string tag, string? goBackScene = null, Action<UIBaseCtrl>? then = null)

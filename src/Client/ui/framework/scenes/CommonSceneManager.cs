@@ -12,6 +12,8 @@ namespace Kestrin.Client;
 [Order(-10)]
 public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWithSession
 {
+    const int NotHereYet = 795;
+
     readonly Dictionary<SceneName, UIBaseCtrl> sceneMainCtrlDic = [];
 
     /// <summary>Screens that the loading page may show when a scene of their name is wanted.</summary>
@@ -104,9 +106,18 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
         Resources.ReleaseUnused();
     }
 
+    /// <summary>Says so when a screen doesn't exist yet.</summary>
+    public static bool IsHere(string scene)
+    {
+        if (UResourceDelegator.HasScene(scene)) return true;
+        UISystemDialog.ShowSlideMessage(NotHereYet);
+        return false;
+    }
+
     /// <summary>Covers the screen, loads the scene and shows it.</summary>
     public void DelayFade(ESceneModeType inSceneModeType, string inSceneName, MASK_TYPE inMaskType = MASK_TYPE.Black)
     {
+        if (!UGameStatices.IsLobbyScene(inSceneName) && !IsHere(inSceneName)) return;
         var before = CurrentActiveScene();
         HideScenes();
         StartTask(nameof(DelayFadeIn), inSceneModeType, inSceneName, inMaskType, before);
@@ -120,7 +131,7 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
         yield return ULocalPlayer.Instance.CorSceneChangeAync(inSceneModeType, inSceneName);
         if (World.Active == left)
         {
-            // There is no such scene; the log says so.
+            // It could not be put together; the log says why.
             ActiveScene(before);
             mask.Alive()?.StartFadeOut();
             UISystemDialog.ShowPopupDialog_ErrorCode((int)UStringDefine.EStrID.Str_Instability_Communication);

@@ -12,8 +12,6 @@ public sealed partial class CommonTopMenuCtrl
     public Button? staminaChargeBtn, goldChargeBtn, rubyChargeBtn;
     public Button? mailBtn, chattingBtn, optionBtn, riruVivCallBtn, buddyProfileBtn;
 
-    TaskHandle? opening;
-
     void BindButtons()
     {
         SetTopBarBackBtnEvent();
@@ -37,25 +35,18 @@ public sealed partial class CommonTopMenuCtrl
     }
 
     void OnBtnMailBox() =>
-        UGameProtocol.instance.Res_LoadMailListReq(() => OpenWindow(UGameStatices.CONST_MailBox, UGameStatices.CONST_TAG_MailBoxCtrl), null);
+        UGameProtocol.instance.Res_LoadMailListReq(() => OpenWindowOnce(UGameStatices.CONST_MailBox, UGameStatices.CONST_TAG_MailBoxCtrl), null);
 
     void OnBtnOption()
     {
         if (IsVisit) return;
         Player.gameOptionCategory = GAME_OPTION_CATEGORY.Account;
-        OpenWindow(UGameStatices.CONST_Option, UGameStatices.CONST_TAG_GameOptionCtrl);
+        OpenWindowOnce(UGameStatices.CONST_Option, UGameStatices.CONST_TAG_GameOptionCtrl);
     }
 
     void OnBtnRiruVivCall()
     {
-        if (!IsVisit && !Player.playerSceneData.isRiruVivRunning) OpenWindow(UGameStatices.CONST_RiruViv, UGameStatices.CONST_TAG_RiruViv);
-    }
-
-    /// <summary>Once, however often the button is pressed.</summary>
-    void OpenWindow(string scene, string tag)
-    {
-        if (opening is { IsDone: false } || World.FindByTag(tag) != null) return;
-        opening = StartTask(OpenWindowScene(scene, tag));
+        if (!IsVisit && !Player.playerSceneData.isRiruVivRunning) OpenWindowOnce(UGameStatices.CONST_RiruViv, UGameStatices.CONST_TAG_RiruViv);
     }
 
     void OnBtnBuddyProfile()
