@@ -67,7 +67,14 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
         var result = Workshop.Build(authored, Output, this);
         foreach (var mistake in result.Mistakes) Console.Error.WriteLine(mistake);
         if (result.Mistakes.Count > 0) Console.Error.WriteLine("The game starts without these parts of its content.");
-        if (downloads) Workshop.Pack(authored, Output, Downloads);
+        try
+        {
+            if (downloads) Workshop.Pack(authored, Output, Downloads);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The downloads could not be brought up to date: {e.Message}");
+        }
         // The workshop needs far more memory than the game that begins now.
         if (result.Built > 0) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }

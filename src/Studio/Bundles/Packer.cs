@@ -38,8 +38,13 @@ sealed partial class Packer(ContentFolder content, string builtDir, string patch
         if (stale.Length + gone.Length > 0)
         {
             patch++;
-            if (Directory.Exists(folder)) Directory.Move(folder, FolderOf(patch));
-            folder = FolderOf(patch);
+            var next = FolderOf(patch);
+            if (Directory.Exists(folder))
+            {
+                if (Directory.Exists(next)) Directory.Delete(next, recursive: true); // from a run that was cut short
+                Directory.Move(folder, next);
+            }
+            folder = next;
             foreach (var name in gone) File.Delete(Path.Combine(folder, name));
             var made = stale.AsParallel().Select(bundle => (bundle.Name, Packed: Pack(bundle.Name, bundle.Files, bundle.Key, folder))).ToArray();
             foreach (var name in gone) old.Bundles.Remove(name);

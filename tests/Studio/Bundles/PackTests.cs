@@ -43,6 +43,7 @@ public sealed class PackTests : IDisposable
         content.Write("in/places/deck.xml", """<template><use template="figures/ida" /><object /></template>""");
         content.Write("in/scenes/Lobby.xml", "<scene />");
         File.Delete(content.Content.FullPath("in/CSVTable/unit.csv"));
+        Directory.CreateDirectory(Path.Combine(Version(1), "left by a run that was cut short"));
         var kept = File.GetLastWriteTimeUtc(Path.Combine(Version(0), "streaming-figure/ida"));
         Assert.Equal(2, Pack());
         Assert.False(Directory.Exists(Version(0)));
