@@ -16,6 +16,9 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
     static readonly string[] installed =
         ["Table", "ConfigAsset", "scenes/startup", "templates", "clips", "atlas", "textures/title", "sound/fx", "music/lobby.ogg"];
 
+    /// <summary>Large pictures of the first screen: decoded while the window opens, they delay it by half a second less.</summary>
+    static readonly string[] shownFirst = ["atlas/kit.png", "atlas/logo.png"];
+
     static readonly string? checkout = FindCheckout();
 
     readonly bool downloads;
@@ -26,10 +29,17 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
 
     /// <summary>Begins to bring the content up to date.</summary>
     /// <param name="downloads">The game will fetch it from its server.</param>
-    public ContentHome(bool downloads)
+    /// <param name="draws">There will be a window.</param>
+    public ContentHome(bool downloads, bool draws)
     {
         this.downloads = downloads;
-        building = checkout == null ? Task.CompletedTask : Task.Run(Build);
+        building = Task.Run(() =>
+        {
+            if (checkout != null) Build();
+            if (!draws || !downloads) return;
+            foreach (var file in shownFirst.Select(name => Path.Combine(Output, name)).Where(File.Exists))
+                Resources.Prepare(File.ReadAllBytes(file));
+        });
     }
 
     static string Home => checkout == null ? AppContext.BaseDirectory : Path.Combine(checkout, "out");

@@ -12,7 +12,7 @@ sealed class Game(Options options)
 {
     const string FirstScene = "Logo", WaitingScene = "Preparing";
 
-    readonly ContentHome content = new(downloads: options.IsWholeRoad);
+    readonly ContentHome content = new(downloads: options.IsWholeRoad, draws: !options.Headless);
     LocalServer? server;
 
     public int Run()

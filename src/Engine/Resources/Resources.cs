@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using System.Xml;
 using System.Xml.Linq;
@@ -24,6 +25,7 @@ public static class Resources
     static readonly Dictionary<(Type, string), object?> loaded = [];
     static readonly Dictionary<(Type, ResourceFile File), object?> loadedFiles = [];
     static readonly Dictionary<Hash128, WeakReference<Picture>> pictures = [];
+    static readonly ConcurrentDictionary<Hash128, Task<Picture?>> prepared = [];
     static Entry[] entries = [];
 
     /// <summary>
@@ -175,13 +177,16 @@ public static class Resources
         Release();
     }
 
+    /// <summary>Decodes a picture file in the background for the first who loads it. May be called from any thread.</summary>
+    public static void Prepare(byte[] picture) => prepared[Hash128.Of(picture)] = Task.Run(() => Picture.DecodeAndKeep(picture));
+
     /// <summary>What the game is installed with comes again in its downloads: equal pictures are decoded, and kept, once.</summary>
     static Picture? ReadPicture(ResourceFile file)
     {
         var bytes = file.Bytes();
         var hash = Hash128.Of(bytes);
         if (pictures.TryGetValue(hash, out var known) && known.TryGetTarget(out var same) && !same.Destroyed) return same;
-        if (Picture.DecodeAndKeep(bytes) is not { } picture) return null;
+        if ((prepared.TryRemove(hash, out var task) ? task.Result : Picture.DecodeAndKeep(bytes)) is not { } picture) return null;
         pictures[hash] = new(picture);
         return picture;
     }
