@@ -16,8 +16,8 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
     static readonly string[] installed =
         ["Table", "ConfigAsset", "scenes/startup", "templates", "clips", "atlas", "textures/title", "sound/fx", "music/lobby.ogg"];
 
-    /// <summary>Large pictures of the first screen: decoded while the window opens, they delay it by half a second less.</summary>
-    static readonly string[] shownFirst = ["atlas/kit.png", "atlas/logo.png"];
+    /// <summary>Large pictures of the first two screens: decoded while the window opens, they delay them by half a second less.</summary>
+    static readonly string[] shownFirst = ["atlas/kit.png", "atlas/logo.png", "textures/title/sky.png", "textures/title/clouds.png"];
 
     static readonly string? checkout = FindCheckout();
 
