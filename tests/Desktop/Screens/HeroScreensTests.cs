@@ -32,6 +32,28 @@ public sealed class HeroScreensTests : ScreenTest
     static string Script(string name) => File.ReadAllText(Checkout.Path($"tests/drive/{name}.drive"));
 
     [Fact]
+    public void TheSharedListGoesWithItsScreen()
+    {
+        Open("HeroManagement1");
+        Play("""
+            wait teamFightingPowerLabel
+            sleep 1
+            click leader
+            wait titleButton
+            expect not 3/60
+            sleep 1
+            click Reinforce
+            sleep 1
+            expect Choose for me
+            expect 3/60
+            key escape
+            wait titleButton
+            sleep 1
+            expect not 3/60
+            """);
+    }
+
+    [Fact]
     public void TheBooksWindowsTellOfFriendsAndSources()
     {
         Open("HeroManagement1");

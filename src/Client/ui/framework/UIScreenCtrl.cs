@@ -11,6 +11,8 @@ namespace Kestrin.Client;
 /// </summary>
 public abstract class UIScreenCtrl : UIBaseCtrl
 {
+    bool showsHeroList;
+
     /// <summary>What the bar above shows; the value is also the title's text.</summary>
     protected internal abstract ECommonTopMenuType TopMenu { get; }
 
@@ -70,6 +72,14 @@ public abstract class UIScreenCtrl : UIBaseCtrl
     {
         if (HeroList == null) yield return OpenWindowScene(UGameStatices.CONST_UnitScrollView, UGameStatices.CONST_TAG_UnitScrollView);
         HeroList?.ShowUnitScroll(place);
+        showsHeroList = true;
+    }
+
+    /// <summary>The shared list goes with the screen that has shown it.</summary>
+    public override void OnDisabled()
+    {
+        if (showsHeroList) HeroList?.DisableUnitScroll();
+        showsHeroList = false;
     }
 
     protected UIScrollUnitManage? HeroList => GetUIBaseChildComponent<UIScrollUnitManage>();

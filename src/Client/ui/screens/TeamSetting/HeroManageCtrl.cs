@@ -35,6 +35,4 @@ public sealed class HeroManageCtrl : UIScreenCtrl
     {
         if (IsActiveScene() && HeroList?.Heroes.Count != ULocalPlayer.Instance.GetCurrentNetWorkTypeInUnitDatas().Count) Restart();
     }
-
-    public override void OnDisabled() => HeroList?.DisableUnitScroll();
 }
