@@ -1,3 +1,5 @@
+using Kestrin.Client.Preview;
+using Kestrin.Client.Battle;
 using Kestrin.Client;
 using Kestrin.Data;
 using Kestrin.Engine;

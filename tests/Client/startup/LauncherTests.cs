@@ -1,3 +1,4 @@
+using Kestrin.Client.GameOptions;
 using System.Text;
 using Kestrin.Data;
 using Kestrin.Engine;

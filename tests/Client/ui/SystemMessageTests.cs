@@ -1,3 +1,4 @@
+using Kestrin.Client.Lobby;
 using Kestrin.Data;
 using Kestrin.Engine;
 

@@ -1,3 +1,4 @@
+using Kestrin.Client.Units;
 using System.Numerics;
 using Kestrin.Client;
 using Kestrin.Engine;

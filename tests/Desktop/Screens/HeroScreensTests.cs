@@ -1,3 +1,5 @@
+using Kestrin.Client.HeroInformation;
+using Kestrin.Client.TeamSetting;
 using Kestrin.Client;
 using Kestrin.Data;
 using Kestrin.Engine;

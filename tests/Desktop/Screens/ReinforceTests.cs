@@ -1,3 +1,4 @@
+using Kestrin.Client.Growth;
 using Kestrin.Client;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;

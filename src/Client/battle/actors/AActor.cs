@@ -1,7 +1,7 @@
 using System.Numerics;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>
 /// Whatever acts in battles and in the lobby. Who places one sends it "PreStart", which wires its components, and then

@@ -1,4 +1,4 @@
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>The airship as a model that is shown.</summary>
 public sealed class AAirshipActor : AAnimActor

@@ -1,6 +1,6 @@
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>The airship that carries the lobby and sails to expeditions. Without a set of actions it plays its clips by their names.</summary>
 public sealed class AAirshipWorldActor : AAnimActor

@@ -3,7 +3,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>An actor that plays actions, with what the notifies of an action remember on it.</summary>
 public class AAnimActor : AActor

@@ -1,4 +1,4 @@
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>A prop that plays one action from the moment it is there.</summary>
 public sealed class AAutoAnimActor : AAnimActor

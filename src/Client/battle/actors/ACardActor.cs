@@ -1,7 +1,7 @@
 using System.Collections;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>A card of the summoning, with a hero on its other side.</summary>
 public sealed class ACardActor : AAnimActor

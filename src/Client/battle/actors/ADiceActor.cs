@@ -1,6 +1,6 @@
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>The die that is rolled for a lucky summoning. Its actions say when it is heard, lies still and shows its face.</summary>
 public sealed class ADiceActor : AAnimActor

@@ -1,4 +1,4 @@
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>The box of rewards at the end of a stage.</summary>
 public sealed class AResultBoxActor : AAnimActor

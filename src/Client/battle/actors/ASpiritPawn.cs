@@ -1,6 +1,6 @@
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>A spirit that a skill releases: it flies straight ahead and strikes with the notifies of its own actions.</summary>
 public sealed class ASpiritPawn : AAnimActor

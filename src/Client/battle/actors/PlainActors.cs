@@ -1,4 +1,4 @@
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>A hero who wakes up, in the film of it.</summary>
 public sealed class AHeroUltimateActor : AAnimActor;

@@ -1,7 +1,7 @@
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>Where a unit plays its actions; the table names a set for each.</summary>
 public enum AnimSetType { Character, Lobby, Monster }

@@ -2,7 +2,7 @@ using System.Numerics;
 using System.Text;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>The paths on which a unit's clips carry it along, in its own axes, a place for each frame.</summary>
 public sealed class URootMotionHolder

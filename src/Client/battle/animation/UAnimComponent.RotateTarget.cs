@@ -2,7 +2,7 @@ using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>Turns one bone, mostly the head, towards whom the actor has in view. Notifies switch it, monster data set it up.</summary>
 public sealed partial class UAnimComponent

@@ -3,7 +3,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>
 /// Plays an actor's actions, one at a time, and fires their notifies. Whoever wants another action puts it down for the next

@@ -1,6 +1,6 @@
 using Kestrin.Data;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>
 /// Something that happens while an action is within a window of frames. All actors that play a set share its notifies: what

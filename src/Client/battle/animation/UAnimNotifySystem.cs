@@ -1,6 +1,6 @@
 using Kestrin.Data;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>Turns stored sets into played ones, once for all their actors, and knows the kinds of notifies.</summary>
 public static class UAnimNotifySystem

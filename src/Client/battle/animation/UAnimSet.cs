@@ -1,6 +1,6 @@
 using Kestrin.Data;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>One action with its notifies, in stored order.</summary>
 public sealed record UAnimSequence(AnimSetSequenceData Data, UAnimNotify[] Notifies)

@@ -1,7 +1,7 @@
 using Kestrin.Data;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>The account's costumes for this hero: the one that it wears in full, the others with a tenth.</summary>
 public sealed class UCostumeStatData : UStatBonus

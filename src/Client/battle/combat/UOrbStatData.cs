@@ -1,7 +1,7 @@
 using Kestrin.Data;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>Orbs and emblems: their values, their options, and two or four of a set.</summary>
 public sealed class UOrbStatData : UStatBonus

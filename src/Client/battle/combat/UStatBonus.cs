@@ -1,7 +1,7 @@
 using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.UGameDefine.EItemAbilityType;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>What something that a hero wears adds to its values. Worked out when it is made; without a hero it is 0.</summary>
 public abstract class UStatBonus(UNetworkUnitData? unit)

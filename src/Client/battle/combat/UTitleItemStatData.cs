@@ -1,6 +1,6 @@
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>A title, or abilities of a stage that count like one.</summary>
 public sealed class UTitleItemStatData : UStatBonus

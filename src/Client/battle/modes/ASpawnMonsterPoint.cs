@@ -1,6 +1,6 @@
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>Where a monster comes into the battle, and which.</summary>
 public class ASpawnMonsterPoint : Component

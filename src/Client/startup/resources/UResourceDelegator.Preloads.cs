@@ -1,3 +1,4 @@
+using Kestrin.Client.Battle;
 using System.Collections;
 using System.Diagnostics;
 using Kestrin.Data;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Proving;
 
 /// <summary>Fills a field with runners and lets each of their strikes be seen, heard and felt.</summary>
 public sealed class Arena : Component

@@ -2,7 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Proving;
 
 /// <summary>Runs to the other side of the field, strikes there so that the ground shakes, and runs back, for ever.</summary>
 public sealed class ArenaRunner : Component

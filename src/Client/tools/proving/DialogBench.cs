@@ -1,7 +1,7 @@
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Proving;
 
 /// <summary>Shows every kind of dialog, and dialogs that follow from dialogs.</summary>
 public sealed class DialogBench : Component

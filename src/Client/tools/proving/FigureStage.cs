@@ -1,6 +1,6 @@
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Proving;
 
 /// <summary>Shows one figure after the other, with a button for each of its clips.</summary>
 public sealed class FigureStage : Component

@@ -3,7 +3,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Proving;
 
 /// <summary>An account without a server, and buttons that show what all menus share: the top bar, tooltips, values, long lists.</summary>
 [Order(-1000)]

@@ -1,5 +1,5 @@
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Proving;
 
 /// <summary>Opens any screen of the menus, as a link in a table does.</summary>
 public sealed class WaysBench : UIBaseCtrl

@@ -1,3 +1,4 @@
+using Kestrin.Client.HowToGet;
 using System.Numerics;
 using Kestrin.Engine;
 

@@ -1,3 +1,5 @@
+using Kestrin.Client.Titles;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 

@@ -1,3 +1,4 @@
+using Kestrin.Client.Friends;
 using Kestrin.Data;
 using Kestrin.Engine;
 

@@ -1,3 +1,4 @@
+using Kestrin.Client.GameOptions;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;

@@ -1,6 +1,6 @@
 using Kestrin.Data;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 public sealed class UNotify_ChangeAnim : UAnimNotify<NotifyChangeAnim>
 {

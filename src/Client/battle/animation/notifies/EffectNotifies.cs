@@ -2,7 +2,7 @@ using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>An effect that appears on its owner: hung on a bone, or loose in the world and as large as the owner.</summary>
 public abstract class UNotify_EffectBase<T> : UAnimNotify<T> where T : EffectNotifyData

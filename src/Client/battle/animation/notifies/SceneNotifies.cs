@@ -1,7 +1,7 @@
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>Moves a thing of the scene, or switches it on and off, whoever plays the action.</summary>
 public sealed class UNotify_MapObjectControl : UAnimNotify<NotifyMapObjectControl>

@@ -1,7 +1,7 @@
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 public sealed class UNotify_Sound : UAnimNotify<NotifySound>
 {

@@ -1,6 +1,6 @@
 using Kestrin.Data;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 // What these set stays so until another notify or the next action changes it.
 

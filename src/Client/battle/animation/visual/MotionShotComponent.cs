@@ -1,7 +1,7 @@
 using System.Numerics;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>An image of an actor's pose that stays behind, changes in real time and goes. What it leads is set on its template.</summary>
 public sealed class MotionShotComponent : Component

@@ -1,6 +1,6 @@
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Battle;
 
 /// <summary>Lets a screen put its own light on a unit, and take it away again.</summary>
 public sealed class ULobbyMaterialColor : Component

@@ -1,3 +1,4 @@
+using Kestrin.Client.Battle;
 using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;

@@ -1,3 +1,5 @@
+using Kestrin.Client.Preview;
+
 namespace Kestrin.Client;
 
 public enum ESkillType { Main, Sub, Leader, Chain }

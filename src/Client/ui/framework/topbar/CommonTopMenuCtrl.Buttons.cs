@@ -1,3 +1,5 @@
+using Kestrin.Client.Chat;
+using Kestrin.Client.Friends;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;

@@ -1,3 +1,5 @@
+using Kestrin.Client.Lobby;
+using Kestrin.Client.Friends;
 using System.Collections;
 using System.Numerics;
 using Kestrin.Data;

@@ -1,6 +1,6 @@
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Chat;
 
 /// <summary>Other objects come and go with this one.</summary>
 public sealed class ActiveHierarchyInObjectListener : Component

@@ -1,6 +1,6 @@
 using Kestrin.Data;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Chat;
 
 /// <summary>
 /// Reads news that the server sends as fields between slashes: "region/text/whether a battle should end before/time" and

@@ -1,6 +1,6 @@
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Chat;
 
 /// <summary>The way to another channel: first a group of channels, then a number within it.</summary>
 public sealed partial class UIChattingManager

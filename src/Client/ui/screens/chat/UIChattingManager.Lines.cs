@@ -1,8 +1,9 @@
+using Kestrin.Client.Guild;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Chat;
 
 /// <summary>
 /// Lines that have come in. The chat's connections hand them over in the middle of a frame; they are shown in the next. Lists are

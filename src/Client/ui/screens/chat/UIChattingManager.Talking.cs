@@ -3,7 +3,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Chat;
 
 /// <summary>
 /// What the player says, and what the game tells others of the player's luck. Nothing is shown at once: the line comes back from the

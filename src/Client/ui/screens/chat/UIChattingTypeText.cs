@@ -2,7 +2,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Chat;
 
 /// <summary>A line of the chat: it shows the part that fits what it says, and is used again for later lines.</summary>
 public sealed class UIChattingTypeText : UIBaseCtrl

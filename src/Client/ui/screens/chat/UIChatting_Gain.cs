@@ -1,9 +1,10 @@
+using Kestrin.Client.Preview;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.UIPreviewPopupManager;
+using static Kestrin.Client.Preview.UIPreviewPopupManager;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Chat;
 
 /// <summary>A player's luck: a rare hero or orb, a secret stage. Its button shows what it is about.</summary>
 public sealed class UIChatting_Gain : UIBaseCtrl

@@ -1,10 +1,11 @@
+using Kestrin.Client.Preview;
 using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.UIPreviewPopupManager;
+using static Kestrin.Client.Preview.UIPreviewPopupManager;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Chat;
 
 /// <summary>What a player says, in a bubble as wide as the text: others' at the left, the own ones at the right.</summary>
 public sealed class UIChatting_Normal : UIBaseCtrl

@@ -1,9 +1,10 @@
+using Kestrin.Client.Guild;
 using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Chat;
 
 /// <summary>The newest line of the public chat, for a moment above the screen.</summary>
 public sealed class UIInstantChatting : Component

@@ -2,7 +2,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Friends;
 
 /// <summary>The profile of the player who is visited. The top bar opens and closes it.</summary>
 public sealed partial class BuddyInfoCtrl : UIBaseCtrl

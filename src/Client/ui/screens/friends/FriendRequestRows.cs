@@ -1,7 +1,7 @@
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Friends;
 
 /// <summary>Somebody who wants to be a friend.</summary>
 public sealed class UIFriendReciveItem : FriendRow

@@ -1,7 +1,8 @@
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Friends;
 
 /// <summary>Another captain in a list: level and name, leader, and when the captain was last here.</summary>
 public abstract class FriendRow : UIBaseCtrl

@@ -1,7 +1,7 @@
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Friends;
 
 /// <summary>A friend, and how far the friendship has grown.</summary>
 public sealed class UIFriendMineItem : FriendRow

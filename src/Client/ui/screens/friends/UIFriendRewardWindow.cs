@@ -1,7 +1,8 @@
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Friends;
 
 /// <summary>A friendship has reached its next rank: what there is for it.</summary>
 public sealed class UIFriendRewardWindow : UIPopupCtrl

@@ -1,6 +1,7 @@
+using Kestrin.Client.Units;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Growth;
 
 /// <summary>Asks once more: who goes on shore leave, and at what price.</summary>
 public sealed class GrowthConfirmCtrl : UIPopupCtrl

@@ -1,7 +1,7 @@
 using Kestrin.Data;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Growth;
 
 /// <summary>Reports who went on shore leave for whom. Records of heroes are those from before the request.</summary>
 public static class GrowthLog

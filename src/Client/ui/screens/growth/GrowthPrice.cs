@@ -2,7 +2,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Growth;
 
 /// <summary>The price on a button, with what festivals and the guild take off it.</summary>
 public sealed class GrowthPrice : UIBaseCtrl

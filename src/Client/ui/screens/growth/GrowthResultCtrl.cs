@@ -1,8 +1,9 @@
+using Kestrin.Client.Units;
 using System.Collections;
 using Kestrin.Engine;
 using static Kestrin.Data.USoundDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Growth;
 
 /// <summary>How well the lessons went.</summary>
 public enum ESuccess_Type { Noraml = 2, Good, Great }

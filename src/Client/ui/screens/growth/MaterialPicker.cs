@@ -1,9 +1,10 @@
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.USoundDefine;
 using static Kestrin.Data.UStringDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Growth;
 
 /// <summary>
 /// Where the player gathers heroes that go on shore leave: to teach another one, to be sold, to be mixed. The slots are filled from

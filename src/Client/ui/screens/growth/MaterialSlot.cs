@@ -1,6 +1,7 @@
+using Kestrin.Client.Units;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Growth;
 
 /// <summary>A place for a hero that another one learns from.</summary>
 public sealed class MaterialSlot : UIBaseCtrl

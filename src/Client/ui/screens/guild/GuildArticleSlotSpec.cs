@@ -1,8 +1,9 @@
+using Kestrin.Client.Chat;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Guild;
 
 /// <summary>Something that a member of the guild said, or that happened in it.</summary>
 public sealed partial class GuildArticleSlotSpec : UIBaseCtrl

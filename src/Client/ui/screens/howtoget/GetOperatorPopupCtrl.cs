@@ -3,7 +3,7 @@ using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.UTable_GetOperator;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.HowToGet;
 
 /// <summary>Says where to get what the player lacks, and leads there.</summary>
 public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl

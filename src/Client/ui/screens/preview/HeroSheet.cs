@@ -1,7 +1,8 @@
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Preview;
 
 /// <summary>A hero in flesh and figures, for windows that introduce one: who it is, what it can do, and how it looks from all sides.</summary>
 public sealed class HeroSheet : UIBaseCtrl

@@ -1,9 +1,10 @@
+using Kestrin.Client.Battle;
 using System.Collections;
 using System.Numerics;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Preview;
 
 /// <summary>A window into which a hero steps. On its touch area: a drag turns the hero around.</summary>
 public sealed class UIChattingPreviewUnit : UIBaseCtrl, IDrag

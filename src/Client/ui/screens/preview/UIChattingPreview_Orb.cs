@@ -1,7 +1,7 @@
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Preview;
 
 /// <summary>Explains an orb that somebody talks about.</summary>
 public sealed class UIChattingPreview_Orb : UIBaseCtrl

@@ -2,7 +2,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Preview;
 
 /// <summary>Another player: to become friends with, or to visit.</summary>
 public sealed class UIChattingPreview_User : UIBaseCtrl

@@ -1,8 +1,8 @@
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.TeamAndBuddyUnitPreview;
+using static Kestrin.Client.Preview.TeamAndBuddyUnitPreview;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Preview;
 
 /// <summary>
 /// Popups that explain something above any screen: a hero, an orb, another player, a skill. There is one of each, and it stays

@@ -1,3 +1,5 @@
+using Kestrin.Client.Growth;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;

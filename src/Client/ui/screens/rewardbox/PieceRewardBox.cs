@@ -1,7 +1,7 @@
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.RewardBox;
 
 /// <summary>The closed chest, and what is certain to be in it.</summary>
 public sealed partial class PieceRewardBox : UIPopupCtrl

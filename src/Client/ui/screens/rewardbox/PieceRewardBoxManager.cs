@@ -1,7 +1,7 @@
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.RewardBox;
 
 /// <summary>A chest: what it may hold, and what was in it. There is one, and it stays over scene loads.</summary>
 public sealed partial class PieceRewardBoxManager : UIBaseCtrl, IEndsWithSession

@@ -1,7 +1,8 @@
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.RewardBox;
 
 /// <summary>The open chest, and what was in it.</summary>
 public sealed partial class PieceRewardBoxResult : UIPopupCtrl

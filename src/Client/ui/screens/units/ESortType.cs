@@ -1,4 +1,4 @@
-namespace Kestrin.Client;
+namespace Kestrin.Client.Units;
 
 /// <summary>Orders of the hero list. Some are the player's choice, others belong to a screen.</summary>
 public enum ESortType

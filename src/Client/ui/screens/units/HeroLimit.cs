@@ -1,7 +1,7 @@
 using Kestrin.Data;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Units;
 
 /// <summary>Why a hero can't go into the battle that the present screen prepares.</summary>
 static class HeroLimit

@@ -2,7 +2,7 @@ using Kestrin.Data;
 using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.UStringDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Units;
 
 /// <summary>How the hero list is sorted: by the first key, within it by the second, and so on.</summary>
 public static class HeroOrder

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Units;
 
 /// <summary>A hero's grade as a row of stars.</summary>
 static class HeroStars

@@ -1,4 +1,6 @@
-namespace Kestrin.Client;
+using Kestrin.Client.Battle;
+
+namespace Kestrin.Client.Units;
 
 /// <summary>One of a hero's main values: its own part, and what everything that it wears adds.</summary>
 public readonly record struct HeroValue(float Own, float Bonus, bool IsPercent = false)

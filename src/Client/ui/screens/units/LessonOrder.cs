@@ -1,7 +1,7 @@
 using Kestrin.Data;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Units;
 
 /// <summary>During a lesson, whom it is about stands first in the list.</summary>
 public static class LessonOrder

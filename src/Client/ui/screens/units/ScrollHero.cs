@@ -2,7 +2,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Units;
 
 /// <summary>Why a hero in the list can't be chosen.</summary>
 public enum EDisableMarkType { None, Lock, TeamSetting, Explore }

@@ -1,6 +1,6 @@
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Units;
 
 /// <summary>A hero as a step of growth would make it. What changes is marked by colour.</summary>
 public abstract class UICharacterCompareInform : UICharacterStatInform

@@ -1,6 +1,6 @@
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Units;
 
 /// <summary>A hero as it would be with another title; beside each value stands how that differs from now.</summary>
 public sealed class UICharacterCompareTitleStatInform : UICharacterStatInform

@@ -3,7 +3,7 @@ using Kestrin.Engine;
 using static Kestrin.Client.ToolTipSkillData;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Units;
 
 /// <summary>The hero's skills, with what their tooltips need.</summary>
 public partial class UICharacterStatInform

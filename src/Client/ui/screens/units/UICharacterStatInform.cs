@@ -3,7 +3,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Units;
 
 /// <summary>
 /// Shows a hero, wherever a screen needs one: as much of it as there are widgets for. What the hero lacks is hidden; without a

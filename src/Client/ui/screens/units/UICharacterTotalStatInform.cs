@@ -1,6 +1,6 @@
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Units;
 
 /// <summary>Beside each value stands what the hero gets from orbs, emblems, title and costumes.</summary>
 public sealed class UICharacterTotalStatInform : UICharacterStatInform

@@ -1,7 +1,7 @@
 using System.Collections;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Units;
 
 /// <summary>With the experience of the chosen material. The bar runs from the last choice to the new one, through all levels between.</summary>
 public sealed class UICharacterUpgradeCompareStatInfom : UICharacterCompareInform

@@ -1,7 +1,7 @@
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Units;
 
 /// <summary>One thing that the player gets: an item, a hero or an orb, with its amount.</summary>
 public sealed class UIItemStatInform : UIBaseCtrl

@@ -1,7 +1,8 @@
+using Kestrin.Client.TeamSetting;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Units;
 
 /// <summary>A cell of the shared list. Cells wander: while the list scrolls they show one hero after another.</summary>
 public sealed class UIScrollUnitItem : UIBaseCtrl, IHeroPlace

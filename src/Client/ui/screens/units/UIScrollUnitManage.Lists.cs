@@ -1,7 +1,8 @@
+using Kestrin.Client.TeamSetting;
 using System.Numerics;
 using Kestrin.Data;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Units;
 
 /// <summary>Who is listed on which screen.</summary>
 public sealed partial class UIScrollUnitManage

@@ -1,8 +1,9 @@
+using Kestrin.Client.TeamSetting;
 using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Units;
 
 /// <summary>
 /// The one list of heroes that the screens share, from the scene "UnitScrollView". It stays over scene loads. A screen says who is

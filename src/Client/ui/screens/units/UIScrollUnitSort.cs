@@ -1,7 +1,7 @@
 using Kestrin.Data;
 using Kestrin.Engine;
 
-namespace Kestrin.Client;
+namespace Kestrin.Client.Units;
 
 /// <summary>Where the player chooses the order of the hero list.</summary>
 public sealed class UIScrollUnitSort : UIBasePopupCtrl

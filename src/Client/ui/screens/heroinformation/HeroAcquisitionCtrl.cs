@@ -1,0 +1,64 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.HeroInformation;
+
+/// <summary>Where a hero can be met, with ways to go there.</summary>
+public sealed class HeroAcquisitionCtrl : UIWindowCtrl
+{
+    /// <summary>Two words that belong together: "Hero sources".</summary>
+    const int TitleFirst = 34, TitleSecond = 229;
+
+    public SceneObject? acquirePrefab;
+    public ScrollView? scrollView;
+    public Grid? grid;
+    public Label? AcquisitionTitleLabel;
+
+    /// <summary>A hero that the book doesn't know closes the window.</summary>
+    public void Init(int inUnitTableID)
+    {
+        var tables = UGameTableManager.Instance;
+        if (tables.GetUnitBookTable(inUnitTableID) is not { } page)
+        {
+            CloseWindow();
+            return;
+        }
+        Write(AcquisitionTitleLabel, $"{tables.GetGameStringTableText(TitleFirst)} {tables.GetGameStringTableText(TitleSecond)}");
+        foreach (var way in page.GetUnitAcquireList())
+            UGameStatices.AddWidgetChild<UIUnitCollectAcquireItem>(grid!.Object, acquirePrefab!)!.SetAcquireItem(way, this);
+        grid!.Reposition();
+        scrollView!.ResetPosition();
+    }
+
+    internal void Follow(UTable_UnitBookAcquire way)
+    {
+        SetLinkToScene(way.operator_short_cut, way.operator_short_cut_detail);
+        SetLinkToSceneDetail();
+        ChangeScene(linkToScene, GetConstSceneName(), ULocalPlayer.Instance.loadingToNextSceneName);
+        CloseWindow();
+    }
+}
+
+/// <summary>One way to meet a hero.</summary>
+public sealed class UIUnitCollectAcquireItem : UIBaseCtrl
+{
+    public Label? titleLabel, descLabel;
+    public TextureWidget? centerTexture;
+    public SceneObject? linkBtn;
+
+    UTable_UnitBookAcquire acquireTable = new();
+    HeroAcquisitionCtrl? window;
+
+    public void SetAcquireItem(UTable_UnitBookAcquire way, HeroAcquisitionCtrl inWindow)
+    {
+        (acquireTable, window) = (way, inWindow);
+        var tables = UGameTableManager.Instance;
+        Write(titleLabel, tables.GetGameStringTableText(way.title_string));
+        Write(descLabel, tables.GetGameStringTableText(way.content_string));
+        if (centerTexture.Lives()) centerTexture.Picture = tables.GetGameImgTable(way.center_img)?.GetImgTexture();
+        linkBtn!.SetActive(Enum.TryParse<ESceneModeType>(way.operator_short_cut, out var mode) && mode != ESceneModeType.Scene_None);
+    }
+
+    public void OnBtnSelect() => window!.Follow(acquireTable);
+}

@@ -1,0 +1,86 @@
+using Kestrin.Client.Preview;
+using Kestrin.Client.Units;
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.HeroInformation;
+
+/// <summary>A hero's page. From here the player goes to everything that makes the hero better.</summary>
+public sealed partial class UnitInformationCtrl : UIScreenCtrl
+{
+    const string OwnScene = "HeroInfomation";
+
+    public UICharacterTotalStatInform? unitInform;
+
+    /// <summary>The hero in flesh; a drag turns it around.</summary>
+    public UIChattingPreviewUnit? unitPreview;
+
+    /// <summary>For the player's own heroes that can fight.</summary>
+    public SceneObject[] ownButtons = [];
+
+    /// <summary>Shown in turn: until the top level the hero trains, then it rises a grade.</summary>
+    public SceneObject? reinforceButton, classUpButton;
+    public SceneObject? teamApplyButton, teamLiftButton;
+
+    /// <summary>Unlocked, locked.</summary>
+    public SceneObject[] unitLockSprite = [];
+
+    static ULocalPlayer Player => ULocalPlayer.Instance;
+    static UNetworkPlayerData Account => Player.netPlayerData;
+
+    UNetworkUnitData unitData = new();
+
+    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroInfomation;
+
+    protected override IEnumerator SetUp()
+    {
+        yield return null;
+        var data = GetLobbyMenuData();
+        var hero = Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_LeaderInfo
+            ? Player.GetCurrentNetWorkTypeInTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader] : data.CurrentTargetUnitUID;
+        (data.CurrentTargetUnitUID, data.CurrentSlotType) = (0, ETeamSlotType.TeamSlot_INVALID);
+        if (Player.GetCurrentNetWorkTypeInUnitData(hero) is { } shown) SetUnitInformation(shown);
+        else ChangeScene(ESceneModeType.Scene_HeroManagement_TeamSetting, UGameStatices.CONST_HeroManagement, UGameStatices.CONST_LobbySceneName);
+    }
+
+    void SetUnitInformation(UNetworkUnitData hero)
+    {
+        // The figure stays as it is when only numbers have changed.
+        if (unitPreview.Lives() && (unitPreview.PreviewUnit == null || hero.unitNo != unitData.unitNo))
+            unitPreview.SetUnitTebleID(hero.unitTableID, UGameStatices.GetUnitVisualTableID(hero));
+        unitData = hero;
+        unitInform!.SetCharacterStatByData(hero);
+        var isOwn = Player.currentNetworkType == EUnitNetworkType.Player;
+        var isFighter = isOwn && unitInform.UnitTable is { unit_exclusive: 0 };
+        foreach (var button in ownButtons) button.SetActive(isFighter);
+        var isTop = hero.unitLevel >= hero.unitGrade * Const_GradeMaxLevelValue;
+        reinforceButton!.SetActive(isFighter && !isTop);
+        classUpButton!.SetActive(isFighter && isTop);
+        var slot = Account.CurrStageTeamData.GetUnitSlot(hero.unitNo);
+        teamApplyButton!.SetActive(isFighter && slot == ETeamSlotType.TeamSlot_INVALID);
+        teamLiftButton!.SetActive(isFighter && slot > ETeamSlotType.TeamSlot_Leader);
+        for (var i = 0; i < unitLockSprite.Length; i++) unitLockSprite[i].SetActive(isOwn && hero.isLockUnit == (i == 1));
+    }
+
+    public void OnLeftUnitBtn() => Browse(-1);
+    public void OnRightUnitBtn() => Browse(1);
+
+    /// <summary>Round and round through the list that the player came from. Heroes that have left meanwhile are skipped.</summary>
+    void Browse(int way)
+    {
+        var heroes = GetLobbyMenuData().GetCurrentUnitList();
+        heroes.RemoveAll(no => Player.GetCurrentNetWorkTypeInUnitData(no) == null);
+        if (heroes.IndexOf(unitData.unitNo) is >= 0 and var at && heroes.Count > 1)
+            SetUnitInformation(Player.GetCurrentNetWorkTypeInUnitData(heroes[(at + way + heroes.Count) % heroes.Count])!);
+    }
+
+    public override void ReDrawRunningPlayerResource()
+    {
+        if (IsActiveScene() && Player.GetCurrentNetWorkTypeInUnitData(unitData.unitNo) is { } hero) SetUnitInformation(hero);
+    }
+
+    /// <summary>All values.</summary>
+    public void OnBtnDetailView() => SetHeroStatPopup(System.Numerics.Vector3.Zero, unitData);
+}

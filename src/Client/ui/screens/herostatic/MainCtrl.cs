@@ -1,0 +1,43 @@
+using Kestrin.Client.Units;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.HeroStatic;
+
+public enum TOP_TOGGLE { HeroVote, HeroStatic, OrbStatic, EmblemStatic }
+
+/// <summary>What the captains of the sky think of a hero, where they take it and what it wears there.</summary>
+public sealed class MainCtrl : UIWindowCtrl
+{
+    /// <summary>By <see cref="TOP_TOGGLE"/>.</summary>
+    public Toggle[] topToggle = [];
+    public UICharacterStatInform? selectUnitInfo;
+    public EvaluateCtrl? evaluateCtrl;
+    public StatisticsCtrl? statisticsCtrl;
+
+    public UNetworkUnitData? UnitData { get; private set; }
+
+    public void MakeContents(TOP_TOGGLE tab, UNetworkUnitData unit)
+    {
+        UnitData = unit;
+        selectUnitInfo!.SetCharacterStatByData(unit);
+        for (var i = 0; i < topToggle.Length; i++)
+        {
+            var (toggle, chosen) = (topToggle[i], (TOP_TOGGLE)i);
+            toggle.Changed.Set(() =>
+            {
+                if (toggle.Value) ChangeView(chosen);
+            });
+            toggle.Value = chosen == tab;
+        }
+    }
+
+    /// <summary>Every tab asks the server anew each time.</summary>
+    void ChangeView(TOP_TOGGLE tab)
+    {
+        evaluateCtrl!.Object.SetActive(tab == TOP_TOGGLE.HeroVote);
+        statisticsCtrl!.Object.SetActive(tab != TOP_TOGGLE.HeroVote);
+        if (selectUnitInfo!.UnitTable is not { } row) return;
+        if (tab == TOP_TOGGLE.HeroVote) evaluateCtrl.Make(UnitData!, row.max_level_category_id);
+        else statisticsCtrl.Make(tab, row.max_level_category_id);
+    }
+}

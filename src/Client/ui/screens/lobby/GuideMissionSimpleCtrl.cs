@@ -1,0 +1,60 @@
+using Kestrin.Client.Units;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>The one guide mission to do now: the button leads to where it is done, or claims what it brings.</summary>
+public sealed class GuideMissionSimpleCtrl : UIBaseCtrl, ITakesAnswer<GuideAchieveRes>
+{
+    public SceneObject? panel;
+    public Button? selectBtn;
+    public Label? descLabel, countLabel;
+    public ProgressBar? progressBar;
+    public UIItemStatInform? reward;
+
+    /// <summary>Something can be claimed.</summary>
+    public SceneObject? newMark;
+
+    _ACHIEVE_INFO? currentInfo;
+    UTable_Achieve? currentAchieveTable;
+
+    static ULocalPlayer Player => ULocalPlayer.Instance;
+
+    public override void OnCreated()
+    {
+        panel.Alive()?.SetActive(false);
+        selectBtn.Alive()?.Clicked.Set(OnBtnSelect);
+    }
+
+    public void Take(GuideAchieveRes answer)
+    {
+        currentInfo = answer.GuideAchieveList.OrderBy(info => info.achieveId).FirstOrDefault(info => info.progressType != (byte)eAchieveType.ACHIEVE_TYPE_CLEAR);
+        currentAchieveTable = currentInfo == null ? null : UGameTableManager.Instance.GetAchieveTable(currentInfo.achieveId);
+        panel.Alive()?.SetActive(currentAchieveTable != null);
+        if (currentInfo == null || currentAchieveTable is not { } row) return;
+        var done = Math.Min(currentInfo.qty, row.achieve_qty);
+        if (descLabel.Lives()) descLabel.Text = UGameTableManager.Instance.GetGameStringTableText(row.achieve_name);
+        if (countLabel.Lives()) countLabel.Text = $"{done:N0}/{row.achieve_qty:N0}";
+        if (progressBar.Lives()) progressBar.Value = row.achieve_qty == 0 ? 1 : (float)done / row.achieve_qty;
+        reward?.SetItemStat((eTableType)row.achieve_reward_type, row.achieve_reward_id, row.achieve_reward_count);
+        newMark.Alive()?.SetActive(IsReady);
+    }
+
+    bool IsReady => currentInfo != null && currentAchieveTable != null && currentInfo.qty >= currentAchieveTable.achieve_qty;
+
+    void OnBtnSelect()
+    {
+        if (Player.isTutorialRunning || currentAchieveTable is not { } row) return;
+        if (IsReady)
+        {
+            GetUIBaseChildComponent<UISystemMessage_AchiveFullScreen>()?.ShowFullScreen(row, () => Get<ServerCheckCtrl>()!.RequestExtern(Packet.GuideAchieveReq));
+            return;
+        }
+        SetLinkToScene(row.operator_short_cut, row.operator_short_cut_detail);
+        SetLinkToSceneDetail();
+        if (row.operator_short_cut_stage != 0) Player.linkStageTableID = row.operator_short_cut_stage;
+        if (linkToScene != ESceneModeType.Scene_None) ChangeScene(linkToScene, GetConstSceneName(), UGameStatices.CONST_LobbySceneName);
+    }
+}

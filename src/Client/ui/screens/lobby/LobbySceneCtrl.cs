@@ -1,0 +1,35 @@
+using Kestrin.Client.Units;
+using System.Collections;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>Sets the lobby up, step by step, each time it is shown. A new beginning ends the one that is under way.</summary>
+public abstract class LobbySceneCtrl : UIBaseCtrl
+{
+    protected static ULocalPlayer Player => ULocalPlayer.Instance;
+
+    protected MainCtrl Lobby => Get<MainCtrl>()!;
+
+    protected CommonTopMenuCtrl? TopBar => World.FindByTag(UGameStatices.CONST_TAG_CommonTopMenu)?.Get<CommonTopMenuCtrl>();
+
+    public void Begin() => RestartTask(nameof(SetUp));
+
+    protected abstract IEnumerator SetUp();
+
+    /// <summary>What the menus share comes with the first lobby.</summary>
+    protected IEnumerator BringSharedScenes()
+    {
+        if (GetUIBaseChildComponent<UIScrollUnitManage>() is { } list) list.DisableUnitScroll();
+        else yield return OpenWindowScene(UGameStatices.CONST_TAG_UnitScrollView, UGameStatices.CONST_TAG_UnitScrollView);
+        if (ABGMModuleComponent.instance is { } music) music.OnPlayBGM(music.lobbyBGM_ID);
+        if (TopBar == null) yield return OpenWindowScene(UGameStatices.CONST_CommonMenuTop, UGameStatices.CONST_TAG_CommonTopMenu);
+    }
+
+    protected static void Unmask()
+    {
+        UISystemDialog.instance?.blackMaskCtrl.Alive()?.StartFadeOut();
+        UISystemDialog.instance?.whiteMaskCtrl.Alive()?.StartFadeOut();
+    }
+}

@@ -1,0 +1,41 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>Where the player finds an achievement again.</summary>
+static class AchieveWays
+{
+    /// <summary>The way back leads to the screen that is shown now.</summary>
+    static string Here => UIBaseCtrl.GetLobbyMenuData().GetCurrentTopMenuStack() is var shown
+        && shown is ECommonTopMenuType.Account or ECommonTopMenuType.None ? UGameStatices.CONST_LobbySceneName : $"{shown}";
+
+    public static void Go(UIBaseCtrl from, UTable_Achieve row)
+    {
+        var achievements = ULocalPlayer.Instance.achieveManager;
+        if (achievements.isDisableNotice) return;
+        switch ((eAchieveGroupType)row.achieve_group_id)
+        {
+            case eAchieveGroupType.DRAGON_RAID:
+                return;
+            case eAchieveGroupType.EVENT:
+                from.OpenWindowOnce("UI_EventAchievements", UGameStatices.CONST_TAG_EventAchievementCtrl, _ => achievements.isDisableNotice = true);
+                break;
+            case eAchieveGroupType.GUIDE:
+                from.OpenWindowOnce("SequenceMission", "SequenceMissionMainCtrl");
+                break;
+            case eAchieveGroupType.GUILD_DAILY or eAchieveGroupType.GUILD_WEEKEY:
+                Go(from, ECommonTopMenuType.Guild, ESceneModeType.Scene_Guild);
+                break;
+            default:
+                Go(from, ECommonTopMenuType.Achievements, ESceneModeType.Scene_Achievements);
+                break;
+        }
+    }
+
+    public static void Go(UIBaseCtrl from, ECommonTopMenuType screen, ESceneModeType mode)
+    {
+        if (UIBaseCtrl.GetLobbyMenuData().GetCurrentTopMenuStack() != screen) from.ChangeScene(mode, $"{screen}", Here);
+    }
+}

@@ -1,0 +1,41 @@
+using System.Collections;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>
+/// A message that the player closes. While it is open, repeated battles stop and achievements keep quiet.
+/// </summary>
+public abstract class UISystemMessage : UIBasePopupCtrl
+{
+    public SceneObject? root;
+    public Button? confirmBtn;
+
+    protected static ULocalPlayer Player => ULocalPlayer.Instance;
+
+    public virtual void Init()
+    {
+        root.Alive()?.SetActive(false);
+        confirmBtn.Alive()?.Clicked.Set(CloseWindow);
+    }
+
+    protected void Open()
+    {
+        root.Alive()?.SetActive(true);
+        SetActivePopupID();
+        Player.playerSceneData.isPopupOpen = Player.achieveManager.isDisableNotice = true;
+    }
+
+    public override void CloseWindow()
+    {
+        if (!IsActivePopup()) return;
+        root.Alive()?.SetActive(false);
+        SetReleasePoupID();
+        Player.playerSceneData.isPopupOpen = Player.achieveManager.isDisableNotice = false;
+    }
+
+    protected IEnumerator UntilClosed()
+    {
+        while (IsActivePopup()) yield return null;
+    }
+}

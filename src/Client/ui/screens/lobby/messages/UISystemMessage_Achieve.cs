@@ -1,0 +1,85 @@
+using System.Collections;
+using System.Numerics;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.USoundDefine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>A banner for each achievement that is done; touching it leads to where it is listed.</summary>
+public sealed class UISystemMessage_Achieve : UIBaseCtrl
+{
+    /// <summary>Claimed at once, on the whole screen.</summary>
+    internal const int FullScreen = 2;
+
+    const double Pause = 1; // seconds between two looks
+
+    public float moveTime = 0.4f, showTime = 2; // seconds
+    public float moveWay = 250;
+
+    public SceneObject? achievePopUpRoot;
+    public Button? goToAchieveBtn;
+    public Sprite? iconSprite;
+    public Label? titleLabel, descLabel;
+
+    TaskHandle? watching;
+
+    static ULocalPlayer Player => ULocalPlayer.Instance;
+    static UGameTableManager Tables => UGameTableManager.Instance;
+    static List<int> Waiting => Player.achieveManager.noticeAchieveIDs;
+
+    public override void OnCreated() => achievePopUpRoot.Alive()?.SetActive(false);
+
+    public void StartAchieveMessage()
+    {
+        if (watching is not { IsDone: false }) watching = StartTask(Watch());
+    }
+
+    IEnumerator Watch()
+    {
+        while (true)
+        {
+            if (IsEnableShow() && Next() is { } row) yield return Show(row);
+            yield return Wait.Seconds(Pause);
+        }
+    }
+
+    static bool IsEnableShow() => Waiting.Count > 0 && !Player.achieveManager.isDisableNotice
+        && Player.loadingToNextSceneMode is not (ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_PVPEnterPreview);
+
+    /// <summary>Takes it off the list. Of several guide missions only the newest is told.</summary>
+    static UTable_Achieve? Next()
+    {
+        Waiting.RemoveAll(id => Tables.GetAchieveTable(id) == null);
+        var rows = Waiting.Select(id => Tables.GetAchieveTable(id)!).Where(row => row.achieve_direction_type != FullScreen).ToArray();
+        if (rows.FirstOrDefault() is not { } first) return null;
+        if (!IsGuide(first))
+        {
+            Waiting.Remove(first.id);
+            return first;
+        }
+        var guides = rows.Where(IsGuide).ToArray();
+        Waiting.RemoveAll(id => guides.Any(row => row.id == id));
+        return guides.MaxBy(row => row.id);
+    }
+
+    static bool IsGuide(UTable_Achieve row) => row.achieve_group_id == (int)eAchieveGroupType.GUIDE;
+
+    IEnumerator Show(UTable_Achieve row)
+    {
+        if (!achievePopUpRoot.Lives()) yield break;
+        UGameStatices.Play2DSound(ESoundID.AcheiveClearAlarm);
+        if (iconSprite.Lives()) Tables.GetGameImgTable(row.achieve_icon)?.SettingSpriteImg(iconSprite);
+        if (titleLabel.Lives()) titleLabel.Text = Tables.GetGameStringTableText(row.achieve_name);
+        if (descLabel.Lives()) descLabel.Text = string.Format(Tables.GetGameStringTableText(row.achieve_guide), row.achieve_qty);
+        goToAchieveBtn?.Clicked.Set(() => AchieveWays.Go(this, row));
+        achievePopUpRoot.Transform.LocalPosition = Vector3.Zero;
+        achievePopUpRoot.SetActive(true);
+        TweenPosition.Begin(achievePopUpRoot, moveTime, new Vector3(0, -moveWay, 0)).Method = TweenMethod.EaseIn;
+        yield return Wait.Seconds(moveTime + showTime);
+        TweenPosition.Begin(achievePopUpRoot, moveTime, Vector3.Zero).Method = TweenMethod.EaseIn;
+        yield return Wait.Seconds(moveTime);
+        achievePopUpRoot.SetActive(false);
+    }
+}

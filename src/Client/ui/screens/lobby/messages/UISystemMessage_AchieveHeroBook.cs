@@ -1,0 +1,49 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>The hero book has a present.</summary>
+public sealed class UISystemMessage_AchieveHeroBook : UISystemMessage
+{
+    public Button? gotoHeroBookBtn;
+
+    TaskHandle? watching;
+
+    public override void Init()
+    {
+        base.Init();
+        gotoHeroBookBtn.Alive()?.Clicked.Set(OnBtnGoToHeroBook);
+    }
+
+    public void StartCheckAchieveHeroBook()
+    {
+        if (watching is not { IsDone: false }) watching = StartTask(Watch());
+    }
+
+    IEnumerator Watch()
+    {
+        while (true)
+        {
+            if (Player.isNoticeAchieveHeroBook && IsQuiet && Player.achieveManager is { noticeAchieveIDs.Count: 0, noticeGuideMissionTableId: 0 }
+                && Player.loadingToNextSceneMode is not (ESceneModeType.Scene_SummonCinematic or ESceneModeType.Scene_HeroManagement_Ultimate_Cinematic))
+            {
+                Player.isNoticeAchieveHeroBook = false;
+                Open();
+            }
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    /// <summary>Nothing else has the player's attention.</summary>
+    internal static bool IsQuiet => !Player.isTutorialRunning && Player.currentNetworkType == EUnitNetworkType.Player && !Player.achieveManager.isDisableNotice
+        && Player.netPlayerData is { isAccountLevelUp: false, isUnitMaxLevel: false };
+
+    void OnBtnGoToHeroBook()
+    {
+        CloseWindow();
+        AchieveWays.Go(this, ECommonTopMenuType.HeroBook, ESceneModeType.Scene_HeroBook);
+    }
+}

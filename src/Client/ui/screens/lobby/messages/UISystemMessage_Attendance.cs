@@ -1,0 +1,74 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>Presents for coming aboard: each running event has a window of its own, one after another. What they give comes by mail.</summary>
+public sealed class UISystemMessage_Attendance : UIBaseCtrl
+{
+    /// <summary>Pictures before weeks before months.</summary>
+    public UIAttendanceView? specialAttendanceManage, weekAttendanceManage, monthAttendanceManage;
+
+    TaskHandle? showing;
+
+    static ULocalPlayer Player => ULocalPlayer.Instance;
+
+    /// <summary>Those that the player has not seen today.</summary>
+    public IEnumerator ShowAttendance()
+    {
+        var events = Player.attendanceInfoList?.FindAll(running => running.IsFirst);
+        events?.ForEach(Report);
+        return Show(events);
+    }
+
+    static void Report(AttendanceEventInfo running)
+    {
+        var layout = running.ExposureType switch { eExposureType.EXPOSURE_TYPE_1 => 2, eExposureType.EXPOSURE_TYPE_2 => 1, _ => 3 };
+        var kind = running.AttendanceType == eAttendanceType.ATTENDANCE_STORED ? 1 : 2;
+        KestrinLogAPI.AttendanceEvent([.. PlayerReport.Who, $"{(int)running.UserType}-{layout}-{kind}", $"{running.CheckDay}"]);
+    }
+
+    /// <summary>All that run, asked anew on a new day.</summary>
+    public void ShowAttendanceOnly()
+    {
+        if (showing is not { IsDone: false }) showing = StartTask(ShowAll());
+    }
+
+    /// <summary>The month's presents, to which the guide leads.</summary>
+    public void OpenMonthAttendance()
+    {
+        if (showing is not { IsDone: false })
+            showing = StartTask(Show(Player.attendanceInfoList?.FindAll(running => running.ExposureType == eExposureType.EXPOSURE_TYPE_2)));
+    }
+
+    IEnumerator ShowAll()
+    {
+        if (Lobby.ServerCheckCtrl.IsAttendanceDue || Player.attendanceInfoList == null)
+        {
+            var isAnswered = false;
+            UGameProtocol.instance.Req_AttendanceInfoReq(_ => isAnswered = true, () => isAnswered = true);
+            while (!isAnswered) yield return null;
+        }
+        yield return Show(Player.attendanceInfoList);
+    }
+
+    IEnumerator Show(List<AttendanceEventInfo>? events)
+    {
+        if (events == null) yield break;
+        foreach (var running in events.OrderBy(running => running.ExposureType).ToArray())
+        {
+            var view = running.ExposureType switch
+            {
+                eExposureType.EXPOSURE_EXTRA => specialAttendanceManage,
+                eExposureType.EXPOSURE_TYPE_1 => weekAttendanceManage,
+                _ => monthAttendanceManage,
+            };
+            if (!view.Lives()) continue;
+            Player.netPlayerData.isHasMail |= running.IsFirst;
+            running.IsFirst = false;
+            yield return view.Show(running);
+        }
+        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.ReDrawRunningPlayerResource();
+    }
+}

@@ -1,0 +1,73 @@
+using System.Collections;
+using System.Numerics;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.USoundDefine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>Short messages that slide in from the left and out again, while everything else goes on.</summary>
+public sealed class UISystemMessage_Slides : UIBaseCtrl
+{
+    const float SlideTime = 0.5f, ShowTime = 2; // seconds
+    const int MapOpened = 600, StageOpened = 601;
+
+    public SceneObject? object_MapOpenWindow;
+    public Label? label_MapOpenDec;
+    public float moveWay = 1000;
+
+    /// <summary>Text for the end of a lesson.</summary>
+    public string endText = "";
+
+    readonly Queue<string> texts = [];
+    TaskHandle? showing;
+
+    static UPlayerSceneData Scenes => ULocalPlayer.Instance.playerSceneData;
+
+    public override void OnCreated() => object_MapOpenWindow.Alive()?.SetActive(false);
+
+    public void ShowTutorialEnd() => Show([endText]);
+
+    public void StartShowMapOpenDec()
+    {
+        if (Scenes.showMapInformation.Count == 0) return;
+        var opened = Scenes.showMapInformation.Select(TextOf).OfType<string>().ToArray();
+        Scenes.showMapInformation.Clear();
+        Show(opened);
+    }
+
+    static string? TextOf(UPlayerSceneData.MapShowStruct opened)
+    {
+        var tables = UGameTableManager.Instance;
+        if (opened.isThema)
+            return tables.GetThemaGroupTable(opened.stageID) is { } theme
+                ? tables.GetGameStringTableText(theme.ui_string) + tables.GetGameStringTableText(MapOpened) : null;
+        return tables.GetStageEnterTable(opened.stageID) is { } stage ? stage.GetStageNameGrade() + tables.GetGameStringTableText(StageOpened) : null;
+    }
+
+    void Show(IEnumerable<string> more)
+    {
+        foreach (var text in more) texts.Enqueue(text);
+        if (showing is not { IsDone: false } && texts.Count > 0) showing = StartTask(Slides());
+    }
+
+    IEnumerator Slides()
+    {
+        if (!object_MapOpenWindow.Lives()) yield break;
+        var (outside, inside) = (new Vector3(-moveWay, 0, 0), Vector3.Zero);
+        Scenes.isPopupOpen = true;
+        object_MapOpenWindow.Transform.LocalPosition = outside;
+        object_MapOpenWindow.SetActive(true);
+        while (texts.TryDequeue(out var text))
+        {
+            UGameStatices.Play2DSound(ESoundID.MapOpenAlarm);
+            if (label_MapOpenDec.Lives()) label_MapOpenDec.Text = text;
+            TweenPosition.Begin(object_MapOpenWindow, SlideTime, inside).Method = TweenMethod.EaseOut;
+            yield return Wait.Seconds(SlideTime + ShowTime);
+            TweenPosition.Begin(object_MapOpenWindow, SlideTime, outside).Method = TweenMethod.EaseIn;
+            yield return Wait.Seconds(SlideTime);
+        }
+        object_MapOpenWindow.SetActive(false);
+        Scenes.isPopupOpen = false;
+    }
+}

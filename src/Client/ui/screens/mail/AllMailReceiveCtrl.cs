@@ -1,0 +1,78 @@
+using Kestrin.Client.Units;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.MailBox;
+
+/// <summary>Collects all letters of a kind and shows what they brought.</summary>
+public sealed class AllMailReceiveCtrl : UIPopupCtrl
+{
+    public SceneObject? allMailReceiveSpec;
+    public ScrollView? allMailResultScrollView;
+    public Grid? allMailResultGrid;
+    public Button? allMailResultCloseBtn;
+
+    readonly List<SceneObject> cells = [];
+    MainCtrl? box;
+
+    public void AllMailReceiveRequest(MainCtrl mailbox)
+    {
+        box = mailbox;
+        allMailResultCloseBtn.Alive()?.Clicked.Set(CloseWindow);
+        var points = mailbox.ShownMails.Where(mail => MainCtrl.KindOf(mail) == eItemType.FRIENDSHIP_POINT).Sum(mail => mail.mailItemCount);
+        if (mailbox.SelectCategoryType == eMail.FRIENDSHIP_POINT && !MainCtrl.HasRoomForFriendship(points)) return;
+        UGameProtocol.instance.AllMailReceiveRequest(answer =>
+        {
+            if (this.Lives()) ShowResult(((ReceiveAlotMailRes)answer).obtainItem.Values);
+        }, null, mailbox.SelectCategoryType);
+    }
+
+    void ShowResult(IEnumerable<_OBTAIN_ITEM> gifts)
+    {
+        Open();
+        Clear();
+        foreach (var gift in gifts)
+        {
+            var cell = UGameStatices.AddWidgetChild(allMailResultGrid!.Object, allMailReceiveSpec!);
+            cell.Name = $"{cells.Count:000}";
+            cell.SetActive(true);
+            cell.Get<MailReceiveSlotSpec>()!.Init(gift);
+            cells.Add(cell);
+        }
+        allMailResultGrid?.Reposition();
+        allMailResultScrollView?.ResetPosition();
+        box?.Refresh();
+    }
+
+    void Clear()
+    {
+        foreach (var cell in cells)
+        {
+            cell.SetActive(false);
+            World.Destroy(cell);
+        }
+        cells.Clear();
+    }
+
+    public override void CloseWindow()
+    {
+        if (!IsActivePopup()) return;
+        base.CloseWindow();
+        Clear();
+        if (box is { IsActive: true }) box.MakeMailItem(box.SelectCategoryType);
+    }
+}
+
+/// <summary>One kind of gift among them.</summary>
+public sealed class MailReceiveSlotSpec : UIBaseCtrl
+{
+    public UIItemStatInform? gift;
+    public Label? descLabel, countLabel;
+
+    public void Init(_OBTAIN_ITEM obtained)
+    {
+        if (MailTexts.ContentOf(obtained) is { } content) Write(descLabel, content);
+        Write(countLabel, $"x{obtained.ItemQty:N0}");
+        gift?.SetItemStat(obtained.TableType, obtained.ItemId, 1);
+    }
+}

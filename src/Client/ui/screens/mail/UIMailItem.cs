@@ -1,0 +1,52 @@
+using Kestrin.Client.Units;
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.MailBox;
+
+/// <summary>A letter in the list, with the time that it has left.</summary>
+public sealed class UIMailItem : UIBaseCtrl
+{
+    const int MoreThanAYear = 363;
+
+    public UIItemStatInform? gift;
+    public Label? mailTitleLabel, mailContentLabel, mailItemCountLabel, mailRemainTimeLabel;
+    public Button? mailReceiveButton;
+
+    /// <summary>Letters that go within a day say so in this colour.</summary>
+    public Color soonColor = Color.White;
+
+    Color usualColor;
+    Action? expired;
+
+    public UNetworkMailData MailData { get; private set; } = null!;
+
+    public override void OnCreated() => usualColor = mailRemainTimeLabel?.Color ?? default;
+
+    public void InitMailItem(UNetworkMailData mail, Action receive, Action onExpired)
+    {
+        (MailData, expired) = (mail, onExpired);
+        Write(mailTitleLabel, MailTexts.TitleOf(mail));
+        if (MailTexts.ContentOf(mail) is { } content) Write(mailContentLabel, content);
+        Write(mailItemCountLabel, $"x{mail.mailItemCount:N0}");
+        gift?.SetItemStat(mail.mailItemType, mail.mailItemID, 1);
+        mailReceiveButton.Alive()?.Clicked.Set(receive);
+        RestartTask(nameof(TimeLeft));
+    }
+
+    IEnumerator TimeLeft()
+    {
+        var player = ULocalPlayer.Instance;
+        while (!player.IsPassedDateTime(MailData.deltime))
+        {
+            var left = player.GetServerUtcTimeToNow(MailData.deltime) - player.GetNowTime();
+            Write(mailRemainTimeLabel, left.Days >= 365 ? UGameTableManager.Instance.GetGameStringTableText(MoreThanAYear)
+                : MakeTimeStrFromSeconds(left.TotalSeconds, true, true, true, true).Trim());
+            if (mailRemainTimeLabel.Lives()) mailRemainTimeLabel.Color = left.Days == 0 ? soonColor : usualColor;
+            yield return Wait.Seconds(1);
+        }
+        expired?.Invoke();
+        Object.SetActive(false);
+    }
+}

@@ -1,0 +1,73 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.GameOptions;
+
+/// <summary>Who plays, and through which accounts elsewhere the player can come back on any device.</summary>
+public sealed class UIAccountOption : OptionPage
+{
+    const int LinkedAlready = 751;
+
+    public Label? lblNick;
+
+    /// <summary>For guests: what is lost with the device.</summary>
+    public SceneObject? lblNotice;
+    public ChannelLinkOption[] channels = [];
+
+    bool isAccountConnectRun;
+
+    static HVSDKController Publisher => HVSDKController.Instance;
+
+    public override void OnCreated()
+    {
+        var account = ULocalPlayer.Instance.netPlayerData;
+        Write(lblNick, $"Lv.{account.userLevel} {account.userNick}");
+        foreach (var channel in channels) channel.button.Alive()?.Clicked.Set(() => OnBtnChannel(channel.channel));
+        Invalidate();
+    }
+
+    /// <summary>Links may change behind the screen, too.</summary>
+    public void Invalidate()
+    {
+        foreach (var channel in channels) channel.Show(Publisher.IsLinkedChannel(channel.channel));
+        lblNotice.Alive()?.SetActive(Publisher.IsGuestUser());
+    }
+
+    void OnBtnChannel(HalvornChannelType channel)
+    {
+        if (isAccountConnectRun) return;
+        var isLinked = Publisher.IsLinkedChannel(channel);
+        if (isLinked && channel == HalvornChannelType.AppleGameCenter)
+        {
+            UISystemDialog.ShowPopupDialog_One(167, LinkedAlready, 1);
+            return;
+        }
+        isAccountConnectRun = true;
+        UISystemDialog.ShowDelayUI(true);
+        if (isLinked) Publisher.DisconnectFromChannel(channel, Done);
+        else Publisher.TryConnectChannel(channel, Done);
+    }
+
+    void Done(bool success)
+    {
+        UISystemDialog.ShowDelayUI(false);
+        isAccountConnectRun = false;
+        if (this.Lives()) Invalidate();
+    }
+}
+
+/// <summary>The button that links an account elsewhere, or lets it go.</summary>
+public sealed class ChannelLinkOption : UIBaseCtrl
+{
+    public HalvornChannelType channel;
+    public Button? button;
+    public Label? label;
+    public SceneObject? linkedMark;
+    public int linkText, linkedText;
+
+    public void Show(bool isLinked)
+    {
+        linkedMark.Alive()?.SetActive(isLinked);
+        Write(label, UGameTableManager.Instance.GetGameStringTableText(isLinked ? linkedText : linkText));
+    }
+}

@@ -1,0 +1,98 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.GameOptions;
+
+/// <summary>What the game may tell while it is closed. Consents are confirmed with their date.</summary>
+public sealed class UIAlaramOption : OptionPage
+{
+    const int Consent = 80243, Refusal = 80244, LocalNotifications = 2;
+    const double noticeTime = 1;
+
+    public Toggle? tglLocal, tglNotice, tglNight, tglExpedition;
+
+    /// <summary>All on, all off; neither while the others differ.</summary>
+    public Toggle[] tglAll = [];
+    public SceneObject? noticeRoot;
+    public Label? noticeLabel;
+
+    /// <summary>While switches are set by the page and not by the player.</summary>
+    bool isSetting;
+    bool isLoaded;
+
+    Toggle[] All => [tglLocal!, tglNotice!, tglNight!, tglExpedition!];
+
+    public override void OnCreated()
+    {
+        noticeRoot.Alive()?.SetActive(false);
+        Set(() =>
+        {
+            foreach (var (toggle, on) in All.Zip([Settings.localPush, Settings.noticePush, Settings.nightPush, Settings.expeditionPush])) toggle.Value = on;
+        });
+        isLoaded = true;
+        foreach (var all in tglAll)
+            all.Changed.Set(() =>
+            {
+                if (all.Value) Change(all, () => SetAll(all == tglAll[0]));
+            });
+        tglLocal!.Changed.Set(() => Change(tglLocal));
+        tglExpedition!.Changed.Set(() => Change(tglExpedition));
+        tglNotice!.Changed.Set(() => Change(tglNotice, () => tglNight!.Value &= tglNotice.Value));
+        // At night there is nothing without notices.
+        tglNight!.Changed.Set(() => Change(tglNight, () => tglNight.Value &= tglNotice.Value));
+    }
+
+    /// <summary>All but the night, which the player has to want.</summary>
+    void SetAll(bool on)
+    {
+        foreach (var toggle in All)
+            if (toggle != tglNight || !on) toggle.Value = on;
+    }
+
+    void Change(Toggle toggle, Action? follow = null)
+    {
+        if (isSetting) return;
+        var wanted = toggle.Value && toggle != tglAll.ElementAtOrDefault(1);
+        Set(() => follow?.Invoke());
+        if (tglAll.Contains(toggle) || (toggle == tglNotice || toggle == tglNight) && toggle.Value == wanted) ShowPushNotice(toggle, wanted);
+    }
+
+    void Set(Action change)
+    {
+        isSetting = true;
+        change();
+        for (var i = 0; i < tglAll.Length; i++) tglAll[i].Value = All.All(toggle => toggle.Value == (i == 0));
+        isSetting = false;
+    }
+
+    void ShowPushNotice(Toggle beside, bool on)
+    {
+        var now = ULocalPlayer.Instance.GetNowTime();
+        Write(noticeLabel, string.Format(UGameTableManager.Instance.GetGameStringTableText(on ? Consent : Refusal), now.Year, now.Month, now.Day));
+        if (noticeRoot.Lives())
+            noticeRoot.Transform.Position = noticeRoot.Transform.Position with { Y = beside.Transform.Position.Y };
+        RestartTask(nameof(Cor_ShowPushNotice));
+    }
+
+    IEnumerator Cor_ShowPushNotice()
+    {
+        noticeRoot.Alive()?.SetActive(true);
+        yield return Wait.Seconds(noticeTime);
+        noticeRoot.Alive()?.SetActive(false);
+    }
+
+    public override void OnDisabled() => noticeRoot.Alive()?.SetActive(false);
+
+    public override void CheckChangeOption()
+    {
+        if (!isLoaded) return;
+        (Settings.localPush, Settings.noticePush, Settings.nightPush, Settings.expeditionPush) =
+            (tglLocal!.Value, tglNotice!.Value, tglNight!.Value, tglExpedition!.Value);
+        HVSDKController.Instance.Send_SetAllowPushNotification([Wish(Settings.noticePush), AllowPushNotification.None, Wish(Settings.nightPush)]);
+        HVSDKController.Instance.Send_SetUsePushNotification(LocalNotifications,
+            Settings.localPush && SettingConfigScript.ActiveSetting is { localpush: true });
+    }
+
+    static AllowPushNotification Wish(bool on) => on ? AllowPushNotification.On : AllowPushNotification.Off;
+}

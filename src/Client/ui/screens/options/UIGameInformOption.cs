@@ -1,0 +1,39 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.GameOptions;
+
+/// <summary>The game's version, the player's number, and where to turn.</summary>
+public sealed class UIGameInformOption : OptionPage
+{
+    const string Korea = "KR";
+
+    public Label? lblGameVersion, lblPID;
+    public Button? btn_CopyPID, btn_CustomerSupport, btn_GameGuide, btn_AccessTerms, btn_PersonalInformation, btn_Caffe;
+
+    static HVSDKController Publisher => HVSDKController.Instance;
+    static bool IsKorean => Publisher.GetJoinedCountryCodeFromSession() == Korea;
+
+    public override void OnCreated()
+    {
+        Write(lblGameVersion, SettingConfigScript.KestrinConfig?.gameVersion ?? Device.Version);
+        Write(lblPID, $"{NetGlobalData.Suid}");
+        btn_CopyPID.Alive()?.Clicked.Set(() => Input.Source.Clipboard = $"{NetGlobalData.Suid}");
+        btn_CustomerSupport.Alive()?.Clicked.Set(Publisher.Send_ShowCustomerSupportView);
+        btn_GameGuide.Alive()?.Clicked.Set(Publisher.Send_ShowCustomerSupportGuideView);
+        BindPage(btn_AccessTerms, PolicyPage("terms_of_service"));
+        BindPage(btn_PersonalInformation, PolicyPage("privacy_policy"));
+        BindPage(btn_Caffe, IsKorean ? GameSettings.Current.communityAddress : Publisher.GetCorvellaURL());
+    }
+
+    static string PolicyPage(string page) => GameSettings.Current.termsAddress is { Length: > 0 } host
+        ? $"{host}/policy/{page}.asp?locale={(IsKorean ? "ko" : "en")}" : "";
+
+    /// <summary>A page that this game's publisher doesn't have can't be opened.</summary>
+    static void BindPage(Button? button, string address)
+    {
+        if (!button.Lives()) return;
+        button.IsEnabled = address != "";
+        button.Clicked.Set(() => Device.Open(address));
+    }
+}

@@ -1,0 +1,84 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.GameOptions;
+
+/// <summary>Voices are fetched when somebody wants to hear them.</summary>
+public sealed partial class UILocalizeOption
+{
+    public SceneObject? downloadPopup;
+    public Button? button_downloadCancel;
+    public Label? label_DownloadDesc, label_ProgressBar;
+    public ProgressBar? downloadProgress;
+
+    Transfer? patchWWW;
+    int pathchCount, bundleCount;
+
+    static string Text(int id) => UGameTableManager.Instance.GetGameStringTableText(id);
+
+    void AskForDownload(Language language)
+    {
+        if (UAssetHierarchy.LoadAssetHierarchy() is not { } hierarchy || UAssetBundleManager.AssetBundleManifest is not { } manifest) return;
+        var all = manifest.Names.Where(name => UStatices.IsCurrentVoiceAssetBundle($"{language}", name)).ToList();
+        if (all.Count == 0) return;
+        var missing = all.Where(name => !DownloadCache.Holds(name, manifest.HashOf(name)))
+            .Select(name => new FDownloadInfoExt(name, manifest.HashOf(name), DownloadMethod.StreamAssets)).ToList();
+        if (missing.Count == 0) Arrived(language);
+        else
+            UISystemDialog.ShowPopupDialog_TwoEX(167, $"{string.Format(Text(19062), GetLanguageString(language))}\n({hierarchy.GetTotalMByte(missing):0.##} MB)", 1, 2,
+                () => RestartTask(nameof(VoiceDownLOad), missing, language));
+    }
+
+    void Arrived(Language language)
+    {
+        UStatices.SetEnableVoice(language);
+        SetVoice(language);
+    }
+
+    IEnumerator VoiceDownLOad(List<FDownloadInfoExt> missing, Language language)
+    {
+        downloadPopup.Alive()?.SetActive(true);
+        Write(label_DownloadDesc, string.Format(Text(19063), GetLanguageString(language)));
+        bundleCount = missing.Count;
+        for (pathchCount = 0; pathchCount < missing.Count; )
+        {
+            var bundle = missing[pathchCount];
+            var address = $"{UAssetBundleManager.GetVersionURL}{bundle.assetBundleName}";
+            using var transfer = patchWWW = Transfer.GetCached(address, bundle.hash128);
+            var watch = new FWatchedTransfer(transfer);
+            yield return watch;
+            if (watch.Error == null)
+            {
+                UAssetBundleManager.LoadAssetBundle(bundle.assetBundleName);
+                pathchCount++;
+                continue;
+            }
+            KestrinLogAPI.ConnectionError(Clock.UtcNow, "voice_download", $"{Device.Network}", $"fail download URL : {address}", Device.Model, Device.System);
+            var isGivenUp = false;
+            yield return UISystemDialog.PopupDialog_Waiting_TwoBtnEX(357, 801, 758, 2, null, () => isGivenUp = true);
+            if (!isGivenUp) continue;
+            OnClick_DownloadCancel();
+            yield break;
+        }
+        downloadPopup.Alive()?.SetActive(false);
+        Arrived(language);
+        UISystemDialog.ShowPopupDialog_One(167, string.Format(Text(19064), GetLanguageString(language)), 1);
+    }
+
+    public override void OnFrame()
+    {
+        if (!downloadPopup.Lives() || !downloadPopup.ActiveSelf) return;
+        if (downloadProgress.Lives()) downloadProgress.Value = patchWWW?.Progress ?? 0;
+        Write(label_ProgressBar, $"{pathchCount} / {bundleCount}");
+    }
+
+    void OnClick_DownloadCancel()
+    {
+        StopTask(nameof(VoiceDownLOad));
+        patchWWW?.Dispose();
+        downloadPopup.Alive()?.SetActive(false);
+    }
+
+    public override void OnDestroyed() => patchWWW?.Dispose();
+}

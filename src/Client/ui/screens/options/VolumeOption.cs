@@ -1,0 +1,48 @@
+using System.Collections;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.GameOptions;
+
+/// <summary>A volume from 0 to 1, with a button for each way.</summary>
+public sealed class VolumeOption : UIBaseCtrl
+{
+    /// <summary>A frame.</summary>
+    const float moveValue = 0.02f;
+
+    public HoldButton? down, up;
+    public ProgressBar? bar;
+    public Label? percentLabel;
+
+    float volume;
+    Action<float>? change;
+
+    public void Bind(float now, Action<float> onChange)
+    {
+        change = onChange;
+        Show(now);
+        foreach (var (button, way) in new[] { (down, -1), (up, 1) })
+        {
+            if (!button.Lives()) continue;
+            button.Pressed.Set(() => RestartTask(nameof(Move), way));
+            button.Released.Set(() => StopTask(nameof(Move)));
+        }
+    }
+
+    IEnumerator Move(int way)
+    {
+        do
+        {
+            Show(Math.Clamp(volume + moveValue * way, 0, 1));
+            change?.Invoke(volume);
+            yield return null;
+        }
+        while (volume is > 0 and < 1);
+    }
+
+    void Show(float value)
+    {
+        volume = value;
+        if (bar.Lives()) bar.Value = value;
+        Write(percentLabel, $"{value * 100:0}");
+    }
+}

@@ -1,0 +1,90 @@
+using System.Collections;
+using System.Numerics;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.TeamSetting;
+
+/// <summary>Shows a hero that can be picked up: a cell of the list, or a place of a team.</summary>
+public interface IHeroPlace
+{
+    long UnitNo { get; }
+
+    /// <summary>A place of the team; invalid for the list.</summary>
+    ETeamSlotType Slot { get; }
+
+    IHeroDrag? Screen { get; }
+}
+
+/// <summary>A screen on which heroes are moved about.</summary>
+public interface IHeroDrag
+{
+    void DragStartUnit(long unitNo, ETeamSlotType slot);
+
+    /// <param name="at">In the world of the widgets.</param>
+    void DraggingUnit(Vector3 at);
+
+    /// <param name="target">Nothing when the hero was dropped beside all places.</param>
+    void DragEndUnit(UIUnitSlotButton? target);
+}
+
+/// <summary>Who holds a hero for a moment picks it up and carries it. A quick pull scrolls the list.</summary>
+public sealed class HeroHold : Component, IPress, IDrag
+{
+    const double HoldTime = 0.3;
+
+    PointerTouch? touch;
+    TaskHandle? holding;
+    bool isCarrying;
+
+    public void OnPress(bool pressed)
+    {
+        LetGo();
+        if (pressed && ULocalPlayer.Instance.currentNetworkType != EUnitNetworkType.Friend)
+        {
+            touch = UICamera.CurrentTouch;
+            holding = StartTask(PickUp());
+        }
+        else if (isCarrying) Drop();
+    }
+
+    public void OnDrag(Vector2 delta)
+    {
+        if (!isCarrying) LetGo();
+    }
+
+    void LetGo()
+    {
+        holding?.Stop();
+        holding = null;
+    }
+
+    IEnumerator PickUp()
+    {
+        yield return Wait.Seconds(HoldTime);
+        if (Get<IHeroPlace>() is not { UnitNo: not 0, Screen: { } screen } place) yield break;
+        isCarrying = true;
+        touch!.CancelClick();
+        // The list must not be pulled along.
+        Above<ScrollView>()?.OnPress(false);
+        screen.DragStartUnit(place.UnitNo, place.Slot);
+    }
+
+    public override void OnLate()
+    {
+        if (isCarrying && touch?.Camera?.Camera is { } camera)
+            Get<IHeroPlace>()?.Screen?.DraggingUnit(camera.ScreenToWorld(new Vector3(touch.Position, 0)) with { Z = 0 });
+    }
+
+    void Drop()
+    {
+        isCarrying = false;
+        Get<IHeroPlace>()?.Screen?.DragEndUnit(UICamera.At(touch!.Position)?.Get<UIUnitSlotButton>());
+    }
+
+    /// <summary>The cell has wandered on, or the screen was left.</summary>
+    public override void OnDisabled()
+    {
+        if (isCarrying) Drop();
+    }
+}

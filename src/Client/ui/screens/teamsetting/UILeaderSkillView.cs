@@ -1,0 +1,29 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.TeamSetting;
+
+/// <summary>What a leader or tag hero does for the team, or that it does nothing.</summary>
+public sealed class UILeaderSkillView : UIBaseCtrl
+{
+    /// <summary>Without a hero, without a skill, with one.</summary>
+    public SceneObject? emptyObject, noneObject, skillObject;
+    public Sprite? iconSprite;
+    public Label? nameLabel, descLabel;
+
+    /// <summary>Whose skill it is; stands before its name.</summary>
+    public int ownerTextID;
+
+    public void Show(UNetworkUnitData? hero)
+    {
+        var tables = UGameTableManager.Instance;
+        var skill = hero == null ? null : tables.GetPassiveSkillTable(tables.GetRemoteStatTable(hero.unitTableID)?.leader_skill_id ?? 0);
+        emptyObject.Alive()?.SetActive(hero == null);
+        noneObject.Alive()?.SetActive(hero != null && skill == null);
+        skillObject.Alive()?.SetActive(skill != null);
+        if (skill == null) return;
+        skill.SetLeaderSkillIcon(iconSprite.Alive());
+        if (nameLabel.Lives()) nameLabel.Text = $"{tables.GetGameStringTableText(ownerTextID)}: {skill.GetLeaderSkillName()}";
+        if (descLabel.Lives()) descLabel.Text = skill.GetLeaderSkillDec();
+    }
+}

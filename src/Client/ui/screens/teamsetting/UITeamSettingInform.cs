@@ -1,0 +1,43 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.TeamSetting;
+
+/// <summary>A team at a glance: its heroes, what leader and tag hero do for it, and what the stage does to it.</summary>
+public class UITeamSettingInform : UIBaseCtrl
+{
+    /// <summary>By <see cref="ETeamSlotType"/>. Most teams have no third and fourth partner.</summary>
+    public UIUnitSlotButton?[] teamUnitButtons = [];
+    public UILeaderSkillView? leaderSkill, tagLeaderSkill;
+    public SceneObject? object_StageAbility;
+    public Label? label_StageAbilityDesc;
+
+    /// <summary>The places that this team has.</summary>
+    public IEnumerable<UIUnitSlotButton> Slots => teamUnitButtons.Where(slot => slot.Lives())!;
+
+    /// <param name="units">By place; nothing for an empty one.</param>
+    /// <param name="stageTableID">0 for no stage.</param>
+    public void SettingTeamSettingInform(IReadOnlyList<UNetworkUnitData?> units, int stageTableID = 0)
+    {
+        foreach (var slot in Slots) slot.SetUnit(units.ElementAtOrDefault((int)slot.slotType));
+        leaderSkill.Alive()?.Show(units.ElementAtOrDefault((int)ETeamSlotType.TeamSlot_Leader));
+        tagLeaderSkill.Alive()?.Show(units.ElementAtOrDefault((int)ETeamSlotType.TeamSlot_TagForLeader));
+
+        var tables = UGameTableManager.Instance;
+        var ability = tables.GetStageAbilityList(stageTableID).FirstOrDefault() is { } row ? tables.GetPassiveSkillTable(row.passive_id) : null;
+        object_StageAbility.Alive()?.SetActive(ability != null);
+        if (ability != null && label_StageAbilityDesc.Lives()) label_StageAbilityDesc.Text = ability.GetLeaderSkillDec();
+    }
+
+    /// <summary>Marks where a hero can go: everywhere but its own place.</summary>
+    public void SetSelectMark(ETeamSlotType own)
+    {
+        foreach (var slot in Slots) slot.SetSelectMark(slot.slotType != own);
+    }
+
+    public void DisableSelectMark()
+    {
+        foreach (var slot in Slots) slot.SetSelectMark(false);
+    }
+}
