@@ -43,12 +43,12 @@ public static partial class UGameStatices
     /// <summary>A bare model: what it is to do is built onto it.</summary>
     public static SceneObject? SpawnUnitPrefabToGameObject(int visual, Vector3 position, Quaternion rotation, string addName = "")
     {
-        if (Templates.Find(UGameTableManager.Instance.GetUnitVisualTable(visual)?.unit_prefeb ?? "") is not { } template) return null;
+        if (Templates.Find(Tables.GetUnitVisualTable(visual)?.unit_prefeb ?? "") is not { } template) return null;
         var unit = World.Copy(template, null, position, rotation);
         if (addName != "") unit.Name = template.Name + addName;
         return unit;
     }
 
     public static SceneObject? SpawnLevelMonsterPrefabToGameObject(int monster, Vector3 position, Quaternion rotation, string addName = "") =>
-        UGameTableManager.Instance.GetMonsterTable(monster) is { } row ? SpawnUnitPrefabToGameObject(row.unit_id, position, rotation, addName) : null;
+        Tables.GetMonsterTable(monster) is { } row ? SpawnUnitPrefabToGameObject(row.unit_id, position, rotation, addName) : null;
 }

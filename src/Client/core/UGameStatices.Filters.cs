@@ -45,20 +45,20 @@ public static partial class UGameStatices
         if (IsNullString(name)) return ECheckSpecialCharType.EmptyString;
         if (name!.Length is < 2 or > 12) return ECheckSpecialCharType.NoticeStringLength;
         if (NoLetter.IsMatch(name)) return ECheckSpecialCharType.SpecialCharAndSpace;
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         return Holds(name, tables.GetFilteringIDTypeATables()) || HasWords && HasWord(name, tables.GetFilteringIDTypeBTables())
             ? ECheckSpecialCharType.Filtering : ECheckSpecialCharType.None;
     }
 
     public static bool IsIncludeFilteringText(string? text) => !IsNullString(text)
-        && (Holds(text!, UGameTableManager.Instance.GetFilteringTypeATables())
-            || HasWords && HasWord(text!, UGameTableManager.Instance.GetFilteringTypeBTables()));
+        && (Holds(text!, Tables.GetFilteringTypeATables())
+            || HasWords && HasWord(text!, Tables.GetFilteringTypeBTables()));
 
     /// <summary>The text with what is forbidden masked; it is in lower case then.</summary>
     public static string GetFilteringText(string text)
     {
         if (!IsIncludeFilteringText(text)) return text;
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         if (HasWords)
         {
             var forbidden = tables.GetFilteringTypeBTables();

@@ -38,7 +38,7 @@ public static partial class UGameStatices
     };
 
     public static string GetLanguageName(Language language) =>
-        UGameTableManager.Instance.GetGameStringTableText(languageNames.GetValueOrDefault(language, 19049));
+        Tables.GetGameStringTableText(languageNames.GetValueOrDefault(language, 19049));
 
     /// <summary>Banners come in all languages: "a.jpg" becomes "a_KR.jpg".</summary>
     public static string CombineURLWithLanguage(string url)

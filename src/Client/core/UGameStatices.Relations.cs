@@ -6,7 +6,6 @@ namespace Kestrin.Client;
 /// <summary>How heroes stand to each other, and which hero and skill belong to which place of a team.</summary>
 public static partial class UGameStatices
 {
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     /// <summary>Defence beats attack, attack beats support, support beats defence.</summary>
     public static EClientGameDataID GetAttributeBattleStyleType(EUnitBattleStyleType attacker, EUnitBattleStyleType defender) =>

@@ -9,7 +9,7 @@ public static partial class UGameStatices
     /// <param name="secretMap">The secret stage in question; without one, that which the player is entering.</param>
     public static int GetStageStaminaCount(int themeID, int stageID, out bool isEvent, FSecretMap? secretMap = null)
     {
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         var scene = player.playerSceneData;
         var (no, opener) = secretMap == null ? (scene.currentSecretStageNO, scene.currentSecretStageOpenerNo)
             : (secretMap.secretDungeonNo, secretMap.openUserNo);
@@ -23,7 +23,7 @@ public static partial class UGameStatices
     public static int GetSecretStageAddStaminaCount(int stageID, long secretStageNo, long openerNo)
     {
         if (secretStageNo == 0 || openerNo == 0 || StageType(stageID) != eStageType.Secret) return 0;
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         var map = player.playerSceneData.secretStageDatas.Find(map => map.openUserNo == openerNo && map.secretDungeonNo == secretStageNo);
         if (map is not { ownerType: eSecretStageOwnerType.eSECRET_STAGE_OWNER_IS_USER, isFriendStage: true }
             || player.friendDataManage.FindFriendUserNo(openerNo) is not { } friend) return 0;

@@ -13,7 +13,7 @@ public static partial class UGameStatices
     /// <summary>The costume, if it is worn openly, or the hero; before the awakening if the player likes that better.</summary>
     /// <param name="checkNonUltimate">Whether that wish counts here.</param>
     public static int GetUnitVisualTableID(UNetworkUnitData? unit, bool checkNonUltimate = true) =>
-        GetUnitVisualTableID(unit, checkNonUltimate, ULocalPlayer.Instance.GetCurrentNetworkTypeInCostumeData);
+        GetUnitVisualTableID(unit, checkNonUltimate, Player.GetCurrentNetworkTypeInCostumeData);
 
     /// <summary>For a hero of another account.</summary>
     public static int GetUnitVisualTableID(UNetworkUnitData? unit, UNetworkUserData owner) =>
@@ -34,7 +34,7 @@ public static partial class UGameStatices
     /// <summary>The hero has been in the territory war today and may not go again.</summary>
     public static bool IsGuildDominionLimitUnit(UNetworkUnitData unit)
     {
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         return unit.guildDominionLimitDay != DateTime.MinValue
             && player.GetServerUtcTimeToNow(unit.guildDominionLimitDay).Date == player.GetNowTime().Date;
     }
@@ -50,18 +50,18 @@ public static partial class UGameStatices
     /// <summary>Tutorials point at things of the lobby that everybody knows.</summary>
     public static bool IsUseDefaultLobbySkin() => IsInTutorial || UClientGameDataUtil.clientData.lobbySkinID == DEFAULT_LOBBY_SKIN_ID;
 
-    static bool IsInTutorial => ULocalPlayer.Instance is { isTutorialRunning: true } or { isFirstTutorialRun: true };
+    static bool IsInTutorial => Player is { isTutorialRunning: true } or { isFirstTutorialRun: true };
 
     public static bool IsLobbyScene(string scene) => Tables.GetGameSkinTableList().Exists(skin => skin.lobby_skin_name == scene);
 
     /// <summary>The scene of the chosen skin. A new skin chooses itself, until the player takes another.</summary>
     public static string GetLobbySkinSenceName()
     {
-        if (ULocalPlayer.Instance.isTutorialRunning) return CONST_LobbySceneName;
+        if (Player.isTutorialRunning) return CONST_LobbySceneName;
         var settings = UClientGameDataUtil.clientData;
         var count = Tables.GetGameSkinTableList().Count;
         if (settings.lobbySkinCount != count) (settings.lobbySkinID, settings.lobbySkinCount) = (count, count);
-        if (ULocalPlayer.Instance.isFirstTutorialRun || Tables.GetGameSkinTable(settings.lobbySkinID) == null)
+        if (Player.isFirstTutorialRun || Tables.GetGameSkinTable(settings.lobbySkinID) == null)
             settings.lobbySkinID = DEFAULT_LOBBY_SKIN_ID;
         UClientGameDataUtil.SaveClientData();
         return Tables.GetGameSkinTable(settings.lobbySkinID)?.lobby_skin_name ?? CONST_LobbySceneName;

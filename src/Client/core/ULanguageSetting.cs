@@ -5,12 +5,12 @@ namespace Kestrin.Client;
 /// <summary>The language in which tables and voices are looked up, in lower case like their files.</summary>
 public static class ULanguageSetting
 {
-    public static string CurrentLanguage => UGameTableManager.Instance.Language;
+    public static string CurrentLanguage => Tables.Language;
 
     /// <summary>Holds the tables whose texts differ by language.</summary>
     public static string LanguageTableAssetBundle => $"encrypt/language-{CurrentLanguage}.bundle";
 
-    public static void SetLanguage(string language) => UGameTableManager.Instance.Language = language;
+    public static void SetLanguage(string language) => Tables.Language = language;
 
     /// <summary>Voices are spoken in three languages.</summary>
     public static string GetVoiceLanguage(string language) =>

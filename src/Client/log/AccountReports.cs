@@ -7,7 +7,6 @@ namespace Kestrin.Client;
 /// <summary>Reports that a player comes and goes, with what the player owns then.</summary>
 public static class AccountReports
 {
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     /// <summary>The account has been loaded. From now on every event carries its number.</summary>
     public static void LoggedIn()

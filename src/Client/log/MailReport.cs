@@ -6,7 +6,6 @@ namespace Kestrin.Client;
 /// <summary>Reports received mail, with what the account had before and has now.</summary>
 static class MailReport
 {
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     /// <summary>What the account has at this moment, in the report's order.</summary>
     public static int?[] Amounts()
@@ -25,7 +24,7 @@ static class MailReport
     /// <param name="has">An empty entry when nothing is known of it now.</param>
     public static void Write(UNetworkMailData mail, int?[] had, int?[] has)
     {
-        var kind = UGameTableManager.Instance.GetItemTable(mail.mailItemID) is { } item ? $"{(int)item.type}-" : "";
+        var kind = Tables.GetItemTable(mail.mailItemID) is { } item ? $"{(int)item.type}-" : "";
         var text = $"{mail.mailNo}-{mail.fromUserNo}-{NetGlobalData.Suid}-{(int)mail.mailCategory}-{(int)mail.mailReceiveType}-" +
             $"{(int)mail.mailItemType}-{kind}{mail.mailItemID}-{mail.mailItemCount}-{mail.mailItemOption}-{mail.mailTitle}";
         KestrinLogAPI.MailBox([Player.GetNowTime(), HVSDKController.Instance.GetChannelTypeToString(), $"{Player.netPlayerData.userLevel}", text,

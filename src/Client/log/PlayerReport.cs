@@ -4,5 +4,5 @@ static class PlayerReport
 {
     /// <summary>What most events begin with: the time, the channels through which the player signs in, the level.</summary>
     public static object[] Who =>
-        [ULocalPlayer.Instance.GetNowTime(), HVSDKController.Instance.GetChannelTypeToString(), $"{ULocalPlayer.Instance.netPlayerData.userLevel}"];
+        [Player.GetNowTime(), HVSDKController.Instance.GetChannelTypeToString(), $"{Player.netPlayerData.userLevel}"];
 }

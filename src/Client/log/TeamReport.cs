@@ -11,7 +11,7 @@ public sealed class TeamReport
 
     public TeamReport(UNetworkTeamData? team)
     {
-        var account = ULocalPlayer.Instance.netPlayerData;
+        var account = Player.netPlayerData;
         heroes = [.. places.Select(place => account.FindUnitData(team?[place] ?? 0))];
         var all = (team?.AllUnitNos ?? []).Where(hero => hero != 0).Select(hero => Row(account.FindUnitData(hero))).OfType<UTable_Unit>().ToList();
         TypeBuff = ULocalPlayer.GetPVPBattleTypeBuffCount(all) switch
@@ -23,7 +23,6 @@ public sealed class TeamReport
         };
     }
 
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     static UTable_Unit? Row(UNetworkUnitData? hero) => Tables.GetUnitTable(hero?.unitTableID ?? 0);
 
@@ -41,7 +40,7 @@ public sealed class TeamReport
         return $"{there.Sum(value) / (float)there.Count:0}";
     }
 
-    public int Power => heroes.OfType<UNetworkUnitData>().Sum(hero => ULocalPlayer.Instance.GetFightingPower(hero));
+    public int Power => heroes.OfType<UNetworkUnitData>().Sum(hero => Player.GetFightingPower(hero));
 
     /// <summary>What heroes of one type give to a versus team. All six places count.</summary>
     public int TypeBuff { get; }

@@ -37,11 +37,11 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     public static void Create(string server)
     {
         if (instance != null) return;
-        var module = new SceneObject(ModuleName, ULocalPlayer.Instance.Object).Add<AWebClientModule>();
+        var module = new SceneObject(ModuleName, Player.Object).Add<AWebClientModule>();
         current = module;
         module.Initialize(server);
-        new SceneObject("_Instance_ChatingClientModule", ULocalPlayer.Instance.Object).Add<AChattingModule>();
-        new SceneObject("_Instance_GuildDominionClientModule", ULocalPlayer.Instance.Object).Add<AGuildDominionModule>();
+        new SceneObject("_Instance_ChatingClientModule", Player.Object).Add<AChattingModule>();
+        new SceneObject("_Instance_GuildDominionClientModule", Player.Object).Add<AGuildDominionModule>();
     }
 
     public void Initialize(string server)
@@ -161,12 +161,12 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
             return;
         }
 
-        var texts = UGameTableManager.Instance;
+        var texts = Tables;
         var body = texts.GetAppStringTableText(801);
         if (Device.Network != Reachability.NotReachable) body += $"\n{(int)request.Packet}";
         // After a purchase nobody can say whether it counted: the account is asked for anew.
-        var isPurchase = ULocalPlayer.Instance.isPurchasingCashItem;
-        ULocalPlayer.Instance.isPurchasingCashItem = false;
+        var isPurchase = Player.isPurchasingCashItem;
+        Player.isPurchasingCashItem = false;
         UISystemDialog.ShowPopupDialog_TwoEX(texts.GetAppStringTableText(357), body, texts.GetAppStringTableText(758), texts.GetAppStringTableText(2),
             isPurchase ? GotoLogin : protocol.REQ_Retry, GotoLogin);
     }
@@ -183,9 +183,9 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         foreach (var screen in World.FindAll<IEndsWithSession>()) screen.EndSession();
         World.Destroy(World.FindByTag("LobbyMenuData"));
         UInGamePlayerData.DestroyInGameDatas();
-        ULocalPlayer.Instance.isAttachedGameplayCtrl = false;
+        Player.isAttachedGameplayCtrl = false;
         World.Destroy(World.FindByTag("GameController"));
-        ULocalPlayer.Instance.SetLoadingToNextScene(ESceneModeType.Scene_Launcher, "");
+        Player.SetLoadingToNextScene(ESceneModeType.Scene_Launcher, "");
     }
 
     public void ShutdownApp() => Device.Quit();

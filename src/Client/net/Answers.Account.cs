@@ -88,7 +88,7 @@ static partial class Answers
         else if (code == ResultCode.eBLOCK_USER && r.UserBlock is { BlockType: AccountBlock } block)
         {
             var end = block.EndDateTime;
-            var text = string.Format(UGameTableManager.Instance.GetGameStringTableText(1137), end.Year, end.Month, end.Day, end.Hour, end.Minute);
+            var text = string.Format(Tables.GetGameStringTableText(1137), end.Year, end.Month, end.Day, end.Hour, end.Minute);
             UISystemDialog.ShowPopupDialog_One(167, text, 1, null);
         }
         else waiting.Fail(code);
@@ -159,7 +159,7 @@ static partial class Answers
         if (!Player.startedTutorialIDList.Contains(lesson))
         {
             Player.startedTutorialIDList.Add(lesson);
-            if (UGameTableManager.Instance.GetTutorialConditionTable(lesson) != null)
+            if (Tables.GetTutorialConditionTable(lesson) != null)
                 KestrinLogAPI.TutorialStart(Player.serverUtcNow, HVSDKController.Instance.GetChannelTypeToString(), lesson,
                     string.Join(',', r.listItem.Select(item => $"{(int)item.tableType}-{item.nItemId}-{item.nItemQty}")));
         }

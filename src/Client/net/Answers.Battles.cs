@@ -75,7 +75,7 @@ static partial class Answers
     static void ShowWhoFights(string name, DateTime since)
     {
         var elapsed = Player.GetNowTime() - Player.GetServerUtcTimeToNow(since);
-        UISystemDialog.ShowSlideMessage(string.Format(UGameTableManager.Instance.GetGameStringTableText(1175), name, elapsed.ToString(@"mm\:ss\.ff")));
+        UISystemDialog.ShowSlideMessage(string.Format(Tables.GetGameStringTableText(1175), name, elapsed.ToString(@"mm\:ss\.ff")));
     }
 
     static void RaidChecked(StageGuildRaidPlayingUserRes r, ResultCode code, Waiting waiting)

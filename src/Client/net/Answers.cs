@@ -353,7 +353,6 @@ static partial class Answers
         Just<ChatServerInfoRes>(),
     ]).ToDictionary(answer => answer.Packet);
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     /// <summary>The screen that asked does everything with it.</summary>
     static Answer Just<T>() where T : Protocol, new() => On<T>(One, Plain);

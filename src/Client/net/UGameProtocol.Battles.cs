@@ -54,7 +54,7 @@ public sealed partial class UGameProtocol
 
     static int CostOf(int stage, ESceneModeType mode) => StaminaOf(mode) == EStaminaType.Stamina_Stage
         ? UGameStatices.GetStageStaminaCount(Player.playerSceneData.stageThemaButtonID, stage, out _)
-        : UGameTableManager.Instance.GetStageAttributeTable(stage)?.stamina_count ?? 0;
+        : Tables.GetStageAttributeTable(stage)?.stamina_count ?? 0;
 
     /// <param name="inStageRank">A bit for each of the stage's three conditions: 1, 2, 4.</param>
     public void Req_StageClearReq(OnParamDelegate? success, NonParamDelegate? failure, int inStageRank, bool inIsClear)
@@ -122,7 +122,7 @@ public sealed partial class UGameProtocol
         var battle = UInGamePlayerData.instance;
         int[] fallen = [battle?.GoandstopRubyMonsterKillCount ?? 0, battle?.GoandstopGoldMonsterKillCount ?? 0];
         var drops = bonusDrops.SelectMany((type, i) =>
-            Enumerable.Repeat(UGameTableManager.Instance.GetMonsterDropTableList().FirstOrDefault(row => row.type == type)?.id ?? 0, fallen[i]));
+            Enumerable.Repeat(Tables.GetMonsterDropTableList().FirstOrDefault(row => row.type == type)?.id ?? 0, fallen[i]));
         Ask(new StageWaveEndReq { Token = token, IsClear = isClear, ExMonsterIds = [.. drops] }, success, failure);
     }
 
@@ -158,7 +158,7 @@ public sealed partial class UGameProtocol
     {
         foreach (var goal in achieveRewardRes?.userInfo._listAchieveInfo.ToArray() ?? [])
         {
-            if (UGameTableManager.Instance.GetAchieveTable(goal.achieveId) is not { } row) continue;
+            if (Tables.GetAchieveTable(goal.achieveId) is not { } row) continue;
             if (!UGameStatices.IsNullString(row.google_achieve_id) && goal.progressType == (byte)eAchieveType.ACHIEVE_TYPE_CLEAR)
                 HVSDKController.Instance.UnlockAchievement(row.google_achieve_id);
             yield return null;

@@ -37,7 +37,6 @@ public sealed partial class UGameProtocol : Component
 
     internal BinaryWebClient refClient = null!;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     public override void OnCreated() => current = this;
 

@@ -59,12 +59,12 @@ public sealed class UAchieveManager
             noticeAchieveIDs.AddRange(noticeAchieveEnterStage);
             noticeAchieveEnterStage.Clear();
         }
-        foreach (var row in UGameTableManager.Instance.GetAchieveTableList()) AddClientCheck(row);
+        foreach (var row in Tables.GetAchieveTableList()) AddClientCheck(row);
     }
 
     public void LoadRegionRaid(List<_ACHIEVE_INFO>? list)
     {
-        var rows = UGameTableManager.Instance.GetAchieveTableList()
+        var rows = Tables.GetAchieveTableList()
             .FindAll(row => row.achieve_group_id == (int)eAchieveGroupType.DRAGON_RAID);
         foreach (var row in rows) progressIDToInfo.Remove(row.id);
         foreach (var info in list ?? []) Merge(info);
@@ -110,7 +110,7 @@ public sealed class UAchieveManager
     /// <summary>The missions of the special leagues are kept by their own screen.</summary>
     static UTable_Achieve? RowOf(_ACHIEVE_INFO info)
     {
-        var row = UGameTableManager.Instance.GetAchieveTable(info.achieveId);
+        var row = Tables.GetAchieveTable(info.achieveId);
         var group = (eAchieveGroupType?)row?.achieve_group_id;
         return group is eAchieveGroupType.SPECIAL_PVP_MISSION or eAchieveGroupType.SPECIAL_PVP_LEAGUE ? null : row;
     }
@@ -164,7 +164,7 @@ public sealed class UAchieveManager
         var reached = false;
         foreach (var info in clientCheckInfos)
         {
-            var row = UGameTableManager.Instance.GetAchieveTable(info.achieveId);
+            var row = Tables.GetAchieveTable(info.achieveId);
             if (row?.achieve_condition_type != (int)condition || value != null && row.achieve_condition_value != value) continue;
             info.qty += count;
             if (info.qty >= row.achieve_qty)

@@ -54,5 +54,5 @@ public sealed partial class ULocalPlayer
     }
 
     static UTable_Unit? HeroOf(int category) =>
-        category == 0 ? null : UGameTableManager.Instance.GetUnitTableList().Find(row => row.max_level_category_id == category);
+        category == 0 ? null : Tables.GetUnitTableList().Find(row => row.max_level_category_id == category);
 }

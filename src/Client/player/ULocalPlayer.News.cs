@@ -21,7 +21,7 @@ public sealed partial class ULocalPlayer
         .Select(unit => (unit.unitTableID, unit.unitGrade)).ToList()));
 
     public void SendUnitChatMsg(List<int> unitTableIDs, int inGetString) => StartTask(SpreadNews(inGetString, unitTableIDs
-        .Select(UGameTableManager.Instance.GetUnitTable).OfType<UTable_Unit>().Select(row => (row.id, row.grade)).ToList()));
+        .Select(Tables.GetUnitTable).OfType<UTable_Unit>().Select(row => (row.id, row.grade)).ToList()));
 
     static IEnumerator SpreadNews(int place, List<(int Unit, int Grade)> heroes)
     {

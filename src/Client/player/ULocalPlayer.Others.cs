@@ -51,8 +51,8 @@ public sealed partial class ULocalPlayer
         if (user.isBot)
         {
             var league = selectSpecialPVPTable is { } row && row.IsSpecialPVP() ? row.sp_league_number : 0;
-            UTable_Bot? bot = league > 0 ? UGameTableManager.Instance.GetSpecialPVPBotTable((int)user.userNo)
-                : UGameTableManager.Instance.GetPVPBotTable((int)user.userNo);
+            UTable_Bot? bot = league > 0 ? Tables.GetSpecialPVPBotTable((int)user.userNo)
+                : Tables.GetPVPBotTable((int)user.userNo);
             units = bot?.GetUnitInfoList();
             team = bot?.GetTeamInfoList(eTeamType.PVP_DEFENSE + (byte)league) ?? team;
         }

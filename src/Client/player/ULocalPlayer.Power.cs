@@ -21,7 +21,7 @@ public sealed partial class ULocalPlayer
         var points = attack + criticals * (Sum(bonus => bonus.final_Add_CritDmgPercent) + 1.5f) * attack
             + Weight(EClientGameDataID.Health) * health + Weight(EClientGameDataID.Armor) * defence;
 
-        var grade = UGameTableManager.Instance.GetUnitTable(unit.unitTableID)?.grade ?? 0;
+        var grade = Tables.GetUnitTable(unit.unitTableID)?.grade ?? 0;
         var born = grade is >= 1 and <= 5 ? Weight(EClientGameDataID.Bone1Star + grade - 1) : 0;
         return (int)(points * (1 + born)
             + Sum(bonus => bonus.final_ResistPercent) * Weight(EClientGameDataID.ResUp)
@@ -33,6 +33,6 @@ public sealed partial class ULocalPlayer
             + Sum(bonus => bonus.final_unControlTimePercent) * Weight(EClientGameDataID.UncontrolTimePer));
 
         float Sum(Func<UStatBonus, float> value) => worn.Sum(value);
-        static float Weight(EClientGameDataID id) => UGameTableManager.Instance.GetClientDataToFloat(id);
+        static float Weight(EClientGameDataID id) => Tables.GetClientDataToFloat(id);
     }
 }

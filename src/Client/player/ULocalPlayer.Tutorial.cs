@@ -26,7 +26,7 @@ public sealed partial class ULocalPlayer
     /// <summary>Steps that the server has stored, and lessons whose start is in the log since the login.</summary>
     public readonly List<int> savedTutorialStepIdList = [], startedTutorialIDList = [];
 
-    static UTable_TutorialCondition? LessonOf(int id) => UGameTableManager.Instance.GetTutorialConditionTable(id);
+    static UTable_TutorialCondition? LessonOf(int id) => Tables.GetTutorialConditionTable(id);
 
     /// <summary>The server keeps a list too, but to this game all lessons count as done.</summary>
     public void SetTutorialDataFromServer(List<_TUTORIAL_CLEAR> lessons) { }
@@ -78,7 +78,7 @@ public sealed partial class ULocalPlayer
         ? remainTutorialConditionTypeList : remainTutorialList).Contains(id);
 
     public int GetCurrentTutorialFlowStepID() =>
-        UGameTableManager.Instance.GetTutorialFlowTable(currentTutorialFlowID)?.tutorial_step ?? 0;
+        Tables.GetTutorialFlowTable(currentTutorialFlowID)?.tutorial_step ?? 0;
 
     public bool HasSavedTutorialId(int step) => savedTutorialStepIdList.Contains(step);
 }

@@ -41,7 +41,6 @@ public sealed class UPlayerGuildDominionData
     /// <summary>Owned tiles by their first role.</summary>
     public readonly Dictionary<int, int> dominionOurTileCounts = [], dominionEnemyTileCounts = [];
 
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     public int GetMana(int itemID) => itemID switch
     {
@@ -95,7 +94,7 @@ public sealed class UPlayerGuildDominionData
         }
     }
 
-    static bool IsOurs(long guild) => guild == ULocalPlayer.Instance.netPlayerData.guildNo;
+    static bool IsOurs(long guild) => guild == Player.netPlayerData.guildNo;
 
     public void SetOwnedGuildTileCount(IEnumerable<GUILD_DOMINATION_MAP> tiles)
     {

@@ -123,7 +123,7 @@ public sealed class UPlayerRsourceWallet
     public void SetStamina(EStaminaType type, int value, DateTime refreshTime)
     {
         SetStaminaCount(type, value);
-        SetStaminaTime(type, ULocalPlayer.Instance.GetServerUtcTimeToNow(refreshTime));
+        SetStaminaTime(type, Player.GetServerUtcTimeToNow(refreshTime));
     }
 
     public void SetStaminaCount(EStaminaType type, int value)

@@ -19,7 +19,7 @@ public sealed partial class UPlayerSceneData
     /// <summary>Abilities of the stage whose condition the team meets: none, or enough heroes of one realm.</summary>
     public void CollectStageAbilityData(int stage, UNetworkTeamData team)
     {
-        var units = team.AllUnitTableIDs(ULocalPlayer.Instance.netPlayerData);
+        var units = team.AllUnitTableIDs(Player.netPlayerData);
         var realms = units.Select(id => Tables.GetUnitTable(id)?.unit_group).ToList();
         inGameStageAbilitys.Clear();
         inGameStageAbilitys.AddRange(Tables.GetStageAbilityList(stage).Where(row => row.condition_type switch

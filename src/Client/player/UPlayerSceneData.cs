@@ -19,7 +19,6 @@ public sealed partial class UPlayerSceneData
     /// <summary>A theme or a stage has opened, which the lobby still has to tell.</summary>
     public sealed record MapShowStruct(bool isThema, int stageID);
 
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     /// <summary>The highest cleared stage of every stage group, 0 for none. Groups of adventure stages are themes.</summary>
     public readonly Dictionary<int, int> stageClearStage = [];

@@ -20,7 +20,7 @@ public sealed partial class HVSDKController
     {
         UISystemDialog.ShowDelayUI(true);
         (onCallbackOneBoolean, tryConnectChannelType) = (callback, type);
-        KestrinLogAPI.ChannelLoginStart(ULocalPlayer.Instance.GetNowTime(), GetCountryCodeFromSession(), GetChannelTypeToString(), NetGlobalData.Suid);
+        KestrinLogAPI.ChannelLoginStart(Player.GetNowTime(), GetCountryCodeFromSession(), GetChannelTypeToString(), NetGlobalData.Suid);
         Session.ConnectToChannel((int)type, ConnectChannelResponse);
     }
 
@@ -66,7 +66,7 @@ public sealed partial class HVSDKController
         if (result.IsSuccess) Linked();
         else ChannelConnectFailProcess(result.Code, options ?? []);
         UISystemDialog.ShowDelayUI(false);
-        KestrinLogAPI.ChannelLoginEnd(ULocalPlayer.Instance.GetNowTime(), GetCountryCodeFromSession(), GetChannelTypeToString(), result.IsSuccess ? 1 : 0,
+        KestrinLogAPI.ChannelLoginEnd(Player.GetNowTime(), GetCountryCodeFromSession(), GetChannelTypeToString(), result.IsSuccess ? 1 : 0,
             NetGlobalData.Suid);
     }
 
@@ -130,7 +130,7 @@ public sealed partial class HVSDKController
         if (IsNewUser) LoginCtrl?.SetState(LoginController.LoginState.SelectChannel);
     }
 
-    static string Text(EStrID id) => UGameTableManager.Instance.GetGameStringTableText(id);
+    static string Text(EStrID id) => Tables.GetGameStringTableText(id);
 
     static void Say(GameText text, Action? confirmed = null) =>
         UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notification, text, EStrID.Confirm, confirmed);

@@ -26,7 +26,7 @@ public sealed class LocalPushManager
         foreach (var (stamina, text) in reminders)
             if (CalMaxStaminaTime(stamina) is > 0 and var seconds)
                 ids.Add(HVSDKController.Instance.Send_SetLocalNotification(
-                    seconds, UGameTableManager.Instance.GetGameStringTableText(text), (int)NotificationID.LocalePush));
+                    seconds, Tables.GetGameStringTableText(text), (int)NotificationID.LocalePush));
         // 0 was not accepted.
         Keep(ids.Exists(id => id != 0) ? Json.Write(ids) : "");
     }
@@ -56,7 +56,7 @@ public sealed class LocalPushManager
     /// <summary>Seconds until it is full; 0 or less when it is.</summary>
     public static int CalMaxStaminaTime(EStaminaType type)
     {
-        var (player, tables) = (ULocalPlayer.Instance, UGameTableManager.Instance);
+        var (player, tables) = (Player, Tables);
         var (most, seconds) = type switch
         {
             EStaminaType.Stamina_Stage => (tables.GetAccountTable(player.netPlayerData.userLevel)?.max_stamina ?? 0, 7),

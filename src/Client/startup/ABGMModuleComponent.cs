@@ -45,7 +45,7 @@ public sealed class ABGMModuleComponent : Component
 
     public void OnPlayBGM(int tableID, bool isLoop = true, bool isImmedPlay = false)
     {
-        if (tableID != playingTableID && UGameTableManager.Instance.GetGameBGMTable(tableID) is { } row)
+        if (tableID != playingTableID && Tables.GetGameBGMTable(tableID) is { } row)
             OnPlayBGMClip(Resources.Load<AudioClip>(row.bgm_file), isLoop, row.volume, row.fade_out_time, isImmedPlay, tableID);
     }
 

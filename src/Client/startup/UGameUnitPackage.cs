@@ -13,7 +13,7 @@ public sealed partial class UGameUnitPackage : Component
     /// <summary>A hero below this point, hidden; nothing for one that has no figure.</summary>
     public static ALobbyPawn? PlaceLobbyUnit(int inUnitTableID, int inUnitVisualTableID, SceneObject? point, int inTeamSlot)
     {
-        if (point == null || UGameTableManager.Instance.GetUnitVisualTable(inUnitVisualTableID) is not { } visual
+        if (point == null || Tables.GetUnitVisualTable(inUnitVisualTableID) is not { } visual
             || Templates.Place(visual.unit_prefeb, point) is not { } figure) return null;
         figure.SetLayerBelow(point.Layer);
         if (figure.Get<UGameUnitPackage>()?.BuildLobbyUnitPackage(inUnitTableID, inUnitVisualTableID, inTeamSlot) != true)
@@ -29,7 +29,7 @@ public sealed partial class UGameUnitPackage : Component
     /// <summary>False, and nothing changed, for a unit that the tables don't know.</summary>
     public bool BuildLobbyUnitPackage(int inUnitTableID, int inUnitVisualTableID, int inTeamSlot)
     {
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         if (tables.GetUnitTable(inUnitTableID) == null || tables.GetUnitVisualTable(inUnitVisualTableID) is not { } visual) return false;
         var pawn = Object.Add<ALobbyPawn>();
         pawn.StaticVar(inUnitTableID, inUnitVisualTableID, inTeamSlot);

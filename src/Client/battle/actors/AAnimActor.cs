@@ -84,7 +84,7 @@ public class AAnimActor : AActor
     /// <summary>Gives the unit's clips to its own clip player.</summary>
     void SetupAnimationClips()
     {
-        if (UnitSet is not { } unit || UGameTableManager.Instance.GetUnitVisualTable(unit.ID) is not { } visual) return;
+        if (UnitSet is not { } unit || Tables.GetUnitVisualTable(unit.ID) is not { } visual) return;
         var path = unit.Type switch
         {
             AnimSetType.Lobby => visual.lobby_clip,

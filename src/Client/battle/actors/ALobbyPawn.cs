@@ -30,7 +30,7 @@ public sealed class ALobbyPawn : AAnimActor
     {
         base.PreStart();
         MyMatColor = Object.GetOrAdd<ULobbyMaterialColor>();
-        if (UGameTableManager.Instance.GetUnitVisualTable(UnitVisualTableID) is not { } visual) return;
+        if (Tables.GetUnitVisualTable(UnitVisualTableID) is not { } visual) return;
         if (!myBottomShadow.Lives())
         {
             if (UGameStatices.FindComponentWithTag<LobbyMenuData>(UGameStatices.CONST_TAG_LobbyMenuData) is not { } shared) return;

@@ -15,7 +15,7 @@ public sealed class AnimSetDataManager : Singleton<AnimSetDataManager>
     public AnimSetData? GetAnimSet(AnimSetType type, int unitTableID)
     {
         if (loaded.TryGetValue((type, unitTableID), out var known)) return known;
-        var row = UGameTableManager.Instance.GetAnimSetBinaryNameTable(unitTableID);
+        var row = Tables.GetAnimSetBinaryNameTable(unitTableID);
         var path = type switch
         {
             AnimSetType.Character => row?.character_anim,
@@ -35,7 +35,7 @@ public sealed class AnimSetDataManager : Singleton<AnimSetDataManager>
     /// <summary>By the set's own name, for actors that are no units: the last piece of its path in the table.</summary>
     public AnimSetData? GetAnimSet(string name)
     {
-        foreach (var row in UGameTableManager.Instance.GetAnimSetBinaryNameTableList())
+        foreach (var row in Tables.GetAnimSetBinaryNameTableList())
         {
             if (row.GetCharacterAnimName() == name) return GetAnimSet(AnimSetType.Character, row.id);
             if (row.GetLobbyAnimName() == name) return GetAnimSet(AnimSetType.Lobby, row.id);

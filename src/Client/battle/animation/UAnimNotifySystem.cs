@@ -48,10 +48,10 @@ public static class UAnimNotifySystem
                     assets.Add(new FAssetInfo(path, EGameAssetType.Sound));
                     break;
                 case nameof(UGameDefine.EPreLoadType.SoundFXID):
-                    UGameTableManager.Instance.GetSoundFXTable(id)?.CollectionAssetData(assets);
+                    Tables.GetSoundFXTable(id)?.CollectionAssetData(assets);
                     break;
                 case nameof(UGameDefine.EPreLoadType.VoiceID):
-                    UGameTableManager.Instance.GetVoiceTable(id)?.CollectionAssetData(assets);
+                    Tables.GetVoiceTable(id)?.CollectionAssetData(assets);
                     break;
             }
         }

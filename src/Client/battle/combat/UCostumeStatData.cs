@@ -10,7 +10,7 @@ public sealed class UCostumeStatData : UStatBonus
 
     public UCostumeStatData(UNetworkUnitData? unit, Dictionary<long, UNetworkCostumeData> costumes) : base(unit)
     {
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         if (unit == null || tables.GetUnitTable(unit.unitTableID) is not { } row) return;
         var link = tables.GetCostumeLinkTableList().Find(link => link.unit_category_id == row.unit_category_ID);
         var own = link?.GetCostumeIDList().TakeWhile(id => id != 0).ToList() ?? [];

@@ -9,7 +9,7 @@ public sealed class UOrbStatData : UStatBonus
     public UOrbStatData(UNetworkUnitData? unit, Dictionary<long, UNetworkOrbData> orbs) : base(unit)
     {
         if (unit == null) return;
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         var worn = unit.EquipOrb.Concat(unit.EquipEmblem).Select(orbs.GetValueOrDefault).OfType<UNetworkOrbData>().ToList();
         foreach (var orb in worn)
         {

@@ -24,11 +24,11 @@ public sealed class UCreateNickNameTitle : Component
 
     public void SetAnswerIndex(int index)
     {
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         if (tables.GetUnitTitletable(GetTitleId()) is { } title && titleLabel.Lives())
             titleLabel.Text = tables.GetGameStringTableText(title.title_string_id);
     }
 
     /// <summary>Sent with the first login.</summary>
-    public static int GetTitleId() => UGameTableManager.Instance.GetTutorialTitleTable(FirstTitle)?.unit_title_id ?? 0;
+    public static int GetTitleId() => Tables.GetTutorialTitleTable(FirstTitle)?.unit_title_id ?? 0;
 }

@@ -43,17 +43,17 @@ public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<
 
     public eCHAT_STATE eGuildChatState => guild.State;
 
-    static UNetworkPlayerData Account => ULocalPlayer.Instance.netPlayerData;
+    static UNetworkPlayerData Account => Player.netPlayerData;
 
     public AChattingModule()
     {
         world = new ChannelLink(() => new PROTOCOL_CHAT_LOGIN_REQ
         {
-            nUserNo = NetGlobalData.Suid, nLoginKey = loginKey, nChannelId = chatChannel, Region = ULocalPlayer.Instance.Region,
+            nUserNo = NetGlobalData.Suid, nLoginKey = loginKey, nChannelId = chatChannel, Region = Player.Region,
         });
         guild = new ChannelLink(() => new PROTOCOL_GUILD_CHAT_LOGIN_REQ
         {
-            UserNo = NetGlobalData.Suid, LoginKey = loginKey, GuildNo = Account.guildNo, Region = ULocalPlayer.Instance.Region,
+            UserNo = NetGlobalData.Suid, LoginKey = loginKey, GuildNo = Account.guildNo, Region = Player.Region,
         });
         foreach (var link in (ChannelLink[])[world, guild])
             link.Client.Receive<PROTOCOL_CHAT_ALIVE_REQ>((_, _) => link.Send(new PROTOCOL_CHAT_ALIVE_RES()));
@@ -112,7 +112,7 @@ public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<
     public void GetGuildChatServerInfoAfterGuild(Action? callback)
     {
         onOutSideCallBack = callback;
-        ULocalPlayer.Instance.isFirstGuildCreateAndJoin = true;
+        Player.isFirstGuildCreateAndJoin = true;
         UGameProtocol.instance.RequestLobbyServerCheckSelectList(GoOnAfterGuild, [Packet.ChatServerInfoReq]);
     }
 
@@ -121,7 +121,7 @@ public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<
 
     public void Take(LoadSelectingPacketRes answer)
     {
-        if (ULocalPlayer.Instance.isFirstGuildCreateAndJoin) ResponseGuildChatInfoAfterGuild(answer);
+        if (Player.isFirstGuildCreateAndJoin) ResponseGuildChatInfoAfterGuild(answer);
     }
 
     public void ResponseGuildChatInfoAfterGuild(LoadSelectingPacketRes res)
@@ -133,7 +133,7 @@ public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<
     /// <summary>The guild opens, also when its chat can't be found.</summary>
     void GoOnAfterGuild()
     {
-        ULocalPlayer.Instance.isFirstGuildCreateAndJoin = false;
+        Player.isFirstGuildCreateAndJoin = false;
         var callback = onOutSideCallBack;
         onOutSideCallBack = null;
         callback?.Invoke();
@@ -215,7 +215,7 @@ public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<
     /// <summary>Names the channel, as a player reads it.</summary>
     /// <param name="isEnterMsg">As a greeting.</param>
     public string GetCurrentConnectedChannel(bool isEnterMsg) => normalChatServer is not { } server ? "" : string.Format(
-        UGameTableManager.Instance.GetGameStringTableText(isEnterMsg ? EnterText : ChannelText), $"{server.ChannelGroupId + 1} - {chatChannel}");
+        Tables.GetGameStringTableText(isEnterMsg ? EnterText : ChannelText), $"{server.ChannelGroupId + 1} - {chatChannel}");
 
     // --- guild ---
 

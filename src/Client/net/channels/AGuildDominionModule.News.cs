@@ -98,7 +98,7 @@ public sealed partial class AGuildDominionModule
 
     static void Limit(_UNIT_USE_LIMIT limit)
     {
-        if (ULocalPlayer.Instance.netPlayerData.FindUnitData(limit._nUnitNo) is not { } hero) return;
+        if (Player.netPlayerData.FindUnitData(limit._nUnitNo) is not { } hero) return;
         hero.guildDominionLimitDay = limit._dtGuildDominationUseDatetime;
         (hero.isGuildDominionDefense, hero.isGuildDominionBattle) = (limit._dominationDefense, limit._dominationBattle);
     }
@@ -107,7 +107,7 @@ public sealed partial class AGuildDominionModule
     static MessageInfo? Profit(PROTOCOL_GUILD_DOMINATION_USE_ACTIVE_ITEM message)
     {
         if (Tables.GetDominionItemTable((int)message.UseItem) is not { } item) return null;
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         if (item.HasRoleType(GUILD_DOMINION_ROLE_TYPE.RecoverStamina_All) && message.UserName != player.netPlayerData.userNick)
             player.playerWallet.SetStaminaCount(EStaminaType.Stamina_GuildDominion, Math.Min(
                 player.playerWallet.GetStaminaCount(EStaminaType.Stamina_GuildDominion) + item.GetRoleValue(GUILD_DOMINION_ROLE_TYPE.RecoverStamina_All),
@@ -121,7 +121,6 @@ public sealed partial class AGuildDominionModule
 
     const int ItemOnTile = 17762, ItemEverywhere = 17780;
 
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     static string Text(int id) => Tables.GetGameStringTableText(id);
 
@@ -183,7 +182,7 @@ public sealed partial class AGuildDominionModule
             MarkingNumber = (eGuildDominationMarkingNumber)number, X = x, Y = y,
         });
 
-    static string Me => ULocalPlayer.Instance.netPlayerData.userNick;
+    static string Me => Player.netPlayerData.userNick;
 
     public void REQ_PROTOCOL_GUILD_DOMINATION_USE_ITEM(GUILD_DOMINATION_MAP mapData) =>
         link.Send(new PROTOCOL_GUILD_DOMINATION_USE_ITEM { UserName = Me, GuildNo = guildNo, TargetMap = mapData, UseItem = mapData.Item });

@@ -25,7 +25,7 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
     /// <summary>The player was asked about a lost connection since the callbacks were set.</summary>
     public bool IsReconnect { get; private set; }
 
-    static UPlayerGuildDominionData War => ULocalPlayer.Instance.playerGuildDominionData;
+    static UPlayerGuildDominionData War => Player.playerGuildDominionData;
 
     public AGuildDominionModule()
     {
@@ -37,7 +37,7 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
 
     public override void OnDestroyed() => Disconnect();
 
-    public void SetServerInfo(_CHAT_SERVER_INFO server) => (serverInfo, guildNo) = (server, ULocalPlayer.Instance.netPlayerData.guildNo);
+    public void SetServerInfo(_CHAT_SERVER_INFO server) => (serverInfo, guildNo) = (server, Player.netPlayerData.guildNo);
 
     /// <summary>Connects unless that is done; <c>onCallBackLogin</c> hears of it.</summary>
     public void ConnectServer()
@@ -68,7 +68,7 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
     public override void OnFrame()
     {
         link.Step();
-        if (link.DownFor == 0 || isAsking || UGameStatices.IsInGameScene(ULocalPlayer.Instance.currentSceneMode)) return;
+        if (link.DownFor == 0 || isAsking || UGameStatices.IsInGameScene(Player.currentSceneMode)) return;
         ShowWork(true);
         if (link.DownFor > Pause) AskToReconnect();
     }
@@ -77,7 +77,7 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
     {
         (isAsking, IsReconnect) = (true, true);
         ShowWork(false);
-        var texts = UGameTableManager.Instance;
+        var texts = Tables;
         UISystemDialog.ShowPopupDialog_TwoEX(texts.GetAppStringTableText(357), texts.GetAppStringTableText(801), texts.GetAppStringTableText(758),
             texts.GetAppStringTableText(2), Req_GuildDominationTcpServer, ConnectCancel);
     }

@@ -77,8 +77,8 @@ public sealed class UGamePlay_BattleLog
     {
         if (guildraid_suppressionPointRate == 0)
         {
-            var stage = ULocalPlayer.Instance.playerSceneData.firstStageSceneTableID;
-            guildraid_suppressionPointRate = UGameTableManager.Instance.GetGuildRaidStageTableList()
+            var stage = Player.playerSceneData.firstStageSceneTableID;
+            guildraid_suppressionPointRate = Tables.GetGuildRaidStageTableList()
                 .Find(row => row.stage_group_id == stage)?.suppression_point_value ?? 0;
         }
         guildraid_suppressionPoint = (int)Math.Min(int.MaxValue,

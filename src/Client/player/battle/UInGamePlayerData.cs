@@ -74,7 +74,6 @@ public sealed class UInGamePlayerData : Component
 
     readonly float[] mvpPoints = new float[(int)ETeamSlotType.TeamSlot_Max];
 
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     public static void CreateInGameDatas()
     {
@@ -125,7 +124,7 @@ public sealed class UInGamePlayerData : Component
     public void ReSetTime()
     {
         saveFlowInGameplayTimeEachZone.Clear();
-        StartStageClock(ULocalPlayer.Instance.playerSceneData.firstStageSceneTableID);
+        StartStageClock(Player.playerSceneData.firstStageSceneTableID);
     }
 
     /// <summary>Leaves for the stage's next scene. The mode has noted what the heroes carry over.</summary>
@@ -181,7 +180,7 @@ public sealed class UInGamePlayerData : Component
         var bonus = Tables.GetPassiveSkillTable(Tables.GetStageEnterTable(FirstStageSceneTableID)?.master_ability ?? 0);
         var condition = Tables.GetPassiveSkillCondition(bonus?.leader_skill_condition ?? 0);
         if (condition == null || !UGameStatices.UseStageClearType(FirstStageSceneTableID)) return false;
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         var stars = UGameStatices.GetStageClearRankCount((int)player.playerSceneData.selectStageClearTypeData);
         var realm = UGameStatices.GetRealmType(Tables.GetStageAttributeTable(FirstStageSceneTableID)?.stage_group_id ?? 0);
         return stars >= (int)condition.ivalue1 || realm != ERealmType.None && player.IsBuffNationEnable(realm);

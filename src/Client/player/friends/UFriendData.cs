@@ -37,7 +37,7 @@ public sealed class UFriendData : UNetworkUserData
         foreach (var unit in units)
         {
             teamLeaderUnitNos.Add(Math.Max(0, unit.NO));
-            if (unit.NO < 1 || UGameTableManager.Instance.GetUnitTable(unit.ID) == null) continue;
+            if (unit.NO < 1 || Tables.GetUnitTable(unit.ID) == null) continue;
             unitDatas.TryAdd(unit.NO, new UNetworkUnitData(unit.NO, unit.ID, unit.Grade, unit.UltimateGrade, unit.Exp,
                 unit.Skill1Level, unit.Skill2Level, costumeNo: unit.Costume.CostumeNo, costumeTableID: unit.Costume.CostumeId,
                 networkType: EUnitNetworkType.Friend));

@@ -43,8 +43,8 @@ public sealed class UFriendDataManage
     /// <summary>The made-up friend has other heroes on each day of the week, fully grown.</summary>
     public void MakeExperienceFriendData()
     {
-        var now = ULocalPlayer.Instance.GetNowTime();
-        var heroes = UGameTableManager.Instance.GetExperienceTableList().Find(row => row.show_week == (int)now.DayOfWeek);
+        var now = Player.GetNowTime();
+        var heroes = Tables.GetExperienceTableList().Find(row => row.show_week == (int)now.DayOfWeek);
         int[] units = heroes == null ? [] : [heroes.unit_id_slot1, heroes.unit_id_slot2, heroes.unit_id_slot3];
         experienceFriend = new UFriendData(new _FRIEND_USER_INFO
         {
@@ -63,7 +63,7 @@ public sealed class UFriendDataManage
     /// <summary>Its table id doubles as its number.</summary>
     static _FRIENDS_UNIT? FullyGrown(int unitTableID)
     {
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         if (tables.GetUnitTable(unitTableID) is not { } unit) return null;
         var level = unit.grade * Const_GradeMaxLevelValue;
         if (tables.GetUnitExpTableList().Find(row => row.grade == unit.grade && row.level == level) is not { } top) return null;

@@ -28,7 +28,7 @@ public sealed class UNetworkOrbData
     public UNetworkOrbData(long itemNo, int itemTableID)
     {
         (this.itemNo, this.itemTableID) = (itemNo, itemTableID);
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         if (tables.GetOrbTable(itemTableID) is not { } row) return;
         if (row.slot is >= 1 and <= 4)
             (itemType, obSlotType) = (EEquipItemType.Orb, (EEquipOrbType)(row.slot - 1));
@@ -50,7 +50,7 @@ public sealed class UNetworkOrbData
     public void SetItemAbilityAmount(int enchantLevel)
     {
         upgradeCount = enchantLevel;
-        abilityAmount = UGameTableManager.Instance.GetOrbTable(itemTableID)?.GetAbilityTable()?.GetPoint(enchantLevel) ?? 0;
+        abilityAmount = Tables.GetOrbTable(itemTableID)?.GetAbilityTable()?.GetPoint(enchantLevel) ?? 0;
     }
 
     public void SetAddItemAbility(int[] abilities) => itemAddAbilityID = abilities;

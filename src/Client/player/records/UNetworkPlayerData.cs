@@ -69,14 +69,14 @@ public sealed class UNetworkPlayerData : UNetworkUserData
     {
         facebookInviteAchievementList.Clear();
         facebookInviteAchievementList.AddRange(achievements.Where(info =>
-            UGameTableManager.Instance.GetExAchieveTable(info.exAchieveId)?.exachieve_group_id == FriendInvitations));
+            Tables.GetExAchieveTable(info.exAchieveId)?.exachieve_group_id == FriendInvitations));
     }
 
     /// <summary>Finds the heroes of the stage team that reached their highest level in the battle just won.</summary>
     public void CollectIngameUnitMaxLevelUnitNo()
     {
         unitMaxLevelUnitNoList.Clear();
-        var before = ULocalPlayer.Instance.playerSceneData.ingameStartUnitLevel;
+        var before = Player.playerSceneData.ingameStartUnitLevel;
         var team = CurrStageTeamData.AllUnitNos;
         for (var slot = 0; slot < team.Length; slot++)
             if (FindUnitData(team[slot]) is { } unit && before[slot] != -1 && before[slot] != unit.unitLevel

@@ -14,7 +14,7 @@ public sealed class UNetworkTitleData
     public UNetworkTitleData(int titleTableID)
     {
         this.titleTableID = titleTableID;
-        if (UGameTableManager.Instance.GetUnitTitletable(titleTableID) is not { } row) return;
+        if (Tables.GetUnitTitletable(titleTableID) is not { } row) return;
         ReadOnlySpan<(int Kind, float Amount)> bonuses =
         [
             (row.ability_1, row.ability_1_value), (row.ability_2, row.ability_2_value), (row.ability_3, row.ability_3_value),

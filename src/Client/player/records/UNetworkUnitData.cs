@@ -66,7 +66,7 @@ public sealed class UNetworkUnitData
     /// <summary>Grades, level and values. What has no row in the tables adds nothing.</summary>
     public void SettingUnitStatDataByEXP(int grade, int ultimate, int exp)
     {
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         if (grade is < 1 or > Const_MaxGrade || tables.GetRemoteStatTable(unitTableID) is not { } stat) return;
         (unitGrade, ultimateGrade, rareGrade, unitExp) = (grade, ultimate, stat.exp_grade, exp);
         (health, strengthPower, defencePower) = (stat.basic_hp, stat.basic_attack, stat.basic_armor);
@@ -92,20 +92,20 @@ public sealed class UNetworkUnitData
     /// <summary>A level that doesn't exist counts as 1.</summary>
     public void SettingUnitSkillLevel(ESkillEnumType skill, int level)
     {
-        var max = UGameTableManager.Instance.GetDefineTableValue(DEFINE_VALUE.SKILL_LEVEL_MAX_COUNT);
+        var max = Tables.GetDefineTableValue(DEFINE_VALUE.SKILL_LEVEL_MAX_COUNT);
         skillLevels[(int)skill] = level >= 1 && level <= max ? level : 1;
     }
 
     public void SetUnitSkillType()
     {
-        if (UGameTableManager.Instance.GetRemoteStatTable(unitTableID) is not { } stat) return;
+        if (Tables.GetRemoteStatTable(unitTableID) is not { } stat) return;
         skillUncontrolType[0] = UncontrolOf(stat.main_skill_id);
         skillUncontrolType[1] = UncontrolOf(stat.sub_skill_id);
     }
 
     static EOnceApplyType UncontrolOf(int skill)
     {
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         if (tables.GetRemoteSkillTable(skill) is { } row
             && tables.GetRemoteSkillLevelTable(row.level1)?.Skill_Abilitys1 is [var first, ..]
             && tables.GetActiveSkillAbility(first) is { } ability)

@@ -48,7 +48,7 @@ public partial class UNetworkUserData
     {
         foreach (var info in units)
         {
-            if (info._nUnitNo < 1 || UGameTableManager.Instance.GetUnitTable(info._nUnitId) == null) continue;
+            if (info._nUnitNo < 1 || Tables.GetUnitTable(info._nUnitId) == null) continue;
             if (!isBot && (info._nLevel == 0 || info._nLevel > info._nGrade * Const_GradeMaxLevelValue)) continue;
             var unit = new UNetworkUnitData(info._nUnitNo, info._nUnitId, info._nGrade, info._nUltimateGrade, info._nExp,
                 info._nSkillLevel1, info._nSkillLevel2, titleID: info._nTitleId, isLock: info._bLock,

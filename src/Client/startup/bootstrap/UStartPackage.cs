@@ -38,7 +38,7 @@ public sealed class UStartPackage_Launcher : UStartPackage
         Preferences.SetText("Valid", "No");
         ClientConfig.RegistConfig();
         UClientGameDataUtil.LoadClientData();
-        ULocalPlayer.Instance.LocalPushMgr.CancelLocalPush();
+        Player.LocalPushMgr.CancelLocalPush();
         base.OnCreated();
         InitGameSystemSetting();
         Object.Send("PostAwake");
@@ -47,7 +47,7 @@ public sealed class UStartPackage_Launcher : UStartPackage
     static void InitGameSystemSetting()
     {
         var settings = UClientGameDataUtil.clientData;
-        var device = ULocalPlayer.Instance.playSystemData;
+        var device = Player.playSystemData;
         device.ChangeGameQuality();
         device.ChanageGameFrame();
         ABGMModuleComponent.instance?.OnBgmVolume(settings.bgmVolume);

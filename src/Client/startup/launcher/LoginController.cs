@@ -47,7 +47,7 @@ public abstract class LoginController : UIBaseCtrl
 
     public static void OnGotoLobbyScene()
     {
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         player.LocalPushMgr.CancelLocalPush();
         if (player.currentTutorialID == 1) World.LoadAsync("Intro");
         else if (player.restoreScene != ESceneModeType.Scene_None) player.SetLoadingToNextScene(player.restoreScene, player.restoreSceneName ?? "");

@@ -30,7 +30,7 @@ public sealed partial class ULauncherCtrl : Component
 
     static FKestrinConfig Config => SettingConfigScript.KestrinConfig!;
 
-    static string Text(EStrID id) => UGameTableManager.Instance.GetAppStringTableText((int)id);
+    static string Text(EStrID id) => Tables.GetAppStringTableText((int)id);
 
     /// <summary>Calls back when the game can begin.</summary>
     public void OnStartLauncher(Action finished)
@@ -79,8 +79,8 @@ public sealed partial class ULauncherCtrl : Component
         Say(Text(EStrID.Str_Load_ClientData));
         yield return null;
         yield return InstallPatch();
-        if (!UGameTableManager.Instance.bLoadDefaultCompleted) yield return UGameTableManager.Instance.LoadTableToAssetBundle();
-        if (!UGameTableManager.Instance.bLoadDefaultCompleted)
+        if (!Tables.bLoadDefaultCompleted) yield return Tables.LoadTableToAssetBundle();
+        if (!Tables.bLoadDefaultCompleted)
         {
             ShowProcessError("the tables can't be read");
             yield break;
@@ -188,7 +188,7 @@ public sealed partial class ULauncherCtrl : Component
     static void OnGotoMarket()
     {
         Device.Open(Config.marketURL);
-        ULocalPlayer.Instance.isReturnMarket = true;
+        Player.isReturnMarket = true;
     }
 
     // --- failures ---
@@ -203,7 +203,7 @@ public sealed partial class ULauncherCtrl : Component
     {
         Note(detail);
         Log.Warn($"The launcher has to wait: {detail}");
-        var text = lacksRoom ? UGameTableManager.Instance.GetAppStringTableText(NoRoomText) : Text(EStrID.Str_Instability_Communication);
+        var text = lacksRoom ? Tables.GetAppStringTableText(NoRoomText) : Text(EStrID.Str_Instability_Communication);
         yield return UISystemDialog.PopupDialog_Waiting_TwoBtnEX(
             Text(EStrID.Str_Notification), text, Text(EStrID.Str_Retry), Text(EStrID.Cancel), null, OnGotoLogo);
         yield return Wait.Seconds(0.1);

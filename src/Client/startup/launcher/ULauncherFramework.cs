@@ -24,8 +24,8 @@ public sealed class ULauncherFramework : LoginController
 
     IEnumerator OnStartingLauncher()
     {
-        Data.UGameTableManager.Instance.LoadLauncherCSV();
-        ULocalPlayer.Instance.currentSceneMode = ESceneModeType.Scene_Launcher;
+        Tables.LoadLauncherCSV();
+        Player.currentSceneMode = ESceneModeType.Scene_Launcher;
         yield return launcherCtrl!.DownloadCDNKestrinConfig();
         launcherCtrl.OnStartLauncher(OnStartLogin);
     }

@@ -29,7 +29,7 @@ public sealed class ULoginCtrl : LoginController
     /// <summary>Sent by the scene's bootstrap.</summary>
     public void PostAwake()
     {
-        UGameTableManager.Instance.LoadLauncherCSV();
+        Tables.LoadLauncherCSV();
         ABGMModuleComponent.instance?.OnPlayLoginBGM();
         StartTask(nameof(StartingKestrinConfig));
     }
@@ -40,7 +40,7 @@ public sealed class ULoginCtrl : LoginController
         HVSDKController.Instance.LoginCtrl = this;
         HVSDKController.Instance.InitSession();
         UGameStatices.isLauncherEnter = true;
-        ULocalPlayer.Instance.currentSceneMode = ESceneModeType.Scene_Launcher;
+        Player.currentSceneMode = ESceneModeType.Scene_Launcher;
         launcherCtrl.OnStartLauncher(OnSuccessLauncher);
         isEnableGameExitPopup = true;
     }
@@ -53,7 +53,7 @@ public sealed class ULoginCtrl : LoginController
             UISystemDialog.ShowPopupDialog_TwoEX(Text(EStrID.Str_Notification), Text(EStrID.Str_QuitGame), Text(EStrID.Confirm), Text(EStrID.Cancel), Device.Quit);
     }
 
-    static string Text(EStrID id) => UGameTableManager.Instance.GetAppStringTableText((int)id);
+    static string Text(EStrID id) => Tables.GetAppStringTableText((int)id);
 
     /// <summary>People who test must see where they are.</summary>
     public override void OnOverlay()

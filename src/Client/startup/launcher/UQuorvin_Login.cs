@@ -26,9 +26,9 @@ public sealed class UQuorvin_Login : LoginController
         }
         nickNameRoot.Alive()?.SetActive(false);
         UGameStatices.isLauncherEnter = true;
-        UGameTableManager.Instance.LoadFullCSV();
+        Tables.LoadFullCSV();
         AWebClientModule.Create(GameServers.Of(SettingConfigScript.ActiveSetting));
-        ULocalPlayer.Instance.currentSceneMode = ESceneModeType.Scene_Launcher;
+        Player.currentSceneMode = ESceneModeType.Scene_Launcher;
     }
 
     public override void OnStarted()

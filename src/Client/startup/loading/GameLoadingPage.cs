@@ -23,7 +23,6 @@ public sealed class GameLoadingPage : Component
     public SceneObject? root;
     public ULoadingImage? loadingImage;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     public override void OnCreated()
     {
@@ -38,7 +37,7 @@ public sealed class GameLoadingPage : Component
         ESceneModeType.Scene_InGameGoAndStop => WaveEvent,
         ESceneModeType.Scene_GuildDominionField or ESceneModeType.Scene_GuildDominionEnterPreview or ESceneModeType.Scene_InGameGuildDominion =>
             Rng.Int(FirstTerritoryWar, FirstTerritoryWar + 2),
-        _ => Rng.Int(FirstOrdinary, (int)UGameTableManager.Instance.GetClientDataToFloat(EClientGameDataID.GameLoadingPage_Limit) + 1),
+        _ => Rng.Int(FirstOrdinary, (int)Tables.GetClientDataToFloat(EClientGameDataID.GameLoadingPage_Limit) + 1),
     };
 
     IEnumerator LoadingNextScene()
@@ -69,7 +68,7 @@ public sealed class GameLoadingPage : Component
 
     static IEnumerator PreloadBattle(ESceneModeType mode)
     {
-        var scenes = UGameTableManager.Instance.GetLinkSceneIDs(Player.playerSceneData.firstStageSceneTableID);
+        var scenes = Tables.GetLinkSceneIDs(Player.playerSceneData.firstStageSceneTableID);
         var spawns = new List<SceneObject>();
         foreach (var path in ScenePreloads.Spawns(mode, scenes))
         {
@@ -80,7 +79,7 @@ public sealed class GameLoadingPage : Component
         foreach (var monster in spawns.SelectMany(spawn => spawn.AllBelow<ASpawnMonsterPoint>(inactive: true)).Select(point => point.levelMonsterTableID).Distinct())
             yield return UResourceDelegator.Instance.PreLoad_ResourcesForInGameMonster(monster);
         yield return UResourceDelegator.Instance.PreLoad_SceneToDependAssets(scenes);
-        foreach (var id in scenes) yield return UAssetBundleManager.LoadSceneOp(UGameTableManager.Instance.GetStageScene(id)!.scene_file);
+        foreach (var id in scenes) yield return UAssetBundleManager.LoadSceneOp(Tables.GetStageScene(id)!.scene_file);
     }
 
     IEnumerator Load(string scene, bool isBattle)

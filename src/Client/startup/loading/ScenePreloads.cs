@@ -9,9 +9,7 @@ static class ScenePreloads
     const string TerritoryWarSpawns = "(Pre)Guild_War_Gimmick";
     const int WaveEventGroup = 600000;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
     static UNetworkPlayerData Own => Player.netPlayerData;
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     /// <summary>Heroes and their looks.</summary>
     public static IEnumerable<(int Unit, int Visual)> Heroes(ESceneModeType mode) => mode switch

@@ -10,6 +10,6 @@ public sealed class ULoadingImage : Component
 
     public override void OnStarted()
     {
-        if (loadingBG.Lives() && ULocalPlayer.Instance.GetLoadingTexture(Image_index) is { } picture) loadingBG.Picture = picture;
+        if (loadingBG.Lives() && Player.GetLoadingTexture(Image_index) is { } picture) loadingBG.Picture = picture;
     }
 }

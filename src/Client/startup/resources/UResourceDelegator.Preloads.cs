@@ -26,11 +26,10 @@ public sealed partial class UResourceDelegator
 
     readonly List<int> loadedLobbyUnitList = [];
 
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     /// <summary>How the heroes of the present team look.</summary>
     internal static IEnumerable<UTable_UnitVisual> CurrentTeamVisuals() =>
-        ULocalPlayer.Instance.netPlayerData is var own ? own.CurrStageTeamData.AllUnitNos.Select(own.FindUnitData).OfType<UNetworkUnitData>()
+        Player.netPlayerData is var own ? own.CurrStageTeamData.AllUnitNos.Select(own.FindUnitData).OfType<UNetworkUnitData>()
             .Select(unit => Tables.GetUnitVisualTable(UGameStatices.GetUnitVisualTableID(unit))).OfType<UTable_UnitVisual>() : [];
 
     public IEnumerator PreLoad_ResourcesForLobbyUnit(int inUnitVisualTableID, int inUnitTableID)
@@ -117,7 +116,7 @@ public sealed partial class UResourceDelegator
     bool MakeRoom()
     {
         var team = CurrentTeamVisuals().ToArray();
-        var summoned = ULocalPlayer.Instance.summonCinematicResult.summonUnitTableIDs;
+        var summoned = Player.summonCinematicResult.summonUnitTableIDs;
         var oldest = loadedLobbyUnitList.Find(id => !summoned.Contains(id) && !Array.Exists(team, visual => visual.id == id));
         if (oldest == 0) return false;
         loadedLobbyUnitList.Remove(oldest);

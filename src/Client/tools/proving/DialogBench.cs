@@ -11,7 +11,7 @@ public sealed class DialogBench : Component
     public override void OnCreated()
     {
         UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
-        UGameTableManager.Instance.LoadFullCSV();
+        Tables.LoadFullCSV();
     }
 
     Action Note(string text) => () => answer!.Text = text;

@@ -17,13 +17,12 @@ public sealed class MenuBench : UIBaseCtrl
     public UICustomWrapContent? List;
     public SceneObject? Cell;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     public override void OnCreated()
     {
         UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
-        UGameTableManager.Instance.LoadFullCSV();
-        SceneTexts.Find = id => UGameTableManager.Instance.GetGameStringTable(
+        Tables.LoadFullCSV();
+        SceneTexts.Find = id => Tables.GetGameStringTable(
             Enum.TryParse<UStringDefine.EStrID>(id, out var text) ? (int)text : 0)?.game_string;
         var now = Clock.UtcNow;
         Player.netPlayerData.userNick = "Ada";
@@ -66,7 +65,7 @@ public sealed class MenuBench : UIBaseCtrl
     {
         if (List == null || Cell == null) return;
         var names = Enumerable.Range(1, 1000).Select(number => $"No. {number:0000}").ToArray();
-        var faces = UGameTableManager.Instance.GetUnitTableList().Select(unit => unit.GetUnitIconTexture()).ToArray();
+        var faces = Tables.GetUnitTableList().Select(unit => unit.GetUnitIconTexture()).ToArray();
         var cards = new List<(TextureWidget Face, Label Name)>();
         List.MakeChildren(Cell, (cell, place, number) =>
         {

@@ -42,7 +42,7 @@ public partial class LobbyMenuData
     /// <summary>The heroes among whom the player goes back and forth: those noted here, otherwise all of the account that is shown.</summary>
     public List<long> GetCurrentUnitList()
     {
-        if (currentUnitLists.Count == 0) currentUnitLists.AddRange(ULocalPlayer.Instance.GetCurrentNetWorkTypeInUnitDatas().Keys);
+        if (currentUnitLists.Count == 0) currentUnitLists.AddRange(Player.GetCurrentNetWorkTypeInUnitDatas().Keys);
         return currentUnitLists;
     }
 }

@@ -14,7 +14,7 @@ public abstract partial class UIBaseCtrl
         (EStaminaType.StaminaSpecialPVP, "SpecialPvP"), (EStaminaType.GuildRaid, "Suppression"),
     ];
 
-    static ULocalPlayer Reporter => ULocalPlayer.Instance;
+    static ULocalPlayer Reporter => Player;
 
     /// <summary>After the server has let the player into a battle.</summary>
     /// <param name="inPlayMode">An <see cref="EStageType"/>.</param>
@@ -120,7 +120,7 @@ public abstract partial class UIBaseCtrl
     static string RunningBoosts(EStageType mode, int stage)
     {
         var (stamina, gold, experience) = (0f, 0f, 0f);
-        if (UGameTableManager.Instance.GetStageAttributeTable(stage) is { } row) Reporter.GetStageEventValueAmount(row.stage_group_id, out stamina, out gold, out experience);
+        if (Tables.GetStageAttributeTable(stage) is { } row) Reporter.GetStageEventValueAmount(row.stage_group_id, out stamina, out gold, out experience);
         (bool IsRunning, int Mark)[] boosts =
         [
             (Reporter.IsBoostEnable(eBoostOption.INCREASE_EXP_PER_UNIT_CLEAR_STAGE), 0), (Reporter.IsBoostEnable(eBoostOption.INCREASE_GOLD_PER_CLEAR_STAGE), 1),
@@ -133,7 +133,7 @@ public abstract partial class UIBaseCtrl
     /// <summary>Stars already won strengthen the team.</summary>
     static bool HasStageBonus(int stage)
     {
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         var bonus = tables.GetPassiveSkillTable(tables.GetStageEnterTable(stage)?.master_ability ?? 0);
         return tables.GetPassiveSkillCondition(bonus?.leader_skill_condition ?? 0) is { } condition && UGameStatices.UseStageClearType(stage)
             && UGameStatices.GetStageClearRankCount((int)Reporter.playerSceneData.selectStageClearTypeData) >= (int)condition.ivalue1;

@@ -24,11 +24,11 @@ public abstract partial class UIBaseCtrl
     /// <param name="inMinusValue">So many heroes will leave at the same time.</param>
     public bool IsValidUnitInventoryCount(int inMinusValue = 0)
     {
-        var account = ULocalPlayer.Instance.netPlayerData;
+        var account = Player.netPlayerData;
         var count = account.unitDatas.Count;
         if (count - inMinusValue < account.unitInvenMaxCount) return true;
-        var most = UGameTableManager.Instance.GetDefineTableValue(DEFINE_VALUE.UNIT_INVEN_MAX);
-        string Full(int limit) => string.Format(UGameTableManager.Instance.GetGameStringTableText(EStrID.Unit_Inven_Max), count - limit);
+        var most = Tables.GetDefineTableValue(DEFINE_VALUE.UNIT_INVEN_MAX);
+        string Full(int limit) => string.Format(Tables.GetGameStringTableText(EStrID.Unit_Inven_Max), count - limit);
         if (count - inMinusValue < most)
             UISystemDialog.ShowPopupDialog_Three(EStrID.Warring, Full(account.unitInvenMaxCount), EStrID.Unit_Inven_Extention, EStrID.Goto_Unit_Inven,
                 GoToCashShop, GoToTeamManagement);
@@ -42,19 +42,19 @@ public abstract partial class UIBaseCtrl
 
     /// <summary>What is worn takes no room.</summary>
     static bool HasRoom(EEquipItemType kind, DEFINE_VALUE limit) =>
-        ULocalPlayer.Instance.netPlayerData.orbDatas.Values.Count(item => item.useUnitNo == 0 && item.itemType == kind)
-            < UGameTableManager.Instance.GetDefineTableValue(limit);
+        Player.netPlayerData.orbDatas.Values.Count(item => item.useUnitNo == 0 && item.itemType == kind)
+            < Tables.GetDefineTableValue(limit);
 
     public void GoToTeamManagement()
     {
-        ULocalPlayer.Instance.currentSummonType = SUMMON_TYPE.None;
+        Player.currentSummonType = SUMMON_TYPE.None;
         Leave(ESceneModeType.Scene_HeroManagement_TeamSetting, UGameStatices.CONST_HeroManagement);
     }
 
     /// <summary>To buy more places.</summary>
     public void GoToCashShop()
     {
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         (player.openInventoryExpand, player.currentSummonType, player.goToCashStoreCategory) = (true, SUMMON_TYPE.None, CASH_STORE_DIRECT_CATEGORY.Function);
         Leave(ESceneModeType.Scene_CashStore, UGameStatices.CONST_CashStore);
     }
@@ -67,7 +67,7 @@ public abstract partial class UIBaseCtrl
 
     /// <summary>Without the tag hero.</summary>
     public static int GetUpdatedTeamFightingPower(IReadOnlyList<UNetworkUnitData?> inTeamList) =>
-        inTeamList.Where((_, slot) => slot != (int)ETeamSlotType.TeamSlot_TagForLeader).Sum(ULocalPlayer.Instance.GetFightingPower);
+        inTeamList.Where((_, slot) => slot != (int)ETeamSlotType.TeamSlot_TagForLeader).Sum(Player.GetFightingPower);
 
     /// <summary>A hero that is gone leaves the teams that are kept on this device for the festival's waves.</summary>
     public static void SaveLocalGoAndStopTeamEdit(long _unitNo)

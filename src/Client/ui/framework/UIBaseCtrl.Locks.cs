@@ -18,8 +18,8 @@ public abstract partial class UIBaseCtrl
     static bool CheckOpenContents(CONTENTS_LOCK kind, EventList? pressed, SceneObject? mark)
     {
         if (pressed == null) return false;
-        var row = UGameTableManager.Instance.GetContentsLockTable((int)kind);
-        var isOpen = row != null && ULocalPlayer.Instance.playerSceneData.IsClearStage(row.contents_open_condition);
+        var row = Tables.GetContentsLockTable((int)kind);
+        var isOpen = row != null && Player.playerSceneData.IsClearStage(row.contents_open_condition);
         mark.Alive()?.SetActive(!isOpen);
         if (!isOpen) pressed.Set(() => TellLock(row));
         return isOpen;

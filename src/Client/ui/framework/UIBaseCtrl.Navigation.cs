@@ -61,7 +61,7 @@ public abstract partial class UIBaseCtrl
             return;
         }
         data.sceneStackCurrent.Add(shown);
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         (player.loadingToNextSceneMode, player.loadingToNextSceneName) = (inSceneModeType, inSceneName);
     }
 
@@ -110,7 +110,7 @@ public abstract partial class UIBaseCtrl
     /// <summary>Tells the next screen which page to open.</summary>
     public void SetLinkToSceneDetail()
     {
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         var detail = linkToSceneDetail;
         if (detail is >= MISS_KIM_LINK_SCENE_DETAIL.Scene_CashStore_Package and <= MISS_KIM_LINK_SCENE_DETAIL.Scene_CashStore_RegionRaid)
             player.goToCashStoreCategory = Enum.Parse<CASH_STORE_DIRECT_CATEGORY>($"{detail}"["Scene_CashStore_".Length..]);
@@ -127,7 +127,7 @@ public abstract partial class UIBaseCtrl
 
     public void OpenHelp(HELP_CATEGORY inCategory, string inGoBackSceneName)
     {
-        ULocalPlayer.Instance.selectHelpCategory = inCategory;
+        Player.selectHelpCategory = inCategory;
         ChangeScene(ESceneModeType.Scene_Help, UGameStatices.CONST_Help, inGoBackSceneName);
     }
 }

@@ -12,6 +12,6 @@ public abstract partial class UIBaseCtrl
         var time = TimeSpan.FromSeconds(Math.Truncate(inTotalSeconds));
         bool[] wanted = [isViewDay, isViewHour, isViewMinute, isViewSecond];
         return string.Concat(timeParts.Where((part, i) => wanted[i] && part.Part(time) > 0)
-            .Select(part => $" {part.Part(time)}{UGameTableManager.Instance.GetGameStringTableText(part.Unit)}"));
+            .Select(part => $" {part.Part(time)}{Tables.GetGameStringTableText(part.Unit)}"));
     }
 }

@@ -21,12 +21,12 @@ public abstract partial class UIBaseCtrl
         [7] = [ESceneModeType.Scene_WorldMap],
     };
 
-    static ULocalPlayer Student => ULocalPlayer.Instance;
-    static UTable_TutorialCondition? Lesson => UGameTableManager.Instance.GetTutorialConditionTable(Student.currentTutorialID);
+    static ULocalPlayer Student => Player;
+    static UTable_TutorialCondition? Lesson => Tables.GetTutorialConditionTable(Student.currentTutorialID);
     static bool IsAdventureStart => Student.currentTutorialID == (int)TUTORIAL_ID.adventureStart;
 
     /// <summary>The story that the stage entered last begins.</summary>
-    static UTable_ChronicleStory? StoryOfStage => UGameTableManager.Instance.GetChronicleStoryTableList()
+    static UTable_ChronicleStory? StoryOfStage => Tables.GetChronicleStoryTableList()
         .Find(story => story.start_event_stage_id == Student.playerSceneData.firstStageSceneTableID);
 
     /// <summary>Whether the present lesson may run here.</summary>

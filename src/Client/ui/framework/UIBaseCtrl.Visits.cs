@@ -12,7 +12,7 @@ public abstract partial class UIBaseCtrl
     {
         foreach (var popup in World.FindAll<UIBasePopupCtrl>())
             if (popup.IsActivePopup()) popup.CloseWindow();
-        ULocalPlayer.Instance.currentNetworkType = EUnitNetworkType.Friend;
+        Player.currentNetworkType = EUnitNetworkType.Friend;
         ChangeScene(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName, goBackScene ?? UGameStatices.CONST_LobbySceneName);
     }, userNo);
 }

@@ -59,7 +59,7 @@ public abstract class UIScreenCtrl : UIBaseCtrl
                 yield return OpenWindowScene(UGameStatices.CONST_CommonMenuTop, UGameStatices.CONST_TAG_CommonTopMenu);
             TopBar?.ChangeTopMenu(TopMenu, true);
             yield return SetUp();
-            ULocalPlayer.Instance.currentRiruVivSceneDetail = MISS_KIM_LINK_SCENE_DETAIL.None;
+            Player.currentRiruVivSceneDetail = MISS_KIM_LINK_SCENE_DETAIL.None;
         }
         finally
         {

@@ -20,19 +20,19 @@ public readonly record struct GameText
     public static string? Find(string id)
     {
         var number = int.TryParse(id, out var given) ? given : Enum.TryParse<UStringDefine.EStrID>(id, out var named) ? (int)named : 0;
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         // The title stands before the game's own texts are there.
         return tables.GetGameStringTableText(number) is { Length: > 0 } text || (text = tables.GetAppStringTableText(number)) != "" ? text : null;
     }
 
     /// <summary>Empty when the table has none.</summary>
-    public override string ToString() => text ?? UGameTableManager.Instance.GetGameStringTableText(Id);
+    public override string ToString() => text ?? Tables.GetGameStringTableText(Id);
 
     /// <summary>Says so when the table has none.</summary>
     public string Shown => text ?? OrMissing(ToString(), "game");
 
     /// <summary>From the launcher's own table, which is there before the game's tables are.</summary>
-    public string ShownByLauncher => text ?? OrMissing(UGameTableManager.Instance.GetAppStringTableText(Id), "app");
+    public string ShownByLauncher => text ?? OrMissing(Tables.GetAppStringTableText(Id), "app");
 
     string OrMissing(string found, string table) =>
         UGameStatices.IsNullString(found) ? $"not found, {table} string id: {Id}" : found;

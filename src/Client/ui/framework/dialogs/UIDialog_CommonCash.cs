@@ -12,7 +12,7 @@ public sealed class UIDialog_CommonCash : UIBaseCtrl
     public void SetAmount(int imageId, int amount)
     {
         UGameStatices.SetImage(imageId, cashMarkSprite);
-        if (costDescLabel.Lives()) costDescLabel.Text = UGameTableManager.Instance.GetGameStringTableText(UStringDefine.EStrID.SellCostDesc);
+        if (costDescLabel.Lives()) costDescLabel.Text = Tables.GetGameStringTableText(UStringDefine.EStrID.SellCostDesc);
         if (cashNumber.Lives()) cashNumber.Text = amount.ToString("N0");
     }
 }

@@ -80,11 +80,11 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
         var name = UGameStatices.IsLobbyScene(_sceneName) ? SceneName.Lobby
             : Enum.TryParse<SceneName>(_sceneName, out var known) && afterLoading.Contains(known) ? known : SceneName.None;
         if (GetSceneMainCtrl(name) is not { } screen) return false;
-        if (name == SceneName.Lobby && ULocalPlayer.Instance.isTutorialRunning && screen is ILobbyScreen { gameSkilTableId: not 1 })
+        if (name == SceneName.Lobby && Player.isTutorialRunning && screen is ILobbyScreen { gameSkilTableId: not 1 })
         {
             // Lessons point at things of the first lobby.
             DestroyScene(SceneName.Lobby);
-            ULocalPlayer.Instance.isLoadedLobbyUnit = false;
+            Player.isLoadedLobbyUnit = false;
             return false;
         }
         ActiveScene(name);
@@ -128,7 +128,7 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
         ScreenMaskCtrl? mask = inMaskType == MASK_TYPE.Black ? UISystemDialog.instance?.blackMaskCtrl : UISystemDialog.instance?.whiteMaskCtrl;
         if (mask.Lives()) yield return mask.StartFadeIn();
         var left = World.Active;
-        yield return ULocalPlayer.Instance.CorSceneChangeAync(inSceneModeType, inSceneName);
+        yield return Player.CorSceneChangeAync(inSceneModeType, inSceneName);
         if (World.Active == left)
         {
             // It could not be put together; the log says why.

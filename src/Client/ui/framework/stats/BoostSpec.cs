@@ -36,7 +36,7 @@ public sealed class BoostSpec : UIBaseCtrl
     void Show(int icon, DateTime from, DateTime to, bool isShowTime)
     {
         (begins, ends) = (from, to);
-        UGameTableManager.Instance.GetGameImgTable(icon)?.SettingSpriteImg(iconSprite);
+        Tables.GetGameImgTable(icon)?.SettingSpriteImg(iconSprite);
         if (timeLeftSlider.Lives()) timeLeftSlider.FillAmount = 0;
         StopTask(nameof(CountDown));
         if (isShowTime) StartTask(nameof(CountDown));
@@ -44,7 +44,7 @@ public sealed class BoostSpec : UIBaseCtrl
 
     IEnumerator CountDown()
     {
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         while (player.GetServerUtcTimeToNow(ends) - player.GetNowTime() is var left && left > TimeSpan.Zero)
         {
             if (timeLeftSlider.Lives()) timeLeftSlider.FillAmount = (float)(left / (ends - begins));

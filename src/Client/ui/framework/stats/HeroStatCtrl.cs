@@ -32,7 +32,7 @@ public sealed class HeroStatCtrl : UIBasePopupCtrl
 
     public static StatText[] TextsOf(UNetworkUnitData hero)
     {
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         UStatBonus[] worn =
         [
             new UOrbStatData(hero, player.GetCurrentNetWorkTypeInOrbDatas()), new UTitleItemStatData(hero, hero.EquipTitle),
@@ -57,7 +57,7 @@ public sealed class HeroStatCtrl : UIBasePopupCtrl
     }
 
     /// <summary>Percent.</summary>
-    internal static float MostCoolTime => UGameTableManager.Instance.GetDefineTableValue(DEFINE_VALUE.MAX_LIMIT_COOLTIME_SUB_VALUE);
+    internal static float MostCoolTime => Tables.GetDefineTableValue(DEFINE_VALUE.MAX_LIMIT_COOLTIME_SUB_VALUE);
 
     public override void CloseWindow()
     {

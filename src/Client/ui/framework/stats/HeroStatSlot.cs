@@ -28,7 +28,7 @@ public sealed class HeroStatSlot : UIBaseCtrl
             _ => (default(EStrID), 0, new StatText("")),
         };
         // Only a value beyond its limit says what it would be.
-        Write(titleLabel, UGameTableManager.Instance.GetGameStringTableText(title));
+        Write(titleLabel, Tables.GetGameStringTableText(title));
         Write(valueLabel, text.Value);
         Write(addValueLabel, inAbilitType == EItemAbilityType.CoolAcc ? text.Added : "");
         if (toolTipSender.Lives()) toolTipSender.toolTipID = tip;

@@ -30,16 +30,16 @@ public sealed class UILocalizeText : LocalizedText
     /// <summary>Row of the font sizes; 0 keeps the label's.</summary>
     public int fontSizeTableID;
 
-    protected override string? FindText(int id) => UGameTableManager.Instance.GetGameStringTable(id)?.game_string;
+    protected override string? FindText(int id) => Tables.GetGameStringTable(id)?.game_string;
 
     protected override void SetSize(Label label)
     {
-        if (UGameTableManager.Instance.GetLanguageFontSize(fontSizeTableID) is > 0 and var size) label.FontSize = size;
+        if (Tables.GetLanguageFontSize(fontSizeTableID) is > 0 and var size) label.FontSize = size;
     }
 }
 
 /// <summary>With a text of the launcher, which is there before the game's.</summary>
 public sealed class UILoginLocalizeText : LocalizedText
 {
-    protected override string? FindText(int id) => UGameTableManager.Instance.GetAppStringTable(id)?.game_string;
+    protected override string? FindText(int id) => Tables.GetAppStringTable(id)?.game_string;
 }

@@ -11,7 +11,7 @@ public sealed class UIPopupSkillInfo : UIBaseCtrl
     /// <param name="inSkillTableID">Of a skill's level, or of a leader skill.</param>
     public void SetSkillInform(int inSkillTableID, int inSkillLevel, ESkillType inSkillType)
     {
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         if (inSkillType == ESkillType.Leader)
         {
             var leader = tables.GetPassiveSkillTable(inSkillTableID);

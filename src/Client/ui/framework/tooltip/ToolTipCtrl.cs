@@ -36,7 +36,6 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
     public Sprite? boostIconSprite;
     public Label? boostTitleLabel, bosstDescLabel;
 
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     public void OpenWindow(ToolTipSender sender)
     {
@@ -164,7 +163,7 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
             (_, { } happening) => (happening.IconID, happening.NameID, happening.StringID, happening.ValuePer, happening.EndDateTime),
             _ => default,
         };
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         var left = player.GetServerUtcTimeToNow(ends) - player.GetNowTime();
         Tables.GetGameImgTable(icon)?.SettingSpriteImg(boostIconSprite);
         Write(boostTitleLabel, Tables.GetGameStringTableText(name));

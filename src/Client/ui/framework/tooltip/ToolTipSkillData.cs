@@ -18,7 +18,7 @@ public sealed class ToolTipSkillData : Component
 
     public int Level => UnitData?.skillLevels[(int)currentType] ?? 1;
 
-    public UTable_RemoteSkill? SkillOf(int unitTableID) => UGameTableManager.Instance is var tables && tables.GetRemoteStatTable(unitTableID) is { } stat
+    public UTable_RemoteSkill? SkillOf(int unitTableID) => Tables is var tables && tables.GetRemoteStatTable(unitTableID) is { } stat
         ? tables.GetRemoteSkillTable(currentType switch
         {
             SKILL_TYPE.Main => stat.main_skill_id,

@@ -20,7 +20,7 @@ public sealed class BackKey : Component
     public static bool CloseTopPopup()
     {
         if (UIBaseCtrl.GetActivePopup() is not { } popup) return false;
-        if (ULocalPlayer.Instance.isTutorialRunning && !popup.activeIsExitPopup) AskToLeave();
+        if (Player.isTutorialRunning && !popup.activeIsExitPopup) AskToLeave();
         else popup.CloseWindow();
         return true;
     }
@@ -29,7 +29,7 @@ public sealed class BackKey : Component
 
     void GoBack()
     {
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         if (player.isTutorialRunning || player is { loadingToNextSceneMode: ESceneModeType.Scene_Lobby, currentNetworkType: EUnitNetworkType.Player })
             AskToLeave();
         else if (Get<CommonTopMenuCtrl>()?.btnGoBack is { } button && button.Lives() && button.Clicked.Count > 0) button.Clicked.Handlers[0].Invoke();

@@ -21,7 +21,7 @@ public sealed partial class CommonTopMenuCtrl
 
     public void OnBtnBack()
     {
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         player.tutorialEndScene = null;
         var name = GetLobbyMenuData().GetGoBackScene();
         if (UGameStatices.IsLobbyScene(name)) name = UGameStatices.CONST_LobbySceneName;

@@ -53,8 +53,6 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     /// <summary>What it shows; the value is also the title's text.</summary>
     public ECommonTopMenuType currentTopMenuType { get; private set; } = ECommonTopMenuType.None;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
-    static UGameTableManager Tables => UGameTableManager.Instance;
     static bool IsVisit => Player.currentNetworkType == EUnitNetworkType.Friend;
 
     public void EndSession() => Delete();

@@ -22,7 +22,7 @@ public sealed class UIMainCameraTouch : UIBaseCtrl
 
     /// <summary>Battles have touches of their own.</summary>
     static bool IsQuiet => World.Active?.Name == UGameStatices.CONST_LoadingSceneName
-        || ULocalPlayer.Instance.currentSceneMode is ESceneModeType.Scene_InGameTutorial or ESceneModeType.Scene_InGameStage
+        || Player.currentSceneMode is ESceneModeType.Scene_InGameTutorial or ESceneModeType.Scene_InGameStage
             or ESceneModeType.Scene_InGameChronicle or ESceneModeType.Scene_InGameInfinityTower or ESceneModeType.Scene_InGameSkillPreview
         || World.Find<Cutscene>() is { IsPlaying: true };
 

@@ -10,7 +10,7 @@ static class ServerNews
 {
     const int FinishYourBattle = 80703;
 
-    static string Text(int id) => UGameTableManager.Instance.GetGameStringTableText(id);
+    static string Text(int id) => Tables.GetGameStringTableText(id);
 
     public static string? Notice(string message, string between)
     {
@@ -21,7 +21,7 @@ static class ServerNews
 
     public static string? GuildWar(string message)
     {
-        var isMember = ULocalPlayer.Instance.netPlayerData.guildNo != 0;
+        var isMember = Player.netPlayerData.guildNo != 0;
         return message.Split('/') is not [_, var state, ..] ? null : state switch
         {
             "1" => Text(isMember ? 17836 : 17838),

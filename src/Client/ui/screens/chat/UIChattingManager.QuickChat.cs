@@ -28,7 +28,7 @@ public sealed partial class UIChattingManager
         quickChatWindow.Alive()?.SetActive(true);
         if (hasPhrases || !quickChatGrid.Lives() || !preQuickChatSlot.Lives()) return;
         hasPhrases = true;
-        foreach (var row in UGameTableManager.Instance.GetQuickChatTableList())
+        foreach (var row in Tables.GetQuickChatTableList())
         {
             if (row.quick_chat_type != OfThisWindow) continue;
             var slot = UGameStatices.AddWidgetChild<ChattingInQuickSlot>(quickChatGrid.Object, preQuickChatSlot)!;
@@ -55,7 +55,7 @@ public sealed class ChattingInQuickSlot : UIBaseCtrl
 
     public void MakeSlot(UTable_QuickChat row, Action<string> select)
     {
-        var phrase = UGameTableManager.Instance.GetGameStringTableText(row.quick_stringid);
+        var phrase = Tables.GetGameStringTableText(row.quick_stringid);
         Write(textLabel, phrase);
         selectBtn.Alive()?.Clicked.Set(() => select(phrase));
     }

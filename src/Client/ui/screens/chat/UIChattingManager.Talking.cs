@@ -71,7 +71,7 @@ public sealed partial class UIChattingManager
 
     public void OrbGainMessage(int inOrbTableID, EOrbGainPlace inOrbGainPlace)
     {
-        if (UGameTableManager.Instance.GetOrbTable(inOrbTableID) is not { grade: >= RareOrb }) return;
+        if (Tables.GetOrbTable(inOrbTableID) is not { grade: >= RareOrb }) return;
         Announce(new _CHAT_INFO { szUserName = Me, nGainType = (int)EChattingType.Orb, nGainPlace = (int)inOrbGainPlace, nGainId = inOrbTableID });
         TellGuild(OrbText, Me, (int)EChattingType.Orb, (int)inOrbGainPlace, inOrbTableID);
     }
@@ -96,6 +96,6 @@ public sealed partial class UIChattingManager
 
     static void TellGuild(int row, params object[] fields) => Chat?.REQ_PROTOCOL_CHAT_SEND_MESSAGE_GUILD_NOTICE(new _GUILD_CHAT_INFO
     {
-        Message = new _GUILD_BOARD { Message = string.Join('/', [UGameTableManager.Instance.GetGuildTable(row)?.value ?? 0, .. fields]) },
+        Message = new _GUILD_BOARD { Message = string.Join('/', [Tables.GetGuildTable(row)?.value ?? 0, .. fields]) },
     });
 }

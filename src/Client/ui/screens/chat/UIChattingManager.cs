@@ -32,7 +32,6 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     /// <summary>The first who asks makes it.</summary>
     public static UIChattingManager? instance => current.Alive() ?? Templates.Place(Template)?.Below<UIChattingManager>();
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
     static AChattingModule? Chat => AChattingModule.instance;
 
     public bool IsOpen => chattingWindow.Lives() && chattingWindow.ActiveSelf;
@@ -140,5 +139,5 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     void ShowChannel() =>
         Write(currentChannelLabel, currentChatType == EChatType.Guild ? Text(GuildChat) : Chat?.GetCurrentConnectedChannel(false) ?? "");
 
-    static string Text(int id) => UGameTableManager.Instance.GetGameStringTableText(id);
+    static string Text(int id) => Tables.GetGameStringTableText(id);
 }

@@ -22,7 +22,6 @@ public sealed class UIChatting_Gain : UIBaseCtrl
     /// <summary>As wide as the name on it; it follows the sentence.</summary>
     public Sprite? itemBtnBG;
 
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     /// <param name="isOpen">Whether the button does something.</param>
     public void SetUnitTypeText(string inName, int inUnitTableID, int inUnitGrade, int inGainPlace, bool isOpen) =>

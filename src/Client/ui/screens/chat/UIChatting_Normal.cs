@@ -30,7 +30,7 @@ public sealed class UIChatting_Normal : UIBaseCtrl
     public void SetNomalTypeText(int inChatType, string inName, string inContent, long inUserNo)
     {
         (nickName, chatUserNo) = (inName, inUserNo);
-        Write(typeLabel, $"[{UGameTableManager.Instance.GetGameStringTableText(inChatType == (int)EChattingType.Normal ? 152 : 153)}]");
+        Write(typeLabel, $"[{Tables.GetGameStringTableText(inChatType == (int)EChattingType.Normal ? 152 : 153)}]");
         // Players could write colours and underlines otherwise.
         foreach (var label in new[] { nameLabel, contentLabel })
             if (label.Lives()) label.UsesMarkup = false;

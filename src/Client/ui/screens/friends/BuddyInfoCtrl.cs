@@ -16,7 +16,6 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
     /// <summary>The guild's emblem, layer on layer.</summary>
     public TextureWidget? iconTexture, frameTexture, dominionTexture;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     public bool isOpend => rootWindow.Lives() && rootWindow.ActiveSelf;
 
@@ -40,7 +39,7 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
 
     static void Write(Label? label, int text, int value)
     {
-        if (label.Lives()) label.Text = value == 0 ? "-" : string.Format(UGameTableManager.Instance.GetGameStringTableText(text), value);
+        if (label.Lives()) label.Text = value == 0 ? "-" : string.Format(Tables.GetGameStringTableText(text), value);
     }
 
     void OnBtnInvateBuddy() => UGameProtocol.instance.Req_FriendInviteReq(() =>

@@ -14,8 +14,6 @@ public abstract class FriendRow : UIBaseCtrl
     public UICharacterStatInform? unitInform;
     public Label? userName, lastLoginTime;
 
-    protected static UGameTableManager Tables => UGameTableManager.Instance;
-    protected static ULocalPlayer Player => ULocalPlayer.Instance;
 
     public long friendUserNo { get; protected set; }
     public int userLevel { get; protected set; } = 1;

@@ -20,8 +20,8 @@ public sealed class UIFriendRewardWindow : UIPopupCtrl
         Open();
         reward?.SetItemStat(inRewardType, inItemID, 1);
         Write(label_ItemCount, $"x{inItemCount:N0}");
-        var rank = UGameTableManager.Instance.GetFriendRankTable(inRankLevel);
+        var rank = Tables.GetFriendRankTable(inRankLevel);
         UGameStatices.SetImage(rank?.grade_icon ?? 0, rankImg.Alive());
-        Write(decLabel, UGameTableManager.Instance.GetGameStringTableText(rank?.rank_up_string ?? 0));
+        Write(decLabel, Tables.GetGameStringTableText(rank?.rank_up_string ?? 0));
     }
 }

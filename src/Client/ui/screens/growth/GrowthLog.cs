@@ -9,7 +9,6 @@ public static class GrowthLog
     /// <summary>How heroes go, as the records count it.</summary>
     public enum Way { Taught = 1 }
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
     static int Gold => Player.playerWallet.GetUserReource(EWalletType.Gold);
     static string Channel => HVSDKController.Instance.GetChannelTypeToString();
     static string Level => $"{Player.netPlayerData.userLevel}";

@@ -20,13 +20,13 @@ public sealed class GrowthPrice : UIBaseCtrl
 
     public int cost { get; private set; }
 
-    static int Gold => ULocalPlayer.Instance.playerWallet.GetUserReource(EWalletType.Gold);
+    static int Gold => Player.playerWallet.GetUserReource(EWalletType.Gold);
 
     public bool IsAffordable => Gold >= cost;
 
     public void Show(int fullPrice)
     {
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         var discount = player.GetWorldEventValueAmount(worldEvent) + player.GetGuildBonusValueAmount(guildBonus);
         cost = fullPrice - (int)MathF.Floor(discount * fullPrice);
         var isCheaper = cost < fullPrice;

@@ -87,7 +87,7 @@ public sealed class GrowthResultCtrl : UIPopupCtrl
         var then = closed;
         closed = null;
         if (then == null) return;
-        ULocalPlayer.Instance.achieveManager.isDisableNotice = false;
+        Player.achieveManager.isDisableNotice = false;
         then();
     }
 }

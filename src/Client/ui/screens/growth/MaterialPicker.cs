@@ -19,7 +19,7 @@ public sealed class MaterialPicker : UIBaseCtrl
     UIScrollUnitManage? list;
     int battleType;
 
-    static UNetworkPlayerData Account => ULocalPlayer.Instance.netPlayerData;
+    static UNetworkPlayerData Account => Player.netPlayerData;
 
     /// <summary>After every change.</summary>
     public Action? Changed;

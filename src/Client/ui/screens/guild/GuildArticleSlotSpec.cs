@@ -17,7 +17,6 @@ public sealed partial class GuildArticleSlotSpec : UIBaseCtrl
     /// <summary>Of the name, by the member's position.</summary>
     public Color masterColor = Color.White, secondColor = Color.White, memberColor = Color.White;
 
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     _GUILD_BOARD? article;
 
@@ -79,7 +78,7 @@ public sealed partial class GuildArticleSlotSpec : UIBaseCtrl
     void SetRegTime()
     {
         if (article == null) return;
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         var age = player.GetNowTime() - player.GetServerUtcTimeToNow(article.RegDateTime);
         var (count, unit) = age.Days > 0 ? (age.Days, 360) : age.Hours > 0 ? (age.Hours, 361) : (age.Minutes, 362);
         Write(regTimeLabel, age.TotalSeconds <= 60 ? Tables.GetGameStringTableText(80065)

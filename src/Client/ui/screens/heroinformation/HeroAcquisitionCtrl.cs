@@ -18,7 +18,7 @@ public sealed class HeroAcquisitionCtrl : UIWindowCtrl
     /// <summary>A hero that the book doesn't know closes the window.</summary>
     public void Init(int inUnitTableID)
     {
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         if (tables.GetUnitBookTable(inUnitTableID) is not { } page)
         {
             CloseWindow();
@@ -35,7 +35,7 @@ public sealed class HeroAcquisitionCtrl : UIWindowCtrl
     {
         SetLinkToScene(way.operator_short_cut, way.operator_short_cut_detail);
         SetLinkToSceneDetail();
-        ChangeScene(linkToScene, GetConstSceneName(), ULocalPlayer.Instance.loadingToNextSceneName);
+        ChangeScene(linkToScene, GetConstSceneName(), Player.loadingToNextSceneName);
         CloseWindow();
     }
 }
@@ -53,7 +53,7 @@ public sealed class UIUnitCollectAcquireItem : UIBaseCtrl
     public void SetAcquireItem(UTable_UnitBookAcquire way, HeroAcquisitionCtrl inWindow)
     {
         (acquireTable, window) = (way, inWindow);
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         Write(titleLabel, tables.GetGameStringTableText(way.title_string));
         Write(descLabel, tables.GetGameStringTableText(way.content_string));
         if (centerTexture.Lives()) centerTexture.Picture = tables.GetGameImgTable(way.center_img)?.GetImgTexture();

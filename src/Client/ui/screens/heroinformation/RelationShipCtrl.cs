@@ -13,8 +13,6 @@ public sealed class RelationShipCtrl : UIWindowCtrl
     public Label? ownTitleLabel;
     public SceneObject? nobodyMark;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     /// <summary>The hero is taken over from the screen that opened the window, once.</summary>
     public override void OnStarted()

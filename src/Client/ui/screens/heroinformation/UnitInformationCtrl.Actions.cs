@@ -40,7 +40,7 @@ public sealed partial class UnitInformationCtrl
 
     public void OnCostumeBtn()
     {
-        var links = UGameTableManager.Instance.GetCostumeLinkTableList();
+        var links = Tables.GetCostumeLinkTableList();
         GetLobbyMenuData().SelectCostumeLinkTableID = Player.IsLockUnitTableData(unitData.unitTableID) ? 0
             : links.Find(link => link.unit_category_id == unitInform!.UnitTable!.unit_category_ID)?.id ?? 0;
         Go(SceneName.CostumeShop);
@@ -69,7 +69,7 @@ public sealed partial class UnitInformationCtrl
     }
 
     void UnitSell() => UISystemDialog.ShowPopupDialog_CommonCash(EStrID.UnitSell, EStrID.IsSellUnit, EStrID.Sell, EStrID.Cancel, GoldImage,
-        UGameTableManager.Instance.GetUnitPriceTable(unitData.unitGrade)?.price ?? 0,
+        Tables.GetUnitPriceTable(unitData.unitGrade)?.price ?? 0,
         () => UGameProtocol.instance.Req_ItemSellReq(() =>
         {
             Player.isLoadedLobbyUnit = false;

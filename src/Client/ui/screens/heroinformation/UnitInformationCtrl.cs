@@ -27,7 +27,6 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
     /// <summary>Unlocked, locked.</summary>
     public SceneObject[] unitLockSprite = [];
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
     static UNetworkPlayerData Account => Player.netPlayerData;
 
     UNetworkUnitData unitData = new();

@@ -18,7 +18,6 @@ public sealed class StatisticsCtrl : UIBaseCtrl
     public Grid? grid;
     public Label? timeLabel;
 
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     TOP_TOGGLE shown;
 

@@ -15,7 +15,6 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
     public Label? contents;
     public UIGetOperatorGuideItem[] guideItems = [];
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     /// <param name="inGetType">1 to 4: what heroes need to grow; 5 to 7 staminas, 8 gold, 9 rubies.</param>
     public void OpenWindow(int inGetType)
@@ -26,13 +25,13 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
             CloseWindow();
             return;
         }
-        if (UGameTableManager.Instance.GetOperatorTable(inGetType) is not { } row)
+        if (Tables.GetOperatorTable(inGetType) is not { } row)
         {
             CloseWindow();
             return;
         }
         SetActivePopupID();
-        Write(contents, UGameTableManager.Instance.GetGameStringTableText(row.get_guide_text_id));
+        Write(contents, Tables.GetGameStringTableText(row.get_guide_text_id));
         var ways = row.operatorGuides.FindAll(IsOpen);
         for (var i = 0; i < guideItems.Length; i++) guideItems[i].SetData(ways.ElementAtOrDefault(i), Go);
     }
@@ -77,8 +76,8 @@ public sealed class UIGetOperatorGuideItem : UIBaseCtrl
         Object.SetActive(way != null);
         if (way == null) return;
         UGameStatices.SetImage(way.icon_id, guideIcon);
-        Write(guideTitle, UGameTableManager.Instance.GetGameStringTableText(way.name_text_id));
-        Write(guideDesc, UGameTableManager.Instance.GetGameStringTableText(way.guide_text_id));
+        Write(guideTitle, Tables.GetGameStringTableText(way.name_text_id));
+        Write(guideDesc, Tables.GetGameStringTableText(way.guide_text_id));
         shortCutButton!.Clicked.Set(() => go(way));
     }
 }

@@ -19,7 +19,6 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
 
     TYPE type;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     public void OpenWindow(TYPE inType)
     {
@@ -28,7 +27,7 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
         rootObj?.SetActive(true);
         closeBtn?.Clicked.Set(CloseWindow);
         if (titleLabel.Lives())
-            titleLabel.Text = UGameTableManager.Instance.GetGameStringTableText(type == TYPE.Boost ? 80704 : 96034);
+            titleLabel.Text = Tables.GetGameStringTableText(type == TYPE.Boost ? 80704 : 96034);
         MakeList();
     }
 
@@ -70,7 +69,7 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
         _ => "",
     };
 
-    static string Text(int id, params object[] values) => string.Format(UGameTableManager.Instance.GetGameStringTableText(id), values);
+    static string Text(int id, params object[] values) => string.Format(Tables.GetGameStringTableText(id), values);
 
     /// <summary>A row's time is over; with the last one the window closes.</summary>
     void CheckList()

@@ -17,11 +17,11 @@ public sealed class BoostListSlot : UIBaseCtrl
 
     IEnumerator CountDown(DateTime end, Action ended)
     {
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         while ((player.GetServerUtcTimeToNow(end) - player.GetNowTime()).TotalSeconds is > 0 and var left)
         {
             if (remainTimeLabel.Lives())
-                remainTimeLabel.Text = UGameTableManager.Instance.GetGameStringTableText(80182) + MakeTimeStrFromSeconds(left, true, true, true, true);
+                remainTimeLabel.Text = Tables.GetGameStringTableText(80182) + MakeTimeStrFromSeconds(left, true, true, true, true);
             yield return Wait.Seconds(1);
         }
         Object.SetActive(false);

@@ -20,7 +20,6 @@ public sealed class GuideMissionSimpleCtrl : UIBaseCtrl, ITakesAnswer<GuideAchie
     _ACHIEVE_INFO? currentInfo;
     UTable_Achieve? currentAchieveTable;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     public override void OnCreated()
     {
@@ -31,11 +30,11 @@ public sealed class GuideMissionSimpleCtrl : UIBaseCtrl, ITakesAnswer<GuideAchie
     public void Take(GuideAchieveRes answer)
     {
         currentInfo = answer.GuideAchieveList.OrderBy(info => info.achieveId).FirstOrDefault(info => info.progressType != (byte)eAchieveType.ACHIEVE_TYPE_CLEAR);
-        currentAchieveTable = currentInfo == null ? null : UGameTableManager.Instance.GetAchieveTable(currentInfo.achieveId);
+        currentAchieveTable = currentInfo == null ? null : Tables.GetAchieveTable(currentInfo.achieveId);
         panel.Alive()?.SetActive(currentAchieveTable != null);
         if (currentInfo == null || currentAchieveTable is not { } row) return;
         var done = Math.Min(currentInfo.qty, row.achieve_qty);
-        if (descLabel.Lives()) descLabel.Text = UGameTableManager.Instance.GetGameStringTableText(row.achieve_name);
+        if (descLabel.Lives()) descLabel.Text = Tables.GetGameStringTableText(row.achieve_name);
         if (countLabel.Lives()) countLabel.Text = $"{done:N0}/{row.achieve_qty:N0}";
         if (progressBar.Lives()) progressBar.Value = row.achieve_qty == 0 ? 1 : (float)done / row.achieve_qty;
         reward?.SetItemStat((eTableType)row.achieve_reward_type, row.achieve_reward_id, row.achieve_reward_count);

@@ -36,7 +36,6 @@ public sealed class HUDAlarmCtrl : UIBaseCtrl
     /// <summary>On the offers that nobody has looked at, and on the button that folds them out.</summary>
     public SceneObject? package7Day, populaMark;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
     static FClientSaveData Settings => UClientGameDataUtil.clientData;
 
     public static bool IsUnitBookWaiting => Player.IsHeroBookNoticeHero() || Player.isNoticeCollectHeroBook;
@@ -74,7 +73,7 @@ public sealed class HUDAlarmCtrl : UIBaseCtrl
         || Player.netPlayerData.purchasedPackageProductList.Contains(category);
 
     static bool IsPieceComplete() => Player.netPlayerData.collectItemInfoList.Exists(item => item.CateId == eItemType.UNIT_PIECE
-        && UGameTableManager.Instance.GetItemCombineTable(item.Id) is { combine_type: MakesUnit } row && item.Qty >= row.require_qty);
+        && Tables.GetItemCombineTable(item.Id) is { combine_type: MakesUnit } row && item.Qty >= row.require_qty);
 
     /// <summary>One of several times, with "&amp;" between them, has passed.</summary>
     static bool IsOver(string times) => times.Split('&').Any(time =>

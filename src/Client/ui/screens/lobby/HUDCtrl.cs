@@ -35,7 +35,6 @@ public sealed partial class HUDCtrl : UIBaseCtrl
     /// <summary>The window of event achievements is open. It says itself when it closes.</summary>
     public bool isEventAchievementActive;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     /// <summary>Each time the lobby is shown.</summary>
     public void Init()

@@ -8,7 +8,6 @@ namespace Kestrin.Client.Lobby;
 /// <summary>Sets the lobby up, step by step, each time it is shown. A new beginning ends the one that is under way.</summary>
 public abstract class LobbySceneCtrl : UIBaseCtrl
 {
-    protected static ULocalPlayer Player => ULocalPlayer.Instance;
 
     protected MainCtrl Lobby => Get<MainCtrl>()!;
 

@@ -26,7 +26,6 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
 
     int ILobbyScreen.gameSkilTableId => gameSkilTableId;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     public override void OnCreated()
     {

@@ -21,7 +21,6 @@ public sealed class OperationEventPopupCtrl : UIBasePopupCtrl
     public TextureWidget? bannerBGTexture;
     public Label? titleLabel, eventDesc, remainTimeDesc;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     public void OpenWindow()
     {
@@ -37,7 +36,7 @@ public sealed class OperationEventPopupCtrl : UIBasePopupCtrl
         if (titleLabel.Lives()) titleLabel.Text = Player.OperationEventItemName;
         if (eventDesc.Lives())
             eventDesc.Text = string.Join(" / ", Player.operationEvent!.StageThemeIdList.Select(stage => KindOf(stage.StageThemeId)).Where(kind => kind != 0)
-                .Distinct().Select(UGameTableManager.Instance.GetGameStringTableText));
+                .Distinct().Select(Tables.GetGameStringTableText));
         Player.SetOperationEventPopup(bannerBGTexture);
         RestartTask(nameof(CorUpdateEventRemainTime));
     }

@@ -19,7 +19,6 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
     /// <summary>The last check has ended, also when the server refused.</summary>
     public bool IsDone { get; private set; }
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
     static FClientSaveData Settings => UClientGameDataUtil.clientData;
 
     public override void ReDrawRunningPlayerResource() => StartServerCheck();

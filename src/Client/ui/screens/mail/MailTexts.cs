@@ -15,7 +15,6 @@ static class MailTexts
         (853, 854), (96028, 96029), (80313, 18800), (80314, 18801), (80315, 18802), (80316, 18804), (80317, 18805), (80203, 379),
     ];
 
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     static (int Title, int Lead) ReasonOf(UNetworkMailData mail) => reasons.ElementAtOrDefault((int)mail.mailReceiveType);
 

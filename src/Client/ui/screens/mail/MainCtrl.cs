@@ -26,8 +26,6 @@ public sealed class MainCtrl : UIBasePopupCtrl
 
     readonly List<UIMailItem> rows = [];
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
-    static UGameTableManager Tables => UGameTableManager.Instance;
     static IEnumerable<UNetworkMailData> Mails => Player.netPlayerData.netMailData.Values;
 
     public eMail SelectCategoryType { get; private set; }

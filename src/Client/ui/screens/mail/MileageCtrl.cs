@@ -24,11 +24,11 @@ public sealed class MileageCtrl : UIPopupCtrl
     {
         Open();
         confirmBtn.Alive()?.Clicked.Set(CloseWindow);
-        most = UGameTableManager.Instance.GetDefineTableValue(DEFINE_VALUE.MILEAGE_MAX_COUNT);
-        after = Math.Min(most, ULocalPlayer.Instance.playerWallet.GetUserReource(EWalletType.Mileage));
+        most = Tables.GetDefineTableValue(DEFINE_VALUE.MILEAGE_MAX_COUNT);
+        after = Math.Min(most, Player.playerWallet.GetUserReource(EWalletType.Mileage));
         before = GetLobbyMenuData().CurrentMileage;
         GetLobbyMenuData().CurrentMileage = (int)after;
-        UGameTableManager.Instance.GetItemTable(item)?.SetItemIcon(mileageSprite.Alive());
+        Tables.GetItemTable(item)?.SetItemIcon(mileageSprite.Alive());
         RestartTask(nameof(PlayGuageAnim));
     }
 

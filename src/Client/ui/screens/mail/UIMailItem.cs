@@ -37,11 +37,11 @@ public sealed class UIMailItem : UIBaseCtrl
 
     IEnumerator TimeLeft()
     {
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         while (!player.IsPassedDateTime(MailData.deltime))
         {
             var left = player.GetServerUtcTimeToNow(MailData.deltime) - player.GetNowTime();
-            Write(mailRemainTimeLabel, left.Days >= 365 ? UGameTableManager.Instance.GetGameStringTableText(MoreThanAYear)
+            Write(mailRemainTimeLabel, left.Days >= 365 ? Tables.GetGameStringTableText(MoreThanAYear)
                 : MakeTimeStrFromSeconds(left.TotalSeconds, true, true, true, true).Trim());
             if (mailRemainTimeLabel.Lives()) mailRemainTimeLabel.Color = left.Days == 0 ? soonColor : usualColor;
             yield return Wait.Seconds(1);

@@ -21,7 +21,6 @@ public sealed class GameOptionCtrl : UIBasePopupCtrl
     /// <summary>In a battle only these tabs are there.</summary>
     public Toggle[] inGameToggle = [];
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     public override void OnCreated()
     {

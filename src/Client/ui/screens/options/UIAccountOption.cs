@@ -20,7 +20,7 @@ public sealed class UIAccountOption : OptionPage
 
     public override void OnCreated()
     {
-        var account = ULocalPlayer.Instance.netPlayerData;
+        var account = Player.netPlayerData;
         Write(lblNick, $"Lv.{account.userLevel} {account.userNick}");
         foreach (var channel in channels) channel.button.Alive()?.Clicked.Set(() => OnBtnChannel(channel.channel));
         Invalidate();
@@ -68,6 +68,6 @@ public sealed class ChannelLinkOption : UIBaseCtrl
     public void Show(bool isLinked)
     {
         linkedMark.Alive()?.SetActive(isLinked);
-        Write(label, UGameTableManager.Instance.GetGameStringTableText(isLinked ? linkedText : linkText));
+        Write(label, Tables.GetGameStringTableText(isLinked ? linkedText : linkText));
     }
 }

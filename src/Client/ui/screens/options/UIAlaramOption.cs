@@ -68,8 +68,8 @@ public sealed class UIAlaramOption : OptionPage
 
     void ShowPushNotice(Toggle beside, bool on)
     {
-        var now = ULocalPlayer.Instance.GetNowTime();
-        Write(noticeLabel, string.Format(UGameTableManager.Instance.GetGameStringTableText(on ? Consent : Refusal), now.Year, now.Month, now.Day));
+        var now = Player.GetNowTime();
+        Write(noticeLabel, string.Format(Tables.GetGameStringTableText(on ? Consent : Refusal), now.Year, now.Month, now.Day));
         if (noticeRoot.Lives())
             noticeRoot.Transform.Position = noticeRoot.Transform.Position with { Y = beside.Transform.Position.Y };
         RestartTask(nameof(Cor_ShowPushNotice));

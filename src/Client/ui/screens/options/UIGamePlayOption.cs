@@ -19,7 +19,7 @@ public sealed class UIGamePlayOption : OptionPage
     int currentLobbySkinID;
     bool isLoaded;
 
-    static List<UTable_GameSkin> Skins => UGameTableManager.Instance.GetGameSkinTableList();
+    static List<UTable_GameSkin> Skins => Tables.GetGameSkinTableList();
 
     public override void OnCreated()
     {
@@ -48,8 +48,8 @@ public sealed class UIGamePlayOption : OptionPage
         currentLobbySkinID += way;
         if (currentLobbySkinID < 1) currentLobbySkinID = count;
         if (currentLobbySkinID > count) currentLobbySkinID = 1;
-        Write(label_LobbyName, UGameTableManager.Instance.GetGameStringTableText(
-            UGameTableManager.Instance.GetGameSkinTable(currentLobbySkinID)?.lobby_skin_string_id ?? 0));
+        Write(label_LobbyName, Tables.GetGameStringTableText(
+            Tables.GetGameSkinTable(currentLobbySkinID)?.lobby_skin_string_id ?? 0));
     }
 
     /// <summary>The frame rate comes last: low quality has one of its own.</summary>

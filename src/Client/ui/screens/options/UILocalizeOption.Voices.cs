@@ -15,7 +15,7 @@ public sealed partial class UILocalizeOption
     Transfer? patchWWW;
     int pathchCount, bundleCount;
 
-    static string Text(int id) => UGameTableManager.Instance.GetGameStringTableText(id);
+    static string Text(int id) => Tables.GetGameStringTableText(id);
 
     void AskForDownload(Language language)
     {

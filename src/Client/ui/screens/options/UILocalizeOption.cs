@@ -20,7 +20,7 @@ public sealed partial class UILocalizeOption : OptionPage
     static bool IsCurrent(Language language) => ULanguageSetting.CurrentLanguage.Equals($"{language}", StringComparison.OrdinalIgnoreCase);
 
     public static string GetLanguageString(Language language) =>
-        UGameTableManager.Instance.GetGameStringTableText(names.GetValueOrDefault(language));
+        Tables.GetGameStringTableText(names.GetValueOrDefault(language));
 
     public override void OnCreated()
     {

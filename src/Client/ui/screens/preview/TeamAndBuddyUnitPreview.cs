@@ -24,7 +24,7 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
 
     /// <summary>The team that the player forms at the moment.</summary>
     static IStageTeam? Team =>
-        World.FindAll<IStageTeam>().Find(team => team.AdventureType == ULocalPlayer.Instance.playerSceneData.adventureType);
+        World.FindAll<IStageTeam>().Find(team => team.AdventureType == Player.playerSceneData.adventureType);
 
     public override void OnCreated()
     {
@@ -42,7 +42,7 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
         Open(inBtnType);
         (caller, param, slot, unitTableID) = (inWindowCallType, inParam, inSelectSlotType, inUnitData.unitTableID);
         sheet?.Show(inUnitData, UGameStatices.GetUnitVisualTableID(inUnitData, false));
-        Write(descLabel, inBtnType == BTN_TYPE.UnitBook && inParam is int text ? UGameTableManager.Instance.GetGameStringTableText(text) : "");
+        Write(descLabel, inBtnType == BTN_TYPE.UnitBook && inParam is int text ? Tables.GetGameStringTableText(text) : "");
     }
 
     /// <summary>A hero as it joins.</summary>

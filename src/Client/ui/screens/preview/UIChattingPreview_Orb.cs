@@ -12,7 +12,7 @@ public sealed class UIChattingPreview_Orb : UIBaseCtrl
     /// <param name="inOrbPrefixTableID">Its option, 0 for none.</param>
     public void SetOrbInform(int inOrbTableID, int inOrbPrefixTableID)
     {
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         var orb = tables.GetOrbTable(inOrbTableID);
         var ability = tables.GetOrbAbilityTable(orb?.orb_ability ?? 0);
         var prefix = tables.GetOrbPrefixTable(inOrbPrefixTableID);

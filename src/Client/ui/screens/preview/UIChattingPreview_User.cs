@@ -22,7 +22,6 @@ public sealed class UIChattingPreview_User : UIBaseCtrl
 
     long userNo;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     bool IsMyself => userNo == NetGlobalData.Suid;
 
@@ -50,7 +49,7 @@ public sealed class UIChattingPreview_User : UIBaseCtrl
     void OnBtnBuddyInvite()
     {
         if (IsMyself) return;
-        if (Player.friendDataManage.GetFriendListByType(eFriendState.REQUEST).Count >= UGameTableManager.Instance.GetDefineTableValue(MostOpenInvitations))
+        if (Player.friendDataManage.GetFriendListByType(eFriendState.REQUEST).Count >= Tables.GetDefineTableValue(MostOpenInvitations))
         {
             UISystemDialog.ShowSlideMessage(TooManyInvitations);
             return;

@@ -18,7 +18,7 @@ public sealed class MainCtrl : UIScreenCtrl
     protected override IEnumerator SetUp()
     {
         yield return ShowHeroList(heroListPlace!);
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         if (player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_LeaderBuildUp)
             GetLobbyMenuData().CurrentTargetUnitUID = player.netPlayerData.GetStageTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader];
         if (player.netPlayerData.FindUnitData(GetLobbyMenuData().CurrentTargetUnitUID) is { } hero) reinforceCtrl!.SetUnit(hero, HeroList!);

@@ -27,7 +27,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl
     UIScrollUnitManage? heroes;
     ESortType order = ESortType.BuildUp;
 
-    static UNetworkPlayerData Account => ULocalPlayer.Instance.netPlayerData;
+    static UNetworkPlayerData Account => Player.netPlayerData;
     static int TopLevel(UNetworkUnitData hero) => hero.unitGrade * 10;
 
     public override void OnCreated()
@@ -39,7 +39,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl
     public void SetUnit(UNetworkUnitData hero, UIScrollUnitManage list)
     {
         (unitData, heroes) = (hero, list);
-        unitTable = UGameTableManager.Instance.GetUnitTable(hero.unitTableID);
+        unitTable = Tables.GetUnitTable(hero.unitTableID);
         targetUnitInform!.SetCharacterStatByData(hero);
         unitInform!.SetCharacterStatByData(hero);
         list.CreateReinforceItemList(hero.unitNo, materials!.Toggle, order);
@@ -59,7 +59,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl
         price!.Show(materials.Chosen.Count * PriceOfOne());
     }
 
-    int PriceOfOne() => UGameTableManager.Instance.GetConsumeExpCostTable(unitData.unitLevel) is not { } row ? 0 : unitData.unitGrade switch
+    int PriceOfOne() => Tables.GetConsumeExpCostTable(unitData.unitLevel) is not { } row ? 0 : unitData.unitGrade switch
     {
         1 => row.grade_1, 2 => row.grade_2, 3 => row.grade_3, 4 => row.grade_4, 5 => row.grade_5, 6 => row.grade_6, _ => 0,
     };
@@ -72,7 +72,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl
             return false;
         }
         // One of the same kind could teach a skill instead.
-        if (quiet || UGameTableManager.Instance.GetUnitTable(hero.unitTableID)?.unit_category_ID != unitTable?.unit_category_ID) return true;
+        if (quiet || Tables.GetUnitTable(hero.unitTableID)?.unit_category_ID != unitTable?.unit_category_ID) return true;
         UISystemDialog.ShowPopupDialog_Two(EStrID.Warring, EStrID.SkillUpMaterialUnit, EStrID.Resist, EStrID.Cancel,
             () => materials!.Add(hero.unitNo));
         return false;
@@ -108,7 +108,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl
     void RequestReinforceUnit()
     {
         var (before, taught) = (unitData, materials!.Heroes);
-        var gold = ULocalPlayer.Instance.playerWallet.GetUserReource(EWalletType.Gold);
+        var gold = Player.playerWallet.GetUserReource(EWalletType.Gold);
         order = heroes!.scrollSort!.currentSortType;
         UGameProtocol.instance.REQ_ReinForceUnit(answer =>
         {
@@ -126,7 +126,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl
     {
         SetUnit(after, heroes!);
         RunningSceneInPlayerResourceUpdate();
-        if (after.unitLevel >= TopLevel(after) || ULocalPlayer.Instance.isTutorialRunning) GetUIBaseChildComponent<CommonTopMenuCtrl>()?.OnBtnBack();
+        if (after.unitLevel >= TopLevel(after) || Player.isTutorialRunning) GetUIBaseChildComponent<CommonTopMenuCtrl>()?.OnBtnBack();
     }
 
     public void OnBtnGetOperatorPopup() => ShowHowToGet(1);

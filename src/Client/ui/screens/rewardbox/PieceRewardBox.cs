@@ -10,7 +10,6 @@ public sealed partial class PieceRewardBox : UIPopupCtrl
     public Label? boxNameLabel, wealthLabel, guaranteedLabel;
     public Button? confirmBtn, closeBtn;
 
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     public void OpenWindow(int itemTableID, Action confirmed)
     {

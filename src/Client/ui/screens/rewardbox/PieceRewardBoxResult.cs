@@ -19,7 +19,7 @@ public sealed partial class PieceRewardBoxResult : UIPopupCtrl
         Open();
         closed = then;
         nextBtn.Alive()?.Clicked.Set(CloseWindow);
-        var chest = UGameTableManager.Instance.GetChestInfoTableList().Find(row => row.item_id == itemTableID);
+        var chest = Tables.GetChestInfoTableList().Find(row => row.item_id == itemTableID);
         UGameStatices.SetImage(chest?.open_resource ?? 0, boxSprite.Alive());
         UGameStatices.Play2DSound(USoundDefine.ESoundID.UI_Expedition_Reward);
         if (!grid.Lives() || !preResultSlot.Lives()) return;

@@ -48,7 +48,7 @@ public sealed class ChoiceList : UIBaseCtrl
         {
             var item = UGameStatices.AddWidgetChild(grid!.Object, selectItem!);
             item.Name = $"{items.Count:000}";
-            item.Below<Label>()!.Text = UGameTableManager.Instance.GetGameStringTableText(textOf(choice));
+            item.Below<Label>()!.Text = Tables.GetGameStringTableText(textOf(choice));
             item.Below<Button>()!.Clicked.Set(() => Select(choice));
             items.Add(item);
         }
@@ -58,7 +58,7 @@ public sealed class ChoiceList : UIBaseCtrl
         void Select(T choice)
         {
             Open(false);
-            Write(selectLabel, UGameTableManager.Instance.GetGameStringTableText(textOf(choice)));
+            Write(selectLabel, Tables.GetGameStringTableText(textOf(choice)));
             select(choice);
         }
     }

@@ -29,8 +29,6 @@ public sealed class MainCtrl : UIScreenCtrl
     int middle, bottom, asked;
     bool isPreset;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.ContentsStatistics;
 

@@ -20,7 +20,7 @@ public sealed class StatisticsItem : UIBaseCtrl
     {
         Write(ratioValueLabel, $"{ratio / 100f:0.00}%");
         for (var i = 0; i < rankMedals.Length; i++) rankMedals[i].SetActive(rank == i + 1);
-        Write(rankLabel, rank >= 1 && rank <= rankMedals.Length ? "" : string.Format(UGameTableManager.Instance.GetGameStringTableText(UStringDefine.EStrID.Rank), rank));
+        Write(rankLabel, rank >= 1 && rank <= rankMedals.Length ? "" : string.Format(Tables.GetGameStringTableText(UStringDefine.EStrID.Rank), rank));
         foreach (var card in characterStatInformation) card.Object.SetActive(false);
         foreach (var (slot, unit) in heroes)
         {

@@ -18,7 +18,6 @@ public sealed class MainCtrl : UIWindowCtrl
     /// <summary>How hard the team hits heroes of a battle style.</summary>
     public Label? teamAmountBattleTypeAttackLabel, teamAmountBattleTypeDefenseLabel, teamAmountBattleTypeSupportLabel;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
     static UNetworkPlayerData Account => Player.netPlayerData;
 
     static bool IsVersus => CommonSceneManager.Instance.CurrentActiveScene() == SceneName.PVPInterMission;
@@ -32,7 +31,7 @@ public sealed class MainCtrl : UIWindowCtrl
             toggle.Object.SetActive(i < teams.Length);
             if (i >= teams.Length) continue;
             var (team, name) = teams[i];
-            Write(toggle.Below<Label>(inactive: true), UGameTableManager.Instance.GetGameStringTableText(name));
+            Write(toggle.Below<Label>(inactive: true), Tables.GetGameStringTableText(name));
             toggle.Changed.Set(() =>
             {
                 if (toggle.Value) MakeContents(team);
@@ -75,7 +74,7 @@ public sealed class MainCtrl : UIWindowCtrl
 
         int AttackOn(EUnitBattleStyleType other) =>
             (int)team.Sum(hero => hero.Values.Attack.Total * UGameStatices.GetAttributeDamageRate(
-                (EUnitBattleStyleType)(UGameTableManager.Instance.GetUnitTable(hero.unit.unitTableID)?.battle_type ?? 0), other));
+                (EUnitBattleStyleType)(Tables.GetUnitTable(hero.unit.unitTableID)?.battle_type ?? 0), other));
     }
 
     void Count(Label? label, int value, string unit = "") => StartTask(CountUp(0, value, CountTime, shown => Write(label, $"{shown:N0}{unit}")));

@@ -40,7 +40,7 @@ public sealed class HeroHold : Component, IPress, IDrag
     public void OnPress(bool pressed)
     {
         LetGo();
-        if (pressed && ULocalPlayer.Instance.currentNetworkType != EUnitNetworkType.Friend)
+        if (pressed && Player.currentNetworkType != EUnitNetworkType.Friend)
         {
             touch = UICamera.CurrentTouch;
             holding = StartTask(PickUp());

@@ -17,7 +17,7 @@ public sealed class HeroManageCtrl : UIScreenCtrl
     protected override IEnumerator SetUp()
     {
         if (ABGMModuleComponent.instance is { } music) music.OnPlayBGM(music.lobbyBGM_ID);
-        var isOwn = ULocalPlayer.Instance.currentNetworkType == EUnitNetworkType.Player;
+        var isOwn = Player.currentNetworkType == EUnitNetworkType.Player;
         foreach (var shown in objects_FriendDisable) shown.SetActive(isOwn);
 
         yield return ShowHeroList(teamManage!.listPlace!);
@@ -27,12 +27,12 @@ public sealed class HeroManageCtrl : UIScreenCtrl
         (data.CurrentTargetUnitUID, data.CurrentSlotType) = (0, ETeamSlotType.TeamSlot_INVALID);
         if (HeroList is not { } list) yield break;
         teamManage.InitTeamSettinManage(list, target);
-        if (ULocalPlayer.Instance is { isTutorialRunning: true } player) list.SortTutorialType(player.currentTutorialID);
+        if (Player is { isTutorialRunning: true } player) list.SortTutorialType(player.currentTutorialID);
     }
 
     /// <summary>When heroes have come or gone. Any other change must not throw the player out of the list.</summary>
     public override void ReDrawRunningPlayerResource()
     {
-        if (IsActiveScene() && HeroList?.Heroes.Count != ULocalPlayer.Instance.GetCurrentNetWorkTypeInUnitDatas().Count) Restart();
+        if (IsActiveScene() && HeroList?.Heroes.Count != Player.GetCurrentNetWorkTypeInUnitDatas().Count) Restart();
     }
 }

@@ -16,7 +16,7 @@ public sealed class UILeaderSkillView : UIBaseCtrl
 
     public void Show(UNetworkUnitData? hero)
     {
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         var skill = hero == null ? null : tables.GetPassiveSkillTable(tables.GetRemoteStatTable(hero.unitTableID)?.leader_skill_id ?? 0);
         emptyObject.Alive()?.SetActive(hero == null);
         noneObject.Alive()?.SetActive(hero != null && skill == null);

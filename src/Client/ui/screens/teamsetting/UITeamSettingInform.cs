@@ -24,7 +24,7 @@ public class UITeamSettingInform : UIBaseCtrl
         leaderSkill.Alive()?.Show(units.ElementAtOrDefault((int)ETeamSlotType.TeamSlot_Leader));
         tagLeaderSkill.Alive()?.Show(units.ElementAtOrDefault((int)ETeamSlotType.TeamSlot_TagForLeader));
 
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         var ability = tables.GetStageAbilityList(stageTableID).FirstOrDefault() is { } row ? tables.GetPassiveSkillTable(row.passive_id) : null;
         object_StageAbility.Alive()?.SetActive(ability != null);
         if (ability != null && label_StageAbilityDesc.Lives()) label_StageAbilityDesc.Text = ability.GetLeaderSkillDec();

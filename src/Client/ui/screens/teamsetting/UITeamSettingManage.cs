@@ -21,7 +21,6 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
     /// <summary>Where the list of heroes is shown.</summary>
     public Widget? listPlace;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     protected UIScrollUnitManage ScrollUnitManage { get; private set; } = null!;
 
@@ -193,7 +192,7 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
     /// <summary>Helpers train others and don't fight.</summary>
     const int NoTeamMember = 80084;
 
-    static UTable_Unit? RowOf(UNetworkUnitData? unit) => unit == null ? null : UGameTableManager.Instance.GetUnitTable(unit.unitTableID);
+    static UTable_Unit? RowOf(UNetworkUnitData? unit) => unit == null ? null : Tables.GetUnitTable(unit.unitTableID);
 
     /// <summary>After a refusal the old team is shown again.</summary>
     void Save(Action<UNetworkTeamData> change) => TeamUpdate.Send(Team, TeamUpdate.TypeOf(currentSelectTeam), change, InitState, InitState);

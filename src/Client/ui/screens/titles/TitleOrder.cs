@@ -41,7 +41,7 @@ public static class TitleOrder
         if (!rules.TryGetValue(order, out var rule)) return titles;
         if (rule.Kind == EItemAbilityType.None)
         {
-            var owned = ULocalPlayer.Instance.netPlayerData.titleDatas;
+            var owned = Player.netPlayerData.titleDatas;
             return titles.OrderBy(title => owned.ContainsKey(title.id) == (order == ETitleSortType.Acquire) ? 0 : 1).ThenBy(title => title.id);
         }
         // Equal bonuses keep the book's order.

@@ -20,7 +20,7 @@ public sealed class UITitleItemInform : UIBaseCtrl
 
     public void MakeSlot(int inTitleID)
     {
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         var title = tables.GetUnitTitletable(inTitleID);
         Object.SetActive(title != null);
         if (title == null) return;

@@ -26,12 +26,12 @@ public sealed class UITitleScrollItem : UIBaseCtrl
     {
         (Title, click) = (title, onClick);
         titleItemInform!.MakeSlot(title.id);
-        Write(label_AcquireDec, UGameTableManager.Instance.GetGameStringTableText(title.title_condition_string_id));
+        Write(label_AcquireDec, Tables.GetGameStringTableText(title.title_condition_string_id));
     }
 
     public void SetTitleItemInform(long hero)
     {
-        var account = ULocalPlayer.Instance.netPlayerData;
+        var account = Player.netPlayerData;
         var owned = account.FindTitleItem(Title!.id);
         isLockTitleItem = owned == null;
         SetSelectMark(false);

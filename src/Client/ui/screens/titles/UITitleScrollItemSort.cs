@@ -28,6 +28,6 @@ public sealed class UITitleScrollItemSort : UIPopupCtrl
     public void ShowOrder(ETitleSortType order)
     {
         current = order;
-        Write(sortLabel, UGameTableManager.Instance.GetGameStringTableText(TitleOrder.NameOf(order)));
+        Write(sortLabel, Tables.GetGameStringTableText(TitleOrder.NameOf(order)));
     }
 }

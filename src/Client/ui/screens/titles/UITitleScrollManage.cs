@@ -16,14 +16,14 @@ public sealed class UITitleScrollManage : UIBaseCtrl
 
     public void Init(Action<int> onClick)
     {
-        var titles = UGameTableManager.Instance.GetUnitTitleTableList();
+        var titles = Tables.GetUnitTitleTableList();
         foreach (var title in titles.Skip(items.Count))
         {
             var item = UGameStatices.AddWidgetChild<UITitleScrollItem>(grid!.Object, preTitleBookItem!)!;
             item.SetUnitTitleItem(title, onClick);
             items.Add(item);
         }
-        if (countLabel.Lives()) countLabel.Text = $"{ULocalPlayer.Instance.netPlayerData.titleDatas.Count}/{titles.Count}";
+        if (countLabel.Lives()) countLabel.Text = $"{Player.netPlayerData.titleDatas.Count}/{titles.Count}";
         SortItem(ETitleSortType.Acquire);
         titleScrollItemSort!.ShowOrder(ETitleSortType.Max);
     }

@@ -17,7 +17,7 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
     public Button? equipBtn, unequipBtn;
     public Vector3 detailViewPosition;
 
-    static UNetworkPlayerData Account => ULocalPlayer.Instance.netPlayerData;
+    static UNetworkPlayerData Account => Player.netPlayerData;
 
     UNetworkUnitData? unitData;
     int currentSelectTitleID;
@@ -77,7 +77,7 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
         {
             Refresh();
             UGameStatices.Play2DSound(USoundDefine.ESoundID.UnitTitleEquip);
-            var player = ULocalPlayer.Instance;
+            var player = Player;
             KestrinLogAPI.CharacterTitle(player.GetNowTime(), HVSDKController.Instance.GetChannelTypeToString(), Account.userLevel, title,
                 unitData!.unitNo, unitData.unitTableID);
         }, null, unitData!.unitNo, title);

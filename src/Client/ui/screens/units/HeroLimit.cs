@@ -9,9 +9,9 @@ static class HeroLimit
     const int Attacked = 17633, InBattle = 17782, Defending = 17781, RaidedToday = 17160;
 
     /// <summary>Empty when nothing stands against it.</summary>
-    public static string TextOf(UNetworkUnitData unit) => IdOf(unit) is var id and not 0 ? UGameTableManager.Instance.GetGameStringTableText(id) : "";
+    public static string TextOf(UNetworkUnitData unit) => IdOf(unit) is var id and not 0 ? Tables.GetGameStringTableText(id) : "";
 
-    static int IdOf(UNetworkUnitData unit) => ULocalPlayer.Instance.loadingToNextSceneMode switch
+    static int IdOf(UNetworkUnitData unit) => Player.loadingToNextSceneMode switch
     {
         ESceneModeType.Scene_GuildDominionField => UGameStatices.IsGuildDominionLimitUnit(unit) ? Attacked
             : unit.isGuildDominionBattle ? InBattle : unit.isGuildDominionDefense ? Defending : 0,
@@ -21,7 +21,7 @@ static class HeroLimit
 
     public static bool IsRaidedToday(UNetworkUnitData unit)
     {
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         return unit.raidUseDay != DateTime.MinValue && player.GetServerUtcTimeToNow(unit.raidUseDay).Date == player.GetNowTime().Date;
     }
 }

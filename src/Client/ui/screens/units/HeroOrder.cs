@@ -54,7 +54,7 @@ public static class HeroOrder
         [ESortType.Defence] = OfStyle(EStrID.BattleType_Defence, 0, 2, 1),
         [ESortType.Evolution] = new(EStrID.Sort, [TeamLast, hero => hero.Row!.unit_exclusive == 2 ? 0 : 1, .. last]),
         [ESortType.RaidUseUnitDown] = new(EStrID.Sort,
-            [hero => hero.Unit.raidUseDay.Date == ULocalPlayer.Instance.GetNowTime().Date ? 1 : 0, TeamFirst, Grade, Level, Realm, Kind]),
+            [hero => hero.Unit.raidUseDay.Date == Player.GetNowTime().Date ? 1 : 0, TeamFirst, Grade, Level, Realm, Kind]),
         [ESortType.Grade_1] = OfGrade(EStrID.Grade_1, 5),
         [ESortType.Grade_2] = OfGrade(EStrID.Grade_2, 4),
         [ESortType.Grade_3] = OfGrade(EStrID.Grade_3, 3),

@@ -35,7 +35,7 @@ public sealed class HeroValues
 
     HeroValues(UNetworkUnitData hero)
     {
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         var orbs = new UOrbStatData(hero, player.GetCurrentNetWorkTypeInOrbDatas());
         var title = new UTitleItemStatData(hero, hero.EquipTitle);
         var costumes = new UCostumeStatData(hero, player.GetCurrentNetworkTypeInCostumeDatas());

@@ -13,8 +13,8 @@ public static class LessonOrder
 
     static Rule? Of(int lesson)
     {
-        var player = ULocalPlayer.Instance;
-        var row = UGameTableManager.Instance.GetTutorialConditionTable(player.currentTutorialID);
+        var player = Player;
+        var row = Tables.GetTutorialConditionTable(player.currentTutorialID);
         return (TUTORIAL_ID)lesson switch
         {
             TUTORIAL_ID.SummonAndTeamSetting => new(Newcomer, Free),

@@ -13,7 +13,7 @@ public sealed class ScrollHero(UNetworkUnitData unit)
     public UNetworkUnitData Unit { get; } = unit;
 
     /// <summary>Nothing for a hero that the tables don't know.</summary>
-    public UTable_Unit? Row { get; } = UGameTableManager.Instance.GetUnitTable(unit.unitTableID);
+    public UTable_Unit? Row { get; } = Tables.GetUnitTable(unit.unitTableID);
     public Picture? Portrait { get; } = UGameStatices.GetUnitTexture(unit.unitTableID, unit.EquipCostumeTableID);
     public string Level { get; } = $"Lv. {unit.unitLevel}";
 
@@ -34,7 +34,7 @@ public sealed class ScrollHero(UNetworkUnitData unit)
     /// <summary>What growth screens can't use: the last reason that applies is shown.</summary>
     public void MarkUse()
     {
-        var account = ULocalPlayer.Instance.netPlayerData;
+        var account = Player.netPlayerData;
         Disabled = account.IsRegisteredExploreUnit(Unit.unitNo) ? EDisableMarkType.Explore
             : account.IsRegisteredTeam(Unit.unitNo) ? EDisableMarkType.TeamSetting
             : Unit.isLockUnit ? EDisableMarkType.Lock : EDisableMarkType.None;

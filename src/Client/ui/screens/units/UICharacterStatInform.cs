@@ -38,14 +38,13 @@ public partial class UICharacterStatInform : UIBaseCtrl
     public Button? detailViewBtn;
     public Vector3 detailViewPosition;
 
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     /// <summary>Nothing for a kind of hero that nobody owns.</summary>
     public UNetworkUnitData? UnitData { get; private set; }
     public UTable_Unit? UnitTable { get; private set; }
 
     /// <summary>Of the account that is shown.</summary>
-    public void SetCharacterStatByUID(long unitUID) => SetCharacterStatByData(ULocalPlayer.Instance.GetCurrentNetWorkTypeInUnitData(unitUID));
+    public void SetCharacterStatByUID(long unitUID) => SetCharacterStatByData(Player.GetCurrentNetWorkTypeInUnitData(unitUID));
 
     public void SetCharacterStatByData(UNetworkUnitData? data) => Fill(UnitData = data);
 

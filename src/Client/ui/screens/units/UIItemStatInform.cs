@@ -12,7 +12,6 @@ public sealed class UIItemStatInform : UIBaseCtrl
     public Sprite? orbOutsideSprite, orbInsideSprite;
     public Label? itemName, itemCountValue;
 
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     public void SetItemStat(eTableType type, int inTableID, int inItemCount)
     {

@@ -7,9 +7,9 @@ namespace Kestrin.Client.Units;
 /// <summary>Who is listed on which screen.</summary>
 public sealed partial class UIScrollUnitManage
 {
-    static UNetworkUserData Account => ULocalPlayer.Instance.netPlayerData;
+    static UNetworkUserData Account => Player.netPlayerData;
 
-    static UTable_Unit? RowOf(UNetworkUnitData? unit) => unit == null ? null : UGameTableManager.Instance.GetUnitTable(unit.unitTableID);
+    static UTable_Unit? RowOf(UNetworkUnitData? unit) => unit == null ? null : Tables.GetUnitTable(unit.unitTableID);
 
     /// <summary>For teams, in the order and at the place that were kept when the player left for a hero's page.</summary>
     /// <param name="drag">Takes the heroes that are carried out of the list.</param>

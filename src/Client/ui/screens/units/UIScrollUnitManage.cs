@@ -108,7 +108,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     internal bool SortBy(ESortType order)
     {
         if (heroes.Count == 0) return false;
-        heroes.ForEach(hero => hero.IsInTeam = ULocalPlayer.Instance.GetCurrentNetWorkTypeRegistTeam(hero.Unit.unitNo));
+        heroes.ForEach(hero => hero.IsInTeam = Player.GetCurrentNetWorkTypeRegistTeam(hero.Unit.unitNo));
         heroes = HeroOrder.Sort(heroes, order, isForGrowth, target);
         Fill();
         return true;
@@ -137,7 +137,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     /// <summary>All heroes of the account, in red when there are more than places. How many places a friend has is unknown.</summary>
     void ShowCount()
     {
-        var player = ULocalPlayer.Instance;
+        var player = Player;
         var (count, places) = (player.GetCurrentNetWorkTypeInUnitDatas().Count, player.GetCurrentNetWorkTypeInvenMaxCount());
         Write(countLabel, player.currentNetworkType != UGameDefine.EUnitNetworkType.Player ? $"{count}"
             : count > places ? $"[FF5A4A]{count}/{places}[-]" : $"{count}/{places}");

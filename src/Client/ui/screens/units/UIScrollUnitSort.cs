@@ -31,6 +31,6 @@ public sealed class UIScrollUnitSort : UIBasePopupCtrl
         CloseWindow();
         if (!Above<UIScrollUnitManage>()!.SortBy(inSortType)) return;
         currentSortType = inSortType;
-        if (label_Sort.Lives()) label_Sort.Text = UGameTableManager.Instance.GetGameStringTableText(HeroOrder.NameOf(inSortType));
+        if (label_Sort.Lives()) label_Sort.Text = Tables.GetGameStringTableText(HeroOrder.NameOf(inSortType));
     }
 }

@@ -13,7 +13,7 @@ static class AchieveWays
 
     public static void Go(UIBaseCtrl from, UTable_Achieve row)
     {
-        var achievements = ULocalPlayer.Instance.achieveManager;
+        var achievements = Player.achieveManager;
         if (achievements.isDisableNotice) return;
         switch ((eAchieveGroupType)row.achieve_group_id)
         {

@@ -24,7 +24,7 @@ public sealed class UIAttendanceSlot : UIBaseCtrl
         var (day, isWeek) = (reward.attendanceDay, reward.attendanceDay % DaysOfWeek == 0);
         if (label_Date.Lives())
         {
-            label_Date.Text = isWeek ? string.Format(UGameTableManager.Instance.GetGameStringTableText(80246), day) : $"{day}";
+            label_Date.Text = isWeek ? string.Format(Tables.GetGameStringTableText(80246), day) : $"{day}";
             label_Date.Color = Color.Hex(isWeek || day == today ? "FCD254" : day < today ? "A9A58F" : "E6DFC7");
         }
         if (background.Lives())
@@ -45,7 +45,7 @@ public sealed class UIAttendanceSlot : UIBaseCtrl
         TweenScale.Begin(object_ReceiptMark, 0.5f, Vector3.One).Method = TweenMethod.BounceIn;
         UGameStatices.Play2DSound(ESoundID.UI_DailyStamp);
         yield return Wait.Seconds(0.5);
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         if (tables.GetAttendanceRewardTableList().Find(row => row.attendance_group == groupId && row.attendance_date == day) is { notice_popup_id: not 0 } row
             && tables.GetContentsLockTable(row.notice_popup_id) is { } notice) UISystemDialog.ContentsLockPopupOpen(notice);
     }

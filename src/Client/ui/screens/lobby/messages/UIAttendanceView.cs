@@ -21,7 +21,6 @@ public sealed class UIAttendanceView : UISystemMessage
 
     public TextureWidget? tex_SpecialAttendence;
 
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     public IEnumerator Show(AttendanceEventInfo running)
     {

@@ -11,7 +11,6 @@ public abstract class UISystemMessage : UIBasePopupCtrl
     public SceneObject? root;
     public Button? confirmBtn;
 
-    protected static ULocalPlayer Player => ULocalPlayer.Instance;
 
     public virtual void Init()
     {

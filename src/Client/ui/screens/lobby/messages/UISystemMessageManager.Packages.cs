@@ -58,7 +58,7 @@ public sealed partial class UISystemMessageManager
     IEnumerator ShowPackage()
     {
         if (Player.IsCashProductOff || packageNoticeNo >= enablePackageList.Count
-            || Settings.lobbyPackageShowCount >= UGameTableManager.Instance.GetDefineTableValue((UGameDefine.DEFINE_VALUE)MostPerLogin)) yield break;
+            || Settings.lobbyPackageShowCount >= Tables.GetDefineTableValue((UGameDefine.DEFINE_VALUE)MostPerLogin)) yield break;
         var package = enablePackageList[packageNoticeNo++];
         var all = GetLobbyMenuData().lobbyPackage;
         Settings.lobbyPackageShowCount++;

@@ -23,7 +23,6 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
     public UISystemMessage_AchiveFullScreen? achieveFullScreenSystemMessage;
     public UISystemMessage_AchieveHeroBook? achieveHeroBookSystemMessage;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     public override void OnCreated()
     {
@@ -85,7 +84,7 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
         var stage = Player.playerSceneData.firstStageSceneTableID;
         var settings = UClientGameDataUtil.clientData;
         if (stage == 0 || stage != Player.playerSceneData.GetFarAwayWorldMapStage() || settings.unLockContents.Split('/').Contains($"{stage}")
-            || UGameTableManager.Instance.GetContentsLockTableList().Find(row => row.contents_open_condition == stage && row.contents_lock_show == 1)
+            || Tables.GetContentsLockTableList().Find(row => row.contents_open_condition == stage && row.contents_lock_show == 1)
                 is not { } opened || UISystemDialog.instance?.contentsLockImgPopup.Alive() is not { } popup) yield break;
         settings.unLockContents += $"/{stage}";
         UClientGameDataUtil.SaveClientData();

@@ -25,8 +25,6 @@ public sealed class UISystemMessage_Achieve : UIBaseCtrl
 
     TaskHandle? watching;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
-    static UGameTableManager Tables => UGameTableManager.Instance;
     static List<int> Waiting => Player.achieveManager.noticeAchieveIDs;
 
     public override void OnCreated() => achievePopUpRoot.Alive()?.SetActive(false);

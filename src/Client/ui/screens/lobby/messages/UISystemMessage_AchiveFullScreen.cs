@@ -24,7 +24,6 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
     TaskHandle? watching;
     bool isClaiming;
 
-    static UGameTableManager Tables => UGameTableManager.Instance;
 
     public UTable_Achieve? AchieveTable { get; private set; }
 

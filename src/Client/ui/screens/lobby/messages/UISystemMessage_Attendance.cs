@@ -12,7 +12,6 @@ public sealed class UISystemMessage_Attendance : UIBaseCtrl
 
     TaskHandle? showing;
 
-    static ULocalPlayer Player => ULocalPlayer.Instance;
 
     /// <summary>Those that the player has not seen today.</summary>
     public IEnumerator ShowAttendance()

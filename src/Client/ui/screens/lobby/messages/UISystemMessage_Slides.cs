@@ -22,7 +22,7 @@ public sealed class UISystemMessage_Slides : UIBaseCtrl
     readonly Queue<string> texts = [];
     TaskHandle? showing;
 
-    static UPlayerSceneData Scenes => ULocalPlayer.Instance.playerSceneData;
+    static UPlayerSceneData Scenes => Player.playerSceneData;
 
     public override void OnCreated() => object_MapOpenWindow.Alive()?.SetActive(false);
 
@@ -38,7 +38,7 @@ public sealed class UISystemMessage_Slides : UIBaseCtrl
 
     static string? TextOf(UPlayerSceneData.MapShowStruct opened)
     {
-        var tables = UGameTableManager.Instance;
+        var tables = Tables;
         if (opened.isThema)
             return tables.GetThemaGroupTable(opened.stageID) is { } theme
                 ? tables.GetGameStringTableText(theme.ui_string) + tables.GetGameStringTableText(MapOpened) : null;

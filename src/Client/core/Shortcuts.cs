@@ -1,0 +1,12 @@
+global using static Kestrin.Client.Shortcuts;
+using Kestrin.Data;
+
+namespace Kestrin.Client;
+
+/// <summary>The two objects that nearly all of the game needs; every file of the client has them at hand.</summary>
+public static class Shortcuts
+{
+    public static ULocalPlayer Player => ULocalPlayer.Instance;
+
+    public static UGameTableManager Tables => UGameTableManager.Instance;
+}
