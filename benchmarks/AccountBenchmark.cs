@@ -9,8 +9,20 @@ namespace Kestrin.Benchmarks;
 public class AccountBenchmark
 {
     readonly Wire writer = Wire.Writer();
-    readonly _USER_INFO account = new() { UserNo = 42, UserName = "Ada", Gold = 1_000_000, StageStaminaDateTime = DateTime.UtcNow };
-    readonly PackedAccount packed = new() { UserNo = 42, UserName = "Ada", Gold = 1_000_000, StageStaminaDateTime = DateTime.UtcNow };
+    readonly _USER_INFO account = new()
+    {
+        UserNo = 42,
+        UserName = "Ada",
+        Gold = 1_000_000,
+        StageStaminaDateTime = DateTime.UtcNow,
+    };
+    readonly PackedAccount packed = new()
+    {
+        UserNo = 42,
+        UserName = "Ada",
+        Gold = 1_000_000,
+        StageStaminaDateTime = DateTime.UtcNow,
+    };
     byte[] accountBytes = [];
     byte[] packedBytes = [];
 
@@ -21,21 +33,58 @@ public class AccountBenchmark
         for (var i = 0; i < 300; i++)
         {
             var (no, id, exp, date) = (random.NextInt64(1 << 40), random.Next(20_000), random.Next(1_000_000), DateTime.UtcNow);
-            account._listUnitInfo.Add(new()
-            {
-                _nUnitNo = no, _nUnitId = id, _nGrade = 5, _nLevel = 50, _nExp = exp, _nSkillLevel1 = 7, _nSkillLevel2 = 3,
-                _dtGuildRaidUseDatetime = date, _dtGuildDominationUseDatetime = date,
-            });
-            packed.Heroes.Add(new()
-            {
-                No = no, Id = id, Grade = 5, Level = 50, Exp = exp, Skill1 = 7, Skill2 = 3, RaidUse = date, WarUse = date,
-            });
+            account._listUnitInfo.Add(
+                new()
+                {
+                    _nUnitNo = no,
+                    _nUnitId = id,
+                    _nGrade = 5,
+                    _nLevel = 50,
+                    _nExp = exp,
+                    _nSkillLevel1 = 7,
+                    _nSkillLevel2 = 3,
+                    _dtGuildRaidUseDatetime = date,
+                    _dtGuildDominationUseDatetime = date,
+                }
+            );
+            packed.Heroes.Add(
+                new()
+                {
+                    No = no,
+                    Id = id,
+                    Grade = 5,
+                    Level = 50,
+                    Exp = exp,
+                    Skill1 = 7,
+                    Skill2 = 3,
+                    RaidUse = date,
+                    WarUse = date,
+                }
+            );
         }
         for (var i = 0; i < 1000; i++)
         {
             var (no, id, options) = (random.NextInt64(1 << 40), random.Next(20_000), new[] { 101, 202, 303, 404 });
-            account._listOrbInfo.Add(new() { OrbNo = no, OrbID = id, EnchantGrade = 9, PrefixID = 12, Option = options });
-            packed.Orbs.Add(new() { No = no, Id = id, Grade = 9, Prefix = 12, Options = options });
+            account._listOrbInfo.Add(
+                new()
+                {
+                    OrbNo = no,
+                    OrbID = id,
+                    EnchantGrade = 9,
+                    PrefixID = 12,
+                    Option = options,
+                }
+            );
+            packed.Orbs.Add(
+                new()
+                {
+                    No = no,
+                    Id = id,
+                    Grade = 9,
+                    Prefix = 12,
+                    Options = options,
+                }
+            );
         }
         accountBytes = WriteWire();
         packedBytes = WriteMessagePack();
@@ -64,55 +113,134 @@ public class AccountBenchmark
 [MessagePackObject]
 public class PackedAccount
 {
-    [Key(0)] public long UserNo;
-    [Key(1)] public string UserName = "";
-    [Key(2)] public int Exp;
-    [Key(3)] public int UserType;
-    [Key(4)] public long GuildNo;
-    [Key(5)] public int StageRankMaxCount;
-    [Key(6)] public short UnitSlotMaxCount;
-    [Key(7)] public long LeaderUnitNo;
-    [Key(8)] public bool IsExistsMail;
-    [Key(9)] public int Gold;
-    [Key(10)] public int Ruby;
-    [Key(11)] public int FreeRuby;
-    [Key(12)] public DateTime StageStaminaDateTime;
-    [Key(13)] public List<PackedHero> Heroes = [];
-    [Key(14)] public List<PackedOrb> Orbs = [];
+    [Key(0)]
+    public long UserNo;
+
+    [Key(1)]
+    public string UserName = "";
+
+    [Key(2)]
+    public int Exp;
+
+    [Key(3)]
+    public int UserType;
+
+    [Key(4)]
+    public long GuildNo;
+
+    [Key(5)]
+    public int StageRankMaxCount;
+
+    [Key(6)]
+    public short UnitSlotMaxCount;
+
+    [Key(7)]
+    public long LeaderUnitNo;
+
+    [Key(8)]
+    public bool IsExistsMail;
+
+    [Key(9)]
+    public int Gold;
+
+    [Key(10)]
+    public int Ruby;
+
+    [Key(11)]
+    public int FreeRuby;
+
+    [Key(12)]
+    public DateTime StageStaminaDateTime;
+
+    [Key(13)]
+    public List<PackedHero> Heroes = [];
+
+    [Key(14)]
+    public List<PackedOrb> Orbs = [];
 }
 
 [MessagePackObject]
 public class PackedHero
 {
-    [Key(0)] public long No;
-    [Key(1)] public int Id;
-    [Key(2)] public byte Grade;
-    [Key(3)] public byte UltimateGrade;
-    [Key(4)] public int Level;
-    [Key(5)] public int Exp;
-    [Key(6)] public int Skill1;
-    [Key(7)] public int Skill2;
-    [Key(8)] public int Title;
-    [Key(9)] public long ExploreCard;
-    [Key(10)] public bool Lock;
-    [Key(11)] public DateTime RaidUse;
-    [Key(12)] public byte UltimateShow;
-    [Key(13)] public bool WarDefense;
-    [Key(14)] public bool WarBattle;
-    [Key(15)] public DateTime WarUse;
+    [Key(0)]
+    public long No;
+
+    [Key(1)]
+    public int Id;
+
+    [Key(2)]
+    public byte Grade;
+
+    [Key(3)]
+    public byte UltimateGrade;
+
+    [Key(4)]
+    public int Level;
+
+    [Key(5)]
+    public int Exp;
+
+    [Key(6)]
+    public int Skill1;
+
+    [Key(7)]
+    public int Skill2;
+
+    [Key(8)]
+    public int Title;
+
+    [Key(9)]
+    public long ExploreCard;
+
+    [Key(10)]
+    public bool Lock;
+
+    [Key(11)]
+    public DateTime RaidUse;
+
+    [Key(12)]
+    public byte UltimateShow;
+
+    [Key(13)]
+    public bool WarDefense;
+
+    [Key(14)]
+    public bool WarBattle;
+
+    [Key(15)]
+    public DateTime WarUse;
 }
 
 [MessagePackObject]
 public class PackedOrb
 {
-    [Key(0)] public long No;
-    [Key(1)] public long HeroNo;
-    [Key(2)] public int Id;
-    [Key(3)] public byte Grade;
-    [Key(4)] public int Bonus;
-    [Key(5)] public int Prefix;
-    [Key(6)] public int[] Options = [];
-    [Key(7)] public int Type;
-    [Key(8)] public bool IsNew;
-    [Key(9)] public byte ChangedSlot;
+    [Key(0)]
+    public long No;
+
+    [Key(1)]
+    public long HeroNo;
+
+    [Key(2)]
+    public int Id;
+
+    [Key(3)]
+    public byte Grade;
+
+    [Key(4)]
+    public int Bonus;
+
+    [Key(5)]
+    public int Prefix;
+
+    [Key(6)]
+    public int[] Options = [];
+
+    [Key(7)]
+    public int Type;
+
+    [Key(8)]
+    public bool IsNew;
+
+    [Key(9)]
+    public byte ChangedSlot;
 }

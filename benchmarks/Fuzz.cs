@@ -20,16 +20,36 @@ static class Fuzz
     [
         ("answer", message => WebBody.WriteAnswer(Answer(message)), ReadAnswer),
         ("enciphered answer", message => WebBody.WriteAnswer(Answer(message), CipherMode.SessionKey, Key), ReadAnswer),
-        ("request", message => WebBody.WriteRequest(default, new ProtocolReq { Protocol = message }, null),
-            body => WebBody.ReadRequest(body, null)),
-        ("enciphered request", message => WebBody.WriteRequest(default, new ProtocolReq { Protocol = message }, Key),
-            body => WebBody.ReadRequest(body, Key)),
+        (
+            "request",
+            message => WebBody.WriteRequest(default, new ProtocolReq { Protocol = message }, null),
+            body => WebBody.ReadRequest(body, null)
+        ),
+        (
+            "enciphered request",
+            message => WebBody.WriteRequest(default, new ProtocolReq { Protocol = message }, Key),
+            body => WebBody.ReadRequest(body, Key)
+        ),
         ("packed bytes", message => QuickLz.Compress(WebBody.WriteAnswer(Answer(message))), body => QuickLz.Decompress(body)),
-        ("frames to the client", message => Frame(() => Frames.Answer(message)), body => ReadFrames(body, frame => Frames.ReadAnswer(frame))),
-        ("frames to the server", message => Frame(() => Frames.Request(message, 5, 6)), body => ReadFrames(body, frame => Frames.ReadRequest(frame))),
+        (
+            "frames to the client",
+            message => Frame(() => Frames.Answer(message)),
+            body => ReadFrames(body, frame => Frames.ReadAnswer(frame))
+        ),
+        (
+            "frames to the server",
+            message => Frame(() => Frames.Request(message, 5, 6)),
+            body => ReadFrames(body, frame => Frames.ReadRequest(frame))
+        ),
     ];
 
-    static ProtocolRes Answer(Protocol message) => new() { UserNo = 5, PacketNo = 6, Protocol = message };
+    static ProtocolRes Answer(Protocol message) =>
+        new()
+        {
+            UserNo = 5,
+            PacketNo = 6,
+            Protocol = message,
+        };
 
     static void ReadAnswer(byte[] body) => WebBody.ReadAnswer(body, Key, Key);
 
@@ -49,7 +69,7 @@ static class Fuzz
     static void ReadFrames(byte[] body, Action<ArraySegment<byte>> read)
     {
         var buffer = new FrameBuffer();
-        for (var sent = 0; sent < body.Length;)
+        for (var sent = 0; sent < body.Length; )
         {
             var free = buffer.Free();
             var count = Math.Min(free.Length, body.Length - sent);
@@ -66,18 +86,24 @@ static class Fuzz
         var threads = Math.Max(1, Environment.ProcessorCount / 2);
         ReadAnswer(WebBody.WriteAnswer(Answer(new EmptyRes()))); // what the first message prepares is no message's memory
         var clock = Stopwatch.StartNew();
-        var workers = Enumerable.Range(1, threads).Select(seed => Task.Factory.StartNew(
-            () => Work(seed, count / threads), TaskCreationOptions.LongRunning)).ToArray();
+        var workers = Enumerable
+            .Range(1, threads)
+            .Select(seed => Task.Factory.StartNew(() => Work(seed, count / threads), TaskCreationOptions.LongRunning))
+            .ToArray();
         var results = Task.WhenAll(workers).Result;
-        Console.WriteLine($"{results.Sum(r => r.Read + r.Refused):N0} inputs in {clock.Elapsed.TotalSeconds:F0} s: " +
-            $"{results.Sum(r => r.Read):N0} read, {results.Sum(r => r.Refused):N0} refused, {results.Sum(r => r.Faults)} faults; " +
-            $"at most {results.Max(r => r.PerByte):F0} bytes of memory for one of input");
+        Console.WriteLine(
+            $"{results.Sum(r => r.Read + r.Refused):N0} inputs in {clock.Elapsed.TotalSeconds:F0} s: "
+                + $"{results.Sum(r => r.Read):N0} read, {results.Sum(r => r.Refused):N0} refused, {results.Sum(r => r.Faults)} faults; "
+                + $"at most {results.Max(r => r.PerByte):F0} bytes of memory for one of input"
+        );
         return results.Any(r => r.Faults > 0) ? 1 : 0;
     }
 
     sealed class Result
     {
-        public long Read, Refused, Faults;
+        public long Read,
+            Refused,
+            Faults;
         public double PerByte;
     }
 
@@ -88,11 +114,16 @@ static class Fuzz
         var result = new Result();
         byte[] current = [];
         var started = Stopwatch.GetTimestamp();
-        using var watch = new Timer(_ =>
-        {
-            if (Stopwatch.GetElapsedTime(started) > Patience)
-                Environment.FailFast($"no end with {Convert.ToHexString(current)}");
-        }, null, Patience, Patience);
+        using var watch = new Timer(
+            _ =>
+            {
+                if (Stopwatch.GetElapsedTime(started) > Patience)
+                    Environment.FailFast($"no end with {Convert.ToHexString(current)}");
+            },
+            null,
+            Patience,
+            Patience
+        );
 
         while (count > 0)
         {
@@ -147,9 +178,15 @@ static class Fuzz
             var at = random.Next(bytes.Length);
             switch (random.Next(3))
             {
-                case 0: bytes[at] = (byte)random.Next(256); break;
-                case 1: bytes[at] ^= (byte)(1 << random.Next(8)); break;
-                default: bytes.AsSpan(at, Math.Min(random.Next(1, 5), bytes.Length - at)).Fill((byte)(random.Next(2) * 255)); break;
+                case 0:
+                    bytes[at] = (byte)random.Next(256);
+                    break;
+                case 1:
+                    bytes[at] ^= (byte)(1 << random.Next(8));
+                    break;
+                default:
+                    bytes.AsSpan(at, Math.Min(random.Next(1, 5), bytes.Length - at)).Fill((byte)(random.Next(2) * 255));
+                    break;
             }
         }
         return bytes;

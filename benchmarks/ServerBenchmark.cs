@@ -23,18 +23,30 @@ public class ServerBenchmark : BinaryWebClientHandler
     [GlobalSetup]
     public void Start()
     {
-        server = LocalServer.Start(new ServerOptions { Data = folder, Tables = new TableFolder(Kestrin.Tests.Checkout.Path("content/tables")) });
+        server = LocalServer.Start(
+            new ServerOptions { Data = folder, Tables = new TableFolder(Kestrin.Tests.Checkout.Path("content/tables")) }
+        );
         client = new BinaryWebClient(server.GateUrl) { Handler = this };
         client.RequestHandShake();
         Wait();
         client.RequestAuth4PC("Ada");
         Wait();
-        Ask(new LogInReq { HalvornPID = "Ada", UserName = "Ada", OSType = eOSType.OS_PC, Region = "" });
+        Ask(
+            new LogInReq
+            {
+                HalvornPID = "Ada",
+                UserName = "Ada",
+                OSType = eOSType.OS_PC,
+                Region = "",
+            }
+        );
         server.Game.Run(() =>
         {
             var call = new Call(server.Game, server.Game.Store.FindAccount(NetGlobalData.Suid)!);
-            for (var n = 3; n < Heroes; n++) hero = call.Gifts.AddHero(701)._nUnitNo;
-            for (var n = 0; n < Orbs; n++) call.Gifts.AddOrb(1015);
+            for (var n = 3; n < Heroes; n++)
+                hero = call.Gifts.AddHero(701)._nUnitNo;
+            for (var n = 0; n < Orbs; n++)
+                call.Gifts.AddOrb(1015);
         });
         LoadAccount();
     }
@@ -67,18 +79,23 @@ public class ServerBenchmark : BinaryWebClientHandler
     Protocol Wait()
     {
         answer = null;
-        while (answer is null) client.Process();
+        while (answer is null)
+            client.Process();
         return answer;
     }
 
     void BinaryWebClientHandler.OnHandShaked(HandShakeRes response, ResultCode result, DateTime serverTime) => answer = response;
+
     void BinaryWebClientHandler.OnAuthenticated(AuthRes response, ResultCode result) => answer = response;
+
     void BinaryWebClientHandler.OnConnectionError(string message) => throw new IOException(message);
+
     void BinaryWebClientHandler.OnProcessTimeOut(Protocol request) => throw new TimeoutException(request.Packet.ToString());
 
     void BinaryWebClientHandler.OnProcess(ReqAndRes exchange)
     {
-        if (exchange.Res.Result != ResultCode.Success) throw new InvalidOperationException(exchange.Res.Result.ToString());
+        if (exchange.Res.Result != ResultCode.Success)
+            throw new InvalidOperationException(exchange.Res.Result.ToString());
         NetGlobalData.PacketNo++;
         answer = exchange.Res.Protocol;
     }

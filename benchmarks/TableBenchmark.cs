@@ -16,14 +16,16 @@ public class TableBenchmark
     [GlobalSetup]
     public void Setup()
     {
-        foreach (var table in new UGameTableManager(source).All) source.Read(table.fullPathName);
+        foreach (var table in new UGameTableManager(source).All)
+            source.Read(table.fullPathName);
     }
 
     [Benchmark]
     public UGameTableManager Load()
     {
         var tables = new UGameTableManager(source);
-        if (!tables.LoadFullCSV()) throw new InvalidOperationException("The tables don't load.");
+        if (!tables.LoadFullCSV())
+            throw new InvalidOperationException("The tables don't load.");
         return tables;
     }
 
@@ -35,7 +37,8 @@ public class TableBenchmark
 
         public string Read(string path)
         {
-            if (texts.TryGetValue(path, out var text)) return text;
+            if (texts.TryGetValue(path, out var text))
+                return text;
             var lines = folder.Read(path).Split('\n', StringSplitOptions.RemoveEmptyEntries).ToList();
             var rows = lines.Count - 2;
             // Ids below 0 are free in every table.
@@ -50,7 +53,8 @@ public class TableBenchmark
         static string Find()
         {
             var folder = AppContext.BaseDirectory;
-            while (!Directory.Exists(Path.Combine(folder, "content", "tables"))) folder = Path.GetDirectoryName(folder)!;
+            while (!Directory.Exists(Path.Combine(folder, "content", "tables")))
+                folder = Path.GetDirectoryName(folder)!;
             return Path.Combine(folder, "content", "tables");
         }
     }

@@ -27,8 +27,10 @@ public class WorldStepBenchmark
             var o = new SceneObject("object");
             o.Add<Counter>();
             o.Add<Follower>().Moves = i % 10 == 0;
-            if (i < 200) o.Get<Counter>()!.StartTask("Wait");
-            if (i >= 200 && i < 300) TweenPosition.Begin(o, 1e6f, new Vector3(1e6f, 0, 0));
+            if (i < 200)
+                o.Get<Counter>()!.StartTask("Wait");
+            if (i >= 200 && i < 300)
+                TweenPosition.Begin(o, 1e6f, new Vector3(1e6f, 0, 0));
         }
         var camera = new SceneObject("camera").Add<Camera>();
         camera.Orthographic = true;
@@ -37,7 +39,8 @@ public class WorldStepBenchmark
         root.Add<UIRoot>();
         for (var i = 0; i < 1000; i++)
         {
-            if (i % 100 == 0) root = new SceneObject("panel", root.Root);
+            if (i % 100 == 0)
+                root = new SceneObject("panel", root.Root);
             var panel = root.GetOrAdd<Panel>();
             var widget = new SceneObject("widget", panel.Object);
             widget.Transform.LocalPosition = new Vector3(i % 100 * 10 - 500, i / 100 * 60 - 300, 0);
@@ -45,23 +48,27 @@ public class WorldStepBenchmark
             {
                 var sprite = widget.Add<Sprite>();
                 (sprite.Atlas, sprite.SpriteName) = (atlas, "box");
-                if (i % 40 == 0) sprites[i / 40] = sprite;
+                if (i % 40 == 0)
+                    sprites[i / 40] = sprite;
             }
             else
             {
                 var label = widget.Add<Label>();
                 (label.Text, label.Depth) = (texts[i % 100], 1);
-                if (i % 40 == 1) labels[i / 40] = label;
+                if (i % 40 == 1)
+                    labels[i / 40] = label;
             }
         }
-        for (var i = 0; i < 300; i++) Step();
+        for (var i = 0; i < 300; i++)
+            Step();
     }
 
     [Benchmark]
     public void Step()
     {
         frame++;
-        foreach (var label in labels) label.Text = texts[frame % texts.Length];
+        foreach (var label in labels)
+            label.Text = texts[frame % texts.Length];
         foreach (var sprite in sprites)
         {
             sprite.Width = 20 + frame % 50;
@@ -78,7 +85,8 @@ public class WorldStepBenchmark
 
         IEnumerator Wait()
         {
-            while (true) yield return null;
+            while (true)
+                yield return null;
         }
     }
 
@@ -88,7 +96,8 @@ public class WorldStepBenchmark
 
         public override void OnLate()
         {
-            if (Moves) Transform.LocalPosition += new Vector3(0, 0, 0.01f);
+            if (Moves)
+                Transform.LocalPosition += new Vector3(0, 0, 0.01f);
         }
     }
 
@@ -99,8 +108,11 @@ public class WorldStepBenchmark
         public int Items { get; private set; }
 
         public void BeginFrame() => Items = 0;
+
         public void Draw(Camera camera, DrawList list) => Items += list.Count;
+
         public void EndFrame() { }
+
         public Picture? Capture() => null;
     }
 }

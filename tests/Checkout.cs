@@ -10,7 +10,8 @@ static class Checkout
     static string Find()
     {
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(System.IO.Path.Combine(folder.FullName, "Kestrin.slnx"))) folder = folder.Parent!;
+        while (!File.Exists(System.IO.Path.Combine(folder.FullName, "Kestrin.slnx")))
+            folder = folder.Parent!;
         return folder.FullName;
     }
 }

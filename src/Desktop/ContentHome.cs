@@ -14,10 +14,26 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
 
     /// <summary>What the title's screens and the dialogs are made of.</summary>
     static readonly string[] installed =
-        ["Table", "ConfigAsset", "scenes/startup", "templates", "clips", "atlas", "textures/title", "sound/fx", "music/lobby.ogg"];
+    [
+        "Table",
+        "ConfigAsset",
+        "scenes/startup",
+        "templates",
+        "clips",
+        "atlas",
+        "textures/title",
+        "sound/fx",
+        "music/lobby.ogg",
+    ];
 
     /// <summary>Large pictures of the first two screens: decoded while the window opens, they delay them by half a second less.</summary>
-    static readonly string[] shownFirst = ["atlas/kit.png", "atlas/logo.png", "textures/title/sky.png", "textures/title/clouds.png"];
+    static readonly string[] shownFirst =
+    [
+        "atlas/kit.png",
+        "atlas/logo.png",
+        "textures/title/sky.png",
+        "textures/title/clouds.png",
+    ];
 
     static readonly string? checkout = FindCheckout();
 
@@ -35,8 +51,10 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
         this.downloads = downloads;
         building = Task.Run(() =>
         {
-            if (checkout != null) Build();
-            if (!draws || !downloads) return;
+            if (checkout != null)
+                Build();
+            if (!draws || !downloads)
+                return;
             foreach (var file in shownFirst.Select(name => Path.Combine(Output, name)).Where(File.Exists))
                 Resources.Prepare(File.ReadAllBytes(file));
         });
@@ -59,7 +77,8 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
     public void OpenScenes()
     {
         World.AddScenes(new SceneFiles());
-        if (checkout != null) live = new LiveScenes(Path.Combine(checkout, "content"));
+        if (checkout != null)
+            live = new LiveScenes(Path.Combine(checkout, "content"));
     }
 
     /// <summary>Everything else, once it is ready.</summary>
@@ -75,18 +94,22 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
     {
         var authored = Path.Combine(checkout!, "content");
         var result = Workshop.Build(authored, Output, this);
-        foreach (var mistake in result.Mistakes) Console.Error.WriteLine(mistake);
-        if (result.Mistakes.Count > 0) Console.Error.WriteLine("The game starts without these parts of its content.");
+        foreach (var mistake in result.Mistakes)
+            Console.Error.WriteLine(mistake);
+        if (result.Mistakes.Count > 0)
+            Console.Error.WriteLine("The game starts without these parts of its content.");
         try
         {
-            if (downloads) Workshop.Pack(authored, Output, Downloads);
+            if (downloads)
+                Workshop.Pack(authored, Output, Downloads);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine($"The downloads could not be brought up to date: {e.Message}");
         }
         // The workshop needs far more memory than the game that begins now.
-        if (result.Built > 0) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        if (result.Built > 0)
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     /// <summary>One line that is written over; a line now and then where nobody watches.</summary>
@@ -96,18 +119,22 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
         {
             var now = Environment.TickCount64;
             // A quick look that finds nothing to do stays silent.
-            if (now - start < 1500 || now < next && value.Done < value.Total) return;
+            if (now - start < 1500 || now < next && value.Done < value.Total)
+                return;
             next = now + (Console.IsErrorRedirected ? 5000 : 100);
             State = $"Building the content: {value.Done} of {value.Total}";
-            if (Console.IsErrorRedirected) Console.Error.WriteLine(State);
-            else Console.Error.Write($"\r{State}{(value.Done == value.Total ? "\n" : "")}");
+            if (Console.IsErrorRedirected)
+                Console.Error.WriteLine(State);
+            else
+                Console.Error.Write($"\r{State}{(value.Done == value.Total ? "\n" : "")}");
         }
     }
 
     static string? FindCheckout()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-            if (File.Exists(Path.Combine(folder.FullName, Mark))) return folder.FullName;
+            if (File.Exists(Path.Combine(folder.FullName, Mark)))
+                return folder.FullName;
         return null;
     }
 }

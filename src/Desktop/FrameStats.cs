@@ -12,13 +12,16 @@ sealed class FrameStats
     readonly Window? window;
     readonly List<float> milliseconds = new(1 << 16);
     readonly List<int> bytes = new(1 << 16);
-    readonly Dictionary<string, double> shown = [], longest = [];
-    long begun, allocated;
+    readonly Dictionary<string, double> shown = [],
+        longest = [];
+    long begun,
+        allocated;
 
     public FrameStats(Window? window)
     {
         this.window = window;
-        if (window != null) window.Shown = Note;
+        if (window != null)
+            window.Shown = Note;
         World.AddWork(Stage.Arrivals, Begin);
         World.AddWork(Stage.FrameEnd, End);
     }
@@ -32,7 +35,8 @@ sealed class FrameStats
     void End()
     {
         bytes.Add((int)Math.Min(int.MaxValue, GC.GetAllocatedBytesForCurrentThread() - allocated));
-        if (window == null) Note(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
+        if (window == null)
+            Note(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
         foreach (var scene in World.Scenes)
             if (scene.Roots.Count > 0 && scene.Name != "" && !shown.ContainsKey(scene.Name))
                 shown[scene.Name] = Math.Round((DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds, 3);
@@ -41,30 +45,35 @@ sealed class FrameStats
     void Note(double taken)
     {
         milliseconds.Add((float)taken);
-        if (World.Active is { } active && taken > longest.GetValueOrDefault(active.Name)) longest[active.Name] = Math.Round(taken, 1);
+        if (World.Active is { } active && taken > longest.GetValueOrDefault(active.Name))
+            longest[active.Name] = Math.Round(taken, 1);
     }
 
     public override string ToString()
     {
         using var process = Process.GetCurrentProcess();
-        return Json.Write(new JsonMap
-        {
-            ["frames"] = milliseconds.Count,
-            ["medianMs"] = Share(milliseconds, 0.5),
-            ["p99Ms"] = Share(milliseconds, 0.99),
-            // The usual frame, not one that loads something.
-            ["steadyFrameBytes"] = Share(bytes, 0.5),
-            ["heapMB"] = (int)(GC.GetTotalMemory(forceFullCollection: true) >> 20),
-            ["memoryMB"] = (int)(process.WorkingSet64 >> 20),
-            ["peakMemoryMB"] = (int)(process.PeakWorkingSet64 >> 20),
-            ["sceneShownSeconds"] = shown,
-            ["longestFrameMs"] = longest,
-        });
+        return Json.Write(
+            new JsonMap
+            {
+                ["frames"] = milliseconds.Count,
+                ["medianMs"] = Share(milliseconds, 0.5),
+                ["p99Ms"] = Share(milliseconds, 0.99),
+                // The usual frame, not one that loads something.
+                ["steadyFrameBytes"] = Share(bytes, 0.5),
+                ["heapMB"] = (int)(GC.GetTotalMemory(forceFullCollection: true) >> 20),
+                ["memoryMB"] = (int)(process.WorkingSet64 >> 20),
+                ["peakMemoryMB"] = (int)(process.PeakWorkingSet64 >> 20),
+                ["sceneShownSeconds"] = shown,
+                ["longestFrameMs"] = longest,
+            }
+        );
     }
 
-    static T? Share<T>(List<T> values, double share) where T : struct
+    static T? Share<T>(List<T> values, double share)
+        where T : struct
     {
-        if (values.Count == 0) return null;
+        if (values.Count == 0)
+            return null;
         var sorted = values.Order().ToArray();
         return sorted[(int)(share * (sorted.Length - 1))];
     }

@@ -10,7 +10,8 @@ namespace Kestrin;
 /// <summary>Runs the game, in a window or without one, by hand or by a script.</summary>
 sealed class Game(Options options)
 {
-    const string FirstScene = "Logo", WaitingScene = "Preparing";
+    const string FirstScene = "Logo",
+        WaitingScene = "Preparing";
 
     readonly ContentHome content = new(downloads: options.IsWholeRoad, draws: !options.Headless);
     LocalServer? server;
@@ -25,8 +26,10 @@ sealed class Game(Options options)
         Storage.Use(options.Data ?? Storage.UserFolder("Kestrin"));
         NetworkTime.Host = GameSettings.Current.timeServer;
         Device.Languages = ["English", "Korean"];
-        if ((options.Server ?? GameSettings.Current.gameServer) is { Length: > 0 } given) GameServers.Use(given);
-        else GameServers.Use(StartServer);
+        if ((options.Server ?? GameSettings.Current.gameServer) is { Length: > 0 } given)
+            GameServers.Use(given);
+        else
+            GameServers.Use(StartServer);
         try
         {
             return options.Headless ? Play(null) : PlayInWindow();
@@ -46,13 +49,15 @@ sealed class Game(Options options)
     /// <summary>Plays on a server of its own, which only this machine reaches.</summary>
     string StartServer()
     {
-        server = LocalServer.Start(new ServerOptions
-        {
-            Data = Path.Combine(Storage.DataFolder, "server"),
-            Tables = new TableFolder(ContentHome.Output),
-            Language = Device.Language.ToLowerInvariant(),
-            Content = ContentHome.Downloads,
-        });
+        server = LocalServer.Start(
+            new ServerOptions
+            {
+                Data = Path.Combine(Storage.DataFolder, "server"),
+                Tables = new TableFolder(ContentHome.Output),
+                Language = Device.Language.ToLowerInvariant(),
+                Content = ContentHome.Downloads,
+            }
+        );
         // Nothing beyond this machine is needed.
         Device.Network = Reachability.ReachableViaLocalAreaNetwork;
         return server.Address.ToString();
@@ -73,16 +78,19 @@ sealed class Game(Options options)
 
     int Play(Window? window)
     {
-        World.Start(new WorldSettings
-        {
-            Repeatable = window == null,
-            Seed = options.Seed ?? Environment.TickCount,
-            StartsAt = options.Seed != null && window == null ? new WorldSettings().StartsAt : DateTime.UtcNow,
-        });
+        World.Start(
+            new WorldSettings
+            {
+                Repeatable = window == null,
+                Seed = options.Seed ?? Environment.TickCount,
+                StartsAt = options.Seed != null && window == null ? new WorldSettings().StartsAt : DateTime.UtcNow,
+            }
+        );
         SceneTexts.Find = id =>
         {
             // A scene by itself has no start that loads the texts.
-            if (options.Scene != null) UGameTableManager.Instance.LoadFullCSV();
+            if (options.Scene != null)
+                UGameTableManager.Instance.LoadFullCSV();
             return GameText.Find(id);
         };
         // Ctrl+C and the system's shutdown end the game as the player does: with everything saved.
@@ -93,11 +101,14 @@ sealed class Game(Options options)
         var drive = options.Drive == null ? null : new DriveScript(File.ReadAllText(options.Drive));
         // A person sees how far the content is; a script begins when it is there.
         var isWaiting = window != null && drive == null && !content.IsReady;
-        if (isWaiting) World.Load(WaitingScene);
-        else Begin();
+        if (isWaiting)
+            World.Load(WaitingScene);
+        else
+            Begin();
         try
         {
-            if (window != null) window.Run(GoesOn);
+            if (window != null)
+                window.Run(GoesOn);
             else
                 do World.Step();
                 while (!World.IsQuitting && GoesOn());
@@ -106,9 +117,12 @@ sealed class Game(Options options)
         {
             World.Quit();
         }
-        if (stats != null) Console.WriteLine(stats);
-        if (drive is { IsDone: false }) Console.Error.WriteLine($"The game ended before {options.Drive} did.");
-        if (drive?.Error is { } error) Console.Error.WriteLine($"{options.Drive}, {error}");
+        if (stats != null)
+            Console.WriteLine(stats);
+        if (drive is { IsDone: false })
+            Console.Error.WriteLine($"The game ended before {options.Drive} did.");
+        if (drive?.Error is { } error)
+            Console.Error.WriteLine($"{options.Drive}, {error}");
         return drive is { Error: not null } or { IsDone: false } ? 1 : 0;
 
         void Begin()
@@ -117,16 +131,22 @@ sealed class Game(Options options)
             content.Open();
             UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
             // The game's own server needs a moment, in which the logo can play.
-            if (options.IsWholeRoad) Task.Run(() => GameServers.Gate);
-            if (options.Account == null) World.Load(options.Scene ?? FirstScene);
-            else SignIn.Run(options.Account, options.Scene ?? "Lobby");
+            if (options.IsWholeRoad)
+                Task.Run(() => GameServers.Gate);
+            if (options.Account == null)
+                World.Load(options.Scene ?? FirstScene);
+            else
+                SignIn.Run(options.Account, options.Scene ?? "Lobby");
         }
 
         bool GoesOn()
         {
-            if (isWaiting && content.IsReady) Begin();
-            else if (isWaiting && World.Find("state")?.Get<Label>() is { } state) state.Text = content.State;
-            if (window != null) window.StepsPerSecond = Device.TargetFrameRate;
+            if (isWaiting && content.IsReady)
+                Begin();
+            else if (isWaiting && World.Find("state")?.Get<Label>() is { } state)
+                state.Text = content.State;
+            if (window != null)
+                window.StepsPerSecond = Device.TargetFrameRate;
             return drive?.Frame() != true;
         }
     }

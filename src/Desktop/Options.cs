@@ -41,28 +41,56 @@ sealed class Options
             string Value() => ++i < args.Count ? args[i] : throw new FormatException($"{name} needs a value");
             switch (name)
             {
-                case "--headless": options.Headless = true; break;
-                case "--drive": options.Drive = Value(); break;
-                case "--data": options.Data = Value(); break;
-                case "--server": options.Server = ReadServer(Value()); break;
-                case "--size": options.Size = ReadSize(Value()); break;
-                case "--seed": options.Seed = int.TryParse(Value(), out var seed) ? seed : throw new FormatException("--seed needs a whole number"); break;
-                case "--scene": options.Scene = Value(); break;
-                case "--account": options.Account = Value(); break;
-                case "--stats": options.Stats = true; break;
-                case "--help" or "-h": options.ShowsHelp = true; break;
-                default: throw new FormatException($"'{name}' is no option; --help lists them");
+                case "--headless":
+                    options.Headless = true;
+                    break;
+                case "--drive":
+                    options.Drive = Value();
+                    break;
+                case "--data":
+                    options.Data = Value();
+                    break;
+                case "--server":
+                    options.Server = ReadServer(Value());
+                    break;
+                case "--size":
+                    options.Size = ReadSize(Value());
+                    break;
+                case "--seed":
+                    options.Seed = int.TryParse(Value(), out var seed)
+                        ? seed
+                        : throw new FormatException("--seed needs a whole number");
+                    break;
+                case "--scene":
+                    options.Scene = Value();
+                    break;
+                case "--account":
+                    options.Account = Value();
+                    break;
+                case "--stats":
+                    options.Stats = true;
+                    break;
+                case "--help" or "-h":
+                    options.ShowsHelp = true;
+                    break;
+                default:
+                    throw new FormatException($"'{name}' is no option; --help lists them");
             }
         }
         return options;
     }
 
     static (int, int) ReadSize(string text) =>
-        text.Split('x') is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h)
-            && w is >= 320 and <= 16384 && h is >= 180 and <= 16384 ? (w, h)
-        : throw new FormatException("--size needs width and height like 1920x1080");
+        text.Split('x') is [var width, var height]
+        && int.TryParse(width, out var w)
+        && int.TryParse(height, out var h)
+        && w is >= 320 and <= 16384
+        && h is >= 180 and <= 16384
+            ? (w, h)
+            : throw new FormatException("--size needs width and height like 1920x1080");
 
     static string ReadServer(string text) =>
-        text.LastIndexOf(':') is > 0 and var colon && ushort.TryParse(text[(colon + 1)..], out var port) && port > 0 ? text
-        : throw new FormatException("--server needs host and port like 127.0.0.1:7000");
+        text.LastIndexOf(':') is > 0 and var colon && ushort.TryParse(text[(colon + 1)..], out var port) && port > 0
+            ? text
+            : throw new FormatException("--server needs host and port like 127.0.0.1:7000");
 }

@@ -9,15 +9,29 @@ static class SignIn
 {
     public static void Run(string name, string scene)
     {
-        if (!UGameTableManager.Instance.LoadFullCSV()) throw new InvalidOperationException("The tables can't be read.");
+        if (!UGameTableManager.Instance.LoadFullCSV())
+            throw new InvalidOperationException("The tables can't be read.");
         UClientGameDataUtil.LoadClientData();
-        if (UGameStatices.IsNullString(UClientGameDataUtil.clientData.gameLanguage)) UClientGameDataUtil.clientData.gameLanguage = $"{Language.English}";
+        if (UGameStatices.IsNullString(UClientGameDataUtil.clientData.gameLanguage))
+            UClientGameDataUtil.clientData.gameLanguage = $"{Language.English}";
         UGameStatices.isLauncherEnter = true;
         AWebClientModule.Create(GameServers.Gate);
         var module = AWebClientModule.instance!;
-        module.ConnectServerHandShake((_, _) => module.OnRequestAuth4PC(
-            _ => UGameProtocol.instance.REQ_Login(_ => UGameProtocol.instance.REQ_LoadUserInfo(() => Begin(scene), NetGlobalData.Suid), Refused, name, new _HV_CHANNEL_INFO()),
-            Refused, name), (code, _) => Refused((int)code));
+        module.ConnectServerHandShake(
+            (_, _) =>
+                module.OnRequestAuth4PC(
+                    _ =>
+                        UGameProtocol.instance.REQ_Login(
+                            _ => UGameProtocol.instance.REQ_LoadUserInfo(() => Begin(scene), NetGlobalData.Suid),
+                            Refused,
+                            name,
+                            new _HV_CHANNEL_INFO()
+                        ),
+                    Refused,
+                    name
+                ),
+            (code, _) => Refused((int)code)
+        );
     }
 
     /// <summary>Screens of the menus wait, hidden, until they are shown; anything else is just a scene.</summary>
@@ -25,7 +39,8 @@ static class SignIn
     {
         if (Enum.TryParse<SceneName>(scene, ignoreCase: true, out var screen) && screen != SceneName.None)
             CommonSceneManager.Instance.DelayFade(CommonSceneManager.TransSceneName(screen), $"{screen}");
-        else World.Load(scene);
+        else
+            World.Load(scene);
     }
 
     static void Refused(int code) => Log.Error($"The sign-in was refused: {(ResultCode)code}");

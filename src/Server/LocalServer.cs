@@ -16,13 +16,22 @@ public sealed class LocalServer : IDisposable
         Game = new GameServer(options);
         var gate = new Gate(Game);
         var content = options.Content == null ? null : new ContentServer(options.Content);
-        if (options.Content != null && !Directory.Exists(options.Content)) Log.Warn($"There are no downloads in {options.Content} yet; the game makes them when it starts");
-        web = new HttpServer(options.Address, options.Port, LargestBody, request => request switch
-        {
-            { Method: "POST", Path: Gate.Path } => gate.Answer(request),
-            { Method: "GET" } when content != null && request.Path.StartsWith(ContentServer.Path) => content.Answer(request),
-            _ => HttpAnswer.Error(HttpStatusCode.NotFound),
-        });
+        if (options.Content != null && !Directory.Exists(options.Content))
+            Log.Warn($"There are no downloads in {options.Content} yet; the game makes them when it starts");
+        web = new HttpServer(
+            options.Address,
+            options.Port,
+            LargestBody,
+            request =>
+                request switch
+                {
+                    { Method: "POST", Path: Gate.Path } => gate.Answer(request),
+                    { Method: "GET" } when content != null && request.Path.StartsWith(ContentServer.Path) => content.Answer(
+                        request
+                    ),
+                    _ => HttpAnswer.Error(HttpStatusCode.NotFound),
+                }
+        );
     }
 
     /// <summary>Starts to listen at once.</summary>

@@ -59,7 +59,8 @@ static ServerOptions Read(string[] args)
 {
     var options = new ServerOptions
     {
-        Data = Path.Combine(Storage.UserFolder("Kestrin"), "server"), Port = 7000,
+        Data = Path.Combine(Storage.UserFolder("Kestrin"), "server"),
+        Port = 7000,
         Tables = new TableFolder(Path.Combine(AppContext.BaseDirectory, "content")),
     };
     for (var i = 0; i < args.Length; i++)
@@ -71,8 +72,19 @@ static ServerOptions Read(string[] args)
             "--data" => options with { Data = Value() },
             "--tables" => options with { Tables = new TableFolder(Value()) },
             "--content" => options with { Content = Value() },
-            "--port" => options with { Port = ushort.TryParse(Value(), out var port) && port <= 65533 ? port : throw new FormatException("--port needs a number up to 65533") },
-            "--listen" => options with { Address = IPAddress.TryParse(Value(), out var address) ? address : throw new FormatException("--listen needs an address like 0.0.0.0") },
+            "--port" => options with
+            {
+                Port =
+                    ushort.TryParse(Value(), out var port) && port <= 65533
+                        ? port
+                        : throw new FormatException("--port needs a number up to 65533"),
+            },
+            "--listen" => options with
+            {
+                Address = IPAddress.TryParse(Value(), out var address)
+                    ? address
+                    : throw new FormatException("--listen needs an address like 0.0.0.0"),
+            },
             "--help" => options,
             _ => throw new FormatException($"'{name}' is no option; --help lists them"),
         };

@@ -20,11 +20,16 @@ var settings = Option("--settings");
 var names = words.Skip(1).Where(w => w != "--only").ToArray();
 switch (words.FirstOrDefault())
 {
-    case "build": return Build();
-    case "pack": return Pack();
-    case "check": return Check();
-    case "sheet": return Sheet();
-    case "scene" when names.Length > 0: return Scene();
+    case "build":
+        return Build();
+    case "pack":
+        return Pack();
+    case "check":
+        return Check();
+    case "sheet":
+        return Sheet();
+    case "scene" when names.Length > 0:
+        return Scene();
     default:
         Console.WriteLine(help);
         return 2;
@@ -33,7 +38,8 @@ switch (words.FirstOrDefault())
 string? Option(string name)
 {
     var at = words.IndexOf(name);
-    if (at < 0 || at + 1 == words.Count) return null;
+    if (at < 0 || at + 1 == words.Count)
+        return null;
     var value = words[at + 1];
     words.RemoveRange(at, 2);
     return value;
@@ -42,13 +48,16 @@ string? Option(string name)
 int Build()
 {
     var result = Workshop.Build(content.Root, output, new ProgressLines(), names);
-    Console.WriteLine($"{result.Built} built, {result.Kept} unchanged, {result.Mistakes.Count} failed in {result.Time.TotalSeconds:0.0} s");
+    Console.WriteLine(
+        $"{result.Built} built, {result.Kept} unchanged, {result.Mistakes.Count} failed in {result.Time.TotalSeconds:0.0} s"
+    );
     return Report(result.Mistakes);
 }
 
 int Pack()
 {
-    if (settings != null) GameSettings.Current = GameSettings.Read(settings);
+    if (settings != null)
+        GameSettings.Current = GameSettings.Read(settings);
     Console.WriteLine($"{Workshop.Pack(content.Root, output, patch)} bundles packed");
     return 0;
 }
@@ -64,7 +73,8 @@ int Check()
 int Sheet()
 {
     var sheets = Workshop.Builders.SelectMany(b => b.Sheets).ToArray();
-    if (names.Length == 0) Console.WriteLine(string.Join(' ', sheets.Select(s => s.Name)));
+    if (names.Length == 0)
+        Console.WriteLine(string.Join(' ', sheets.Select(s => s.Name)));
     var folders = new StepFolders(content, Path.GetFullPath(output));
     foreach (var sheet in sheets.Where(s => names.Contains(s.Name)))
     {
@@ -78,7 +88,8 @@ int Sheet()
             Console.Error.WriteLine($"{sheet.Name}: {e.Message}");
             return 1;
         }
-        foreach (var page in Directory.GetFiles(Path.GetDirectoryName(file)!, $"{sheet.Name}*.png").Order()) Console.WriteLine(page);
+        foreach (var page in Directory.GetFiles(Path.GetDirectoryName(file)!, $"{sheet.Name}*.png").Order())
+            Console.WriteLine(page);
     }
     return names.All(n => sheets.Any(s => s.Name == n)) ? 0 : 1;
 }
@@ -98,6 +109,7 @@ int Scene()
 
 int Report(IReadOnlyList<Mistake> mistakes)
 {
-    foreach (var mistake in mistakes) Console.Error.WriteLine(mistake);
+    foreach (var mistake in mistakes)
+        Console.Error.WriteLine(mistake);
     return mistakes.Count == 0 ? 0 : 1;
 }

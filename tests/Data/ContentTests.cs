@@ -6,13 +6,14 @@ namespace Kestrin.Data.Tests;
 public class ContentTests
 {
     [Fact]
-    public void Tables_are_sound() =>
-        Assert.Equal("", string.Join('\n', TableCheck.Run(Content.Source, "english", "korean")));
+    public void Tables_are_sound() => Assert.Equal("", string.Join('\n', TableCheck.Run(Content.Source, "english", "korean")));
 
     [Fact]
     public void Every_server_error_has_its_text() =>
-        Assert.DoesNotContain(Enum.GetValues<ResultCode>(), code =>
-            Content.Tables.GetGameStringTableText(1000 + (int)code) == "");
+        Assert.DoesNotContain(
+            Enum.GetValues<ResultCode>(),
+            code => Content.Tables.GetGameStringTableText(1000 + (int)code) == ""
+        );
 
     [Fact]
     public void Both_languages_say_the_same_with_the_same_values()

@@ -6,9 +6,13 @@ namespace Kestrin.Data.Tests;
 public class RowTests
 {
     // Two themes of the stages 11, 12, 13 and 21, 22; the first ends at its third slot although a fourth is filled.
-    static readonly UTable_ThemaGroup theme = Edited.With("CSVTable/thema_group",
-        "5;default;11;0;0;3;0;0;0;11;12;13;14;0;0;0;0;0;0;0;0;0;0;0",
-        "6;default;12;0;0;2;0;0;0;21;22;0;0;0;0;0;0;0;0;0;0;0;0;0").GetThemaGroupTable(5)!;
+    static readonly UTable_ThemaGroup theme = Edited
+        .With(
+            "CSVTable/thema_group",
+            "5;default;11;0;0;3;0;0;0;11;12;13;14;0;0;0;0;0;0;0;0;0;0;0",
+            "6;default;12;0;0;2;0;0;0;21;22;0;0;0;0;0;0;0;0;0;0;0;0;0"
+        )
+        .GetThemaGroupTable(5)!;
 
     [Theory]
     [InlineData(5, -1, -1, 1)]
@@ -18,8 +22,10 @@ public class RowTests
     [InlineData(21, 22, 0, 0)]
     [InlineData(22, 0, 0, 0)]
     public void A_theme_knows_the_next_stage(int stage, int next, int nextHere, int open) =>
-        Assert.Equal((next, nextHere, open),
-            (theme.GetNextStageID(stage), theme.GetThisGroupNextStage(stage), theme.GetAbleEnterStageCount(stage)));
+        Assert.Equal(
+            (next, nextHere, open),
+            (theme.GetNextStageID(stage), theme.GetThisGroupNextStage(stage), theme.GetAbleEnterStageCount(stage))
+        );
 
     [Fact]
     public void A_theme_tells_versus_leagues_from_raids()
@@ -84,7 +90,12 @@ public class RowTests
     {
         var texts = Enumerable.Range(80251, 39).Select(id => $"{id};{{0}}|{{1}}");
         var tables = Edited.With("CSVTable_Localize/english/game_string_english", [.. texts]);
-        var stage = new UTable_StageEnter { Tables = tables, clear2_type = (int)type, clear2_value = value };
+        var stage = new UTable_StageEnter
+        {
+            Tables = tables,
+            clear2_type = (int)type,
+            clear2_value = value,
+        };
         Assert.Equal(text, stage.GetStageClearTypeDesc(STAGE_CLEAR_TYPE_ORDER.Second));
         Assert.Equal("", stage.GetStageClearTypeDesc((STAGE_CLEAR_TYPE_ORDER)3));
     }
@@ -92,7 +103,12 @@ public class RowTests
     [Fact]
     public void A_wave_without_a_scene_gives_none()
     {
-        var wave = new UTable_GoAndStopMap { stage_scene_prob_1 = 100, stage_scene_id_2 = 7, stage_scene_prob_2 = 1 };
+        var wave = new UTable_GoAndStopMap
+        {
+            stage_scene_prob_1 = 100,
+            stage_scene_id_2 = 7,
+            stage_scene_prob_2 = 1,
+        };
         Assert.Equal(0, wave.GetRandomStageSceneId());
         wave.stage_scene_prob_1 = 50;
         Assert.Equal(7, wave.GetRandomStageSceneId());

@@ -20,8 +20,10 @@ public class TableCheckTests
     public void Finds_a_bad_value_where_it_stands(string file, string column, string value, string reason)
     {
         var mistakes = TableCheck.Run(Plant(file, 3, Content.Line(file, (column, value))), "english");
-        Assert.Contains(mistakes, mistake =>
-            mistake.File == file && mistake.Line == 3 && mistake.Column == column && mistake.Reason.Contains(reason));
+        Assert.Contains(
+            mistakes,
+            mistake => mistake.File == file && mistake.Line == 3 && mistake.Column == column && mistake.Reason.Contains(reason)
+        );
     }
 
     [Fact]

@@ -62,8 +62,10 @@ public class TableReadingTests
     {
         var tables = Edited.With("CSVTable/get_operator", "1;default;5;0;0;x;;x;x;x;?;1;2;3;4;Scene;Detail;6;0;;;;;;");
         var guide = Assert.Single(tables.GetOperatorTable(5)!.operatorGuides);
-        Assert.Equal((1, 2, "Detail", 6),
-            (guide.operator_type, guide.icon_id, guide.operator_short_cut_detail, guide.operator_number));
+        Assert.Equal(
+            (1, 2, "Detail", 6),
+            (guide.operator_type, guide.icon_id, guide.operator_short_cut_detail, guide.operator_number)
+        );
     }
 
     [Fact]
@@ -72,7 +74,8 @@ public class TableReadingTests
         var fetched = new List<string>();
         var tables = new UGameTableManager(new Slow(fetched)) { Language = "Korean" };
         var steps = tables.LoadTableToAssetBundle();
-        while (steps.MoveNext()) Assert.False(tables.bLoadDefaultCompleted);
+        while (steps.MoveNext())
+            Assert.False(tables.bLoadDefaultCompleted);
         Assert.True(tables.bLoadDefaultCompleted);
         Assert.Equal(158, fetched.Distinct().Count());
         Assert.Equal("CSVTable_Localize/korean/game_string_korean", fetched[0]);

@@ -20,7 +20,8 @@ public sealed class DriveTests : IDisposable
 
     void Note(LogLine line)
     {
-        if (line.Level == LogLevel.Error) errors.Add(line.Text);
+        if (line.Level == LogLevel.Error)
+            errors.Add(line.Text);
     }
 
     public void Dispose()

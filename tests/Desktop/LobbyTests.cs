@@ -1,6 +1,6 @@
-using Kestrin.Client.Preview;
-using Kestrin.Client.Battle;
 using Kestrin.Client;
+using Kestrin.Client.Battle;
+using Kestrin.Client.Preview;
 using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
@@ -27,7 +27,9 @@ public sealed class LobbyTests : IDisposable
         Resources.Add(new FolderSource(Checkout.Path("content"), "scenes", "templates"));
         World.AddScenes(new SceneFiles());
         SceneTexts.Find = GameText.Find;
-        server = LocalServer.Start(new ServerOptions { Data = folder, Tables = new TableFolder(Checkout.Path("content/tables")) });
+        server = LocalServer.Start(
+            new ServerOptions { Data = folder, Tables = new TableFolder(Checkout.Path("content/tables")) }
+        );
         GameServers.Use($"{server.Address}");
         ULocalPlayer.Reset();
         UGameTableManager.Instance = new UGameTableManager(new TableFolder(Checkout.Path("content/tables")));
@@ -37,7 +39,8 @@ public sealed class LobbyTests : IDisposable
 
     void Note(LogLine line)
     {
-        if (line.Level == LogLevel.Error) errors.Add(line.Text);
+        if (line.Level == LogLevel.Error)
+            errors.Add(line.Text);
     }
 
     public void Dispose()
@@ -80,8 +83,10 @@ public sealed class LobbyTests : IDisposable
         // As at the next start.
         UClientGameDataUtil.LoadClientData();
         var settings = UClientGameDataUtil.clientData;
-        Assert.Equal((UPlayerSystemData.EQualityLevel.Low, false, false, true),
-            (settings.eQualityLevel, settings.isClearVibration, settings.noticePush, settings.bgmVolume < 1));
+        Assert.Equal(
+            (UPlayerSystemData.EQualityLevel.Low, false, false, true),
+            (settings.eQualityLevel, settings.isClearVibration, settings.noticePush, settings.bgmVolume < 1)
+        );
     }
 
     [Fact]
@@ -89,7 +94,8 @@ public sealed class LobbyTests : IDisposable
     {
         Play(Greeting);
         UIPreviewPopupManager.instance!.SetPreviewInform(UIPreviewPopupManager.EPreviewType.Unit, 221);
-        Play("""
+        Play(
+            """
             sleep 1
             expect Maud
             click main
@@ -98,12 +104,14 @@ public sealed class LobbyTests : IDisposable
             key escape
             key escape
             expect not Maud
-            """);
+            """
+        );
         UIPreviewPopupManager.instance.SetPreviewInform(UIPreviewPopupManager.EPreviewType.Orb, 11085, 1051);
         Play("expect Cup Emblem\nexpect +0.6%\nkey escape");
         var neighbour = Neighbours.Of(server.Game.Store).Steps.Keys.First();
         UIPreviewPopupManager.instance.SetPreviewInform(UIPreviewPopupManager.EPreviewType.User, 0, 0, neighbour, "Siskin");
-        Play("""
+        Play(
+            """
             expect Siskin
             sleep 0.5
             click inviteBtn
@@ -111,7 +119,8 @@ public sealed class LobbyTests : IDisposable
             expect or about to become one
             click visitBtn
             wait profile
-            """);
+            """
+        );
         Assert.Empty(errors);
     }
 
@@ -121,20 +130,24 @@ public sealed class LobbyTests : IDisposable
         Play(Greeting);
         var own = Heroes;
         World.Find<Client.Lobby.HUDCtrl>()!.VisitLobby(Neighbours.Of(server.Game.Store).Steps.Keys.Last());
-        Play("""
+        Play(
+            """
             wait profile
             sleep 2
             expect Add friend
             expect not Adventure
-            """);
+            """
+        );
         Assert.Equal(EUnitNetworkType.Friend, Player.currentNetworkType);
         Assert.NotEqual(own, Heroes);
-        Play("""
+        Play(
+            """
             click btnGoBack
             wait left
             sleep 2
             expect Adventure
-            """);
+            """
+        );
         Assert.Equal((EUnitNetworkType.Player, false), (Player.currentNetworkType, errors.Count > 0));
         Assert.Equal(own, Heroes);
     }

@@ -5,9 +5,22 @@ public class OptionsTests
     [Fact]
     public void AllOptionsTogether()
     {
-        var options = Options.Read("--headless --drive a.txt --data d --server localhost:7000 --size 1920x1080 --seed 5 --scene Arena --stats".Split(' '));
-        Assert.Equal((true, "a.txt", "d", "localhost:7000", (1920, 1080), 5, "Arena", true),
-            (options.Headless, options.Drive, options.Data, options.Server, options.Size, options.Seed, options.Scene, options.Stats));
+        var options = Options.Read(
+            "--headless --drive a.txt --data d --server localhost:7000 --size 1920x1080 --seed 5 --scene Arena --stats".Split(' ')
+        );
+        Assert.Equal(
+            (true, "a.txt", "d", "localhost:7000", (1920, 1080), 5, "Arena", true),
+            (
+                options.Headless,
+                options.Drive,
+                options.Data,
+                options.Server,
+                options.Size,
+                options.Seed,
+                options.Scene,
+                options.Stats
+            )
+        );
     }
 
     [Theory]
@@ -17,5 +30,6 @@ public class OptionsTests
     [InlineData("--size", "0x0")]
     [InlineData("--server", "localhost")]
     [InlineData("--seed", "x")]
-    public void MistakesAreNamed(params string[] args) => Assert.Contains(args[0], Assert.Throws<FormatException>(() => Options.Read(args)).Message);
+    public void MistakesAreNamed(params string[] args) =>
+        Assert.Contains(args[0], Assert.Throws<FormatException>(() => Options.Read(args)).Message);
 }

@@ -21,7 +21,9 @@ public sealed class StartTests : IDisposable
         Device.Network = Reachability.ReachableViaLocalAreaNetwork;
         // Everything is at hand but for one small bundle.
         downloads.Publish("1.0.0", ("outgameres.bundle", "downloaded"));
-        server = LocalServer.Start(new ServerOptions { Data = Path.Combine(folder, "server"), Tables = new TableFolder(Checkout.Path("content/tables")) });
+        server = LocalServer.Start(
+            new ServerOptions { Data = Path.Combine(folder, "server"), Tables = new TableFolder(Checkout.Path("content/tables")) }
+        );
         GameServers.Use($"{server.Address}");
     }
 

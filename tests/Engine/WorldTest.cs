@@ -16,12 +16,14 @@ public abstract class WorldTest : IDisposable
 
     void Note(LogLine line)
     {
-        if (line.Level == LogLevel.Error) Errors.Add(line.Text);
+        if (line.Level == LogLevel.Error)
+            Errors.Add(line.Text);
     }
 
     protected static void Steps(int count, double seconds = Frame)
     {
-        for (var i = 0; i < count; i++) Engine.World.Step(seconds);
+        for (var i = 0; i < count; i++)
+            Engine.World.Step(seconds);
     }
 
     public virtual void Dispose()
@@ -50,8 +52,11 @@ public class Probe : Component
     }
 
     public override void OnEnabled() => Say("enabled");
+
     public override void OnStarted() => Say("started");
+
     public override void OnDisabled() => Say("disabled");
+
     public override void OnDestroyed() => Say("destroyed");
 }
 

@@ -32,7 +32,14 @@ public sealed class ChatTests : IDisposable
         var ada = server.LogIn();
         var info = ada.Ask<ChatServerInfoRes>(new ChatServerInfoReq());
         using var stranger = new Listener(ada, info.chatServer);
-        stranger.Send(new PROTOCOL_CHAT_LOGIN_REQ { nUserNo = ada.UserNo, nLoginKey = info.nLoginKey + 1, nChannelId = 1 });
+        stranger.Send(
+            new PROTOCOL_CHAT_LOGIN_REQ
+            {
+                nUserNo = ada.UserNo,
+                nLoginKey = info.nLoginKey + 1,
+                nChannelId = 1,
+            }
+        );
         Assert.True(stranger.IsClosed());
         using var mute = new Listener(ada, info.chatServer);
         mute.Say("hello");
@@ -44,11 +51,23 @@ public sealed class ChatTests : IDisposable
     {
         var (ada, ben) = (server.LogIn(), server.LogIn("Ben"));
         foreach (var player in (Player[])[ada, ben])
-            server.Change(player, call => Guild.Of(call.Store, call.Store.World.Get<Guilds>().Names.Keys.First()).Add(call.Account, call.Now));
+            server.Change(
+                player,
+                call => Guild.Of(call.Store, call.Store.World.Get<Guilds>().Names.Keys.First()).Add(call.Account, call.Now)
+            );
         using (var speaker = Listener.GuildChat(ada))
         using (var listener = Listener.GuildChat(ben))
         {
-            speaker.Send(new PROTOCOL_GUILD_CHAT_SEND_MESSAGE { chatInfo = new() { UserNo = ada.UserNo, Message = new() { Message = "soup?" } } });
+            speaker.Send(
+                new PROTOCOL_GUILD_CHAT_SEND_MESSAGE
+                {
+                    chatInfo = new()
+                    {
+                        UserNo = ada.UserNo,
+                        Message = new() { Message = "soup?" },
+                    },
+                }
+            );
             Assert.Equal((ada.UserNo, eGuildPosition.Member), Heard(speaker));
             Assert.Equal((ada.UserNo, eGuildPosition.Member), Heard(listener));
             // A notice has no sender, but its sender waits for it.
@@ -79,10 +98,23 @@ public sealed class ChatTests : IDisposable
         var line = listener.Hear<PROTOCOL_CHAT_RECEIVE_MESSAGE>().chatInfo;
         Assert.Equal(7, line.nChannelId);
         Assert.NotEmpty(line.szMessage);
-        Assert.Equal(line.szUserName, server.LogIn().Ask<VisitUserInfoRes>(new VisitUserInfoReq { UserNo = line.nUserNo }).VisitUser._szUserName);
+        Assert.Equal(
+            line.szUserName,
+            server.LogIn().Ask<VisitUserInfoRes>(new VisitUserInfoReq { UserNo = line.nUserNo }).VisitUser._szUserName
+        );
     }
 
     [Fact]
     public void NobodyLogsInAsANeighbour() =>
-        server.LogIn().Refused(ResultCode.eAUTH_DUPLICATE_NICK, new LogInReq { HalvornPID = "Clover", UserName = "Clover", Region = "" });
+        server
+            .LogIn()
+            .Refused(
+                ResultCode.eAUTH_DUPLICATE_NICK,
+                new LogInReq
+                {
+                    HalvornPID = "Clover",
+                    UserName = "Clover",
+                    Region = "",
+                }
+            );
 }

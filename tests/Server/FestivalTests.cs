@@ -11,11 +11,15 @@ public sealed class FestivalTests : IDisposable
     public FestivalTests()
     {
         player = server.LogIn();
-        server.Change(player, call =>
-        {
-            (call.Info.Exp, call.Info.Gold, call.Info.FreeRuby, call.Info.FestivalCoin) = (30_000, 100_000, 100, 100);
-            foreach (var stage in (int[])[10071, 20071]) call.Get<StageProgress>().Stars[stage] = 7;
-        });
+        server.Change(
+            player,
+            call =>
+            {
+                (call.Info.Exp, call.Info.Gold, call.Info.FreeRuby, call.Info.FestivalCoin) = (30_000, 100_000, 100, 100);
+                foreach (var stage in (int[])[10071, 20071])
+                    call.Get<StageProgress>().Stars[stage] = 7;
+            }
+        );
     }
 
     public void Dispose() => server.Dispose();
@@ -30,9 +34,14 @@ public sealed class FestivalTests : IDisposable
         var house = opened.Card.Find(card => card.ExpeditionId == 100)!.CardNo;
         player.Refused(Refusal.TooEarly, new ExpeditionGatherResourceReq { CardNo = house });
         Later(2);
-        Assert.Equal(opened.UserBase.Gold + 100, player.Ask<ExpeditionGatherResourceRes>(new ExpeditionGatherResourceReq { CardNo = house }).UserBase.Gold);
+        Assert.Equal(
+            opened.UserBase.Gold + 100,
+            player.Ask<ExpeditionGatherResourceRes>(new ExpeditionGatherResourceReq { CardNo = house }).UserBase.Gold
+        );
         Later(1);
-        var better = player.Ask<ExpeditionUpgradeCardRes>(new ExpeditionUpgradeCardReq { CardNo = house }).Card.Find(card => card.CardNo == house)!;
+        var better = player
+            .Ask<ExpeditionUpgradeCardRes>(new ExpeditionUpgradeCardReq { CardNo = house })
+            .Card.Find(card => card.CardNo == house)!;
         Assert.Equal((1002, 50), (better.CardId, better.ResourceQty));
         Later(100);
         var full = player.Ask<ExpeditionCardRes>(new ExpeditionCardReq()).Card.Find(card => card.CardNo == house)!;
@@ -42,7 +51,10 @@ public sealed class FestivalTests : IDisposable
     [Fact]
     public void AirshipFindsAnAreaThatHeroesExplore()
     {
-        var airship = player.Ask<ExpeditionCardRes>(new ExpeditionCardReq()).Card.Find(card => card.CardType == eCardType.AIRSHIP)!.CardNo;
+        var airship = player
+            .Ask<ExpeditionCardRes>(new ExpeditionCardReq())
+            .Card.Find(card => card.CardType == eCardType.AIRSHIP)!
+            .CardNo;
         player.Ask<ExpeditionBeginAirshipRes>(new ExpeditionBeginAirshipReq { CardNo = airship });
         player.Refused(Refusal.TooEarly, new ExpeditionEndAirshipReq { CardNo = airship });
         Later(1);
@@ -50,9 +62,32 @@ public sealed class FestivalTests : IDisposable
         // The first area of the tables: start on panel 1, end on panel 12, gold on panel 3.
         server.Change(player, call => call.Get<Expedition>().Cards.Find(card => card.CardNo == area)!.CardId = 20000);
         var heroes = player.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
-        player.Refused(Refusal.Senseless, new ExpeditionBeginAreaReq { CardNo = area, PanelId = [2, 12], UnitNo = heroes });
-        player.Refused(Refusal.Senseless, new ExpeditionBeginAreaReq { CardNo = area, PanelId = [2, 3, 7, 11, 12], UnitNo = heroes[..1] });
-        var begun = player.Ask<ExpeditionBeginAreaRes>(new ExpeditionBeginAreaReq { CardNo = area, PanelId = [2, 3, 7, 11, 12], UnitNo = heroes });
+        player.Refused(
+            Refusal.Senseless,
+            new ExpeditionBeginAreaReq
+            {
+                CardNo = area,
+                PanelId = [2, 12],
+                UnitNo = heroes,
+            }
+        );
+        player.Refused(
+            Refusal.Senseless,
+            new ExpeditionBeginAreaReq
+            {
+                CardNo = area,
+                PanelId = [2, 3, 7, 11, 12],
+                UnitNo = heroes[..1],
+            }
+        );
+        var begun = player.Ask<ExpeditionBeginAreaRes>(
+            new ExpeditionBeginAreaReq
+            {
+                CardNo = area,
+                PanelId = [2, 3, 7, 11, 12],
+                UnitNo = heroes,
+            }
+        );
         Assert.All(begun.Unit, hero => Assert.Equal(area, hero._nExploreCardNo));
 
         var price = player.Ask<ExpeditionRubyFinishAreaRes>(new ExpeditionRubyFinishAreaReq { CardNo = area }).RequireRubyQty;
@@ -66,17 +101,42 @@ public sealed class FestivalTests : IDisposable
     public void EncorePaysWhatIsTakenHome()
     {
         var hero = player.Load()._listUnitInfo[0]._nUnitNo;
-        var start = player.Ask<StageWaveStartRes>(new StageWaveStartReq { nStageId = 10011, dicTeamUnitNo = new() { [0] = [hero, 0, 0, 0, 0, 0] } });
+        var start = player.Ask<StageWaveStartRes>(
+            new StageWaveStartReq
+            {
+                nStageId = 10011,
+                dicTeamUnitNo = new() { [0] = [hero, 0, 0, 0, 0, 0] },
+            }
+        );
         player.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, new StageWaveEndReq { IsClear = true, Token = "another" });
-        var cleared = player.Ask<StageWaveEndRes>(new StageWaveEndReq { IsClear = true, Token = start.szToken, ExMonsterIds = [5] });
+        var cleared = player.Ask<StageWaveEndRes>(
+            new StageWaveEndReq
+            {
+                IsClear = true,
+                Token = start.szToken,
+                ExMonsterIds = [5],
+            }
+        );
         Assert.Contains(cleared.Rewards, reward => reward.ItemID == cleared.SelectedRewardItemId);
         Assert.Contains(cleared.Rewards, reward => reward.ItemID == Items.FestivalCoin);
         var next = player.Ask<StageWaveGoOrStopRes>(new StageWaveGoOrStopReq { IsContinueNextWave = true });
-        var second = player.Ask<StageWaveEndRes>(new StageWaveEndReq { IsClear = true, Token = next.NewToken, ExMonsterIds = [5] });
+        var second = player.Ask<StageWaveEndRes>(
+            new StageWaveEndReq
+            {
+                IsClear = true,
+                Token = next.NewToken,
+                ExMonsterIds = [5],
+            }
+        );
         player.Ask<StageWaveGoOrStopRes>(new StageWaveGoOrStopReq());
         player.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, new StageWaveGoOrStopReq());
-        var mail = player.Ask<LoadMailListRes>(new LoadMailListReq()).mail.FindAll(mail => mail.RecvType == eMailRecv.STAGE_WAVE_REWARD);
-        Assert.Equal(second.Rewards.Find(reward => reward.ItemID == Items.Gold)!.ItemQty + 500, mail.Find(mail => mail.ItemId == Items.Gold)!.ItemQty);
+        var mail = player
+            .Ask<LoadMailListRes>(new LoadMailListReq())
+            .mail.FindAll(mail => mail.RecvType == eMailRecv.STAGE_WAVE_REWARD);
+        Assert.Equal(
+            second.Rewards.Find(reward => reward.ItemID == Items.Gold)!.ItemQty + 500,
+            mail.Find(mail => mail.ItemId == Items.Gold)!.ItemQty
+        );
     }
 
     [Fact]
@@ -84,10 +144,20 @@ public sealed class FestivalTests : IDisposable
     {
         var board = player.Ask<StagePuzzleInitRes>(new StagePuzzleInitReq());
         Assert.Equal(4, board.PuzzlePieceInfo.Select(piece => piece.ItemId).Distinct().Count());
-        var end = new StagePuzzleEndReq { Token = player.Ask<StagePuzzleStartRes>(new StagePuzzleStartReq()).Token, RewardsInfo = [new _BASE_ITEM { ItemId = Items.Gold, ItemQty = 10_000 }] };
+        var end = new StagePuzzleEndReq
+        {
+            Token = player.Ask<StagePuzzleStartRes>(new StagePuzzleStartReq()).Token,
+            RewardsInfo = [new _BASE_ITEM { ItemId = Items.Gold, ItemQty = 10_000 }],
+        };
         Assert.Equal(1, player.Ask<StagePuzzleEndRes>(end).MyRank.Rank);
         player.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, end);
-        Assert.Equal(8000, player.Ask<LoadMailListRes>(new LoadMailListReq()).mail.Find(mail => mail.RecvType == eMailRecv.PUZZLE_REWARD)!.ItemQty);
+        Assert.Equal(
+            8000,
+            player
+                .Ask<LoadMailListRes>(new LoadMailListReq())
+                .mail.Find(mail => mail.RecvType == eMailRecv.PUZZLE_REWARD)!
+                .ItemQty
+        );
     }
 
     [Fact]
@@ -98,13 +168,15 @@ public sealed class FestivalTests : IDisposable
             server.Change(player, call => call.Info.FestivalCoin = 30);
             var bought = player.Ask<FestivalStoreBuyRes>(new FestivalStoreBuyReq());
             Assert.Equal(0, bought.UserWealth.FestivalCoint);
-            Assert.True(bought.SummonCate switch
-            {
-                eSummonCate.Unit => bought.Unit.Exists(hero => hero._nUnitNo == bought.ResultNo),
-                eSummonCate.Orb => bought.Orb.Exists(orb => orb.OrbNo == bought.ResultNo),
-                eSummonCate.Material => bought.Crystal.Exists(item => item.Id == bought.ResultNo),
-                _ => bought.CollectItem.Exists(item => item.Id == bought.ResultNo && item.CateId == eItemType.UNIT_TITLE),
-            });
+            Assert.True(
+                bought.SummonCate switch
+                {
+                    eSummonCate.Unit => bought.Unit.Exists(hero => hero._nUnitNo == bought.ResultNo),
+                    eSummonCate.Orb => bought.Orb.Exists(orb => orb.OrbNo == bought.ResultNo),
+                    eSummonCate.Material => bought.Crystal.Exists(item => item.Id == bought.ResultNo),
+                    _ => bought.CollectItem.Exists(item => item.Id == bought.ResultNo && item.CateId == eItemType.UNIT_TITLE),
+                }
+            );
         }
         player.Refused(ResultCode.eCOST_NOT_ENOUGH, new FestivalStoreBuyReq());
     }
@@ -117,7 +189,11 @@ public sealed class FestivalTests : IDisposable
         Assert.All(cards, card => Assert.NotNull(server.Game.Tables.GetRiruVivTable(card.JarvisId)));
         Assert.Equal(100, player.Ask<JarvisUserInfoRes>(new JarvisUserInfoReq())._userInfo.FestivalCoint);
         var page = player.Ask<ImageEventListRes>(new ImageEventListReq()).EventAchieveList[0];
-        Assert.NotEmpty(player.Ask<EventAchieveRes>(new EventAchieveReq { EventAchieveGroupId = page.nEventAchieveGroup }).EventAchieveInfoList);
+        Assert.NotEmpty(
+            player
+                .Ask<EventAchieveRes>(new EventAchieveReq { EventAchieveGroupId = page.nEventAchieveGroup })
+                .EventAchieveInfoList
+        );
     }
 
     [Fact]
@@ -126,7 +202,15 @@ public sealed class FestivalTests : IDisposable
         var running = player.Ask<OperationEventRes>(new OperationEventReq()).ActiveOperationEvent;
         Assert.True(running.BeginDateTime <= server.Clock.Now && running.EndDateTime > server.Clock.Now);
         var token = player.Ask<StageEnterRes>(new StageEnterReq { nStageId = 10011 }).szToken;
-        var clear = player.Ask<StageClearRes>(new StageClearReq { nStageId = 10011, szToken = token, fClearTime = 60, listClearedZoneId = [.. server.Game.Tables.GetLinkSceneIDs(10011)] });
+        var clear = player.Ask<StageClearRes>(
+            new StageClearReq
+            {
+                nStageId = 10011,
+                szToken = token,
+                fClearTime = 60,
+                listClearedZoneId = [.. server.Game.Tables.GetLinkSceneIDs(10011)],
+            }
+        );
         Assert.Contains(clear.Rewards, reward => reward.ItemID == Items.EventMoney);
         server.Change(player, call => call.Purse.Put(Items.EventMoney, 38));
         Assert.Equal(0, player.Ask<ShopGoodsBuyResultRes>(new ShopGoodsBuyResultReq { GoodsId = 122 }).OperationEventMoney.Qty);

@@ -28,7 +28,12 @@ public sealed class GateTests : IDisposable
     [Fact]
     public void PlayersOfOneMachineLogInAtOnce()
     {
-        var players = Enumerable.Range(1, 8).AsParallel().WithDegreeOfParallelism(8).Select(n => server.LogIn($"Ada{n}").Load()).ToList();
+        var players = Enumerable
+            .Range(1, 8)
+            .AsParallel()
+            .WithDegreeOfParallelism(8)
+            .Select(n => server.LogIn($"Ada{n}").Load())
+            .ToList();
         Assert.Equal(8, players.Select(account => account.UserNo).Distinct().Count());
     }
 
@@ -65,17 +70,18 @@ public sealed class GateTests : IDisposable
         Assert.Contains("Another server", error.Message);
     }
 
-    public static TheoryData<string, Func<byte[], byte[]>, HttpStatusCode> BadBodies => new()
-    {
-        { "empty", _ => [], HttpStatusCode.BadRequest },
-        { "truncated", body => body[..^5], HttpStatusCode.BadRequest },
-        { "only a head", body => body[..16], HttpStatusCode.BadRequest },
-        { "altered", body => [.. body[..^1], (byte)~body[^1]], HttpStatusCode.BadRequest },
-        { "unknown mode", body => [9, .. body[1..]], HttpStatusCode.BadRequest },
-        { "plain where it must be enciphered", body => [0, .. body[1..]], HttpStatusCode.BadRequest },
-        { "under the handshake's key", body => [1, .. body[1..]], HttpStatusCode.BadRequest },
-        { "oversized", _ => new byte[WebBody.LargestRequest + 1], HttpStatusCode.RequestEntityTooLarge },
-    };
+    public static TheoryData<string, Func<byte[], byte[]>, HttpStatusCode> BadBodies =>
+        new()
+        {
+            { "empty", _ => [], HttpStatusCode.BadRequest },
+            { "truncated", body => body[..^5], HttpStatusCode.BadRequest },
+            { "only a head", body => body[..16], HttpStatusCode.BadRequest },
+            { "altered", body => [.. body[..^1], (byte)~body[^1]], HttpStatusCode.BadRequest },
+            { "unknown mode", body => [9, .. body[1..]], HttpStatusCode.BadRequest },
+            { "plain where it must be enciphered", body => [0, .. body[1..]], HttpStatusCode.BadRequest },
+            { "under the handshake's key", body => [1, .. body[1..]], HttpStatusCode.BadRequest },
+            { "oversized", _ => new byte[WebBody.LargestRequest + 1], HttpStatusCode.RequestEntityTooLarge },
+        };
 
     [Theory]
     [MemberData(nameof(BadBodies))]
@@ -85,7 +91,8 @@ public sealed class GateTests : IDisposable
         var refusals = new ConcurrentQueue<string>();
         void Note(LogLine line)
         {
-            if (line.Text.StartsWith("request from")) refusals.Enqueue(line.Text);
+            if (line.Text.StartsWith("request from"))
+                refusals.Enqueue(line.Text);
         }
         Log.Written += Note;
         Assert.True(status == player.Post(spoil(player.Body(new KestrinTimeSyncReq()))).StatusCode, what);
@@ -102,7 +109,10 @@ public sealed class GateTests : IDisposable
     [InlineData("GET /nothing HTTP/1.1\r\n\r\n", "404")]
     public void BadWebRequestGetsItsStatus(string text, string status)
     {
-        using var connection = new System.Net.Sockets.TcpClient(server.Server.Address.Address.ToString(), server.Server.Address.Port);
+        using var connection = new System.Net.Sockets.TcpClient(
+            server.Server.Address.Address.ToString(),
+            server.Server.Address.Port
+        );
         connection.GetStream().Write(System.Text.Encoding.ASCII.GetBytes(text));
         var line = new StreamReader(connection.GetStream()).ReadLine();
         Assert.StartsWith($"HTTP/1.1 {status} ", line);

@@ -63,7 +63,8 @@ public sealed class KillTests : IDisposable
             {
                 var found = Look(player);
                 Assert.Contains(found, (State[])[state, lost.After]);
-                if (found == lost.After) done++;
+                if (found == lost.After)
+                    done++;
                 state = found;
             }
         }
@@ -77,9 +78,10 @@ public sealed class KillTests : IDisposable
     {
         while (true)
         {
-            var (request, after) = random.Next(4) == 0 && state.Letters > 0
-                ? (new ReceiveAlotMailReq { mailType = eMail.OTHERS }, state.Received)
-                : ((Protocol)new ShopGoodsBuyResultReq { GoodsId = SackOfGold }, state.Bought);
+            var (request, after) =
+                random.Next(4) == 0 && state.Letters > 0
+                    ? (new ReceiveAlotMailReq { mailType = eMail.OTHERS }, state.Received)
+                    : ((Protocol)new ShopGoodsBuyResultReq { GoodsId = SackOfGold }, state.Bought);
             var body = player.Body(request);
             try
             {
@@ -112,9 +114,24 @@ public sealed class KillTests : IDisposable
 
     void Start()
     {
-        process = Process.Start(new ProcessStartInfo("dotnet",
-            [Path.Combine(AppContext.BaseDirectory, "Kestrin.Server.dll"), "--data", folder, "--port", "0", "--tables", Checkout.Path("content/tables")])
-            { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        process = Process.Start(
+            new ProcessStartInfo(
+                "dotnet",
+                [
+                    Path.Combine(AppContext.BaseDirectory, "Kestrin.Server.dll"),
+                    "--data",
+                    folder,
+                    "--port",
+                    "0",
+                    "--tables",
+                    Checkout.Path("content/tables"),
+                ]
+            )
+            {
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+            }
+        )!;
         process.ErrorDataReceived += static (_, _) => { };
         process.BeginErrorReadLine();
         gate = $"http://{process.StandardOutput.ReadLine()!.Split(' ')[^1]}{Gate.Path}";

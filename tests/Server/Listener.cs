@@ -20,7 +20,14 @@ sealed class Listener : IDisposable
     {
         var info = player.Ask<ChatServerInfoRes>(new ChatServerInfoReq());
         var listener = new Listener(player, info.chatServer);
-        listener.Send(new PROTOCOL_CHAT_LOGIN_REQ { nUserNo = player.UserNo, nLoginKey = info.nLoginKey, nChannelId = channel });
+        listener.Send(
+            new PROTOCOL_CHAT_LOGIN_REQ
+            {
+                nUserNo = player.UserNo,
+                nLoginKey = info.nLoginKey,
+                nChannelId = channel,
+            }
+        );
         listener.Hear<PROTOCOL_CHAT_LOGIN_RES>();
         return listener;
     }
@@ -29,20 +36,37 @@ sealed class Listener : IDisposable
     {
         var info = player.Ask<ChatServerInfoRes>(new ChatServerInfoReq());
         var listener = new Listener(player, info.guildChatServer);
-        listener.Send(new PROTOCOL_GUILD_CHAT_LOGIN_REQ { UserNo = player.UserNo, LoginKey = info.nLoginKey, Region = "" });
+        listener.Send(
+            new PROTOCOL_GUILD_CHAT_LOGIN_REQ
+            {
+                UserNo = player.UserNo,
+                LoginKey = info.nLoginKey,
+                Region = "",
+            }
+        );
         listener.Hear<PROTOCOL_GUILD_CHAT_LOGIN_RES>();
         return listener;
     }
 
-    public void Say(string text, long userNo = 0) => Send(new PROTOCOL_CHAT_SEND_MESSAGE
-    {
-        chatInfo = new _CHAT_INFO { nUserNo = userNo, szUserName = "somebody else", nGainType = 7, szMessage = text },
-    });
+    public void Say(string text, long userNo = 0) =>
+        Send(
+            new PROTOCOL_CHAT_SEND_MESSAGE
+            {
+                chatInfo = new _CHAT_INFO
+                {
+                    nUserNo = userNo,
+                    szUserName = "somebody else",
+                    nGainType = 7,
+                    szMessage = text,
+                },
+            }
+        );
 
     public void Send(Protocol message) => socket.Send(Frames.Request(message, player.UserNo, 0));
 
     /// <summary>The next message of a kind; others that come before it are passed over.</summary>
-    public T Hear<T>() where T : Protocol
+    public T Hear<T>()
+        where T : Protocol
     {
         while (true)
         {

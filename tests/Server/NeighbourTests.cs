@@ -18,7 +18,14 @@ public sealed class NeighbourTests
                 Guild.Found(store, "NightShift");
                 store.Commit();
             }
-            using var server = LocalServer.Start(new ServerOptions { Data = folder, Tables = TestServer.Tables, Language = language });
+            using var server = LocalServer.Start(
+                new ServerOptions
+                {
+                    Data = folder,
+                    Tables = TestServer.Tables,
+                    Language = language,
+                }
+            );
             server.Game.Run(() =>
             {
                 var steps = Neighbours.Of(server.Game.Store).Steps;
@@ -28,8 +35,17 @@ public sealed class NeighbourTests
                 {
                     Assert.Matches("^\\w{2,12}$", captain.UserName);
                     // The client drops heroes whose level doesn't fit their experience.
-                    Assert.All(captain._listUnitInfo, hero => Assert.Equal(hero._nLevel,
-                        server.Game.Tables.GetUnitExpTableList().FindLast(row => row.grade == hero._nGrade && row.exp_min <= hero._nExp)!.level));
+                    Assert.All(
+                        captain._listUnitInfo,
+                        hero =>
+                            Assert.Equal(
+                                hero._nLevel,
+                                server
+                                    .Game.Tables.GetUnitExpTableList()
+                                    .FindLast(row => row.grade == hero._nGrade && row.exp_min <= hero._nExp)!
+                                    .level
+                            )
+                    );
                 }
             });
         }

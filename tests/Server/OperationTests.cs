@@ -24,7 +24,10 @@ public sealed class OperationTests : IDisposable
     List<long> AddHeroes(int count, int id = 701, int grade = 0)
     {
         var numbers = new List<long>();
-        server.Change(player, call => numbers.AddRange(Enumerable.Range(0, count).Select(_ => call.Gifts.AddHero(id, grade)._nUnitNo)));
+        server.Change(
+            player,
+            call => numbers.AddRange(Enumerable.Range(0, count).Select(_ => call.Gifts.AddHero(id, grade)._nUnitNo))
+        );
         return numbers;
     }
 
@@ -63,12 +66,17 @@ public sealed class OperationTests : IDisposable
         var before = Load();
         var own = before._listUnitInfo[0]._nUnitNo;
         player.Refused(ResultCode.eCOST_NOT_ENOUGH, new SummonReq { summonId = 11 });
-        player.Refused(ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID, new ReinForceUnitReq { nTargetUnitNo = own, listSourceUnitNo = [stranger] });
+        player.Refused(
+            ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID,
+            new ReinForceUnitReq { nTargetUnitNo = own, listSourceUnitNo = [stranger] }
+        );
         player.Refused(ResultCode.eTITLE_NOT_FOUND_UNIT, new UnitLockReq { nUnitNo = stranger, bLock = true });
         player.Refused(ResultCode.eITEMSELL_INVALID_ID, new ItemSellReq { ItemType = 2, listItemNo = [own] });
         player.Refused(ResultCode.eNOT_EXIST_BILLING_GOODS, new ShopGoodsBuyResultReq { GoodsId = 505 });
         player.Refused(ResultCode.MAIL_INVALID_NO, new ReceiveMailReq { mailNo = 1 });
-        StoredIs(after => Assert.Equal((before.Gold, before.FreeRuby, 3), (after.Gold, after.FreeRuby, after._listUnitInfo.Count)));
+        StoredIs(after =>
+            Assert.Equal((before.Gold, before.FreeRuby, 3), (after.Gold, after.FreeRuby, after._listUnitInfo.Count))
+        );
     }
 
     // Summoning
@@ -85,7 +93,9 @@ public sealed class OperationTests : IDisposable
         }
         player.Refused(ResultCode.eCOST_NOT_ENOUGH, new SummonReq { summonId = 10 });
         Assert.Equal(0, player.Ask<UseSummonPointRes>(new UseSummonPointReq()).SummonPoint);
-        player.Ask<ReceiveMailRes>(new ReceiveMailReq { mailNo = player.Ask<LoadMailListRes>(new LoadMailListReq()).mail[^1].MailNo });
+        player.Ask<ReceiveMailRes>(
+            new ReceiveMailReq { mailNo = player.Ask<LoadMailListRes>(new LoadMailListReq()).mail[^1].MailNo }
+        );
         var chosen = player.Ask<ChoiceSummonListRes>(new ChoiceSummonListReq { summonId = 20 }).listUnitId[^1];
         var last = player.Ask<SummonRes>(new SummonReq { summonId = 20, summonUnitId = chosen });
         Assert.Equal(chosen, last.Unit.Find(hero => hero._nUnitNo == last.ResultsNo[0])!._nUnitId);
@@ -112,28 +122,53 @@ public sealed class OperationTests : IDisposable
         while (Target()._nLevel < 10)
             player.Ask<ReinForceUnitRes>(new ReinForceUnitReq { nTargetUnitNo = target, listSourceUnitNo = AddHeroes(5, 811) });
         Assert.Equal(eMailRecv.UNIT_MAX_LEVEL, player.Ask<LoadMailListRes>(new LoadMailListReq()).mail[^1].RecvType);
-        player.Refused(ResultCode.eREINFORCE_TABLE_UNIT_LEVEL, new ReinForceUnitReq { nTargetUnitNo = target, listSourceUnitNo = AddHeroes(1, 811) });
-        player.Refused(ResultCode.eCLASSUP_INVALID_SOURCE_UNIT, new UnitClassUpReq { nTargetUnitNo = target, listSourceUnitNo = AddHeroes(1, 701) });
+        player.Refused(
+            ResultCode.eREINFORCE_TABLE_UNIT_LEVEL,
+            new ReinForceUnitReq { nTargetUnitNo = target, listSourceUnitNo = AddHeroes(1, 811) }
+        );
+        player.Refused(
+            ResultCode.eCLASSUP_INVALID_SOURCE_UNIT,
+            new UnitClassUpReq { nTargetUnitNo = target, listSourceUnitNo = AddHeroes(1, 701) }
+        );
         player.Ask<UnitClassUpRes>(new UnitClassUpReq { nTargetUnitNo = target, listSourceUnitNo = AddHeroes(1, 111) });
         Assert.Equal((2, 1, 0), (Target()._nGrade, Target()._nLevel, Target()._nExp));
 
-        var skill = player.Ask<SkillLevelUpRes>(new SkillLevelUpReq { nTargetUnitNo = target, nSkillNo = 2, nSourceUnitNos = AddHeroes(1, 871) });
+        var skill = player.Ask<SkillLevelUpRes>(
+            new SkillLevelUpReq
+            {
+                nTargetUnitNo = target,
+                nSkillNo = 2,
+                nSourceUnitNos = AddHeroes(1, 871),
+            }
+        );
         Assert.Equal(2, skill.listUnitInfo.Find(hero => hero._nUnitNo == target)!._nSkillLevel2);
     }
 
     [Fact]
     public void FourthStepOfAwakeningChangesTheHero()
     {
-        server.Change(player, call =>
-        {
-            call.Info.Gold = 10_000_000;
-            for (var item = 3; item <= 18; item++) call.Purse.Put(item, 100);
-        });
+        server.Change(
+            player,
+            call =>
+            {
+                call.Info.Gold = 10_000_000;
+                for (var item = 3; item <= 18; item++)
+                    call.Purse.Put(item, 100);
+            }
+        );
         var target = AddHeroes(1, 141)[0];
-        for (var step = 0; step < 4; step++) player.Ask<UnitUltimateUpRes>(new UnitUltimateUpReq { nTargetUnitNo = target });
+        for (var step = 0; step < 4; step++)
+            player.Ask<UnitUltimateUpRes>(new UnitUltimateUpReq { nTargetUnitNo = target });
         player.Refused(ResultCode.eULTIMATEUP_INVALID_TARGET_UNIT, new UnitUltimateUpReq { nTargetUnitNo = target });
-        StoredIs(account => Assert.Equal((142, 4), account._listUnitInfo.Where(hero => hero._nUnitNo == target)
-            .Select(hero => (hero._nUnitId, (int)hero._nUltimateGrade)).Single()));
+        StoredIs(account =>
+            Assert.Equal(
+                (142, 4),
+                account
+                    ._listUnitInfo.Where(hero => hero._nUnitNo == target)
+                    .Select(hero => (hero._nUnitId, (int)hero._nUltimateGrade))
+                    .Single()
+            )
+        );
     }
 
     [Fact]
@@ -145,10 +180,26 @@ public sealed class OperationTests : IDisposable
         Assert.True(book.bUnitBookAchieve);
         var all = player.Ask<UnitGradeAchieveRewardAllRes>(new UnitGradeAchieveRewardAllReq { MaxLevelCateIds = [111] });
         Assert.Equal([1000, 2000], all.Reward.Select(reward => reward.ItemQty));
-        player.Refused(ResultCode.eACHIEVE_ALREADY_CLEAR, new UnitGradeAchieveRewardReq { UnitMaxLevelCategoryId = 111, UnitGradeAchieveId = 1002 });
-        player.Refused(ResultCode.eACHIEVE_NOT_PREREQUISITE, new UnitGradeAchieveRewardReq { UnitMaxLevelCategoryId = 111, UnitGradeAchieveId = 1004 });
-        Assert.Equal(8000 + 5000, player.Ask<UnitBookNationCollectAchieveRewardRes>(new UnitBookNationCollectAchieveRewardReq { UnitBookNationCollectAchieveId = 11 }).User.Gold);
-        player.Refused(ResultCode.eACHIEVE_NOT_PREREQUISITE, new UnitBookUnitCollectAchieveRewardReq { UnitBookUnitCollectAchieveId = 1 });
+        player.Refused(
+            ResultCode.eACHIEVE_ALREADY_CLEAR,
+            new UnitGradeAchieveRewardReq { UnitMaxLevelCategoryId = 111, UnitGradeAchieveId = 1002 }
+        );
+        player.Refused(
+            ResultCode.eACHIEVE_NOT_PREREQUISITE,
+            new UnitGradeAchieveRewardReq { UnitMaxLevelCategoryId = 111, UnitGradeAchieveId = 1004 }
+        );
+        Assert.Equal(
+            8000 + 5000,
+            player
+                .Ask<UnitBookNationCollectAchieveRewardRes>(
+                    new UnitBookNationCollectAchieveRewardReq { UnitBookNationCollectAchieveId = 11 }
+                )
+                .User.Gold
+        );
+        player.Refused(
+            ResultCode.eACHIEVE_NOT_PREREQUISITE,
+            new UnitBookUnitCollectAchieveRewardReq { UnitBookUnitCollectAchieveId = 1 }
+        );
     }
 
     [Fact]
@@ -168,16 +219,35 @@ public sealed class OperationTests : IDisposable
     [Fact]
     public void OrbIsWornBuiltUpAndSold()
     {
-        long orb = 0, other = 0;
-        server.Change(player, call =>
-        {
-            call.Info.Gold = 10_000_000;
-            (orb, other) = (call.Gifts.AddOrb(1015).OrbNo, call.Gifts.AddOrb(2015).OrbNo);
-            call.Purse.Put(Items.OptionTicket, 1);
-        });
+        long orb = 0,
+            other = 0;
+        server.Change(
+            player,
+            call =>
+            {
+                call.Info.Gold = 10_000_000;
+                (orb, other) = (call.Gifts.AddOrb(1015).OrbNo, call.Gifts.AddOrb(2015).OrbNo);
+                call.Purse.Put(Items.OptionTicket, 1);
+            }
+        );
         var hero = Load()._listUnitInfo[0]._nUnitNo;
-        player.Refused(ResultCode.eITEMSELL_INVALID_ID, new EquipOrbReq { unitNo = hero, orbNo = orb, slotId = 2 });
-        player.Ask<EquipOrbRes>(new EquipOrbReq { unitNo = hero, orbNo = orb, slotId = 1 });
+        player.Refused(
+            ResultCode.eITEMSELL_INVALID_ID,
+            new EquipOrbReq
+            {
+                unitNo = hero,
+                orbNo = orb,
+                slotId = 2,
+            }
+        );
+        player.Ask<EquipOrbRes>(
+            new EquipOrbReq
+            {
+                unitNo = hero,
+                orbNo = orb,
+                slotId = 1,
+            }
+        );
         _ORB_INFO built;
         do built = player.Ask<EnchantOrbRes>(new EnchantOrbReq { orbNo = orb }).enchantOrb;
         while (built.EnchantGrade < 15);
@@ -185,11 +255,30 @@ public sealed class OperationTests : IDisposable
         Assert.Equal(1, built.Option.Count(option => option < 0));
         player.Refused(ResultCode.eENCHANT_CANNOT_ENCHANT, new EnchantOrbReq { orbNo = orb });
 
-        var changed = player.Ask<ChangeOrbOptionRes>(new ChangeOrbOptionReq { OrbNo = orb, OptionSlot = eOrbOptionSlot.Option_2, PriceItemId = Items.OptionTicket });
+        var changed = player.Ask<ChangeOrbOptionRes>(
+            new ChangeOrbOptionReq
+            {
+                OrbNo = orb,
+                OptionSlot = eOrbOptionSlot.Option_2,
+                PriceItemId = Items.OptionTicket,
+            }
+        );
         Assert.NotEqual(built.Option[1], changed.Orb.Option[1]);
         Assert.Equal(0, changed.OrbOptionTicket.Qty);
         player.Refused(ResultCode.eITEMSELL_INVALID_ID, new ItemSellReq { ItemType = 3, listItemNo = [orb] });
-        Assert.Equal(orb, player.Ask<EquipOrbRes>(new EquipOrbReq { unitNo = hero, orbNo = other, slotId = 1 }).removeOrbNo);
+        Assert.Equal(
+            orb,
+            player
+                .Ask<EquipOrbRes>(
+                    new EquipOrbReq
+                    {
+                        unitNo = hero,
+                        orbNo = other,
+                        slotId = 1,
+                    }
+                )
+                .removeOrbNo
+        );
         player.Ask<UnequipOrbRes>(new UnequipOrbReq { orbNo = other });
         Assert.Empty(player.Ask<ItemSellRes>(new ItemSellReq { ItemType = 3, listItemNo = [other] }).listOrbInfo);
     }
@@ -201,9 +290,17 @@ public sealed class OperationTests : IDisposable
         _TEAM_INFO Slot(byte slot, int hero) => new() { TeamSlot = slot, UnitNo = heroes[hero]._nUnitNo };
         var answer = player.Ask<UpdateTeamInfoRes>(new UpdateTeamInfoReq { updateTeam = [Slot(3, 2), Slot(0, 1)] });
         Assert.Equal([heroes[1]._nUnitNo, 0, 0, heroes[2]._nUnitNo], answer.updatedTeam.Select(slot => slot.UnitNo));
-        player.Refused(ResultCode.eSTAGE_WAVE_TEAM_UNIT_DUPLICATE, new UpdateTeamInfoReq { updateTeam = [Slot(0, 1), Slot(1, 1)] });
-        player.Refused(Refusal.WrongHero, new UpdateTeamInfoReq { updateTeam = [Slot(0, 1), new() { TeamSlot = 1, UnitNo = AddHeroes(1, 811)[0] }] });
-        StoredIs(account => Assert.Equal((4, heroes[1]._nUnitNo), (account._listTeamInfo.Count(slot => slot.TeamType == 0), account.LeaderUnitNo)));
+        player.Refused(
+            ResultCode.eSTAGE_WAVE_TEAM_UNIT_DUPLICATE,
+            new UpdateTeamInfoReq { updateTeam = [Slot(0, 1), Slot(1, 1)] }
+        );
+        player.Refused(
+            Refusal.WrongHero,
+            new UpdateTeamInfoReq { updateTeam = [Slot(0, 1), new() { TeamSlot = 1, UnitNo = AddHeroes(1, 811)[0] }] }
+        );
+        StoredIs(account =>
+            Assert.Equal((4, heroes[1]._nUnitNo), (account._listTeamInfo.Count(slot => slot.TeamType == 0), account.LeaderUnitNo))
+        );
     }
 
     [Fact]
@@ -219,11 +316,16 @@ public sealed class OperationTests : IDisposable
 
     // Stages
 
-    StageClearReq Won(int stage, string token, int rank = 7) => new()
-    {
-        nStageId = stage, szToken = token, nRank = rank, fClearTime = 60, listTeamUnitNo = [.. Load()._listUnitInfo.Select(hero => hero._nUnitNo)],
-        listClearedZoneId = [.. server.Game.Tables.GetLinkSceneIDs(stage)],
-    };
+    StageClearReq Won(int stage, string token, int rank = 7) =>
+        new()
+        {
+            nStageId = stage,
+            szToken = token,
+            nRank = rank,
+            fClearTime = 60,
+            listTeamUnitNo = [.. Load()._listUnitInfo.Select(hero => hero._nUnitNo)],
+            listClearedZoneId = [.. server.Game.Tables.GetLinkSceneIDs(stage)],
+        };
 
     [Fact]
     public void StageIsEnteredWonAndPaidOnce()
@@ -253,13 +355,17 @@ public sealed class OperationTests : IDisposable
         var entered = player.Ask<StageEnterRes>(new StageEnterReq { nStageId = 10011 });
         var lost = player.Ask<StageClearRes>(new StageClearReq { nStageId = 10011, szToken = entered.szToken });
         Assert.Equal((0, 0), (lost.Gold, lost.userInfo._dicClearedStage.Count));
-        Assert.Contains(lost.listExAchieveInfo, goal => goal is { exAchieveId: 101, progressType: (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD });
+        Assert.Contains(
+            lost.listExAchieveInfo,
+            goal => goal is { exAchieveId: 101, progressType: (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD }
+        );
     }
 
     [Fact]
     public void StaminaRunsOutAndComesBack()
     {
-        for (var n = 0; n < 12; n++) player.Ask<StageEnterRes>(new StageEnterReq { nStageId = 10011 });
+        for (var n = 0; n < 12; n++)
+            player.Ask<StageEnterRes>(new StageEnterReq { nStageId = 10011 });
         var short1 = (StageEnterRes)player.Refused(ResultCode.eSTAGE_NOT_ENOUGH_STAMINA, new StageEnterReq { nStageId = 10011 });
         Assert.Equal(1, short1.nStageStamina);
         server.Clock.Now = server.Clock.Now.AddMinutes(24).AddSeconds(10);
@@ -271,14 +377,18 @@ public sealed class OperationTests : IDisposable
     [Fact]
     public void DailyStageHasThreeClearsAndAResetForRubies()
     {
-        server.Change(player, call =>
-        {
-            call.Get<StageProgress>().Stars[10091] = 7;
-            call.Info.FreeRuby = 20;
-            call.Staminas.Add(eStaminaType.Adventure, 100);
-        });
+        server.Change(
+            player,
+            call =>
+            {
+                call.Get<StageProgress>().Stars[10091] = 7;
+                call.Info.FreeRuby = 20;
+                call.Staminas.Add(eStaminaType.Adventure, 100);
+            }
+        );
         StageEnterReq monday = new() { nStageId = 11 };
-        for (var n = 0; n < 3; n++) player.Ask<StageClearRes>(Won(11, player.Ask<StageEnterRes>(monday).szToken));
+        for (var n = 0; n < 3; n++)
+            player.Ask<StageClearRes>(Won(11, player.Ask<StageEnterRes>(monday).szToken));
         player.Refused(Refusal.TooEarly, monday);
         player.Ask<DynamicStageClearResetRes>(new DynamicStageClearResetReq { DynamicID = 10 });
         player.Ask<StageEnterRes>(monday);
@@ -291,7 +401,10 @@ public sealed class OperationTests : IDisposable
     {
         server.Change(player, call => call.Info.FreeRuby = 100);
         player.Ask<StageEnterRes>(new StageEnterReq { nStageId = 10011 });
-        Assert.Equal([95, 85, 70], Enumerable.Range(0, 3).Select(_ => player.Ask<StageRevivalRes>(new StageRevivalReq { StageId = 10011 }).FreeRubyQty));
+        Assert.Equal(
+            [95, 85, 70],
+            Enumerable.Range(0, 3).Select(_ => player.Ask<StageRevivalRes>(new StageRevivalReq { StageId = 10011 }).FreeRubyQty)
+        );
         player.Refused(ResultCode.eSTAGE_ACCESS_DENIED, new StageRevivalReq { StageId = 10011 });
     }
 
@@ -320,25 +433,35 @@ public sealed class OperationTests : IDisposable
         Assert.Equal((byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD, daily.progressType);
         var before = Load().FreeRuby;
         var claimed = player.Ask<AchieveRewardRes>(new AchieveRewardReq { listTableId = [1008] });
-        Assert.Equal(before + claimed.dicRewards[1008].Where(reward => reward.ItemID == Items.Ruby).Sum(reward => reward.ItemQty), claimed.userInfo.FreeRuby);
+        Assert.Equal(
+            before + claimed.dicRewards[1008].Where(reward => reward.ItemID == Items.Ruby).Sum(reward => reward.ItemQty),
+            claimed.userInfo.FreeRuby
+        );
         player.Refused(ResultCode.eACHIEVE_ALREADY_CLEAR, new AchieveRewardReq { listTableId = [1008] });
         player.Refused(ResultCode.eACHIEVE_NOT_PREREQUISITE, new AchieveRewardReq { listTableId = [1001] });
         server.Clock.Now = server.Clock.Now.AddDays(1);
-        Assert.Equal(0, player.Ask<AchieveListRes>(new AchieveListReq()).listAchieveInfo.Find(goal => goal.achieveId == 1008)!.progressType);
+        Assert.Equal(
+            0,
+            player.Ask<AchieveListRes>(new AchieveListReq()).listAchieveInfo.Find(goal => goal.achieveId == 1008)!.progressType
+        );
     }
 
     [Fact]
     public void LastTwoMissionsOfAChapterArePaidTogether()
     {
-        List<int> Shown() => player.Ask<GuideAchieveRes>(new GuideAchieveReq()).GuideAchieveList.ConvertAll(goal => goal.achieveId);
+        List<int> Shown() =>
+            player.Ask<GuideAchieveRes>(new GuideAchieveReq()).GuideAchieveList.ConvertAll(goal => goal.achieveId);
         Assert.Equal([30001], Shown());
-        server.Change(player, call =>
-        {
-            call.Goals.Changed();
-            foreach (var goal in call.Info._listAchieveInfo.Where(goal => goal.achieveId is >= 30001 and <= 30005))
-                goal.progressType = (byte)eAchieveType.ACHIEVE_TYPE_CLEAR;
-            call.Goals.Did(Goal.ClearStage, 10091);
-        });
+        server.Change(
+            player,
+            call =>
+            {
+                call.Goals.Changed();
+                foreach (var goal in call.Info._listAchieveInfo.Where(goal => goal.achieveId is >= 30001 and <= 30005))
+                    goal.progressType = (byte)eAchieveType.ACHIEVE_TYPE_CLEAR;
+                call.Goals.Did(Goal.ClearStage, 10091);
+            }
+        );
         Assert.Equal([30001, 30002, 30003, 30004, 30005, 30006], Shown());
         Assert.Equal(2, player.Ask<AchieveRewardRes>(new AchieveRewardReq { listTableId = [30006, 30007] }).dicRewards.Count);
         Assert.Equal([30008], Shown());
@@ -357,7 +480,10 @@ public sealed class OperationTests : IDisposable
         Assert.Equal((100, 10_000), (all.userInfo.FreeRuby, all.userInfo.Gold));
         // The three apprentices want to be welcomed one by one.
         Assert.Equal(eTableType.UNIT, Assert.Single(all.mail).TableType);
-        Assert.Equal(6, player.Ask<ReceiveMailRes>(new ReceiveMailReq { mailNo = all.mail[0].MailNo }).userInfo._listUnitInfo.Count);
+        Assert.Equal(
+            6,
+            player.Ask<ReceiveMailRes>(new ReceiveMailReq { mailNo = all.mail[0].MailNo }).userInfo._listUnitInfo.Count
+        );
     }
 
     [Fact]
@@ -365,9 +491,18 @@ public sealed class OperationTests : IDisposable
     {
         server.Change(player, call => call.Info.FreeRuby = 1000);
         var shop = player.Ask<ShopGoodsRes>(new ShopGoodsReq { ShopCateType = eShopCateType.NORMAL });
-        Assert.All(shop.Goods, goods => Assert.True(goods.Price.Count > 0 && shop.GoodsItem.Exists(item => item.GoodsId == goods.GoodsId)));
+        Assert.All(
+            shop.Goods,
+            goods => Assert.True(goods.Price.Count > 0 && shop.GoodsItem.Exists(item => item.GoodsId == goods.GoodsId))
+        );
         for (var n = 1; n <= 3; n++)
-            Assert.Equal(n, player.Ask<ShopGoodsBuyResultRes>(new ShopGoodsBuyResultReq { GoodsId = 101 }).CurrentOperationEventGoodsLimit[0].BuyCount);
+            Assert.Equal(
+                n,
+                player
+                    .Ask<ShopGoodsBuyResultRes>(new ShopGoodsBuyResultReq { GoodsId = 101 })
+                    .CurrentOperationEventGoodsLimit[0]
+                    .BuyCount
+            );
         player.Refused(ResultCode.eSHOP_BUY_COUNT_OVER, new ShopGoodsBuyReq { GoodsId = 101 });
         Assert.Equal(68, player.Ask<ShopGoodsBuyResultRes>(new ShopGoodsBuyResultReq { GoodsId = 20 }).UserBase.UnitSlotMaxCount);
 
@@ -384,7 +519,10 @@ public sealed class OperationTests : IDisposable
         var costume = player.Ask<ShopGoodsBuyResultRes>(new ShopGoodsBuyResultReq { GoodsId = 707 }).Costume;
         player.Refused(ResultCode.eSHOP_ALREADY_COSTUME, new ShopGoodsBuyReq { GoodsId = 707 });
         var heroes = Load()._listUnitInfo;
-        player.Refused(ResultCode.eUNAVAILABLE_COSTUME_UNIT, new CostumeEquipReq { UnitNo = heroes[1]._nUnitNo, CostumeNo = costume.CostumeNo });
+        player.Refused(
+            ResultCode.eUNAVAILABLE_COSTUME_UNIT,
+            new CostumeEquipReq { UnitNo = heroes[1]._nUnitNo, CostumeNo = costume.CostumeNo }
+        );
         player.Ask<CostumeEquipRes>(new CostumeEquipReq { UnitNo = heroes[0]._nUnitNo, CostumeNo = costume.CostumeNo });
         StoredIs(account => Assert.Equal(heroes[0]._nUnitNo, account._listCostumeInfo[0].UnitNo));
     }
@@ -394,12 +532,32 @@ public sealed class OperationTests : IDisposable
     {
         server.Change(player, call => (call.Info.Gold, call.Info.FreeRuby) = (100_000, 1000));
         var shop = player.Ask<TimeShopGoodsRes>(new TimeShopGoodsReq()).TimeShop[0];
-        TimeShopBuyGoodsReq buy = new() { TimeShopId = 1, TimeShopSlotId = 1, TimeShopGoodsId = shop.Goods[0].nGoodsId };
+        TimeShopBuyGoodsReq buy = new()
+        {
+            TimeShopId = 1,
+            TimeShopSlotId = 1,
+            TimeShopGoodsId = shop.Goods[0].nGoodsId,
+        };
         player.Ask<TimeShopBuyGoodsRes>(buy);
         player.Refused(ResultCode.eSHOP_BUY_COUNT_OVER, buy);
-        player.Refused(ResultCode.eSHOP_BUY_COUNT_OVER, new TimeShopBuyGoodsReq { TimeShopId = 1, TimeShopSlotId = 8, TimeShopGoodsId = shop.Goods[7].nGoodsId });
+        player.Refused(
+            ResultCode.eSHOP_BUY_COUNT_OVER,
+            new TimeShopBuyGoodsReq
+            {
+                TimeShopId = 1,
+                TimeShopSlotId = 8,
+                TimeShopGoodsId = shop.Goods[7].nGoodsId,
+            }
+        );
         player.Ask<TimeShopSlotOpenRes>(new TimeShopSlotOpenReq { TimeShopId = 1 });
-        player.Ask<TimeShopBuyGoodsRes>(new TimeShopBuyGoodsReq { TimeShopId = 1, TimeShopSlotId = 8, TimeShopGoodsId = shop.Goods[7].nGoodsId });
+        player.Ask<TimeShopBuyGoodsRes>(
+            new TimeShopBuyGoodsReq
+            {
+                TimeShopId = 1,
+                TimeShopSlotId = 8,
+                TimeShopGoodsId = shop.Goods[7].nGoodsId,
+            }
+        );
         server.Clock.Now = shop.RenewalTime;
         Assert.Empty(player.Ask<TimeShopGoodsRes>(new TimeShopGoodsReq()).TimeShop[0].PuchasedGoodsIds);
     }
@@ -407,8 +565,22 @@ public sealed class OperationTests : IDisposable
     [Fact]
     public void LobbyCheckAnswersAllThatItKnows()
     {
-        List<Packet> asked = [Packet.BoostReq, Packet.UnitBookReq, Packet.AttendanceInfoReq, Packet.None, Packet.TimeShopNextRenewalTimeReq, Packet.SyncUserRubyReq, Packet.AlarmSummonTicktReq];
-        var answers = player.Ask<LoadSelectingPacketRes>(new LoadSelectingPacketReq { LoadingPacketList = asked }).LoadingProtocolList;
-        Assert.Equal(asked.Where(packet => packet != Packet.None).Select(packet => packet + 1), answers.Select(answer => answer.Packet));
+        List<Packet> asked =
+        [
+            Packet.BoostReq,
+            Packet.UnitBookReq,
+            Packet.AttendanceInfoReq,
+            Packet.None,
+            Packet.TimeShopNextRenewalTimeReq,
+            Packet.SyncUserRubyReq,
+            Packet.AlarmSummonTicktReq,
+        ];
+        var answers = player
+            .Ask<LoadSelectingPacketRes>(new LoadSelectingPacketReq { LoadingPacketList = asked })
+            .LoadingProtocolList;
+        Assert.Equal(
+            asked.Where(packet => packet != Packet.None).Select(packet => packet + 1),
+            answers.Select(answer => answer.Packet)
+        );
     }
 }

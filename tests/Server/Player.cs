@@ -19,7 +19,15 @@ public sealed class Player(Func<string> gate)
         var shake = Ask<HandShakeRes>(new HandShakeReq { SignType = 1 });
         handshakeKey = new XXTEA(shake.Key1, shake.Key2, shake.Key3, shake.Key4);
         Ask<AuthRes>(new AuthReq { HalvornPID = name, OS = eOSType.OS_PC });
-        var login = Ask<LogInRes>(new LogInReq { HalvornPID = name, UserName = name, OSType = eOSType.OS_PC, Region = "" });
+        var login = Ask<LogInRes>(
+            new LogInReq
+            {
+                HalvornPID = name,
+                UserName = name,
+                OSType = eOSType.OS_PC,
+                Region = "",
+            }
+        );
         (UserNo, sessionKey) = (login.UserNo, handshakeKey.With(login.Hash));
         Load();
         return this;
@@ -33,7 +41,8 @@ public sealed class Player(Func<string> gate)
     }
 
     /// <summary>Asks for something that has to succeed.</summary>
-    public T Ask<T>(Protocol request) where T : Protocol
+    public T Ask<T>(Protocol request)
+        where T : Protocol
     {
         var (result, answer) = Send(request);
         Assert.Equal(ResultCode.Success, result);
@@ -54,7 +63,8 @@ public sealed class Player(Func<string> gate)
     {
         var answer = Read(Post(Body(request)));
         Assert.Equal(packetNo, answer.PacketNo);
-        if (UserNo != 0) packetNo++;
+        if (UserNo != 0)
+            packetNo++;
         return (answer.Result, answer.Protocol!);
     }
 
@@ -62,15 +72,31 @@ public sealed class Player(Func<string> gate)
     public byte[] Body(Protocol request)
     {
         var mode = WebBody.ModeOf(request.Packet);
-        return WebBody.WriteRequest(new RequestHead(mode, UserNo, 1, 0, 0),
-            new ProtocolReq { UserNo = UserNo, PacketNo = packetNo, Protocol = request },
-            mode switch { CipherMode.Plain => null, CipherMode.HandshakeKey => handshakeKey, _ => sessionKey });
+        return WebBody.WriteRequest(
+            new RequestHead(mode, UserNo, 1, 0, 0),
+            new ProtocolReq
+            {
+                UserNo = UserNo,
+                PacketNo = packetNo,
+                Protocol = request,
+            },
+            mode switch
+            {
+                CipherMode.Plain => null,
+                CipherMode.HandshakeKey => handshakeKey,
+                _ => sessionKey,
+            }
+        );
     }
 
     public ProtocolRes Read(HttpResponseMessage response)
     {
         response.EnsureSuccessStatusCode();
-        return WebBody.ReadAnswer(response.Content.ReadAsByteArrayAsync().Result, handshakeKey ?? XXTEA.Random(), sessionKey ?? XXTEA.Random());
+        return WebBody.ReadAnswer(
+            response.Content.ReadAsByteArrayAsync().Result,
+            handshakeKey ?? XXTEA.Random(),
+            sessionKey ?? XXTEA.Random()
+        );
     }
 
     public HttpResponseMessage Post(byte[] body) => Http.PostAsync(gate(), new ByteArrayContent(body)).Result;

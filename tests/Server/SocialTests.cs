@@ -22,7 +22,10 @@ public sealed class SocialTests : IDisposable
     public void FriendsGiveEachOtherPointsOnceADay()
     {
         ada.Refused(ResultCode.eFRIEND_INVALID_INVITE_MYSELF, new FriendInviteReq { RequestUserNo = ada.UserNo });
-        Assert.Equal(eFriendState.REQUEST, ada.Ask<FriendInviteRes>(new FriendInviteReq { RequestUserNo = ben.UserNo }).Friend.nState);
+        Assert.Equal(
+            eFriendState.REQUEST,
+            ada.Ask<FriendInviteRes>(new FriendInviteReq { RequestUserNo = ben.UserNo }).Friend.nState
+        );
         ada.Refused(ResultCode.eFRIEND_SEND_POINT_IS_NOT_FRIEND, new FriendSendPointReq { UserNo = ben.UserNo });
         Assert.Equal(eFriendState.WAIT_ACCEPT, StateOf(ben, ada.UserNo));
         ben.Ask<FriendInviteAcceptRes>(new FriendInviteAcceptReq { AcceptUserNo = ada.UserNo });
@@ -59,15 +62,27 @@ public sealed class SocialTests : IDisposable
         Assert.Equal(stranger.UserName, ada.Ask<LoadMailListRes>(new LoadMailListReq()).mail[^1].FromUserName);
 
         ada.Ask<StageEnterRes>(new StageEnterReq { nStageId = 10011, nFriendNo = stranger.UserNo });
-        ada.Refused(ResultCode.eSTAGE_ENTER_WITH_FRIEND_ALREADY_USE, new StageEnterReq { nStageId = 10011, nFriendNo = stranger.UserNo });
-        Assert.NotEmpty(ada.Ask<UnitCommentReadRes>(new UnitCommentReadReq { CommentOrder = 1, UnitMaxLevelCateID = 701 }).Comment);
+        ada.Refused(
+            ResultCode.eSTAGE_ENTER_WITH_FRIEND_ALREADY_USE,
+            new StageEnterReq { nStageId = 10011, nFriendNo = stranger.UserNo }
+        );
+        Assert.NotEmpty(
+            ada.Ask<UnitCommentReadRes>(new UnitCommentReadReq { CommentOrder = 1, UnitMaxLevelCateID = 701 }).Comment
+        );
     }
 
     [Fact]
     public void CommentIsLikedOnceAndDeletedByItsWriter()
     {
         var hero = ada.Load()._listUnitInfo[0]._nUnitId;
-        var written = ada.Ask<UnitCommentWriteRes>(new UnitCommentWriteReq { UnitID = hero, UnitCateID = 701, Comment = "bright" }).Comment[0];
+        var written = ada.Ask<UnitCommentWriteRes>(
+            new UnitCommentWriteReq
+            {
+                UnitID = hero,
+                UnitCateID = 701,
+                Comment = "bright",
+            }
+        ).Comment[0];
         Assert.Equal("bright", written.Comment);
         ben.Ask<UnitCommentLikeRes>(new UnitCommentLikeReq { CommentNo = written.CommentNo });
         ben.Refused(ResultCode.eCOMMENT_ALREADY_LIKED, new UnitCommentLikeReq { CommentNo = written.CommentNo });
@@ -83,7 +98,14 @@ public sealed class SocialTests : IDisposable
     GuildCreateRes Found(Player player, bool isOpen = false)
     {
         server.Change(player, call => (call.Info.Exp, call.Info.Gold) = (5000, 50_000));
-        return player.Ask<GuildCreateRes>(new GuildCreateReq { szGuildName = "Lamps", nGuildEmblem = [11, 1], bAutoJoin = isOpen });
+        return player.Ask<GuildCreateRes>(
+            new GuildCreateReq
+            {
+                szGuildName = "Lamps",
+                nGuildEmblem = [11, 1],
+                bAutoJoin = isOpen,
+            }
+        );
     }
 
     [Fact]
@@ -107,7 +129,11 @@ public sealed class SocialTests : IDisposable
 
         server.Restart();
         ben = server.LogIn("Ben");
-        Assert.Equal(["Ben"], ben.Ask<GuildMemberListRes>(new GuildMemberListReq { nGuildNo = guild }).listGuildMember.Select(member => member.UserName));
+        Assert.Equal(
+            ["Ben"],
+            ben.Ask<GuildMemberListRes>(new GuildMemberListReq { nGuildNo = guild })
+                .listGuildMember.Select(member => member.UserName)
+        );
         Assert.Equal(4, ben.Ask<GuildLoadBoardRes>(new GuildLoadBoardReq()).Board.Count);
     }
 
@@ -130,8 +156,14 @@ public sealed class SocialTests : IDisposable
         server.Change(ada, call => GuildQuests.Of(call, Guild.Of(call)).Offers[0] = new _SPECIAL_QUEST_INFO { QuestId = 4 });
         ada.Ask<SpecialQuestBuyRes>(new SpecialQuestBuyReq { QuestId = 4 });
         server.Change(ada, call => call.Goals.Did(Goal.SendGift, times: 150));
-        Assert.DoesNotContain(ada.Ask<GuildAchieveListRes>(new GuildAchieveListReq()).listSpecialQuestInfo, quest => quest.QuestId == 4 && quest.IsActive);
-        Assert.Equal(2, ada.Ask<LoadMailListRes>(new LoadMailListReq()).mail.Count(mail => mail.RecvType == eMailRecv.SPECIAL_QUEST));
+        Assert.DoesNotContain(
+            ada.Ask<GuildAchieveListRes>(new GuildAchieveListReq()).listSpecialQuestInfo,
+            quest => quest.QuestId == 4 && quest.IsActive
+        );
+        Assert.Equal(
+            2,
+            ada.Ask<LoadMailListRes>(new LoadMailListReq()).mail.Count(mail => mail.RecvType == eMailRecv.SPECIAL_QUEST)
+        );
         Assert.Equal(guild, ada.Load().GuildNo);
     }
 
@@ -147,8 +179,14 @@ public sealed class SocialTests : IDisposable
         server.Change(ada, call => Guild.Of(call).Info.Point = 3000);
         var bought = ada.Ask<ShopGoodsBuyResultRes>(new ShopGoodsBuyResultReq { GoodsId = 6101 });
         Assert.Equal(2200, bought.Guild.Point);
-        Assert.Equal(bought.OpenGuildSecretStageGroupId, Assert.Single(ben.Ask<StageWorldMapRes>(new StageWorldMapReq()).SecretStage).StageGroupId);
-        Assert.Equal("Lanterns", ada.Ask<ShopGoodsBuyResultRes>(new ShopGoodsBuyResultReq { GoodsId = 6103, NewName = "Lanterns" }).Guild.Name);
+        Assert.Equal(
+            bought.OpenGuildSecretStageGroupId,
+            Assert.Single(ben.Ask<StageWorldMapRes>(new StageWorldMapReq()).SecretStage).StageGroupId
+        );
+        Assert.Equal(
+            "Lanterns",
+            ada.Ask<ShopGoodsBuyResultRes>(new ShopGoodsBuyResultReq { GoodsId = 6103, NewName = "Lanterns" }).Guild.Name
+        );
         Assert.Equal(guild, ben.Ask<GuildSearchRes>(new GuildSearchReq { szGuildName = "lanterns" }).GuildInfo.GuildNo);
     }
 
@@ -161,13 +199,35 @@ public sealed class SocialTests : IDisposable
         var team = ada.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
         var entered = ada.Ask<StageEnterRes>(new StageEnterReq { nStageId = boss.Id, listTeamUnitNo = team });
         Assert.Equal(boss.BossHP, entered.GuildRaidBossHP);
-        Assert.Equal("Ada", ((StageGuildRaidPlayingUserRes)ben.Refused(ResultCode.eGUILD_RAID_NOT_YET_FINISH, new StageGuildRaidPlayingUserReq { StageId = boss.Id })).szPlayingUserName);
+        Assert.Equal(
+            "Ada",
+            (
+                (StageGuildRaidPlayingUserRes)
+                    ben.Refused(ResultCode.eGUILD_RAID_NOT_YET_FINISH, new StageGuildRaidPlayingUserReq { StageId = boss.Id })
+            ).szPlayingUserName
+        );
 
-        var end = new StageClearReq { nStageId = boss.Id, szToken = entered.szToken, listTeamUnitNo = team, nRemainBossHP = 1000, nSuppressionPoint = 1000 };
+        var end = new StageClearReq
+        {
+            nStageId = boss.Id,
+            szToken = entered.szToken,
+            listTeamUnitNo = team,
+            nRemainBossHP = 1000,
+            nSuppressionPoint = 1000,
+        };
         Assert.Equal(20, ada.Ask<StageClearRes>(end).nGetGuildPoint);
         ada.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, end);
         ada.Refused(ResultCode.eGUILD_RAID_ALREADY_USE_UNIT, new StageEnterReq { nStageId = boss.Id, listTeamUnitNo = team });
-        Assert.Equal(1000, ben.Ask<StageEnterRes>(new StageEnterReq { nStageId = boss.Id, listTeamUnitNo = ben.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo) }).GuildRaidBossHP);
+        Assert.Equal(
+            1000,
+            ben.Ask<StageEnterRes>(
+                new StageEnterReq
+                {
+                    nStageId = boss.Id,
+                    listTeamUnitNo = ben.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo),
+                }
+            ).GuildRaidBossHP
+        );
         Assert.Equal("Ada", ada.Ask<StageGuildRaidRankingRes>(new StageGuildRaidRankingReq()).Ranking[0].UserName);
 
         NextDay(7);
@@ -179,10 +239,16 @@ public sealed class SocialTests : IDisposable
     void SetTeam(Player player, eTeamType team)
     {
         byte slot = 0;
-        player.Ask<UpdateTeamInfoRes>(new UpdateTeamInfoReq
-        {
-            teamType = team, updateTeam = [.. player.Load()._listUnitInfo.Select(hero => new _TEAM_INFO { TeamSlot = slot++, UnitNo = hero._nUnitNo })],
-        });
+        player.Ask<UpdateTeamInfoRes>(
+            new UpdateTeamInfoReq
+            {
+                teamType = team,
+                updateTeam =
+                [
+                    .. player.Load()._listUnitInfo.Select(hero => new _TEAM_INFO { TeamSlot = slot++, UnitNo = hero._nUnitNo }),
+                ],
+            }
+        );
     }
 
     [Fact]
@@ -192,7 +258,12 @@ public sealed class SocialTests : IDisposable
         Assert.Equal(10, user.MatchList.Count);
         Assert.All(user.MatchList, entry => Assert.Equal(entry.Team.Count, entry.Unit.Count));
         var bot = user.MatchList.Find(entry => entry.IsBot)!;
-        var match = new PvpMatchReq { TargetUserNo = bot.UserNo, IsBot = true, SelectedTeamType = eTeamType.PVP };
+        var match = new PvpMatchReq
+        {
+            TargetUserNo = bot.UserNo,
+            IsBot = true,
+            SelectedTeamType = eTeamType.PVP,
+        };
         ada.Refused(ResultCode.ePVP_DEFENSE_TEAM_NOT_FOUND, match);
         SetTeam(ada, eTeamType.PVP);
         SetTeam(ada, eTeamType.PVP_DEFENSE);
@@ -224,12 +295,24 @@ public sealed class SocialTests : IDisposable
     public void SpecialLeagueKeepsToItsRules()
     {
         var group = ada.Ask<PvpScheduleRes>(new PvpScheduleReq()).nowSchedule.LeagueGroup;
-        ada.Refused(ResultCode.ePVP_SEASON_CALCULATE_TIME, new PvpUserReq { League = new() { LeagueGroup = group % 4 + 1, LeagueNumber = 1 } });
+        ada.Refused(
+            ResultCode.ePVP_SEASON_CALCULATE_TIME,
+            new PvpUserReq
+            {
+                League = new() { LeagueGroup = group % 4 + 1, LeagueNumber = 1 },
+            }
+        );
         var league = new _PVP_LEAGUE { LeagueGroup = group, LeagueNumber = 1 };
         var rival = ada.Ask<PvpUserRes>(new PvpUserReq { League = league }).MatchList[0];
         SetTeam(ada, eTeamType.PVP_LEAGUE_1);
         SetTeam(ada, eTeamType.PVP_DEFENSE_LEAGUE_1);
-        var match = new PvpMatchReq { League = league, TargetUserNo = rival.UserNo, IsBot = rival.IsBot, SelectedTeamType = eTeamType.PVP_LEAGUE_1 };
+        var match = new PvpMatchReq
+        {
+            League = league,
+            TargetUserNo = rival.UserNo,
+            IsBot = rival.IsBot,
+            SelectedTeamType = eTeamType.PVP_LEAGUE_1,
+        };
         ada.Refused(ResultCode.eSPECIAL_PVP_TEAM_JOIN_ERROR, match);
     }
 
@@ -239,9 +322,24 @@ public sealed class SocialTests : IDisposable
         var boss = ada.Ask<StageWorldMapRes>(new StageWorldMapReq()).OpenDragon.Id;
         SetTeam(ada, eTeamType.DRAGON_RAID_1);
         var start = ada.Ask<StageDragonRaidStartRes>(new StageDragonRaidStartReq { nStageId = boss });
-        var end = ada.Ask<StageDragonRaidEndRes>(new StageDragonRaidEndReq { nStageId = boss, Token = start.szToken, Damage = 50_000 });
+        var end = ada.Ask<StageDragonRaidEndRes>(
+            new StageDragonRaidEndReq
+            {
+                nStageId = boss,
+                Token = start.szToken,
+                Damage = 50_000,
+            }
+        );
         Assert.Equal((50_000, 0, end.Rewards[0].ItemQty), (end.Slayer.DamagePoint, end.Slayer.TotalDamage, end.DragonCrystal));
-        ada.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, new StageDragonRaidEndReq { nStageId = boss, Token = start.szToken, Damage = 50_000 });
+        ada.Refused(
+            ResultCode.eSTAGE_TOKEN_NOT_MATCHING,
+            new StageDragonRaidEndReq
+            {
+                nStageId = boss,
+                Token = start.szToken,
+                Damage = 50_000,
+            }
+        );
         Assert.Equal(50_000, ada.Ask<StageDragonRaidLobbyRes>(new StageDragonRaidLobbyReq { nStageId = boss }).SlayerRank.Score);
         NextDay(7);
         Assert.True(ada.Ask<StageDragonRaidRewardRes>(new StageDragonRaidRewardReq()).IsShowReward);

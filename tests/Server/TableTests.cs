@@ -17,7 +17,9 @@ public sealed class TableTests : IDisposable
     [Fact]
     public void GoalsHaveTheNamesOfTheirConditions()
     {
-        var conditions = File.ReadLines(Checkout.Path("content/tables/conditions.csv")).Skip(1).Select(line => line.Split(';'))
+        var conditions = File.ReadLines(Checkout.Path("content/tables/conditions.csv"))
+            .Skip(1)
+            .Select(line => line.Split(';'))
             .Select(cells => $"{cells[0]} {cells[1].Replace("_", "")}");
         Assert.Equal(conditions, Enum.GetValues<Goal>().Select(goal => $"{(int)goal} {goal.ToString().ToLowerInvariant()}"));
     }
@@ -30,17 +32,24 @@ public sealed class TableTests : IDisposable
         foreach (var category in (eShopCateType[])[eShopCateType.NORMAL, eShopCateType.COSTUME])
         {
             var shop = player.Ask<ShopGoodsRes>(new ShopGoodsReq { ShopCateType = category });
-            foreach (var goods in shop.Goods) Has(goods.IconId, goods.StringId, goods.DetailStringId);
-            foreach (var page in shop.GoodsCate) Has(0, page.StringId);
-            foreach (var item in shop.GoodsItem.Where(item => item.ItemId != 0)) Exists(item.eTableType, item.ItemId);
+            foreach (var goods in shop.Goods)
+                Has(goods.IconId, goods.StringId, goods.DetailStringId);
+            foreach (var page in shop.GoodsCate)
+                Has(0, page.StringId);
+            foreach (var item in shop.GoodsItem.Where(item => item.ItemId != 0))
+                Exists(item.eTableType, item.ItemId);
         }
         for (var day = 0; day < 7; day++)
         {
             var boosts = player.Ask<BoostRes>(new BoostReq());
-            foreach (var boost in boosts.ActiveBoost.Concat(boosts.ActiveBuffNation)) Has(boost.IconID, boost.NameID, boost.StringID);
-            foreach (var running in boosts.ActiveWorldEvent) Has(running.IconID, running.NameID, running.StringID);
-            foreach (var days in player.Ask<AttendanceInfoRes>(new AttendanceInfoReq()).listAttendanceInfo) Has(0, days.TitleId, days.ContentIds[0]);
-            foreach (var open in player.Ask<DynamicStageRes>(new DynamicStageReq()).DynamicStage) Assert.NotNull(Tables.GetStageGroupTable(open.StageGroupID));
+            foreach (var boost in boosts.ActiveBoost.Concat(boosts.ActiveBuffNation))
+                Has(boost.IconID, boost.NameID, boost.StringID);
+            foreach (var running in boosts.ActiveWorldEvent)
+                Has(running.IconID, running.NameID, running.StringID);
+            foreach (var days in player.Ask<AttendanceInfoRes>(new AttendanceInfoReq()).listAttendanceInfo)
+                Has(0, days.TitleId, days.ContentIds[0]);
+            foreach (var open in player.Ask<DynamicStageRes>(new DynamicStageReq()).DynamicStage)
+                Assert.NotNull(Tables.GetStageGroupTable(open.StageGroupID));
             server.Clock.Now = server.Clock.Now.AddDays(1);
         }
     }
@@ -66,10 +75,14 @@ public sealed class TableTests : IDisposable
         Assert.All(texts, text => Assert.True(Tables.GetGameStringTableText(text) != "", $"no text {text}"));
     }
 
-    void Exists(eTableType table, int id) => Assert.True(table switch
-    {
-        eTableType.UNIT => Tables.GetUnitTable(id) is not null,
-        eTableType.ORB => Tables.GetOrbTable(id) is not null,
-        _ => Tables.GetItemTable(id) is not null,
-    }, $"no {table} {id}");
+    void Exists(eTableType table, int id) =>
+        Assert.True(
+            table switch
+            {
+                eTableType.UNIT => Tables.GetUnitTable(id) is not null,
+                eTableType.ORB => Tables.GetOrbTable(id) is not null,
+                _ => Tables.GetItemTable(id) is not null,
+            },
+            $"no {table} {id}"
+        );
 }

@@ -22,7 +22,8 @@ public sealed class TestServer : IDisposable
     public Player LogIn(string name = "Ada") => new Player(() => Server.GateUrl).LogIn(name);
 
     /// <summary>Changes an account behind the player's back.</summary>
-    public void Change(Player player, Action<Call> change) => Game.Run(() => change(new Call(Game, Game.Store.FindAccount(player.UserNo)!)));
+    public void Change(Player player, Action<Call> change) =>
+        Game.Run(() => change(new Call(Game, Game.Store.FindAccount(player.UserNo)!)));
 
     /// <summary>Stops it and starts it again with what it has stored.</summary>
     public void Restart()
@@ -39,8 +40,15 @@ public sealed class TestServer : IDisposable
 
     public LocalServer StartAnother() => Start();
 
-    LocalServer Start() => LocalServer.Start(new ServerOptions
-    {
-        Data = folder, Tables = Tables, Time = Clock, Random = new Random(7), ChatPause = ChatPause,
-    });
+    LocalServer Start() =>
+        LocalServer.Start(
+            new ServerOptions
+            {
+                Data = folder,
+                Tables = Tables,
+                Time = Clock,
+                Random = new Random(7),
+                ChatPause = ChatPause,
+            }
+        );
 }

@@ -5,13 +5,21 @@ namespace Kestrin.Server.Tests;
 public sealed class WarTests : IDisposable
 {
     readonly TestServer server = new();
-    readonly Player ada, ben;
+    readonly Player ada,
+        ben;
 
     public WarTests()
     {
         (ada, ben) = (server.LogIn(), server.LogIn("Ben"));
         server.Change(ada, call => (call.Info.Exp, call.Info.Gold) = (5000, 50_000));
-        var guild = ada.Ask<GuildCreateRes>(new GuildCreateReq { szGuildName = "Lamps", nGuildEmblem = [11, 1], bAutoJoin = true }).Guild.GuildNo;
+        var guild = ada.Ask<GuildCreateRes>(
+            new GuildCreateReq
+            {
+                szGuildName = "Lamps",
+                nGuildEmblem = [11, 1],
+                bAutoJoin = true,
+            }
+        ).Guild.GuildNo;
         ben.Ask<GuildJoinRes>(new GuildJoinReq { GuildNo = guild });
     }
 
@@ -23,14 +31,28 @@ public sealed class WarTests : IDisposable
     {
         var war = Enter(player);
         var listener = new Listener(player, war.dominationServer);
-        listener.Send(new PROTOCOL_GUILD_DOMINATION_LOGIN_REQ { UserNo = player.UserNo, GuildNo = player.Load().GuildNo, MapKey = war.mapKey });
+        listener.Send(
+            new PROTOCOL_GUILD_DOMINATION_LOGIN_REQ
+            {
+                UserNo = player.UserNo,
+                GuildNo = player.Load().GuildNo,
+                MapKey = war.mapKey,
+            }
+        );
         listener.Hear<PROTOCOL_GUILD_DOMINATION_LOGIN_RES>();
         return listener;
     }
 
-    static List<GUILD_DOMINATION_MAP> Map(Player player) => player.Ask<GuildDominationMapRes>(new GuildDominationMapReq()).listMap;
+    static List<GUILD_DOMINATION_MAP> Map(Player player) =>
+        player.Ask<GuildDominationMapRes>(new GuildDominationMapReq()).listMap;
 
-    static GUILD_DOMINATION_SIMPLE_MAP At(GUILD_DOMINATION_MAP tile) => new() { MapKey = tile.MapKey, X = tile.X, Y = tile.Y };
+    static GUILD_DOMINATION_SIMPLE_MAP At(GUILD_DOMINATION_MAP tile) =>
+        new()
+        {
+            MapKey = tile.MapKey,
+            X = tile.X,
+            Y = tile.Y,
+        };
 
     [Fact]
     public void OfficersJoinAndStrangersStayOut()
@@ -42,7 +64,10 @@ public sealed class WarTests : IDisposable
         ada.Ask<GuildDominationJoinRes>(new GuildDominationJoinReq());
         Assert.Equal("0/2", chat.Hear<PROTOCOL_CHAT_RECEIVE_MESSAGE>().chatInfo.szMessage);
         var lobby = ben.Ask<GuildDominationLobbyRes>(new GuildDominationLobbyReq());
-        Assert.Equal((eGuildDominationState.Battle, true, eGuildDominationCurrentState.Battle), (lobby.State, lobby.IsJoin, lobby.IsCurrentState));
+        Assert.Equal(
+            (eGuildDominationState.Battle, true, eGuildDominationCurrentState.Battle),
+            (lobby.State, lobby.IsJoin, lobby.IsCurrentState)
+        );
         Assert.NotEqual("", lobby.EnemyGuildInfo.GuildName);
         Assert.Equal(lobby.GuildInfo.NowGameScore, lobby.EnemyGuildInfo.NowGameScore);
 
@@ -61,13 +86,30 @@ public sealed class WarTests : IDisposable
         var (map, own) = (Map(ada), ada.Load());
         var goal = map.Find(tile => tile is { X: 3, Y: 1 })!;
         var team = own._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
-        ada.Refused(ResultCode.eDOMINATION_BATTLE_INVALID_MAP, new GuildDominationBattleStartReq { TargetMap = At(map.Find(tile => tile is { X: 6, Y: 1 })!), ListTeamUnitNo = team });
-        var start = ada.Ask<GuildDominationBattleStartRes>(new GuildDominationBattleStartReq { TargetMap = At(goal), ListTeamUnitNo = team });
+        ada.Refused(
+            ResultCode.eDOMINATION_BATTLE_INVALID_MAP,
+            new GuildDominationBattleStartReq { TargetMap = At(map.Find(tile => tile is { X: 6, Y: 1 })!), ListTeamUnitNo = team }
+        );
+        var start = ada.Ask<GuildDominationBattleStartRes>(
+            new GuildDominationBattleStartReq { TargetMap = At(goal), ListTeamUnitNo = team }
+        );
         Assert.True(start.ListEnemy is [{ IsBot: true, OrderNo: 1 }]);
-        Assert.Equal((eGuildDominationLocationState.Battle, "Ada"), (start.TargetMap.LocationState, start.TargetMap.EventUserName));
-        ben.Refused(ResultCode.eDOMINATION_BATTLE_IN, new GuildDominationBattleStartReq { TargetMap = At(goal), ListTeamUnitNo = team });
+        Assert.Equal(
+            (eGuildDominationLocationState.Battle, "Ada"),
+            (start.TargetMap.LocationState, start.TargetMap.EventUserName)
+        );
+        ben.Refused(
+            ResultCode.eDOMINATION_BATTLE_IN,
+            new GuildDominationBattleStartReq { TargetMap = At(goal), ListTeamUnitNo = team }
+        );
 
-        var end = new GuildDominationBattleEndReq { TargetMap = At(goal), BattleToken = start.BattleToken, BattleResult = 1, ListTeamUnitNo = team };
+        var end = new GuildDominationBattleEndReq
+        {
+            TargetMap = At(goal),
+            BattleToken = start.BattleToken,
+            BattleResult = 1,
+            ListTeamUnitNo = team,
+        };
         Assert.Equal(own.GuildNo, ada.Ask<GuildDominationBattleEndRes>(end).TargetMap.GuildNo);
         ada.Refused(ResultCode.eDOMINATION_BATTLE_END_TIME_LIMIT, end);
         GUILD_DOMINATION_MAP pushed;
@@ -78,23 +120,40 @@ public sealed class WarTests : IDisposable
 
         // Her heroes are tired for today, his aren't.
         SetTeam(ada);
-        ada.Refused(ResultCode.eDOMINATION_BATTLE_INVALID_UNIT, new GuildDominationDefenseTeamSetReq { TargetMap = At(goal), TeamType = eTeamType.GUILD_DOMINATION_TEAM_1 });
+        ada.Refused(
+            ResultCode.eDOMINATION_BATTLE_INVALID_UNIT,
+            new GuildDominationDefenseTeamSetReq { TargetMap = At(goal), TeamType = eTeamType.GUILD_DOMINATION_TEAM_1 }
+        );
         SetTeam(ben);
-        var guard = ben.Ask<GuildDominationDefenseTeamSetRes>(new GuildDominationDefenseTeamSetReq { TargetMap = At(goal), TeamType = eTeamType.GUILD_DOMINATION_TEAM_1 });
+        var guard = ben.Ask<GuildDominationDefenseTeamSetRes>(
+            new GuildDominationDefenseTeamSetReq { TargetMap = At(goal), TeamType = eTeamType.GUILD_DOMINATION_TEAM_1 }
+        );
         Assert.Equal(4, guard.TargetMap.ListTeam.Count);
         Assert.Single(guard.listArrangement);
-        ada.Ask<GuildDominationDefenseTeamRemoveByMasterRes>(new GuildDominationDefenseTeamRemoveByMasterReq { TargetMap = At(goal), UserNo = ben.UserNo, TeamType = eTeamType.GUILD_DOMINATION_TEAM_1 });
+        ada.Ask<GuildDominationDefenseTeamRemoveByMasterRes>(
+            new GuildDominationDefenseTeamRemoveByMasterReq
+            {
+                TargetMap = At(goal),
+                UserNo = ben.UserNo,
+                TeamType = eTeamType.GUILD_DOMINATION_TEAM_1,
+            }
+        );
         Assert.Empty(ben.Ask<GuildDominationTeamArrangementRes>(new GuildDominationTeamArrangementReq()).listUnitUseLimit);
     }
 
     static void SetTeam(Player player)
     {
         byte slot = 0;
-        player.Ask<UpdateTeamInfoRes>(new UpdateTeamInfoReq
-        {
-            teamType = eTeamType.GUILD_DOMINATION_TEAM_1,
-            updateTeam = [.. player.Load()._listUnitInfo.Select(hero => new _TEAM_INFO { TeamSlot = slot++, UnitNo = hero._nUnitNo })],
-        });
+        player.Ask<UpdateTeamInfoRes>(
+            new UpdateTeamInfoReq
+            {
+                teamType = eTeamType.GUILD_DOMINATION_TEAM_1,
+                updateTeam =
+                [
+                    .. player.Load()._listUnitInfo.Select(hero => new _TEAM_INFO { TeamSlot = slot++, UnitNo = hero._nUnitNo }),
+                ],
+            }
+        );
     }
 
     [Fact]
@@ -104,13 +163,39 @@ public sealed class WarTests : IDisposable
         Enter(ada);
         var plain = Map(ada).Find(tile => tile.GuildNo != 0 && tile.TileId == 21 && tile.X < 3)!;
         var built = ada.Ask<GuildDominationBuildRes>(new GuildDominationBuildReq { TargetMap = At(plain), TileId = 231 });
-        Assert.Equal((231, 40, 20, 20), (built.TargetMap.TileId, built.DominationUser.LifeMana, built.DominationUser.WisdomMana, built.DominationUser.AspireMana));
-        ada.Refused(ResultCode.eDOMINATION_MANA_COLLECT_NOT_ENOUGH, new GuildDominationCollectResourceReq { TargetMap = At(plain) });
+        Assert.Equal(
+            (231, 40, 20, 20),
+            (
+                built.TargetMap.TileId,
+                built.DominationUser.LifeMana,
+                built.DominationUser.WisdomMana,
+                built.DominationUser.AspireMana
+            )
+        );
+        ada.Refused(
+            ResultCode.eDOMINATION_MANA_COLLECT_NOT_ENOUGH,
+            new GuildDominationCollectResourceReq { TargetMap = At(plain) }
+        );
         server.Clock.Now = server.Clock.Now.AddMinutes(20);
-        Assert.Equal(50, ada.Ask<GuildDominationCollectResourceRes>(new GuildDominationCollectResourceReq { TargetMap = At(plain) }).DominationUser.LifeMana);
-        ada.Refused(ResultCode.eDOMINATION_ITEM_COST_NOT_ENOUGH, new GuildDominationUseItemReq { TargetMap = At(plain), Item = eGuildDominationItem.Shield });
+        Assert.Equal(
+            50,
+            ada.Ask<GuildDominationCollectResourceRes>(
+                new GuildDominationCollectResourceReq { TargetMap = At(plain) }
+            ).DominationUser.LifeMana
+        );
+        ada.Refused(
+            ResultCode.eDOMINATION_ITEM_COST_NOT_ENOUGH,
+            new GuildDominationUseItemReq { TargetMap = At(plain), Item = eGuildDominationItem.Shield }
+        );
         server.Change(ada, call => call.Info.FreeRuby = 10);
-        var used = ada.Ask<GuildDominationUseItemRes>(new GuildDominationUseItemReq { TargetMap = At(plain), Item = eGuildDominationItem.Shield, CostType = 1 });
+        var used = ada.Ask<GuildDominationUseItemRes>(
+            new GuildDominationUseItemReq
+            {
+                TargetMap = At(plain),
+                Item = eGuildDominationItem.Shield,
+                CostType = 1,
+            }
+        );
         Assert.Equal((eGuildDominationLocationState.Protection, 0), (used.TargetMap.LocationState, used.FreeRuby));
     }
 
@@ -127,7 +212,10 @@ public sealed class WarTests : IDisposable
     {
         ada.Ask<GuildDominationJoinRes>(new GuildDominationJoinReq());
         Enter(ada);
-        server.Change(ada, call => War.Running(call).Tiles.FindAll(tile => tile.GuildNo == 0).ForEach(tile => tile.GuildNo = call.Info.GuildNo));
+        server.Change(
+            ada,
+            call => War.Running(call).Tiles.FindAll(tile => tile.GuildNo == 0).ForEach(tile => tile.GuildNo = call.Info.GuildNo)
+        );
         server.Clock.Now = server.Clock.Now.AddMinutes(61);
         server.Restart();
         Assert.True(ada.Ask<GuildDominationInfoRes>(new GuildDominationInfoReq()).DominationDailyRewardYn);

@@ -35,7 +35,8 @@ public sealed class EffectTests : IDisposable
                 Assert.True(template?.Below<ParticleSystem>() != null, name);
                 var lasts = template.AllBelow<ParticleSystem>().Any(system => system.Loops);
                 var effect = World.Copy(template);
-                for (var frame = 0; frame < 180; frame++) World.Step(1 / 60.0);
+                for (var frame = 0; frame < 180; frame++)
+                    World.Step(1 / 60.0);
                 Assert.True(effect.Lives() == lasts, name);
                 World.Destroy(effect);
             }

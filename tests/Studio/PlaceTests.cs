@@ -26,7 +26,10 @@ public sealed class PlaceTests : IDisposable
     [Fact]
     public void APlaceIsAModelAndASheetInTheGamesAxes()
     {
-        content.Write(Places, content.Content.Text(Places).Replace("<use prop=\"sign\" at=\"5.6 8\"", "<use prop=\"sign\" at=\"4 8\""));
+        content.Write(
+            Places,
+            content.Content.Text(Places).Replace("<use prop=\"sign\" at=\"5.6 8\"", "<use prop=\"sign\" at=\"4 8\"")
+        );
         Assert.Empty(content.Build(builder).Mistakes);
         var model = ModelRoot.Load(content.Out("places/fern-gate.glb"));
         var props = model.LogicalNodes.Where(n => n.Mesh?.Primitives[0].Material.Name == "prop").ToArray();
@@ -39,7 +42,10 @@ public sealed class PlaceTests : IDisposable
         var at = sign.Attribute("at")!.Value.Split(' ').Select(float.Parse).ToArray();
         Assert.InRange(at[0], 4, 5.5f);
         Assert.Contains(props, n => n.Name == "sign" && MathF.Abs(n.LocalTransform.Translation.X + at[0]) < .01f);
-        Assert.Equal("0 0 2", (string?)sheet.Elements("mark").First(m => (string?)m.Attribute("name") == "start").Attribute("at"));
+        Assert.Equal(
+            "0 0 2",
+            (string?)sheet.Elements("mark").First(m => (string?)m.Attribute("name") == "start").Attribute("at")
+        );
 
         var deck = XElement.Load(content.Out("places/thimble-deck.xml"));
         Assert.Equal(2, deck.Elements("drift").Count());
@@ -47,13 +53,24 @@ public sealed class PlaceTests : IDisposable
 
     [Theory]
     [InlineData("<use prop=\"sign\" at=\"5.6 8\"", "<use prop=\"sign\" at=\"0 2\"", "point start at 0 2 is not on free ground")]
-    [InlineData("<use prop=\"rootgate\" at=\"0 53\"", "<use prop=\"rootgate\" at=\"0 53\" level=\"0\"/><use prop=\"rootgat\" at=\"0 53\"", "There is no prop 'rootgat'.")]
-    [InlineData("<use prop=\"sign\" at=\"5.6 8\"", "<row prop=\"stall\" side=\"left\" from=\"20\" to=\"20\" off=\"-8\" turn=\"0\"/><row prop=\"stall\" side=\"left\" from=\"20\" to=\"20\" off=\"-5.5\" turn=\"0\"/><row prop=\"stall\" side=\"left\" from=\"20\" to=\"20\" off=\"-3\" turn=\"0\"/><row prop=\"stall\" side=\"left\" from=\"20\" to=\"20\" off=\"-1\"", "no way from start to goal")]
+    [InlineData(
+        "<use prop=\"rootgate\" at=\"0 53\"",
+        "<use prop=\"rootgate\" at=\"0 53\" level=\"0\"/><use prop=\"rootgat\" at=\"0 53\"",
+        "There is no prop 'rootgat'."
+    )]
+    [InlineData(
+        "<use prop=\"sign\" at=\"5.6 8\"",
+        "<row prop=\"stall\" side=\"left\" from=\"20\" to=\"20\" off=\"-8\" turn=\"0\"/><row prop=\"stall\" side=\"left\" from=\"20\" to=\"20\" off=\"-5.5\" turn=\"0\"/><row prop=\"stall\" side=\"left\" from=\"20\" to=\"20\" off=\"-3\" turn=\"0\"/><row prop=\"stall\" side=\"left\" from=\"20\" to=\"20\" off=\"-1\"",
+        "no way from start to goal"
+    )]
     public void APlaceInWhichNobodyCanPlayIsFound(string right, string wrong, string reason)
     {
         var text = content.Content.Text(Places);
         Assert.Contains(right, text);
         content.Write(Places, text.Replace(right, wrong));
-        Assert.Contains(content.Check(builder), m => Regex.IsMatch(m, @"^places/places.xml:\d+: fern-gate: ") && m.Contains(reason));
+        Assert.Contains(
+            content.Check(builder),
+            m => Regex.IsMatch(m, @"^places/places.xml:\d+: fern-gate: ") && m.Contains(reason)
+        );
     }
 }

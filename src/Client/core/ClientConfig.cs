@@ -24,7 +24,8 @@ public static class ClientConfig
 
     static FConfig Load()
     {
-        if (Resources.Load<TextAsset>(Asset) is { } asset) return Read(asset.Text);
+        if (Resources.Load<TextAsset>(Asset) is { } asset)
+            return Read(asset.Text);
         Log.Error($"{Asset} is not among the resources");
         return new FConfig();
     }
@@ -39,9 +40,12 @@ public static class ClientConfig
             foreach (var line in Encoding.UTF8.GetString(Convert.FromBase64String(text)).Split('\n'))
             {
                 var cells = line.Trim().Split(';');
-                if (UStatices.FindFieldInfo(cells[0], fields) is not { } field) continue;
-                if (cells.Length > 1) UStatices.SetFieldValue(config, field, cells[1]);
-                else Log.Error($"{Asset}: '{cells[0]}' has no value");
+                if (UStatices.FindFieldInfo(cells[0], fields) is not { } field)
+                    continue;
+                if (cells.Length > 1)
+                    UStatices.SetFieldValue(config, field, cells[1]);
+                else
+                    Log.Error($"{Asset}: '{cells[0]}' has no value");
             }
         }
         catch (FormatException e)

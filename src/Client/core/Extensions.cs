@@ -4,24 +4,29 @@ namespace Kestrin.Client;
 public static class Extensions
 {
     /// <exception cref="InvalidCastException">The value is of another kind.</exception>
-    public static T? Get<T>(this IDictionary<string, object?> dic, string key) => As<T>(dic.TryGetValue(key, out var value) ? value : null);
+    public static T? Get<T>(this IDictionary<string, object?> dic, string key) =>
+        As<T>(dic.TryGetValue(key, out var value) ? value : null);
 
     public static T? Get<T>(this IList<object?> lst, int idx) => As<T>(idx >= 0 && idx < lst.Count ? lst[idx] : null);
 
     /// <summary>A list whose places are the members of an enumeration.</summary>
     public static T? Get<T>(this IList<object?> lst, Enum e) => lst.Get<T>(Convert.ToInt32(e));
 
-    public static T GetEnum<T>(this IDictionary<string, object?> dic, string key) where T : struct, Enum => AsEnum<T>(dic.Get<string>(key));
+    public static T GetEnum<T>(this IDictionary<string, object?> dic, string key)
+        where T : struct, Enum => AsEnum<T>(dic.Get<string>(key));
 
-    public static T GetEnum<T>(this IList<object?> lst, Enum e) where T : struct, Enum => AsEnum<T>(lst.Get<string>(e));
+    public static T GetEnum<T>(this IList<object?> lst, Enum e)
+        where T : struct, Enum => AsEnum<T>(lst.Get<string>(e));
 
-    static T? As<T>(object? value) => value switch
-    {
-        null => default,
-        // The reader gives the smallest whole number that fits.
-        _ when typeof(T) == typeof(uint) || typeof(T) == typeof(long) => (T)Convert.ChangeType(value, typeof(T)),
-        _ => (T)value,
-    };
+    static T? As<T>(object? value) =>
+        value switch
+        {
+            null => default,
+            // The reader gives the smallest whole number that fits.
+            _ when typeof(T) == typeof(uint) || typeof(T) == typeof(long) => (T)Convert.ChangeType(value, typeof(T)),
+            _ => (T)value,
+        };
 
-    static T AsEnum<T>(string? name) where T : struct, Enum => string.IsNullOrEmpty(name) ? default : Enum.Parse<T>(name);
+    static T AsEnum<T>(string? name)
+        where T : struct, Enum => string.IsNullOrEmpty(name) ? default : Enum.Parse<T>(name);
 }

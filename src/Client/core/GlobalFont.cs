@@ -17,8 +17,10 @@ public abstract class GlobalFont : Component
     /// <summary>False when nothing was to be done, or there is nothing to do it to.</summary>
     public bool SetFont()
     {
-        if (GlobalFontManager.Instance is not { } manager || language == manager.CurrentLanguage) return false;
-        if (!SetFontInLabel((EngineObject?)manager.CurrentFontPrefab ?? manager.CurrentFont)) return false;
+        if (GlobalFontManager.Instance is not { } manager || language == manager.CurrentLanguage)
+            return false;
+        if (!SetFontInLabel((EngineObject?)manager.CurrentFontPrefab ?? manager.CurrentFont))
+            return false;
         language = manager.CurrentLanguage;
         return true;
     }
@@ -32,7 +34,8 @@ public class GlobalFontForWidget : GlobalFont
 {
     protected override bool SetFontInLabel(EngineObject? font)
     {
-        if (Get<Label>() is not { } label) return false;
+        if (Get<Label>() is not { } label)
+            return false;
         label.Font = font as DynamicFont;
         return true;
     }
@@ -43,7 +46,8 @@ public class GlobalFontForWidget_UIFont : GlobalFont
 {
     protected override bool SetFontInLabel(EngineObject? font)
     {
-        if (Get<Label>() is not { } label) return false;
+        if (Get<Label>() is not { } label)
+            return false;
         label.BitmapFont = (font as SceneObject)?.Get<BitmapFont>();
         return true;
     }

@@ -18,10 +18,21 @@ public sealed class GlobalFontManager : SingletonForGameObject<GlobalFontManager
 {
     static readonly Dictionary<Language, string> codes = new()
     {
-        [Language.Korean] = "ko_KR", [Language.Japanese] = "ja_JP", [Language.English] = "en", [Language.Thai] = "th_TH",
-        [Language.SimplifiedChinese] = "zh_CN", [Language.TraditionalChinese] = "zh_TW", [Language.Turkish] = "tr_TR",
-        [Language.Arabic] = "ar_EG", [Language.French] = "fr_FR", [Language.Italian] = "it_IT", [Language.German] = "de_DE",
-        [Language.Spanish] = "es_ES", [Language.Portuguese] = "pt_PT", [Language.Indonesian] = "id_ID", [Language.Russian] = "ru_RU",
+        [Language.Korean] = "ko_KR",
+        [Language.Japanese] = "ja_JP",
+        [Language.English] = "en",
+        [Language.Thai] = "th_TH",
+        [Language.SimplifiedChinese] = "zh_CN",
+        [Language.TraditionalChinese] = "zh_TW",
+        [Language.Turkish] = "tr_TR",
+        [Language.Arabic] = "ar_EG",
+        [Language.French] = "fr_FR",
+        [Language.Italian] = "it_IT",
+        [Language.German] = "de_DE",
+        [Language.Spanish] = "es_ES",
+        [Language.Portuguese] = "pt_PT",
+        [Language.Indonesian] = "id_ID",
+        [Language.Russian] = "ru_RU",
     };
 
     /// <summary>Counts until a language is chosen.</summary>
@@ -50,7 +61,8 @@ public sealed class GlobalFontManager : SingletonForGameObject<GlobalFontManager
 
     protected override void Initialize()
     {
-        if (fallbackFont != null && fallbackFontPrefab.Alive()?.Get<BitmapFont>() is { } font) font.DynamicFont = fallbackFont;
+        if (fallbackFont != null && fallbackFontPrefab.Alive()?.Get<BitmapFont>() is { } font)
+            font.DynamicFont = fallbackFont;
     }
 
     /// <summary>What the player chose; at the very first start what the device speaks, with Japanese voices unless that is Korean.</summary>
@@ -64,7 +76,8 @@ public sealed class GlobalFontManager : SingletonForGameObject<GlobalFontManager
         }
         var own = UGameStatices.GetCurrentDeviceLanguage();
         CurrentLanguage = settings.gameLanguage = own.ToString();
-        if (own == Language.Korean) return;
+        if (own == Language.Korean)
+            return;
         settings.gameVoice = Language.Japanese;
         UStatices.SetEnableVoice(Language.Japanese);
     }
@@ -74,6 +87,7 @@ public sealed class GlobalFontManager : SingletonForGameObject<GlobalFontManager
 
     public static void UpdateAllFonts()
     {
-        foreach (var text in World.FindAll<GlobalFont>()) text.SetFont();
+        foreach (var text in World.FindAll<GlobalFont>())
+            text.SetFont();
     }
 }

@@ -8,16 +8,19 @@ namespace Kestrin.Client;
 public static class RowWidgets
 {
     // First pictures of the battle styles, outside battles and in popups.
-    const int StyleIcon = 3451, StyleIconInPopup = 3478;
+    const int StyleIcon = 3451,
+        StyleIconInPopup = 3478;
 
     extension(UTable_GameImage image)
     {
         public Atlas? GetImgAtlas() => Resources.Load<Atlas>(image.atlas);
+
         public Picture? GetImgTexture() => Resources.Load<Picture>(image.atlas);
 
         public void SettingSpriteImg(Sprite? sprite)
         {
-            if (sprite != null) sprite.Source = new SpriteSource(image.GetImgAtlas(), image.sprite);
+            if (sprite != null)
+                sprite.Source = new SpriteSource(image.GetImgAtlas(), image.sprite);
         }
     }
 
@@ -29,14 +32,18 @@ public static class RowWidgets
     extension(UTable_Unit unit)
     {
         public Picture? GetUnitIconTexture() => unit.Texture(unit.icon_id);
+
         public SpriteSource GetBattleTypeIcon() => unit.Sprite(StyleIcon + unit.battle_type);
+
         public void GetBattleTypeIcon(Sprite? sprite) => unit.Show(StyleIcon + unit.battle_type, sprite);
+
         public void SetBattleTypeIconPopup(Sprite? sprite) => unit.Show(StyleIconInPopup + unit.battle_type, sprite);
 
         public void SetUnitCountry(Sprite? badge, Label? name)
         {
             unit.Show(unit.GetCountryImageID(), badge);
-            if (name == null) return;
+            if (name == null)
+                return;
             name.Text = unit.GetCountryName();
             name.Object.SetActive(true);
         }
@@ -45,6 +52,7 @@ public static class RowWidgets
     extension(UTable_RemoteSkill skill)
     {
         public SpriteSource GetSkillIcon() => skill.Sprite(skill.icon_id);
+
         public Picture? GetSkillTexture() => skill.Texture(skill.icon_id);
     }
 
@@ -69,9 +77,11 @@ public static class RowWidgets
                 outside.Transform.LocalRotation = Angles.Turn(0, 0, -90 * quarters);
                 inside.Transform.LocalRotation = Quaternion.Identity;
             }
-            if (orb.slot >= 5) inside.Transform.LocalPosition = Vector3.Zero;
+            if (orb.slot >= 5)
+                inside.Transform.LocalPosition = Vector3.Zero;
             inside.Depth = outside.Depth + 1;
-            if (grade != null) grade.Width = orb.grade * 26;
+            if (grade != null)
+                grade.Width = orb.grade * 26;
         }
     }
 
@@ -87,8 +97,10 @@ public static class RowWidgets
         public void SetStageGradeImg(Sprite sprite)
         {
             var icon = stage.Tables.GetStageGradeTable(stage.stage_grade)?.icon_id ?? 0;
-            if (icon == 0) sprite.SpriteName = "";
-            else stage.Show(icon, sprite);
+            if (icon == 0)
+                sprite.SpriteName = "";
+            else
+                stage.Show(icon, sprite);
         }
     }
 
@@ -100,9 +112,13 @@ public static class RowWidgets
     extension(UTable_ChronicleStory story)
     {
         public void UpdateTitle(Label label) => story.Say(story.title_text_id, label);
+
         public void UpdateSubTitle(Label label) => story.Say(story.sub_title_text_id, label);
+
         public void UpdateUnlockText(Label label) => story.Say(story.unlock_text_id, label);
+
         public void UpdateDesc(Label label) => story.Say(story.desc_text_id, label);
+
         public void UpdateThumnail(TextureWidget texture) => story.Show(story.thumnail_id, texture);
     }
 
@@ -114,6 +130,7 @@ public static class RowWidgets
     extension(UTable_GalleryIllust picture)
     {
         public void UpdateThumbnail(TextureWidget texture) => picture.Show(picture.thumbnail_img, texture);
+
         public void UpdateDesc(Label label) => picture.Say(picture.illust_title_string, label);
     }
 
@@ -121,7 +138,8 @@ public static class RowWidgets
     {
         public void SetImgPopup(TextureWidget? texture, Label? title, Label? description)
         {
-            if (locked.use_img_popup == 0 || texture == null || title == null || description == null) return;
+            if (locked.use_img_popup == 0 || texture == null || title == null || description == null)
+                return;
             locked.Say(locked.img_popup_title_text_id, title);
             locked.Say(locked.img_popup_desc_text_id, description);
             locked.Show(locked.img_resource_id, texture);
@@ -131,6 +149,7 @@ public static class RowWidgets
     extension(UTable_GroupCollectReward reward)
     {
         public void UpdateDesc(Label label) => reward.Say(reward.group_collect_condition_string, label);
+
         public void UpdateRewardCount(Label label) => Count(reward.group_collect_reward_count, label);
 
         public void UpdateItem(Sprite sprite, TextureWidget texture) =>
@@ -140,7 +159,9 @@ public static class RowWidgets
     extension(UTable_UnitCollectReward reward)
     {
         public void UpdateTitle(Label label) => reward.Say(reward.collect_unit_title_string, label);
+
         public void UpdateSubTitle(Label label) => reward.Say(reward.collect_unit_subtitle_string, label);
+
         public void UpdateRewardCount(Label label) => Count(reward.unit_collect_reward_count, label);
 
         public void UpdateRewardIcon(Sprite sprite, TextureWidget texture) =>
@@ -150,12 +171,15 @@ public static class RowWidgets
     extension(UTable_UnitGradeReward reward)
     {
         public void UpdateRewardDesc(Label label) => reward.Say(reward.grade_string, label);
+
         public void UpdateRewardCount(Label label) => Count(reward.grade_reward_count, label);
 
         public void UpdateRewardStar(Sprite sprite)
         {
-            if (reward.grade_type == 2) UGameStatices.SetUnitGradeAwaken(reward.unit_grade, sprite, UGameDefine.GRADE_WIDTH_TYPE.Big);
-            else if (reward.grade_type == 1) UGameStatices.SetUnitGradeNormal(reward.unit_grade, sprite, UGameDefine.GRADE_WIDTH_TYPE.Big);
+            if (reward.grade_type == 2)
+                UGameStatices.SetUnitGradeAwaken(reward.unit_grade, sprite, UGameDefine.GRADE_WIDTH_TYPE.Big);
+            else if (reward.grade_type == 1)
+                UGameStatices.SetUnitGradeNormal(reward.unit_grade, sprite, UGameDefine.GRADE_WIDTH_TYPE.Big);
         }
 
         public void UpdateRewardIcon(Sprite sprite, TextureWidget texture) =>
@@ -180,7 +204,8 @@ public static class RowWidgets
 
         void Show(int id, TextureWidget texture)
         {
-            if (row.Texture(id) is { } picture) texture.Picture = picture;
+            if (row.Texture(id) is { } picture)
+                texture.Picture = picture;
         }
 
         void Say(int text, Label label) => label.Text = row.Tables.GetGameStringTableText(text);
@@ -196,8 +221,10 @@ public static class RowWidgets
             };
             sprite.Object.SetActive(image?.type == UGameDefine.EImageType.Sprite);
             texture.Object.SetActive(image?.type == UGameDefine.EImageType.Texture);
-            if (image?.type == UGameDefine.EImageType.Sprite) image.SettingSpriteImg(sprite);
-            else if (image?.GetImgTexture() is { } picture) texture.Picture = picture;
+            if (image?.type == UGameDefine.EImageType.Sprite)
+                image.SettingSpriteImg(sprite);
+            else if (image?.GetImgTexture() is { } picture)
+                texture.Picture = picture;
         }
     }
 

@@ -3,7 +3,8 @@ using Kestrin.Engine;
 namespace Kestrin.Client;
 
 /// <summary>A manager of which there is one, reached through <see cref="Instance"/>; it stays over scene loads.</summary>
-public abstract class Singleton<T> : Component where T : Singleton<T>, new()
+public abstract class Singleton<T> : Component
+    where T : Singleton<T>, new()
 {
     static T? _instance;
 
@@ -14,9 +15,11 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
     {
         get
         {
-            if (_instance.Lives()) return _instance;
+            if (_instance.Lives())
+                return _instance;
             _instance = World.Find<T>();
-            if (_instance != null || World.IsQuitting) return _instance!;
+            if (_instance != null || World.IsQuitting)
+                return _instance!;
             var holder = new SceneObject($"(singleton) {typeof(T).FullName}");
             World.KeepOverLoads(holder);
             return _instance = holder.Add<T>();

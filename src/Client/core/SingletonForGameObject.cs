@@ -3,7 +3,8 @@ using Kestrin.Engine;
 namespace Kestrin.Client;
 
 /// <summary>A manager that stands in a scene: the first enabled one that wakes up is the instance.</summary>
-public abstract class SingletonForGameObject<T> : Component where T : SingletonForGameObject<T>
+public abstract class SingletonForGameObject<T> : Component
+    where T : SingletonForGameObject<T>
 {
     static T? _instance;
 
@@ -19,14 +20,17 @@ public abstract class SingletonForGameObject<T> : Component where T : SingletonF
 
     public override void OnCreated()
     {
-        if (!Enabled || _instance.Lives()) return;
+        if (!Enabled || _instance.Lives())
+            return;
         _instance = (T)this;
         Initialize();
-        if (!destroyOnLoad) World.KeepOverLoads(Object);
+        if (!destroyOnLoad)
+            World.KeepOverLoads(Object);
     }
 
     public override void OnQuit()
     {
-        if (_instance == this) Terminate();
+        if (_instance == this)
+            Terminate();
     }
 }

@@ -22,7 +22,8 @@ public static partial class UGameStatices
     /// <param name="offset">How far beyond the edges still counts, in shares of the screen.</param>
     public static bool IsCameraVisibleGameObject(Vector3 position, float offset)
     {
-        if (Camera.Main is not { } camera) return false;
+        if (Camera.Main is not { } camera)
+            return false;
         var at = camera.WorldToViewport(position);
         return (at.Z > 0 || camera.Orthographic) && at.X > -offset && at.X < 1 + offset && at.Y > -offset && at.Y < 1 + offset;
     }
@@ -33,7 +34,8 @@ public static partial class UGameStatices
     public static bool RaycastBestBaseMesh(Vector2 screenPosition, out Hit hit)
     {
         hit = default;
-        return Camera.Main is { } camera && RaycastBestBaseCollider(camera.ScreenRay(screenPosition), float.PositiveInfinity, out hit);
+        return Camera.Main is { } camera
+            && RaycastBestBaseCollider(camera.ScreenRay(screenPosition), float.PositiveInfinity, out hit);
     }
 
     public static bool RaycastBestBaseCollider(Vector3 origin, Vector3 direction, float distance, out Hit hit) =>
@@ -44,14 +46,16 @@ public static partial class UGameStatices
     {
         hit = default;
         foreach (var met in Physics.RayAll(ray, distance, global_BaseMapLayer, groundHits))
-            if (hit.Collider == null || met.Point.Y > hit.Point.Y) hit = met;
+            if (hit.Collider == null || met.Point.Y > hit.Point.Y)
+                hit = met;
         return hit.Collider != null;
     }
 
     /// <summary>Puts a widget over a place in the world, on whole units so that it stays sharp.</summary>
     public static bool GetWorldToWidgetLocation(Camera? world, Camera? ui, Vector3 position, Transform? widget)
     {
-        if (!world.Lives() || !ui.Lives() || !widget.Lives()) return false;
+        if (!world.Lives() || !ui.Lives() || !widget.Lives())
+            return false;
         widget.Position = ui.ViewportToWorld(world.WorldToViewport(position));
         var local = widget.LocalPosition;
         widget.LocalPosition = new Vector3(MathF.Round(local.X), MathF.Round(local.Y), 0);
@@ -62,11 +66,18 @@ public static partial class UGameStatices
     /// The place at this height that lies under a widget, as far as 1000 away. A ray along the world's z axis finds none: battle
     /// cameras look aslant.
     /// </summary>
-    public static bool GetUILocationToWorldLocation(Camera? world, Camera? ui, Transform? widget, out Vector3 location, float height)
+    public static bool GetUILocationToWorldLocation(
+        Camera? world,
+        Camera? ui,
+        Transform? widget,
+        out Vector3 location,
+        float height
+    )
     {
         const float reach = 1000;
         location = Vector3.Zero;
-        if (!world.Lives() || !ui.Lives() || !widget.Lives()) return false;
+        if (!world.Lives() || !ui.Lives() || !widget.Lives())
+            return false;
         var at = world.ViewportToScreen(ui.WorldToViewport(widget.Position));
         var ray = world.ScreenRay(new Vector2(at.X, at.Y));
         var level = ray.Origin with { Y = height };

@@ -10,28 +10,50 @@ public static partial class UGameStatices
     /// <summary>Rows of the star strips' pictures; a star is so many units wide.</summary>
     static readonly Dictionary<GRADE_WIDTH_TYPE, (int Normal, int Awaken, int Width)> stars = new()
     {
-        [GRADE_WIDTH_TYPE.Big] = (3476, 3477, 55), [GRADE_WIDTH_TYPE.Small] = (3496, 3497, 26),
+        [GRADE_WIDTH_TYPE.Big] = (3476, 3477, 55),
+        [GRADE_WIDTH_TYPE.Small] = (3496, 3497, 26),
     };
 
     /// <summary>Rows of the guard counter's pictures, from 0 to 10; what has none shows the one for 1.</summary>
     static readonly int[] stackCounts = [3427, 3418, 3419, 3420, 3421, 3422, 3423, 3424, 3425, 3426, 3428];
 
-    static readonly int[] skillUseConditions = [16611, 16500, 16501, 16504, 16505, 16502, 16503, 16506, 16508, 16509, 16510, 16511, 16513];
+    static readonly int[] skillUseConditions =
+    [
+        16611,
+        16500,
+        16501,
+        16504,
+        16505,
+        16502,
+        16503,
+        16506,
+        16508,
+        16509,
+        16510,
+        16511,
+        16513,
+    ];
 
     static readonly string[] realmPictures = ["Common", "Selvas", "Myers", "Inua", "Jin", "Tragar", "Common", "Kestrin"];
 
     public static void SetUnitName(int unit, Label? label, UnitNameColorUse colorUse = UnitNameColorUse.Use)
     {
-        if (!label.Lives()) return;
+        if (!label.Lives())
+            return;
         var row = Tables.GetUnitTable(unit);
         label.Object.SetActive(row != null);
         var name = row == null ? "" : Tables.GetGameStringTableText(row.ui_string);
-        label.Text = row != null && colorUse == UnitNameColorUse.Use ? $"{(row.IsUltimateUp() ? ultimateColor : normalColor)}{name}[-]" : name;
+        label.Text =
+            row != null && colorUse == UnitNameColorUse.Use
+                ? $"{(row.IsUltimateUp() ? ultimateColor : normalColor)}{name}[-]"
+                : name;
     }
 
-    public static void SetUnitGradeNormal(int grade, Sprite? sprite, GRADE_WIDTH_TYPE width) => SetStars(stars[width].Normal, grade, sprite, width);
+    public static void SetUnitGradeNormal(int grade, Sprite? sprite, GRADE_WIDTH_TYPE width) =>
+        SetStars(stars[width].Normal, grade, sprite, width);
 
-    public static void SetUnitGradeAwaken(int grade, Sprite? sprite, GRADE_WIDTH_TYPE width) => SetStars(stars[width].Awaken, grade, sprite, width);
+    public static void SetUnitGradeAwaken(int grade, Sprite? sprite, GRADE_WIDTH_TYPE width) =>
+        SetStars(stars[width].Awaken, grade, sprite, width);
 
     public static void SetUnitGrade(int grade, Sprite? sprite, int awakenedGrade, Sprite? awakenedSprite, GRADE_WIDTH_TYPE width)
     {
@@ -41,10 +63,12 @@ public static partial class UGameStatices
 
     static void SetStars(int image, int grade, Sprite? sprite, GRADE_WIDTH_TYPE width)
     {
-        if (!sprite.Lives()) return;
+        if (!sprite.Lives())
+            return;
         var row = Tables.GetGameImgTable(image);
         sprite.Object.SetActive(row != null);
-        if (row == null) sprite.SpriteName = "";
+        if (row == null)
+            sprite.SpriteName = "";
         row?.SettingSpriteImg(sprite);
         sprite.Width = grade * stars[width].Width;
     }
@@ -54,7 +78,9 @@ public static partial class UGameStatices
 
     /// <summary>Nothing, and an empty name, for what has no picture.</summary>
     public static SpriteSource GetBattleTypeToAtlas(EUnitBattleStyleType style, bool inBattle) =>
-        Tables.GetGameImgTable(GetBattleTypeToIconID(style, inBattle)) is { } image ? new(image.GetImgAtlas(), image.sprite) : new(null, "");
+        Tables.GetGameImgTable(GetBattleTypeToIconID(style, inBattle)) is { } image
+            ? new(image.GetImgAtlas(), image.sprite)
+            : new(null, "");
 
     public static void SetFriendlyRelationImg(bool isFriendly, Sprite sprite) => SetImage(isFriendly ? 3574 : 3570, sprite);
 
@@ -66,83 +92,117 @@ public static partial class UGameStatices
     static Picture? GetPicture(int image) => Tables.GetGameImgTable(image)?.GetImgTexture();
 
     /// <summary>The hero's portrait, or that of a costume.</summary>
-    public static Picture? GetUnitTexture(int unit, int costume) => costume == 0 ? GetPicture(Tables.GetUnitTable(unit)?.icon_id ?? 0)
-        : GetPicture(Tables.GetItemTable(Tables.GetCostumeInfoTable(costume)?.item_id ?? 0)?.icon_id ?? 0);
+    public static Picture? GetUnitTexture(int unit, int costume) =>
+        costume == 0
+            ? GetPicture(Tables.GetUnitTable(unit)?.icon_id ?? 0)
+            : GetPicture(Tables.GetItemTable(Tables.GetCostumeInfoTable(costume)?.item_id ?? 0)?.icon_id ?? 0);
 
     /// <summary>The picture behind heroes of a realm.</summary>
-    public static Picture? GetUnitInformBackImg(ERealmType realm) => Resources.Load<Picture>("OutGameRes/Common/UI/UI_TribeBG/UI_Tribe_"
-        + realmPictures[(int)realm >= 0 && (int)realm < realmPictures.Length ? (int)realm : 0]);
+    public static Picture? GetUnitInformBackImg(ERealmType realm) =>
+        Resources.Load<Picture>(
+            "OutGameRes/Common/UI/UI_TribeBG/UI_Tribe_"
+                + realmPictures[(int)realm >= 0 && (int)realm < realmPictures.Length ? (int)realm : 0]
+        );
 
     /// <param name="emblems">In any order; the last one of each kind counts.</param>
     public static void SetGuildEmblem(List<int> emblems, TextureWidget? icon, TextureWidget? frame, TextureWidget? territory)
     {
-        SetGuildEmblem(Last(GUILD_EMBLEM_TYPE.Icon), icon, Last(GUILD_EMBLEM_TYPE.Frame), frame, Last(GUILD_EMBLEM_TYPE.Dominion), territory);
+        SetGuildEmblem(
+            Last(GUILD_EMBLEM_TYPE.Icon),
+            icon,
+            Last(GUILD_EMBLEM_TYPE.Frame),
+            frame,
+            Last(GUILD_EMBLEM_TYPE.Dominion),
+            territory
+        );
 
         int Last(GUILD_EMBLEM_TYPE type) => emblems.LastOrDefault(id => Tables.GetGuildEmblemTable(id)?.emblem_type == (int)type);
     }
 
     /// <summary>Stops at an icon or frame that isn't known: half a crest is worse than the old one.</summary>
     public static void SetGuildEmblem(
-        int iconID, TextureWidget? icon, int frameID, TextureWidget? frame, int territoryID, TextureWidget? territory)
+        int iconID,
+        TextureWidget? icon,
+        int frameID,
+        TextureWidget? frame,
+        int territoryID,
+        TextureWidget? territory
+    )
     {
         foreach (var (id, widget) in ((int, TextureWidget?)[])[(iconID, icon), (frameID, frame)])
         {
-            if (id == 0 || !widget.Lives()) continue;
-            if (Emblem(id) is not { } picture) return;
+            if (id == 0 || !widget.Lives())
+                continue;
+            if (Emblem(id) is not { } picture)
+                return;
             widget.Picture = picture;
         }
-        if (!territory.Lives()) return;
+        if (!territory.Lives())
+            return;
         var mark = territoryID == 0 ? null : Emblem(territoryID);
         territory.Object.SetActive(mark != null);
-        if (mark != null) territory.Picture = mark;
+        if (mark != null)
+            territory.Picture = mark;
 
         static Picture? Emblem(int id) => GetPicture(Tables.GetGuildEmblemTable(id)?.emblem_icon ?? 0);
     }
 
     public static void SetGuildDominionLeagueMark(int league, Label? label, Sprite? icon, Sprite? number)
     {
-        if (Tables.GetDominionLeagueTable(league) is not { } row) return;
-        if (label.Lives()) label.Text = Tables.GetGameStringTableText(row.ui_string);
+        if (Tables.GetDominionLeagueTable(league) is not { } row)
+            return;
+        if (label.Lives())
+            label.Text = Tables.GetGameStringTableText(row.ui_string);
         Show(row.icon_id, icon);
         Show(row.icon_id_2, number);
 
         static void Show(int image, Sprite? sprite)
         {
-            if (!sprite.Lives() || Tables.GetGameImgTable(image) is not { } found) return;
+            if (!sprite.Lives() || Tables.GetGameImgTable(image) is not { } found)
+                return;
             found.SettingSpriteImg(sprite);
             sprite.Object.SetActive(true);
         }
     }
 
-    public static string GetTacticsUnitTeamSlotIconName(ETeamSlotType slot) => slot switch
-    {
-        ETeamSlotType.TeamSlot_Secondary_1 => "UI_PvP_Icon(SubHero1)",
-        ETeamSlotType.TeamSlot_Secondary_2 => "UI_PvP_Icon(SubHero2)",
-        ETeamSlotType.TeamSlot_TagForLeader => "UI_PvP_Icon(TagHero)",
-        _ => "UI_Ingame_Unit (LeaderIcon)",
-    };
+    public static string GetTacticsUnitTeamSlotIconName(ETeamSlotType slot) =>
+        slot switch
+        {
+            ETeamSlotType.TeamSlot_Secondary_1 => "UI_PvP_Icon(SubHero1)",
+            ETeamSlotType.TeamSlot_Secondary_2 => "UI_PvP_Icon(SubHero2)",
+            ETeamSlotType.TeamSlot_TagForLeader => "UI_PvP_Icon(TagHero)",
+            _ => "UI_Ingame_Unit (LeaderIcon)",
+        };
 
-    public static string GetTacticsUnitName(ETeamSlotType slot) => Tables.GetGameStringTableText(slot switch
-    {
-        ETeamSlotType.TeamSlot_Leader => 16348,
-        ETeamSlotType.TeamSlot_Secondary_1 => 16349,
-        ETeamSlotType.TeamSlot_Secondary_2 => 16350,
-        ETeamSlotType.TeamSlot_TagForLeader => 16351,
-        _ => 0,
-    });
+    public static string GetTacticsUnitName(ETeamSlotType slot) =>
+        Tables.GetGameStringTableText(
+            slot switch
+            {
+                ETeamSlotType.TeamSlot_Leader => 16348,
+                ETeamSlotType.TeamSlot_Secondary_1 => 16349,
+                ETeamSlotType.TeamSlot_Secondary_2 => 16350,
+                ETeamSlotType.TeamSlot_TagForLeader => 16351,
+                _ => 0,
+            }
+        );
 
     public static string GetSkillUseConditionTypeText(SkillUseConditionType condition) =>
         (int)condition < skillUseConditions.Length ? Tables.GetGameStringTableText(skillUseConditions[(int)condition]) : "";
 
     /// <summary>Versus teams come in tens: a plain one, and one for each of five leagues.</summary>
-    public static string GetPVPTeamText(eTeamType team) => (int)team % 10 > 5 ? "" : Tables.GetGameStringTableText(((int)team / 10) switch
-    {
-        2 => 16310,
-        3 => 16127,
-        4 => 16311,
-        5 => 16312,
-        _ => 0,
-    });
+    public static string GetPVPTeamText(eTeamType team) =>
+        (int)team % 10 > 5
+            ? ""
+            : Tables.GetGameStringTableText(
+                ((int)team / 10) switch
+                {
+                    2 => 16310,
+                    3 => 16127,
+                    4 => 16311,
+                    5 => 16312,
+                    _ => 0,
+                }
+            );
 
     /// <summary>The team that defends where this one attacks; 0 for teams that fight elsewhere.</summary>
     public static eTeamType GetPVPDefenseTeamType(eTeamType team) =>

@@ -10,7 +10,8 @@ public static partial class UGameStatices
     /// <summary>A loose effect: nobody removes it but itself.</summary>
     public static SceneObject? SpawnEffect(SceneObject? template, Vector3 position, Quaternion rotation, Vector3 scale)
     {
-        if (!template.Lives()) return null;
+        if (!template.Lives())
+            return null;
         var effect = World.Copy(template, Effects.Root, position, rotation);
         effect.Transform.LocalScale = scale;
         return effect;
@@ -18,11 +19,22 @@ public static partial class UGameStatices
 
     /// <summary>An effect that hangs on a bone, or on the parent itself when it has no such bone.</summary>
     public static SceneObject? SpawnAttachEffect(
-        SceneObject? template, SceneObject? parent, string attachPoint, Vector3 position, Quaternion rotation, Vector3 scale)
+        SceneObject? template,
+        SceneObject? parent,
+        string attachPoint,
+        Vector3 position,
+        Quaternion rotation,
+        Vector3 scale
+    )
     {
-        if (!template.Lives() || !parent.Lives()) return null;
+        if (!template.Lives() || !parent.Lives())
+            return null;
         var effect = World.Copy(template, FindChildrenGameObject(parent, attachPoint)?.Object ?? parent);
-        (effect.Transform.LocalPosition, effect.Transform.LocalRotation, effect.Transform.LocalScale) = (position, rotation, scale);
+        (effect.Transform.LocalPosition, effect.Transform.LocalRotation, effect.Transform.LocalScale) = (
+            position,
+            rotation,
+            scale
+        );
         return effect;
     }
 
@@ -31,11 +43,15 @@ public static partial class UGameStatices
 
     public static SceneObject? CreateFixShadow(SceneObject? parent, SceneObject? template, float height, Vector3 scale)
     {
-        if (!parent.Lives() || !template.Lives()) return null;
+        if (!parent.Lives() || !template.Lives())
+            return null;
         var shadow = World.Copy(template, parent);
         shadow.Name = template.Name;
-        (shadow.Transform.LocalPosition, shadow.Transform.LocalRotation, shadow.Transform.LocalScale) =
-            (new Vector3(0, height, 0), Quaternion.Identity, scale);
+        (shadow.Transform.LocalPosition, shadow.Transform.LocalRotation, shadow.Transform.LocalScale) = (
+            new Vector3(0, height, 0),
+            Quaternion.Identity,
+            scale
+        );
         shadow.SetLayerBelow(Layers.Named(CONST_LAYER_ACTOR));
         return shadow;
     }
@@ -43,12 +59,19 @@ public static partial class UGameStatices
     /// <summary>A bare model: what it is to do is built onto it.</summary>
     public static SceneObject? SpawnUnitPrefabToGameObject(int visual, Vector3 position, Quaternion rotation, string addName = "")
     {
-        if (Templates.Find(Tables.GetUnitVisualTable(visual)?.unit_prefeb ?? "") is not { } template) return null;
+        if (Templates.Find(Tables.GetUnitVisualTable(visual)?.unit_prefeb ?? "") is not { } template)
+            return null;
         var unit = World.Copy(template, null, position, rotation);
-        if (addName != "") unit.Name = template.Name + addName;
+        if (addName != "")
+            unit.Name = template.Name + addName;
         return unit;
     }
 
-    public static SceneObject? SpawnLevelMonsterPrefabToGameObject(int monster, Vector3 position, Quaternion rotation, string addName = "") =>
+    public static SceneObject? SpawnLevelMonsterPrefabToGameObject(
+        int monster,
+        Vector3 position,
+        Quaternion rotation,
+        string addName = ""
+    ) =>
         Tables.GetMonsterTable(monster) is { } row ? SpawnUnitPrefabToGameObject(row.unit_id, position, rotation, addName) : null;
 }

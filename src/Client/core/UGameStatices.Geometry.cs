@@ -23,7 +23,8 @@ public static partial class UGameStatices
     /// <summary>On the curve that leaves p0 along t0 and arrives at p1 along t1.</summary>
     public static Vector3 CubicInterp(Vector3 p0, Vector3 t0, Vector3 p1, Vector3 t1, float a)
     {
-        float a2 = a * a, a3 = a2 * a;
+        float a2 = a * a,
+            a3 = a2 * a;
         return (2 * a3 - 3 * a2 + 1) * p0 + (a3 - 2 * a2 + a) * t0 + (a3 - a2) * t1 + (3 * a2 - 2 * a3) * p1;
     }
 
@@ -38,11 +39,16 @@ public static partial class UGameStatices
     public static bool GetIntersectLocation2D(Vector3 a1, Vector3 a2, Vector3 b1, Vector3 b2, out Vector3 point)
     {
         point = Vector3.Zero;
-        Vector3 a = a2 - a1, b = b2 - b1, between = a1 - b1;
+        Vector3 a = a2 - a1,
+            b = b2 - b1,
+            between = a1 - b1;
         var slant = b.Y * a.X - b.X * a.Y;
-        if (slant == 0) return false;
-        float onA = (b.X * between.Y - b.Y * between.X) / slant, onB = (a.X * between.Y - a.Y * between.X) / slant;
-        if (onA is < 0 or > 1 || onB is < 0 or > 1) return false;
+        if (slant == 0)
+            return false;
+        float onA = (b.X * between.Y - b.Y * between.X) / slant,
+            onB = (a.X * between.Y - a.Y * between.X) / slant;
+        if (onA is < 0 or > 1 || onB is < 0 or > 1)
+            return false;
         point = a1 + onA * a;
         return true;
     }

@@ -8,18 +8,37 @@ public static partial class UGameStatices
     /// <summary>Marks of the pictures that differ by language.</summary>
     static readonly Dictionary<Language, string> pictureMarks = new()
     {
-        [Language.Korean] = "KR", [Language.Japanese] = "JP", [Language.English] = "US", [Language.Thai] = "TH",
-        [Language.SimplifiedChinese] = "SCN", [Language.TraditionalChinese] = "TCN", [Language.Turkish] = "TR",
-        [Language.French] = "FR", [Language.Italian] = "IT", [Language.German] = "DE", [Language.Spanish] = "ES",
-        [Language.Portuguese] = "PT", [Language.Indonesian] = "ID", [Language.Russian] = "RU",
+        [Language.Korean] = "KR",
+        [Language.Japanese] = "JP",
+        [Language.English] = "US",
+        [Language.Thai] = "TH",
+        [Language.SimplifiedChinese] = "SCN",
+        [Language.TraditionalChinese] = "TCN",
+        [Language.Turkish] = "TR",
+        [Language.French] = "FR",
+        [Language.Italian] = "IT",
+        [Language.German] = "DE",
+        [Language.Spanish] = "ES",
+        [Language.Portuguese] = "PT",
+        [Language.Indonesian] = "ID",
+        [Language.Russian] = "RU",
     };
 
     static readonly Dictionary<Language, int> languageNames = new()
     {
-        [Language.Korean] = 19032, [Language.Japanese] = 19043, [Language.English] = 19033, [Language.Thai] = 19042,
-        [Language.SimplifiedChinese] = 19036, [Language.TraditionalChinese] = 19035, [Language.Turkish] = 19039,
-        [Language.French] = 19034, [Language.Italian] = 19041, [Language.German] = 19038, [Language.Portuguese] = 19040,
-        [Language.Indonesian] = 19048, [Language.Russian] = 19037,
+        [Language.Korean] = 19032,
+        [Language.Japanese] = 19043,
+        [Language.English] = 19033,
+        [Language.Thai] = 19042,
+        [Language.SimplifiedChinese] = 19036,
+        [Language.TraditionalChinese] = 19035,
+        [Language.Turkish] = 19039,
+        [Language.French] = 19034,
+        [Language.Italian] = 19041,
+        [Language.German] = 19038,
+        [Language.Portuguese] = 19040,
+        [Language.Indonesian] = 19048,
+        [Language.Russian] = 19037,
     };
 
     /// <summary>The language in which the game speaks.</summary>
@@ -29,13 +48,14 @@ public static partial class UGameStatices
     public static Language GetLanguage(string name) => Enum.TryParse<Language>(name, out var language) ? language : Language.None;
 
     /// <summary>The language that the game starts in on this device.</summary>
-    public static Language GetCurrentDeviceLanguage() => Device.Language switch
-    {
-        "ChineseSimplified" or "Chinese" => Language.SimplifiedChinese,
-        "ChineseTraditional" => Language.TraditionalChinese,
-        "Korean" or "Thai" or "Indonesian" or "Japanese" or "Turkish" => GetLanguage(Device.Language),
-        _ => Language.English,
-    };
+    public static Language GetCurrentDeviceLanguage() =>
+        Device.Language switch
+        {
+            "ChineseSimplified" or "Chinese" => Language.SimplifiedChinese,
+            "ChineseTraditional" => Language.TraditionalChinese,
+            "Korean" or "Thai" or "Indonesian" or "Japanese" or "Turkish" => GetLanguage(Device.Language),
+            _ => Language.English,
+        };
 
     public static string GetLanguageName(Language language) =>
         Tables.GetGameStringTableText(languageNames.GetValueOrDefault(language, 19049));
@@ -44,6 +64,8 @@ public static partial class UGameStatices
     public static string CombineURLWithLanguage(string url)
     {
         var end = url.LastIndexOf(".jpg", StringComparison.Ordinal);
-        return end < 0 ? url : url.Insert(end, "_" + pictureMarks.GetValueOrDefault(GetLanguage(UClientGameDataUtil.clientData.gameLanguage)));
+        return end < 0
+            ? url
+            : url.Insert(end, "_" + pictureMarks.GetValueOrDefault(GetLanguage(UClientGameDataUtil.clientData.gameLanguage)));
     }
 }

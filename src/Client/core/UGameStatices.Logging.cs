@@ -12,16 +12,19 @@ public static partial class UGameStatices
 
     public static void Log_Default(string text)
     {
-        if (UsesLog) Log.Info(text);
+        if (UsesLog)
+            Log.Info(text);
     }
 
     public static void Log_Warnning(string text)
     {
-        if (UsesLog) Log.Warn(text);
+        if (UsesLog)
+            Log.Warn(text);
     }
 
     public static void Log_Error(string text)
     {
-        if (UsesLog) Log.Error(text);
+        if (UsesLog)
+            Log.Error(text);
     }
 }

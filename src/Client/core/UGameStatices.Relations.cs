@@ -6,14 +6,17 @@ namespace Kestrin.Client;
 /// <summary>How heroes stand to each other, and which hero and skill belong to which place of a team.</summary>
 public static partial class UGameStatices
 {
-
     /// <summary>Defence beats attack, attack beats support, support beats defence.</summary>
     public static EClientGameDataID GetAttributeBattleStyleType(EUnitBattleStyleType attacker, EUnitBattleStyleType defender) =>
         (attacker, defender) switch
         {
-            _ when attacker == defender || attacker is < 0 or >= EUnitBattleStyleType.Max => EClientGameDataID.ATTR_Neutral_DamageRate,
-            (EUnitBattleStyleType.Defence, EUnitBattleStyleType.Attack) or (EUnitBattleStyleType.Attack, EUnitBattleStyleType.Support)
-                or (EUnitBattleStyleType.Support, EUnitBattleStyleType.Defence) => EClientGameDataID.ATTR_Advantage_DamageRate,
+            _ when attacker == defender || attacker is < 0 or >= EUnitBattleStyleType.Max =>
+                EClientGameDataID.ATTR_Neutral_DamageRate,
+
+            (EUnitBattleStyleType.Defence, EUnitBattleStyleType.Attack)
+            or
+            (EUnitBattleStyleType.Attack, EUnitBattleStyleType.Support)
+            or (EUnitBattleStyleType.Support, EUnitBattleStyleType.Defence) => EClientGameDataID.ATTR_Advantage_DamageRate,
             _ => EClientGameDataID.ATTR_Disadvantage_DamageRate,
         };
 
@@ -23,13 +26,16 @@ public static partial class UGameStatices
     /// <summary>Friends fight better side by side.</summary>
     public static bool IsRelationship(UTable_Unit? a, UTable_Unit? b) => a != null && b != null && a.IsRelationFriendly(b.id);
 
-    public static bool IsRelationship(int unitA, int unitB) => IsRelationship(Tables.GetUnitTable(unitA), Tables.GetUnitTable(unitB));
+    public static bool IsRelationship(int unitA, int unitB) =>
+        IsRelationship(Tables.GetUnitTable(unitA), Tables.GetUnitTable(unitB));
 
     public static bool IsRelationship(UNetworkUnitData? a, UNetworkUnitData? b) =>
         a != null && b != null && IsRelationship(a.unitTableID, b.unitTableID);
 
     public static float GetRelationTagSkillCoolTimeRate(bool isFriendly) =>
-        Tables.GetClientDataToFloat(isFriendly ? EClientGameDataID.TAG_AddCoolTime_Friendly : EClientGameDataID.TAG_AddCoolTime_None);
+        Tables.GetClientDataToFloat(
+            isFriendly ? EClientGameDataID.TAG_AddCoolTime_Friendly : EClientGameDataID.TAG_AddCoolTime_None
+        );
 
     public static float GetRelationTagSkillDamageRate(bool isFriendly) =>
         Tables.GetClientDataToFloat(isFriendly ? EClientGameDataID.TAG_AddDamage_Friendly : EClientGameDataID.TAG_AddDamage_None);
@@ -48,48 +54,65 @@ public static partial class UGameStatices
             _ => EPassiveUncontrolResistType.None,
         };
         return kind != EPassiveUncontrolResistType.None
-            && (skill.ability1 == EPassiveAbilityType.UncontrolResist1 && Holds(skill.ability1_ivalue1, skill.ability1_ivalue2)
+            && (
+                skill.ability1 == EPassiveAbilityType.UncontrolResist1 && Holds(skill.ability1_ivalue1, skill.ability1_ivalue2)
                 || skill.ability2 == EPassiveAbilityType.UncontrolResist2 && Holds(skill.ability2_ivalue1, skill.ability2_ivalue2)
-                || skill.ability3 == EPassiveAbilityType.UncontrolResist3 && Holds(skill.ability3_ivalue1, skill.ability3_ivalue2));
+                || skill.ability3 == EPassiveAbilityType.UncontrolResist3 && Holds(skill.ability3_ivalue1, skill.ability3_ivalue2)
+            );
 
         bool Holds(float a, float b) => (int)a == (int)kind || (int)b == (int)kind;
     }
 
     /// <summary>The tag hero has one skill, everybody else a main and a sub skill.</summary>
-    public static ESkillArrayType ConvertSkillArrayType(ETeamSlotType slot, ESkillEnumType kind) => slot switch
-    {
-        _ when kind == ESkillEnumType.None => ESkillArrayType.Invalid,
-        >= ETeamSlotType.TeamSlot_Leader and <= ETeamSlotType.TeamSlot_Secondary_4 =>
-            (ESkillArrayType)(2 * (int)slot + (kind == ESkillEnumType.Main ? 0 : 1)),
-        ETeamSlotType.TeamSlot_TagForLeader => ESkillArrayType.Tag_Skill,
-        _ => ESkillArrayType.Invalid,
-    };
+    public static ESkillArrayType ConvertSkillArrayType(ETeamSlotType slot, ESkillEnumType kind) =>
+        slot switch
+        {
+            _ when kind == ESkillEnumType.None => ESkillArrayType.Invalid,
+            >= ETeamSlotType.TeamSlot_Leader and <= ETeamSlotType.TeamSlot_Secondary_4 => (ESkillArrayType)(
+                2 * (int)slot + (kind == ESkillEnumType.Main ? 0 : 1)
+            ),
+            ETeamSlotType.TeamSlot_TagForLeader => ESkillArrayType.Tag_Skill,
+            _ => ESkillArrayType.Invalid,
+        };
 
-    public static ESkillEnumType ConvertSkillEnumType(ESkillArrayType skill) => skill switch
-    {
-        ESkillArrayType.Tag_Skill => ESkillEnumType.ChainSkill,
-        >= ESkillArrayType.Leader_Skill_Main and < ESkillArrayType.Tag_Skill => (ESkillEnumType)((int)skill % 2),
-        _ => ESkillEnumType.None,
-    };
+    public static ESkillEnumType ConvertSkillEnumType(ESkillArrayType skill) =>
+        skill switch
+        {
+            ESkillArrayType.Tag_Skill => ESkillEnumType.ChainSkill,
+            >= ESkillArrayType.Leader_Skill_Main and < ESkillArrayType.Tag_Skill => (ESkillEnumType)((int)skill % 2),
+            _ => ESkillEnumType.None,
+        };
 
     public static ETeamSlotType ConvertTeamSlotType(ESkillArrayType skill) =>
-        skill is >= ESkillArrayType.Leader_Skill_Main and <= ESkillArrayType.Tag_Skill ? (ETeamSlotType)((int)skill / 2) : ETeamSlotType.TeamSlot_INVALID;
+        skill is >= ESkillArrayType.Leader_Skill_Main and <= ESkillArrayType.Tag_Skill
+            ? (ETeamSlotType)((int)skill / 2)
+            : ETeamSlotType.TeamSlot_INVALID;
 
     /// <summary>The leader and the tag hero take turns.</summary>
-    public static ETeamSlotType GetLinkForTeamSlotType(ETeamSlotType slot) => slot switch
-    {
-        ETeamSlotType.TeamSlot_Leader => ETeamSlotType.TeamSlot_TagForLeader,
-        ETeamSlotType.TeamSlot_TagForLeader => ETeamSlotType.TeamSlot_Leader,
-        _ => ETeamSlotType.TeamSlot_INVALID,
-    };
+    public static ETeamSlotType GetLinkForTeamSlotType(ETeamSlotType slot) =>
+        slot switch
+        {
+            ETeamSlotType.TeamSlot_Leader => ETeamSlotType.TeamSlot_TagForLeader,
+            ETeamSlotType.TeamSlot_TagForLeader => ETeamSlotType.TeamSlot_Leader,
+            _ => ETeamSlotType.TeamSlot_INVALID,
+        };
 
     /// <summary>The realm of a world map's theme, whatever its difficulty.</summary>
     public static ERealmType GetRealmType(int themeGroup) =>
         themeGroup is >= 10000 and < 60000 && themeGroup % 10000 <= 3 ? (ERealmType)(themeGroup / 10000) : ERealmType.None;
 
     /// <summary>A scene in which heroes fight; raids of the guild are none of these.</summary>
-    public static bool IsInGameScene(ESceneModeType mode) => mode is ESceneModeType.Scene_InGameTutorial or ESceneModeType.Scene_InGameStage
-        or ESceneModeType.Scene_InGameChronicle or ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_InGameInfinityTower
-        or ESceneModeType.Scene_InGameSkillPreview or ESceneModeType.Scene_InGameAdventureSimulation or ESceneModeType.Scene_InGamePVPSimulation
-        or ESceneModeType.Scene_InGameGoAndStop or ESceneModeType.Scene_IngameRegionRaid or ESceneModeType.Scene_InGameGuildDominion;
+    public static bool IsInGameScene(ESceneModeType mode) =>
+        mode
+            is ESceneModeType.Scene_InGameTutorial
+                or ESceneModeType.Scene_InGameStage
+                or ESceneModeType.Scene_InGameChronicle
+                or ESceneModeType.Scene_InGamePVP
+                or ESceneModeType.Scene_InGameInfinityTower
+                or ESceneModeType.Scene_InGameSkillPreview
+                or ESceneModeType.Scene_InGameAdventureSimulation
+                or ESceneModeType.Scene_InGamePVPSimulation
+                or ESceneModeType.Scene_InGameGoAndStop
+                or ESceneModeType.Scene_IngameRegionRaid
+                or ESceneModeType.Scene_InGameGuildDominion;
 }

@@ -10,17 +10,22 @@ public static partial class UGameStatices
 {
     public static SceneObject? FindGameObject(string name) => World.Find(name);
 
-    public static T? FindObjectToComponent<T>(string inObjName) where T : class => World.Find(inObjName)?.Get<T>();
+    public static T? FindObjectToComponent<T>(string inObjName)
+        where T : class => World.Find(inObjName)?.Get<T>();
 
-    public static T? FindComponentWithTag<T>(string inTag) where T : class => World.FindByTag(inTag)?.Get<T>();
+    public static T? FindComponentWithTag<T>(string inTag)
+        where T : class => World.FindByTag(inTag)?.Get<T>();
 
     /// <summary>The first with this name among the parent and what is below it.</summary>
     public static Transform? FindChildrenGameObject(SceneObject? inParent, string? inChildName)
     {
-        if (!inParent.Lives() || string.IsNullOrEmpty(inChildName) || !inParent.ActiveSelf) return null;
-        if (inParent.Name == inChildName) return inParent.Transform;
+        if (!inParent.Lives() || string.IsNullOrEmpty(inChildName) || !inParent.ActiveSelf)
+            return null;
+        if (inParent.Name == inChildName)
+            return inParent.Transform;
         foreach (var child in inParent.Children)
-            if (FindChildrenGameObject(child, inChildName) is { } found) return found;
+            if (FindChildrenGameObject(child, inChildName) is { } found)
+                return found;
         return null;
     }
 
@@ -28,20 +33,22 @@ public static partial class UGameStatices
     public static Transform[] FindChildTransform(SceneObject? inParent, string inChildName) =>
         [.. FindChildToComponents<Transform>(inParent, false).Where(at => at.Object != inParent && at.Name == inChildName)];
 
-    public static T? FindChildToComponent<T>(SceneObject? inParent) where T : class => inParent.Alive()?.Below<T>();
+    public static T? FindChildToComponent<T>(SceneObject? inParent)
+        where T : class => inParent.Alive()?.Below<T>();
 
-    public static T? FindChildToComponent<T>(SceneObject? inParent, string? inChildName) where T : class =>
-        FindChildrenGameObject(inParent, inChildName)?.Get<T>();
+    public static T? FindChildToComponent<T>(SceneObject? inParent, string? inChildName)
+        where T : class => FindChildrenGameObject(inParent, inChildName)?.Get<T>();
 
-    public static T? FindChildToComponent<T>(string? parentName, string? inChildName) where T : class =>
-        string.IsNullOrEmpty(parentName) ? null : FindChildToComponent<T>(World.Find(parentName), inChildName);
+    public static T? FindChildToComponent<T>(string? parentName, string? inChildName)
+        where T : class => string.IsNullOrEmpty(parentName) ? null : FindChildToComponent<T>(World.Find(parentName), inChildName);
 
-    public static List<T> FindChildToComponents<T>(SceneObject? inParent, bool includeInactive) where T : class =>
-        inParent.Alive()?.AllBelow<T>(includeInactive) ?? [];
+    public static List<T> FindChildToComponents<T>(SceneObject? inParent, bool includeInactive)
+        where T : class => inParent.Alive()?.AllBelow<T>(includeInactive) ?? [];
 
     public static void ZeroTransform(Transform? transform)
     {
-        if (!transform.Lives()) return;
+        if (!transform.Lives())
+            return;
         transform.LocalPosition = Vector3.Zero;
         transform.LocalRotation = Quaternion.Identity;
         transform.LocalScale = Vector3.One;
@@ -61,6 +68,6 @@ public static partial class UGameStatices
         return added;
     }
 
-    public static T? AddWidgetChild<T>(SceneObject inParent, SceneObject inPrefab, bool isApplyPrefabPos = false) where T : class =>
-        AddWidgetChild(inParent, inPrefab, isApplyPrefabPos).Below<T>();
+    public static T? AddWidgetChild<T>(SceneObject inParent, SceneObject inPrefab, bool isApplyPrefabPos = false)
+        where T : class => AddWidgetChild(inParent, inPrefab, isApplyPrefabPos).Below<T>();
 }

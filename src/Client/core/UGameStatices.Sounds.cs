@@ -1,5 +1,5 @@
-using Kestrin.Client.Battle;
 using System.Numerics;
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.USoundDefine;
@@ -16,12 +16,14 @@ public static partial class UGameStatices
 
     /// <summary>The player has chosen a language for voices, and there are some.</summary>
     public static bool IsPlayVoice() =>
-        UClientGameDataUtil.clientData.gameVoice != Language.None && SettingConfigScript.ActiveSetting is { enableLanguage: true };
+        UClientGameDataUtil.clientData.gameVoice != Language.None
+        && SettingConfigScript.ActiveSetting is { enableLanguage: true };
 
     /// <summary>The most used one: a click, a reward, a warning.</summary>
     public static void Play2DSound(ESoundID id, bool isLoop = false)
     {
-        if (FindSound((int)id) is var (clip, volume)) PlayAudioClip(clip, Vector3.Zero, volume, NameOf(id), isLoop);
+        if (FindSound((int)id) is var (clip, volume))
+            PlayAudioClip(clip, Vector3.Zero, volume, NameOf(id), isLoop);
     }
 
     /// <summary>Ends one sound that repeats; asked for twice, it plays twice.</summary>
@@ -29,10 +31,12 @@ public static partial class UGameStatices
 
     public static void Play2DSound(AudioClip? clip)
     {
-        if (clip.Lives()) PlayAudioClip(clip, Vector3.Zero, EffectVolume, $"Sound Clip {clip.Name}", false);
+        if (clip.Lives())
+            PlayAudioClip(clip, Vector3.Zero, EffectVolume, $"Sound Clip {clip.Name}", false);
     }
 
-    public static void Play2DSound(AActor? actor, AudioClip? clip, float volume = 1) => PlayOnce(actor?.Object, clip, EffectVolume * volume);
+    public static void Play2DSound(AActor? actor, AudioClip? clip, float volume = 1) =>
+        PlayOnce(actor?.Object, clip, EffectVolume * volume);
 
     public static void PlayVoice(SceneObject? target, AudioClip? clip, float volume = 1) =>
         PlayOnce(target, clip, UClientGameDataUtil.clientData.voiceVolume * volume);
@@ -42,19 +46,22 @@ public static partial class UGameStatices
     /// <summary>On the target's own source. False when there is none, or no such sound.</summary>
     public static bool PlaySoundFX(SceneObject? target, int id, bool isLoop = false)
     {
-        if (target.Alive()?.Get<AudioSource>() is not { } source || FindSound(id) is not var (clip, volume)) return false;
+        if (target.Alive()?.Get<AudioSource>() is not { } source || FindSound(id) is not var (clip, volume))
+            return false;
         if (isLoop)
         {
             (source.Clip, source.Loop) = (clip, true);
             source.Play();
         }
-        else source.PlayOnce(clip, volume);
+        else
+            source.PlayOnce(clip, volume);
         return true;
     }
 
     public static bool PlaySoundFX(Vector3 position, int id)
     {
-        if (FindSound(id) is not var (clip, volume)) return false;
+        if (FindSound(id) is not var (clip, volume))
+            return false;
         PlayAudioClip(clip, position, volume, $"Sound {id}", false);
         return true;
     }
@@ -66,14 +73,18 @@ public static partial class UGameStatices
         var source = o.Add<AudioSource>();
         (source.Clip, source.Volume, source.Loop) = (clip, volume, isLoop);
         source.Play();
-        if (!isLoop) World.Destroy(o, clip.Length);
+        if (!isLoop)
+            World.Destroy(o, clip.Length);
         return source;
     }
 
     static string NameOf(ESoundID id) => $"SoundFx{id}";
 
-    static void PlayOnce(SceneObject? target, AudioClip? clip, float volume) => target.Alive()?.Get<AudioSource>()?.PlayOnce(clip, volume);
+    static void PlayOnce(SceneObject? target, AudioClip? clip, float volume) =>
+        target.Alive()?.Get<AudioSource>()?.PlayOnce(clip, volume);
 
     static (AudioClip Clip, float Volume)? FindSound(int id) =>
-        Tables.GetSoundFXTable(id) is { } row && Resources.Load<AudioClip>(row.bgm_file) is { } clip ? (clip, row.volume * EffectVolume) : null;
+        Tables.GetSoundFXTable(id) is { } row && Resources.Load<AudioClip>(row.bgm_file) is { } clip
+            ? (clip, row.volume * EffectVolume)
+            : null;
 }

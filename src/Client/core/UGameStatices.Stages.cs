@@ -6,12 +6,16 @@ namespace Kestrin.Client;
 public static partial class UGameStatices
 {
     /// <summary>Row of the highest account level among the constants, and of the highest guild level among the guild's.</summary>
-    const int HighestUserLevel = 1, HighestGuildLevel = 28;
+    const int HighestUserLevel = 1,
+        HighestGuildLevel = 28;
 
     static readonly Dictionary<eShopPriceType, (int Image, int Text)> currencies = new()
     {
-        [eShopPriceType.GOLD] = (16023, 217), [eShopPriceType.RUBY] = (16022, 50100), [eShopPriceType.HONOR] = (16024, 757),
-        [eShopPriceType.FRIENDSHIP_POINT] = (6604, 352), [eShopPriceType.DRAGON_CRYSTAL] = (9008, 96030),
+        [eShopPriceType.GOLD] = (16023, 217),
+        [eShopPriceType.RUBY] = (16022, 50100),
+        [eShopPriceType.HONOR] = (16024, 757),
+        [eShopPriceType.FRIENDSHIP_POINT] = (6604, 352),
+        [eShopPriceType.DRAGON_CRYSTAL] = (9008, 96030),
     };
 
     /// <summary>The image of a currency; 0 for those without one.</summary>
@@ -22,13 +26,16 @@ public static partial class UGameStatices
 
     /// <summary>The experience that leads from this level to the next.</summary>
     public static int GetCurrentUserLevelMaxExp(int level) =>
-        Tables.GetAccountTable(Math.Min(level, Tables.GetDefineTableValue(HighestUserLevel))) is { } row ? row.exp_max - row.exp_min + 1 : 0;
+        Tables.GetAccountTable(Math.Min(level, Tables.GetDefineTableValue(HighestUserLevel))) is { } row
+            ? row.exp_max - row.exp_min + 1
+            : 0;
 
     /// <summary>Bits 1, 2 and 4 stand for a star each.</summary>
     public static int GetStageClearRankCount(int clearFlag) => int.PopCount(clearFlag & 7);
 
     /// <summary>Whether the stage has conditions for stars.</summary>
-    public static bool UseStageClearType(int stage) => StageType(stage) == eStageType.Adventure || IsReverseStageType(stage, true);
+    public static bool UseStageClearType(int stage) =>
+        StageType(stage) == eStageType.Adventure || IsReverseStageType(stage, true);
 
     /// <summary>Whether this kind of stage stands on the world map's other side.</summary>
     /// <param name="checkClearType">Only those with stars.</param>

@@ -11,9 +11,12 @@ public static partial class UGameStatices
     {
         var player = Player;
         var scene = player.playerSceneData;
-        var (no, opener) = secretMap == null ? (scene.currentSecretStageNO, scene.currentSecretStageOpenerNo)
-            : (secretMap.secretDungeonNo, secretMap.openUserNo);
-        var whole = (Tables.GetStageAttributeTable(stageID)?.stamina_count ?? 0) + GetSecretStageAddStaminaCount(stageID, no, opener);
+        var (no, opener) =
+            secretMap == null
+                ? (scene.currentSecretStageNO, scene.currentSecretStageOpenerNo)
+                : (secretMap.secretDungeonNo, secretMap.openUserNo);
+        var whole =
+            (Tables.GetStageAttributeTable(stageID)?.stamina_count ?? 0) + GetSecretStageAddStaminaCount(stageID, no, opener);
         player.GetStageEventValueAmount(themeID, out var discount, out _, out _);
         isEvent = discount > 0;
         return whole - (int)(discount * whole);
@@ -22,13 +25,22 @@ public static partial class UGameStatices
     /// <summary>A friend's secret stage costs more, the less one knows the friend.</summary>
     public static int GetSecretStageAddStaminaCount(int stageID, long secretStageNo, long openerNo)
     {
-        if (secretStageNo == 0 || openerNo == 0 || StageType(stageID) != eStageType.Secret) return 0;
+        if (secretStageNo == 0 || openerNo == 0 || StageType(stageID) != eStageType.Secret)
+            return 0;
         var player = Player;
-        var map = player.playerSceneData.secretStageDatas.Find(map => map.openUserNo == openerNo && map.secretDungeonNo == secretStageNo);
-        if (map is not { ownerType: eSecretStageOwnerType.eSECRET_STAGE_OWNER_IS_USER, isFriendStage: true }
-            || player.friendDataManage.FindFriendUserNo(openerNo) is not { } friend) return 0;
+        var map = player.playerSceneData.secretStageDatas.Find(map =>
+            map.openUserNo == openerNo && map.secretDungeonNo == secretStageNo
+        );
+        if (
+            map is not { ownerType: eSecretStageOwnerType.eSECRET_STAGE_OWNER_IS_USER, isFriendStage: true }
+            || player.friendDataManage.FindFriendUserNo(openerNo) is not { } friend
+        )
+            return 0;
         var grade = Tables.GetStageAttributeTable(stageID)!.stage_grade;
-        return Tables.GetSecretStageStaminaList()
-            .Find(row => row.secret_group == grade && row.friend_rank_lv == friend.friendRankLevel)?.add_stamina_count ?? 0;
+        return Tables
+                .GetSecretStageStaminaList()
+                .Find(row => row.secret_group == grade && row.friend_rank_lv == friend.friendRankLevel)
+                ?.add_stamina_count
+            ?? 0;
     }
 }

@@ -14,7 +14,9 @@ public static partial class UGameStatices
     public static bool IsNullString(string? text) => CellText.IsNone(text);
 
     public static Color GetParsingColor(string text) => CellText.Color(text);
+
     public static Vector3 GetParsingVector3(string text) => CellText.Vector(text);
+
     public static int[] GetParsingNumberic(string text) => CellText.Ints(text);
 
     /// <summary>"[RRGGBB]" as labels write it, with or without brackets.</summary>
@@ -37,7 +39,8 @@ public static partial class UGameStatices
     /// <summary>The path as resources are asked for: without the folder that they are authored in and without extension.</summary>
     public static string SubStringAssetsPath(string path)
     {
-        if (path.Contains(CONST_RootPath) || path.Contains(CONST_RootPath_CDN)) path = path[CONST_RootPath.Length..];
+        if (path.Contains(CONST_RootPath) || path.Contains(CONST_RootPath_CDN))
+            path = path[CONST_RootPath.Length..];
         return path.LastIndexOf('.') is >= 0 and var end ? path[..end] : path;
     }
 
@@ -46,7 +49,8 @@ public static partial class UGameStatices
     public static int ToNumeral(BitArray binary)
     {
         ArgumentNullException.ThrowIfNull(binary);
-        if (binary.Length > 32) throw new ArgumentException("must be at most 32 bits long");
+        if (binary.Length > 32)
+            throw new ArgumentException("must be at most 32 bits long");
         var numeral = new int[1];
         binary.CopyTo(numeral, 0);
         return numeral[0];

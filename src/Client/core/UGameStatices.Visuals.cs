@@ -24,11 +24,22 @@ public static partial class UGameStatices
 
     static int GetUnitVisualTableID(UNetworkUnitData? unit, bool checkNonUltimate, Func<long, UNetworkCostumeData?> findCostume)
     {
-        if (unit == null) return 0;
-        if (unit.EquipCostumeNo != 0 && findCostume(unit.EquipCostumeNo) is { isShow: true } worn
-            && Tables.GetCostumeInfoTable(worn.costumeTableID) is { } costume) return costume.unit_visual_id;
-        return checkNonUltimate && unit.isShowNonUltimate && Tables.GetUnitTable(unit.unitTableID) is { } row && row.IsUltimateUp()
-            && Tables.GetUnitTable(row.basic_visual_id) is { } plain ? plain.id : unit.unitTableID;
+        if (unit == null)
+            return 0;
+        if (
+            unit.EquipCostumeNo != 0
+            && findCostume(unit.EquipCostumeNo) is { isShow: true } worn
+            && Tables.GetCostumeInfoTable(worn.costumeTableID) is { } costume
+        )
+            return costume.unit_visual_id;
+        return
+            checkNonUltimate
+            && unit.isShowNonUltimate
+            && Tables.GetUnitTable(unit.unitTableID) is { } row
+            && row.IsUltimateUp()
+            && Tables.GetUnitTable(row.basic_visual_id) is { } plain
+            ? plain.id
+            : unit.unitTableID;
     }
 
     /// <summary>The hero has been in the territory war today and may not go again.</summary>
@@ -42,13 +53,16 @@ public static partial class UGameStatices
     /// <summary>What a hero is worth to another who trains with it; half as much again for one of the same battle style.</summary>
     public static int CalculateExpByUnitData(UNetworkUnitData unit, int targetBattleStyle)
     {
-        var exp = (Tables.GetConsumeExpBonusTable(unit.rareGrade)?.value_bonus ?? 0) + (int)(unit.unitExp * 0.1f)
+        var exp =
+            (Tables.GetConsumeExpBonusTable(unit.rareGrade)?.value_bonus ?? 0)
+            + (int)(unit.unitExp * 0.1f)
             + (Tables.GetConsumeExpBonusTable(unit.unitGrade)?.grade_bonus ?? 0);
         return (int)MathF.Round(exp * (Tables.GetUnitTable(unit.unitTableID)?.battle_type == targetBattleStyle ? 1.5f : 1));
     }
 
     /// <summary>Tutorials point at things of the lobby that everybody knows.</summary>
-    public static bool IsUseDefaultLobbySkin() => IsInTutorial || UClientGameDataUtil.clientData.lobbySkinID == DEFAULT_LOBBY_SKIN_ID;
+    public static bool IsUseDefaultLobbySkin() =>
+        IsInTutorial || UClientGameDataUtil.clientData.lobbySkinID == DEFAULT_LOBBY_SKIN_ID;
 
     static bool IsInTutorial => Player is { isTutorialRunning: true } or { isFirstTutorialRun: true };
 
@@ -57,10 +71,12 @@ public static partial class UGameStatices
     /// <summary>The scene of the chosen skin. A new skin chooses itself, until the player takes another.</summary>
     public static string GetLobbySkinSenceName()
     {
-        if (Player.isTutorialRunning) return CONST_LobbySceneName;
+        if (Player.isTutorialRunning)
+            return CONST_LobbySceneName;
         var settings = UClientGameDataUtil.clientData;
         var count = Tables.GetGameSkinTableList().Count;
-        if (settings.lobbySkinCount != count) (settings.lobbySkinID, settings.lobbySkinCount) = (count, count);
+        if (settings.lobbySkinCount != count)
+            (settings.lobbySkinID, settings.lobbySkinCount) = (count, count);
         if (Player.isFirstTutorialRun || Tables.GetGameSkinTable(settings.lobbySkinID) == null)
             settings.lobbySkinID = DEFAULT_LOBBY_SKIN_ID;
         UClientGameDataUtil.SaveClientData();

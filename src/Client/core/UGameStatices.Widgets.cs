@@ -17,7 +17,8 @@ public static partial class UGameStatices
 
     public static bool UIButtonToChangeImage(Button? button, Atlas atlas, string spriteName)
     {
-        if (!button.Lives() || button.Target is not Sprite sprite) return false;
+        if (!button.Lives() || button.Target is not Sprite sprite)
+            return false;
         sprite.Source = new SpriteSource(atlas, spriteName);
         button.NormalSprite = spriteName;
         return true;
@@ -25,7 +26,8 @@ public static partial class UGameStatices
 
     public static bool UISpriteChange(Sprite sprite, string atlasPath, string spriteName)
     {
-        if (Resources.Load<Atlas>(atlasPath) is not { } atlas) return false;
+        if (Resources.Load<Atlas>(atlasPath) is not { } atlas)
+            return false;
         sprite.Source = new SpriteSource(atlas, spriteName);
         return true;
     }
@@ -33,7 +35,8 @@ public static partial class UGameStatices
     /// <summary>Whether more than one finger counts.</summary>
     public static void UiCameraMulitTouch(bool allow)
     {
-        foreach (var camera in World.FindAll<UICamera>()) camera.MultiTouch = allow;
+        foreach (var camera in World.FindAll<UICamera>())
+            camera.MultiTouch = allow;
     }
 
     /// <summary>The tweens on this very object, disabled ones included; every group for a negative one.</summary>
@@ -44,23 +47,28 @@ public static partial class UGameStatices
 
     /// <summary>The one that ends last, among those that end.</summary>
     public static Tween? FindBestEventTweener(SceneObject? o, int group) =>
-        FindTweeners(o).Where(tween => tween.Group == group && tween.Style == TweenStyle.Once && tween.Delay + tween.Duration > 0)
+        FindTweeners(o)
+            .Where(tween => tween.Group == group && tween.Style == TweenStyle.Once && tween.Delay + tween.Duration > 0)
             .MaxBy(tween => tween.Delay + tween.Duration);
 
-    public static void SetDelegateTweener(SceneObject? o, int group, Action finished) => FindTweener(o, group)?.Finished.Set(finished);
+    public static void SetDelegateTweener(SceneObject? o, int group, Action finished) =>
+        FindTweener(o, group)?.Finished.Set(finished);
 
     public static void ReplayTweeners(SceneObject? o, int group = -1)
     {
-        foreach (var tween in FindTweeners(o, group)) tween.Replay();
+        foreach (var tween in FindTweeners(o, group))
+            tween.Replay();
     }
 
     public static void StopTweeners(SceneObject? o, int group = -1)
     {
-        foreach (var tween in FindTweeners(o, group)) tween.Enabled = false;
+        foreach (var tween in FindTweeners(o, group))
+            tween.Enabled = false;
     }
 
     public static void ResetToBeginning(SceneObject? o)
     {
-        foreach (var tween in FindTweeners(o)) tween.Reset();
+        foreach (var tween in FindTweeners(o))
+            tween.Reset();
     }
 }

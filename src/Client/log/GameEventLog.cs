@@ -25,27 +25,37 @@ public static class GameEventLog
     public static void Write(GameEvent report)
     {
         events.Enqueue(report);
-        if (events.Count > Kept) events.Dequeue();
+        if (events.Count > Kept)
+            events.Dequeue();
         Written?.Invoke(report);
-        if (Storage.DataFolder != "") Append(Path.Combine(Storage.DataFolder, FileName), Line(report));
+        if (Storage.DataFolder != "")
+            Append(Path.Combine(Storage.DataFolder, FileName), Line(report));
     }
 
     /// <summary>With it a battle's result could be reported, so nobody gets to read the token.</summary>
     static string Line(GameEvent report)
     {
         var values = new JsonMap();
-        foreach (var (key, value) in report.Values) values[key] = key == BattleToken && value is not "" ? "***" : value;
-        return Json.Write(new JsonMap
-        {
-            ["event"] = KestrinLogAPI.NameOf(report.LogId, report.DetailId), ["log"] = report.LogId, ["detail"] = report.DetailId, ["account"] = report.PcSeq, ["values"] = values,
-        });
+        foreach (var (key, value) in report.Values)
+            values[key] = key == BattleToken && value is not "" ? "***" : value;
+        return Json.Write(
+            new JsonMap
+            {
+                ["event"] = KestrinLogAPI.NameOf(report.LogId, report.DetailId),
+                ["log"] = report.LogId,
+                ["detail"] = report.DetailId,
+                ["account"] = report.PcSeq,
+                ["values"] = values,
+            }
+        );
     }
 
     static void Append(string path, string line)
     {
         try
         {
-            if (new FileInfo(path) is { Exists: true, Length: > LargestFile }) File.Move(path, path + ".old", overwrite: true);
+            if (new FileInfo(path) is { Exists: true, Length: > LargestFile })
+                File.Move(path, path + ".old", overwrite: true);
             File.AppendAllText(path, line + "\n");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

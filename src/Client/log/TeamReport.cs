@@ -13,7 +13,11 @@ public sealed class TeamReport
     {
         var account = Player.netPlayerData;
         heroes = [.. places.Select(place => account.FindUnitData(team?[place] ?? 0))];
-        var all = (team?.AllUnitNos ?? []).Where(hero => hero != 0).Select(hero => Row(account.FindUnitData(hero))).OfType<UTable_Unit>().ToList();
+        var all = (team?.AllUnitNos ?? [])
+            .Where(hero => hero != 0)
+            .Select(hero => Row(account.FindUnitData(hero)))
+            .OfType<UTable_Unit>()
+            .ToList();
         TypeBuff = ULocalPlayer.GetPVPBattleTypeBuffCount(all) switch
         {
             4 => Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.PVP_BattleTypeBuff_3),
@@ -22,7 +26,6 @@ public sealed class TeamReport
             _ => 0,
         };
     }
-
 
     static UTable_Unit? Row(UNetworkUnitData? hero) => Tables.GetUnitTable(hero?.unitTableID ?? 0);
 
@@ -50,10 +53,11 @@ public sealed class TeamReport
     public string Skills(int[] uses)
     {
         var rows = heroes.ConvertAll(hero => Tables.GetRemoteStatTable(hero?.unitTableID ?? 0));
-        var pairs = Enumerable.Range(0, places.Length - 1).SelectMany(hero => new[]
-        {
-            Pair(rows[hero]?.main_skill_id, uses[2 * hero]), Pair(rows[hero]?.sub_skill_id, uses[2 * hero + 1]),
-        });
+        var pairs = Enumerable
+            .Range(0, places.Length - 1)
+            .SelectMany(hero =>
+                new[] { Pair(rows[hero]?.main_skill_id, uses[2 * hero]), Pair(rows[hero]?.sub_skill_id, uses[2 * hero + 1]) }
+            );
         return string.Join(", ", [.. pairs, Pair(rows[^1]?.chain_skill_id, uses[^1])]);
 
         static string Pair(int? skill, int count) => skill is { } id ? $"{id}-{count}" : "0-0";

@@ -16,11 +16,18 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
 
     /// <summary>Answers to requests that may run beside others: they neither count nor are dropped.</summary>
     static readonly Packet[] beside =
-        [Packet.ChannelSyncUserDataRes, Packet.ChatServerInfoRes, Packet.TutorialUpdateRes, Packet.KestrinTimeSyncRes, Packet.GuildDominationLobbyRes];
+    [
+        Packet.ChannelSyncUserDataRes,
+        Packet.ChatServerInfoRes,
+        Packet.TutorialUpdateRes,
+        Packet.KestrinTimeSyncRes,
+        Packet.GuildDominationLobbyRes,
+    ];
 
     static AWebClientModule? current;
 
-    Action<ResultCode, HandShakeRes>? onSuccHandShake, onFailHandShake;
+    Action<ResultCode, HandShakeRes>? onSuccHandShake,
+        onFailHandShake;
     Action<AuthRes>? onSuccessServerConnect;
     Action<int>? onFailServerConnect;
     int stageClearErrorCount;
@@ -36,7 +43,8 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     /// <param name="server">Host, with its port if it is not the usual one.</param>
     public static void Create(string server)
     {
-        if (instance != null) return;
+        if (instance != null)
+            return;
         var module = new SceneObject(ModuleName, Player.Object).Add<AWebClientModule>();
         current = module;
         module.Initialize(server);
@@ -49,26 +57,34 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         serverAdress = $"http://{server}/Gate.aspx";
         client?.Dispose();
         var setting = SettingConfigScript.KestrinConfig?.ActiveSetting ?? new();
-        client = new BinaryWebClient(serverAdress, setting.networkRetryCount, setting.networkTimeout, setting.enableMaxIdleTime) { Handler = this };
+        client = new BinaryWebClient(serverAdress, setting.networkRetryCount, setting.networkTimeout, setting.enableMaxIdleTime)
+        {
+            Handler = this,
+        };
         Object.GetOrAdd<UGameProtocol>().refClient = client;
     }
 
     public override void OnFrame()
     {
         // Frames that run as fast as they can would otherwise be over before the server has answered.
-        if (World.Settings.Repeatable) client.Await();
+        if (World.Settings.Repeatable)
+            client.Await();
         client.Process();
     }
 
     public override void OnDestroyed()
     {
         client.Dispose();
-        if (current == this) current = null;
+        if (current == this)
+            current = null;
     }
 
     // --- the way in ---
 
-    public void ConnectServerHandShake(Action<ResultCode, HandShakeRes>? success, Action<ResultCode, HandShakeRes>? failure = null)
+    public void ConnectServerHandShake(
+        Action<ResultCode, HandShakeRes>? success,
+        Action<ResultCode, HandShakeRes>? failure = null
+    )
     {
         (onSuccHandShake, onFailHandShake) = (success, failure);
         client.RequestHandShake();
@@ -98,7 +114,8 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     {
         var (success, failure) = (onSuccessServerConnect, onFailServerConnect);
         (onSuccessServerConnect, onFailServerConnect) = (null, null);
-        if (result == ResultCode.Success) success?.Invoke(response);
+        if (result == ResultCode.Success)
+            success?.Invoke(response);
         else
         {
             UUserNickID.userNick = "";
@@ -114,10 +131,12 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     public void OnProcess(ReqAndRes exchange)
     {
         var (message, result, number) = (exchange.Res.Protocol!, exchange.Res.Result, exchange.Res.PacketNo);
-        if (!CheckResultCode(result)) return;
+        if (!CheckResultCode(result))
+            return;
         if (!beside.Contains(message.Packet))
         {
-            if (number < (uint)NetGlobalData.PacketNo) return;
+            if (number < (uint)NetGlobalData.PacketNo)
+                return;
             NetGlobalData.PacketNo++;
         }
         stageClearErrorCount = 0;
@@ -130,12 +149,15 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     {
         Action? way = code switch
         {
-            ResultCode.eHANDSHAKE_VERSION_DIFF or ResultCode.eINVALID_PACKET_NO or ResultCode.eINVALID_ENCRYPT
-                or ResultCode.eSESSION_TIMEOUT => GotoLogin,
+            ResultCode.eHANDSHAKE_VERSION_DIFF
+            or ResultCode.eINVALID_PACKET_NO
+            or ResultCode.eINVALID_ENCRYPT
+            or ResultCode.eSESSION_TIMEOUT => GotoLogin,
             ResultCode.eREGION_BLOCK => ShutdownApp,
             _ => null,
         };
-        if (way == null) return true;
+        if (way == null)
+            return true;
         UISystemDialog.ShowDelayUI(false);
         UISystemDialog.AppString_PopupDialog_One(357, GetServerErrorCodeToStringID(code), 1, way);
         return false;
@@ -147,11 +169,18 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     {
         var protocol = UGameProtocol.instance;
         protocol.retryReqProtocol = request;
-        KestrinLogAPI.ConnectionError(UGameStatices.GetNetworkTime(), "time_out", Device.Network, (int)request.Packet, Device.Model,
-            Device.System);
+        KestrinLogAPI.ConnectionError(
+            UGameStatices.GetNetworkTime(),
+            "time_out",
+            Device.Network,
+            (int)request.Packet,
+            Device.Model,
+            Device.System
+        );
         if (request.Packet == Packet.StageClearReq)
         {
-            if (stageClearErrorCount++ < AUTO_RETRY_COUNT) protocol.REQ_Retry();
+            if (stageClearErrorCount++ < AUTO_RETRY_COUNT)
+                protocol.REQ_Retry();
             else
             {
                 stageClearErrorCount = 0;
@@ -163,12 +192,19 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
 
         var texts = Tables;
         var body = texts.GetAppStringTableText(801);
-        if (Device.Network != Reachability.NotReachable) body += $"\n{(int)request.Packet}";
+        if (Device.Network != Reachability.NotReachable)
+            body += $"\n{(int)request.Packet}";
         // After a purchase nobody can say whether it counted: the account is asked for anew.
         var isPurchase = Player.isPurchasingCashItem;
         Player.isPurchasingCashItem = false;
-        UISystemDialog.ShowPopupDialog_TwoEX(texts.GetAppStringTableText(357), body, texts.GetAppStringTableText(758), texts.GetAppStringTableText(2),
-            isPurchase ? GotoLogin : protocol.REQ_Retry, GotoLogin);
+        UISystemDialog.ShowPopupDialog_TwoEX(
+            texts.GetAppStringTableText(357),
+            body,
+            texts.GetAppStringTableText(758),
+            texts.GetAppStringTableText(2),
+            isPurchase ? GotoLogin : protocol.REQ_Retry,
+            GotoLogin
+        );
     }
 
     public void OnConnectionError(string message) =>
@@ -179,8 +215,10 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     /// <summary>Back to the launcher; everything that belongs to the menus goes.</summary>
     public void GotoLogin()
     {
-        if (UGameProtocol.Existing is { } protocol) protocol.retryReqProtocol = null;
-        foreach (var screen in World.FindAll<IEndsWithSession>()) screen.EndSession();
+        if (UGameProtocol.Existing is { } protocol)
+            protocol.retryReqProtocol = null;
+        foreach (var screen in World.FindAll<IEndsWithSession>())
+            screen.EndSession();
         World.Destroy(World.FindByTag("LobbyMenuData"));
         UInGamePlayerData.DestroyInGameDatas();
         Player.isAttachedGameplayCtrl = false;

@@ -30,40 +30,58 @@ sealed class Answer
     /// <param name="refused">Shows something of its own in place of the dialog, and says so.</param>
     /// <param name="hears">Refusals that reach the callback; all when not given.</param>
     /// <param name="quiet">No refusal shows a dialog.</param>
-    public static Answer On<T>(Slot success, Slot failure, Action<T>? apply = null, Action<T>? then = null, Func<T, object>? hands = null,
-        ResultCode[]? silent = null, Func<T, ResultCode, bool>? refused = null, ResultCode[]? hears = null, bool quiet = false,
-        bool indicator = true, Action? last = null) where T : Protocol, new() => new()
-    {
-        Packet = new T().Packet,
-        Success = success,
-        Failure = failure,
-        Indicator = indicator,
-        Last = last,
-        Handle = (message, code, waiting) =>
+    public static Answer On<T>(
+        Slot success,
+        Slot failure,
+        Action<T>? apply = null,
+        Action<T>? then = null,
+        Func<T, object>? hands = null,
+        ResultCode[]? silent = null,
+        Func<T, ResultCode, bool>? refused = null,
+        ResultCode[]? hears = null,
+        bool quiet = false,
+        bool indicator = true,
+        Action? last = null
+    )
+        where T : Protocol, new() =>
+        new()
         {
-            var answer = (T)message;
-            if (IsGood(code))
+            Packet = new T().Packet,
+            Success = success,
+            Failure = failure,
+            Indicator = indicator,
+            Last = last,
+            Handle = (message, code, waiting) =>
             {
-                apply?.Invoke(answer);
-                if (waiting.Success != null) waiting.Succeed(hands?.Invoke(answer) ?? answer);
-                else if (success == Slot.One)
-                    foreach (var screen in World.FindAll<ITakesAnswer<T>>()) screen.Take(answer);
-                then?.Invoke(answer);
-                return;
-            }
-            if (!quiet && silent?.Contains(code) != true && refused?.Invoke(answer, code) != true) ShowRefusal(code);
-            if (hears?.Contains(code) != false) waiting.Fail(code);
-        },
-    };
+                var answer = (T)message;
+                if (IsGood(code))
+                {
+                    apply?.Invoke(answer);
+                    if (waiting.Success != null)
+                        waiting.Succeed(hands?.Invoke(answer) ?? answer);
+                    else if (success == Slot.One)
+                        foreach (var screen in World.FindAll<ITakesAnswer<T>>())
+                            screen.Take(answer);
+                    then?.Invoke(answer);
+                    return;
+                }
+                if (!quiet && silent?.Contains(code) != true && refused?.Invoke(answer, code) != true)
+                    ShowRefusal(code);
+                if (hears?.Contains(code) != false)
+                    waiting.Fail(code);
+            },
+        };
 
     /// <summary>An answer with a way of its own.</summary>
-    public static Answer Own<T>(Slot success, Slot failure, Action<T, ResultCode, Waiting> handle) where T : Protocol, new() => new()
-    {
-        Packet = new T().Packet,
-        Success = success,
-        Failure = failure,
-        Handle = (message, code, waiting) => handle((T)message, code, waiting),
-    };
+    public static Answer Own<T>(Slot success, Slot failure, Action<T, ResultCode, Waiting> handle)
+        where T : Protocol, new() =>
+        new()
+        {
+            Packet = new T().Packet,
+            Success = success,
+            Failure = failure,
+            Handle = (message, code, waiting) => handle((T)message, code, waiting),
+        };
 
     public static void ShowRefusal(ResultCode code, Action? confirmed = null) =>
         UISystemDialog.ShowPopupDialog_ErrorCode(AWebClientModule.GetServerErrorCodeToStringID(code), confirmed);

@@ -9,7 +9,8 @@ static partial class Answers
 {
     /// <summary>Guild points that came as a gift go to the guild's page, if it is open.</summary>
     const int GuildPoints = 71;
-    const int ChatBlock = 1, AccountBlock = 2;
+    const int ChatBlock = 1,
+        AccountBlock = 2;
 
     // --- single steps ---
 
@@ -23,10 +24,15 @@ static partial class Answers
         var account = Player.netPlayerData;
         account.SetUserUnitData(heroes);
         // Heroes take along the orbs that they wear, but not their costumes.
-        foreach (var orb in account.orbDatas.Values.Where(orb => orb.useUnitNo != 0 && !account.unitDatas.ContainsKey(orb.useUnitNo)).ToList())
+        foreach (
+            var orb in account
+                .orbDatas.Values.Where(orb => orb.useUnitNo != 0 && !account.unitDatas.ContainsKey(orb.useUnitNo))
+                .ToList()
+        )
             account.orbDatas.Remove(orb.itemNo);
         foreach (var costume in account.costumeDatas.Values)
-            if (!account.unitDatas.ContainsKey(costume.useUnitNo)) costume.useUnitNo = 0;
+            if (!account.unitDatas.ContainsKey(costume.useUnitNo))
+                costume.useUnitNo = 0;
     }
 
     static void GoldAndOrb(int gold, _ORB_INFO orb)
@@ -43,7 +49,8 @@ static partial class Answers
 
     static void Goals(List<_ACHIEVE_INFO> changed)
     {
-        if (changed.Count > 0) Player.achieveManager.OnChangeAchieveInfo(changed);
+        if (changed.Count > 0)
+            Player.achieveManager.OnChangeAchieveInfo(changed);
     }
 
     /// <summary>The screen shows its own result first; it lets the notices through when that is over.</summary>
@@ -56,12 +63,14 @@ static partial class Answers
     static void HeroBook(List<int> categories, bool? complete = null)
     {
         Player.AddAchieveHeroBookUnitCategoryIDList(categories);
-        if (complete is { } is_) Player.isNoticeCollectHeroBook = is_;
+        if (complete is { } is_)
+            Player.isNoticeCollectHeroBook = is_;
     }
 
     static void EventMoney(_COLLECT_ITEM_INFO money)
     {
-        if (money.Id != 0) Player.WebClientMode_UpdateCollectItemInfo(money);
+        if (money.Id != 0)
+            Player.WebClientMode_UpdateCollectItemInfo(money);
     }
 
     static void TopLevelReached(List<long> heroes, List<_OBTAIN_ITEM> rewards)
@@ -91,7 +100,8 @@ static partial class Answers
             var text = string.Format(Tables.GetGameStringTableText(1137), end.Year, end.Month, end.Day, end.Hour, end.Minute);
             UISystemDialog.ShowPopupDialog_One(167, text, 1, null);
         }
-        else waiting.Fail(code);
+        else
+            waiting.Fail(code);
         UClientGameDataUtil.clientData.lobbyPackageShowCount = 0;
         UClientGameDataUtil.SaveClientData();
     }
@@ -122,18 +132,31 @@ static partial class Answers
     {
         var account = Player.netPlayerData;
         var type = UGameProtocol.instance.savedTeamType;
-        var team = type == eTeamType.PVP_DEFENSE ? account.pvpDefenseTeamData
-            : type is >= (eTeamType)31 and <= (eTeamType)35 ? account.GetSpecialPVPDefenseTeam(type) : null;
-        if (team == null) return;
+        var team =
+            type == eTeamType.PVP_DEFENSE ? account.pvpDefenseTeamData
+            : type is >= (eTeamType)31 and <= (eTeamType)35 ? account.GetSpecialPVPDefenseTeam(type)
+            : null;
+        if (team == null)
+            return;
 
         var report = new TeamReport(team);
-        KestrinLogAPI.DefenceTeamSetting(Player.GetNowTime(), HVSDKController.Instance.GetChannelTypeToString(),
-            report.Info, report.Attack, report.Health, report.Armor, report.BattleType, Player.selectPVPTacticsIDOnlyLog, report.TypeBuff);
+        KestrinLogAPI.DefenceTeamSetting(
+            Player.GetNowTime(),
+            HVSDKController.Instance.GetChannelTypeToString(),
+            report.Info,
+            report.Attack,
+            report.Health,
+            report.Armor,
+            report.BattleType,
+            Player.selectPVPTacticsIDOnlyLog,
+            report.TypeBuff
+        );
     }
 
     static void Stamina(_STAMINA_INFO? info)
     {
-        if (info != null) Player.playerWallet.SetStamina(info);
+        if (info != null)
+            Player.playerWallet.SetStamina(info);
     }
 
     static void HeroesSynchronised(SyncUnitRes r)
@@ -148,8 +171,10 @@ static partial class Answers
         Player.lockItemTableData.Clear();
         foreach (var locked in r.UnitBlackList)
         {
-            if (locked.BlackListUnitId != 0) Player.lockUnitTableData.Add(locked.BlackListUnitId);
-            if (locked.BlackListItemId != 0) Player.lockItemTableData.Add(locked.BlackListItemId);
+            if (locked.BlackListUnitId != 0)
+                Player.lockUnitTableData.Add(locked.BlackListUnitId);
+            if (locked.BlackListItemId != 0)
+                Player.lockItemTableData.Add(locked.BlackListItemId);
         }
     }
 
@@ -160,10 +185,15 @@ static partial class Answers
         {
             Player.startedTutorialIDList.Add(lesson);
             if (Tables.GetTutorialConditionTable(lesson) != null)
-                KestrinLogAPI.TutorialStart(Player.serverUtcNow, HVSDKController.Instance.GetChannelTypeToString(), lesson,
-                    string.Join(',', r.listItem.Select(item => $"{(int)item.tableType}-{item.nItemId}-{item.nItemQty}")));
+                KestrinLogAPI.TutorialStart(
+                    Player.serverUtcNow,
+                    HVSDKController.Instance.GetChannelTypeToString(),
+                    lesson,
+                    string.Join(',', r.listItem.Select(item => $"{(int)item.tableType}-{item.nItemId}-{item.nItemQty}"))
+                );
         }
-        if (UGameProtocol.instance.lessonIsAwaited && step is not (0 or -1)) Player.savedTutorialStepIdList.Add(step);
+        if (UGameProtocol.instance.lessonIsAwaited && step is not (0 or -1))
+            Player.savedTutorialStepIdList.Add(step);
     }
 
     static void BoostsChanged(BoostRes r)
@@ -185,7 +215,8 @@ static partial class Answers
     /// <summary>The lobby asks for many things at once; whoever checks them takes the whole batch.</summary>
     static void BatchLoaded(LoadSelectingPacketRes r)
     {
-        foreach (var screen in World.FindAll<ITakesAnswer<LoadSelectingPacketRes>>()) screen.Take(r);
+        foreach (var screen in World.FindAll<ITakesAnswer<LoadSelectingPacketRes>>())
+            screen.Take(r);
     }
 
     // --- friends and mail ---
@@ -208,14 +239,16 @@ static partial class Answers
 
     static void FriendOrbsLoaded(LoadUnitOrbInfoRes r)
     {
-        if (Player.friendDataManage.FindFriendUserNo(Player.joinFriendUnitData.friendUserNo) is not { } friend) return;
+        if (Player.friendDataManage.FindFriendUserNo(Player.joinFriendUnitData.friendUserNo) is not { } friend)
+            return;
         friend.orbDatas.Clear();
         foreach (var info in r.listOrbInfo)
         {
             var orb = new UNetworkOrbData(info);
             friend.orbDatas[info.OrbNo] = orb;
             var slot = (int)orb.obSlotType;
-            if (friend.FindUnitData(orb.useUnitNo) is { } hero && slot < hero.EquipOrb.Length) hero.EquipOrb[slot] = orb.itemNo;
+            if (friend.FindUnitData(orb.useUnitNo) is { } hero && slot < hero.EquipOrb.Length)
+                hero.EquipOrb[slot] = orb.itemNo;
         }
     }
 
@@ -228,8 +261,10 @@ static partial class Answers
 
     static void GuildPointsCame(int points)
     {
-        if (points == 0) return;
-        foreach (var page in World.FindAll<ITakesGuildPoints>()) page.TakeGuildPoints(points);
+        if (points == 0)
+            return;
+        foreach (var page in World.FindAll<ITakesGuildPoints>())
+            page.TakeGuildPoints(points);
     }
 
     static void AllMailReceived(ReceiveAlotMailRes r)
@@ -248,9 +283,22 @@ static partial class Answers
         var (had, info) = (MailReport.Amounts(), r.userInfo);
         var tickets = mails.Where(mail => mail.mailItemID == (int)EItemID.OrbOptionChangeTicket).Sum(mail => mail.mailItemCount);
         var league = info._listStaminaInfo.Find(stamina => stamina.StaminaType == eStaminaType.SpecialPvp)?.Qty;
-        int?[] has = [info.StageStamina, info.PvpStamina, info.TowerStamina, info.Gold, info.Ruby + info.FreeRuby, info.HonorPoint,
-            info.FriendshipPoint, league, info.SummonPoint, info.DragonCrystal, had[10] + tickets];
-        foreach (var mail in mails) MailReport.Write(mail, had, has);
+        int?[] has =
+        [
+            info.StageStamina,
+            info.PvpStamina,
+            info.TowerStamina,
+            info.Gold,
+            info.Ruby + info.FreeRuby,
+            info.HonorPoint,
+            info.FriendshipPoint,
+            league,
+            info.SummonPoint,
+            info.DragonCrystal,
+            had[10] + tickets,
+        ];
+        foreach (var mail in mails)
+            MailReport.Write(mail, had, has);
         MailReport.WriteRubies();
     }
 }

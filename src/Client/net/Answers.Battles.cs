@@ -42,11 +42,14 @@ static partial class Answers
         else
         {
             NoBattle();
-            if (code == ResultCode.eGUILD_RAID_NOT_YET_FINISH) ShowWhoFights(r.szPlayingUserName, r.dtPlayingBeginTime);
-            else if (code == ResultCode.eSTAGE_NOT_ENOUGH_STAMINA) StageStaminas(r);
+            if (code == ResultCode.eGUILD_RAID_NOT_YET_FINISH)
+                ShowWhoFights(r.szPlayingUserName, r.dtPlayingBeginTime);
+            else if (code == ResultCode.eSTAGE_NOT_ENOUGH_STAMINA)
+                StageStaminas(r);
             else
             {
-                if (code == ResultCode.eSTAGECLEAR_INVALID_SECRET_NO) stages.currentSecretStageOpenerNo = 0;
+                if (code == ResultCode.eSTAGECLEAR_INVALID_SECRET_NO)
+                    stages.currentSecretStageOpenerNo = 0;
                 Answer.ShowRefusal(code);
             }
             waiting.Fail(code);
@@ -75,18 +78,23 @@ static partial class Answers
     static void ShowWhoFights(string name, DateTime since)
     {
         var elapsed = Player.GetNowTime() - Player.GetServerUtcTimeToNow(since);
-        UISystemDialog.ShowSlideMessage(string.Format(Tables.GetGameStringTableText(1175), name, elapsed.ToString(@"mm\:ss\.ff")));
+        UISystemDialog.ShowSlideMessage(
+            string.Format(Tables.GetGameStringTableText(1175), name, elapsed.ToString(@"mm\:ss\.ff"))
+        );
     }
 
     static void RaidChecked(StageGuildRaidPlayingUserRes r, ResultCode code, Waiting waiting)
     {
-        if (Answer.IsGood(code)) waiting.Succeed(r);
+        if (Answer.IsGood(code))
+            waiting.Succeed(r);
         else if (code == ResultCode.eGUILD_RAID_NOT_YET_FINISH)
         {
             ShowWhoFights(r.szPlayingUserName, r.dtPlayingBeginTime);
-            foreach (var screen in World.FindAll<ITakesAnswer<StageGuildRaidPlayingUserRes>>()) screen.Take(r);
+            foreach (var screen in World.FindAll<ITakesAnswer<StageGuildRaidPlayingUserRes>>())
+                screen.Take(r);
         }
-        else Refuse(code, waiting);
+        else
+            Refuse(code, waiting);
     }
 
     static void StageCleared(StageClearRes r, ResultCode code, Waiting waiting)
@@ -99,7 +107,8 @@ static partial class Answers
         var (account, goals) = (Player.netPlayerData, Player.achieveManager);
         var (noticed, level) = (goals.noticeAchieveIDs.ToList(), account.userLevel);
         Player.WebClientMode_PlayerInfoSetting(r.userInfo);
-        if (account.userLevel > level) account.isAccountLevelUp = true;
+        if (account.userLevel > level)
+            account.isAccountLevelUp = true;
         if (r.UnitMaxLevelReward.Count > 0)
         {
             account.CollectIngameUnitMaxLevelUnitNo();
@@ -118,16 +127,18 @@ static partial class Answers
             Rubies(r.RubyQty, r.FreeRubyQty);
             waiting.Succeed(r);
         }
-        else Refuse(code, waiting, WayOut(code));
+        else
+            Refuse(code, waiting, WayOut(code));
     }
 
     /// <summary>After these refusals the battle is over; its heroes are asked for anew on the way out.</summary>
-    static Action WayOut(ResultCode code) => code switch
-    {
-        ResultCode.eGUILD_RAID_SEASON_CALCULATE_TIME => UGameProtocol.instance.ConfirmGuildRaidSeasonOver,
-        ResultCode.eGUILD_RAID_TIME_OVER => UGameProtocol.instance.ConfirmGuildRaidTimeOver,
-        _ => UGameProtocol.instance.ConfirmStageClearError,
-    };
+    static Action WayOut(ResultCode code) =>
+        code switch
+        {
+            ResultCode.eGUILD_RAID_SEASON_CALCULATE_TIME => UGameProtocol.instance.ConfirmGuildRaidSeasonOver,
+            ResultCode.eGUILD_RAID_TIME_OVER => UGameProtocol.instance.ConfirmGuildRaidTimeOver,
+            _ => UGameProtocol.instance.ConfirmStageClearError,
+        };
 
     static void VersusBegins(PvpMatchRes r)
     {

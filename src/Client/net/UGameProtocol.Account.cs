@@ -8,15 +8,39 @@ namespace Kestrin.Client;
 public sealed partial class UGameProtocol
 {
     public void REQ_Login(IParamDelegate? success, IParamDelegate? failure, string inNick, _HV_CHANNEL_INFO inChnnelInfo) =>
-        Ask(new LogInReq
-        {
-            UserName = inNick, HalvornPID = inNick, HalvornCID = inChnnelInfo, StoreType = "Dummy", OSType = eOSType.OS_PC,
-            CertValue = "", Region = "", CountryCode = "",
-            TitleId = UCreateNickNameTitle.GetTitleId(),
-        }, success, failure);
+        Ask(
+            new LogInReq
+            {
+                UserName = inNick,
+                HalvornPID = inNick,
+                HalvornCID = inChnnelInfo,
+                StoreType = "Dummy",
+                OSType = eOSType.OS_PC,
+                CertValue = "",
+                Region = "",
+                CountryCode = "",
+                TitleId = UCreateNickNameTitle.GetTitleId(),
+            },
+            success,
+            failure
+        );
 
-    public void REQ_ChannelSyncUserDataReq(NonParamDelegate? success, IParamDelegate? failure, string inPID, _HV_CHANNEL_INFO inInfo) =>
-        Ask(new ChannelSyncUserDataReq { HalvornPID = inPID, HalvornCID = inInfo, Region = "" }, success, failure);
+    public void REQ_ChannelSyncUserDataReq(
+        NonParamDelegate? success,
+        IParamDelegate? failure,
+        string inPID,
+        _HV_CHANNEL_INFO inInfo
+    ) =>
+        Ask(
+            new ChannelSyncUserDataReq
+            {
+                HalvornPID = inPID,
+                HalvornCID = inInfo,
+                Region = "",
+            },
+            success,
+            failure
+        );
 
     public void Req_SynchronizeChannelInfo(_HV_CHANNEL_INFO info) =>
         Ask(new SynchronizeChannelInfoReq { HalvornCID = info }, null, null, indicator: false);
@@ -27,7 +51,8 @@ public sealed partial class UGameProtocol
     /// <summary>The own account, after which answers are counted anew; or another player's page.</summary>
     public void REQ_LoadUserInfo(NonParamDelegate? success, long inOtherUserNo)
     {
-        if (inOtherUserNo != NetGlobalData.Suid) RequestVisitUserInfo(success, inOtherUserNo);
+        if (inOtherUserNo != NetGlobalData.Suid)
+            RequestVisitUserInfo(success, inOtherUserNo);
         else if (inOtherUserNo != 0)
         {
             NetGlobalData.PacketNo = 1;
@@ -38,30 +63,45 @@ public sealed partial class UGameProtocol
     public void RequestVisitUserInfo(NonParamDelegate? success, long userNo) =>
         Ask(new VisitUserInfoReq { UserNo = userNo }, success, null);
 
-    public void REQ_TutorialList(IParamDelegate? success) =>
-        Ask(new TutorialListReq(), success, null);
+    public void REQ_TutorialList(IParamDelegate? success) => Ask(new TutorialListReq(), success, null);
 
-    public void REQ_UpdateTeamInfo(NonParamDelegate? success, NonParamDelegate? failure, List<_TEAM_INFO> teamInfo, eTeamType inTeamType)
+    public void REQ_UpdateTeamInfo(
+        NonParamDelegate? success,
+        NonParamDelegate? failure,
+        List<_TEAM_INFO> teamInfo,
+        eTeamType inTeamType
+    )
     {
         savedTeamType = inTeamType;
         foreach (var slot in teamInfo)
-            if (Player.netPlayerData.FindUnitData(slot.UnitNo) is { } hero) slot.UnitID = hero.unitTableID;
+            if (Player.netPlayerData.FindUnitData(slot.UnitNo) is { } hero)
+                slot.UnitID = hero.unitTableID;
         Ask(new UpdateTeamInfoReq { teamType = inTeamType, updateTeam = teamInfo }, success, failure);
     }
 
     public void REQ_SyncUnit(NonParamDelegate? success, NonParamDelegate? failure, eSyncUnitType inSyncUnitType) =>
         Ask(new SyncUnitReq { SyncUnitType = inSyncUnitType }, success, failure);
 
-    public void RequestBoostList(NonParamDelegate? success, NonParamDelegate? failure) =>
-        Ask(new BoostReq(), success, failure);
+    public void RequestBoostList(NonParamDelegate? success, NonParamDelegate? failure) => Ask(new BoostReq(), success, failure);
 
     /// <param name="isCallBackEvent">Without it the success callback does not count, and none may be left from before.</param>
-    public void RequestTutorialUpdate(OnParamDelegate? success, NonParamDelegate? failure, int inTutorialID, int inTutorialStep, bool isCallBackEvent)
+    public void RequestTutorialUpdate(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        int inTutorialID,
+        int inTutorialStep,
+        bool isCallBackEvent
+    )
     {
         (saveTutorialID, saveTutorialStepId) = (inTutorialID, inTutorialStep);
         lessonIsAwaited = isCallBackEvent && success != null;
-        if (!lessonIsAwaited) onSuccessOneRes = null;
-        Ask(new TutorialUpdateReq { nTutorialId = inTutorialID, nTutorialStep = inTutorialStep }, lessonIsAwaited ? success : null, failure);
+        if (!lessonIsAwaited)
+            onSuccessOneRes = null;
+        Ask(
+            new TutorialUpdateReq { nTutorialId = inTutorialID, nTutorialStep = inTutorialStep },
+            lessonIsAwaited ? success : null,
+            failure
+        );
     }
 
     internal bool lessonIsAwaited;

@@ -21,14 +21,18 @@ public sealed partial class UGameProtocol
             UISystemDialog.ShowSlideMessage((int)UStringDefine.EStrID.Error_NotSetLeader);
             return;
         }
-        if (inMode != ESceneModeType.Scene_InGameRaid && Player.playerWallet.GetStaminaCount(StaminaOf(inMode)) < CostOf(inSceneTableID, inMode))
+        if (
+            inMode != ESceneModeType.Scene_InGameRaid
+            && Player.playerWallet.GetStaminaCount(StaminaOf(inMode)) < CostOf(inSceneTableID, inMode)
+        )
         {
             stages.isAutoPlay = false;
             stages.stageReturnType = UPlayerSceneData.EReturnLobbyType.None;
             failure?.Invoke(ResultCode.eSTAGE_NOT_ENOUGH_STAMINA);
             return;
         }
-        if (inMode == ESceneModeType.Scene_InGameInfinityTower) Player.joinFriendUnitData.ClearFollowInfo();
+        if (inMode == ESceneModeType.Scene_InGameInfinityTower)
+            Player.joinFriendUnitData.ClearFollowInfo();
 
         var message = new StageEnterReq
         {
@@ -38,23 +42,28 @@ public sealed partial class UGameProtocol
             listTeamUnitNo = [.. team.AllUnitNos.Where(unit => unit != 0)],
             listBuffIds = World.Find<IRaidBonuses>()?.SelectedBonusIDs ?? [],
         };
-        if (inMode == ESceneModeType.Scene_InGameStage && stages.currentSecretStageOpenerNo != 0
-            && stages.currentSecretStageOpenerNo != NetGlobalData.Suid)
+        if (
+            inMode == ESceneModeType.Scene_InGameStage
+            && stages.currentSecretStageOpenerNo != 0
+            && stages.currentSecretStageOpenerNo != NetGlobalData.Suid
+        )
             (message.nOpenerNo, message.nOpenerType) = (stages.currentSecretStageOpenerNo, stages.currentOwnerType);
         Ask(message, success, failure);
     }
 
-    static EStaminaType StaminaOf(ESceneModeType mode) => mode switch
-    {
-        ESceneModeType.Scene_InGamePVP => EStaminaType.Stamina_PVP,
-        ESceneModeType.Scene_InGameInfinityTower => EStaminaType.Stamina_Tower,
-        ESceneModeType.Scene_InGameRaid => EStaminaType.GuildRaid,
-        _ => EStaminaType.Stamina_Stage,
-    };
+    static EStaminaType StaminaOf(ESceneModeType mode) =>
+        mode switch
+        {
+            ESceneModeType.Scene_InGamePVP => EStaminaType.Stamina_PVP,
+            ESceneModeType.Scene_InGameInfinityTower => EStaminaType.Stamina_Tower,
+            ESceneModeType.Scene_InGameRaid => EStaminaType.GuildRaid,
+            _ => EStaminaType.Stamina_Stage,
+        };
 
-    static int CostOf(int stage, ESceneModeType mode) => StaminaOf(mode) == EStaminaType.Stamina_Stage
-        ? UGameStatices.GetStageStaminaCount(Player.playerSceneData.stageThemaButtonID, stage, out _)
-        : Tables.GetStageAttributeTable(stage)?.stamina_count ?? 0;
+    static int CostOf(int stage, ESceneModeType mode) =>
+        StaminaOf(mode) == EStaminaType.Stamina_Stage
+            ? UGameStatices.GetStageStaminaCount(Player.playerSceneData.stageThemaButtonID, stage, out _)
+            : Tables.GetStageAttributeTable(stage)?.stamina_count ?? 0;
 
     /// <param name="inStageRank">A bit for each of the stage's three conditions: 1, 2, 4.</param>
     public void Req_StageClearReq(OnParamDelegate? success, NonParamDelegate? failure, int inStageRank, bool inIsClear)
@@ -79,12 +88,24 @@ public sealed partial class UGameProtocol
         if (Striker(team[striker]) is { unitTableID: not 0 } hero)
             message.strikerUnitInfo = new()
             {
-                _nUnitNo = hero.unitNo, _nUnitId = hero.unitTableID, _nGrade = (byte)hero.unitGrade,
-                _nUltimateGrade = (byte)hero.ultimateGrade, _nLevel = hero.unitLevel,
+                _nUnitNo = hero.unitNo,
+                _nUnitId = hero.unitTableID,
+                _nGrade = (byte)hero.unitGrade,
+                _nUltimateGrade = (byte)hero.ultimateGrade,
+                _nLevel = hero.unitLevel,
             };
-        if (stages.currentSecretStageNO != 0 && stages.secretStageDatas.Find(map => map.secretDungeonNo == stages.currentSecretStageNO
-            && map.openUserNo == stages.currentSecretStageOpenerNo) is { } secret)
-            (message.nSecretStageNo, message.nOpenerNo, message.nOpenerType) = (secret.secretDungeonNo, secret.openUserNo, secret.ownerType);
+        if (
+            stages.currentSecretStageNO != 0
+            && stages.secretStageDatas.Find(map =>
+                map.secretDungeonNo == stages.currentSecretStageNO && map.openUserNo == stages.currentSecretStageOpenerNo
+            )
+                is { } secret
+        )
+            (message.nSecretStageNo, message.nOpenerNo, message.nOpenerType) = (
+                secret.secretDungeonNo,
+                secret.openUserNo,
+                secret.ownerType
+            );
         Ask(message, success, failure);
     }
 
@@ -94,7 +115,9 @@ public sealed partial class UGameProtocol
         var borrowed = Player.joinFriendUnitData;
         var trial = Player.friendDataManage.GetExperienceFriendData();
         if (borrowed.friendUserNo != 0)
-            return borrowed.IsValid() ? (Player.friendDataManage.FindFriendUserNo(borrowed.friendUserNo) ?? trial)?.FindUnitData(borrowed.friendUnitNo) : null;
+            return borrowed.IsValid()
+                ? (Player.friendDataManage.FindFriendUserNo(borrowed.friendUserNo) ?? trial)?.FindUnitData(borrowed.friendUnitNo)
+                : null;
         return trial?.FindUnitData(borrowed.friendUnitNo) ?? Player.netPlayerData.FindUnitData(own);
     }
 
@@ -102,40 +125,60 @@ public sealed partial class UGameProtocol
     {
         if (Player.netPlayerData.FindTeamData(eTeamType.DRAGON_RAID_1)?[0] is null or 0)
             UISystemDialog.ShowSlideMessage((int)UStringDefine.EStrID.Error_NotSetLeader);
-        else Ask(new StageDragonRaidStartReq { nStageId = inSceneTableID }, success, failure);
+        else
+            Ask(new StageDragonRaidStartReq { nStageId = inSceneTableID }, success, failure);
     }
 
     public void Req_StageDragonRaidEndReq(OnParamDelegate? success, NonParamDelegate? failure) =>
-        Ask(new StageDragonRaidEndReq
-        {
-            nStageId = Player.playerSceneData.firstStageSceneTableID,
-            Token = Player.stageToken ?? "",
-            Damage = Player.gameplayBattleLog.total_regionraid_attack_damage,
-            BreakCount = UInGamePlayerData.instance?.breakCount ?? 0,
-            DebuffCount = UInGamePlayerData.instance?.debuffCount ?? 0,
-            TimeInGame = (int)(UInGamePlayerData.instance?.playTime ?? 0),
-        }, success, failure);
+        Ask(
+            new StageDragonRaidEndReq
+            {
+                nStageId = Player.playerSceneData.firstStageSceneTableID,
+                Token = Player.stageToken ?? "",
+                Damage = Player.gameplayBattleLog.total_regionraid_attack_damage,
+                BreakCount = UInGamePlayerData.instance?.breakCount ?? 0,
+                DebuffCount = UInGamePlayerData.instance?.debuffCount ?? 0,
+                TimeInGame = (int)(UInGamePlayerData.instance?.playTime ?? 0),
+            },
+            success,
+            failure
+        );
 
     /// <summary>With the drops of every bonus monster that fell, rubies before gold.</summary>
     public void RequestGoAndStopCheck(OnParamDelegate? success, OnParamDelegate? failure, bool isClear, string token)
     {
         var battle = UInGamePlayerData.instance;
         int[] fallen = [battle?.GoandstopRubyMonsterKillCount ?? 0, battle?.GoandstopGoldMonsterKillCount ?? 0];
-        var drops = bonusDrops.SelectMany((type, i) =>
-            Enumerable.Repeat(Tables.GetMonsterDropTableList().FirstOrDefault(row => row.type == type)?.id ?? 0, fallen[i]));
-        Ask(new StageWaveEndReq { Token = token, IsClear = isClear, ExMonsterIds = [.. drops] }, success, failure);
+        var drops = bonusDrops.SelectMany(
+            (type, i) =>
+                Enumerable.Repeat(Tables.GetMonsterDropTableList().FirstOrDefault(row => row.type == type)?.id ?? 0, fallen[i])
+        );
+        Ask(
+            new StageWaveEndReq
+            {
+                Token = token,
+                IsClear = isClear,
+                ExMonsterIds = [.. drops],
+            },
+            success,
+            failure
+        );
     }
 
     // Ways out of a battle that the server has refused: its heroes are asked for anew, then the battle ends.
 
     public void ConfirmStageClearError() => Leave(ReturnToLobby);
+
     public void ConfirmGuildRaidSeasonOver() => Leave(ReturnToGuildLobby);
+
     public void ConfirmGuildRaidTimeOver() => Leave(ReturnToGuildRaidIntermission);
 
     void Leave(NonParamDelegate way) => REQ_SyncUnit(way, way, eSyncUnitType.UseGuildRaid);
 
     public void ReturnToLobby() => Return(UPlayerSceneData.EReturnLobbyType.Lobby);
+
     public void ReturnToGuildLobby() => Return(UPlayerSceneData.EReturnLobbyType.GuildRaid);
+
     public void ReturnToGuildRaidIntermission() => Return(UPlayerSceneData.EReturnLobbyType.Retry);
 
     static void Return(UPlayerSceneData.EReturnLobbyType where)
@@ -149,8 +192,10 @@ public sealed partial class UGameProtocol
     internal void ReportUnlocked(AchieveRewardRes rewards)
     {
         achieveRewardRes = rewards;
-        if (Player.isTutorialRunning) return;
-        if (Player.achieveManager.achieveScore > 0) HVSDKController.Instance.SubmitScore(Player.achieveManager.achieveScore);
+        if (Player.isTutorialRunning)
+            return;
+        if (Player.achieveManager.achieveScore > 0)
+            HVSDKController.Instance.SubmitScore(Player.achieveManager.achieveScore);
         RestartTask(nameof(SendUnlockAchievementInfo));
     }
 
@@ -158,7 +203,8 @@ public sealed partial class UGameProtocol
     {
         foreach (var goal in achieveRewardRes?.userInfo._listAchieveInfo.ToArray() ?? [])
         {
-            if (Tables.GetAchieveTable(goal.achieveId) is not { } row) continue;
+            if (Tables.GetAchieveTable(goal.achieveId) is not { } row)
+                continue;
             if (!UGameStatices.IsNullString(row.google_achieve_id) && goal.progressType == (byte)eAchieveType.ACHIEVE_TYPE_CLEAR)
                 HVSDKController.Instance.UnlockAchievement(row.google_achieve_id);
             yield return null;

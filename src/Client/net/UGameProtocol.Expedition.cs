@@ -28,9 +28,23 @@ public sealed partial class UGameProtocol
     public void RequestExpeditionAirShipExploreCancel(OnParamDelegate? success, NonParamDelegate? failure, long inCardNo) =>
         Ask(new ExpeditionCancelAirshipReq { CardNo = inCardNo }, success, failure);
 
-    public void RequestExpeditionAreaExplore(OnParamDelegate? success, NonParamDelegate? failure, long inCardNo,
-        List<int> inPanelIDList, List<long> inUnitNoList) =>
-        Ask(new ExpeditionBeginAreaReq { CardNo = inCardNo, PanelId = inPanelIDList, UnitNo = inUnitNoList }, success, failure);
+    public void RequestExpeditionAreaExplore(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        long inCardNo,
+        List<int> inPanelIDList,
+        List<long> inUnitNoList
+    ) =>
+        Ask(
+            new ExpeditionBeginAreaReq
+            {
+                CardNo = inCardNo,
+                PanelId = inPanelIDList,
+                UnitNo = inUnitNoList,
+            },
+            success,
+            failure
+        );
 
     public void RequestExpeditionAreaExploreDone(OnParamDelegate? success, NonParamDelegate? failure, long inCardNo) =>
         Ask(new ExpeditionEndAreaReq { CardNo = inCardNo }, success, failure);

@@ -13,9 +13,12 @@ public sealed partial class UGameProtocol
     public void Req_FriendListReq(NonParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new FriendListReq(), success, failure);
 
-    public void Req_FriendInviteReq(NonParamDelegate? success, NonParamDelegate? failure, long inReqUserSUID,
-        eFriend inFriendType) =>
-        Ask(new FriendInviteReq { RequestUserNo = inReqUserSUID, FriendType = inFriendType }, success, failure);
+    public void Req_FriendInviteReq(
+        NonParamDelegate? success,
+        NonParamDelegate? failure,
+        long inReqUserSUID,
+        eFriend inFriendType
+    ) => Ask(new FriendInviteReq { RequestUserNo = inReqUserSUID, FriendType = inFriendType }, success, failure);
 
     public void Req_FriendInviteAcceptReq(NonParamDelegate? success, NonParamDelegate? failure, long inAcceptUserNo) =>
         Ask(new FriendInviteAcceptReq { AcceptUserNo = inAcceptUserNo }, success, failure);
@@ -38,7 +41,9 @@ public sealed partial class UGameProtocol
     public void Req_FriendPointRewardReq(OnParamDelegate? success, NonParamDelegate? failure, long inFriendNo) =>
         Ask(new FriendPointRewardReq { FriendsUserNo = inFriendNo }, success, failure);
 
-    public void RequestFaceBookFriendGameInfo(OnParamDelegate? success, NonParamDelegate? failure,
-        List<string> inFacebookPlayerIdList) =>
-        Ask(new FriendOutGameUserInfoReq { FriendsUserPlatformID = inFacebookPlayerIdList }, success, failure);
+    public void RequestFaceBookFriendGameInfo(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        List<string> inFacebookPlayerIdList
+    ) => Ask(new FriendOutGameUserInfoReq { FriendsUserPlatformID = inFacebookPlayerIdList }, success, failure);
 }

@@ -7,14 +7,28 @@ namespace Kestrin.Client;
 /// <summary>Requests about summons, growth, orbs and crystals.</summary>
 public sealed partial class UGameProtocol
 {
-    public void REQ_SummonReq(OnParamDelegate? success, OnParamDelegate? failure, int inSummonID, bool isReSummon,
-        int inSelectSummonUnitNo) =>
-        Ask(new SummonReq { summonId = inSummonID, isReSummon = isReSummon, summonUnitId = inSelectSummonUnitNo }, success,
-            failure);
+    public void REQ_SummonReq(
+        OnParamDelegate? success,
+        OnParamDelegate? failure,
+        int inSummonID,
+        bool isReSummon,
+        int inSelectSummonUnitNo
+    ) =>
+        Ask(
+            new SummonReq
+            {
+                summonId = inSummonID,
+                isReSummon = isReSummon,
+                summonUnitId = inSelectSummonUnitNo,
+            },
+            success,
+            failure
+        );
 
     public void RequestSummonFromPiece(OnParamDelegate? success, NonParamDelegate? failure, int inPieceID)
     {
-        if (inPieceID != 0) Ask(new SummonUnitPieceReq { itemId = inPieceID }, success, failure, indicator: false);
+        if (inPieceID != 0)
+            Ask(new SummonUnitPieceReq { itemId = inPieceID }, success, failure, indicator: false);
     }
 
     public void RequestSummonList(OnParamDelegate? success, NonParamDelegate? failure) =>
@@ -26,18 +40,37 @@ public sealed partial class UGameProtocol
     public void RequestExchangeMileage(NonParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new UseSummonPointReq(), success, failure);
 
-    public void REQ_ReinForceUnit(OnParamDelegate? success, NonParamDelegate? failure, long nTargetUnitNo,
-        List<long> listSourceUnitNo) =>
-        Ask(new ReinForceUnitReq { nTargetUnitNo = nTargetUnitNo, listSourceUnitNo = listSourceUnitNo }, success, failure);
+    public void REQ_ReinForceUnit(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        long nTargetUnitNo,
+        List<long> listSourceUnitNo
+    ) => Ask(new ReinForceUnitReq { nTargetUnitNo = nTargetUnitNo, listSourceUnitNo = listSourceUnitNo }, success, failure);
 
-    public void Req_SkillLevelUpReq(OnParamDelegate? success, NonParamDelegate? failure, long targetUnitNO, List<long> materialUnitNOs,
-        bool inSelectSkill) =>
-        Ask(new SkillLevelUpReq { nTargetUnitNo = targetUnitNO, nSourceUnitNos = materialUnitNOs, nSkillNo = (byte)(inSelectSkill ? 2 : 1) },
-            success, failure);
+    public void Req_SkillLevelUpReq(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        long targetUnitNO,
+        List<long> materialUnitNOs,
+        bool inSelectSkill
+    ) =>
+        Ask(
+            new SkillLevelUpReq
+            {
+                nTargetUnitNo = targetUnitNO,
+                nSourceUnitNos = materialUnitNOs,
+                nSkillNo = (byte)(inSelectSkill ? 2 : 1),
+            },
+            success,
+            failure
+        );
 
-    public void REQ_UnitClassUpReq(NonParamDelegate? success, NonParamDelegate? failure, long targerUnitNo,
-        List<long> listSourceUnitNo) =>
-        Ask(new UnitClassUpReq { nTargetUnitNo = targerUnitNo, listSourceUnitNo = listSourceUnitNo }, success, failure);
+    public void REQ_UnitClassUpReq(
+        NonParamDelegate? success,
+        NonParamDelegate? failure,
+        long targerUnitNo,
+        List<long> listSourceUnitNo
+    ) => Ask(new UnitClassUpReq { nTargetUnitNo = targerUnitNo, listSourceUnitNo = listSourceUnitNo }, success, failure);
 
     public void Req_UnitUltimateUp(NonParamDelegate? success, NonParamDelegate? failure, long inTargetUnitNo) =>
         Ask(new UnitUltimateUpReq { nTargetUnitNo = inTargetUnitNo }, success, failure);
@@ -47,28 +80,60 @@ public sealed partial class UGameProtocol
 
     /// <param name="inSlot">For emblems, counted from 0; an orb has its own place.</param>
     public void Req_EquipOrbReq(OnParamDelegate? success, NonParamDelegate? failure, long inUnitNo, long inOrbNo, int inSlot) =>
-        Ask(new EquipOrbReq { unitNo = inUnitNo, orbNo = inOrbNo, slotId = WireSlot(inOrbNo, _ => inSlot) }, success, failure);
+        Ask(
+            new EquipOrbReq
+            {
+                unitNo = inUnitNo,
+                orbNo = inOrbNo,
+                slotId = WireSlot(inOrbNo, _ => inSlot),
+            },
+            success,
+            failure
+        );
 
     public void Req_UnequipOrbReq(OnParamDelegate? success, NonParamDelegate? failure, long inOrbNo) =>
-        Ask(new UnequipOrbReq { orbNo = inOrbNo, slotId = WireSlot(inOrbNo, emblem => (int)emblem.emblemEquipSlot) }, success, failure);
+        Ask(
+            new UnequipOrbReq { orbNo = inOrbNo, slotId = WireSlot(inOrbNo, emblem => (int)emblem.emblemEquipSlot) },
+            success,
+            failure
+        );
 
     /// <summary>Orbs sit in the slots 1 to 4, emblems from 5 on.</summary>
-    static byte WireSlot(long stoneNo, Func<UNetworkOrbData, int> emblemSlot) => Player.netPlayerData.FindOrbData(stoneNo) switch
-    {
-        { itemType: EEquipItemType.Emblem } emblem => (byte)(emblemSlot(emblem) + 5),
-        { itemType: EEquipItemType.Orb } orb => (byte)(orb.obSlotType + 1),
-        _ => 0,
-    };
+    static byte WireSlot(long stoneNo, Func<UNetworkOrbData, int> emblemSlot) =>
+        Player.netPlayerData.FindOrbData(stoneNo) switch
+        {
+            { itemType: EEquipItemType.Emblem } emblem => (byte)(emblemSlot(emblem) + 5),
+            { itemType: EEquipItemType.Orb } orb => (byte)(orb.obSlotType + 1),
+            _ => 0,
+        };
 
     public void RequestOrbNewMarkDisable(OnParamDelegate? success, NonParamDelegate? failure, bool isOrb) =>
         Ask(new CheckNewOrbReq { OrbType = (eOrb)(isOrb ? 1 : 2) }, success, failure);
 
-    public void Req_OrbOptionChange(OnParamDelegate? success, NonParamDelegate? failure, long inOrbNo, int inCostItemID,
-        eOrbOptionSlot inOptionSlot) =>
-        Ask(new ChangeOrbOptionReq { OrbNo = inOrbNo, PriceItemId = inCostItemID, OptionSlot = inOptionSlot }, success, failure);
+    public void Req_OrbOptionChange(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        long inOrbNo,
+        int inCostItemID,
+        eOrbOptionSlot inOptionSlot
+    ) =>
+        Ask(
+            new ChangeOrbOptionReq
+            {
+                OrbNo = inOrbNo,
+                PriceItemId = inCostItemID,
+                OptionSlot = inOptionSlot,
+            },
+            success,
+            failure
+        );
 
-    public void Req_ItemSellReq(NonParamDelegate? success, NonParamDelegate? failure, EServerSellItemType inItemType, List<long> inItemNoList) =>
-        Ask(new ItemSellReq { ItemType = (byte)inItemType, listItemNo = [.. inItemNoList] }, success, failure);
+    public void Req_ItemSellReq(
+        NonParamDelegate? success,
+        NonParamDelegate? failure,
+        EServerSellItemType inItemType,
+        List<long> inItemNoList
+    ) => Ask(new ItemSellReq { ItemType = (byte)inItemType, listItemNo = [.. inItemNoList] }, success, failure);
 
     public void Req_CombineCrysTalReq(OnParamDelegate? success, NonParamDelegate? failure, int inCrystalType) =>
         Ask(new CombineCrystalReq { targetCrystalId = inCrystalType }, success, failure);

@@ -7,12 +7,14 @@ namespace Kestrin.Client;
 /// <summary>Requests about the guild.</summary>
 public sealed partial class UGameProtocol
 {
-    public void Req_GuildInfo(OnParamDelegate? success, NonParamDelegate? failure) =>
-        Ask(new GuildInfoReq(), success, failure);
+    public void Req_GuildInfo(OnParamDelegate? success, NonParamDelegate? failure) => Ask(new GuildInfoReq(), success, failure);
 
-    public void Req_GuildChangeEmblem(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo,
-        List<int> inGuildEmblemTableIDs) =>
-        Ask(new GuildChangeEmblemReq { NewEmblemId = inGuildEmblemTableIDs, GuildNo = inGuildNo }, success, failure);
+    public void Req_GuildChangeEmblem(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        long inGuildNo,
+        List<int> inGuildEmblemTableIDs
+    ) => Ask(new GuildChangeEmblemReq { NewEmblemId = inGuildEmblemTableIDs, GuildNo = inGuildNo }, success, failure);
 
     public void Req_GuildChangeLanguage(OnParamDelegate? success, NonParamDelegate? failure, byte inLanguage) =>
         Ask(new GuildChangeLanguageReq { Language = inLanguage }, success, failure);
@@ -20,9 +22,12 @@ public sealed partial class UGameProtocol
     public void Req_GuildNotice(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo, string inStr) =>
         Ask(new GuildNoticeReq { Notice = inStr, GuildNo = inGuildNo }, success, failure);
 
-    public void Req_GuildWriteIntroduceText(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo,
-        string inIntroduceText) =>
-        Ask(new GuildWriteIntroduceTextReq { Message = inIntroduceText, GuildNo = inGuildNo }, success, failure);
+    public void Req_GuildWriteIntroduceText(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        long inGuildNo,
+        string inIntroduceText
+    ) => Ask(new GuildWriteIntroduceTextReq { Message = inIntroduceText, GuildNo = inGuildNo }, success, failure);
 
     public void Req_GuildMemberList(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo) =>
         Ask(new GuildMemberListReq { nGuildNo = inGuildNo }, success, failure);
@@ -42,10 +47,27 @@ public sealed partial class UGameProtocol
     public void RequestGuildSearch(OnParamDelegate? success, NonParamDelegate? failure, string inGuildName) =>
         Ask(new GuildSearchReq { szGuildName = inGuildName }, success, failure);
 
-    public void Req_GuildCreate(OnParamDelegate? success, NonParamDelegate? failure, bool isAutoJoin, byte inLanguage,
-        List<int> inGuildEmblemTableIDs, string inGuildIntroduce, string inGuildName) =>
-        Ask(new GuildCreateReq { Language = inLanguage, bAutoJoin = isAutoJoin, nGuildEmblem = inGuildEmblemTableIDs,
-            szGuildIntroduceText = inGuildIntroduce, szGuildName = inGuildName }, success, failure);
+    public void Req_GuildCreate(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        bool isAutoJoin,
+        byte inLanguage,
+        List<int> inGuildEmblemTableIDs,
+        string inGuildIntroduce,
+        string inGuildName
+    ) =>
+        Ask(
+            new GuildCreateReq
+            {
+                Language = inLanguage,
+                bAutoJoin = isAutoJoin,
+                nGuildEmblem = inGuildEmblemTableIDs,
+                szGuildIntroduceText = inGuildIntroduce,
+                szGuildName = inGuildName,
+            },
+            success,
+            failure
+        );
 
     public void RequestGuildNameDuplicateCheck(OnParamDelegate? success, OnParamDelegate? failure, string inGuildName) =>
         Ask(new GuildNameDuplicateCheckReq { szGuildName = inGuildName }, success, failure);
@@ -53,9 +75,23 @@ public sealed partial class UGameProtocol
     public void RequestGuildJoinCancel(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo) =>
         Ask(new GuildJoinCancelReq { nGuildNo = inGuildNo }, success, failure);
 
-    public void RequestGuildJoinAccept(OnParamDelegate? success, NonParamDelegate? failure, long inUserNo, bool isAccept,
-        long inGuildNo) =>
-        Ask(new GuildJoinResponseReq { GuildNo = inGuildNo, UserNo = inUserNo, IsAccept = isAccept }, success, failure);
+    public void RequestGuildJoinAccept(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        long inUserNo,
+        bool isAccept,
+        long inGuildNo
+    ) =>
+        Ask(
+            new GuildJoinResponseReq
+            {
+                GuildNo = inGuildNo,
+                UserNo = inUserNo,
+                IsAccept = isAccept,
+            },
+            success,
+            failure
+        );
 
     public void RequestGuildJoinTypeChange(OnParamDelegate? success, NonParamDelegate? failure, bool inIsAuto, long inGuildNo) =>
         Ask(new GuildChangeJoinTypeReq { GuildNo = inGuildNo, AutoReg = inIsAuto }, success, failure);
@@ -66,9 +102,12 @@ public sealed partial class UGameProtocol
     public void RequestGuildDropOut(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo) =>
         Ask(new GuildEscapeReq { GuildNo = inGuildNo }, success, failure);
 
-    public void RequestGuildSecondMasterNominate(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo,
-        long inUserNo) =>
-        Ask(new GuildNominateSecondMasterReq { GuildNo = inGuildNo, UserNo = inUserNo }, success, failure);
+    public void RequestGuildSecondMasterNominate(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        long inGuildNo,
+        long inUserNo
+    ) => Ask(new GuildNominateSecondMasterReq { GuildNo = inGuildNo, UserNo = inUserNo }, success, failure);
 
     public void RequestGuildSecondMasterOut(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo, long inUserNo) =>
         Ask(new GuildRemoveSecondMasterReq { GuildNo = inGuildNo, UserNo = inUserNo }, success, failure);
@@ -76,9 +115,12 @@ public sealed partial class UGameProtocol
     public void RequestGuildMasterDelegate(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo, long inUserNo) =>
         Ask(new GuildDelegateMasterReq { GuildNo = inGuildNo, NewMasterUserNo = inUserNo }, success, failure);
 
-    public void RequestGuildMemberMyComment(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo,
-        string inCommentText) =>
-        Ask(new GuildWriteUserCommentReq { Comment = inCommentText, GuildNo = inGuildNo }, success, failure);
+    public void RequestGuildMemberMyComment(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        long inGuildNo,
+        string inCommentText
+    ) => Ask(new GuildWriteUserCommentReq { Comment = inCommentText, GuildNo = inGuildNo }, success, failure);
 
     public void Req_GuildAchieveList(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new GuildAchieveListReq(), success, failure);
@@ -98,9 +140,12 @@ public sealed partial class UGameProtocol
     public void Req_GuildBonusOpen(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo, int inBonusID) =>
         Ask(new GuildBonusOpenReq { GuildNo = inGuildNo, BonusId = inBonusID }, success, failure);
 
-    public void RequestGuildArticleWrite(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo,
-        string inCommentText) =>
-        Ask(new GuildWriteBoardReq { Message = inCommentText, GuildNo = inGuildNo }, success, failure);
+    public void RequestGuildArticleWrite(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        long inGuildNo,
+        string inCommentText
+    ) => Ask(new GuildWriteBoardReq { Message = inCommentText, GuildNo = inGuildNo }, success, failure);
 
     public void RequestGuildArticleLoad(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo) =>
         Ask(new GuildLoadBoardReq { GuildNo = inGuildNo }, success, failure);

@@ -7,28 +7,43 @@ namespace Kestrin.Client;
 /// <summary>Requests about the hero book, opinions and costumes.</summary>
 public sealed partial class UGameProtocol
 {
-    public void Req_UnitBookReq(NonParamDelegate? success, NonParamDelegate? failure) =>
-        Ask(new UnitBookReq(), success, failure);
+    public void Req_UnitBookReq(NonParamDelegate? success, NonParamDelegate? failure) => Ask(new UnitBookReq(), success, failure);
 
     public void Req_UnitRatingReq(OnParamDelegate? success, NonParamDelegate? failure, int inUnitCategoryID) =>
         Ask(new UnitRatingReq { UnitCateID = inUnitCategoryID }, success, failure);
 
-    public void Req_UnitRatingVoteReq(OnParamDelegate? success, NonParamDelegate? failure, byte inVoteType,
-        int inUnitCategoryID) =>
-        Ask(new UnitRatingVoteReq { UserVote = inVoteType, UnitCateID = inUnitCategoryID }, success, failure);
+    public void Req_UnitRatingVoteReq(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        byte inVoteType,
+        int inUnitCategoryID
+    ) => Ask(new UnitRatingVoteReq { UserVote = inVoteType, UnitCateID = inUnitCategoryID }, success, failure);
 
-    public void Req_UnitCommentReadReq(OnParamDelegate? success, NonParamDelegate? failure, byte inListType,
-        int inUnitCategoryID) =>
-        Ask(new UnitCommentReadReq { CommentOrder = inListType, UnitMaxLevelCateID = inUnitCategoryID }, success, failure);
+    public void Req_UnitCommentReadReq(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        byte inListType,
+        int inUnitCategoryID
+    ) => Ask(new UnitCommentReadReq { CommentOrder = inListType, UnitMaxLevelCateID = inUnitCategoryID }, success, failure);
 
     /// <param name="inMyUnitData">The writer's own hero of that family; the comment shows it.</param>
-    public void Req_UnitCommentWriteReq(OnParamDelegate? success, NonParamDelegate? failure, int inUnitCate, string inContent,
-        UNetworkUnitData? inMyUnitData)
+    public void Req_UnitCommentWriteReq(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        int inUnitCate,
+        string inContent,
+        UNetworkUnitData? inMyUnitData
+    )
     {
         var message = new UnitCommentWriteReq { Comment = inContent, UnitCateID = inUnitCate };
         if (inMyUnitData is { unitNo: not 0 } hero)
-            (message.UnitID, message.UnitGrade, message.UnitUltimateGrade, message.UnitLevel, message.CostumeId) =
-                (hero.unitTableID, (byte)hero.unitGrade, (byte)hero.ultimateGrade, hero.unitLevel, hero.EquipCostumeTableID);
+            (message.UnitID, message.UnitGrade, message.UnitUltimateGrade, message.UnitLevel, message.CostumeId) = (
+                hero.unitTableID,
+                (byte)hero.unitGrade,
+                (byte)hero.ultimateGrade,
+                hero.unitLevel,
+                hero.EquipCostumeTableID
+            );
         Ask(message, success, failure);
     }
 
@@ -50,29 +65,62 @@ public sealed partial class UGameProtocol
     public void RequestDynamicStageReset(OnParamDelegate? success, NonParamDelegate? failure, int inDynamicStageID) =>
         Ask(new DynamicStageClearResetReq { DynamicID = inDynamicStageID }, success, failure);
 
-    public void RequestUnitBookInformationAchievement(OnParamDelegate? success, NonParamDelegate? failure,
-        int maxLevelCategoryId) =>
-        Ask(new UnitGradeAchieveListReq { UnitMaxLevelCategoryId = maxLevelCategoryId }, success, failure);
+    public void RequestUnitBookInformationAchievement(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        int maxLevelCategoryId
+    ) => Ask(new UnitGradeAchieveListReq { UnitMaxLevelCategoryId = maxLevelCategoryId }, success, failure);
 
-    public void RequestUnitBookInformationAchievementReward(OnParamDelegate? success, NonParamDelegate? failure,
-        int gradeAchieveId, int maxLevelCategoryId) =>
-        Ask(new UnitGradeAchieveRewardReq { UnitMaxLevelCategoryId = maxLevelCategoryId, UnitGradeAchieveId = gradeAchieveId },
-            success, failure);
+    public void RequestUnitBookInformationAchievementReward(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        int gradeAchieveId,
+        int maxLevelCategoryId
+    ) =>
+        Ask(
+            new UnitGradeAchieveRewardReq { UnitMaxLevelCategoryId = maxLevelCategoryId, UnitGradeAchieveId = gradeAchieveId },
+            success,
+            failure
+        );
 
-    public void RequestUnitBookInformationAchievementRewardAll(OnParamDelegate? success, NonParamDelegate? failure,
-        List<int> inMaxLevelCateIds) =>
-        Ask(new UnitGradeAchieveRewardAllReq { MaxLevelCateIds = inMaxLevelCateIds }, success, failure);
+    public void RequestUnitBookInformationAchievementRewardAll(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        List<int> inMaxLevelCateIds
+    ) => Ask(new UnitGradeAchieveRewardAllReq { MaxLevelCateIds = inMaxLevelCateIds }, success, failure);
 
     public void RequestCollectBookList(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new UnitBookAchieveListReq(), success, failure);
 
-    public void RequestCollectBookNationReward(OnParamDelegate? success, NonParamDelegate? failure, int unitBookNationCollectAchieveId) =>
-        Ask(new UnitBookNationCollectAchieveRewardReq { UnitBookNationCollectAchieveId = unitBookNationCollectAchieveId }, success, failure);
+    public void RequestCollectBookNationReward(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        int unitBookNationCollectAchieveId
+    ) =>
+        Ask(
+            new UnitBookNationCollectAchieveRewardReq { UnitBookNationCollectAchieveId = unitBookNationCollectAchieveId },
+            success,
+            failure
+        );
 
-    public void RequestCollectBookUnitReward(OnParamDelegate? success, NonParamDelegate? failure, int unitBookUnitCollectAchieveId) =>
-        Ask(new UnitBookUnitCollectAchieveRewardReq { UnitBookUnitCollectAchieveId = unitBookUnitCollectAchieveId }, success, failure);
+    public void RequestCollectBookUnitReward(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        int unitBookUnitCollectAchieveId
+    ) =>
+        Ask(
+            new UnitBookUnitCollectAchieveRewardReq { UnitBookUnitCollectAchieveId = unitBookUnitCollectAchieveId },
+            success,
+            failure
+        );
 
-    public void RequestCostumeEquip(OnParamDelegate? success, NonParamDelegate? failure, long inUnitNo, long inCostumeNo, int inLogCostumeEquipType)
+    public void RequestCostumeEquip(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        long inUnitNo,
+        long inCostumeNo,
+        int inLogCostumeEquipType
+    )
     {
         logCostumeEquipType = inLogCostumeEquipType;
         Ask(new CostumeEquipReq { UnitNo = inUnitNo, CostumeNo = inCostumeNo }, success, failure);

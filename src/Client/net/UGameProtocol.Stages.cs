@@ -25,9 +25,12 @@ public sealed partial class UGameProtocol
     public void RequestGoAndStopInterMissionInit(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new StageWaveInitReq(), success, failure);
 
-    public void RequestGoAndStopStageEnter(OnParamDelegate? success, OnParamDelegate? failure, Dictionary<byte, List<long>> dicTeamUnitNo,
-        int nStageId) =>
-        Ask(new StageWaveStartReq { dicTeamUnitNo = dicTeamUnitNo, nStageId = nStageId }, success, failure);
+    public void RequestGoAndStopStageEnter(
+        OnParamDelegate? success,
+        OnParamDelegate? failure,
+        Dictionary<byte, List<long>> dicTeamUnitNo,
+        int nStageId
+    ) => Ask(new StageWaveStartReq { dicTeamUnitNo = dicTeamUnitNo, nStageId = nStageId }, success, failure);
 
     public void RequestGoAndStopConfirm(OnParamDelegate? success, OnParamDelegate? failure, bool isGo) =>
         Ask(new StageWaveGoOrStopReq { IsContinueNextWave = isGo }, success, failure);
@@ -56,13 +59,31 @@ public sealed partial class UGameProtocol
     public void RequestPuzzleStart(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new StagePuzzleStartReq(), success, failure);
 
-    public void RequestPuzzleEnd(OnParamDelegate? success, NonParamDelegate? failure, int boomDelete, int boomCreate, int shuffle,
-        List<_BASE_ITEM> reward, string token, float playTime, int clearCount) =>
-        Ask(new StagePuzzleEndReq
-        {
-            BoomShowCount = boomCreate, BoomDeleteCount = boomDelete, MixCount = shuffle, PlayTime = playTime, RewardsInfo = reward,
-            Token = token, TouchCount = (byte)Math.Min(clearCount, byte.MaxValue),
-        }, success, failure);
+    public void RequestPuzzleEnd(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        int boomDelete,
+        int boomCreate,
+        int shuffle,
+        List<_BASE_ITEM> reward,
+        string token,
+        float playTime,
+        int clearCount
+    ) =>
+        Ask(
+            new StagePuzzleEndReq
+            {
+                BoomShowCount = boomCreate,
+                BoomDeleteCount = boomDelete,
+                MixCount = shuffle,
+                PlayTime = playTime,
+                RewardsInfo = reward,
+                Token = token,
+                TouchCount = (byte)Math.Min(clearCount, byte.MaxValue),
+            },
+            success,
+            failure
+        );
 
     public void RequestFestivalInitData(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new FestivalStoreReq(), success, failure);
@@ -86,10 +107,16 @@ public sealed partial class UGameProtocol
         Ask(new UnitBlackListReq(), success, failure);
 
     public void Request_ClientLogRes(OnParamDelegate? success, OnParamDelegate? failure) =>
-        Ask(new ClientLogReq
-        {
-            log = $"Region =  CountryCode =  PID = {HVSDKController.Instance.GetPlayerIDFromSession()} Network = {Device.Network} Model = {Device.Model}",
-        }, success, failure, indicator: false);
+        Ask(
+            new ClientLogReq
+            {
+                log =
+                    $"Region =  CountryCode =  PID = {HVSDKController.Instance.GetPlayerIDFromSession()} Network = {Device.Network} Model = {Device.Model}",
+            },
+            success,
+            failure,
+            indicator: false
+        );
 
     public void RequestJarvisUserInfo(OnParamDelegate? success, OnParamDelegate? failure) =>
         Ask(new JarvisUserInfoReq(), success, failure);
@@ -100,13 +127,19 @@ public sealed partial class UGameProtocol
     public void RequestRecommendTeamInfoReq(int inStatisticsTableID, OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new RecommendTeamInfoReq { StatisticsTableId = inStatisticsTableID }, success, failure);
 
-    public void RequestUnitStaticInfo(OnParamDelegate? success, NonParamDelegate? failure, eUnitStatisticsType type,
-        int unitMaxLevelCateId) =>
-        Ask(new UnitStatisticsListReq { StatisticsType = type, UnitMaxLevelCateId = unitMaxLevelCateId }, success, failure);
+    public void RequestUnitStaticInfo(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        eUnitStatisticsType type,
+        int unitMaxLevelCateId
+    ) => Ask(new UnitStatisticsListReq { StatisticsType = type, UnitMaxLevelCateId = unitMaxLevelCateId }, success, failure);
 
-    public void RequestChangeUnitUltimateShow(OnParamDelegate? success, NonParamDelegate? failure, long inUnitNo,
-        byte inShowNonUltimate) =>
-        Ask(new ChangeUnitUltimateShowReq { UnitNo = inUnitNo, UltimateShow = inShowNonUltimate }, success, failure);
+    public void RequestChangeUnitUltimateShow(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        long inUnitNo,
+        byte inShowNonUltimate
+    ) => Ask(new ChangeUnitUltimateShowReq { UnitNo = inUnitNo, UltimateShow = inShowNonUltimate }, success, failure);
 
     public void RequestGuildWarStaminaChargeInfo(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new GuildDominationStaminaPriceReq(), success, failure);

@@ -11,22 +11,38 @@ public sealed partial class UGameProtocol
         Ask(new PvpUserReq { League = SelectedLeague }, success, failure);
 
     /// <summary>The league that the versus lobby has open.</summary>
-    static _PVP_LEAGUE SelectedLeague => Player.selectSpecialPVPTable is { } row
-        ? new() { LeagueGroup = row.sp_league_group, LeagueNumber = row.sp_league_number } : new();
+    static _PVP_LEAGUE SelectedLeague =>
+        Player.selectSpecialPVPTable is { } row
+            ? new() { LeagueGroup = row.sp_league_group, LeagueNumber = row.sp_league_number }
+            : new();
 
     public void Req_PvpRankReq(OnParamDelegate? success, OnParamDelegate? failure, eRankType inRankType) =>
         Ask(new PvpRankReq { rankType = inRankType, League = SelectedLeague }, success, failure);
 
     public void Req_PvpMatchReq(OnParamDelegate? success, OnParamDelegate? failure, eTeamType inTeamType) =>
-        Ask(new PvpMatchReq
-        {
-            League = SelectedLeague, TargetUserNo = Player.pvpTargetVersusUserNo, IsBot = Player.pvpTargetVersusUserIsBot,
-            SelectedTeamType = inTeamType,
-        }, success, failure);
+        Ask(
+            new PvpMatchReq
+            {
+                League = SelectedLeague,
+                TargetUserNo = Player.pvpTargetVersusUserNo,
+                IsBot = Player.pvpTargetVersusUserIsBot,
+                SelectedTeamType = inTeamType,
+            },
+            success,
+            failure
+        );
 
     public void Req_PvpResultReq(OnParamDelegate? success, OnParamDelegate? failure, bool inIsWin) =>
-        Ask(new PvpResultReq { resultType = (ePvpResultType)(inIsWin ? 1 : 2), token = Player.netPlayerData.pvpData.token, League = SelectedLeague },
-            success, failure);
+        Ask(
+            new PvpResultReq
+            {
+                resultType = (ePvpResultType)(inIsWin ? 1 : 2),
+                token = Player.netPlayerData.pvpData.token,
+                League = SelectedLeague,
+            },
+            success,
+            failure
+        );
 
     public void Req_PvpUserCommentReq(OnParamDelegate? success, OnParamDelegate? failure, string inMessage) =>
         Ask(new PvpUserCommentReq { comment = inMessage }, success, failure);
@@ -37,12 +53,19 @@ public sealed partial class UGameProtocol
     public void Req_PvPFriendMatchReq(OnParamDelegate? success, OnParamDelegate? failure, long inUserNo) =>
         Ask(new PvpFriendMatchReq { targetUserNo = inUserNo }, success, failure);
 
-    public void Req_EquipUnitTitleReq(OnParamDelegate? success, NonParamDelegate? failure, long InEquipUnitNo,
-        int inEquipTitleID) =>
-        Ask(new EquipUnitTitleReq { nEquipUnitNo = InEquipUnitNo, nEquipTitleID = inEquipTitleID }, success, failure);
+    public void Req_EquipUnitTitleReq(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        long InEquipUnitNo,
+        int inEquipTitleID
+    ) => Ask(new EquipUnitTitleReq { nEquipUnitNo = InEquipUnitNo, nEquipTitleID = inEquipTitleID }, success, failure);
 
-    public void Req_UnEquipUnitTitleReq(OnParamDelegate? success, NonParamDelegate? failure, long InUnEquipUnitNo, int inUnEquipTitleID) =>
-        Ask(new UnEquipUnitTitleReq { nUnEquipUnitNo = InUnEquipUnitNo, nUnEquipTitleID = inUnEquipTitleID }, success, failure);
+    public void Req_UnEquipUnitTitleReq(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        long InUnEquipUnitNo,
+        int inUnEquipTitleID
+    ) => Ask(new UnEquipUnitTitleReq { nUnEquipUnitNo = InUnEquipUnitNo, nUnEquipTitleID = inUnEquipTitleID }, success, failure);
 
     public void RequestStagePlayerRanking(OnParamDelegate? success, NonParamDelegate? failure, int stageId) =>
         Ask(new StageRecordRankingReq { StageId = stageId }, success, failure);
@@ -77,7 +100,10 @@ public sealed partial class UGameProtocol
     public void RequestTacticsApply(OnParamDelegate? success, NonParamDelegate? failure, byte tacticsID, eTeamType teamType) =>
         Ask(new ApplyStrategyReq { TeamType = teamType, StrategyId = tacticsID }, success, failure);
 
-    public void RequestSaveTactics(NonParamDelegate? success, NonParamDelegate? failure, byte inTacticsID,
-        string inTacticsInfo) =>
-        Ask(new SaveStrategyReq { StrategyId = inTacticsID, StrategyInfo = inTacticsInfo }, success, failure);
+    public void RequestSaveTactics(
+        NonParamDelegate? success,
+        NonParamDelegate? failure,
+        byte inTacticsID,
+        string inTacticsInfo
+    ) => Ask(new SaveStrategyReq { StrategyId = inTacticsID, StrategyInfo = inTacticsInfo }, success, failure);
 }

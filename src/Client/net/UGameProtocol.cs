@@ -14,16 +14,22 @@ public sealed partial class UGameProtocol : Component
     public delegate void OnParamDelegate(object answer);
     public delegate void IParamDelegate(int number);
 
-    public static UGameProtocol instance => current.Alive() ?? throw new InvalidOperationException("The network has not been set up.");
+    public static UGameProtocol instance =>
+        current.Alive() ?? throw new InvalidOperationException("The network has not been set up.");
 
     /// <summary>For those who may be earlier or later than the network.</summary>
     public static UGameProtocol? Existing => current.Alive();
 
     static UGameProtocol? current;
 
-    NonParamDelegate? onSuccessNoneRes, onFailNoneRes, onFailNoneRes_KestrinTimeSync;
-    OnParamDelegate? onSuccessOneRes, onFailOneRes, onSuccessOneRes_KestrinTimeSync;
-    IParamDelegate? onSuccessOneIntRes, onFailOneIntRes;
+    NonParamDelegate? onSuccessNoneRes,
+        onFailNoneRes,
+        onFailNoneRes_KestrinTimeSync;
+    OnParamDelegate? onSuccessOneRes,
+        onFailOneRes,
+        onSuccessOneRes_KestrinTimeSync;
+    IParamDelegate? onSuccessOneIntRes,
+        onFailOneIntRes;
 
     /// <summary>The request whose exchange last timed out, to be sent again.</summary>
     public Protocol? retryReqProtocol;
@@ -32,35 +38,40 @@ public sealed partial class UGameProtocol : Component
     public AchieveRewardRes? achieveRewardRes;
 
     // Carried from a request to its answer.
-    internal int logCostumeEquipType, saveTutorialID, saveTutorialStepId;
+    internal int logCostumeEquipType,
+        saveTutorialID,
+        saveTutorialStepId;
     internal eTeamType savedTeamType;
 
     internal BinaryWebClient refClient = null!;
-
 
     public override void OnCreated() => current = this;
 
     public override void OnDestroyed()
     {
-        if (current == this) current = null;
+        if (current == this)
+            current = null;
     }
 
     /// <summary>Someone waits for an answer. Logins, lesson lists and clock checks don't count.</summary>
-    public bool IsUsingDelegate => onSuccessNoneRes != null || onFailNoneRes != null || onSuccessOneRes != null || onFailOneRes != null;
+    public bool IsUsingDelegate =>
+        onSuccessNoneRes != null || onFailNoneRes != null || onSuccessOneRes != null || onFailOneRes != null;
 
     public void ClearDelegate() => (onSuccessNoneRes, onFailNoneRes, onSuccessOneRes, onFailOneRes) = (null, null, null, null);
 
     /// <summary>Sends the request that timed out again; its answer reaches the callbacks of the first time.</summary>
     public void REQ_Retry()
     {
-        if (retryReqProtocol != null) refClient.Request(retryReqProtocol);
+        if (retryReqProtocol != null)
+            refClient.Request(retryReqProtocol);
     }
 
     /// <summary>A callback that is not given leaves its slot as it was.</summary>
     void Ask(Protocol message, Delegate? success, Delegate? failure, bool indicator = true)
     {
         Keep(success, failure);
-        if (indicator) UISystemDialog.ShowDelayUI(true);
+        if (indicator)
+            UISystemDialog.ShowDelayUI(true);
         refClient.Request(message);
     }
 
@@ -68,15 +79,27 @@ public sealed partial class UGameProtocol : Component
     {
         switch (success)
         {
-            case NonParamDelegate plain: onSuccessNoneRes = plain; break;
-            case OnParamDelegate one: onSuccessOneRes = one; break;
-            case IParamDelegate number: onSuccessOneIntRes = number; break;
+            case NonParamDelegate plain:
+                onSuccessNoneRes = plain;
+                break;
+            case OnParamDelegate one:
+                onSuccessOneRes = one;
+                break;
+            case IParamDelegate number:
+                onSuccessOneIntRes = number;
+                break;
         }
         switch (failure)
         {
-            case NonParamDelegate plain: onFailNoneRes = plain; break;
-            case OnParamDelegate one: onFailOneRes = one; break;
-            case IParamDelegate number: onFailOneIntRes = number; break;
+            case NonParamDelegate plain:
+                onFailNoneRes = plain;
+                break;
+            case OnParamDelegate one:
+                onFailOneRes = one;
+                break;
+            case IParamDelegate number:
+                onFailOneIntRes = number;
+                break;
         }
     }
 
@@ -102,20 +125,37 @@ public sealed partial class UGameProtocol : Component
                 Slot.Number => onFailOneIntRes,
                 Slot.Clock => onFailNoneRes_KestrinTimeSync,
                 _ => null,
-            });
+            }
+        );
         switch (success)
         {
-            case Slot.Plain: onSuccessNoneRes = null; break;
-            case Slot.One: onSuccessOneRes = null; break;
-            case Slot.Number: onSuccessOneIntRes = null; break;
-            case Slot.Clock: onSuccessOneRes_KestrinTimeSync = null; break;
+            case Slot.Plain:
+                onSuccessNoneRes = null;
+                break;
+            case Slot.One:
+                onSuccessOneRes = null;
+                break;
+            case Slot.Number:
+                onSuccessOneIntRes = null;
+                break;
+            case Slot.Clock:
+                onSuccessOneRes_KestrinTimeSync = null;
+                break;
         }
         switch (failure)
         {
-            case Slot.Plain: onFailNoneRes = null; break;
-            case Slot.One: onFailOneRes = null; break;
-            case Slot.Number: onFailOneIntRes = null; break;
-            case Slot.Clock: onFailNoneRes_KestrinTimeSync = null; break;
+            case Slot.Plain:
+                onFailNoneRes = null;
+                break;
+            case Slot.One:
+                onFailOneRes = null;
+                break;
+            case Slot.Number:
+                onFailOneIntRes = null;
+                break;
+            case Slot.Clock:
+                onFailNoneRes_KestrinTimeSync = null;
+                break;
         }
         return waiting;
     }
@@ -126,9 +166,11 @@ public sealed partial class UGameProtocol : Component
     /// </summary>
     public void Receive(Protocol message, ResultCode result)
     {
-        if (!Answers.All.TryGetValue(message.Packet, out var answer)) return;
+        if (!Answers.All.TryGetValue(message.Packet, out var answer))
+            return;
         var waiting = Take(answer.Success, answer.Failure);
-        if (answer.Indicator) UISystemDialog.ShowDelayUI(false);
+        if (answer.Indicator)
+            UISystemDialog.ShowDelayUI(false);
         try
         {
             answer.Handle(message, result, waiting);
@@ -142,7 +184,14 @@ public sealed partial class UGameProtocol : Component
 }
 
 /// <summary>Where a callback waits: by its kind, and apart for the clock, which is checked beside other requests.</summary>
-enum Slot { None, Plain, One, Number, Clock }
+enum Slot
+{
+    None,
+    Plain,
+    One,
+    Number,
+    Clock,
+}
 
 /// <summary>Who waits for an answer.</summary>
 readonly record struct Waiting(Delegate? Success, Delegate? Failure)
@@ -155,15 +204,22 @@ readonly record struct Waiting(Delegate? Success, Delegate? Failure)
     {
         switch (callback)
         {
-            case UGameProtocol.NonParamDelegate plain: plain(); break;
-            case UGameProtocol.OnParamDelegate one: one(what); break;
-            case UGameProtocol.IParamDelegate number: number(what is ResultCode code ? (int)code : Convert.ToInt32(what)); break;
+            case UGameProtocol.NonParamDelegate plain:
+                plain();
+                break;
+            case UGameProtocol.OnParamDelegate one:
+                one(what);
+                break;
+            case UGameProtocol.IParamDelegate number:
+                number(what is ResultCode code ? (int)code : Convert.ToInt32(what));
+                break;
         }
     }
 }
 
 /// <summary>A screen that takes an answer when nobody else waits for it.</summary>
-public interface ITakesAnswer<in T> where T : Protocol
+public interface ITakesAnswer<in T>
+    where T : Protocol
 {
     void Take(T answer);
 }

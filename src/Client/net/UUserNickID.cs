@@ -16,7 +16,8 @@ public static class UUserNickID
     /// <summary>The first name stays.</summary>
     public static void SetupUserNickFile(string inNick)
     {
-        if (inNick == "" || IsAlreadyUserNickID) return;
+        if (inNick == "" || IsAlreadyUserNickID)
+            return;
         Storage.Data.Write(userNickFileName, Encoding.UTF8.GetBytes(inNick));
         userNick = inNick;
     }

@@ -1,6 +1,6 @@
 using Kestrin.Data;
-using static Kestrin.Data.UGameDefine;
 using static Kestrin.Client.UPlayerSystemData;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
@@ -15,15 +15,20 @@ public sealed class FClientSaveData
     public sealed class KeptAttribute : Attribute;
 
     // Languages: names and members of Language; "None" until one is chosen.
-    [Kept] public string gameLanguage = "None";
-    [Kept] public Language gameVoice;
+    [Kept]
+    public string gameLanguage = "None";
+
+    [Kept]
+    public Language gameVoice;
 
     // Battle.
     public bool binGameplay_CameraZoomOut = true;
     public EBattleGameAutoType battleGameAutoType = EBattleGameAutoType.SemiAuto;
     public EBattleGameAutoType battleGameAutoTypePvP = EBattleGameAutoType.Auto;
     public EBattleGameAutoType battleGameAutoTypeGuildDominion = EBattleGameAutoType.Auto;
-    [Kept] public EBattleGameSpeedType battleGameSpeedType;
+
+    [Kept]
+    public EBattleGameSpeedType battleGameSpeedType;
     public bool isClearVibration = true;
     public bool isChainSkillDirector = true;
 
@@ -77,9 +82,15 @@ public sealed class FClientSaveData
     public string packageProductMonthly = "";
     public string packageProductUnitBook = "";
     public string packageProductAccountLevel = "";
-    [Kept] public string package10DayToday = "";
-    [Kept] public string packageBigSale = "";
-    [Kept] public string packageTop10 = "";
+
+    [Kept]
+    public string package10DayToday = "";
+
+    [Kept]
+    public string packageBigSale = "";
+
+    [Kept]
+    public string packageTop10 = "";
     public string experienceFriendToday = "";
     public string rubyStoreRefreshTime = "";
 
@@ -93,11 +104,16 @@ public sealed class FClientSaveData
     public bool inuaGameReviewShow;
     public int gameReviewOpened;
     public bool guildWarTutorialFinish;
-    [Kept] public bool festivalPuzzleTutorialFinish;
+
+    [Kept]
+    public bool festivalPuzzleTutorialFinish;
 
     // Ids that were shown or announced: each behind "," or "/".
-    [Kept] public string chronicleShowStoryId = "";
-    [Kept] public string unLockContents = "";
+    [Kept]
+    public string chronicleShowStoryId = "";
+
+    [Kept]
+    public string unLockContents = "";
 
     // Layouts and tabs of screens.
     public int orbAndEmblemViewType;
@@ -107,8 +123,15 @@ public sealed class FClientSaveData
     public string guildDominionMapKey = "";
 
     /// <summary>Heroes of the wave event: ten teams of four, 0 for none.</summary>
-    [Kept] public long[,] goAndStopRegTeam = new long[10, 4];
-    [Kept] public int puzzleScore;
-    [Kept] public float festivalBestScore;
-    [Kept] public string lastNoticeRegionRaidOpen = "";
+    [Kept]
+    public long[,] goAndStopRegTeam = new long[10, 4];
+
+    [Kept]
+    public int puzzleScore;
+
+    [Kept]
+    public float festivalBestScore;
+
+    [Kept]
+    public string lastNoticeRegionRaidOpen = "";
 }

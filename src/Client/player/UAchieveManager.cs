@@ -12,7 +12,8 @@ public sealed class UAchieveManager
     const int AllGuildMissions = 30105;
 
     /// <summary>Guild raid conditions whose notices are shown once more when the player comes back from a stage.</summary>
-    const int SuppressionJoin = 113, SuppressionBoost = 116;
+    const int SuppressionJoin = 113,
+        SuppressionBoost = 116;
 
     public readonly Dictionary<int, _ACHIEVE_INFO> progressIDToInfo = [];
 
@@ -22,7 +23,9 @@ public sealed class UAchieveManager
     public int achieveScore;
 
     // Rewards are ready in the lobby, the guild, the guide's missions, the events.
-    public bool isNoticeLobby, isNoticeLobbyGuild, isNoticeLobbyGuideMission;
+    public bool isNoticeLobby,
+        isNoticeLobbyGuild,
+        isNoticeLobbyGuideMission;
     public int noticeGuideMissionTableId;
     public readonly HashSet<int> noticeEventAchievementSet = [];
 
@@ -30,7 +33,8 @@ public sealed class UAchieveManager
     public bool isDisableNotice;
 
     /// <summary>Achievements whose message is still to be shown, in order.</summary>
-    public readonly List<int> noticeAchieveIDs = [], noticeAchieveEnterStage = [];
+    public readonly List<int> noticeAchieveIDs = [],
+        noticeAchieveEnterStage = [];
 
     public void Clear()
     {
@@ -47,30 +51,36 @@ public sealed class UAchieveManager
     {
         Clear();
         achieveScore = score;
-        foreach (var info in list) Merge(info);
+        foreach (var info in list)
+            Merge(info);
         foreach (var info in list)
         {
-            if (info.progressType >= (byte)eAchieveType.ACHIEVE_TYPE_CLEAR || RowOf(info) is not { } row) continue;
+            if (info.progressType >= (byte)eAchieveType.ACHIEVE_TYPE_CLEAR || RowOf(info) is not { } row)
+                continue;
             if (IsReady(info, row))
             {
                 Notice(row);
-                if (isGuidedByTutorial && row.achieve_group_id == (int)eAchieveGroupType.GUIDE) noticeAchieveIDs.Add(row.id);
+                if (isGuidedByTutorial && row.achieve_group_id == (int)eAchieveGroupType.GUIDE)
+                    noticeAchieveIDs.Add(row.id);
             }
             noticeAchieveIDs.AddRange(noticeAchieveEnterStage);
             noticeAchieveEnterStage.Clear();
         }
-        foreach (var row in Tables.GetAchieveTableList()) AddClientCheck(row);
+        foreach (var row in Tables.GetAchieveTableList())
+            AddClientCheck(row);
     }
 
     public void LoadRegionRaid(List<_ACHIEVE_INFO>? list)
     {
-        var rows = Tables.GetAchieveTableList()
-            .FindAll(row => row.achieve_group_id == (int)eAchieveGroupType.DRAGON_RAID);
-        foreach (var row in rows) progressIDToInfo.Remove(row.id);
-        foreach (var info in list ?? []) Merge(info);
+        var rows = Tables.GetAchieveTableList().FindAll(row => row.achieve_group_id == (int)eAchieveGroupType.DRAGON_RAID);
+        foreach (var row in rows)
+            progressIDToInfo.Remove(row.id);
+        foreach (var info in list ?? [])
+            Merge(info);
         foreach (var row in rows)
         {
-            if (row.server_check == 1) continue;
+            if (row.server_check == 1)
+                continue;
             clientCheckInfos.RemoveAll(info => info.achieveId == row.id);
             AddClientCheck(row);
         }
@@ -85,12 +95,15 @@ public sealed class UAchieveManager
 
     void AddClientCheck(UTable_Achieve row)
     {
-        if (row.server_check == 1) return;
+        if (row.server_check == 1)
+            return;
         if (!progressIDToInfo.TryGetValue(row.id, out var info))
         {
-            if (IsOpen(row)) clientCheckInfos.Add(new _ACHIEVE_INFO { achieveId = row.id });
+            if (IsOpen(row))
+                clientCheckInfos.Add(new _ACHIEVE_INFO { achieveId = row.id });
         }
-        else if (info.progressType == (byte)eAchieveType.ACHIEVE_TYPE_PROGRESS) clientCheckInfos.Add(info);
+        else if (info.progressType == (byte)eAchieveType.ACHIEVE_TYPE_PROGRESS)
+            clientCheckInfos.Add(info);
     }
 
     /// <summary>Changes that come with the answers to most requests.</summary>
@@ -98,11 +111,14 @@ public sealed class UAchieveManager
     {
         foreach (var info in changes)
         {
-            if (RowOf(info) is not { } row) continue;
+            if (RowOf(info) is not { } row)
+                continue;
             progressIDToInfo[info.achieveId] = info;
-            if (info.progressType >= (byte)eAchieveType.ACHIEVE_TYPE_CLEAR || !IsReady(info, row)) continue;
+            if (info.progressType >= (byte)eAchieveType.ACHIEVE_TYPE_CLEAR || !IsReady(info, row))
+                continue;
             noticeAchieveIDs.Add(info.achieveId);
-            if (row.achieve_condition_type is SuppressionJoin or SuppressionBoost) noticeAchieveEnterStage.Add(info.achieveId);
+            if (row.achieve_condition_type is SuppressionJoin or SuppressionBoost)
+                noticeAchieveEnterStage.Add(info.achieveId);
             Notice(row);
         }
     }
@@ -147,32 +163,40 @@ public sealed class UAchieveManager
     // Counts of a battle. What they change is added to the list; true when a goal was reached.
     public bool ClientAchieve_GuardBreakCount(int count, List<_ACHIEVE_INFO> changed) =>
         Count(EClientAchieve_ConditionType.Guard_Break_Count, null, count, changed);
+
     public bool ClientAchieve_SkillDragCount(int count, List<_ACHIEVE_INFO> changed) =>
         Count(EClientAchieve_ConditionType.Skill_Drag_Count, null, count, changed);
+
     public bool ClientAchieve_SkillAbilityCount(int abilityCategory, int count, List<_ACHIEVE_INFO> changed) =>
         Count(EClientAchieve_ConditionType.Skill_Count, abilityCategory, count, changed);
+
     public bool ClientAchieve_NormalKillCount(int stageType, int count, List<_ACHIEVE_INFO> changed) =>
         Count(EClientAchieve_ConditionType.Mon_Kill_Count, stageType, count, changed);
+
     public bool ClientAchieve_ElitKillCount(int stageType, int count, List<_ACHIEVE_INFO> changed) =>
         Count(EClientAchieve_ConditionType.Elite_Kill_Count, stageType, count, changed);
+
     public bool ClientAchieve_BossKillCount(int stageType, int count, List<_ACHIEVE_INFO> changed) =>
         Count(EClientAchieve_ConditionType.Boss_Kill_Count, stageType, count, changed);
 
     bool Count(EClientAchieve_ConditionType condition, int? value, int count, List<_ACHIEVE_INFO> changed)
     {
-        if (count < 1) return false;
+        if (count < 1)
+            return false;
         var reached = false;
         foreach (var info in clientCheckInfos)
         {
             var row = Tables.GetAchieveTable(info.achieveId);
-            if (row?.achieve_condition_type != (int)condition || value != null && row.achieve_condition_value != value) continue;
+            if (row?.achieve_condition_type != (int)condition || value != null && row.achieve_condition_value != value)
+                continue;
             info.qty += count;
             if (info.qty >= row.achieve_qty)
             {
                 (info.qty, info.progressType) = (row.achieve_qty, (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD);
                 reached = true;
             }
-            if (info.qty > 0) changed.Add(info);
+            if (info.qty > 0)
+                changed.Add(info);
         }
         return reached;
     }

@@ -35,7 +35,8 @@ public static class UClientGameDataUtil
     public static void SaveClientData()
     {
         var record = new JsonMap();
-        foreach (var field in fields) record[field.Name] = field.GetValue(clientData);
+        foreach (var field in fields)
+            record[field.Name] = field.GetValue(clientData);
         Preferences.SetText(KEY, Convert.ToBase64String(Encoding.UTF8.GetBytes(Json.Write(record))));
         Preferences.Save();
     }
@@ -45,7 +46,8 @@ public static class UClientGameDataUtil
     {
         var fresh = new FClientSaveData();
         foreach (var field in fields)
-            if (field.IsDefined(typeof(FClientSaveData.KeptAttribute))) field.SetValue(fresh, field.GetValue(clientData));
+            if (field.IsDefined(typeof(FClientSaveData.KeptAttribute)))
+                field.SetValue(fresh, field.GetValue(clientData));
         clientData = fresh;
         SaveClientData();
     }
@@ -54,8 +56,10 @@ public static class UClientGameDataUtil
     static FClientSaveData? Read(string stored)
     {
         var bytes = new byte[stored.Length];
-        if (!Convert.TryFromBase64String(stored, bytes, out var length)
-            || Json.ReadMap(Encoding.UTF8.GetString(bytes, 0, length)) is not { } record)
+        if (
+            !Convert.TryFromBase64String(stored, bytes, out var length)
+            || Json.ReadMap(Encoding.UTF8.GetString(bytes, 0, length)) is not { } record
+        )
         {
             Log.Error("The stored settings can't be read; the game starts with new ones");
             return null;
@@ -64,8 +68,10 @@ public static class UClientGameDataUtil
         foreach (var field in fields)
         {
             var value = record.GetValueOrDefault(field.Name);
-            if (field.GetValue(data) is long[,] grid) Fill(grid, value as IList ?? Array.Empty<object>());
-            else field.SetValue(data, Values.Fit(value, field.FieldType) ?? "");
+            if (field.GetValue(data) is long[,] grid)
+                Fill(grid, value as IList ?? Array.Empty<object>());
+            else
+                field.SetValue(data, Values.Fit(value, field.FieldType) ?? "");
         }
         return data;
     }
@@ -73,12 +79,14 @@ public static class UClientGameDataUtil
     static void Fill(long[,] grid, IList values)
     {
         var width = grid.GetLength(1);
-        for (var i = 0; i < Math.Min(values.Count, grid.Length); i++) grid[i / width, i % width] = Convert.ToInt64(values[i]);
+        for (var i = 0; i < Math.Min(values.Count, grid.Length); i++)
+            grid[i / width, i % width] = Convert.ToInt64(values[i]);
     }
 
     static void CopyOldData()
     {
-        if (Storage.Data.Read(CLENT_SAVE_FILE_NAME) is not { Length: > 0 } old) return;
+        if (Storage.Data.Read(CLENT_SAVE_FILE_NAME) is not { Length: > 0 } old)
+            return;
         try
         {
             foreach (var entry in XmlText.Read(old).Elements("Data"))

@@ -48,7 +48,8 @@ public sealed partial class ULocalPlayer
     {
         var items = netPlayerData.collectItemInfoList;
         var place = items.FindIndex(other => other.CateId == item.CateId);
-        if (place >= 0) items.RemoveAt(place);
+        if (place >= 0)
+            items.RemoveAt(place);
         items.Add(item);
     }
 
@@ -56,19 +57,22 @@ public sealed partial class ULocalPlayer
     public void WebClientMode_UpdateUnitTitleItem(List<_UNIT_INFO> units)
     {
         foreach (var info in units)
-            if (netPlayerData.FindUnitData(info._nUnitNo) is { } unit) unit.EquipTitle = info._nTitleId;
+            if (netPlayerData.FindUnitData(info._nUnitNo) is { } unit)
+                unit.EquipTitle = info._nTitleId;
         netPlayerData.UpdateUnitTitle();
     }
 
     public void WebClientMode_UnQuipTitleItem(UnEquipUnitTitleRes res)
     {
-        if (netPlayerData.FindUnitData(res.nUnEquipUnitNo) is { } unit) unit.EquipTitle = 0;
+        if (netPlayerData.FindUnitData(res.nUnEquipUnitNo) is { } unit)
+            unit.EquipTitle = 0;
         netPlayerData.UpdateUnitTitle();
     }
 
     public void WebClientMode_UpdateUnitUltimateShow(long unitNo, byte showNonUltimate)
     {
-        if (netPlayerData.FindUnitData(unitNo) is { } unit) unit.isShowNonUltimate = showNonUltimate != 0;
+        if (netPlayerData.FindUnitData(unitNo) is { } unit)
+            unit.isShowNonUltimate = showNonUltimate != 0;
     }
 
     /// <summary>An orb or emblem as it is now, with its new wearer.</summary>
@@ -82,7 +86,8 @@ public sealed partial class ULocalPlayer
 
     public void WebClientMode_UpdateCostumeInfo(List<_COSTUME_INFO> costumes)
     {
-        foreach (var costume in costumes) netPlayerData.AddCostumeData(costume);
+        foreach (var costume in costumes)
+            netPlayerData.AddCostumeData(costume);
         netPlayerData.UpdateUserCostumeData();
     }
 
@@ -93,8 +98,17 @@ public sealed partial class ULocalPlayer
         foreach (var costume in costumes)
         {
             var before = netPlayerData.FindCostumeData(costume.CostumeNo)?.useUnitNo ?? 0;
-            KestrinLogAPI.EquipCostume(GetNowTime(), channel, netPlayerData.userLevel, equipType, costume.CostumeId,
-                costume.UnitNo, netPlayerData.FindUnitToTableID(costume.UnitNo), before, netPlayerData.FindUnitToTableID(before));
+            KestrinLogAPI.EquipCostume(
+                GetNowTime(),
+                channel,
+                netPlayerData.userLevel,
+                equipType,
+                costume.CostumeId,
+                costume.UnitNo,
+                netPlayerData.FindUnitToTableID(costume.UnitNo),
+                before,
+                netPlayerData.FindUnitToTableID(before)
+            );
         }
     }
 

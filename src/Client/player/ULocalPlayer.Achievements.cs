@@ -11,12 +11,17 @@ public sealed partial class ULocalPlayer
     /// <summary>Categories of heroes whose reward in the hero book is ready.</summary>
     readonly List<int> achieveHeroBookUnitCategoryIDList = [];
 
-    public bool isNoticeAchieveHeroBook, isNoticeCollectHeroBook;
+    public bool isNoticeAchieveHeroBook,
+        isNoticeCollectHeroBook;
 
     public void WebClientMode_AchieveList(List<_ACHIEVE_INFO>? list, int point)
     {
-        if (list != null) achieveManager.Load(list, point, isTutorialRunning
-            && LessonOf(currentTutorialID)?.tutorial_condition_type == MissionTutorial);
+        if (list != null)
+            achieveManager.Load(
+                list,
+                point,
+                isTutorialRunning && LessonOf(currentTutorialID)?.tutorial_condition_type == MissionTutorial
+            );
     }
 
     public void WebClientMode_RegionRaidAchieveList(List<_ACHIEVE_INFO>? list) => achieveManager.LoadRegionRaid(list);
@@ -40,8 +45,10 @@ public sealed partial class ULocalPlayer
     public bool HasAchieveHeroBookUnitReward(int category) => achieveHeroBookUnitCategoryIDList.Contains(category);
 
     /// <summary>Whether a reward is ready for a hero of this realm who is in the game already.</summary>
-    public bool CheckAchieveHeroCounty(int country) => achieveHeroBookUnitCategoryIDList.Any(category =>
-        HeroOf(category) is { } hero && hero.unit_group == country && !IsLockUnitTableData(hero.id));
+    public bool CheckAchieveHeroCounty(int country) =>
+        achieveHeroBookUnitCategoryIDList.Any(category =>
+            HeroOf(category) is { } hero && hero.unit_group == country && !IsLockUnitTableData(hero.id)
+        );
 
     /// <summary>Heroes without a realm are not in the book.</summary>
     bool AddHeroBookCategories(List<int> categories)

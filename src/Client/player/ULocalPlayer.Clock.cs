@@ -27,9 +27,11 @@ public sealed partial class ULocalPlayer
     public DateTime GetServerUtcTimeToNow(DateTime serverTime) => Shift(serverTime, playerTimeZoneHour);
 
     /// <summary>A time that was never set, or never comes, stays at the end of the calendar.</summary>
-    static DateTime Shift(DateTime serverTime, int timeZoneHour) => new(
-        Math.Clamp(serverTime.Ticks + timeZoneHour * TimeSpan.TicksPerHour, DateTime.MinValue.Ticks, DateTime.MaxValue.Ticks),
-        serverTime.Kind);
+    static DateTime Shift(DateTime serverTime, int timeZoneHour) =>
+        new(
+            Math.Clamp(serverTime.Ticks + timeZoneHour * TimeSpan.TicksPerHour, DateTime.MinValue.Ticks, DateTime.MaxValue.Ticks),
+            serverTime.Kind
+        );
 
     public bool IsPassedDateTime(DateTime serverEndTime) => GetServerUtcTimeToNow(serverEndTime) <= GetNowTime();
 }

@@ -5,7 +5,13 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client;
 
 /// <summary>Steps of a stage's preparation.</summary>
-public enum INTERMISSION_STEP { None, SelectStage, TeamSetting, FriendSetting }
+public enum INTERMISSION_STEP
+{
+    None,
+    SelectStage,
+    TeamSetting,
+    FriendSetting,
+}
 
 /// <summary>What screens leave for the next one: what to open there, where to return, how far a list was scrolled.</summary>
 public sealed partial class ULocalPlayer
@@ -15,7 +21,10 @@ public sealed partial class ULocalPlayer
     public bool isLoadedLobbyUnit; // its heroes stand
     public bool visitBuddyLobby; // it is a visited friend's
     public bool bLobbyCinematicSwipeA = true; // which of the airship's two ways is next
-    public bool isTouchedPackage7, isTouchedPackageOnePlusOne, isTouchedPackageMonth, isTouchedPackageSkill,
+    public bool isTouchedPackage7,
+        isTouchedPackageOnePlusOne,
+        isTouchedPackageMonth,
+        isTouchedPackageSkill,
         isTouchedPackage10Day;
     public bool guideSimpleMissionClose; // the guide's missions are folded up
     public bool isAttachedGameplayCtrl;
@@ -30,15 +39,20 @@ public sealed partial class ULocalPlayer
     public bool openInventoryExpand;
     public bool isPurchasingCashItem;
     public bool rePayFlag; // a refund has to be paid back
-    public bool IsCashProductOnOffCheck, IsCashProductOff;
+    public bool IsCashProductOnOffCheck,
+        IsCashProductOff;
 
     // Statistics: page, middle and bottom tab.
-    public int goToStatisticsType, goToStatisticsSubTypeMiddle, goToStatisticsSubTypeBottom;
+    public int goToStatisticsType,
+        goToStatisticsSubTypeMiddle,
+        goToStatisticsSubTypeBottom;
 
     // Heroes, hero book, teams.
     public int unitBookSelectedCountryID;
     public Vector2 unitBookSelectedScrollPos = new(0, -168);
-    public bool isUnitBookToInformation, isLinkFromChronicle, isHistorySceneUnitBook;
+    public bool isUnitBookToInformation,
+        isLinkFromChronicle,
+        isHistorySceneUnitBook;
     public int wakeUpUnitTableID;
     public bool isTeamUnitRegReady;
     public long buddySkillPreviewUnitNo;
@@ -50,15 +64,19 @@ public sealed partial class ULocalPlayer
 
     // Versus.
     public EditMenu selectedPVPTacticsEditMenu;
-    public Vector2 pvpTopRankScrollPos, pvpFriendRankScrollPos;
+    public Vector2 pvpTopRankScrollPos,
+        pvpFriendRankScrollPos;
     public ESceneModeType currentFriendMatchSceneMode; // where a friends' match returns to
     public bool isVisitFriendFromPVPScene;
 
     // World map and stages. A token comes with the entry of a battle and goes back with its result.
     public int linkStageTableID;
-    public INTERMISSION_STEP normalStageInterMissionStep, reverseStageIntermissionStep;
-    public int selectInfinityTowerFloor, selectInfinityTowerStamina;
-    public bool isReturnLobbyOrWorldMapEnter, isChronicleStroyPlay;
+    public INTERMISSION_STEP normalStageInterMissionStep,
+        reverseStageIntermissionStep;
+    public int selectInfinityTowerFloor,
+        selectInfinityTowerStamina;
+    public bool isReturnLobbyOrWorldMapEnter,
+        isChronicleStroyPlay;
     public string? stageToken;
 
     // Guild, friends, achievements.
@@ -69,8 +87,10 @@ public sealed partial class ULocalPlayer
     public bool isDirectLinkGoBackAchieve;
 
     // The guide assistant: where it leads, what was opened on its pages, where its notice was shown.
-    public MISS_KIM_LINK_SCENE_DETAIL currentRiruVivSceneDetail, guildAchieveHistory;
-    public readonly List<int> riruVivHistoryContentsList = [], riruVivHistoryInformationAndContentsList = [],
+    public MISS_KIM_LINK_SCENE_DETAIL currentRiruVivSceneDetail,
+        guildAchieveHistory;
+    public readonly List<int> riruVivHistoryContentsList = [],
+        riruVivHistoryInformationAndContentsList = [],
         riruVivHistoryInformationList = [];
     public readonly List<string> topMenuRiruvivHelpNoticeSceneName = [];
     public bool IsRiruVivCallFromNotice;
@@ -84,9 +104,12 @@ public sealed partial class ULocalPlayer
     public int goAndStoptargetRegTeamNumber; // the team being filled
     public readonly Dictionary<int, UNetworkTeamData> goAndStopEnterTeamDic = [];
     public int goAndStopcurrentTeamIndex;
-    public int currentWaveCount = 1, currentGoCount;
-    public bool goAndStopGameGiveUp, isPlayingGoAndStopBGM;
-    public readonly List<int> goAndStopWaveHistory = [], goAndStopWaveHistoryDescOnly = [];
+    public int currentWaveCount = 1,
+        currentGoCount;
+    public bool goAndStopGameGiveUp,
+        isPlayingGoAndStopBGM;
+    public readonly List<int> goAndStopWaveHistory = [],
+        goAndStopWaveHistoryDescOnly = [];
     public int goAndStopJackPotMultipleValue;
     public string? goAndStopStageToken;
 

@@ -22,24 +22,34 @@ public sealed partial class ULocalPlayer
     public readonly List<int> festivalOpenContentsList = [];
 
     /// <summary>Heroes and items that the server holds back for now.</summary>
-    public readonly HashSet<int> lockUnitTableData = [], lockItemTableData = [];
+    public readonly HashSet<int> lockUnitTableData = [],
+        lockItemTableData = [];
 
     readonly Dictionary<string, Picture> eventPictures = [];
 
     IEnumerable<_STAGE_EVENT> StageEvents => stageEventList.Where(info => !IsPassedDateTime(info.EndDateTime));
+
     IEnumerable<_WORLD_EVENT> WorldEvents(eWorldEvent kind) =>
         worldEventList.Where(info => info.EventID == kind && !IsPassedDateTime(info.EndDateTime));
+
     IEnumerable<_BUFF_NATION> NationBuffs(ERealmType realm) =>
         buffNationList.Where(info => info.BuffNation == (int)realm && !IsPassedDateTime(info.EndDateTime));
+
     IEnumerable<_BOOST> Boosts(eBoostOption option) =>
         boostList.Where(info => info.OptionType == option && !IsPassedDateTime(info.EndDateTime));
+
     IEnumerable<_GUILD_BONUS> GuildBonuses(eGuildBonus type) => guildBonusList.Where(info => info.BonusType == type);
 
     public bool IsStageEventEnable() => StageEvents.Any();
+
     public bool IsStageEventEnable(int thema) => StageEvents.Any(info => info.StageThemeID == thema);
+
     public bool IsWorldEventEnable(eWorldEvent kind) => WorldEvents(kind).Any();
+
     public bool IsBuffNationEnable(ERealmType realm) => NationBuffs(realm).Any();
+
     public bool IsBoostEnable(eBoostOption option) => Boosts(option).Any();
+
     public bool IsGuildBonusEnable(eGuildBonus type) => GuildBonuses(type).Any();
 
     public void GetStageEventValueAmount(int thema, out float stamina, out float gold, out float exp)
@@ -51,7 +61,9 @@ public sealed partial class ULocalPlayer
     }
 
     public float GetWorldEventValueAmount(eWorldEvent kind) => WorldEvents(kind).Sum(info => info.ValuePer) * 0.01f;
+
     public float GetBuffNationValueAmount(ERealmType realm) => NationBuffs(realm).Sum(info => info.OptionValuePer) * 0.01f;
+
     public float GetBoostValueAmount(eBoostOption option) => Boosts(option).Sum(info => info.OptionValuePer) * 0.01f;
 
     /// <summary>Bonuses of a guild don't add up: the best one counts.</summary>
@@ -62,23 +74,28 @@ public sealed partial class ULocalPlayer
     public _STAGE_EVENT? GetStageEventMaxValueData(EStageEventType type) =>
         StageEvents.Where(info => PercentOf(info, type) > 0).MaxBy(info => PercentOf(info, type));
 
-    static int PercentOf(_STAGE_EVENT info, EStageEventType type) => type switch
-    {
-        EStageEventType.Stamina => info.ReduceStaminaPer,
-        EStageEventType.Gold => info.IncreaseGoldPer,
-        EStageEventType.Exp => info.IncreaseExpPer,
-        _ => 0,
-    };
+    static int PercentOf(_STAGE_EVENT info, EStageEventType type) =>
+        type switch
+        {
+            EStageEventType.Stamina => info.ReduceStaminaPer,
+            EStageEventType.Gold => info.IncreaseGoldPer,
+            EStageEventType.Exp => info.IncreaseExpPer,
+            _ => 0,
+        };
 
     /// <summary>When the last stage event ends, in the server's time; now when there is none.</summary>
     public DateTime GetStageEventMaxEndDateTime() => StageEvents.Select(info => info.EndDateTime).Append(GetNowTime()).Max();
 
     public bool IsLockUnitTableData(int unitTableID) => lockUnitTableData.Contains(unitTableID);
+
     public bool IsLockItemTableData(int itemTableID) => lockItemTableData.Contains(itemTableID);
+
     public bool IsOpenFestivalContent(eCarolContentsType type) => festivalOpenContentsList.Contains((int)type);
 
-    public bool IsEnableOperationEvent => operationEvent is { OnOff: 1 } running
-        && IsPassedDateTime(running.BeginDateTime) && !IsPassedDateTime(running.EndDateTime);
+    public bool IsEnableOperationEvent =>
+        operationEvent is { OnOff: 1 } running
+        && IsPassedDateTime(running.BeginDateTime)
+        && !IsPassedDateTime(running.EndDateTime);
 
     _OPERATION_EVENT? RunningEvent => IsEnableOperationEvent ? operationEvent : null;
 
@@ -91,8 +108,10 @@ public sealed partial class ULocalPlayer
         RunningEvent?.listName.Find(name => name.Lang == (byte)PlayersLanguage)?.MoneyName ?? "";
 
     /// <summary>That of the device, as long as none has been chosen.</summary>
-    static Language PlayersLanguage => UGameStatices.GetLanguage(UClientGameDataUtil.clientData.gameLanguage) is var chosen and not Language.None
-        ? chosen : UGameStatices.GetCurrentDeviceLanguage();
+    static Language PlayersLanguage =>
+        UGameStatices.GetLanguage(UClientGameDataUtil.clientData.gameLanguage) is var chosen and not Language.None
+            ? chosen
+            : UGameStatices.GetCurrentDeviceLanguage();
 
     public bool IsOperationEventOnThemeGroup(int thema) =>
         RunningEvent?.StageThemeIdList.Exists(stage => stage.StageThemeId == thema) == true;
@@ -100,12 +119,14 @@ public sealed partial class ULocalPlayer
     /// <summary>Shows the event's banner, then calls back. Without a banner the widget is cleared.</summary>
     public void SetOperationEventBanner(TextureWidget? widget, Action? done = null)
     {
-        if (widget.Lives()) ShowEventPicture(widget, UGameStatices.CombineURLWithLanguage(RunningEvent?.BannerImage ?? ""), done);
+        if (widget.Lives())
+            ShowEventPicture(widget, UGameStatices.CombineURLWithLanguage(RunningEvent?.BannerImage ?? ""), done);
     }
 
     public void SetOperationEventPopup(TextureWidget? widget, Action? done = null)
     {
-        if (widget.Lives()) ShowEventPicture(widget, UGameStatices.CombineURLWithLanguage(RunningEvent?.PopupImage ?? ""), done);
+        if (widget.Lives())
+            ShowEventPicture(widget, UGameStatices.CombineURLWithLanguage(RunningEvent?.PopupImage ?? ""), done);
     }
 
     /// <summary>Calls back also without a widget.</summary>
@@ -114,8 +135,10 @@ public sealed partial class ULocalPlayer
 
     void ShowEventPicture(TextureWidget? widget, string address, Action? done)
     {
-        if (address == "" || eventPictures.ContainsKey(address)) Put(widget, address, done);
-        else StartTask(FetchEventPicture(widget, address, done), nameof(FetchEventPicture));
+        if (address == "" || eventPictures.ContainsKey(address))
+            Put(widget, address, done);
+        else
+            StartTask(FetchEventPicture(widget, address, done), nameof(FetchEventPicture));
     }
 
     /// <summary>A failed download is tried again when the picture is next asked for.</summary>
@@ -123,8 +146,10 @@ public sealed partial class ULocalPlayer
     {
         using var transfer = Transfer.Get(address);
         yield return transfer;
-        if (transfer.Error == null && transfer.Picture is { } picture) eventPictures.TryAdd(address, picture);
-        else Log.Warn($"The picture {address} can't be had: {transfer.Error ?? "it is no picture"}");
+        if (transfer.Error == null && transfer.Picture is { } picture)
+            eventPictures.TryAdd(address, picture);
+        else
+            Log.Warn($"The picture {address} can't be had: {transfer.Error ?? "it is no picture"}");
         Put(widget, address, done);
     }
 
@@ -133,7 +158,8 @@ public sealed partial class ULocalPlayer
     {
         try
         {
-            if (widget.Lives()) widget.Picture = eventPictures.GetValueOrDefault(address);
+            if (widget.Lives())
+                widget.Picture = eventPictures.GetValueOrDefault(address);
             done?.Invoke();
         }
         catch (Exception e)

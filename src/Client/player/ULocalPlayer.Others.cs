@@ -5,7 +5,8 @@ namespace Kestrin.Client;
 /// <summary>Other players: whose page or heroes are looked at, the opponent of the next versus battle, and friends.</summary>
 public sealed partial class ULocalPlayer
 {
-    public readonly UNetworkUserData netOtherUserData = new(), netOtherPVPUserData = new();
+    public readonly UNetworkUserData netOtherUserData = new(),
+        netOtherPVPUserData = new();
     public readonly UFriendDataManage friendDataManage = new();
 
     /// <summary>The friend's hero who joins the next stage.</summary>
@@ -23,18 +24,28 @@ public sealed partial class ULocalPlayer
 
     public void SetVisitUserInfo(_VISIT_USER_INFO? info)
     {
-        if (info == null) return;
-        visitBuddyData = new VisitBuddyData(info._bFriend, info._szGuildName, info._nPvpRank, info._nPvpScore,
-            info._dicClearedStage, info._listGuildEmblem);
+        if (info == null)
+            return;
+        visitBuddyData = new VisitBuddyData(
+            info._bFriend,
+            info._szGuildName,
+            info._nPvpRank,
+            info._nPvpScore,
+            info._dicClearedStage,
+            info._listGuildEmblem
+        );
         (netOtherUserData.userNo, netOtherUserData.userNick) = (info._nUserNo, info._szUserName);
-        SetCollections(netOtherUserData, new _USER_INFO
-        {
-            Exp = info._nExp,
-            _listUnitInfo = info._listUnitInfo,
-            _listTeamInfo = info._listTeamInfo,
-            _listOrbInfo = info._listOrbInfo,
-            _listCostumeInfo = info._listCostume,
-        });
+        SetCollections(
+            netOtherUserData,
+            new _USER_INFO
+            {
+                Exp = info._nExp,
+                _listUnitInfo = info._listUnitInfo,
+                _listTeamInfo = info._listTeamInfo,
+                _listOrbInfo = info._listOrbInfo,
+                _listCostumeInfo = info._listCostume,
+            }
+        );
     }
 
     /// <summary>A friend's or ranked player's account, looked at without a visit.</summary>
@@ -51,8 +62,8 @@ public sealed partial class ULocalPlayer
         if (user.isBot)
         {
             var league = selectSpecialPVPTable is { } row && row.IsSpecialPVP() ? row.sp_league_number : 0;
-            UTable_Bot? bot = league > 0 ? Tables.GetSpecialPVPBotTable((int)user.userNo)
-                : Tables.GetPVPBotTable((int)user.userNo);
+            UTable_Bot? bot =
+                league > 0 ? Tables.GetSpecialPVPBotTable((int)user.userNo) : Tables.GetPVPBotTable((int)user.userNo);
             units = bot?.GetUnitInfoList();
             team = bot?.GetTeamInfoList(eTeamType.PVP_DEFENSE + (byte)league) ?? team;
         }
@@ -70,12 +81,19 @@ public sealed partial class ULocalPlayer
         netPlayerData.pvpData.token = "";
     }
 
-    void SetOpponent(_PVP_USER user, List<_UNIT_INFO>? units, bool isPVPMode, List<_ORB_INFO> orbs, List<_COSTUME_INFO> costumes,
-        List<_TEAM_INFO> team)
+    void SetOpponent(
+        _PVP_USER user,
+        List<_UNIT_INFO>? units,
+        bool isPVPMode,
+        List<_ORB_INFO> orbs,
+        List<_COSTUME_INFO> costumes,
+        List<_TEAM_INFO> team
+    )
     {
         (netOtherPVPUserData.userNo, netOtherPVPUserData.userNick) = (user.userNo, user.userName);
         netOtherPVPUserData.SetUserLevel(user.userExp);
-        if (units != null) netOtherPVPUserData.SetUserUnitData(units, user.isBot, isPVPMode);
+        if (units != null)
+            netOtherPVPUserData.SetUserUnitData(units, user.isBot, isPVPMode);
         netOtherPVPUserData.SetUserOrbData(orbs);
         netOtherPVPUserData.SetUserCostumeData(costumes);
         netOtherPVPUserData.SetUserTeamSetting(team);

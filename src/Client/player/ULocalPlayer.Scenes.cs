@@ -23,9 +23,12 @@ public sealed partial class ULocalPlayer
     /// <summary>By way of the loading page.</summary>
     public bool SetLoadingToNextScene(ESceneModeType type, string scene)
     {
-        if (type == ESceneModeType.Scene_None) return false;
-        if (type == ESceneModeType.Scene_InGameTutorial && currentTutorialID == (int)TUTORIAL_ID.InGame_1) NoteFirstTutorial();
-        if (!IsGuildDominion(type)) ABGMModuleComponent.instance?.OnStopBGM(isImmedStop: true);
+        if (type == ESceneModeType.Scene_None)
+            return false;
+        if (type == ESceneModeType.Scene_InGameTutorial && currentTutorialID == (int)TUTORIAL_ID.InGame_1)
+            NoteFirstTutorial();
+        if (!IsGuildDominion(type))
+            ABGMModuleComponent.instance?.OnStopBGM(isImmedStop: true);
         (loadingToNextSceneMode, loadingToNextSceneName) = (type, scene);
         World.Load(LoadingPage);
         return true;
@@ -34,8 +37,12 @@ public sealed partial class ULocalPlayer
     void NoteFirstTutorial()
     {
         var rewards = LessonOf(currentTutorialID)?.Rewards.Select(reward => $"{reward.Type}-{reward.Item}-{reward.Count}") ?? [];
-        KestrinLogAPI.TutorialStart(serverUtcNow, HVSDKController.Instance.GetChannelTypeToString(), currentTutorialID,
-            string.Join(',', rewards));
+        KestrinLogAPI.TutorialStart(
+            serverUtcNow,
+            HVSDKController.Instance.GetChannelTypeToString(),
+            currentTutorialID,
+            string.Join(',', rewards)
+        );
     }
 
     /// <summary>The territory war's own scenes, which share their music.</summary>
@@ -45,7 +52,8 @@ public sealed partial class ULocalPlayer
     /// <summary>At once, without the loading page.</summary>
     public bool SceneChange(ESceneModeType type, string scene)
     {
-        if (type == ESceneModeType.Scene_None || UGameStatices.IsNullString(scene)) return false;
+        if (type == ESceneModeType.Scene_None || UGameStatices.IsNullString(scene))
+            return false;
         (loadingToNextSceneMode, loadingToNextSceneName, currentSceneMode) = (type, scene, type);
         World.Load(scene);
         return true;
@@ -57,7 +65,8 @@ public sealed partial class ULocalPlayer
     public IEnumerator CorSceneChangeAync(ESceneModeType type, string scene)
     {
         yield return null;
-        if (UGameStatices.IsLobbyScene(scene)) scene = UGameStatices.GetLobbySkinSenceName();
+        if (UGameStatices.IsLobbyScene(scene))
+            scene = UGameStatices.GetLobbySkinSenceName();
         (loadingToNextSceneMode, loadingToNextSceneName) = (type, scene);
         yield return World.LoadAsync(scene);
     }

@@ -9,11 +9,13 @@ public sealed partial class ULocalPlayer
     public EUnitNetworkType currentNetworkType;
 
     // Teams shown in the team information, by mode.
-    public eTeamType selectedTeamInfoType, selectedPVPTeamInfoType = eTeamType.PVP,
+    public eTeamType selectedTeamInfoType,
+        selectedPVPTeamInfoType = eTeamType.PVP,
         selectedSpecialPVPTeamInfoType = eTeamType.PVP_LEAGUE_1;
 
     // Versus teams being edited.
-    public eTeamType currentTeamType = eTeamType.PVP, currentDefenseTeamType = eTeamType.PVP_DEFENSE;
+    public eTeamType currentTeamType = eTeamType.PVP,
+        currentDefenseTeamType = eTeamType.PVP_DEFENSE;
 
     /// <summary>Tactics of the next versus battle, for the log alone.</summary>
     public int selectPVPTacticsIDOnlyLog;
@@ -22,16 +24,27 @@ public sealed partial class ULocalPlayer
     UNetworkUserData Shown => IsOwnShown ? netPlayerData : netOtherUserData;
 
     public Dictionary<long, UNetworkUnitData> GetCurrentNetWorkTypeInUnitDatas() => Shown.unitDatas;
+
     public UNetworkUnitData? GetCurrentNetWorkTypeInUnitData(long unitNo) => Shown.FindUnitData(unitNo);
+
     public Dictionary<long, UNetworkOrbData> GetCurrentNetWorkTypeInOrbDatas() => Shown.orbDatas;
+
     public UNetworkOrbData? GetCurrentNetworkTypeInOrbData(long itemNo) => Shown.FindOrbData(itemNo);
+
     public Dictionary<long, UNetworkCostumeData> GetCurrentNetworkTypeInCostumeDatas() => Shown.costumeDatas;
+
     public UNetworkCostumeData? GetCurrentNetworkTypeInCostumeData(long costumeNo) => Shown.FindCostumeData(costumeNo);
+
     public UNetworkTeamData[] GetCurrentNetWorkTypeInTeamDatas() => Shown.stageTeamDatas;
+
     public UNetworkTeamData GetCurrentNetWorkTypeInTeamData(ETeamArray team) => Shown.GetStageTeamData(team);
+
     public UNetworkTeamData GetNetPlayerPVPTeamData() => Shown.pvpTeamData[0];
+
     public ETeamArray GetCurrentNetWorkTypeInStageTeamType() => Shown.currStageTeamType;
+
     public bool GetCurrentNetWorkTypeRegistTeam(long unitNo) => Shown.IsRegisteredTeam(unitNo);
+
     public int GetCurrentNetWorkTypeInvenMaxCount() => Shown.unitInvenMaxCount;
 
     /// <summary>The chosen team; whether that is the versus team always depends on the player's own choice.</summary>
@@ -39,8 +52,11 @@ public sealed partial class ULocalPlayer
         netPlayerData.currStageTeamType == ETeamArray.PVP ? GetNetPlayerPVPTeamData() : Shown.CurrStageTeamData;
 
     // Choose the teams that the team information shows first.
-    public void SelectedTeamInfoType() => selectedTeamInfoType = !IsOwnShown ? eTeamType.STAGE_1
-        : netPlayerData.currStageTeamType == ETeamArray.PVP ? eTeamType.PVP : (eTeamType)netPlayerData.currStageTeamType;
+    public void SelectedTeamInfoType() =>
+        selectedTeamInfoType =
+            !IsOwnShown ? eTeamType.STAGE_1
+            : netPlayerData.currStageTeamType == ETeamArray.PVP ? eTeamType.PVP
+            : (eTeamType)netPlayerData.currStageTeamType;
 
     public void SelectedPVPTeamInfoType() => selectedPVPTeamInfoType = IsOwnShown ? netPlayerData.currPVPTeamType : eTeamType.PVP;
 
@@ -48,9 +64,14 @@ public sealed partial class ULocalPlayer
     public void SelectedSpecialPVPTeamInfoType()
     {
         selectedSpecialPVPTeamInfoType = IsOwnShown ? netPlayerData.currSpecialPVPTeamType : eTeamType.PVP_LEAGUE_1;
-        if (IsOwnShown && selectSpecialPVPTable is { } league && league.IsSpecialPVP()
+        if (
+            IsOwnShown
+            && selectSpecialPVPTable is { } league
+            && league.IsSpecialPVP()
             && UNetworkUserData.specialPVPTeamTypeGroup.TryGetValue(league.sp_league_number - 1, out var teams)
-            && !teams.Contains(selectedSpecialPVPTeamInfoType)) selectedSpecialPVPTeamInfoType = teams[0];
+            && !teams.Contains(selectedSpecialPVPTeamInfoType)
+        )
+            selectedSpecialPVPTeamInfoType = teams[0];
     }
 
     /// <summary>The own team of a versus type; for other types an empty one that belongs to nobody.</summary>
@@ -62,7 +83,8 @@ public sealed partial class ULocalPlayer
     /// <summary>False when neither is a slot. Against what is no slot a hero is lost from the team.</summary>
     public bool SawpTeamSlotUnit(ETeamSlotType a, ETeamSlotType b)
     {
-        if (!IsSlot(a) && !IsSlot(b)) return false;
+        if (!IsSlot(a) && !IsSlot(b))
+            return false;
         var team = netPlayerData.CurrStageTeamData;
         (team[a], team[b]) = (team[b], team[a]);
         return true;
@@ -76,7 +98,14 @@ public sealed partial class ULocalPlayer
         var slots = new List<_TEAM_INFO>();
         for (var slot = ETeamSlotType.TeamSlot_Leader; slot < ETeamSlotType.TeamSlot_Max; slot++)
             if (team[slot] is var unitNo and not 0)
-                slots.Add(new() { TeamSlot = UNetworkUserData.ServerSlotOf(slot, type), TeamType = (byte)type, UnitNo = unitNo });
+                slots.Add(
+                    new()
+                    {
+                        TeamSlot = UNetworkUserData.ServerSlotOf(slot, type),
+                        TeamType = (byte)type,
+                        UnitNo = unitNo,
+                    }
+                );
         return slots;
     }
 

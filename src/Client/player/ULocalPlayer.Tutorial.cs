@@ -9,22 +9,27 @@ namespace Kestrin.Client;
 /// </summary>
 public sealed partial class ULocalPlayer
 {
-    public int currentTutorialID, currentTutorialFlowID;
-    public bool isTutorialRunning, isFirstTutorialRun;
+    public int currentTutorialID,
+        currentTutorialFlowID;
+    public bool isTutorialRunning,
+        isFirstTutorialRun;
 
     /// <summary>Lessons still to come.</summary>
-    public readonly HashSet<int> remainTutorialList = [], remainTutorialConditionTypeList = [];
+    public readonly HashSet<int> remainTutorialList = [],
+        remainTutorialConditionTypeList = [];
 
     /// <summary>Where the chain goes on after a single lesson.</summary>
     int historyTutorialID;
 
     // For the screens around a lesson.
-    public bool isShowSystemMessageToTutorialEnd, isInfiniTowerEnterTutorial;
+    public bool isShowSystemMessageToTutorialEnd,
+        isInfiniTowerEnterTutorial;
     public string? tutorialEndScene;
     public int firstDieTutorialUnitTableID;
 
     /// <summary>Steps that the server has stored, and lessons whose start is in the log since the login.</summary>
-    public readonly List<int> savedTutorialStepIdList = [], startedTutorialIDList = [];
+    public readonly List<int> savedTutorialStepIdList = [],
+        startedTutorialIDList = [];
 
     static UTable_TutorialCondition? LessonOf(int id) => Tables.GetTutorialConditionTable(id);
 
@@ -46,22 +51,28 @@ public sealed partial class ULocalPlayer
         remainTutorialList.Remove(ended);
         var next = LessonOf(LessonOf(ended)?.tutorial_next_id ?? 0);
         (currentTutorialID, currentTutorialFlowID) = (next?.id ?? 0, next?.tutorial_flow ?? 0);
-        if (next != null && ended == (int)TUTORIAL_ID.adventureStart) isFirstTutorialRun = false;
+        if (next != null && ended == (int)TUTORIAL_ID.adventureStart)
+            isFirstTutorialRun = false;
     }
 
-    static bool IsSingle(int id) => (TUTORIAL_ID)id is >= TUTORIAL_ID.ConditionTutoFourStarHeroSummon and
-        <= TUTORIAL_ID.ConditionAwaken and not TUTORIAL_ID.ConditionTutoStarRankReward;
+    static bool IsSingle(int id) =>
+        (TUTORIAL_ID)id
+            is >= TUTORIAL_ID.ConditionTutoFourStarHeroSummon
+                and <= TUTORIAL_ID.ConditionAwaken
+                and not TUTORIAL_ID.ConditionTutoStarRankReward;
 
     void ReturnToChain()
     {
         currentTutorialID = historyTutorialID;
-        if (LessonOf(currentTutorialID) is { } lesson) currentTutorialFlowID = lesson.tutorial_flow;
+        if (LessonOf(currentTutorialID) is { } lesson)
+            currentTutorialFlowID = lesson.tutorial_flow;
     }
 
     /// <summary>Starts a single lesson if it is still to come.</summary>
     public bool EnableCondtionTypeTutorial(TUTORIAL_ID type)
     {
-        if (!CheckCondtionTypeTutorial(type) || LessonOf((int)type) is not { } lesson) return false;
+        if (!CheckCondtionTypeTutorial(type) || LessonOf((int)type) is not { } lesson)
+            return false;
         historyTutorialID = currentTutorialID;
         (currentTutorialID, currentTutorialFlowID) = (lesson.id, lesson.tutorial_flow);
         return true;
@@ -71,14 +82,18 @@ public sealed partial class ULocalPlayer
 
     public void RevertCondtionTypeTutorial(TUTORIAL_ID type)
     {
-        if (currentTutorialID == (int)type) ReturnToChain();
+        if (currentTutorialID == (int)type)
+            ReturnToChain();
     }
 
-    public bool IsClearTutorial(int id) => !(LessonOf(id)?.tutorial_start_scene == (int)TUTORIAL_TYPE.TUTORIAL_TYPE_CONDITION
-        ? remainTutorialConditionTypeList : remainTutorialList).Contains(id);
+    public bool IsClearTutorial(int id) =>
+        !(
+            LessonOf(id)?.tutorial_start_scene == (int)TUTORIAL_TYPE.TUTORIAL_TYPE_CONDITION
+                ? remainTutorialConditionTypeList
+                : remainTutorialList
+        ).Contains(id);
 
-    public int GetCurrentTutorialFlowStepID() =>
-        Tables.GetTutorialFlowTable(currentTutorialFlowID)?.tutorial_step ?? 0;
+    public int GetCurrentTutorialFlowStepID() => Tables.GetTutorialFlowTable(currentTutorialFlowID)?.tutorial_step ?? 0;
 
     public bool HasSavedTutorialId(int step) => savedTutorialStepIdList.Contains(step);
 }

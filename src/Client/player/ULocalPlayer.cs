@@ -46,7 +46,8 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
 
             static void Set(string text, ref short number)
             {
-                if (short.TryParse(text, out var part)) number = part;
+                if (short.TryParse(text, out var part))
+                    number = part;
             }
         }
     } = new();
@@ -59,7 +60,8 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
 
     public Picture? GetLoadingTexture(int index)
     {
-        if (Resources.Load<Picture>($"CommonRes/UI/gameloading/loading_img_{index}") is not { } picture) return null;
+        if (Resources.Load<Picture>($"CommonRes/UI/gameloading/loading_img_{index}") is not { } picture)
+            return null;
         return loadingTexture = picture;
     }
 
@@ -69,17 +71,21 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
     {
         if (LocalPushManager.IsWanted)
         {
-            if (focused) LocalPushMgr.CancelLocalPush();
-            else if (IsLobbyReached) LocalPushMgr.RegistLocalPush();
+            if (focused)
+                LocalPushMgr.CancelLocalPush();
+            else if (IsLobbyReached)
+                LocalPushMgr.RegistLocalPush();
         }
-        if (!focused) return;
+        if (!focused)
+            return;
         if (isReturnMarket)
         {
             Log.Info("return to market.");
             isReturnMarket = false;
             World.Load(StartScene);
         }
-        else if (AWebClientModule.instance != null && IsLobbyReached) UGameProtocol.instance.RequestServerTime(null, null);
+        else if (AWebClientModule.instance != null && IsLobbyReached)
+            UGameProtocol.instance.RequestServerTime(null, null);
     }
 
     /// <summary>In this run of the game; the launcher and the lobby leave a note each.</summary>

@@ -9,11 +9,17 @@ public sealed class UPlayerGuildDominionData
     const int messageMaxCount = 50;
 
     /// <summary>Manas as items.</summary>
-    const int LifeMana = 4001, WisdomMana = 4002, AspireMana = 4003;
+    const int LifeMana = 4001,
+        WisdomMana = 4002,
+        AspireMana = 4003;
 
     /// <summary>Roles of tiles and items that strengthen heroes in battle.</summary>
     static readonly GUILD_DOMINION_ROLE_TYPE[] buffs =
-        [GUILD_DOMINION_ROLE_TYPE.Buff_DmgUp, GUILD_DOMINION_ROLE_TYPE.Buff_TakenDmgDown, GUILD_DOMINION_ROLE_TYPE.Buff_HPUp];
+    [
+        GUILD_DOMINION_ROLE_TYPE.Buff_DmgUp,
+        GUILD_DOMINION_ROLE_TYPE.Buff_TakenDmgDown,
+        GUILD_DOMINION_ROLE_TYPE.Buff_HPUp,
+    ];
 
     /// <summary>A line of the field's log.</summary>
     public sealed record MessageInfo(eDominationMessageType type, long guildNo, string message, int y, int x)
@@ -21,34 +27,39 @@ public sealed class UPlayerGuildDominionData
         public float remainTime;
     }
 
-    public _Guild_Domination_Lobby_Info? playerGuildInfo, enemyGuildInfo;
+    public _Guild_Domination_Lobby_Info? playerGuildInfo,
+        enemyGuildInfo;
     public _Guild_Domination_User? userInfo;
-    public int playerCount, enemyCount; // members on the field
+    public int playerCount,
+        enemyCount; // members on the field
     public string? mapKey;
     public DateTime endTime;
     public bool isGameEnd;
 
     // The battle.
-    public int selectTeamIndex, curEnemyUserDataIndex;
+    public int selectTeamIndex,
+        curEnemyUserDataIndex;
     public string? battleToken;
     public GUILD_DOMINATION_MAP? mapData; // the tile fought over
     public readonly Dictionary<int, UNetworkUserData> enemyUserDataDic = []; // by order
-    public readonly List<int> playerPassvieSkillTableIdList = [], enemyPassiveSkillTableIdList = [];
+    public readonly List<int> playerPassvieSkillTableIdList = [],
+        enemyPassiveSkillTableIdList = [];
 
     /// <summary>Oldest first.</summary>
     public readonly List<MessageInfo> messageList = [];
 
     /// <summary>Owned tiles by their first role.</summary>
-    public readonly Dictionary<int, int> dominionOurTileCounts = [], dominionEnemyTileCounts = [];
+    public readonly Dictionary<int, int> dominionOurTileCounts = [],
+        dominionEnemyTileCounts = [];
 
-
-    public int GetMana(int itemID) => itemID switch
-    {
-        LifeMana => userInfo?.LifeMana ?? 0,
-        WisdomMana => userInfo?.WisdomMana ?? 0,
-        AspireMana => userInfo?.AspireMana ?? 0,
-        _ => 0,
-    };
+    public int GetMana(int itemID) =>
+        itemID switch
+        {
+            LifeMana => userInfo?.LifeMana ?? 0,
+            WisdomMana => userInfo?.WisdomMana ?? 0,
+            AspireMana => userInfo?.AspireMana ?? 0,
+            _ => 0,
+        };
 
     public void SetEnemyUserData(List<_Guild_Domination_Battle_User> defenders)
     {
@@ -56,7 +67,8 @@ public sealed class UPlayerGuildDominionData
         foreach (var defender in defenders)
         {
             var user = new UNetworkUserData { userNo = defender.UserNo, userNick = defender.UserName };
-            if (!defender.IsBot) user.SetUserUnitData(defender.enemyUnit);
+            if (!defender.IsBot)
+                user.SetUserUnitData(defender.enemyUnit);
             else if (Tables.GetSpecialPVPBotTable(defender.BotId) is { } bot)
             {
                 user.SetUserUnitData(bot.GetUnitInfoList(), isBot: true);
@@ -75,6 +87,7 @@ public sealed class UPlayerGuildDominionData
     }
 
     public UNetworkUserData? GetEnemyUserData() => GetEnemyUserData(curEnemyUserDataIndex);
+
     public UNetworkUserData? GetEnemyUserData(int order) => enemyUserDataDic.GetValueOrDefault(order);
 
     /// <summary>The passive skills with which owned tiles, and the item on the tile fought over, help each side.</summary>
@@ -82,13 +95,23 @@ public sealed class UPlayerGuildDominionData
     {
         playerPassvieSkillTableIdList.Clear();
         enemyPassiveSkillTableIdList.Clear();
-        foreach (var tile in tiles) Add(tile.GuildNo, Tables.GetDominionTileTable(tile.TileId));
+        foreach (var tile in tiles)
+            Add(tile.GuildNo, Tables.GetDominionTileTable(tile.TileId));
         if (Tables.GetDominionItemTable((int)battle.Item) is { } item)
-            Add(item.target_type switch { 1 => battle.GuildNo, 2 => battle.EventGuildNo, _ => 0 }, item);
+            Add(
+                item.target_type switch
+                {
+                    1 => battle.GuildNo,
+                    2 => battle.EventGuildNo,
+                    _ => 0,
+                },
+                item
+            );
 
         void Add(long guild, DominionRow? row)
         {
-            if (guild == 0 || row == null) return;
+            if (guild == 0 || row == null)
+                return;
             var side = IsOurs(guild) ? playerPassvieSkillTableIdList : enemyPassiveSkillTableIdList;
             side.AddRange(buffs.Where(row.HasRoleType).Select(row.GetPassiveSkillTableID));
         }
@@ -102,19 +125,22 @@ public sealed class UPlayerGuildDominionData
         dominionEnemyTileCounts.Clear();
         foreach (var tile in tiles)
         {
-            if (tile.GuildNo == 0 || Tables.GetDominionTileTable(tile.TileId) is not { } row) continue;
+            if (tile.GuildNo == 0 || Tables.GetDominionTileTable(tile.TileId) is not { } row)
+                continue;
             var side = IsOurs(tile.GuildNo) ? dominionOurTileCounts : dominionEnemyTileCounts;
             side[row.role_01_type] = side.GetValueOrDefault(row.role_01_type) + 1;
         }
     }
 
     public int GetOurGuildRoleTypeCount(int role) => dominionOurTileCounts.GetValueOrDefault(role);
+
     public int GetEnemyGuildRoleTypeCount(int role) => dominionEnemyTileCounts.GetValueOrDefault(role);
 
     public void AddMessage(MessageInfo message)
     {
         messageList.Add(message);
-        if (messageList.Count > messageMaxCount) messageList.RemoveAt(0);
+        if (messageList.Count > messageMaxCount)
+            messageList.RemoveAt(0);
     }
 
     /// <summary>For a new visit of the war.</summary>

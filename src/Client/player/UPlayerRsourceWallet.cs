@@ -65,39 +65,49 @@ public sealed class UPlayerRsourceWallet
     static IWalletCounter? Counter => World.FindByTag("CommonTopMenu")?.Get<IWalletCounter>();
 
     /// <summary><see cref="EWalletType.Cash"/> is bought and free rubies together.</summary>
-    public int GetUserReource(EWalletType type) => type switch
-    {
-        EWalletType.Cash => GetUserReource(EWalletType.PurchasedCash) + GetUserReource(EWalletType.FreeCash),
-        >= 0 and < EWalletType.None => Amount(type),
-        _ => 0,
-    };
+    public int GetUserReource(EWalletType type) =>
+        type switch
+        {
+            EWalletType.Cash => GetUserReource(EWalletType.PurchasedCash) + GetUserReource(EWalletType.FreeCash),
+            >= 0 and < EWalletType.None => Amount(type),
+            _ => 0,
+        };
 
     /// <summary>What the player has to pay a price with; prices in other things than these the wallet can't answer.</summary>
-    public int GetUserReource(eShopPriceType price) => GetUserReource(price switch
-    {
-        eShopPriceType.GOLD => EWalletType.Gold,
-        eShopPriceType.RUBY => EWalletType.Cash,
-        eShopPriceType.HONOR => EWalletType.Honor,
-        eShopPriceType.FRIENDSHIP_POINT => EWalletType.FriendShip,
-        eShopPriceType.DRAGON_CRYSTAL => EWalletType.DragonCrystal,
-        _ => EWalletType.None,
-    });
+    public int GetUserReource(eShopPriceType price) =>
+        GetUserReource(
+            price switch
+            {
+                eShopPriceType.GOLD => EWalletType.Gold,
+                eShopPriceType.RUBY => EWalletType.Cash,
+                eShopPriceType.HONOR => EWalletType.Honor,
+                eShopPriceType.FRIENDSHIP_POINT => EWalletType.FriendShip,
+                eShopPriceType.DRAGON_CRYSTAL => EWalletType.DragonCrystal,
+                _ => EWalletType.None,
+            }
+        );
 
-    public int GetUserReource(int itemID) => GetUserReource((FIXED_ITEM_ID)itemID switch
-    {
-        FIXED_ITEM_ID.Gold => EWalletType.Gold,
-        FIXED_ITEM_ID.Ruby => EWalletType.Cash,
-        FIXED_ITEM_ID.FestivalCoin => EWalletType.GoAndStopCoin,
-        _ => EWalletType.None,
-    });
+    public int GetUserReource(int itemID) =>
+        GetUserReource(
+            (FIXED_ITEM_ID)itemID switch
+            {
+                FIXED_ITEM_ID.Gold => EWalletType.Gold,
+                FIXED_ITEM_ID.Ruby => EWalletType.Cash,
+                FIXED_ITEM_ID.FestivalCoin => EWalletType.GoAndStopCoin,
+                _ => EWalletType.None,
+            }
+        );
 
     /// <summary>Gives back the new amount. Rubies change only as <see cref="EWalletType.Cash"/>, both kinds together.</summary>
     public int SetUserResource(EWalletType type, int value, int freeRuby = 0)
     {
-        if (type is < 0 or EWalletType.FreeCash or EWalletType.PurchasedCash or >= EWalletType.None) return 0;
+        if (type is < 0 or EWalletType.FreeCash or EWalletType.PurchasedCash or >= EWalletType.None)
+            return 0;
         var before = GetUserReource(type);
-        if (type != EWalletType.Cash) Amount(type) = value;
-        else (Amount(EWalletType.PurchasedCash), Amount(EWalletType.FreeCash)) = (value, freeRuby);
+        if (type != EWalletType.Cash)
+            Amount(type) = value;
+        else
+            (Amount(EWalletType.PurchasedCash), Amount(EWalletType.FreeCash)) = (value, freeRuby);
         var now = GetUserReource(type);
         if (type is EWalletType.Gold or EWalletType.Cash or EWalletType.Honor or EWalletType.GoAndStopCoin)
             Counter?.StartNumbering(now, before, type);
@@ -116,7 +126,8 @@ public sealed class UPlayerRsourceWallet
 
     public void SetStamina(_STAMINA_INFO info)
     {
-        if (kinds.TryGetValue(info.StaminaType, out var type)) SetStamina(type, info.Qty, info.UpdateDateTime);
+        if (kinds.TryGetValue(info.StaminaType, out var type))
+            SetStamina(type, info.Qty, info.UpdateDateTime);
     }
 
     /// <param name="refreshTime">Since when the next point grows, in the server's time.</param>
@@ -128,10 +139,12 @@ public sealed class UPlayerRsourceWallet
 
     public void SetStaminaCount(EStaminaType type, int value)
     {
-        if (!Knows(type)) return;
+        if (!Knows(type))
+            return;
         var before = staminas[(int)type];
         staminas[(int)type] = value;
-        if (type != EStaminaType.Stamina_GuildDominion) Counter?.StartNumbering(value, before, type);
+        if (type != EStaminaType.Stamina_GuildDominion)
+            Counter?.StartNumbering(value, before, type);
     }
 
     public int GetStaminaCount(EStaminaType type) => Knows(type) ? staminas[(int)type] : -1;
@@ -139,7 +152,8 @@ public sealed class UPlayerRsourceWallet
     /// <param name="time">On the game's clock.</param>
     public void SetStaminaTime(EStaminaType type, DateTime time)
     {
-        if (Knows(type)) staminaTimes[(int)type] = time;
+        if (Knows(type))
+            staminaTimes[(int)type] = time;
     }
 
     public DateTime GetStaminaTime(EStaminaType type) => Knows(type) ? staminaTimes[(int)type] : default;
@@ -151,7 +165,8 @@ public sealed class UPlayerRsourceWallet
 
     public void SetUltimateMaterial(EMaterial crystal, int count)
     {
-        if (Knows(crystal)) crystals[(int)crystal] = count;
+        if (Knows(crystal))
+            crystals[(int)crystal] = count;
     }
 
     /// <summary>Keeps a debt, but doesn't tell of it.</summary>
@@ -164,12 +179,14 @@ public sealed class UPlayerRsourceWallet
     public void SetInitCrystal(List<_CRYSTAL_INFO> list)
     {
         Array.Clear(crystals);
-        foreach (var crystal in list) AddUltimateMaterial((EMaterial)crystal.Id, crystal.Qty);
+        foreach (var crystal in list)
+            AddUltimateMaterial((EMaterial)crystal.Id, crystal.Qty);
     }
 
     /// <summary>Crystals that the list doesn't name stay.</summary>
     public void ResetCrystal(List<_CRYSTAL_INFO> list)
     {
-        foreach (var crystal in list) SetUltimateMaterial((EMaterial)crystal.Id, crystal.Qty);
+        foreach (var crystal in list)
+            SetUltimateMaterial((EMaterial)crystal.Id, crystal.Qty);
     }
 }

@@ -22,12 +22,18 @@ public sealed partial class UPlayerSceneData
         var units = team.AllUnitTableIDs(Player.netPlayerData);
         var realms = units.Select(id => Tables.GetUnitTable(id)?.unit_group).ToList();
         inGameStageAbilitys.Clear();
-        inGameStageAbilitys.AddRange(Tables.GetStageAbilityList(stage).Where(row => row.condition_type switch
-        {
-            0 => true,
-            >= 1 and <= 5 => realms.Count(realm => realm == row.condition_type) >= row.condition_value,
-            _ => false,
-        }));
+        inGameStageAbilitys.AddRange(
+            Tables
+                .GetStageAbilityList(stage)
+                .Where(row =>
+                    row.condition_type switch
+                    {
+                        0 => true,
+                        >= 1 and <= 5 => realms.Count(realm => realm == row.condition_type) >= row.condition_value,
+                        _ => false,
+                    }
+                )
+        );
     }
 
     public void CollectPVPLocalTeamPassiveAbility(UNetworkTeamData? team, UNetworkUserData? user) =>
@@ -39,7 +45,8 @@ public sealed partial class UPlayerSceneData
     static void Collect(List<int> passives, UNetworkTeamData? team, UNetworkUserData? user)
     {
         passives.Clear();
-        if (team != null && user != null) CollectPVPTeamPassiveAbility(passives, team.AllUnitTableIDs(user));
+        if (team != null && user != null)
+            CollectPVPTeamPassiveAbility(passives, team.AllUnitTableIDs(user));
     }
 
     /// <summary>Adds a passive skill for two or more heroes of one battle style, and one for two or more of one realm.</summary>
@@ -51,8 +58,10 @@ public sealed partial class UPlayerSceneData
 
         void Add(DEFINE_VALUE forTwo, int heroes)
         {
-            if (heroes is < 2 or > 4) return;
-            if (Tables.GetDefineTableValue(forTwo + heroes - 2) is var passive and not 0) passives.Add(passive);
+            if (heroes is < 2 or > 4)
+                return;
+            if (Tables.GetDefineTableValue(forTwo + heroes - 2) is var passive and not 0)
+                passives.Add(passive);
         }
     }
 }

@@ -12,13 +12,23 @@ public sealed partial class UPlayerSceneData
 {
     public enum EReturnLobbyType
     {
-        Lobby, HeroManage, Summon, World, Retry, NextStage, PVPNormal, PVPGuild, GuildRaid, GuildRaidRetry, GoAndStopLobby,
-        UnitBook, None,
+        Lobby,
+        HeroManage,
+        Summon,
+        World,
+        Retry,
+        NextStage,
+        PVPNormal,
+        PVPGuild,
+        GuildRaid,
+        GuildRaidRetry,
+        GoAndStopLobby,
+        UnitBook,
+        None,
     }
 
     /// <summary>A theme or a stage has opened, which the lobby still has to tell.</summary>
     public sealed record MapShowStruct(bool isThema, int stageID);
-
 
     /// <summary>The highest cleared stage of every stage group, 0 for none. Groups of adventure stages are themes.</summary>
     public readonly Dictionary<int, int> stageClearStage = [];
@@ -28,41 +38,58 @@ public sealed partial class UPlayerSceneData
 
     // Chosen on the world map.
     public EAdventureType adventureType;
-    public int selectDifficult, selectReverseDifficult;
-    public int stageThemaButtonID, stageRegionRaidButtonID;
-    public int stageGroupID, firstStageSceneTableID; // of the battle
-    public int chronicleSceneInfoTableID, startChronicleEpisodeTableID;
+    public int selectDifficult,
+        selectReverseDifficult;
+    public int stageThemaButtonID,
+        stageRegionRaidButtonID;
+    public int stageGroupID,
+        firstStageSceneTableID; // of the battle
+    public int chronicleSceneInfoTableID,
+        startChronicleEpisodeTableID;
 
     // Secret stages: the gauge that opens them, those that are open, and the one being played.
     public int secretStagePoint;
     public readonly List<FSecretMap> secretStageDatas = [];
-    public long currentSecretStageNO, currentSecretStageOpenerNo;
+    public long currentSecretStageNO,
+        currentSecretStageOpenerNo;
     public eSecretStageOwnerType currentOwnerType;
     public string currentSecretStageOpenUserName = "";
 
     /// <summary>Daily, weekly and event stages: open now, and in the next period.</summary>
-    public readonly List<OpenWeekStageData> openWeekStageDatas = [], nextOpenWeekStageDatas = [];
+    public readonly List<OpenWeekStageData> openWeekStageDatas = [],
+        nextOpenWeekStageDatas = [];
     public readonly List<StageEventData> stageEventDatas = [];
 
     public long regionRaidHighDamageScore;
 
     // Repeated battles: whether they run, what ends them, and what has happened.
     public bool isAutoPlay;
-    public bool isAutoPlayUnitFullCheck, isAutoPlayOrbFullCheck, isAutoPlayEmblemFullCheck, isAutoPlayPopupCheck,
-        isAutoPlayMissionFailCheck, isAutoPlayUnitLevelMaxCheck, isPvPDefeatCheck;
-    public bool isFailMission, isPopupOpen, isUnitLevelMax;
+    public bool isAutoPlayUnitFullCheck,
+        isAutoPlayOrbFullCheck,
+        isAutoPlayEmblemFullCheck,
+        isAutoPlayPopupCheck,
+        isAutoPlayMissionFailCheck,
+        isAutoPlayUnitLevelMaxCheck,
+        isPvPDefeatCheck;
+    public bool isFailMission,
+        isPopupOpen,
+        isUnitLevelMax;
 
     /// <summary>Stars won in this battle.</summary>
     public STAGE_CLEAR_TYPE_ORDER selectStageClearTypeData;
 
     // The lobby.
     public bool isRiruVivRunning; // the guide assistant is open
-    public bool isLobbyUIHide, isLobbyUIShowRun;
+    public bool isLobbyUIHide,
+        isLobbyUIShowRun;
 
     // The hero who shows a skill.
-    public int skillPreviewUnitTableID, skillPreviewUnitUltimateGrade;
-    public int skillPreviewUnitGrade = 1, skillPreviewUnitLevel = 1;
-    public int skillPreviewMainSkillLevel = 1, skillPreviewSubSkillLevel = 1;
+    public int skillPreviewUnitTableID,
+        skillPreviewUnitUltimateGrade;
+    public int skillPreviewUnitGrade = 1,
+        skillPreviewUnitLevel = 1;
+    public int skillPreviewMainSkillLevel = 1,
+        skillPreviewSubSkillLevel = 1;
 
     /// <summary>By team slot; -1 for a friend's hero.</summary>
     public readonly int[] ingameStartUnitLevel = new int[(int)ETeamSlotType.TeamSlot_Max];
@@ -70,7 +97,9 @@ public sealed partial class UPlayerSceneData
     // When the battle began.
     public DateTime ingameStartDateTime = DateTime.Now;
     public int ingameStartBossHP;
-    public int ingameStartGuildRaidSuppressionPoint, ingameStartGuildIndividualPoint, ingameStartGuildPoint;
+    public int ingameStartGuildRaidSuppressionPoint,
+        ingameStartGuildIndividualPoint,
+        ingameStartGuildPoint;
     public List<int> ingameStartGuildRaidBuffTableIDList = [];
     public string ingameStartGuildRaidGuildName = "";
     public long ingameStartGuildRaidGuildNo;
@@ -80,7 +109,8 @@ public sealed partial class UPlayerSceneData
     public readonly List<UTable_StageAbility> inGameStageAbilitys = [];
 
     /// <summary>Passive skills for versus teams of one battle style or realm.</summary>
-    public readonly List<int> inGamePVPLocalPassiveBuffTableIDs = [], inGamePVPMatchPassiveBuffTableIDs = [];
+    public readonly List<int> inGamePVPLocalPassiveBuffTableIDs = [],
+        inGamePVPMatchPassiveBuffTableIDs = [];
 
     public readonly List<MapShowStruct> showMapInformation = [];
 
@@ -99,7 +129,8 @@ public sealed partial class UPlayerSceneData
     public int GetStageClearID(int stageGroup) => stageClearStage.GetValueOrDefault(stageGroup);
 
     /// <summary>In groups that don't lock their stages every one counts as cleared.</summary>
-    public bool IsClearStage(int stage) => Tables.GetStageAttributeTable(stage) is { } row
+    public bool IsClearStage(int stage) =>
+        Tables.GetStageAttributeTable(stage) is { } row
         && (GetStageClearID(row.stage_group_id) >= stage || Tables.GetStageGroupTable(row.stage_group_id)?.next_check == 0);
 
     public bool IsNormalStageAllClear(int thema) =>
@@ -122,8 +153,12 @@ public sealed partial class UPlayerSceneData
         var (farthest, grade, thema) = (0, 0, 0);
         foreach (var (group, stage) in stageClearStage)
         {
-            if (stage == 0 || Tables.GetThemaGroupTable(group)?.GetStageType() != EStageType.ADVENTURE
-                || Tables.GetStageEnterTable(stage) is not { } row) continue;
+            if (
+                stage == 0
+                || Tables.GetThemaGroupTable(group)?.GetStageType() != EStageType.ADVENTURE
+                || Tables.GetStageEnterTable(stage) is not { } row
+            )
+                continue;
             if (farthest == 0 || (row.stage_grade, group).CompareTo((grade, thema)) > 0)
                 (farthest, grade, thema) = (stage, row.stage_grade, group);
         }
@@ -135,29 +170,35 @@ public sealed partial class UPlayerSceneData
     {
         var farthest = GetFarAwayWorldMapStage();
         var themas = Tables.GetThemaGroupTableList();
-        if (themas.Find(row => row.hasStageId(farthest)) is not { } thema) return 0;
-        if (farthest != thema.GetLastStageID()) return farthest;
+        if (themas.Find(row => row.hasStageId(farthest)) is not { } thema)
+            return 0;
+        if (farthest != thema.GetLastStageID())
+            return farthest;
         return themas.Find(row => row.thema_open_groupid == thema.thema_open_groupid + 10000)?.stage_1 ?? farthest;
     }
 
     /// <summary>The next region's normal theme, in the order in which the story visits them.</summary>
-    public int GetNextThema(int thema) => thema switch
-    {
-        10000 => 20000,
-        20000 => 30000,
-        30000 => 50000,
-        50000 => 40000,
-        40000 => 60000,
-        _ => NoThema,
-    };
+    public int GetNextThema(int thema) =>
+        thema switch
+        {
+            10000 => 20000,
+            20000 => 30000,
+            30000 => 50000,
+            50000 => 40000,
+            40000 => 60000,
+            _ => NoThema,
+        };
 
     /// <summary>Behind the ids of all themes.</summary>
     const int NoThema = 1510001;
 
     public void SetOpenWeekStageList(List<_DYNAMIC_STAGE> stages) => Replace(openWeekStageDatas, stages, stage => new(stage));
+
     public void SetNextOpenWeekStageList(List<_DYNAMIC_STAGE> stages) =>
         Replace(nextOpenWeekStageDatas, stages, stage => new(stage));
+
     public void SetWeekStageEventList(List<_STAGE_EVENT> events) => Replace(stageEventDatas, events, info => new(info));
+
     public void SetSecretStage(List<_SECRET_STAGE_INFO> stages) => Replace(secretStageDatas, stages, stage => new(stage));
 
     static void Replace<TRecord, T>(List<T> list, List<TRecord> records, Func<TRecord, T> make)
@@ -168,7 +209,8 @@ public sealed partial class UPlayerSceneData
 
     public void AddSecretStage(_SECRET_STAGE_INFO? info)
     {
-        if (info == null) return;
+        if (info == null)
+            return;
         var stage = new FSecretMap(info);
         secretStageDatas.Remove(stage);
         secretStageDatas.Add(stage);
@@ -177,9 +219,12 @@ public sealed partial class UPlayerSceneData
     /// <summary>Notes what a stage opens. To be called before its clear is stored: playing it again opens nothing.</summary>
     public void CheckMapShow(int clearedStage)
     {
-        if (Tables.GetStageAttributeTable(clearedStage) is not { } row) return;
-        if (GetStageClearID(row.stage_group_id) >= clearedStage) showMapInformation.Clear();
-        else if (row.stage_type == (int)EStageType.ADVENTURE) CheckNormalMapShow(clearedStage);
+        if (Tables.GetStageAttributeTable(clearedStage) is not { } row)
+            return;
+        if (GetStageClearID(row.stage_group_id) >= clearedStage)
+            showMapInformation.Clear();
+        else if (row.stage_type == (int)EStageType.ADVENTURE)
+            CheckNormalMapShow(clearedStage);
     }
 
     public void CheckNormalMapShow(int stage)
@@ -190,19 +235,22 @@ public sealed partial class UPlayerSceneData
 
     public void CheckIfinityTower(int stage)
     {
-        if (Tables.GetStageEnterTable(stage + 1) is { } next) showMapInformation.Add(new MapShowStruct(false, next.id));
+        if (Tables.GetStageEnterTable(stage + 1) is { } next)
+            showMapInformation.Add(new MapShowStruct(false, next.id));
     }
 
     public void CheckBossMapShow(int stage)
     {
         var next = Tables.GetStageGroupTableList().Select(row => row.GetNextStageID(stage)).FirstOrDefault(id => id != 0);
-        if (next != 0) showMapInformation.Add(new MapShowStruct(false, next));
+        if (next != 0)
+            showMapInformation.Add(new MapShowStruct(false, next));
     }
 
     /// <summary>Ends repeated battles, which kept the screen awake.</summary>
     public void SetDisableAutoPlay()
     {
-        if (!isAutoPlay) return;
+        if (!isAutoPlay)
+            return;
         isAutoPlay = false;
         Device.SleepTimeout = -2;
     }

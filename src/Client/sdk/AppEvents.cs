@@ -4,8 +4,13 @@ namespace Kestrin.Client.HalvornS;
 public static class AppEvents
 {
     /// <summary>Somebody has opened the game by a link. An address that can't be read is none.</summary>
-    public static void SetDeepLinkDelegate(Action<Uri?>? callback) => Bridge.Ask("hvg_appEvents_setDeepLinkDelegate", callback,
-        (tell, answer) => tell(Uri.TryCreate(answer.GetString("uri"), UriKind.Absolute, out var uri) ? uri : null));
+    public static void SetDeepLinkDelegate(Action<Uri?>? callback) =>
+        Bridge.Ask(
+            "hvg_appEvents_setDeepLinkDelegate",
+            callback,
+            (tell, answer) => tell(Uri.TryCreate(answer.GetString("uri"), UriKind.Absolute, out var uri) ? uri : null)
+        );
 
-    public static void SetRewardDelegate(Action? callback) => Bridge.Ask("hvg_appEvents_setRewardDelegate", callback, (tell, _) => tell());
+    public static void SetRewardDelegate(Action? callback) =>
+        Bridge.Ask("hvg_appEvents_setRewardDelegate", callback, (tell, _) => tell());
 }

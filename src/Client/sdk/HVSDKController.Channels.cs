@@ -20,23 +20,34 @@ public sealed partial class HVSDKController
     {
         UISystemDialog.ShowDelayUI(true);
         (onCallbackOneBoolean, tryConnectChannelType) = (callback, type);
-        KestrinLogAPI.ChannelLoginStart(Player.GetNowTime(), GetCountryCodeFromSession(), GetChannelTypeToString(), NetGlobalData.Suid);
+        KestrinLogAPI.ChannelLoginStart(
+            Player.GetNowTime(),
+            GetCountryCodeFromSession(),
+            GetChannelTypeToString(),
+            NetGlobalData.Suid
+        );
         Session.ConnectToChannel((int)type, ConnectChannelResponse);
     }
 
     public void DisconnectFromChannel(HalvornChannelType type, Action<bool>? callback)
     {
         onCallbackOneBoolean = callback;
-        Session.DisconnectFromChannel((int)type, result =>
-        {
-            if (result.IsSuccess) linkedChannelListFromHalvorn.Remove(type);
-            Report(result.IsSuccess);
-        });
+        Session.DisconnectFromChannel(
+            (int)type,
+            result =>
+            {
+                if (result.IsSuccess)
+                    linkedChannelListFromHalvorn.Remove(type);
+                Report(result.IsSuccess);
+            }
+        );
     }
 
     /// <summary>The channel with which a login request is sent; a guest's without any.</summary>
     public _HV_CHANNEL_INFO GetAlreadyChannelData() =>
-        linkedChannelListFromTamrik is [var first, ..] ? first : new _HV_CHANNEL_INFO { ChannelType = HalvornChannelType.Guest, ChannelId = "" };
+        linkedChannelListFromTamrik is [var first, ..]
+            ? first
+            : new _HV_CHANNEL_INFO { ChannelType = HalvornChannelType.Guest, ChannelId = "" };
 
     /// <summary>Forgets the account.</summary>
     public void ResetInstanceVar()
@@ -63,11 +74,18 @@ public sealed partial class HVSDKController
 
     void ConnectChannelResponse(Result result, List<Session.ChannelConnectOption>? options)
     {
-        if (result.IsSuccess) Linked();
-        else ChannelConnectFailProcess(result.Code, options ?? []);
+        if (result.IsSuccess)
+            Linked();
+        else
+            ChannelConnectFailProcess(result.Code, options ?? []);
         UISystemDialog.ShowDelayUI(false);
-        KestrinLogAPI.ChannelLoginEnd(Player.GetNowTime(), GetCountryCodeFromSession(), GetChannelTypeToString(), result.IsSuccess ? 1 : 0,
-            NetGlobalData.Suid);
+        KestrinLogAPI.ChannelLoginEnd(
+            Player.GetNowTime(),
+            GetCountryCodeFromSession(),
+            GetChannelTypeToString(),
+            result.IsSuccess ? 1 : 0,
+            NetGlobalData.Suid
+        );
     }
 
     void Linked()
@@ -92,12 +110,16 @@ public sealed partial class HVSDKController
         var isAwaited = onCallbackOneBoolean != null;
         switch (code)
         {
-            case GOOGLE_PLAY_ACCOUNT_NO_ONE when isGoogle: Refuse($"{Text(EStrID.GoogleAccountNoOne)}({code})"); break;
+            case GOOGLE_PLAY_ACCOUNT_NO_ONE when isGoogle:
+                Refuse($"{Text(EStrID.GoogleAccountNoOne)}({code})");
+                break;
             case GOOGLE_PLAY_ACCOUNT_NO_ONE when isAwaited:
                 Say($"{Text(EStrID.GoogleAccountNoOne)}{code}");
                 Report(false);
                 break;
-            case GOOGLE_PLAY_ACCOUNT_NO_ONE: ChooseAgain(); break;
+            case GOOGLE_PLAY_ACCOUNT_NO_ONE:
+                ChooseAgain();
+                break;
             case ALREADY_AUTHENTICATED when !isAwaited && isGoogle && IsNewUser:
                 linkedChannelListFromHalvorn.Remove(HalvornChannelType.GooglePlus);
                 Refuse($"{Text(EStrID.GoogleAccountNoOne)}({code})");
@@ -106,15 +128,26 @@ public sealed partial class HVSDKController
                 linkedChannelListFromHalvorn.Add(tryConnectChannelType);
                 Report(true);
                 break;
-            case Result.USER_CANCELED when IsNewUser: ChooseAgain(); break;
-            case Result.USER_CANCELED: Report(false); break;
-            case Result.NOT_AUTHENTICATED:
-                if (tryConnectChannelType == HalvornChannelType.AppleGameCenter) Say(Text(EStrID.Str_GameCenterLoginPlz));
+            case Result.USER_CANCELED when IsNewUser:
+                ChooseAgain();
+                break;
+            case Result.USER_CANCELED:
                 Report(false);
                 break;
-            case Result.CONNECT_CHANNEL_OPTION_USED_CHANNELID: ConnectChannelFailLoadOtherPID(options); break;
-            case Result.CONNECT_CHANNEL_OPTION_NEW_CHANNELID: ConnectChannelFailNewChannel(options); break;
-            default: Refuse($"{Text(EStrID.AccountUknownErrText)} ErrorCode : ({code})"); break;
+            case Result.NOT_AUTHENTICATED:
+                if (tryConnectChannelType == HalvornChannelType.AppleGameCenter)
+                    Say(Text(EStrID.Str_GameCenterLoginPlz));
+                Report(false);
+                break;
+            case Result.CONNECT_CHANNEL_OPTION_USED_CHANNELID:
+                ConnectChannelFailLoadOtherPID(options);
+                break;
+            case Result.CONNECT_CHANNEL_OPTION_NEW_CHANNELID:
+                ConnectChannelFailNewChannel(options);
+                break;
+            default:
+                Refuse($"{Text(EStrID.AccountUknownErrText)} ErrorCode : ({code})");
+                break;
         }
     }
 
@@ -122,12 +155,14 @@ public sealed partial class HVSDKController
     void Refuse(string reason)
     {
         Say(reason, ChooseAgain);
-        if (!IsNewUser) Report(false);
+        if (!IsNewUser)
+            Report(false);
     }
 
     void ChooseAgain()
     {
-        if (IsNewUser) LoginCtrl?.SetState(LoginController.LoginState.SelectChannel);
+        if (IsNewUser)
+            LoginCtrl?.SetState(LoginController.LoginState.SelectChannel);
     }
 
     static string Text(EStrID id) => Tables.GetGameStringTableText(id);

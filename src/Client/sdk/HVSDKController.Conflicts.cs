@@ -20,48 +20,70 @@ public sealed partial class HVSDKController
     public uint TempHash { get; private set; }
 
     /// <summary>The game server has found the other account.</summary>
-    internal void Meet(ChannelSyncUserDataRes found) => (TempHash, OtherDTO) =
-        (found.Hash, new(found.UserNo, found.HalvornPID, found.UserName, UGameStatices.CalculUserLevel(found.UserExp).Level));
+    internal void Meet(ChannelSyncUserDataRes found) =>
+        (TempHash, OtherDTO) = (
+            found.Hash,
+            new(found.UserNo, found.HalvornPID, found.UserName, UGameStatices.CalculUserLevel(found.UserExp).Level)
+        );
 
     void ConnectChannelFailLoadOtherPID(List<Session.ChannelConnectOption> options)
     {
-        if (options.Find(option => option.Type == ChannelConnectOptionType.LoadChannelConnection) is not { } other) return;
+        if (options.Find(option => option.Type == ChannelConnectOptionType.LoadChannelConnection) is not { } other)
+            return;
         otherChannelConnectOption = other;
-        UGameProtocol.instance.REQ_ChannelSyncUserDataReq(IsNewUser ? ShowAccountInfo : OtherPIDLoadPopup, OtherAccountIsMissing,
-            other.PlayerID, new _HV_CHANNEL_INFO { ChannelType = (HalvornChannelType)other.ChannelCode, ChannelId = other.ChannelID });
+        UGameProtocol.instance.REQ_ChannelSyncUserDataReq(
+            IsNewUser ? ShowAccountInfo : OtherPIDLoadPopup,
+            OtherAccountIsMissing,
+            other.PlayerID,
+            new _HV_CHANNEL_INFO { ChannelType = (HalvornChannelType)other.ChannelCode, ChannelId = other.ChannelID }
+        );
     }
 
     void ShowAccountInfo() => LoginCtrl?.ShowAccountInfo();
 
     /// <summary>Asks whether to go on with it.</summary>
-    public void OtherPIDLoadPopup() => Ask($"Lv.{OtherDTO?.Level} {OtherDTO?.NickName}\n{Text(EStrID.Str_LoadPID)}",
-        SetSelectChannelConnectOptionApply, SetSelectChannelConnectOptionCancel);
+    public void OtherPIDLoadPopup() =>
+        Ask(
+            $"Lv.{OtherDTO?.Level} {OtherDTO?.NickName}\n{Text(EStrID.Str_LoadPID)}",
+            SetSelectChannelConnectOptionApply,
+            SetSelectChannelConnectOptionCancel
+        );
 
     /// <summary>The player takes the other account.</summary>
     public void SetSelectChannelConnectOptionApply()
     {
-        if (otherChannelConnectOption is not { } other) return;
+        if (otherChannelConnectOption is not { } other)
+            return;
         ChangeAccount();
-        Session.SelectChannelConnectOption(other, result =>
-        {
-            if (!result.IsSuccess) return;
-            UClientGameDataUtil.ResetClientData();
-            linkedChannelListFromHalvorn.Clear();
-            linkedChannelListFromHalvorn.Add((HalvornChannelType)other.ChannelCode);
-            SignInToGameServices();
-            Report(true);
-            AWebClientModule.instance?.GotoLogin();
-        });
+        Session.SelectChannelConnectOption(
+            other,
+            result =>
+            {
+                if (!result.IsSuccess)
+                    return;
+                UClientGameDataUtil.ResetClientData();
+                linkedChannelListFromHalvorn.Clear();
+                linkedChannelListFromHalvorn.Add((HalvornChannelType)other.ChannelCode);
+                SignInToGameServices();
+                Report(true);
+                AWebClientModule.instance?.GotoLogin();
+            }
+        );
     }
 
     /// <summary>The player stays; the channel is let go.</summary>
-    public void SetSelectChannelConnectOptionCancel() => Session.DisconnectFromChannel((int)tryConnectChannelType, result =>
-    {
-        if (!result.IsSuccess) return;
-        linkedChannelListFromHalvorn.Remove(tryConnectChannelType);
-        ChooseAgain();
-        Report(false);
-    });
+    public void SetSelectChannelConnectOptionCancel() =>
+        Session.DisconnectFromChannel(
+            (int)tryConnectChannelType,
+            result =>
+            {
+                if (!result.IsSuccess)
+                    return;
+                linkedChannelListFromHalvorn.Remove(tryConnectChannelType);
+                ChooseAgain();
+                Report(false);
+            }
+        );
 
     /// <summary>From here on requests are the other account's.</summary>
     void ChangeAccount()
@@ -74,20 +96,34 @@ public sealed partial class HVSDKController
     {
         switch ((ResultCode)(ushort)code)
         {
-            case ResultCode.Fail or ResultCode.eAUTH_NOT_EXIST_AUTH_INFO when IsNewUser: Relocate(SignInAgain); break;
-            case ResultCode.Fail or ResultCode.eAUTH_NOT_EXIST_AUTH_INFO:
-                Ask(EStrID.ExistAuthNewGame, () => Relocate(BeginAsOther), () => DisconnectFromChannel(tryConnectChannelType, null));
+            case ResultCode.Fail or ResultCode.eAUTH_NOT_EXIST_AUTH_INFO when IsNewUser:
+                Relocate(SignInAgain);
                 break;
-            case ResultCode.eAUTH_INVALID_HALVORN: Say(EStrID.Error_NotFoundAccount, Device.Quit); break;
+            case ResultCode.Fail or ResultCode.eAUTH_NOT_EXIST_AUTH_INFO:
+                Ask(
+                    EStrID.ExistAuthNewGame,
+                    () => Relocate(BeginAsOther),
+                    () => DisconnectFromChannel(tryConnectChannelType, null)
+                );
+                break;
+            case ResultCode.eAUTH_INVALID_HALVORN:
+                Say(EStrID.Error_NotFoundAccount, Device.Quit);
+                break;
         }
     }
 
     /// <summary>The publisher knows the other account, the game server doesn't: the player moves to it.</summary>
-    void Relocate(Action done) => Session.SelectChannelConnectOption(otherChannelConnectOption!, result =>
-    {
-        if (result.IsSuccess) done();
-        else Say(EStrID.Error_NotFoundAccount, OnGotoLogo);
-    });
+    void Relocate(Action done) =>
+        Session.SelectChannelConnectOption(
+            otherChannelConnectOption!,
+            result =>
+            {
+                if (result.IsSuccess)
+                    done();
+                else
+                    Say(EStrID.Error_NotFoundAccount, OnGotoLogo);
+            }
+        );
 
     void SignInAgain()
     {
@@ -105,7 +141,8 @@ public sealed partial class HVSDKController
 
     void ConnectChannelFailNewChannel(List<Session.ChannelConnectOption> options)
     {
-        if (options.Find(option => option.Type == ChannelConnectOptionType.CreateChannelConnection) is not { } fresh) return;
+        if (options.Find(option => option.Type == ChannelConnectOptionType.CreateChannelConnection) is not { } fresh)
+            return;
         otherChannelConnectOption = fresh;
         Ask(EStrID.NewGameConfirm, OnApplyNewGame, () => Report(false));
     }
@@ -113,13 +150,17 @@ public sealed partial class HVSDKController
     void OnApplyNewGame()
     {
         ChangeAccount();
-        Session.SelectChannelConnectOption(otherChannelConnectOption!, result =>
-        {
-            UClientGameDataUtil.ResetClientData();
-            AWebClientModule.instance?.GotoLogin();
-            if (!result.IsSuccess) return;
-            ResetInstanceVar();
-            Report(true);
-        });
+        Session.SelectChannelConnectOption(
+            otherChannelConnectOption!,
+            result =>
+            {
+                UClientGameDataUtil.ResetClientData();
+                AWebClientModule.instance?.GotoLogin();
+                if (!result.IsSuccess)
+                    return;
+                ResetInstanceVar();
+                Report(true);
+            }
+        );
     }
 }

@@ -15,26 +15,31 @@ public sealed partial class HVSDKController
 
     static void SignInToGameServices()
     {
-        if (HasPlayServices) Device.GameServices.SignIn(_ => { });
+        if (HasPlayServices)
+            Device.GameServices.SignIn(_ => { });
     }
 
     public void UnlockAchievement(string id)
     {
-        if (HasPlayServices) Device.GameServices.ReportAchievement(id, 100, _ => { });
+        if (HasPlayServices)
+            Device.GameServices.ReportAchievement(id, 100, _ => { });
     }
 
     public void SubmitScore(long score)
     {
-        if (HasPlayServices) Device.GameServices.ReportScore(Leaderboard, score, _ => { });
+        if (HasPlayServices)
+            Device.GameServices.ReportScore(Leaderboard, score, _ => { });
     }
 
     public void ShowAchievement()
     {
-        if (HasPlayServices) Device.GameServices.ShowAchievements();
+        if (HasPlayServices)
+            Device.GameServices.ShowAchievements();
     }
 
     public void ShowLeaderboard()
     {
-        if (HasPlayServices) Device.GameServices.ShowLeaderboards();
+        if (HasPlayServices)
+            Device.GameServices.ShowLeaderboards();
     }
 }

@@ -12,37 +12,59 @@ public sealed partial class HVSDKController
 {
     /// <summary>What the game server calls the channels.</summary>
     static readonly (string Name, HalvornChannelType Channel)[] channelNames =
-        [("facebook", HalvornChannelType.Facebook), ("google", HalvornChannelType.GooglePlus), ("gameCenter", HalvornChannelType.AppleGameCenter)];
+    [
+        ("facebook", HalvornChannelType.Facebook),
+        ("google", HalvornChannelType.GooglePlus),
+        ("gameCenter", HalvornChannelType.AppleGameCenter),
+    ];
 
     static void Funnel(params int[] points)
     {
-        foreach (var point in points) KestrinLogAPI.FirstFunnel(Clock.UtcNow, point);
+        foreach (var point in points)
+            KestrinLogAPI.FirstFunnel(Clock.UtcNow, point);
     }
 
     public void CheckTermsOfServiceOrSignIn()
     {
         Funnel(0);
-        UIView.Show(TermsOfService.TERMS_OF_SERVICE, state =>
-        {
-            if (state == UIViewState.FAILED) WarningTermsOfService();
-            if (state != UIViewState.CLOSED) return;
-            Funnel(1, 2);
-            UIView.Show(TermsOfService.COPPA, OnCOPPAViewCallback);
-        });
+        UIView.Show(
+            TermsOfService.TERMS_OF_SERVICE,
+            state =>
+            {
+                if (state == UIViewState.FAILED)
+                    WarningTermsOfService();
+                if (state != UIViewState.CLOSED)
+                    return;
+                Funnel(1, 2);
+                UIView.Show(TermsOfService.COPPA, OnCOPPAViewCallback);
+            }
+        );
     }
 
-    void WarningTermsOfService() => UISystemDialog.ShowPopupDialog_Two(EStrID.str_ProvisionNotice_Title, EStrID.str_ProvisionNotice_Msg,
-        EStrID.str_ProvisionNotice_Ok, EStrID.str_ProvisionNotice_No, CheckTermsOfServiceOrSignIn, Device.Quit);
+    void WarningTermsOfService() =>
+        UISystemDialog.ShowPopupDialog_Two(
+            EStrID.str_ProvisionNotice_Title,
+            EStrID.str_ProvisionNotice_Msg,
+            EStrID.str_ProvisionNotice_Ok,
+            EStrID.str_ProvisionNotice_No,
+            CheckTermsOfServiceOrSignIn,
+            Device.Quit
+        );
 
     void OnCOPPAViewCallback(UIViewState state)
     {
-        if (state == UIViewState.FAILED) WarningTermsOfService();
-        if (state != UIViewState.CLOSED) return;
+        if (state == UIViewState.FAILED)
+            WarningTermsOfService();
+        if (state != UIViewState.CLOSED)
+            return;
         Funnel(3, 10);
-        Session.SetChannelSignInDelegate((result, channel) =>
-        {
-            if (result.IsSuccess) linkedChannelListFromHalvorn.Add((HalvornChannelType)channel);
-        });
+        Session.SetChannelSignInDelegate(
+            (result, channel) =>
+            {
+                if (result.IsSuccess)
+                    linkedChannelListFromHalvorn.Add((HalvornChannelType)channel);
+            }
+        );
         Session.SignIn(OnSessionSignInResult);
     }
 
@@ -53,12 +75,18 @@ public sealed partial class HVSDKController
             Funnel(11, 20);
             AWebClientModule.instance?.OnRequestAuth(OnResponseAuthSuccess, _ => { });
         }
-        else RestartTask(nameof(OnSignInFail));
+        else
+            RestartTask(nameof(OnSignInFail));
     }
 
     IEnumerator OnSignInFail()
     {
-        yield return UISystemDialog.AppString_PopupDialog_Waiting(EStrID.Str_Notification, EStrID.Str_Instability_Communication, EStrID.Str_Retry, OnGotoLogo);
+        yield return UISystemDialog.AppString_PopupDialog_Waiting(
+            EStrID.Str_Notification,
+            EStrID.Str_Instability_Communication,
+            EStrID.Str_Retry,
+            OnGotoLogo
+        );
     }
 
     void OnResponseAuthSuccess(AuthRes answer)
@@ -68,15 +96,20 @@ public sealed partial class HVSDKController
         linkedChannelListFromTamrik.AddRange(answer.ChannelList);
         IsNewUser = answer.IsNewUser;
         var known = Json.ReadMap(Session.GetConnectedChannelsByAuthServer()) ?? [];
-        linkedChannelListFromHalvorn.UnionWith(channelNames.Where(channel => known.ContainsKey(channel.Name)).Select(channel => channel.Channel));
-        if (IsNewUser) TryConnectChannel(HalvornChannelType.GooglePlus, _ => Funnel(41));
-        else LogIn();
+        linkedChannelListFromHalvorn.UnionWith(
+            channelNames.Where(channel => known.ContainsKey(channel.Name)).Select(channel => channel.Channel)
+        );
+        if (IsNewUser)
+            TryConnectChannel(HalvornChannelType.GooglePlus, _ => Funnel(41));
+        else
+            LogIn();
     }
 
     void LogIn()
     {
         SignInToGameServices();
-        if (LoginCtrl is { } screen) UGameProtocol.instance.REQ_Login(screen.OnSuccessLogin, screen.OnFailServerConnect, "", GetAlreadyChannelData());
+        if (LoginCtrl is { } screen)
+            UGameProtocol.instance.REQ_Login(screen.OnSuccessLogin, screen.OnFailServerConnect, "", GetAlreadyChannelData());
     }
 
     /// <summary>Begins anew at the first scene.</summary>

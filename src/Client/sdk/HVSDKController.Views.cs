@@ -20,25 +20,35 @@ public sealed partial class HVSDKController
     static FSetting Setting => SettingConfigScript.ActiveSetting ?? new();
 
     /// <param name="intro">At the start; offers follow then.</param>
-    public void Send_ShowNoticeView(bool intro) => UIView.Show(intro ? Notice.INTRO : Notice.INGAME, state =>
-    {
-        if (intro && state is UIViewState.CLOSED or UIViewState.FAILED) Send_ShowMainPromtionView();
-    });
+    public void Send_ShowNoticeView(bool intro) =>
+        UIView.Show(
+            intro ? Notice.INTRO : Notice.INGAME,
+            state =>
+            {
+                if (intro && state is UIViewState.CLOSED or UIViewState.FAILED)
+                    Send_ShowMainPromtionView();
+            }
+        );
 
-    public void Send_ShowMainPromtionView() => UIView.Show(Setting.type == "HV_Apple_Review" ? LOC_PROMOTION_FAKEAD : Promotion.MAIN, null);
+    public void Send_ShowMainPromtionView() =>
+        UIView.Show(Setting.type == "HV_Apple_Review" ? LOC_PROMOTION_FAKEAD : Promotion.MAIN, null);
 
     public void Send_ShowCouponView() => UIView.Show(Coupon.COUPON, null);
+
     public void Send_ShowCustomerSupportView() => UIView.Show(CustomerSupport.HOME, null);
+
     public void Send_ShowCustomerSupportGuideView() => UIView.Show(CustomerSupport.GUIDE, null);
 
     public void Send_ShowGameReviewView()
     {
-        if (Setting.gameReview) UIView.Show(Review.REVIEW, OnShowGameReviewView);
+        if (Setting.gameReview)
+            UIView.Show(Review.REVIEW, OnShowGameReviewView);
     }
 
     static void OnShowGameReviewView(UIViewState state)
     {
-        if (state is not (UIViewState.OPENED or UIViewState.CLOSED)) return;
+        if (state is not (UIViewState.OPENED or UIViewState.CLOSED))
+            return;
         UClientGameDataUtil.clientData.gameReviewOpened = state == UIViewState.OPENED ? 1 : 0;
         UClientGameDataUtil.SaveClientData();
     }
@@ -47,8 +57,10 @@ public sealed partial class HVSDKController
     public string GetCorvellaURL()
     {
         var settings = GameSettings.Current;
-        return settings.boardAddress == "" ? "" : $"{settings.boardAddress}/gateway/login?gameToken={Escaped(GetGameTokenFromSession())}&gameCode=kestrin"
-            + $"&playerId={Escaped(GetPlayerIDFromSession())}&cafeId={Escaped(settings.boardPage)}&languageCd={Escaped(GlobalFontManager.Instance?.GetLanguageCode() ?? "")}";
+        return settings.boardAddress == ""
+            ? ""
+            : $"{settings.boardAddress}/gateway/login?gameToken={Escaped(GetGameTokenFromSession())}&gameCode=kestrin"
+                + $"&playerId={Escaped(GetPlayerIDFromSession())}&cafeId={Escaped(settings.boardPage)}&languageCd={Escaped(GlobalFontManager.Instance?.GetLanguageCode() ?? "")}";
 
         static string Escaped(string value) => Uri.EscapeDataString(value);
     }
@@ -62,16 +74,22 @@ public sealed partial class HVSDKController
     public int GetBuyLimitLevel() => TermsOfService.Execute(TermsOfService.BUY_LIMIT_LEVEL);
 
     /// <summary>Asks for the age, then goes on with the purchase.</summary>
-    public void ShowTermsOfServiceBuyLimit(Action callback) => UIView.Show(TermsOfService.BUY_LIMIT, state =>
-    {
-        if (state != UIViewState.CLOSED) return;
-        onSelectAgeCallBack = callback;
-        GetBuyLimitLevel();
-    });
+    public void ShowTermsOfServiceBuyLimit(Action callback) =>
+        UIView.Show(
+            TermsOfService.BUY_LIMIT,
+            state =>
+            {
+                if (state != UIViewState.CLOSED)
+                    return;
+                onSelectAgeCallBack = callback;
+                GetBuyLimitLevel();
+            }
+        );
 
     void OnBuyLimitLevel(int? level)
     {
-        if (level is not { } chosen) return;
+        if (level is not { } chosen)
+            return;
         selectedBuyLimitLevel = chosen;
         var callback = onSelectAgeCallBack;
         onSelectAgeCallBack = null;

@@ -15,7 +15,11 @@ public sealed partial class HVSDKController : Singleton<HVSDKController>
 
     /// <summary>Channels through which the player can sign in, and their marks in the log.</summary>
     static readonly (HalvornChannelType Channel, string Mark)[] marks =
-        [(HalvornChannelType.Facebook, "1,"), (HalvornChannelType.GooglePlus, "2,"), (HalvornChannelType.AppleGameCenter, "3,")];
+    [
+        (HalvornChannelType.Facebook, "1,"),
+        (HalvornChannelType.GooglePlus, "2,"),
+        (HalvornChannelType.AppleGameCenter, "3,"),
+    ];
 
     /// <summary>As the game server knows them.</summary>
     readonly List<_HV_CHANNEL_INFO> linkedChannelListFromTamrik = [];
@@ -35,7 +39,8 @@ public sealed partial class HVSDKController : Singleton<HVSDKController>
         Configuration.SetZone(Setting.halvornZone);
         Configuration.SetUseLog(Setting.useLog);
         Configuration.SetLanguage(UGameStatices.CurrentLanguage);
-        if (!Session.CreateSession()) return;
+        if (!Session.CreateSession())
+            return;
         KestrinLogAPI.AppStart(Clock.UtcNow);
         Send_SetUsePushNotification((int)NotificationID.LocalePush, Setting.localpush);
         TermsOfService.SetTermsOfServiceDelegate(OnBuyLimitLevel);
@@ -44,7 +49,8 @@ public sealed partial class HVSDKController : Singleton<HVSDKController>
 
     public static void OnResponseAppEventDeeplink(Uri? uri)
     {
-        if (uri?.OriginalString.Contains(ResetLink) != true) return;
+        if (uri?.OriginalString.Contains(ResetLink) != true)
+            return;
         Session.ResetSession();
         AWebClientModule.instance?.GotoLogin();
     }
@@ -60,11 +66,17 @@ public sealed partial class HVSDKController : Singleton<HVSDKController>
     // --- the session's values, empty without one ---
 
     public string GetWorldFromSession() => FromSession(Session.GetWorld);
+
     public string GetGameTokenFromSession() => FromSession(Session.GetGameToken);
+
     public string GetPlayerIDFromSession() => FromSession(Session.GetPlayerID);
+
     public string GetRegionFromSession() => FromSession(Session.GetRegion);
+
     public string GetJoinedCountryCodeFromSession() => FromSession(Session.GetJoinedCountryCode);
+
     public string GetCountryCodeFromSession() => FromSession(Session.GetCountryCode);
+
     public string GetChannelIDFromSession(HalvornChannelType type) => FromSession(() => Session.GetChannelID((int)type));
 
     static string FromSession(Func<string> value) => Session.Exists ? value() : "";
@@ -72,9 +84,11 @@ public sealed partial class HVSDKController : Singleton<HVSDKController>
     /// <summary>The part of the world whose server the player belongs to. Found once, it stays with the session.</summary>
     public string GetMyCountryToServer()
     {
-        if (GetWorldFromSession() is { Length: > 0 } known) return known;
+        if (GetWorldFromSession() is { Length: > 0 } known)
+            return known;
         var world = ServerRegions.CountryToServer(GetCountryCodeFromSession());
-        if (Session.Exists) Session.SetWorld(world);
+        if (Session.Exists)
+            Session.SetWorld(world);
         return world;
     }
 
@@ -85,7 +99,8 @@ public sealed partial class HVSDKController : Singleton<HVSDKController>
 
     public void Send_CancleLocalNotification(int id) => Push.CancelLocalNotification(id);
 
-    public void Send_SetUsePushNotification(int notificationId, bool active) => Push.SetUseLocalPushNotification(active, notificationId, null);
+    public void Send_SetUsePushNotification(int notificationId, bool active) =>
+        Push.SetUseLocalPushNotification(active, notificationId, null);
 
     /// <summary>By day, about the game, and at night.</summary>
     public void Send_SetAllowPushNotification(List<AllowPushNotification> wishes) =>

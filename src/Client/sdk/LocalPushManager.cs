@@ -10,7 +10,8 @@ public sealed class LocalPushManager
 {
     static readonly (EStaminaType Stamina, EStrID Text)[] reminders =
     [
-        (EStaminaType.Stamina_Stage, EStrID.Str_LocalPushStamina), (EStaminaType.Stamina_PVP, EStrID.Str_LocalPushPVP),
+        (EStaminaType.Stamina_Stage, EStrID.Str_LocalPushStamina),
+        (EStaminaType.Stamina_PVP, EStrID.Str_LocalPushPVP),
         (EStaminaType.Stamina_Tower, EStrID.Str_LocalPushInfinity),
     ];
 
@@ -25,19 +26,26 @@ public sealed class LocalPushManager
         var ids = new List<int>();
         foreach (var (stamina, text) in reminders)
             if (CalMaxStaminaTime(stamina) is > 0 and var seconds)
-                ids.Add(HVSDKController.Instance.Send_SetLocalNotification(
-                    seconds, Tables.GetGameStringTableText(text), (int)NotificationID.LocalePush));
+                ids.Add(
+                    HVSDKController.Instance.Send_SetLocalNotification(
+                        seconds,
+                        Tables.GetGameStringTableText(text),
+                        (int)NotificationID.LocalePush
+                    )
+                );
         // 0 was not accepted.
         Keep(ids.Exists(id => id != 0) ? Json.Write(ids) : "");
     }
 
     public void CancelLocalPush()
     {
-        if (Settings.LocalPushList == "") return;
+        if (Settings.LocalPushList == "")
+            return;
         try
         {
             if (Json.Read(Settings.LocalPushList) is List<object?> ids)
-                foreach (var id in ids.OfType<int>()) HVSDKController.Instance.Send_CancleLocalNotification(id);
+                foreach (var id in ids.OfType<int>())
+                    HVSDKController.Instance.Send_CancleLocalNotification(id);
         }
         catch (FormatException e)
         {
@@ -48,7 +56,8 @@ public sealed class LocalPushManager
 
     static void Keep(string list)
     {
-        if (Settings.LocalPushList == list) return;
+        if (Settings.LocalPushList == list)
+            return;
         Settings.LocalPushList = list;
         UClientGameDataUtil.SaveClientData();
     }

@@ -7,11 +7,22 @@ namespace Kestrin.Client.HalvornS;
 public static class Session
 {
     /// <summary>What remains possible when a channel belongs to another account, or to none yet.</summary>
-    public sealed record ChannelConnectOption(ChannelConnectOptionType Type, string PlayerID, int ChannelCode, string ChannelID, string Region);
+    public sealed record ChannelConnectOption(
+        ChannelConnectOptionType Type,
+        string PlayerID,
+        int ChannelCode,
+        string ChannelID,
+        string Region
+    );
 
     public sealed record OTPAuthenticationHistory(string GameCode, string PlayerID, string CreationData);
 
-    public sealed record OTPInfo(string OTP, string PlayerID, string Region, List<OTPAuthenticationHistory>? OTPAuthenticationHistoryList);
+    public sealed record OTPInfo(
+        string OTP,
+        string PlayerID,
+        string Region,
+        List<OTPAuthenticationHistory>? OTPAuthenticationHistoryList
+    );
 
     /// <summary>Wrong passwords so far, and when the next one may be tried.</summary>
     public sealed record RestrictOTPInput(int FailCount, string RetryDateTime);
@@ -21,7 +32,8 @@ public static class Session
     /// <returns>False when there is a session already; it stays.</returns>
     public static bool CreateSession()
     {
-        if (Exists) return false;
+        if (Exists)
+            return false;
         Bridge.Call("hvg_session_createSession", CallbackManager.HalvornGameObject.Name);
         return Exists = true;
     }
@@ -31,56 +43,126 @@ public static class Session
     public static void ResetSession() => Bridge.Call("hvg_session_resetSession");
 
     public static string GetRegion() => Bridge.Text("hvg_session_getRegion");
+
     public static string GetPlayerID() => Bridge.Text("hvg_session_getPlayerId");
+
     public static string GetGameToken() => Bridge.Text("hvg_session_getGameToken");
+
     public static string GetChannelID(int channel) => Bridge.Text("hvg_session_getChannelId", channel);
+
     public static string GetCountryCode() => Bridge.Text("hvg_session_getCountryCode");
+
     public static string GetJoinedCountryCode() => Bridge.Text("hvg_session_getJoinedCountryCode");
+
     public static string GetIPAddress() => Bridge.Text("hvg_session_getIPAddress");
+
     public static string GetWorld() => Bridge.Text("hvg_session_getWorld");
+
     public static void SetWorld(string worldId) => Bridge.Call("hvg_session_setWorld", worldId);
+
     public static void RemoveWorld() => Bridge.Call("hvg_session_removeWorld");
 
     /// <summary>A JSON object with a member for each channel; empty without one.</summary>
     public static string GetConnectedChannelsByAuthServer() => Bridge.Text("hvg_session_getConnectedChannelsByAuthServer");
 
-    public static Cipher? GetCipherData(CipherType type) => Json.ReadMap(Bridge.Text("hvg_session_getCipherData", (int)type)) is { } cipher
-        ? new((CipherType)cipher.GetInt("cipherTypeNum"), cipher.GetString("secretKey"), cipher.GetString("aesInitialVector")) : null;
+    public static Cipher? GetCipherData(CipherType type) =>
+        Json.ReadMap(Bridge.Text("hvg_session_getCipherData", (int)type)) is { } cipher
+            ? new((CipherType)cipher.GetInt("cipherTypeNum"), cipher.GetString("secretKey"), cipher.GetString("aesInitialVector"))
+            : null;
 
     public static void SignIn(Action<Result>? callback) => Bridge.Ask("hvg_session_signIn", callback);
 
     /// <summary>Hears of every channel that signs in from now on.</summary>
     public static void SetChannelSignInDelegate(Action<Result, int>? callback) =>
-        Bridge.Ask("hvg_session_setChannelSignIn", callback, (tell, answer) => tell(answer.GetResult(), answer.GetInt("channelCode")));
+        Bridge.Ask(
+            "hvg_session_setChannelSignIn",
+            callback,
+            (tell, answer) => tell(answer.GetResult(), answer.GetInt("channelCode"))
+        );
 
     public static void ConnectToChannel(int channel, Action<Result, List<ChannelConnectOption>?>? callback) =>
-        Bridge.Ask("hvg_session_connectToChannel", callback, (tell, answer) => tell(answer.GetResult(),
-            answer.GetList("channelConnectOptionList", option => new ChannelConnectOption((ChannelConnectOptionType)option.GetInt("type"),
-                option.GetString("playerId"), option.GetInt("channelCode"), option.GetString("channelId"), option.GetString("region")))), channel);
+        Bridge.Ask(
+            "hvg_session_connectToChannel",
+            callback,
+            (tell, answer) =>
+                tell(
+                    answer.GetResult(),
+                    answer.GetList(
+                        "channelConnectOptionList",
+                        option => new ChannelConnectOption(
+                            (ChannelConnectOptionType)option.GetInt("type"),
+                            option.GetString("playerId"),
+                            option.GetInt("channelCode"),
+                            option.GetString("channelId"),
+                            option.GetString("region")
+                        )
+                    )
+                ),
+            channel
+        );
 
     public static void SelectChannelConnectOption(ChannelConnectOption option, Action<Result>? callback) =>
-        Bridge.Ask("hvg_session_selectChannelConnectOption", callback,
-            (int)option.Type, option.ChannelCode, option.PlayerID, option.ChannelID, option.Region);
+        Bridge.Ask(
+            "hvg_session_selectChannelConnectOption",
+            callback,
+            (int)option.Type,
+            option.ChannelCode,
+            option.PlayerID,
+            option.ChannelID,
+            option.Region
+        );
 
     public static void DisconnectFromChannel(int channel, Action<Result>? callback) =>
         Bridge.Ask("hvg_session_disconnectFromChannel", callback, channel);
 
     /// <summary>A password with which the account can move to another device, once.</summary>
     public static void IssueOTP(Action<Result, string, List<OTPAuthenticationHistory>?>? callback) =>
-        Bridge.Ask("hvg_session_issueOTP", callback, (tell, answer) => tell(answer.GetResult(), answer.GetString("otp"), Histories(answer)));
+        Bridge.Ask(
+            "hvg_session_issueOTP",
+            callback,
+            (tell, answer) => tell(answer.GetResult(), answer.GetString("otp"), Histories(answer))
+        );
 
     public static void RequestOTPInfo(string otp, Action<Result, OTPInfo?, RestrictOTPInput?>? callback) =>
-        Bridge.Ask("hvg_session_requestOTPInfo", callback, (tell, answer) => tell(answer.GetResult(),
-            answer.GetDictionary("otpInfo") is { } info
-                ? new OTPInfo(info.GetString("otp"), info.GetString("playerId"), info.GetString("region"), Histories(info)) : null,
-            Restriction(answer)), otp);
+        Bridge.Ask(
+            "hvg_session_requestOTPInfo",
+            callback,
+            (tell, answer) =>
+                tell(
+                    answer.GetResult(),
+                    answer.GetDictionary("otpInfo") is { } info
+                        ? new OTPInfo(
+                            info.GetString("otp"),
+                            info.GetString("playerId"),
+                            info.GetString("region"),
+                            Histories(info)
+                        )
+                        : null,
+                    Restriction(answer)
+                ),
+            otp
+        );
 
     public static void CopyPlayerIDWithOTP(string otp, Action<Result, RestrictOTPInput?>? callback) =>
-        Bridge.Ask("hvg_session_copyPlayerIdWithOTP", callback, (tell, answer) => tell(answer.GetResult(), Restriction(answer)), otp);
+        Bridge.Ask(
+            "hvg_session_copyPlayerIdWithOTP",
+            callback,
+            (tell, answer) => tell(answer.GetResult(), Restriction(answer)),
+            otp
+        );
 
-    static List<OTPAuthenticationHistory>? Histories(JsonMap answer) => answer.GetList("otpAuthenticationHistoryList",
-        entry => new OTPAuthenticationHistory(entry.GetString("gameCode"), entry.GetString("playerId"), entry.GetString("creationDate")));
+    static List<OTPAuthenticationHistory>? Histories(JsonMap answer) =>
+        answer.GetList(
+            "otpAuthenticationHistoryList",
+            entry => new OTPAuthenticationHistory(
+                entry.GetString("gameCode"),
+                entry.GetString("playerId"),
+                entry.GetString("creationDate")
+            )
+        );
 
-    static RestrictOTPInput? Restriction(JsonMap answer) => answer.GetDictionary("restrictOTPInput") is { } input
-        ? new(input.GetInt("failCount"), input.GetString("retryDateTime")) : null;
+    static RestrictOTPInput? Restriction(JsonMap answer) =>
+        answer.GetDictionary("restrictOTPInput") is { } input
+            ? new(input.GetInt("failCount"), input.GetString("retryDateTime"))
+            : null;
 }

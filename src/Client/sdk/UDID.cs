@@ -17,7 +17,8 @@ public static class UDID
 
     public static string GetValue()
     {
-        if (Udid == "") Udid = ReadUDID();
+        if (Udid == "")
+            Udid = ReadUDID();
         return Udid == "" ? CreateUDID() : Udid;
     }
 

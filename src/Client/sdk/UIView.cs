@@ -7,7 +7,8 @@ namespace Kestrin.Client.HalvornS;
 public static class UIView
 {
     /// <param name="callback">Hears of each change, unless no page can be shown at all.</param>
-    public static void Show(int location, Action<UIViewState>? callback) => Bridge.Ask("hvg_uiview_show", callback, Tell, location);
+    public static void Show(int location, Action<UIViewState>? callback) =>
+        Bridge.Ask("hvg_uiview_show", callback, Tell, location);
 
     internal static void Tell(Action<UIViewState> tell, JsonMap answer) => tell((UIViewState)answer.GetInt("uiviewState"));
 }

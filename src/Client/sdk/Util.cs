@@ -4,5 +4,6 @@ namespace Kestrin.Client.HalvornS;
 public static class Util
 {
     public static string GetTimeZone() => Bridge.Text("hvg_util_getTimeZone");
+
     public static string GetHVDeviceKey() => Bridge.Text("hvg_util_getHVDeviceKey");
 }

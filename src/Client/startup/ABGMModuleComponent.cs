@@ -7,7 +7,13 @@ namespace Kestrin.Client;
 /// <summary>Plays the music over all scenes, one track at a time: a new one waits until the playing one has faded out.</summary>
 public sealed class ABGMModuleComponent : Component
 {
-    enum State { Silent, Playing, FadingOut, Paused }
+    enum State
+    {
+        Silent,
+        Playing,
+        FadingOut,
+        Paused,
+    }
 
     /// <param name="Volume">Beside the player's own choice.</param>
     /// <param name="FadeOut">Seconds.</param>
@@ -19,12 +25,22 @@ public sealed class ABGMModuleComponent : Component
     public string loginBGMPath = "";
 
     // Rows of the music table.
-    public int lobbyBGM_ID, adventrueClearBGM_ID, adventrueFailBGM_ID, pvp_PreviewBGM_ID, pvp_VictoryBGM_ID, pvp_DefeatBGM_ID,
-        expeditionBGM_ID, awakeBGM_ID, captinJackLobbyID, captinJackBattleID, guildDominion_BGM_ID;
+    public int lobbyBGM_ID,
+        adventrueClearBGM_ID,
+        adventrueFailBGM_ID,
+        pvp_PreviewBGM_ID,
+        pvp_VictoryBGM_ID,
+        pvp_DefeatBGM_ID,
+        expeditionBGM_ID,
+        awakeBGM_ID,
+        captinJackLobbyID,
+        captinJackBattleID,
+        guildDominion_BGM_ID;
 
     State state;
     int playingTableID; // also of a track that waits
-    Track? playing, next;
+    Track? playing,
+        next;
     float faded;
 
     public static ABGMModuleComponent? instance => current.Alive();
@@ -38,7 +54,8 @@ public sealed class ABGMModuleComponent : Component
     /// <summary>Sent by who places it. The first one with a source stays.</summary>
     public void PostAwake()
     {
-        if (instance != null || Get<AudioSource>() == null) return;
+        if (instance != null || Get<AudioSource>() == null)
+            return;
         current = this;
         World.KeepOverLoads(Object);
     }
@@ -51,20 +68,30 @@ public sealed class ABGMModuleComponent : Component
 
     public void OnPlayLoginBGM() => OnPlayBGMClip(Resources.Load<AudioClip>(loginBGMPath), isImmedPlay: true);
 
-    public void OnPlayBGMClip(AudioClip? clip, bool isLoop = true, float volume = 1, float fadeOut = 0,
-        bool isImmedPlay = false, int tableID = 0)
+    public void OnPlayBGMClip(
+        AudioClip? clip,
+        bool isLoop = true,
+        float volume = 1,
+        float fadeOut = 0,
+        bool isImmedPlay = false,
+        int tableID = 0
+    )
     {
-        if (!clip.Lives()) return;
+        if (!clip.Lives())
+            return;
         (next, playingTableID) = (new Track(clip, isLoop, volume, fadeOut), tableID);
-        if (isImmedPlay || state == State.Silent || playing is not { FadeOut: > 0 }) Switch();
-        else if (state == State.Playing) StartFadeOut();
+        if (isImmedPlay || state == State.Silent || playing is not { FadeOut: > 0 })
+            Switch();
+        else if (state == State.Playing)
+            StartFadeOut();
     }
 
     void Switch()
     {
         Source.Stop();
         (playing, next, state) = (next, null, State.Silent);
-        if (playing == null) return;
+        if (playing == null)
+            return;
         (Source.Clip, Source.Loop) = (playing.Clip, playing.IsLoop);
         OnBgmVolume(UClientGameDataUtil.clientData.bgmVolume);
         Source.Play();
@@ -75,10 +102,13 @@ public sealed class ABGMModuleComponent : Component
 
     public override void OnFrame()
     {
-        if (state != State.FadingOut) return;
+        if (state != State.FadingOut)
+            return;
         faded += (float)Clock.RealDelta;
-        if (playing is { } track && faded <= track.FadeOut) Source.Volume = (1 - faded / track.FadeOut) * CurrentVolume;
-        else Switch();
+        if (playing is { } track && faded <= track.FadeOut)
+            Source.Volume = (1 - faded / track.FadeOut) * CurrentVolume;
+        else
+            Switch();
     }
 
     /// <summary>A track that waits for the end of a fade still comes, unless the music is to stop at once.</summary>
@@ -90,13 +120,15 @@ public sealed class ABGMModuleComponent : Component
             next = null;
             Switch();
         }
-        else if (state == State.Playing) StartFadeOut();
+        else if (state == State.Playing)
+            StartFadeOut();
     }
 
     /// <summary>Until the next track is played at once.</summary>
     public void OnPauseBGM()
     {
-        if (state == State.Silent) return;
+        if (state == State.Silent)
+            return;
         Source.Pause();
         state = State.Paused;
     }
@@ -109,7 +141,8 @@ public sealed class ABGMModuleComponent : Component
     /// <summary>Moves the volume as it is heard; music that is off stays off.</summary>
     public void OnBgmVolumeUpdate(float target, float seconds)
     {
-        if (CurrentVolume > 0) Ramp(target, seconds);
+        if (CurrentVolume > 0)
+            Ramp(target, seconds);
     }
 
     /// <summary>As <see cref="OnBgmVolume"/>, but slowly.</summary>

@@ -7,7 +7,8 @@ public sealed class FSetting
 {
     public const string NoAddress = "No Adress";
 
-    public string type = "DEV", halvornZone = "dev";
+    public string type = "DEV",
+        halvornZone = "dev";
     public string serverAddress = NoAddress;
 
     public bool maintenance;
@@ -21,8 +22,17 @@ public sealed class FSetting
     /// <summary>Players who are let in all the same.</summary>
     public List<string> maintenanceSkipPID = [];
 
-    public bool inviteReward = true, notice = true, promotion = true, coupon = true, gameReview = true, localpush = true;
-    public bool useLog, checkCountryCode = true, checkPatch, visibleClauseButton = true, addVAT = true;
+    public bool inviteReward = true,
+        notice = true,
+        promotion = true,
+        coupon = true,
+        gameReview = true,
+        localpush = true;
+    public bool useLog,
+        checkCountryCode = true,
+        checkPatch,
+        visibleClauseButton = true,
+        addVAT = true;
 
     public int networkRetryCount = 5;
     public int networkTimeout = 10000; // milliseconds

@@ -5,7 +5,9 @@ public sealed record FVersion(string vMajor = "0", string vAppBuild = "0", strin
 {
     /// <summary>Parts that the text doesn't have are 0.</summary>
     public static FVersion Parse(string text) =>
-        text.Split('.') is var parts ? new(parts[0], parts.ElementAtOrDefault(1) ?? "0", parts.ElementAtOrDefault(2) ?? "0") : new();
+        text.Split('.') is var parts
+            ? new(parts[0], parts.ElementAtOrDefault(1) ?? "0", parts.ElementAtOrDefault(2) ?? "0")
+            : new();
 
     public override string ToString() => $"{vMajor}.{vAppBuild}.{vPatchBuild}";
 }

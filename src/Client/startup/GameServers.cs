@@ -9,7 +9,8 @@ public static class GameServers
     public static string Gate => gate.Value;
 
     /// <summary>The one that the configuration names, or the one that this device knows.</summary>
-    public static string Of(FSetting? setting) => setting is { serverAddress: not ("" or FSetting.NoAddress) } ? setting.serverAddress : Gate;
+    public static string Of(FSetting? setting) =>
+        setting is { serverAddress: not ("" or FSetting.NoAddress) } ? setting.serverAddress : Gate;
 
     public static void Use(string address) => gate = new(address);
 

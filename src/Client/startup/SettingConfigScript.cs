@@ -16,7 +16,8 @@ public static class SettingConfigScript
     /// <summary>Nothing when it is damaged, or has no entry for the server that it chooses.</summary>
     public static FKestrinConfig? LoadSettingConfig(string? text)
     {
-        if (UBase64.DescryptBase64(text, KestrinUtil.GetBundleKey(), KestrinUtil.GetBundleIV()) is not { } plain) return null;
+        if (UBase64.DescryptBase64(text, KestrinUtil.GetBundleKey(), KestrinUtil.GetBundleIV()) is not { } plain)
+            return null;
         try
         {
             return ParsingConfigXML(XmlText.Read(plain)) is { ActiveSetting: not null } config ? config : null;
@@ -37,16 +38,21 @@ public static class SettingConfigScript
             var setting = Fill(new FSetting(), element);
             for (var language = Language.None; language <= Language.Russian; language++)
                 setting.maintenanceMsg[(int)language] = Value(element.Element($"maintenanceMsg_{language}"));
-            setting.maintenanceSkipPID = [.. element.Elements("maintenanceSkip").Select(skip => skip.Attribute("pid")?.Value).OfType<string>()];
+            setting.maintenanceSkipPID =
+            [
+                .. element.Elements("maintenanceSkip").Select(skip => skip.Attribute("pid")?.Value).OfType<string>(),
+            ];
             config.settings.Add(setting);
         }
         return config;
     }
 
-    static T Fill<T>(T record, XElement from) where T : class
+    static T Fill<T>(T record, XElement from)
+        where T : class
     {
         foreach (var field in typeof(T).GetFields())
-            if (Value(from.Element(field.Name)) is { } text) UStatices.SetFieldValue(record, field, text);
+            if (Value(from.Element(field.Name)) is { } text)
+                UStatices.SetFieldValue(record, field, text);
         return record;
     }
 

@@ -1,5 +1,5 @@
-using Kestrin.Client.Battle;
 using System.Numerics;
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -8,13 +8,18 @@ namespace Kestrin.Client;
 /// <summary>On every unit's template: its size on the ground, and what turns a fresh copy into a hero of the lobby.</summary>
 public sealed partial class UGameUnitPackage : Component
 {
-    public float navRadius = 0.9f, navHeight = 2;
+    public float navRadius = 0.9f,
+        navHeight = 2;
 
     /// <summary>A hero below this point, hidden; nothing for one that has no figure.</summary>
     public static ALobbyPawn? PlaceLobbyUnit(int inUnitTableID, int inUnitVisualTableID, SceneObject? point, int inTeamSlot)
     {
-        if (point == null || Tables.GetUnitVisualTable(inUnitVisualTableID) is not { } visual
-            || Templates.Place(visual.unit_prefeb, point) is not { } figure) return null;
+        if (
+            point == null
+            || Tables.GetUnitVisualTable(inUnitVisualTableID) is not { } visual
+            || Templates.Place(visual.unit_prefeb, point) is not { } figure
+        )
+            return null;
         figure.SetLayerBelow(point.Layer);
         if (figure.Get<UGameUnitPackage>()?.BuildLobbyUnitPackage(inUnitTableID, inUnitVisualTableID, inTeamSlot) != true)
         {
@@ -30,11 +35,13 @@ public sealed partial class UGameUnitPackage : Component
     public bool BuildLobbyUnitPackage(int inUnitTableID, int inUnitVisualTableID, int inTeamSlot)
     {
         var tables = Tables;
-        if (tables.GetUnitTable(inUnitTableID) == null || tables.GetUnitVisualTable(inUnitVisualTableID) is not { } visual) return false;
+        if (tables.GetUnitTable(inUnitTableID) == null || tables.GetUnitVisualTable(inUnitVisualTableID) is not { } visual)
+            return false;
         var pawn = Object.Add<ALobbyPawn>();
         pawn.StaticVar(inUnitTableID, inUnitVisualTableID, inTeamSlot);
         pawn.ActorScale = new Vector3(visual.lobby_scale);
-        if (Get<Collider>() is { } collider) collider.IsTrigger = true;
+        if (Get<Collider>() is { } collider)
+            collider.IsTrigger = true;
         return true;
     }
 }

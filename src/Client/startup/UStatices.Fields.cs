@@ -14,7 +14,8 @@ public static partial class UStatices
     {
         try
         {
-            if (field.FieldType.IsEnum) field.SetValue(target, Enum.Parse(field.FieldType, text));
+            if (field.FieldType.IsEnum)
+                field.SetValue(target, Enum.Parse(field.FieldType, text));
             else if (field.FieldType.IsPrimitive || field.FieldType == typeof(string))
                 field.SetValue(target, Convert.ChangeType(text, field.FieldType, CultureInfo.InvariantCulture));
         }

@@ -21,7 +21,8 @@ public sealed class AnimSetData
 /// <summary>One action: a clip with its timing and what happens on its frames, 30 a second.</summary>
 public sealed class AnimSetSequenceData
 {
-    public string name = "", linkAnimName = "";
+    public string name = "",
+        linkAnimName = "";
 
     /// <summary>Its own name for a loop, empty when the last pose is held.</summary>
     public string nextActionName = "";
@@ -34,7 +35,8 @@ public sealed class AnimSetSequenceData
 
     /// <summary>A <see cref="UGameDefine.EStateType"/>.</summary>
     public int startActionState;
-    public bool startHittable, startMovable;
+    public bool startHittable,
+        startMovable;
     public List<AnimSetNotifyData> notifyList = [];
 }
 
@@ -43,7 +45,9 @@ public abstract class AnimSetNotifyData
 {
     /// <summary>The kind by the name of its class in the game; without it the game leaves the notify out.</summary>
     public string notifyType = "";
-    public int startFrame, endFrame, priority;
+    public int startFrame,
+        endFrame,
+        priority;
 }
 
 /// <summary>An asset that the notifies of a set use.</summary>

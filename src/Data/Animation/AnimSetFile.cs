@@ -33,8 +33,17 @@ public static class AnimSetFile
             var root = NrbfDecoder.DecodeClassRecord(new MemoryStream(bytes, writable: false));
             return NameOf(root) == nameof(AnimSetData) ? (AnimSetData)Fill(new AnimSetData(), root) : null;
         }
-        catch (Exception e) when (e is SerializationException or IOException or InvalidCastException or NotSupportedException
-            or KeyNotFoundException or ArgumentException or InvalidOperationException or DecoderFallbackException)
+        catch (Exception e)
+            when (e
+                    is SerializationException
+                        or IOException
+                        or InvalidCastException
+                        or NotSupportedException
+                        or KeyNotFoundException
+                        or ArgumentException
+                        or InvalidOperationException
+                        or DecoderFallbackException
+            )
         {
             return null;
         }
@@ -53,8 +62,10 @@ public static class AnimSetFile
 
     static object Convert(Type type, object value)
     {
-        if (type.IsEnum) return Enum.ToObject(type, value is ClassRecord member ? member.GetInt32("value__") : (int)value);
-        if (type == typeof(Quaternion)) return Turn((ClassRecord)value);
+        if (type.IsEnum)
+            return Enum.ToObject(type, value is ClassRecord member ? member.GetInt32("value__") : (int)value);
+        if (type == typeof(Quaternion))
+            return Turn((ClassRecord)value);
         return value is ClassRecord record && type.IsGenericType ? ReadList(type, record) : value;
     }
 
@@ -66,12 +77,15 @@ public static class AnimSetFile
         var list = (IList)Activator.CreateInstance(type)!;
         var element = type.GetGenericArguments()[0];
         var items = (SZArrayRecord<SerializationRecord>)record.GetArrayRecord("_items")!;
-        if (items.Length > MostItems) throw new SerializationException();
+        if (items.Length > MostItems)
+            throw new SerializationException();
         foreach (var item in items.GetArray().Take(record.GetInt32("_size")))
         {
-            if (item is not ClassRecord entry) continue;
+            if (item is not ClassRecord entry)
+                continue;
             var made = element.IsAbstract ? notifies.GetValueOrDefault(NameOf(entry)) : element;
-            if (made != null) list.Add(Fill(Activator.CreateInstance(made)!, entry));
+            if (made != null)
+                list.Add(Fill(Activator.CreateInstance(made)!, entry));
         }
         return list;
     }

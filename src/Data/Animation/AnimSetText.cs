@@ -31,10 +31,13 @@ public static class AnimSetText
             result.sequenceDataList.Add(sequence);
         }
         foreach (var resource in set.Elements("PreLoad").Elements("Resource"))
-            result.resourceDataList.Add(new()
-            {
-                resourceType = (string?)resource.Attribute("Type") ?? "", resourcePath = (string?)resource.Attribute("Path") ?? "",
-            });
+            result.resourceDataList.Add(
+                new()
+                {
+                    resourceType = (string?)resource.Attribute("Type") ?? "",
+                    resourcePath = (string?)resource.Attribute("Path") ?? "",
+                }
+            );
         result.resourceCount = result.resourceDataList.Count;
         result.count = result.sequenceDataList.Count;
         return result;
@@ -47,16 +50,32 @@ public static class AnimSetText
         return FromXml(ToElement("AnimSet", document.RootElement.GetProperty("AnimSet")));
     }
 
-    static XElement ToElement(string name, JsonElement value) => new(name, value.EnumerateObject().Select(object? (member) =>
-        member.Value.ValueKind switch
-        {
-            JsonValueKind.Object => ToElement(member.Name, member.Value),
-            JsonValueKind.Array => member.Value.EnumerateArray().Select(item => ToElement(ItemName(member.Name), item)),
-            JsonValueKind.Null => null,
-            _ => new XAttribute(member.Name, member.Value.ToString()),
-        }));
+    static XElement ToElement(string name, JsonElement value) =>
+        new(
+            name,
+            value
+                .EnumerateObject()
+                .Select(
+                    object? (member) =>
+                        member.Value.ValueKind switch
+                        {
+                            JsonValueKind.Object => ToElement(member.Name, member.Value),
+                            JsonValueKind.Array => member
+                                .Value.EnumerateArray()
+                                .Select(item => ToElement(ItemName(member.Name), item)),
+                            JsonValueKind.Null => null,
+                            _ => new XAttribute(member.Name, member.Value.ToString()),
+                        }
+                )
+        );
 
-    static string ItemName(string list) => list switch { "NotifyList" => "Notify", "ResourceList" => "Resource", _ => list };
+    static string ItemName(string list) =>
+        list switch
+        {
+            "NotifyList" => "Notify",
+            "ResourceList" => "Resource",
+            _ => list,
+        };
 
     static void Fill(object record, XElement element)
     {
@@ -65,18 +84,23 @@ public static class AnimSetText
         {
             var (text, name) = Find(field, element);
             known.Add(name);
-            if (text != null) field.SetValue(record, Parse(field, text));
+            if (text != null)
+                field.SetValue(record, Parse(field, text));
         }
         foreach (var name in element.Attributes().Select(a => a.Name).Concat(element.Elements().Select(e => e.Name)))
-            if (!known.Contains(name.LocalName)) throw Wrong(element, $"{record.GetType().Name} has no '{name}'.");
+            if (!known.Contains(name.LocalName))
+                throw Wrong(element, $"{record.GetType().Name} has no '{name}'.");
     }
 
     static (XAttribute? Text, string Name) Find(FieldInfo field, XElement element)
     {
         if (field.GetCustomAttribute<InElementAttribute>()?.Element is { } child)
             return (element.Element(child)?.Attribute(field.Name[^1..].ToLowerInvariant()), child);
-        var name = field.GetCustomAttribute<TextNameAttribute>()?.Name
-            ?? (field.GetCustomAttribute<AssetAttribute>() != null && field.Name.EndsWith("Name") ? field.Name[..^4] : field.Name);
+        var name =
+            field.GetCustomAttribute<TextNameAttribute>()?.Name
+            ?? (
+                field.GetCustomAttribute<AssetAttribute>() != null && field.Name.EndsWith("Name") ? field.Name[..^4] : field.Name
+            );
         // The fields that all notifies and actions share begin with a capital in text, though not all of them.
         var attribute = element.Attribute(name) ?? element.Attribute(char.ToUpperInvariant(name[0]) + name[1..]);
         return (attribute, attribute?.Name.LocalName ?? name);
@@ -89,10 +113,14 @@ public static class AnimSetText
         var names = field.GetCustomAttribute<NamedAttribute>()?.Type ?? (type.IsEnum ? type : null);
         try
         {
-            if (names != null) return type.IsEnum ? Enum.Parse(names, text) : (int)Enum.Parse(names, text);
-            if (type == typeof(string)) return text;
-            if (type == typeof(bool)) return bool.Parse(text);
-            if (type == typeof(int)) return int.Parse(text, CultureInfo.InvariantCulture);
+            if (names != null)
+                return type.IsEnum ? Enum.Parse(names, text) : (int)Enum.Parse(names, text);
+            if (type == typeof(string))
+                return text;
+            if (type == typeof(bool))
+                return bool.Parse(text);
+            if (type == typeof(int))
+                return int.Parse(text, CultureInfo.InvariantCulture);
             return float.Parse(text, CultureInfo.InvariantCulture);
         }
         catch (Exception e) when (e is FormatException or ArgumentException or OverflowException)

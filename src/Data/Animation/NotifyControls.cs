@@ -46,8 +46,13 @@ public sealed class NotifyCameraAnim : AnimSetNotifyData
 {
     public string camAnimPrefabGUID = "";
     public bool isAttach;
-    public float camAnimSpeed = 1, duration = 1, blendInTime = 0.1f, blendOutTime = 0.3f;
-    [Asset(UGameDefine.EPreLoadType.PrefabPath)] public string? camAnimPrefabName;
+    public float camAnimSpeed = 1,
+        duration = 1,
+        blendInTime = 0.1f,
+        blendOutTime = 0.3f;
+
+    [Asset(UGameDefine.EPreLoadType.PrefabPath)]
+    public string? camAnimPrefabName;
 }
 
 /// <summary>Shakes the battle camera.</summary>
@@ -55,13 +60,19 @@ public sealed class NotifyCameraShake : AnimSetNotifyData
 {
     public string shakePrefabGUID = "";
     public float shakeScale = 1;
-    [Asset(UGameDefine.EPreLoadType.PrefabPath)] public string? shakePrefabName;
+
+    [Asset(UGameDefine.EPreLoadType.PrefabPath)]
+    public string? shakePrefabName;
 }
 
 /// <summary>Changes the camera's background colour.</summary>
 public sealed class NotifyChangeBgColor : AnimSetNotifyData
 {
-    [InElement("bgColor")] public float a, r, g, b;
+    [InElement("bgColor")]
+    public float a,
+        r,
+        g,
+        b;
 }
 
 /// <summary>Slows the rest of the world while the owner moves at full speed.</summary>

@@ -4,7 +4,8 @@ namespace Kestrin.Data;
 public sealed class NotifyMapObjectControl : AnimSetNotifyData
 {
     public string mapObjectName = "";
-    public bool isObjectDisableNotifyEnd, isControlAnimation;
+    public bool isObjectDisableNotifyEnd,
+        isControlAnimation;
     public string animationName = "";
     public float animationSpeed = 1;
     public bool isSetFrameNormalized;
@@ -20,7 +21,9 @@ public sealed class NotifyMapObjectControl : AnimSetNotifyData
 public sealed class NotifyMapObjectEffect : AnimSetNotifyData
 {
     public string mapObjectName = "";
-    [Asset(UGameDefine.EPreLoadType.FXPath)] public string? effectPrefabName;
+
+    [Asset(UGameDefine.EPreLoadType.FXPath)]
+    public string? effectPrefabName;
     public string effectPrefabGUID = "";
 }
 

@@ -4,7 +4,8 @@ namespace Kestrin.Data;
 public sealed class NotifyState : AnimSetNotifyData
 {
     public UGameDefine.EStateType stateType;
-    public bool ignoreRecoil, ignoreStatusBar;
+    public bool ignoreRecoil,
+        ignoreStatusBar;
 }
 
 /// <summary>Makes the actor hittable while open.</summary>

@@ -14,14 +14,32 @@ sealed class NrbfWriter
 
     enum Record : byte
     {
-        Header = 0, ClassWithId = 1, SystemClass = 4, Class = 5, Text = 6, Array = 7, Reference = 9, Null = 10, End = 11, Library = 12,
+        Header = 0,
+        ClassWithId = 1,
+        SystemClass = 4,
+        Class = 5,
+        Text = 6,
+        Array = 7,
+        Reference = 9,
+        Null = 10,
+        End = 11,
+        Library = 12,
     }
 
-    enum Kind : byte { Primitive = 0, Text = 1, SystemClass = 3, Class = 4 }
+    enum Kind : byte
+    {
+        Primitive = 0,
+        Text = 1,
+        SystemClass = 3,
+        Class = 4,
+    }
 
     static readonly Dictionary<Type, byte> primitives = new()
     {
-        [typeof(bool)] = 1, [typeof(int)] = 8, [typeof(float)] = 11, [typeof(DateTime)] = 13,
+        [typeof(bool)] = 1,
+        [typeof(int)] = 8,
+        [typeof(float)] = 11,
+        [typeof(DateTime)] = 13,
     };
 
     readonly MemoryStream stream = new();
@@ -38,16 +56,20 @@ sealed class NrbfWriter
     {
         var id = ++lastId;
         Put(Record.Header);
-        foreach (var number in (ReadOnlySpan<int>)[id, -1, 1, 0]) writer.Write(number); // root, no header, version 1.0
+        foreach (var number in (ReadOnlySpan<int>)[id, -1, 1, 0])
+            writer.Write(number); // root, no header, version 1.0
         Put(Record.Library);
         writer.Write(LibraryId);
         writer.Write(Library);
         waiting.Enqueue((id, root));
         while (waiting.TryDequeue(out var next))
         {
-            if (next.Value is Array array) WriteArray(next.Id, array);
-            else if (next.Value is IList list) WriteList(next.Id, list);
-            else WriteRecord(next.Id, next.Value);
+            if (next.Value is Array array)
+                WriteArray(next.Id, array);
+            else if (next.Value is IList list)
+                WriteList(next.Id, list);
+            else
+                WriteRecord(next.Id, next.Value);
         }
         Put(Record.End);
         return stream.ToArray();
@@ -66,8 +88,12 @@ sealed class NrbfWriter
         var element = list.GetType().GetGenericArguments()[0];
         var items = Array.CreateInstance(element, list.Count);
         list.CopyTo(items, 0);
-        WriteClass(id, $"System.Collections.Generic.List`1[[{element.Name}, {Library}]]",
-            [("_items", items.GetType(), items), ("_size", typeof(int), list.Count), ("_version", typeof(int), 0)], isSystem: true);
+        WriteClass(
+            id,
+            $"System.Collections.Generic.List`1[[{element.Name}, {Library}]]",
+            [("_items", items.GetType(), items), ("_size", typeof(int), list.Count), ("_version", typeof(int), 0)],
+            isSystem: true
+        );
     }
 
     void WriteClass(int id, string name, (string Name, Type Type, object? Value)[] members, bool isSystem = false)
@@ -85,25 +111,39 @@ sealed class NrbfWriter
             writer.Write(id);
             writer.Write(name);
             writer.Write(members.Length);
-            foreach (var member in members) writer.Write(member.Name);
-            foreach (var member in members) writer.Write((byte)KindOf(member.Type));
-            foreach (var member in members) WriteDetail(member.Type);
-            if (!isSystem) writer.Write(LibraryId);
+            foreach (var member in members)
+                writer.Write(member.Name);
+            foreach (var member in members)
+                writer.Write((byte)KindOf(member.Type));
+            foreach (var member in members)
+                WriteDetail(member.Type);
+            if (!isSystem)
+                writer.Write(LibraryId);
         }
-        foreach (var (_, type, value) in members) WriteValue(type, value);
+        foreach (var (_, type, value) in members)
+            WriteValue(type, value);
     }
 
     static Kind KindOf(Type type) =>
-        primitives.ContainsKey(type) ? Kind.Primitive : type == typeof(string) ? Kind.Text
-        : type.IsGenericType ? Kind.SystemClass : Kind.Class;
+        primitives.ContainsKey(type) ? Kind.Primitive
+        : type == typeof(string) ? Kind.Text
+        : type.IsGenericType ? Kind.SystemClass
+        : Kind.Class;
 
     void WriteDetail(Type type)
     {
         switch (KindOf(type))
         {
-            case Kind.Primitive: writer.Write(primitives[type]); break;
-            case Kind.SystemClass: writer.Write($"System.Collections.Generic.List`1[[{type.GetGenericArguments()[0].Name}, {Library}]]"); break;
-            case Kind.Class: writer.Write(type.Name); writer.Write(LibraryId); break;
+            case Kind.Primitive:
+                writer.Write(primitives[type]);
+                break;
+            case Kind.SystemClass:
+                writer.Write($"System.Collections.Generic.List`1[[{type.GetGenericArguments()[0].Name}, {Library}]]");
+                break;
+            case Kind.Class:
+                writer.Write(type.Name);
+                writer.Write(LibraryId);
+                break;
         }
     }
 
@@ -111,16 +151,35 @@ sealed class NrbfWriter
     {
         switch (value)
         {
-            case null: Put(Record.Null); break;
-            case bool flag: writer.Write(flag); break;
-            case int number: writer.Write(number); break;
-            case float number: writer.Write(number); break;
-            case DateTime time: writer.Write(time.ToBinary()); break;
-            case string text: Put(Record.Text); writer.Write(++lastId); writer.Write(text); break;
-            case Enum member: WriteClass(-++lastId, type.Name, [("value__", typeof(int), (int)value)]); break;
+            case null:
+                Put(Record.Null);
+                break;
+            case bool flag:
+                writer.Write(flag);
+                break;
+            case int number:
+                writer.Write(number);
+                break;
+            case float number:
+                writer.Write(number);
+                break;
+            case DateTime time:
+                writer.Write(time.ToBinary());
+                break;
+            case string text:
+                Put(Record.Text);
+                writer.Write(++lastId);
+                writer.Write(text);
+                break;
+            case Enum member:
+                WriteClass(-++lastId, type.Name, [("value__", typeof(int), (int)value)]);
+                break;
             case Quaternion q:
-                WriteClass(-++lastId, type.Name,
-                    [("x", typeof(float), q.X), ("y", typeof(float), q.Y), ("z", typeof(float), q.Z), ("w", typeof(float), q.W)]);
+                WriteClass(
+                    -++lastId,
+                    type.Name,
+                    [("x", typeof(float), q.X), ("y", typeof(float), q.Y), ("z", typeof(float), q.Z), ("w", typeof(float), q.W)]
+                );
                 break;
             default:
                 Put(Record.Reference);
@@ -141,6 +200,7 @@ sealed class NrbfWriter
         writer.Write((byte)Kind.Class);
         writer.Write(element.Name);
         writer.Write(LibraryId);
-        foreach (var item in items) WriteValue(element, item);
+        foreach (var item in items)
+            WriteValue(element, item);
     }
 }

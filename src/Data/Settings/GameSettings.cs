@@ -24,10 +24,15 @@ public sealed class GameSettings
     public string timeServer = "";
 
     /// <summary>Pages of the web; empty for none.</summary>
-    public string boardAddress = "", boardPage = "", communityAddress = "", termsAddress = "";
+    public string boardAddress = "",
+        boardPage = "",
+        communityAddress = "",
+        termsAddress = "";
 
     /// <summary>Phrases from which the keys of enciphered downloads are made. The content must be built with the same ones.</summary>
-    public string bundleKeyPhrase = "five-realms-one-lantern-and-one-kettle", bundleVectorPhrase = "over-cloud", bundleKeyTable = "ea4@-_";
+    public string bundleKeyPhrase = "five-realms-one-lantern-and-one-kettle",
+        bundleVectorPhrase = "over-cloud",
+        bundleKeyTable = "ea4@-_";
 
     /// <summary>Enciphers the file in which the device keeps its number.</summary>
     public string deviceFileKey = "a-name-tag-on-the-ship's-coat-hook";
@@ -37,11 +42,15 @@ public sealed class GameSettings
     public static GameSettings Read(string file)
     {
         var settings = new GameSettings();
-        if (!File.Exists(file)) return settings;
-        if (Json.ReadMap(File.ReadAllText(file, Encoding.UTF8)) is not { } values) throw new FormatException($"{file} can't be read");
+        if (!File.Exists(file))
+            return settings;
+        if (Json.ReadMap(File.ReadAllText(file, Encoding.UTF8)) is not { } values)
+            throw new FormatException($"{file} can't be read");
         foreach (var (name, value) in values)
         {
-            var field = typeof(GameSettings).GetField(name, BindingFlags.Public | BindingFlags.Instance) ?? throw new FormatException($"{file}: there is no setting '{name}'");
+            var field =
+                typeof(GameSettings).GetField(name, BindingFlags.Public | BindingFlags.Instance)
+                ?? throw new FormatException($"{file}: there is no setting '{name}'");
             field.SetValue(settings, value as string ?? throw new FormatException($"{file}: {name} needs a text"));
         }
         return settings;

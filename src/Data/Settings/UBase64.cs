@@ -11,7 +11,8 @@ public static class UBase64
     /// </summary>
     public static byte[]? DescryptBase64(string? text, string key, string vector)
     {
-        if (string.IsNullOrEmpty(text)) return null;
+        if (string.IsNullOrEmpty(text))
+            return null;
         try
         {
             var cipher = Convert.FromBase64String(text);

@@ -31,20 +31,24 @@ public abstract class CSVData
 
     /// <summary>A mistake when a range is empty or doesn't begin where the one before it ends.</summary>
     protected static string? Gap(int from, int to, int? before) =>
-        to < from ? $"{from} to {to} is empty" : before + 1 != from && before != null ? $"{from} doesn't follow {before}" : null;
+        to < from ? $"{from} to {to} is empty"
+        : before + 1 != from && before != null ? $"{from} doesn't follow {before}"
+        : null;
 
     public override string ToString() => $"ID:{id} / ";
 
     protected static void AddAssetData(EGameAssetType type, List<FAssetInfo> assets, params ReadOnlySpan<string> paths)
     {
         foreach (var path in paths)
-            if (!CellText.IsNone(path)) assets.Add(new FAssetInfo(path, type));
+            if (!CellText.IsNone(path))
+                assets.Add(new FAssetInfo(path, type));
     }
 
     /// <summary>The assets of other rows; ids without a row are passed over.</summary>
     protected static void Collect(List<FAssetInfo> assets, Func<int, CSVData?> find, params ReadOnlySpan<int> ids)
     {
-        foreach (var id in ids) find(id)?.CollectionAssetData(assets);
+        foreach (var id in ids)
+            find(id)?.CollectionAssetData(assets);
     }
 
     protected string GameText(int text) => Tables.GetGameStringTableText(text);
@@ -74,7 +78,8 @@ public abstract class CSVData
     {
         var used = new List<int>(places.Length);
         foreach (var value in places)
-            if (value != 0) used.Add(value);
+            if (value != 0)
+                used.Add(value);
         return used;
     }
 }

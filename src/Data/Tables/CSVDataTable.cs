@@ -45,7 +45,8 @@ public abstract class CSVDataTable(string path, Type rowType, bool hasRegion)
         if (regionDataTable.TryGetValue(inRegionKey, out var region))
             foreach (var (id, row) in region)
                 table[id] = row;
-        if (inIsRemoveRegionData) regionDataTable.Clear();
+        if (inIsRemoveRegionData)
+            regionDataTable.Clear();
     }
 }
 
@@ -61,7 +62,8 @@ public sealed class CSVDataTable<T>(string path) : CSVDataTable(path, typeof(T),
     public List<T> GetAllDatas()
     {
         var rows = new List<T>(table.Count);
-        foreach (var row in table.Values) rows.Add((T)row);
+        foreach (var row in table.Values)
+            rows.Add((T)row);
         return rows;
     }
 }

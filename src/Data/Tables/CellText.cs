@@ -11,8 +11,13 @@ public static class CellText
     public static bool IsNone(string? text) => text is null or "" or UGameTableManager.INVALID_STRING;
 
     /// <summary>Whole numbers; an empty text holds one 0.</summary>
-    public static int[] Ints(string text) => IsNone(text) ? [0] : Array.ConvertAll(text.Split('/'), piece =>
-        int.TryParse(piece, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0);
+    public static int[] Ints(string text) =>
+        IsNone(text)
+            ? [0]
+            : Array.ConvertAll(
+                text.Split('/'),
+                piece => int.TryParse(piece, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0
+            );
 
     public static Vector3 Vector(string text)
     {
@@ -31,12 +36,15 @@ public static class CellText
     {
         var numbers = new float[count];
         Array.Fill(numbers, missing);
-        if (IsNone(text)) return numbers;
+        if (IsNone(text))
+            return numbers;
         var place = 0;
         foreach (var piece in text.AsSpan().Split('/'))
         {
-            if (place == count) break;
-            if (float.TryParse(text.AsSpan()[piece], CultureInfo.InvariantCulture, out var number)) numbers[place] = number;
+            if (place == count)
+                break;
+            if (float.TryParse(text.AsSpan()[piece], CultureInfo.InvariantCulture, out var number))
+                numbers[place] = number;
             place++;
         }
         return numbers;

@@ -19,9 +19,15 @@ public sealed partial class UGameTableManager
     public UGameTableManager(ITableSource source)
     {
         Source = source;
-        tables = [.. RowShape.InOrder(GetType().GetFields(BindingFlags.NonPublic | BindingFlags.Instance))
-            .Select(field => field.GetValue(this)).OfType<CSVDataTable>()];
-        foreach (var table in tables) table.Owner = this;
+        tables =
+        [
+            .. RowShape
+                .InOrder(GetType().GetFields(BindingFlags.NonPublic | BindingFlags.Instance))
+                .Select(field => field.GetValue(this))
+                .OfType<CSVDataTable>(),
+        ];
+        foreach (var table in tables)
+            table.Owner = this;
     }
 
     /// <summary>The tables of the running game.</summary>
@@ -30,7 +36,11 @@ public sealed partial class UGameTableManager
     public ITableSource Source { get; }
 
     /// <summary>Language of the texts, in lower case like the files. Loaded texts stay until <see cref="Reset"/>.</summary>
-    public string Language { get; set => field = value.ToLowerInvariant(); } = "english";
+    public string Language
+    {
+        get;
+        set => field = value.ToLowerInvariant();
+    } = "english";
 
     public bool bLoadLauncherCompleted { get; private set; }
     public bool bLoadDefaultCompleted { get; private set; }
@@ -50,7 +60,8 @@ public sealed partial class UGameTableManager
     /// </summary>
     public bool LoadFullCSV()
     {
-        if (!LoadLauncherCSV() || bLoadDefaultCompleted) return bLoadDefaultCompleted;
+        if (!LoadLauncherCSV() || bLoadDefaultCompleted)
+            return bLoadDefaultCompleted;
         contentsStatisticsGroup.Clear();
         return bLoadDefaultCompleted = Load(BundleTables, nameof(LoadFullCSV));
     }
@@ -69,7 +80,8 @@ public sealed partial class UGameTableManager
     /// <summary>Lays the rows of a region over the default ones.</summary>
     public void UpdateRegionData(string region)
     {
-        foreach (var table in tables.Where(table => table.IsOverlaid)) table.UpdateRegionData(region.ToLowerInvariant());
+        foreach (var table in tables.Where(table => table.IsOverlaid))
+            table.UpdateRegionData(region.ToLowerInvariant());
     }
 
     /// <summary>Forgets all rows of the running game, when it goes back to the login.</summary>
@@ -79,7 +91,8 @@ public sealed partial class UGameTableManager
     {
         try
         {
-            foreach (var table in tables) table.Load();
+            foreach (var table in tables)
+                table.Load();
             return true;
         }
         catch (Exception e) when (e is FormatException or IOException)

@@ -16,6 +16,7 @@ public sealed class BinaryWebClient : IDisposable
     static readonly TimeSpan ShortIdleTime = TimeSpan.FromSeconds(1);
 
     readonly HttpClient http;
+
     /// <summary>Requests that wait; the first one stays here while it is in flight.</summary>
     readonly Queue<ProtocolReq> readyQueue = [];
     readonly ConcurrentQueue<ReqAndRes> doneQueue = [];
@@ -71,7 +72,14 @@ public sealed class BinaryWebClient : IDisposable
     public void RequestAuth(string deviceName, string nick)
     {
         NetGlobalData.PacketNo = 0;
-        Request(new AuthReq { DeviceID = deviceName, HalvornPID = nick, OS = eOSType.OS_PC });
+        Request(
+            new AuthReq
+            {
+                DeviceID = deviceName,
+                HalvornPID = nick,
+                OS = eOSType.OS_PC,
+            }
+        );
     }
 
     public void RequestAuth4PC(string nick) => RequestAuth("", nick);
@@ -79,7 +87,8 @@ public sealed class BinaryWebClient : IDisposable
     /// <summary>Holds the caller until the answer is there, or its time is over.</summary>
     public void Await()
     {
-        if (inFlight != null && !working.IsCompleted && TimeOut - ElapsedTime is > 0 and var left) Task.WaitAny([working], (int)left + 1);
+        if (inFlight != null && !working.IsCompleted && TimeOut - ElapsedTime is > 0 and var left)
+            Task.WaitAny([working], (int)left + 1);
     }
 
     /// <summary>Once a frame: hands over the answers, notices a time-out and starts the next request.</summary>
@@ -173,14 +182,23 @@ public sealed class BinaryWebClient : IDisposable
         startTime = Stopwatch.GetTimestamp();
         try
         {
-            var head = new RequestHead(exchange.Encrypted, NetGlobalData.Suid,
-                DEFINE_COMMON.VersionMajor, DEFINE_COMMON.VersionBuild, DEFINE_COMMON.VersionPatch);
-            var body = WebBody.WriteRequest(head, exchange.Req, exchange.Encrypted switch
-            {
-                CipherMode.Plain => null,
-                CipherMode.HandshakeKey => NetGlobalData.xxtea1,
-                _ => NetGlobalData.xxtea2,
-            });
+            var head = new RequestHead(
+                exchange.Encrypted,
+                NetGlobalData.Suid,
+                DEFINE_COMMON.VersionMajor,
+                DEFINE_COMMON.VersionBuild,
+                DEFINE_COMMON.VersionPatch
+            );
+            var body = WebBody.WriteRequest(
+                head,
+                exchange.Req,
+                exchange.Encrypted switch
+                {
+                    CipherMode.Plain => null,
+                    CipherMode.HandshakeKey => NetGlobalData.xxtea1,
+                    _ => NetGlobalData.xxtea2,
+                }
+            );
             working = Task.Run(() => Exchange(exchange, body));
         }
         catch (Exception e)

@@ -14,10 +14,26 @@ public static class Frames
     public const int LengthSize = 4;
 
     public static byte[] Request(Protocol message, long userNo, int packetNo) =>
-        Frame(new ProtocolReq { UserNo = userNo, PacketNo = (uint)packetNo, Protocol = message }, isRequest: true);
+        Frame(
+            new ProtocolReq
+            {
+                UserNo = userNo,
+                PacketNo = (uint)packetNo,
+                Protocol = message,
+            },
+            isRequest: true
+        );
 
     public static byte[] Answer(Protocol message, ResultCode result = ResultCode.Success, long userNo = 0) =>
-        Frame(new ProtocolRes { UserNo = userNo, Result = result, Protocol = message }, isRequest: false);
+        Frame(
+            new ProtocolRes
+            {
+                UserNo = userNo,
+                Result = result,
+                Protocol = message,
+            },
+            isRequest: false
+        );
 
     /// <param name="content">A frame without its length.</param>
     /// <exception cref="InvalidDataException">The frame holds no request.</exception>
@@ -41,7 +57,8 @@ public static class Frames
         return frame;
     }
 
-    static T Read<T>(ArraySegment<byte> content, bool isRequest) where T : Protocol, new()
+    static T Read<T>(ArraySegment<byte> content, bool isRequest)
+        where T : Protocol, new()
     {
         var wire = Wire.Reader(content);
         Head(wire, isRequest);

@@ -10,8 +10,10 @@ namespace Kestrin.Data;
 public static class QuickLz
 {
     const int LongHead = 9;
+
     /// <summary>The last bytes are always plain, so that a match can be read as a whole word.</summary>
     const int PlainEnd = 11;
+
     /// <summary>No match gives more than this for one byte of input.</summary>
     const int BestRatio = 90;
     const int Hashes = 4096;
@@ -45,7 +47,9 @@ public static class QuickLz
     /// <param name="places">Level 1: where the bytes of each hash were last seen.</param>
     static byte[] Unpack(ReadOnlySpan<byte> body, byte[] plain, int[]? places)
     {
-        int from = 0, to = 0, hashed = 0;
+        int from = 0,
+            to = 0,
+            hashed = 0;
         var control = 1u;
         while (to < plain.Length)
         {
@@ -71,7 +75,8 @@ public static class QuickLz
             if (body.Length - from < 4)
                 throw Damaged();
             var token = BinaryPrimitives.ReadUInt32LittleEndian(body[from..]);
-            int start, length;
+            int start,
+                length;
             if (places is null)
             {
                 var (distance, matched, used) = Match(token);
@@ -105,14 +110,15 @@ public static class QuickLz
     }
 
     /// <summary>Level 3: five forms of a match, for short distances and lengths in fewer bytes.</summary>
-    static (int Distance, int Length, int Bytes) Match(uint token) => token switch
-    {
-        _ when (token & 3) == 0 => ((int)(token >> 2 & 0x3F), 3, 1),
-        _ when (token & 2) == 0 => ((int)(token >> 2 & 0x3FFF), 3, 2),
-        _ when (token & 1) == 0 => ((int)(token >> 6 & 0x3FF), (int)(token >> 2 & 0xF) + 3, 2),
-        _ when (token & 0x7F) != 3 => ((int)(token >> 7 & 0x1FFFF), (int)(token >> 2 & 0x1F) + 2, 3),
-        _ => ((int)(token >> 15), (int)(token >> 7 & 0xFF) + 3, 4),
-    };
+    static (int Distance, int Length, int Bytes) Match(uint token) =>
+        token switch
+        {
+            _ when (token & 3) == 0 => ((int)(token >> 2 & 0x3F), 3, 1),
+            _ when (token & 2) == 0 => ((int)(token >> 2 & 0x3FFF), 3, 2),
+            _ when (token & 1) == 0 => ((int)(token >> 6 & 0x3FF), (int)(token >> 2 & 0xF) + 3, 2),
+            _ when (token & 0x7F) != 3 => ((int)(token >> 7 & 0x1FFFF), (int)(token >> 2 & 0x1F) + 2, 3),
+            _ => ((int)(token >> 15), (int)(token >> 7 & 0xFF) + 3, 4),
+        };
 
     static int Hash(ReadOnlySpan<byte> plain, int at)
     {
@@ -125,7 +131,10 @@ public static class QuickLz
     {
         var packed = new byte[LongHead + 8 + plain.Length + plain.Length / 31 * 4];
         var places = new int[Hashes]; // plus one; 0 is none
-        int from = 0, to = LongHead, controlAt = 0, items = 31;
+        int from = 0,
+            to = LongHead,
+            controlAt = 0,
+            items = 31;
         var control = 0u;
         while (from < plain.Length)
         {

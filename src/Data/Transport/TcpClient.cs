@@ -5,7 +5,12 @@ using Kestrin.Engine;
 
 namespace Kestrin.Data;
 
-public enum TcpState { Connecting, Connected, Disconnected }
+public enum TcpState
+{
+    Connecting,
+    Connected,
+    Disconnected,
+}
 
 /// <summary>
 /// A lasting connection to a chat or territory war server. The network works in the background; received messages wait
@@ -156,7 +161,7 @@ public class TcpClient
         {
             await foreach (var frame in current.Outgoing.Reader.ReadAllAsync())
             {
-                for (var rest = frame.AsMemory(); rest.Length > 0;)
+                for (var rest = frame.AsMemory(); rest.Length > 0; )
                     rest = rest[await current.Socket.SendAsync(rest)..];
             }
         }

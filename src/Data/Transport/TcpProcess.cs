@@ -8,8 +8,8 @@ public class TcpProcess : TcpClient
     readonly Dictionary<Packet, Action<Protocol, ResultCode>> receivers = [];
 
     /// <summary>Names who receives the messages of one class; others are passed over.</summary>
-    public void Receive<T>(Action<T, ResultCode> receiver) where T : Protocol, new() =>
-        receivers[new T().Packet] = (message, result) => receiver((T)message, result);
+    public void Receive<T>(Action<T, ResultCode> receiver)
+        where T : Protocol, new() => receivers[new T().Packet] = (message, result) => receiver((T)message, result);
 
     /// <summary>Sends a request; one that is too large for a frame ends the connection.</summary>
     public void SendRequest(Protocol message, long userNo)

@@ -3,16 +3,28 @@ using System.Buffers.Binary;
 namespace Kestrin.Data;
 
 /// <summary>Under which key a body travels.</summary>
-public enum CipherMode : byte { Plain, HandshakeKey, SessionKey }
+public enum CipherMode : byte
+{
+    Plain,
+    HandshakeKey,
+    SessionKey,
+}
 
 /// <summary>The plain beginning of a request: who sends it, from which version of the game, and how the rest is enciphered.</summary>
-public readonly record struct RequestHead(CipherMode Mode, long UserNo, short VersionMajor, short VersionBuild, short VersionPatch);
+public readonly record struct RequestHead(
+    CipherMode Mode,
+    long UserNo,
+    short VersionMajor,
+    short VersionBuild,
+    short VersionPatch
+);
 
 /// <summary>The bodies of the game server's HTTP exchanges, for both sides.</summary>
 public static class WebBody
 {
     const int RequestHeadLength = 16;
     const int AnswerHeadLength = 2;
+
     /// <summary>Every request ends its head with this number.</summary>
     const byte HeadEnd = 4;
     const byte Compressed = 1;
@@ -25,12 +37,13 @@ public static class WebBody
     public const int LargestAnswer = 1 << 24;
 
     /// <summary>The handshake brings the first key, the login the second.</summary>
-    public static CipherMode ModeOf(Packet request) => request switch
-    {
-        Packet.HandShakeReq => CipherMode.Plain,
-        Packet.AuthReq or Packet.ChannelSyncUserDataReq or Packet.LogInReq => CipherMode.HandshakeKey,
-        _ => CipherMode.SessionKey,
-    };
+    public static CipherMode ModeOf(Packet request) =>
+        request switch
+        {
+            Packet.HandShakeReq => CipherMode.Plain,
+            Packet.AuthReq or Packet.ChannelSyncUserDataReq or Packet.LogInReq => CipherMode.HandshakeKey,
+            _ => CipherMode.SessionKey,
+        };
 
     /// <param name="key">The key that the head's mode names; none when it is plain.</param>
     public static byte[] WriteRequest(RequestHead head, ProtocolReq request, XXTEA? key)
@@ -51,9 +64,13 @@ public static class WebBody
     {
         if (body.Length < RequestHeadLength || body[0] > (byte)CipherMode.SessionKey)
             throw new InvalidDataException("a request without a head");
-        return new RequestHead((CipherMode)body[0], BinaryPrimitives.ReadInt64LittleEndian(body[1..]),
-            BinaryPrimitives.ReadInt16LittleEndian(body[9..]), BinaryPrimitives.ReadInt16LittleEndian(body[11..]),
-            BinaryPrimitives.ReadInt16LittleEndian(body[13..]));
+        return new RequestHead(
+            (CipherMode)body[0],
+            BinaryPrimitives.ReadInt64LittleEndian(body[1..]),
+            BinaryPrimitives.ReadInt16LittleEndian(body[9..]),
+            BinaryPrimitives.ReadInt16LittleEndian(body[11..]),
+            BinaryPrimitives.ReadInt16LittleEndian(body[13..])
+        );
     }
 
     /// <param name="key">The key that the head's mode names; none when it is plain.</param>
@@ -61,9 +78,11 @@ public static class WebBody
     public static ProtocolReq ReadRequest(byte[] body, XXTEA? key)
     {
         ReadHead(body);
-        return Protocol.Deserialize<ProtocolReq>(Wire.Reader(key is null
-            ? new ArraySegment<byte>(body)[RequestHeadLength..]
-            : key.Decrypt(body.AsSpan(RequestHeadLength))));
+        return Protocol.Deserialize<ProtocolReq>(
+            Wire.Reader(
+                key is null ? new ArraySegment<byte>(body)[RequestHeadLength..] : key.Decrypt(body.AsSpan(RequestHeadLength))
+            )
+        );
     }
 
     /// <param name="key">The key that the mode names; none when it is plain.</param>

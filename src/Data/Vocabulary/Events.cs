@@ -10,10 +10,21 @@ public enum eAchieveDailyType : short
 }
 
 /// <summary>Kind of attendance event.</summary>
-public enum eAttendanceType { ATTENDANCE_STORED = 1, ATTENDANCE_RELAY = 2, ATTENDANCE_EXTRA = 3 }
+public enum eAttendanceType
+{
+    ATTENDANCE_STORED = 1,
+    ATTENDANCE_RELAY = 2,
+    ATTENDANCE_EXTRA = 3,
+}
 
 /// <summary>Players an attendance event is for.</summary>
-public enum eAttendanceUserType { NONE, USER_NEW, USER_RETURN, USER_PLAY }
+public enum eAttendanceUserType
+{
+    NONE,
+    USER_NEW,
+    USER_RETURN,
+    USER_PLAY,
+}
 
 /// <summary>Boost kinds.</summary>
 public enum eBoostOption : byte
@@ -25,7 +36,12 @@ public enum eBoostOption : byte
 }
 
 /// <summary>How an attendance event is shown.</summary>
-public enum eExposureType { EXPOSURE_EXTRA, EXPOSURE_TYPE_1, EXPOSURE_TYPE_2 }
+public enum eExposureType
+{
+    EXPOSURE_EXTRA,
+    EXPOSURE_TYPE_1,
+    EXPOSURE_TYPE_2,
+}
 
 /// <summary>Recommendation kinds of the guide assistant.</summary>
 public enum eJarvisType : byte
@@ -70,7 +86,12 @@ public enum eWorldEvent : byte
 }
 
 /// <summary>Festival contents that are open.</summary>
-public enum eCarolContentsType { STAGE_WAVE = 1, PUZZLE = 2, STORE = 3 }
+public enum eCarolContentsType
+{
+    STAGE_WAVE = 1,
+    PUZZLE = 2,
+    STORE = 3,
+}
 
 /// <summary>Achievement groups (achieve_group_id).</summary>
 public enum eAchieveGroupType
@@ -91,4 +112,9 @@ public enum eAchieveGroupType
 }
 
 /// <summary>Progress kind of an achievement.</summary>
-public enum eAchieveType : byte { ACHIEVE_TYPE_PROGRESS, ACHIEVE_TYPE_READY_REWARD, ACHIEVE_TYPE_CLEAR }
+public enum eAchieveType : byte
+{
+    ACHIEVE_TYPE_PROGRESS,
+    ACHIEVE_TYPE_READY_REWARD,
+    ACHIEVE_TYPE_CLEAR,
+}

@@ -1,28 +1,81 @@
 namespace Kestrin.Data;
 
 /// <summary>Phase of the guild war.</summary>
-public enum eGuildDominationState { None, Apply, Battle, Match, DailyCalculate, WeeklyCalculate, SeasonCalculate, SeasonEnd }
+public enum eGuildDominationState
+{
+    None,
+    Apply,
+    Battle,
+    Match,
+    DailyCalculate,
+    WeeklyCalculate,
+    SeasonCalculate,
+    SeasonEnd,
+}
 
 /// <summary>State of the current war.</summary>
-public enum eGuildDominationCurrentState { None, Battle, FastWin, FastLose }
+public enum eGuildDominationCurrentState
+{
+    None,
+    Battle,
+    FastWin,
+    FastLose,
+}
 
 /// <summary>How a war ended.</summary>
-public enum eGuildDominationEndState { None, Win, Lose, Draw, FastWin, FastLose }
+public enum eGuildDominationEndState
+{
+    None,
+    Win,
+    Lose,
+    Draw,
+    FastWin,
+    FastLose,
+}
 
 /// <summary>Setting or removing a mark.</summary>
-public enum eGuildDominationMarkingAction { None, Enter, Remove }
+public enum eGuildDominationMarkingAction
+{
+    None,
+    Enter,
+    Remove,
+}
 
 /// <summary>Kind of map mark.</summary>
-public enum eGuildDominationMarking { None, Attack, Defense }
+public enum eGuildDominationMarking
+{
+    None,
+    Attack,
+    Defense,
+}
 
 /// <summary>Number of a map mark.</summary>
-public enum eGuildDominationMarkingNumber { None, Marking_1, Marking_2, Marking_3, Marking_4, Marking_5 }
+public enum eGuildDominationMarkingNumber
+{
+    None,
+    Marking_1,
+    Marking_2,
+    Marking_3,
+    Marking_4,
+    Marking_5,
+}
 
 /// <summary>State of a map tile.</summary>
-public enum eGuildDominationMapState { None, Headquarters, Base, Occupation }
+public enum eGuildDominationMapState
+{
+    None,
+    Headquarters,
+    Base,
+    Occupation,
+}
 
 /// <summary>Protection or battle on a tile.</summary>
-public enum eGuildDominationLocationState { None, Protection, Battle }
+public enum eGuildDominationLocationState
+{
+    None,
+    Protection,
+    Battle,
+}
 
 /// <summary>Kind of map tile.</summary>
 public enum eGuildDominationTileType
@@ -67,7 +120,14 @@ public enum eGuildDominationItem
 }
 
 /// <summary>Daily result of the guild war.</summary>
-public enum eDominationDailyResultType : byte { NONE, WIN, DEFEAT, DRAW, MAX }
+public enum eDominationDailyResultType : byte
+{
+    NONE,
+    WIN,
+    DEFEAT,
+    DRAW,
+    MAX,
+}
 
 /// <summary>Lines of the guild war message log.</summary>
 public enum eDominationMessageType
@@ -125,4 +185,14 @@ public enum eGuildDominationLeague
 }
 
 /// <summary>Reasons for guild war points.</summary>
-public enum eGuildDominationPointType { None, Attact, Clear, Defense, Natural, Build, Item, DefenseSuccess }
+public enum eGuildDominationPointType
+{
+    None,
+    Attact,
+    Clear,
+    Defense,
+    Natural,
+    Build,
+    Item,
+    DefenseSuccess,
+}

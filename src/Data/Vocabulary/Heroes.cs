@@ -1,16 +1,37 @@
 namespace Kestrin.Data;
 
 /// <summary>Which hero data to reload.</summary>
-public enum eSyncUnitType { All, UseGuildRaid }
+public enum eSyncUnitType
+{
+    All,
+    UseGuildRaid,
+}
 
 /// <summary>Which statistics are asked for.</summary>
-public enum eUnitStatisticsType { None, Unit, Orb, Orb_Ex }
+public enum eUnitStatisticsType
+{
+    None,
+    Unit,
+    Orb,
+    Orb_Ex,
+}
 
 /// <summary>Option slot of an orb.</summary>
-public enum eOrbOptionSlot { Option_1 = 1, Option_2 = 2, Option_3 = 3, Option_4 = 4 }
+public enum eOrbOptionSlot
+{
+    Option_1 = 1,
+    Option_2 = 2,
+    Option_3 = 3,
+    Option_4 = 4,
+}
 
 /// <summary>Orb or extra orb.</summary>
-public enum eOrb : byte { NONE, ORB, ORB_EX }
+public enum eOrb : byte
+{
+    NONE,
+    ORB,
+    ORB_EX,
+}
 
 /// <summary>Orb categories.</summary>
 public enum eOrbCateType
@@ -28,10 +49,25 @@ public enum eOrbCateType
 }
 
 /// <summary>Slots of a five-hero team.</summary>
-public enum eTeamExtendSlot : byte { TEAM_LEADER, TEAM_MEMBER_1, TEAM_MEMBER_2, TEAM_MEMBER_3, TEAM_MEMBER_4, MAX }
+public enum eTeamExtendSlot : byte
+{
+    TEAM_LEADER,
+    TEAM_MEMBER_1,
+    TEAM_MEMBER_2,
+    TEAM_MEMBER_3,
+    TEAM_MEMBER_4,
+    MAX,
+}
 
 /// <summary>Team slots of the server.</summary>
-public enum eTeamSlot : byte { TEAM_LEADER, TEAM_MEMBER_1, TEAM_MEMBER_2, TAG_LEADER, MAX }
+public enum eTeamSlot : byte
+{
+    TEAM_LEADER,
+    TEAM_MEMBER_1,
+    TEAM_MEMBER_2,
+    TAG_LEADER,
+    MAX,
+}
 
 /// <summary>Team presets.</summary>
 public enum eTeamType : byte
@@ -78,7 +114,18 @@ public enum eTeamType : byte
 }
 
 /// <summary>Hero book achievements.</summary>
-public enum eUnitBookAchieveType { Unit_Grade, Nation_Collect, Unit_Collect }
+public enum eUnitBookAchieveType
+{
+    Unit_Grade,
+    Nation_Collect,
+    Unit_Collect,
+}
 
 /// <summary>Vote on a hero.</summary>
-public enum eUnitVote : byte { NONE, GOOD, BAD, MAX }
+public enum eUnitVote : byte
+{
+    NONE,
+    GOOD,
+    BAD,
+    MAX,
+}

@@ -40,22 +40,57 @@ public enum HalvornChannelType
 }
 
 /// <summary>What to do with an already connected channel.</summary>
-public enum ChannelConnectOptionType { Cancel, UpdateChannelConnection, LoadChannelConnection, CreateChannelConnection }
+public enum ChannelConnectOptionType
+{
+    Cancel,
+    UpdateChannelConnection,
+    LoadChannelConnection,
+    CreateChannelConnection,
+}
 
 /// <summary>Cipher of the SDK.</summary>
-public enum CipherType { RC4_40, AES_128_CBC }
+public enum CipherType
+{
+    RC4_40,
+    AES_128_CBC,
+}
 
 /// <summary>Ids of local notifications.</summary>
-public enum NotificationID { Notice = 1, LocalePush = 2 }
+public enum NotificationID
+{
+    Notice = 1,
+    LocalePush = 2,
+}
 
 /// <summary>Push consent.</summary>
-public enum AllowPushNotification { None, On, Off }
+public enum AllowPushNotification
+{
+    None,
+    On,
+    Off,
+}
 
 /// <summary>State of an SDK view.</summary>
-public enum UIViewState { OPENED, CLOSED, FAILED, REWARDED }
+public enum UIViewState
+{
+    OPENED,
+    CLOSED,
+    FAILED,
+    REWARDED,
+}
 
 /// <summary>Full-screen mode of SDK views.</summary>
-public enum ImmersiveMode { None, Use, NotUse }
+public enum ImmersiveMode
+{
+    None,
+    Use,
+    NotUse,
+}
 
 /// <summary>Sign-in state of the platform's game service.</summary>
-public enum GameCenterAuthStatus { Signed, Changed, Logout }
+public enum GameCenterAuthStatus
+{
+    Signed,
+    Changed,
+    Logout,
+}

@@ -1,10 +1,23 @@
 namespace Kestrin.Data;
 
 /// <summary>Guide box forms in the lobby.</summary>
-public enum EVENT_BTN_TYPE { Circle, Square, LongCircle, Rounding10px, Rounding25px, NoneBox, None }
+public enum EVENT_BTN_TYPE
+{
+    Circle,
+    Square,
+    LongCircle,
+    Rounding10px,
+    Rounding25px,
+    NoneBox,
+    None,
+}
 
 /// <summary>Which touches the overlay lets through.</summary>
-public enum TOUCH_EVENT_TYPE { Disable, Enable }
+public enum TOUCH_EVENT_TYPE
+{
+    Disable,
+    Enable,
+}
 
 /// <summary>Resident out-game screens; each name is the scene's name.</summary>
 public enum SceneName
@@ -49,4 +62,9 @@ public enum SceneName
 }
 
 /// <summary>Edge the tooltip keeps to.</summary>
-public enum RESOLUTION_TYPE { None, Top, Bottom }
+public enum RESOLUTION_TYPE
+{
+    None,
+    Top,
+    Bottom,
+}

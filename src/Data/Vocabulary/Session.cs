@@ -27,22 +27,64 @@ public enum eModInfoType
 }
 
 /// <summary>Operating systems.</summary>
-public enum eOSType { None, OS_ALL, OS_ANDROID, OS_IOS, OS_PC }
+public enum eOSType
+{
+    None,
+    OS_ALL,
+    OS_ANDROID,
+    OS_IOS,
+    OS_PC,
+}
 
 /// <summary>Server regions.</summary>
-public enum eRegion { Default, Korea, Asia, MENA, Europe, America, Japan }
+public enum eRegion
+{
+    Default,
+    Korea,
+    Asia,
+    MENA,
+    Europe,
+    America,
+    Japan,
+}
 
 /// <summary>Step of the main title scene.</summary>
-public enum EMainTitleStep { UpdateCheck, PatchComplete, Default, Max }
+public enum EMainTitleStep
+{
+    UpdateCheck,
+    PatchComplete,
+    Default,
+    Max,
+}
 
 /// <summary>Server settings by name.</summary>
-public enum ESettingType { DEV, Stable, Update, Hotfix, Live, HV_QA_Update, HV_QA_Hotfix, HV_Apple_Review, HV_Real, LQA }
+public enum ESettingType
+{
+    DEV,
+    Stable,
+    Update,
+    Hotfix,
+    Live,
+    HV_QA_Update,
+    HV_QA_Hotfix,
+    HV_Apple_Review,
+    HV_Real,
+    LQA,
+}
 
 /// <summary>SDK zones by name.</summary>
-public enum EHalvornZoneType { dev, real }
+public enum EHalvornZoneType
+{
+    dev,
+    real,
+}
 
 /// <summary>Where a bundle is taken from.</summary>
-public enum DownloadMethod { CDN, StreamAssets }
+public enum DownloadMethod
+{
+    CDN,
+    StreamAssets,
+}
 
 /// <summary>Kind of an asset.</summary>
 public enum EGameAssetType
@@ -60,4 +102,12 @@ public enum EGameAssetType
 }
 
 /// <summary>State of the music module.</summary>
-public enum EBGMStateType { None, FadeIn, Playing, FadeOut, Pause, Stop }
+public enum EBGMStateType
+{
+    None,
+    FadeIn,
+    Playing,
+    FadeOut,
+    Pause,
+    Stop,
+}

@@ -1,7 +1,14 @@
 namespace Kestrin.Data;
 
 /// <summary>Store category.</summary>
-public enum eShopCateType { NONE, NORMAL, GUILD, RUBY, COSTUME }
+public enum eShopCateType
+{
+    NONE,
+    NORMAL,
+    GUILD,
+    RUBY,
+    COSTUME,
+}
 
 /// <summary>Store package categories.</summary>
 public enum ePackageCate
@@ -49,7 +56,14 @@ public enum ePackageCate
 }
 
 /// <summary>Summon category.</summary>
-public enum eSummonCate { None, Unit, Orb, Material, Title }
+public enum eSummonCate
+{
+    None,
+    Unit,
+    Orb,
+    Material,
+    Title,
+}
 
 /// <summary>Item categories of the server.</summary>
 public enum eItemType : byte
@@ -85,7 +99,10 @@ public enum eItemType : byte
 }
 
 /// <summary>Shop events (none named).</summary>
-public enum eShopEventType { NONE }
+public enum eShopEventType
+{
+    NONE,
+}
 
 /// <summary>Currencies of prices.</summary>
 public enum eShopPriceType : byte
@@ -133,10 +150,26 @@ public enum eStoreType
 }
 
 /// <summary>Table a reward or item id belongs to.</summary>
-public enum eTableType : byte { NONE, ITEM, UNIT, ORB, MAX }
+public enum eTableType : byte
+{
+    NONE,
+    ITEM,
+    UNIT,
+    ORB,
+    MAX,
+}
 
 /// <summary>Kind of store answer.</summary>
-public enum CallbackType { CREATE, INITIALIZE, GETREMAIN, CONSUME, PURCHASE, SKULIST, ANTIFRAUD }
+public enum CallbackType
+{
+    CREATE,
+    INITIALIZE,
+    GETREMAIN,
+    CONSUME,
+    PURCHASE,
+    SKULIST,
+    ANTIFRAUD,
+}
 
 /// <summary>App stores by name.</summary>
 public enum StoreType

@@ -1,13 +1,28 @@
 namespace Kestrin.Data;
 
 /// <summary>Kinds of chat servers.</summary>
-public enum eChatServerType { Normal, Guild }
+public enum eChatServerType
+{
+    Normal,
+    Guild,
+}
 
 /// <summary>Kinds of friends.</summary>
-public enum eFriend : byte { NONE, INGAME, FACEBOOK }
+public enum eFriend : byte
+{
+    NONE,
+    INGAME,
+    FACEBOOK,
+}
 
 /// <summary>State of a friendship.</summary>
-public enum eFriendState : byte { NONE, REQUEST, WAIT_ACCEPT, FRIEND }
+public enum eFriendState : byte
+{
+    NONE,
+    REQUEST,
+    WAIT_ACCEPT,
+    FRIEND,
+}
 
 /// <summary>Guild skills.</summary>
 public enum eGuildBonus : byte
@@ -32,10 +47,22 @@ public enum eGuildBonus : byte
 }
 
 /// <summary>Positions in a guild.</summary>
-public enum eGuildPosition { None, Master, DeputyMaster, Member }
+public enum eGuildPosition
+{
+    None,
+    Master,
+    DeputyMaster,
+    Member,
+}
 
 /// <summary>Mail groups.</summary>
-public enum eMail : byte { NONE, FRIENDSHIP_POINT, STAMINA, OTHERS }
+public enum eMail : byte
+{
+    NONE,
+    FRIENDSHIP_POINT,
+    STAMINA,
+    OTHERS,
+}
 
 /// <summary>Origin of a mail.</summary>
 public enum eMailRecv : byte

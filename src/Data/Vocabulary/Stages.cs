@@ -1,7 +1,11 @@
 namespace Kestrin.Data;
 
 /// <summary>How a secret stage was opened.</summary>
-public enum eSecretStageOpenType : short { eOPEN_TYPE_GAGE, eOPEN_TYPE_PIECE }
+public enum eSecretStageOpenType : short
+{
+    eOPEN_TYPE_GAGE,
+    eOPEN_TYPE_PIECE,
+}
 
 /// <summary>State of an expedition card.</summary>
 public enum eCardStatusType : byte
@@ -16,13 +20,33 @@ public enum eCardStatusType : byte
 }
 
 /// <summary>Kinds of expedition cards.</summary>
-public enum eCardType : byte { NONE, AIRSHIP, RESOURCE, EXPLORE }
+public enum eCardType : byte
+{
+    NONE,
+    AIRSHIP,
+    RESOURCE,
+    EXPLORE,
+}
 
 /// <summary>Panels of an area exploration.</summary>
-public enum ePanelType : byte { NONE, BEGIN, END, MOVE, EXPENSIVE_ACTION_POINT, CURE_ACTION_POINT, DISABLE_MOVE, ITEM }
+public enum ePanelType : byte
+{
+    NONE,
+    BEGIN,
+    END,
+    MOVE,
+    EXPENSIVE_ACTION_POINT,
+    CURE_ACTION_POINT,
+    DISABLE_MOVE,
+    ITEM,
+}
 
 /// <summary>Owner of a secret stage.</summary>
-public enum eSecretStageOwnerType { eSECRET_STAGE_OWNER_IS_USER = 1, eSECRET_STAGE_OWNER_IS_GUILD = 2 }
+public enum eSecretStageOwnerType
+{
+    eSECRET_STAGE_OWNER_IS_USER = 1,
+    eSECRET_STAGE_OWNER_IS_GUILD = 2,
+}
 
 /// <summary>Stage kinds of the server.</summary>
 public enum eStageType : byte
@@ -44,4 +68,14 @@ public enum eStageType : byte
 }
 
 /// <summary>Stamina kinds of the server.</summary>
-public enum eStaminaType { None, Adventure, InfinityTower, Pvp, SpecialPvp, GuildRaid, DragonRaid, GuildDomination }
+public enum eStaminaType
+{
+    None,
+    Adventure,
+    InfinityTower,
+    Pvp,
+    SpecialPvp,
+    GuildRaid,
+    DragonRaid,
+    GuildDomination,
+}

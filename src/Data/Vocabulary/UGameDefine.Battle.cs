@@ -3,13 +3,32 @@ namespace Kestrin.Data;
 public static partial class UGameDefine
 {
     /// <summary>Battle control mode.</summary>
-    public enum EBattleGameAutoType { Manual, SemiAuto, Auto, Max }
+    public enum EBattleGameAutoType
+    {
+        Manual,
+        SemiAuto,
+        Auto,
+        Max,
+    }
 
     /// <summary>Battle speed setting.</summary>
-    public enum EBattleGameSpeedType { Default, Mode1, Mode2, Max }
+    public enum EBattleGameSpeedType
+    {
+        Default,
+        Mode1,
+        Mode2,
+        Max,
+    }
 
     /// <summary>Relation of an actor to the player.</summary>
-    public enum ERelationType { Neutrality, PlayerOur, PlayerEnemy, OccasionEnemy, AllEnemy }
+    public enum ERelationType
+    {
+        Neutrality,
+        PlayerOur,
+        PlayerEnemy,
+        OccasionEnemy,
+        AllEnemy,
+    }
 
     /// <summary>Actor state.</summary>
     public enum EStateType
@@ -25,40 +44,104 @@ public static partial class UGameDefine
     }
 
     /// <summary>How an actor entered the battle.</summary>
-    public enum ESpawnActorType { SPawn_None, SPawn_Monster, Spawn_LocalRemote, Spawn_MatchRemote }
+    public enum ESpawnActorType
+    {
+        SPawn_None,
+        SPawn_Monster,
+        Spawn_LocalRemote,
+        Spawn_MatchRemote,
+    }
 
     /// <summary>Side an ability applies to.</summary>
-    public enum ETargetType { Target_Enemy, Target_Our, Target_All }
+    public enum ETargetType
+    {
+        Target_Enemy,
+        Target_Our,
+        Target_All,
+    }
 
     /// <summary>Whom a target check notify looks for.</summary>
-    public enum ETargetCheckNotifyType { Emeny, Our, Area, OnlyTarget }
+    public enum ETargetCheckNotifyType
+    {
+        Emeny,
+        Our,
+        Area,
+        OnlyTarget,
+    }
 
     /// <summary>Ability group of a hit.</summary>
-    public enum EAbilityGroupType { Group1, Group2 }
+    public enum EAbilityGroupType
+    {
+        Group1,
+        Group2,
+    }
 
     /// <summary>Kind of a linked or conditional effect.</summary>
-    public enum EAbilityType { None, Buff, Instant }
+    public enum EAbilityType
+    {
+        None,
+        Buff,
+        Instant,
+    }
 
     /// <summary>Skill kind used by the AI.</summary>
-    public enum ESkillAIType { None, Buff, Damage, Uncontrol, Heal }
+    public enum ESkillAIType
+    {
+        None,
+        Buff,
+        Damage,
+        Uncontrol,
+        Heal,
+    }
 
     /// <summary>Reach of an attack.</summary>
-    public enum EAttackScopeType { Melee, Range }
+    public enum EAttackScopeType
+    {
+        Melee,
+        Range,
+    }
 
     /// <summary>Cooldown kind of a skill.</summary>
-    public enum ECooltimeType { None, Normal, Stack, Charge }
+    public enum ECooltimeType
+    {
+        None,
+        Normal,
+        Stack,
+        Charge,
+    }
 
     /// <summary>Order of normal attacks.</summary>
-    public enum EDefaultAttackType { Random, Cycle }
+    public enum EDefaultAttackType
+    {
+        Random,
+        Cycle,
+    }
 
     /// <summary>Recovery state of a health gauge.</summary>
-    public enum EGaugeStatusType { None, NoRecovery, DecreaseRecovery }
+    public enum EGaugeStatusType
+    {
+        None,
+        NoRecovery,
+        DecreaseRecovery,
+    }
 
     /// <summary>Effect position in an active skill ability row.</summary>
-    public enum EArraySkillAbility { EArray_1, EArray_2, EArray_3, Max }
+    public enum EArraySkillAbility
+    {
+        EArray_1,
+        EArray_2,
+        EArray_3,
+        Max,
+    }
 
     /// <summary>Effect position in a passive ability row.</summary>
-    public enum EArrayPassiveAbility { EArray_1, EArray_2, EArray_3, Max }
+    public enum EArrayPassiveAbility
+    {
+        EArray_1,
+        EArray_2,
+        EArray_3,
+        Max,
+    }
 
     /// <summary>Category of a skill effect.</summary>
     public enum ESkillAbilityCategory
@@ -79,7 +162,15 @@ public static partial class UGameDefine
     }
 
     /// <summary>Skill level as an index.</summary>
-    public enum ESkillLevel { SkillLv_1, SkillLv_2, SkillLv_3, SkillLv_4, SkillLv_5, Max }
+    public enum ESkillLevel
+    {
+        SkillLv_1,
+        SkillLv_2,
+        SkillLv_3,
+        SkillLv_4,
+        SkillLv_5,
+        Max,
+    }
 
     /// <summary>Default damage kinds (named by table text).</summary>
     public enum EDamageApplyType
@@ -215,7 +306,12 @@ public static partial class UGameDefine
     }
 
     /// <summary>Which modifiers damage takes.</summary>
-    public enum EDamageFixedType { None, FixedDamage, PureDamage }
+    public enum EDamageFixedType
+    {
+        None,
+        FixedDamage,
+        PureDamage,
+    }
 
     /// <summary>Immediate effect of an ability.</summary>
     public enum EImmedApplyType
@@ -293,7 +389,18 @@ public static partial class UGameDefine
     }
 
     /// <summary>Stacking effects over time.</summary>
-    public enum EOverlapApplyType { Heal_Dot, List_TeamMaxHp_Heal_Dot, LagBuff, LagDebuff, Burn, Poison, Bleed, Shock, Max }
+    public enum EOverlapApplyType
+    {
+        Heal_Dot,
+        List_TeamMaxHp_Heal_Dot,
+        LagBuff,
+        LagDebuff,
+        Burn,
+        Poison,
+        Bleed,
+        Shock,
+        Max,
+    }
 
     /// <summary>Trigger condition of an ability.</summary>
     public enum EConditionType
@@ -398,10 +505,23 @@ public static partial class UGameDefine
     }
 
     /// <summary>When a passive skill holds.</summary>
-    public enum EPassiveSkillConditionType { Type, DoubleType, Group, Team, HealthPercent, LeaderHealthPercent, Master }
+    public enum EPassiveSkillConditionType
+    {
+        Type,
+        DoubleType,
+        Group,
+        Team,
+        HealthPercent,
+        LeaderHealthPercent,
+        Master,
+    }
 
     /// <summary>Instant effect: buff or debuff.</summary>
-    public enum EInstantCategory { Instant_Buff, Instant_DeBuff }
+    public enum EInstantCategory
+    {
+        Instant_Buff,
+        Instant_DeBuff,
+    }
 
     /// <summary>What an instant effect changes.</summary>
     public enum EInstantBuff
@@ -427,31 +547,92 @@ public static partial class UGameDefine
     }
 
     /// <summary>Instant debuffs (none named).</summary>
-    public enum EInstantDebuff { None }
+    public enum EInstantDebuff
+    {
+        None,
+    }
 
     /// <summary>Who receives an instant effect.</summary>
-    public enum EInstantTarget { Self, Random1, Random2, Self_Random1, Ally, All }
+    public enum EInstantTarget
+    {
+        Self,
+        Random1,
+        Random2,
+        Self_Random1,
+        Ally,
+        All,
+    }
 
     /// <summary>Shape of a drag-aimed skill.</summary>
-    public enum EDraggableSkillType { Area, Buff, Projectile, SingleTarget, Angle_20, Angle_30, Angle_60, Max, None }
+    public enum EDraggableSkillType
+    {
+        Area,
+        Buff,
+        Projectile,
+        SingleTarget,
+        Angle_20,
+        Angle_30,
+        Angle_60,
+        Max,
+        None,
+    }
 
     /// <summary>What a drag-aim decal follows.</summary>
-    public enum EDragableType { Character, Touch }
+    public enum EDragableType
+    {
+        Character,
+        Touch,
+    }
 
     /// <summary>Aiming line of a drag-aimed skill.</summary>
-    public enum EDragLineType { None, Melee, Range, Buff }
+    public enum EDragLineType
+    {
+        None,
+        Melee,
+        Range,
+        Buff,
+    }
 
     /// <summary>Shape of a drag-aim hit area.</summary>
-    public enum EHitAreaType { None, Linear, LinearBox, Area }
+    public enum EHitAreaType
+    {
+        None,
+        Linear,
+        LinearBox,
+        Area,
+    }
 
     /// <summary>Monster grades.</summary>
-    public enum EMonsterGradeType { Normal, Elite, Gimmick, Boss, Gigantes }
+    public enum EMonsterGradeType
+    {
+        Normal,
+        Elite,
+        Gimmick,
+        Boss,
+        Gigantes,
+    }
 
     /// <summary>Effect of an item dropped in battle.</summary>
-    public enum EDropItemEfficacyType { None, HP_UP, Chain_UP, CoolTime_UP, HP_PER, GOLD, RUBY }
+    public enum EDropItemEfficacyType
+    {
+        None,
+        HP_UP,
+        Chain_UP,
+        CoolTime_UP,
+        HP_PER,
+        GOLD,
+        RUBY,
+    }
 
     /// <summary>Points counted for the best hero.</summary>
-    public enum EMvpType { DamagePoint, HealPoint, BreakStack, Break, Max }
+    public enum EMvpType
+    {
+        DamagePoint,
+        HealPoint,
+        BreakStack,
+        Break,
+        Max,
+    }
 
     /// <summary>Battle counters kept by the client for achievements.</summary>
     public enum EClientAchieve_ConditionType
@@ -465,7 +646,17 @@ public static partial class UGameDefine
     }
 
     /// <summary>Style of floating battle numbers.</summary>
-    public enum DAMAGE_FONT_TYPE { DisAdvantage, Neutral, Advantage, Critical, CriticalDmg, Break, Miss, Max }
+    public enum DAMAGE_FONT_TYPE
+    {
+        DisAdvantage,
+        Neutral,
+        Advantage,
+        Critical,
+        CriticalDmg,
+        Break,
+        Miss,
+        Max,
+    }
 
     /// <summary>Drawing order of floating battle numbers.</summary>
     public enum DAMAGE_FONT_DEPTH
@@ -485,13 +676,34 @@ public static partial class UGameDefine
     }
 
     /// <summary>Rank reached in break time.</summary>
-    public enum BREAK_RANK { None, C, B, A, S, SS, SSS }
+    public enum BREAK_RANK
+    {
+        None,
+        C,
+        B,
+        A,
+        S,
+        SS,
+        SSS,
+    }
 
     /// <summary>Frame of a buff icon.</summary>
-    public enum BuffIconType { BadBuff, GoodBuff, BadBuffImpossible, GoodBuffImpossible }
+    public enum BuffIconType
+    {
+        BadBuff,
+        GoodBuff,
+        BadBuffImpossible,
+        GoodBuffImpossible,
+    }
 
     /// <summary>Kind of stage event bonus.</summary>
-    public enum EStageEventType { None = -1, Exp = 0, Gold = 1, Stamina = 2 }
+    public enum EStageEventType
+    {
+        None = -1,
+        Exp = 0,
+        Gold = 1,
+        Stamina = 2,
+    }
 
     /// <summary>Condition of a stage ability.</summary>
     public enum StageAbilityConditionType
@@ -506,7 +718,12 @@ public static partial class UGameDefine
     }
 
     /// <summary>Side a stage ability applies to.</summary>
-    public enum StageAbilityTargetType { AllyAll, EnemyAll, Max }
+    public enum StageAbilityTargetType
+    {
+        AllyAll,
+        EnemyAll,
+        Max,
+    }
 
     /// <summary>Condition of a saved versus tactic.</summary>
     public enum SkillUseConditionType
@@ -528,10 +745,21 @@ public static partial class UGameDefine
     }
 
     /// <summary>Priority rule of a saved versus tactic.</summary>
-    public enum SkillUsePriorityType { Priority_UseCondition, Priority_Fixed, Priority_Max }
+    public enum SkillUsePriorityType
+    {
+        Priority_UseCondition,
+        Priority_Fixed,
+        Priority_Max,
+    }
 
     /// <summary>How a saved skill sequence repeats.</summary>
-    public enum SkillSequenceApplyType { PlayOnce, PlayRepeat_CoolTime, PlayRepeat_Fixed, Max }
+    public enum SkillSequenceApplyType
+    {
+        PlayOnce,
+        PlayRepeat_CoolTime,
+        PlayRepeat_Fixed,
+        Max,
+    }
 
     /// <summary>Star condition of a stage.</summary>
     public enum STAGE_CLEAR_TYPE
@@ -554,5 +782,11 @@ public static partial class UGameDefine
     }
 
     /// <summary>Bits of the three star conditions in a clear flag.</summary>
-    public enum STAGE_CLEAR_TYPE_ORDER { None = 0, First = 1, Second = 2, Third = 4 }
+    public enum STAGE_CLEAR_TYPE_ORDER
+    {
+        None = 0,
+        First = 1,
+        Second = 2,
+        Third = 4,
+    }
 }

@@ -3,19 +3,52 @@ namespace Kestrin.Data;
 public static partial class UGameDefine
 {
     /// <summary>Result of placing a hero in a team slot.</summary>
-    public enum ERegistryPartySlotErrorMsg { Success, AlreadyNetUnitID, AlreadyUnitTableID, NoExistSlot }
+    public enum ERegistryPartySlotErrorMsg
+    {
+        Success,
+        AlreadyNetUnitID,
+        AlreadyUnitTableID,
+        NoExistSlot,
+    }
 
     /// <summary>Equipment kinds.</summary>
-    public enum EEquipItemType { Orb, Emblem, None }
+    public enum EEquipItemType
+    {
+        Orb,
+        Emblem,
+        None,
+    }
 
     /// <summary>Orb slots as an index.</summary>
-    public enum EEquipOrbType : byte { OrbSlot_1, OrbSlot_2, OrbSlot_3, OrbSlot_4, OrbSlot_Max, OrbSlot_None }
+    public enum EEquipOrbType : byte
+    {
+        OrbSlot_1,
+        OrbSlot_2,
+        OrbSlot_3,
+        OrbSlot_4,
+        OrbSlot_Max,
+        OrbSlot_None,
+    }
 
     /// <summary>Emblem slots as an index.</summary>
-    public enum EEmblemEquipSlot { EmblemSlot_1, EmblemSlot_2, EmblemSlot_3, EmblemSlot_4, Max, None }
+    public enum EEmblemEquipSlot
+    {
+        EmblemSlot_1,
+        EmblemSlot_2,
+        EmblemSlot_3,
+        EmblemSlot_4,
+        Max,
+        None,
+    }
 
     /// <summary>Equipment slot numbers the server uses for emblems.</summary>
-    public enum EmblemServerEquipNo { Slot_1 = 5, Slot_2 = 6, Slot_3 = 7, Slot_4 = 8 }
+    public enum EmblemServerEquipNo
+    {
+        Slot_1 = 5,
+        Slot_2 = 6,
+        Slot_3 = 7,
+        Slot_4 = 8,
+    }
 
     /// <summary>Set effects of orbs and emblems.</summary>
     public enum EItemSetAbilityType
@@ -69,13 +102,36 @@ public static partial class UGameDefine
     }
 
     /// <summary>Bonus positions of a title.</summary>
-    public enum EUnitTitleItemAbilPos { AbilPos_1, AbilPos_2, AbilPos_3, AbilPos_4, AbilPos_5, Max, None }
+    public enum EUnitTitleItemAbilPos
+    {
+        AbilPos_1,
+        AbilPos_2,
+        AbilPos_3,
+        AbilPos_4,
+        AbilPos_5,
+        Max,
+        None,
+    }
 
     /// <summary>Kinds of titles.</summary>
-    public enum ETitleItemType { achieve_title, event_title, dominion_title, None }
+    public enum ETitleItemType
+    {
+        achieve_title,
+        event_title,
+        dominion_title,
+        None,
+    }
 
     /// <summary>Equipment grades.</summary>
-    public enum EEquipItemGradeType { Normal = 1, Magic = 2, Rare = 3, Unique = 4, Legend = 5, None = 6 }
+    public enum EEquipItemGradeType
+    {
+        Normal = 1,
+        Magic = 2,
+        Rare = 3,
+        Unique = 4,
+        Legend = 5,
+        None = 6,
+    }
 
     /// <summary>Material kinds.</summary>
     public enum EMaterial
@@ -103,7 +159,13 @@ public static partial class UGameDefine
     }
 
     /// <summary>Where orbs come from.</summary>
-    public enum EOrbGainPlace { StageReward = 1, DayBoss = 2, TimeStore = 3, Summon = 4 }
+    public enum EOrbGainPlace
+    {
+        StageReward = 1,
+        DayBoss = 2,
+        TimeStore = 3,
+        Summon = 4,
+    }
 
     /// <summary>Kind of chat line.</summary>
     public enum EChattingType
@@ -209,10 +271,21 @@ public static partial class UGameDefine
     }
 
     /// <summary>Kinds of tutorials.</summary>
-    public enum TUTORIAL_TYPE { TUTORIAL_TYPE_LOBBY = 0, TUTORIAL_TYPE_INGAME = 1, TUTORIAL_TYPE_CONDITION = 100 }
+    public enum TUTORIAL_TYPE
+    {
+        TUTORIAL_TYPE_LOBBY = 0,
+        TUTORIAL_TYPE_INGAME = 1,
+        TUTORIAL_TYPE_CONDITION = 100,
+    }
 
     /// <summary>What starts a conditional tutorial.</summary>
-    public enum TUTORIAL_START_TYPE { StageClear = 1, Summon4Start = 5, FirstDie = 6, ClearStartCount = 7 }
+    public enum TUTORIAL_START_TYPE
+    {
+        StageClear = 1,
+        Summon4Start = 5,
+        FirstDie = 6,
+        ClearStartCount = 7,
+    }
 
     /// <summary>Tutorial ids.</summary>
     public enum TUTORIAL_ID
@@ -277,13 +350,32 @@ public static partial class UGameDefine
     }
 
     /// <summary>Views of the tower screen.</summary>
-    public enum INFINITY_TOWER_VIEW { Tower, BossInfo, TeamSetting }
+    public enum INFINITY_TOWER_VIEW
+    {
+        Tower,
+        BossInfo,
+        TeamSetting,
+    }
 
     /// <summary>Views of the region raid screen.</summary>
-    public enum REGION_RAID_VIEW { None = -1, RankingInfo = 0, TeamSetting = 1 }
+    public enum REGION_RAID_VIEW
+    {
+        None = -1,
+        RankingInfo = 0,
+        TeamSetting = 1,
+    }
 
     /// <summary>Kind of the running summon.</summary>
-    public enum SUMMON_TYPE { None, Default, Select, Special, Piece, RewardOnly, Compose }
+    public enum SUMMON_TYPE
+    {
+        None,
+        Default,
+        Select,
+        Special,
+        Piece,
+        RewardOnly,
+        Compose,
+    }
 
     /// <summary>Achievement groups of the client.</summary>
     public enum ACHIEVE_GROUP_TYPE
@@ -304,7 +396,12 @@ public static partial class UGameDefine
     }
 
     /// <summary>How a completed achievement is announced.</summary>
-    public enum ACHIEVE_DIRECTION_TYPE { Normal, Guild, FullScreen }
+    public enum ACHIEVE_DIRECTION_TYPE
+    {
+        Normal,
+        Guild,
+        FullScreen,
+    }
 
     /// <summary>Event achievement groups.</summary>
     public enum EXACHIEVE_TYPE
@@ -320,10 +417,20 @@ public static partial class UGameDefine
     }
 
     /// <summary>Growth steps of exclusive heroes.</summary>
-    public enum EXCLUSIVE_TYPE { None, Reinfore, ClassUp, Skill_Level_Up }
+    public enum EXCLUSIVE_TYPE
+    {
+        None,
+        Reinfore,
+        ClassUp,
+        Skill_Level_Up,
+    }
 
     /// <summary>Option tab to open.</summary>
-    public enum GAME_OPTION_CATEGORY { None, Account }
+    public enum GAME_OPTION_CATEGORY
+    {
+        None,
+        Account,
+    }
 
     /// <summary>Link destinations of the guide assistant.</summary>
     public enum MISS_KIM_LINK_SCENE_DETAIL
@@ -366,7 +473,11 @@ public static partial class UGameDefine
     }
 
     /// <summary>Friend page to open.</summary>
-    public enum BUDDY_DETAIL_TYPE { None, Request }
+    public enum BUDDY_DETAIL_TYPE
+    {
+        None,
+        Request,
+    }
 
     /// <summary>Store purchase error codes.</summary>
     public enum IAP_ERR_CODE
@@ -446,10 +557,20 @@ public static partial class UGameDefine
     }
 
     /// <summary>Part of a guild emblem.</summary>
-    public enum GUILD_EMBLEM_TYPE { Frame = 1, Icon = 2, Dominion = 3 }
+    public enum GUILD_EMBLEM_TYPE
+    {
+        Frame = 1,
+        Icon = 2,
+        Dominion = 3,
+    }
 
     /// <summary>Owner colour of a war tile.</summary>
-    public enum GUILD_DOMINION_COLOR_TYPE { Neutral, Player, Enemy }
+    public enum GUILD_DOMINION_COLOR_TYPE
+    {
+        Neutral,
+        Player,
+        Enemy,
+    }
 
     /// <summary>War tile kinds (dominion_tile.tile_type).</summary>
     public enum GUILD_DOMINION_TILE_TYPE
@@ -484,7 +605,14 @@ public static partial class UGameDefine
     }
 
     /// <summary>How long a war item lasts.</summary>
-    public enum GUILD_DOMINION_KEEP_TYPE { None, Time, Count, Immediately, AfterAttack }
+    public enum GUILD_DOMINION_KEEP_TYPE
+    {
+        None,
+        Time,
+        Count,
+        Immediately,
+        AfterAttack,
+    }
 
     /// <summary>Roles of war tiles and items.</summary>
     public enum GUILD_DOMINION_ROLE_TYPE
@@ -508,7 +636,11 @@ public static partial class UGameDefine
     }
 
     /// <summary>Time stores.</summary>
-    public enum TIMESHOP_ID { TimeShop = 1, RubyShop = 2 }
+    public enum TIMESHOP_ID
+    {
+        TimeShop = 1,
+        RubyShop = 2,
+    }
 
     /// <summary>Kinds of guide-assistant links.</summary>
     public enum GetOperatorContentType

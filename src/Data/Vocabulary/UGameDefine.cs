@@ -119,7 +119,13 @@ public static partial class UGameDefine
     }
 
     /// <summary>Kind of adventure battle.</summary>
-    public enum EAdventureType { NormalMode, ReverseMode, RegionRaidMode, None }
+    public enum EAdventureType
+    {
+        NormalMode,
+        ReverseMode,
+        RegionRaidMode,
+        None,
+    }
 
     /// <summary>Slot of a hero in a team.</summary>
     public enum ETeamSlotType
@@ -149,7 +155,13 @@ public static partial class UGameDefine
     }
 
     /// <summary>Number of team presets per mode.</summary>
-    public enum ETeamModeCount { Max_StageTeam = 6, Max_RaidTeam = 2, Max_PVPTeam = 3, MAX_SpeicalPVPTeam = 15 }
+    public enum ETeamModeCount
+    {
+        Max_StageTeam = 6,
+        Max_RaidTeam = 2,
+        Max_PVPTeam = 3,
+        MAX_SpeicalPVPTeam = 15,
+    }
 
     /// <summary>Index of a skill slot of a team: two per hero (main, sub) and the tag skill.</summary>
     public enum ESkillArrayType
@@ -170,34 +182,97 @@ public static partial class UGameDefine
     }
 
     /// <summary>Kind of a hero skill.</summary>
-    public enum ESkillEnumType { None = -1, Main = 0, Sub = 1, ChainSkill = 2, Max = 3 }
+    public enum ESkillEnumType
+    {
+        None = -1,
+        Main = 0,
+        Sub = 1,
+        ChainSkill = 2,
+        Max = 3,
+    }
 
     /// <summary>Battle style of a hero; basis of the attribute advantage.</summary>
-    public enum EUnitBattleStyleType { Defence, Attack, Support, Max }
+    public enum EUnitBattleStyleType
+    {
+        Defence,
+        Attack,
+        Support,
+        Max,
+    }
 
     /// <summary>Home realm of a hero.</summary>
-    public enum ERealmType { None, Selvas, MyersKingdom, Inua, JinEmpire, TragarUnion, UnderCity, Kestrin }
+    public enum ERealmType
+    {
+        None,
+        Selvas,
+        MyersKingdom,
+        Inua,
+        JinEmpire,
+        TragarUnion,
+        UnderCity,
+        Kestrin,
+    }
 
     /// <summary>Hero grade as an index.</summary>
-    public enum EUnitGradeType { Grade_1, Grade_2, Grade_3, Grade_4, Grade_5, Grade_6, Max }
+    public enum EUnitGradeType
+    {
+        Grade_1,
+        Grade_2,
+        Grade_3,
+        Grade_4,
+        Grade_5,
+        Grade_6,
+        Max,
+    }
 
     /// <summary>Way to obtain a hero (unit_book_acquire).</summary>
-    public enum EUnitAquireType { Summon, Common, Stage, Max }
+    public enum EUnitAquireType
+    {
+        Summon,
+        Common,
+        Stage,
+        Max,
+    }
 
     /// <summary>Whose account data is shown, the player's own or another user's.</summary>
-    public enum EUnitNetworkType { Player, Friend }
+    public enum EUnitNetworkType
+    {
+        Player,
+        Friend,
+    }
 
     /// <summary>Hero stat kinds.</summary>
-    public enum UNIT_STAT_TYPE { Hp, Attack, Armor, Critical, Critical_Dmg, Resist }
+    public enum UNIT_STAT_TYPE
+    {
+        Hp,
+        Attack,
+        Armor,
+        Critical,
+        Critical_Dmg,
+        Resist,
+    }
 
     /// <summary>Growth curves of hero stats.</summary>
-    public enum UNIT_GROW_CURVE { Linear = 1, Ease_In = 2, Ease_Out = 3 }
+    public enum UNIT_GROW_CURVE
+    {
+        Linear = 1,
+        Ease_In = 2,
+        Ease_Out = 3,
+    }
 
     /// <summary>Size of the grade star strip.</summary>
-    public enum GRADE_WIDTH_TYPE { Small, Big }
+    public enum GRADE_WIDTH_TYPE
+    {
+        Small,
+        Big,
+    }
 
     /// <summary>Whether a hero name is shown in its grade colour.</summary>
-    public enum UnitNameColorUse { Use, None }
+    public enum UnitNameColorUse
+    {
+        Use,
+        None,
+    }
 
     /// <summary>Currency or point kind held by the wallet.</summary>
     public enum EWalletType
@@ -241,10 +316,22 @@ public static partial class UGameDefine
     }
 
     /// <summary>Item table ids that code refers to by name.</summary>
-    public enum FIXED_ITEM_ID { Gold = 30, Ruby = 27, FestivalCoin = 68 }
+    public enum FIXED_ITEM_ID
+    {
+        Gold = 30,
+        Ruby = 27,
+        FestivalCoin = 68,
+    }
 
     /// <summary>Kind of thing sold (one byte on the wire).</summary>
-    public enum EServerSellItemType { None, Item, Unit, Orb, Max }
+    public enum EServerSellItemType
+    {
+        None,
+        Item,
+        Unit,
+        Orb,
+        Max,
+    }
 
     /// <summary>Row ids of the constant table UTable_Define.</summary>
     public enum DEFINE_VALUE
@@ -314,23 +401,65 @@ public static partial class UGameDefine
     }
 
     /// <summary>What an image row names.</summary>
-    public enum EImageType { Texture, Sprite, Max }
+    public enum EImageType
+    {
+        Texture,
+        Sprite,
+        Max,
+    }
 
     /// <summary>Full-screen fade masks.</summary>
-    public enum MASK_TYPE { Black, White }
+    public enum MASK_TYPE
+    {
+        Black,
+        White,
+    }
 
     /// <summary>Fade direction.</summary>
-    public enum EFadeInOut { None = -1, FadeIn = 0, FadeOut = 1, Max = 2 }
+    public enum EFadeInOut
+    {
+        None = -1,
+        FadeIn = 0,
+        FadeOut = 1,
+        Max = 2,
+    }
 
     /// <summary>Kind of an entry of a preload list.</summary>
-    public enum EPreLoadType { None = -1, FXPath = 0, SoundPath = 1, SoundFXID = 2, PrefabPath = 3, VoiceID = 4 }
+    public enum EPreLoadType
+    {
+        None = -1,
+        FXPath = 0,
+        SoundPath = 1,
+        SoundFXID = 2,
+        PrefabPath = 3,
+        VoiceID = 4,
+    }
 
     /// <summary>Stored mark of the lobby's server check.</summary>
-    public enum RESET_NOW_TIME_TYPE { Valid, No, Yes }
+    public enum RESET_NOW_TIME_TYPE
+    {
+        Valid,
+        No,
+        Yes,
+    }
 
     /// <summary>How a battle ended.</summary>
-    public enum END_TYPE { Stage_Clear, Stage_Fail, Stage_GiveUp, PvP_Win, PvP_Lose, QuickPlay }
+    public enum END_TYPE
+    {
+        Stage_Clear,
+        Stage_Fail,
+        Stage_GiveUp,
+        PvP_Win,
+        PvP_Lose,
+        QuickPlay,
+    }
 
     /// <summary>Evaluation marks.</summary>
-    public enum EvaluationType { Best, Good, Bad, Max }
+    public enum EvaluationType
+    {
+        Best,
+        Good,
+        Bad,
+        Max,
+    }
 }

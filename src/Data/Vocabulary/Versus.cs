@@ -1,13 +1,33 @@
 namespace Kestrin.Data;
 
 /// <summary>Kind of versus ranking.</summary>
-public enum eRankType : byte { NONE, PVP_TOP_100, PVP_RANK, PVP_FRIENDS, PVP_GUILD }
+public enum eRankType : byte
+{
+    NONE,
+    PVP_TOP_100,
+    PVP_RANK,
+    PVP_FRIENDS,
+    PVP_GUILD,
+}
 
 /// <summary>Result of a versus battle.</summary>
-public enum ePvpResultType : byte { NONE, WIN, DEFEAT, ESCAPE, MAX }
+public enum ePvpResultType : byte
+{
+    NONE,
+    WIN,
+    DEFEAT,
+    ESCAPE,
+    MAX,
+}
 
 /// <summary>State of a versus match.</summary>
-public enum eMatchStatus : byte { None, Playing, Win, Lose }
+public enum eMatchStatus : byte
+{
+    None,
+    Playing,
+    Win,
+    Lose,
+}
 
 /// <summary>Versus leagues.</summary>
 public enum ePvpLeagueType : byte
@@ -30,7 +50,15 @@ public enum ePvpLeagueType : byte
 }
 
 /// <summary>Kinds of versus season rewards.</summary>
-public enum ePvpReward : byte { Rank, League }
+public enum ePvpReward : byte
+{
+    Rank,
+    League,
+}
 
 /// <summary>Tab of the versus tactics popup.</summary>
-public enum EditMenu { BasicAI, SkillSequence }
+public enum EditMenu
+{
+    BasicAI,
+    SkillSequence,
+}

@@ -5,6 +5,7 @@ public sealed class ProtocolReq : Protocol
 {
     public long UserNo;
     public uint PacketNo;
+
     /// <summary>Missing after reading when its id is unknown.</summary>
     public Protocol? Protocol;
 
@@ -22,6 +23,7 @@ public sealed class ProtocolRes : Protocol
     public long UserNo;
     public uint PacketNo;
     public ResultCode Result;
+
     /// <summary>Missing after reading when its id is unknown.</summary>
     public Protocol? Protocol = new();
 

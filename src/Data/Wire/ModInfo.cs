@@ -6,7 +6,8 @@ public sealed class _USER_MOD_INFO
     public readonly Dictionary<Type, object> modDic = [];
 
     /// <summary>The changes of one kind; none when something else is kept under that kind.</summary>
-    public _MOD_INFO<T>? Mod<T>() where T : class
+    public _MOD_INFO<T>? Mod<T>()
+        where T : class
     {
         if (!modDic.TryGetValue(typeof(T), out var changes))
             modDic[typeof(T)] = changes = new _MOD_INFO<T>();
@@ -15,10 +16,15 @@ public sealed class _USER_MOD_INFO
 }
 
 /// <summary>Changes to records of one kind. The lists come into being with their first entry, and reading an empty one gives none.</summary>
-public sealed class _MOD_INFO<T> where T : class
+public sealed class _MOD_INFO<T>
+    where T : class
 {
-    List<T>? insert, update, result, deleteClass;
-    List<long>? deleteLong, deleteResult;
+    List<T>? insert,
+        update,
+        result,
+        deleteClass;
+    List<long>? deleteLong,
+        deleteResult;
 
     public int InsertCount => insert?.Count ?? 0;
 

@@ -9,9 +9,12 @@ public class Protocol
     /// <summary>Ids of messages that have a class, but that no receiver accepts.</summary>
     static readonly Packet[] NeverReceived =
     [
-        Packet.UpdateOrbInfoReq, Packet.UpdateOrbInfoRes,
-        Packet.PROTOCOL_AGENT_WEB_USER_UNREGIST_SYNC_REQUEST, Packet.PROTOCOL_WEB_AGENT_USER_UNREGIST_SYNC_RESPONSE,
-        Packet.PROTOCOL_TOOL_AGENT_USER_UNREGIST_SYNC_REQ, Packet.PROTOCOL_TOOL_AGENT_USER_UNREGIST_SYNC_RES,
+        Packet.UpdateOrbInfoReq,
+        Packet.UpdateOrbInfoRes,
+        Packet.PROTOCOL_AGENT_WEB_USER_UNREGIST_SYNC_REQUEST,
+        Packet.PROTOCOL_WEB_AGENT_USER_UNREGIST_SYNC_RESPONSE,
+        Packet.PROTOCOL_TOOL_AGENT_USER_UNREGIST_SYNC_REQ,
+        Packet.PROTOCOL_TOOL_AGENT_USER_UNREGIST_SYNC_RES,
     ];
 
     static readonly Dictionary<Packet, Type> Classes = FindClasses();
@@ -48,7 +51,8 @@ public class Protocol
     }
 
     /// <summary>Reads a record or an envelope, which have no id in front.</summary>
-    public static T Deserialize<T>(Wire reader) where T : Protocol, new()
+    public static T Deserialize<T>(Wire reader)
+        where T : Protocol, new()
     {
         var record = new T();
         record.Fields(reader);

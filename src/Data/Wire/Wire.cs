@@ -28,8 +28,7 @@ public sealed class Wire
 
     public static Wire Writer(int capacity = 256) => new(new byte[capacity], 0, capacity, true);
 
-    public static Wire Reader(ArraySegment<byte> bytes) =>
-        new(bytes.Array!, bytes.Offset, bytes.Offset + bytes.Count, false);
+    public static Wire Reader(ArraySegment<byte> bytes) => new(bytes.Array!, bytes.Offset, bytes.Offset + bytes.Count, false);
 
     public bool IsWriting { get; }
 
@@ -68,13 +67,17 @@ public sealed class Wire
     public void Double(ref double value) => Plain(ref value);
 
     /// <summary>The low byte of an enumeration of any width; a value without a name passes unchanged.</summary>
-    public void Byte<T>(ref T value) where T : unmanaged, Enum => Narrow<T, byte>(ref value);
+    public void Byte<T>(ref T value)
+        where T : unmanaged, Enum => Narrow<T, byte>(ref value);
 
-    public void Short<T>(ref T value) where T : unmanaged, Enum => Narrow<T, short>(ref value);
+    public void Short<T>(ref T value)
+        where T : unmanaged, Enum => Narrow<T, short>(ref value);
 
-    public void UShort<T>(ref T value) where T : unmanaged, Enum => Narrow<T, ushort>(ref value);
+    public void UShort<T>(ref T value)
+        where T : unmanaged, Enum => Narrow<T, ushort>(ref value);
 
-    public void Int<T>(ref T value) where T : unmanaged, Enum => Narrow<T, int>(ref value);
+    public void Int<T>(ref T value)
+        where T : unmanaged, Enum => Narrow<T, int>(ref value);
 
     /// <summary>A date with its kind. A local date travels as UTC and arrives in the reader's local time.</summary>
     public void Date(ref DateTime value)
@@ -197,14 +200,17 @@ public sealed class Wire
     // Records and messages
 
     /// <summary>The fields of a record. A missing record is replaced by a new one, so it always has its place.</summary>
-    public void Record<T>(ref T record) where T : Protocol, new()
+    public void Record<T>(ref T record)
+        where T : Protocol, new()
     {
         record ??= new T();
         record.Fields(this);
     }
 
     /// <summary>Two records that only come together: when one is missing, new ones replace both.</summary>
-    public void Records<T1, T2>(ref T1 first, ref T2 second) where T1 : Protocol, new() where T2 : Protocol, new()
+    public void Records<T1, T2>(ref T1 first, ref T2 second)
+        where T1 : Protocol, new()
+        where T2 : Protocol, new()
     {
         if (first is null || second is null)
             (first, second) = (new T1(), new T2());
@@ -229,7 +235,8 @@ public sealed class Wire
 
     // Lists and maps: a 16-bit count, then the elements
 
-    public void List<T>(ref List<T> list) where T : Protocol, new()
+    public void List<T>(ref List<T> list)
+        where T : Protocol, new()
     {
         var count = Count(list);
         if (IsWriting)
@@ -248,7 +255,8 @@ public sealed class Wire
     }
 
     /// <summary>A list of numbers, or of an enumeration in its own width.</summary>
-    public void Numbers<T>(ref List<T> list) where T : unmanaged
+    public void Numbers<T>(ref List<T> list)
+        where T : unmanaged
     {
         var count = Count(list);
         if (IsWriting)
@@ -265,12 +273,16 @@ public sealed class Wire
     public void RawTexts(ref List<string> list) => Items(ref list, static (Wire wire, ref string text) => wire.RawText(ref text));
 
     /// <summary>Whole messages. Behind an unknown one nothing can be read, so it fails the whole list.</summary>
-    public void Messages(ref List<Protocol> list) => Items(ref list, static (Wire wire, ref Protocol message) =>
-    {
-        Protocol? whole = message;
-        wire.Message(ref whole);
-        message = whole ?? throw new InvalidDataException("an unknown message in a list");
-    });
+    public void Messages(ref List<Protocol> list) =>
+        Items(
+            ref list,
+            static (Wire wire, ref Protocol message) =>
+            {
+                Protocol? whole = message;
+                wire.Message(ref whole);
+                message = whole ?? throw new InvalidDataException("an unknown message in a list");
+            }
+        );
 
     public delegate void Item<T>(Wire wire, ref T value);
 
@@ -289,7 +301,8 @@ public sealed class Wire
     }
 
     /// <summary>A map: each key, followed by the value as <paramref name="item"/> moves it. No key may come twice.</summary>
-    public void Map<TKey, TValue>(ref Dictionary<TKey, TValue> map, Item<TValue> item) where TKey : unmanaged
+    public void Map<TKey, TValue>(ref Dictionary<TKey, TValue> map, Item<TValue> item)
+        where TKey : unmanaged
     {
         var count = Count(map);
         if (IsWriting)
@@ -329,7 +342,8 @@ public sealed class Wire
     // Bytes
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    void Plain<T>(ref T value) where T : unmanaged
+    void Plain<T>(ref T value)
+        where T : unmanaged
     {
         if (Remaining < Unsafe.SizeOf<T>())
             Reserve(Unsafe.SizeOf<T>());
@@ -349,7 +363,9 @@ public sealed class Wire
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    void Narrow<T, TWire>(ref T value) where T : unmanaged, Enum where TWire : unmanaged, INumber<TWire>
+    void Narrow<T, TWire>(ref T value)
+        where T : unmanaged, Enum
+        where TWire : unmanaged, INumber<TWire>
     {
         var number = default(TWire);
         if (IsWriting)

@@ -8,17 +8,25 @@ namespace Kestrin.Engine;
 /// </summary>
 public class Button : Component, IPress, IClick, IHover
 {
-    static readonly Color pressedTint = new(0.86f, 0.86f, 0.86f), disabledTint = new(0.55f, 0.55f, 0.58f);
+    static readonly Color pressedTint = new(0.86f, 0.86f, 0.86f),
+        disabledTint = new(0.55f, 0.55f, 0.58f);
 
-    [Authored] Widget? target;
-    [Authored] bool off;
+    [Authored]
+    Widget? target;
+
+    [Authored]
+    bool off;
 
     /// <summary>What lies on the face and sinks with it while it is pressed.</summary>
     public SceneObject? Face;
     public EventList Clicked = new();
 
-    bool pressed, hovered, sunk, tinted;
-    string normalSprite = "", stateSprite = "";
+    bool pressed,
+        hovered,
+        sunk,
+        tinted;
+    string normalSprite = "",
+        stateSprite = "";
     Color plain;
 
     /// <summary>The button whose list is running.</summary>
@@ -38,10 +46,14 @@ public class Button : Component, IPress, IClick, IHover
     /// <summary>What the target shows while nothing happens.</summary>
     public string NormalSprite
     {
-        get => Target is not Sprite sprite ? "" : stateSprite.Length > 0 && sprite.SpriteName == stateSprite ? normalSprite : sprite.SpriteName;
+        get =>
+            Target is not Sprite sprite ? ""
+            : stateSprite.Length > 0 && sprite.SpriteName == stateSprite ? normalSprite
+            : sprite.SpriteName;
         set
         {
-            if (Target is Sprite sprite) sprite.SpriteName = value;
+            if (Target is Sprite sprite)
+                sprite.SpriteName = value;
             Show();
         }
     }
@@ -53,15 +65,18 @@ public class Button : Component, IPress, IClick, IHover
         set
         {
             off = !value;
-            if (Get<Collider>() is { } collider) collider.Enabled = value;
-            if (!value) pressed = hovered = false;
+            if (Get<Collider>() is { } collider)
+                collider.Enabled = value;
+            if (!value)
+                pressed = hovered = false;
             Show();
         }
     }
 
     public override void OnCreated()
     {
-        if (off) IsEnabled = false;
+        if (off)
+            IsEnabled = false;
     }
 
     public override void OnDisabled()
@@ -84,7 +99,8 @@ public class Button : Component, IPress, IClick, IHover
 
     public void OnClick()
     {
-        if (Enabled && IsEnabled) Click();
+        if (Enabled && IsEnabled)
+            Click();
     }
 
     /// <summary>Runs the list.</summary>
@@ -99,13 +115,23 @@ public class Button : Component, IPress, IClick, IHover
     void Show()
     {
         Sink(pressed);
-        if (Target is not { } shown) return;
-        if (ShowSprite(off ? "disabled" : pressed ? "pressed" : hovered ? "hover" : "normal") || !off && !pressed)
+        if (Target is not { } shown)
+            return;
+        if (
+            ShowSprite(
+                off ? "disabled"
+                : pressed ? "pressed"
+                : hovered ? "hover"
+                : "normal"
+            )
+            || !off && !pressed
+        )
         {
             Untint();
             return;
         }
-        if (!tinted) plain = shown.Color;
+        if (!tinted)
+            plain = shown.Color;
         tinted = true;
         shown.Color = plain * (off ? disabledTint : pressedTint) with { A = 1 };
     }
@@ -113,25 +139,30 @@ public class Button : Component, IPress, IClick, IHover
     /// <summary>Only a normal sprite gives way: one that was chosen meanwhile, such as "row-selected", stays.</summary>
     bool ShowSprite(string state)
     {
-        if (Target is not Sprite sprite) return false;
+        if (Target is not Sprite sprite)
+            return false;
         sprite.SpriteName = NormalSprite;
         stateSprite = "";
-        if (!sprite.SpriteName.EndsWith("-normal", StringComparison.Ordinal)) return false;
+        if (!sprite.SpriteName.EndsWith("-normal", StringComparison.Ordinal))
+            return false;
         normalSprite = sprite.SpriteName;
-        if (!SpriteStates.Show(sprite, state)) return false;
+        if (!SpriteStates.Show(sprite, state))
+            return false;
         stateSprite = sprite.SpriteName;
         return true;
     }
 
     void Untint()
     {
-        if (tinted && Target is { } shown) shown.Color = plain with { A = shown.Alpha };
+        if (tinted && Target is { } shown)
+            shown.Color = plain with { A = shown.Alpha };
         tinted = false;
     }
 
     void Sink(bool down)
     {
-        if (sunk == down || !Face.Lives()) return;
+        if (sunk == down || !Face.Lives())
+            return;
         sunk = down;
         Face.Transform.LocalPosition += new Vector3(0, down ? -2 : 2, 0);
     }

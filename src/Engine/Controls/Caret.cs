@@ -22,9 +22,11 @@ sealed class Caret : Widget
 
     public override void OnFrame()
     {
-        if (veils) return;
+        if (veils)
+            return;
         var alpha = (Clock.RealTime - since) % (2 * Half) < Half ? 1 : 0;
-        if (Alpha != alpha) Alpha = alpha;
+        if (Alpha != alpha)
+            Alpha = alpha;
     }
 
     public override void Fill(List<Vector3> vertices, List<Vector2> uvs, List<uint> colors) =>

@@ -1,6 +1,13 @@
 namespace Kestrin.Engine;
 
-public enum SoundTrigger { Click, Press, Release, HoverOn, HoverOff }
+public enum SoundTrigger
+{
+    Click,
+    Press,
+    Release,
+    HoverOn,
+    HoverOff,
+}
 
 /// <summary>Sounds when its widget is touched.</summary>
 public sealed class ClickSound : Component, IPress, IClick, IHover
@@ -10,7 +17,8 @@ public sealed class ClickSound : Component, IPress, IClick, IHover
     /// <summary>Sounds instead when a toggle has just gone off.</summary>
     public AudioClip? OffClip;
     public SoundTrigger Trigger;
-    public float Volume = 1, Pitch = 1;
+    public float Volume = 1,
+        Pitch = 1;
 
     public void OnClick() => Play(SoundTrigger.Click);
 
@@ -21,7 +29,8 @@ public sealed class ClickSound : Component, IPress, IClick, IHover
     void Play(SoundTrigger trigger)
     {
         // Whoever closes its window is heard all the same.
-        if (trigger != Trigger || !Enabled) return;
+        if (trigger != Trigger || !Enabled)
+            return;
         Audio.Play(OffClip.Lives() && Get<Toggle>() is { Value: false } ? OffClip : Clip, Volume * Audio.WidgetVolume, Pitch);
     }
 }

@@ -5,8 +5,11 @@ namespace Kestrin.Engine;
 /// <summary>Hands the pulls at its collider on to a scroll view: the nearest above, unless it is linked to another or to none.</summary>
 public sealed class DragScroll : Component, IPress, IDrag
 {
-    [Authored] ScrollView? view;
-    [Authored] bool linked;
+    [Authored]
+    ScrollView? view;
+
+    [Authored]
+    bool linked;
 
     /// <summary>Setting it, to nothing as well, ends the search for the nearest.</summary>
     public ScrollView? View
@@ -15,18 +18,21 @@ public sealed class DragScroll : Component, IPress, IDrag
         set
         {
             // What was pulled must not wait for its release for ever.
-            if (UICamera.IsPressed(Object) && View is { } former && former != value) former.OnPress(false);
+            if (UICamera.IsPressed(Object) && View is { } former && former != value)
+                former.OnPress(false);
             (view, linked) = (value, true);
         }
     }
 
     public void OnPress(bool pressed)
     {
-        if (Enabled) View?.OnPress(pressed);
+        if (Enabled)
+            View?.OnPress(pressed);
     }
 
     public void OnDrag(Vector2 delta)
     {
-        if (Enabled) View?.OnDrag(delta);
+        if (Enabled)
+            View?.OnDrag(delta);
     }
 }

@@ -3,12 +3,14 @@ namespace Kestrin.Engine;
 /// <summary>Tells when it is pressed and when it is let go: for what goes on as long as it is held.</summary>
 public sealed class HoldButton : Component, IPress
 {
-    public EventList Pressed = new(), Released = new();
+    public EventList Pressed = new(),
+        Released = new();
     bool held;
 
     public void OnPress(bool pressed)
     {
-        if (pressed == held || pressed && !IsActive) return;
+        if (pressed == held || pressed && !IsActive)
+            return;
         held = pressed;
         (pressed ? Pressed : Released).Fire();
     }

@@ -6,6 +6,8 @@ namespace Kestrin.Engine;
 public class InputContainer : Component, IPress, IDrag, IClick
 {
     public virtual void OnPress(bool pressed) { }
+
     public virtual void OnDrag(Vector2 delta) { }
+
     public virtual void OnClick() { }
 }

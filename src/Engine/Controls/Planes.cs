@@ -8,10 +8,12 @@ public static class Planes
     public static bool Meet(this Transform transform, in Ray ray, out Vector2 point)
     {
         point = default;
-        if (!Matrix4x4.Invert(transform.Matrix, out var inverse)) return false;
+        if (!Matrix4x4.Invert(transform.Matrix, out var inverse))
+            return false;
         var origin = Vector3.Transform(ray.Origin, inverse);
         var direction = Vector3.TransformNormal(ray.Direction, inverse);
-        if (MathF.Abs(direction.Z) < 1e-9f) return false;
+        if (MathF.Abs(direction.Z) < 1e-9f)
+            return false;
         var at = origin - direction * (origin.Z / direction.Z);
         point = new Vector2(at.X, at.Y);
         return true;

@@ -5,14 +5,16 @@ namespace Kestrin.Engine;
 /// <summary>Makes an object a little smaller while it is pressed and a little larger below the mouse.</summary>
 public sealed class PressScale : Component, IPress, IHover
 {
-    public float Pressed = 0.95f, Hovered = 1;
+    public float Pressed = 0.95f,
+        Hovered = 1;
     public float Duration = 0.08f;
 
     /// <summary>Its own object when there is none.</summary>
     public SceneObject? Target;
 
     Vector3? plain;
-    bool pressed, hovered;
+    bool pressed,
+        hovered;
 
     public void OnPress(bool down)
     {
@@ -32,7 +34,8 @@ public sealed class PressScale : Component, IPress, IHover
         if (plain is { } scale)
         {
             var shown = Target.Alive() ?? Object;
-            if (shown.Get<TweenScale>() is { Group: 0 } tween) tween.Enabled = false;
+            if (shown.Get<TweenScale>() is { Group: 0 } tween)
+                tween.Enabled = false;
             shown.Transform.LocalScale = scale;
         }
         plain = null;
@@ -40,10 +43,18 @@ public sealed class PressScale : Component, IPress, IHover
 
     void Show()
     {
-        if (!IsActive) return;
+        if (!IsActive)
+            return;
         var shown = Target.Alive() ?? Object;
         var scale = plain ??= shown.Transform.LocalScale;
-        var goal = scale * (pressed ? Pressed : hovered ? Hovered : 1);
-        if (goal != shown.Transform.LocalScale) TweenScale.Begin(shown, Duration, goal);
+        var goal =
+            scale
+            * (
+                pressed ? Pressed
+                : hovered ? Hovered
+                : 1
+            );
+        if (goal != shown.Transform.LocalScale)
+            TweenScale.Begin(shown, Duration, goal);
     }
 }

@@ -2,13 +2,22 @@ using System.Numerics;
 
 namespace Kestrin.Engine;
 
-public enum BarDirection { LeftToRight, RightToLeft, BottomToTop, TopToBottom }
+public enum BarDirection
+{
+    LeftToRight,
+    RightToLeft,
+    BottomToTop,
+    TopToBottom,
+}
 
 /// <summary>A share from 0 to 1, shown by how much of the foreground is there.</summary>
 public class ProgressBar : Component
 {
-    [Authored] float value;
-    [Authored] Widget? foreground;
+    [Authored]
+    float value;
+
+    [Authored]
+    Widget? foreground;
 
     /// <summary>Moves to the end of the foreground.</summary>
     public SceneObject? Thumb;
@@ -39,7 +48,8 @@ public class ProgressBar : Component
         set
         {
             value = value >= 0 ? MathF.Min(value, 1) : 0;
-            if (this.value == value) return;
+            if (this.value == value)
+                return;
             this.value = value;
             Show();
             var outer = Current;
@@ -62,8 +72,10 @@ public class ProgressBar : Component
     {
         get
         {
-            if (full is { } known) return known;
-            if (Foreground is not { } shown) return default;
+            if (full is { } known)
+                return known;
+            if (Foreground is not { } shown)
+                return default;
             var (rect, at) = (shown.Rect, shown.Transform.LocalPosition);
             full = rect + new Vector4(at.X, at.Y, at.X, at.Y);
             return full.Value;
@@ -74,15 +86,20 @@ public class ProgressBar : Component
     {
         if (Foreground is { } shown)
         {
-            if (shown is Sprite { Mode: SpriteMode.Filled } sprite) sprite.FillAmount = value;
-            else Cover(shown);
+            if (shown is Sprite { Mode: SpriteMode.Filled } sprite)
+                sprite.FillAmount = value;
+            else
+                Cover(shown);
         }
-        if (!Thumb.Lives()) return;
+        if (!Thumb.Lives())
+            return;
         var area = Full;
         var t = IsReversed ? 1 - value : value;
         var at = Thumb.Transform.LocalPosition;
-        if (IsUpright) at.Y = area.Y + (area.W - area.Y) * t;
-        else at.X = area.X + (area.Z - area.X) * t;
+        if (IsUpright)
+            at.Y = area.Y + (area.W - area.Y) * t;
+        else
+            at.X = area.X + (area.Z - area.X) * t;
         Thumb.Transform.LocalPosition = at;
     }
 
@@ -90,14 +107,19 @@ public class ProgressBar : Component
     {
         var area = Full;
         var (from, to) = Covered;
-        if (IsReversed) (from, to) = (1 - to, 1 - from);
-        float width = area.Z - area.X, height = area.W - area.Y;
+        if (IsReversed)
+            (from, to) = (1 - to, 1 - from);
+        float width = area.Z - area.X,
+            height = area.W - area.Y;
         var part = IsUpright
             ? new Vector4(area.X, area.Y + height * from, area.Z, area.Y + height * to)
             : new Vector4(area.X + width * from, area.Y, area.X + width * to, area.W);
         shown.Resize((int)MathF.Round(part.Z - part.X), (int)MathF.Round(part.W - part.Y));
         var offset = shown.Pivot.Offset();
         shown.Transform.LocalPosition = new Vector3(
-            part.X + offset.X * (part.Z - part.X), part.Y + offset.Y * (part.W - part.Y), shown.Transform.LocalPosition.Z);
+            part.X + offset.X * (part.Z - part.X),
+            part.Y + offset.Y * (part.W - part.Y),
+            shown.Transform.LocalPosition.Z
+        );
     }
 }

@@ -3,7 +3,8 @@ namespace Kestrin.Engine;
 /// <summary>Shows and sets which part of something long is to be seen.</summary>
 public sealed class ScrollBar : Slider
 {
-    [Authored] float barSize = 1;
+    [Authored]
+    float barSize = 1;
 
     /// <summary>The part that is to be seen, from 0 to 1.</summary>
     public float BarSize
@@ -12,7 +13,8 @@ public sealed class ScrollBar : Slider
         set
         {
             value = value >= 0 ? MathF.Min(value, 1) : 0;
-            if (barSize == value) return;
+            if (barSize == value)
+                return;
             barSize = value;
             Show();
         }
@@ -24,7 +26,8 @@ public sealed class ScrollBar : Slider
         get => Get<Widget>()?.Alpha ?? Foreground?.Alpha ?? 1;
         set
         {
-            if ((Get<Widget>() ?? Foreground) is { } widget) widget.Alpha = value;
+            if ((Get<Widget>() ?? Foreground) is { } widget)
+                widget.Alpha = value;
         }
     }
 

@@ -2,7 +2,12 @@ using System.Numerics;
 
 namespace Kestrin.Engine;
 
-public enum ScrollMovement { Horizontal, Vertical, Free }
+public enum ScrollMovement
+{
+    Horizontal,
+    Vertical,
+    Free,
+}
 
 /// <summary>
 /// Lets the content of the panel on the same object be pulled about below its clip region. It goes on for a while when it is let
@@ -22,22 +27,37 @@ public sealed class ScrollView : Motion, IPress, IDrag
     public Pivot Start = Pivot.TopLeft;
 
     /// <summary>Runs when it was let go after it had been pulled, and when it has come to rest.</summary>
-    public EventList Released = new(), Stopped = new();
+    public EventList Released = new(),
+        Stopped = new();
 
     /// <summary>The share of speed that is gone after a second is 1 - 1 / e to this.</summary>
     const float Friction = 4;
-    const float PullBack = 14, Slowest = 8;
+    const float PullBack = 14,
+        Slowest = 8;
 
-    [Authored] ScrollBar? horizontalBar, verticalBar;
+    [Authored]
+    ScrollBar? horizontalBar,
+        verticalBar;
     Panel? panel;
     BoxCollider? area;
-    Vector2 speed, moved;
-    bool pressed, moving, settingBars;
+    Vector2 speed,
+        moved;
+    bool pressed,
+        moving,
+        settingBars;
 
     public Panel? Panel => panel.Lives() && panel.Object == Object ? panel : panel = Get<Panel>();
 
-    public ScrollBar? HorizontalBar { get => horizontalBar.Alive(); set => Link(ref horizontalBar, value); }
-    public ScrollBar? VerticalBar { get => verticalBar.Alive(); set => Link(ref verticalBar, value); }
+    public ScrollBar? HorizontalBar
+    {
+        get => horizontalBar.Alive();
+        set => Link(ref horizontalBar, value);
+    }
+    public ScrollBar? VerticalBar
+    {
+        get => verticalBar.Alive();
+        set => Link(ref verticalBar, value);
+    }
 
     /// <summary>The player pulls it.</summary>
     public bool IsDragged { get; private set; }
@@ -45,7 +65,8 @@ public sealed class ScrollView : Motion, IPress, IDrag
     /// <summary>What would scroll when the wheel turns over this object.</summary>
     internal static ScrollView? For(SceneObject? o)
     {
-        if (!o.Lives()) return null;
+        if (!o.Lives())
+            return null;
         var view = o.Above<DragScroll>() is { View: { } linked } ? linked : o.Above<ScrollView>();
         return view is { IsActive: true } ? view : null;
     }
@@ -53,7 +74,8 @@ public sealed class ScrollView : Motion, IPress, IDrag
     public override void OnCreated()
     {
         // The gaps between cells can be pulled as well.
-        if (TakesTouches && Get<Collider>() == null) area = Object.Add<BoxCollider>();
+        if (TakesTouches && Get<Collider>() == null)
+            area = Object.Add<BoxCollider>();
         CoverRegion();
         Link(ref horizontalBar, horizontalBar);
         Link(ref verticalBar, verticalBar);
@@ -70,10 +92,13 @@ public sealed class ScrollView : Motion, IPress, IDrag
     public void ResetPosition()
     {
         Halt();
-        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content)) return;
+        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content))
+            return;
         var (view, start) = (shown.ClipRect, Start.Offset());
         var way = new Vector2(
-            view.X - content.X + start.X * (Width(view) - Width(content)), view.Y - content.Y + start.Y * (Height(view) - Height(content)));
+            view.X - content.X + start.X * (Width(view) - Width(content)),
+            view.Y - content.Y + start.Y * (Height(view) - Height(content))
+        );
         shown.Scroll(Allowed(way));
         UpdateBars();
     }
@@ -82,13 +107,16 @@ public sealed class ScrollView : Motion, IPress, IDrag
     public void SetDragAmount(float x, float y, bool bars = true)
     {
         Halt();
-        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content)) return;
+        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content))
+            return;
         var view = shown.ClipRect;
         var way = new Vector2(
             view.X - content.X - Math.Clamp(x, 0, 1) * MathF.Max(0, Width(content) - Width(view)),
-            view.W - content.W + Math.Clamp(y, 0, 1) * MathF.Max(0, Height(content) - Height(view)));
+            view.W - content.W + Math.Clamp(y, 0, 1) * MathF.Max(0, Height(content) - Height(view))
+        );
         shown.Scroll(Allowed(way));
-        if (bars) UpdateBars();
+        if (bars)
+            UpdateBars();
     }
 
     /// <summary>Brings content that has left the clip region back, at once.</summary>
@@ -101,14 +129,18 @@ public sealed class ScrollView : Motion, IPress, IDrag
     /// <summary>Moves the content by units of the panel, as a finger would.</summary>
     public void MoveBy(Vector2 way)
     {
-        if (Panel is not { } shown || (way = Allowed(way)) == Vector2.Zero) return;
-        if (Get<SpringPanel>() is { } spring) spring.Enabled = false;
+        if (Panel is not { } shown || (way = Allowed(way)) == Vector2.Zero)
+            return;
+        if (Get<SpringPanel>() is { } spring)
+            spring.Enabled = false;
         // Outside of the region the content follows only half.
         if (RestrictWithinPanel)
         {
             var back = Missing();
-            if (back.X * way.X < 0) way.X /= 2;
-            if (back.Y * way.Y < 0) way.Y /= 2;
+            if (back.X * way.X < 0)
+                way.X /= 2;
+            if (back.Y * way.Y < 0)
+                way.Y /= 2;
         }
         shown.Scroll(way);
         moved += way;
@@ -118,12 +150,14 @@ public sealed class ScrollView : Motion, IPress, IDrag
 
     public void OnPress(bool down)
     {
-        if (!IsActive) return;
+        if (!IsActive)
+            return;
         pressed = down;
         if (down)
         {
             speed = moved = Vector2.Zero;
-            if (Get<SpringPanel>() is { } spring) spring.Enabled = false;
+            if (Get<SpringPanel>() is { } spring)
+                spring.Enabled = false;
         }
         else if (IsDragged)
         {
@@ -134,10 +168,14 @@ public sealed class ScrollView : Motion, IPress, IDrag
 
     public void OnDrag(Vector2 delta)
     {
-        if (!IsActive || !pressed || UICamera.CurrentTouch is not { } touch || UICamera.CurrentCamera?.Camera is not { } camera) return;
+        if (!IsActive || !pressed || UICamera.CurrentTouch is not { } touch || UICamera.CurrentCamera?.Camera is not { } camera)
+            return;
         // Both ends on the panel's plane: it may be scaled, or tilted.
-        if (!Transform.Meet(camera.ScreenRay(touch.Position), out var now)
-            || !Transform.Meet(camera.ScreenRay(touch.Position - delta), out var before)) return;
+        if (
+            !Transform.Meet(camera.ScreenRay(touch.Position), out var now)
+            || !Transform.Meet(camera.ScreenRay(touch.Position - delta), out var before)
+        )
+            return;
         IsDragged = true;
         MoveBy((now - before) * new Vector2(Transform.LocalScale.X, Transform.LocalScale.Y));
     }
@@ -152,7 +190,8 @@ public sealed class ScrollView : Motion, IPress, IDrag
     {
         CoverRegion();
         var time = (float)seconds;
-        if (!moving || time <= 0) return;
+        if (!moving || time <= 0)
+            return;
         if (pressed)
         {
             // The last moments count, so that a finger that rests first throws nothing.
@@ -162,7 +201,8 @@ public sealed class ScrollView : Motion, IPress, IDrag
         }
         moved = Vector2.Zero;
         speed *= MathF.Exp(-Friction * time);
-        if (speed.Length() < Slowest) speed = Vector2.Zero;
+        if (speed.Length() < Slowest)
+            speed = Vector2.Zero;
         Panel?.Scroll(speed * time);
         var back = RestrictWithinPanel ? Missing() : Vector2.Zero;
         if (back != Vector2.Zero)
@@ -171,7 +211,8 @@ public sealed class ScrollView : Motion, IPress, IDrag
             Panel?.Scroll(back.Length() < 0.5f ? back : back * (1 - MathF.Exp(-PullBack * time)));
         }
         UpdateBars();
-        if (speed != Vector2.Zero || back.Length() >= 0.5f) return;
+        if (speed != Vector2.Zero || back.Length() >= 0.5f)
+            return;
         moving = false;
         Stopped.Fire();
     }
@@ -179,7 +220,8 @@ public sealed class ScrollView : Motion, IPress, IDrag
     /// <summary>The collider moves with the content and has to stay where the clip region is.</summary>
     void CoverRegion()
     {
-        if (!area.Lives() || Panel is not { } shown) return;
+        if (!area.Lives() || Panel is not { } shown)
+            return;
         var region = shown.FinalClipRegion;
         area.Center = new Vector3(region.X, region.Y, 0);
         area.Size = new Vector3(region.Z, region.W, 0);
@@ -189,23 +231,32 @@ public sealed class ScrollView : Motion, IPress, IDrag
     {
         speed = moved = Vector2.Zero;
         moving = false;
-        if (Get<SpringPanel>() is { } spring) spring.Enabled = false;
+        if (Get<SpringPanel>() is { } spring)
+            spring.Enabled = false;
     }
 
     /// <summary>The way that would bring the content back into the clip region.</summary>
     Vector2 Missing()
     {
-        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content)) return Vector2.Zero;
+        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content))
+            return Vector2.Zero;
         var (view, start) = (shown.ClipRect, Start.Offset());
-        return Allowed(new Vector2(
-            Missing(content.X, content.Z, view.X, view.Z, start.X), Missing(content.Y, content.W, view.Y, view.W, start.Y)));
+        return Allowed(
+            new Vector2(
+                Missing(content.X, content.Z, view.X, view.Z, start.X),
+                Missing(content.Y, content.W, view.Y, view.W, start.Y)
+            )
+        );
     }
 
     static float Missing(float from, float to, float low, float high, float start)
     {
         var room = high - low - (to - from);
-        if (room >= 0) return low - from + room * start;
-        return from > low ? low - from : to < high ? high - to : 0;
+        if (room >= 0)
+            return low - from + room * start;
+        return from > low ? low - from
+            : to < high ? high - to
+            : 0;
     }
 
     Vector2 Allowed(Vector2 way) =>
@@ -215,8 +266,10 @@ public sealed class ScrollView : Motion, IPress, IDrag
     public void UpdateBars()
     {
         CoverRegion();
-        if (HorizontalBar == null && VerticalBar == null) return;
-        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content)) return;
+        if (HorizontalBar == null && VerticalBar == null)
+            return;
+        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content))
+            return;
         var view = shown.ClipRect;
         settingBars = true;
         Show(HorizontalBar, Width(view), Width(content), view.X - content.X);
@@ -226,7 +279,8 @@ public sealed class ScrollView : Motion, IPress, IDrag
 
     static void Show(ScrollBar? bar, float view, float content, float passed)
     {
-        if (bar == null) return;
+        if (bar == null)
+            return;
         var hidden = content - view;
         // However long the list is, the thumb can be grasped.
         bar.BarSize = content > 0 ? MathF.Max(view / content, 0.08f) : 1;
@@ -235,10 +289,12 @@ public sealed class ScrollView : Motion, IPress, IDrag
 
     void FollowBars()
     {
-        if (settingBars) return;
+        if (settingBars)
+            return;
         SetDragAmount(HorizontalBar?.Value ?? 0, VerticalBar?.Value ?? 0, bars: false);
     }
 
     static float Width(Vector4 rect) => rect.Z - rect.X;
+
     static float Height(Vector4 rect) => rect.W - rect.Y;
 }

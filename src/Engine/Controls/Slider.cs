@@ -13,13 +13,15 @@ public class Slider : ProgressBar, IPress, IDrag
     public void OnPress(bool pressed)
     {
         held = pressed;
-        if (held) Follow();
+        if (held)
+            Follow();
     }
 
     /// <summary>The wheel pulls as well, but holds nothing.</summary>
     public void OnDrag(Vector2 delta)
     {
-        if (held) Follow();
+        if (held)
+            Follow();
     }
 
     /// <summary>The value for a place on the way, from 0 to 1.</summary>
@@ -27,8 +29,13 @@ public class Slider : ProgressBar, IPress, IDrag
 
     void Follow()
     {
-        if (!IsActive || UICamera.CurrentTouch is not { } touch || Foreground?.Object.Parent is not { } space) return;
-        if (UICamera.CurrentCamera?.Camera is not { } camera || !space.Transform.Meet(camera.ScreenRay(touch.Position), out var point)) return;
+        if (!IsActive || UICamera.CurrentTouch is not { } touch || Foreground?.Object.Parent is not { } space)
+            return;
+        if (
+            UICamera.CurrentCamera?.Camera is not { } camera
+            || !space.Transform.Meet(camera.ScreenRay(touch.Position), out var point)
+        )
+            return;
         var area = Full;
         var share = IsUpright ? (point.Y - area.Y) / (area.W - area.Y) : (point.X - area.X) / (area.Z - area.X);
         var value = Math.Clamp(ValueAt(IsReversed ? 1 - share : share), 0, 1);

@@ -13,7 +13,8 @@ static class SpriteStates
     /// <summary>The first of these states that there is a picture for; false when there is none.</summary>
     internal static bool Show(Sprite sprite, params ReadOnlySpan<string> states)
     {
-        if (sprite.Atlas is not { } atlas) return false;
+        if (sprite.Atlas is not { } atlas)
+            return false;
         foreach (var state in states)
             if (Name(sprite.SpriteName, state) is { Length: > 0 } name && atlas.Find(name) != null)
             {
@@ -26,7 +27,8 @@ static class SpriteStates
     /// <summary>The member of the sprite's family for a state; empty when the sprite belongs to no family.</summary>
     static string Name(string sprite, string state)
     {
-        if (names.TryGetValue((sprite, state), out var name)) return name;
+        if (names.TryGetValue((sprite, state), out var name))
+            return name;
         var dash = sprite.LastIndexOf('-');
         var isMember = dash > 0 && known.Contains(sprite[(dash + 1)..]);
         return names[(sprite, state)] = isMember ? $"{sprite[..dash]}-{state}" : "";

@@ -8,11 +8,16 @@ namespace Kestrin.Engine;
 /// </summary>
 public sealed class TextInput : Component, IPress
 {
-    [Authored] string value = "", hint = "";
-    [Authored] Label? label;
+    [Authored]
+    string value = "",
+        hint = "";
+
+    [Authored]
+    Label? label;
 
     /// <summary>The label's own, which the hint dims; below 0 until it is known.</summary>
-    [Authored] float labelAlpha = -1;
+    [Authored]
+    float labelAlpha = -1;
 
     public float HintAlpha = 0.55f;
 
@@ -24,7 +29,8 @@ public sealed class TextInput : Component, IPress
     public EventList Changed = new();
 
     Caret? line;
-    int caret, first;
+    int caret,
+        first;
     bool allSelected;
 
     /// <summary>The one that takes what is typed.</summary>
@@ -77,25 +83,34 @@ public sealed class TextInput : Component, IPress
 
     public void OnPress(bool pressed)
     {
-        if (!pressed || !IsActive) return;
+        if (!pressed || !IsActive)
+            return;
         Focus();
-        if (Label is not { } shown || UICamera.CurrentTouch is not { } touch || UICamera.CurrentCamera?.Camera is not { } camera
-            || !shown.Transform.Meet(camera.ScreenRay(touch.Position), out var at)) return;
+        if (
+            Label is not { } shown
+            || UICamera.CurrentTouch is not { } touch
+            || UICamera.CurrentCamera?.Camera is not { } camera
+            || !shown.Transform.Meet(camera.ScreenRay(touch.Position), out var at)
+        )
+            return;
         allSelected = false;
         // The end nearest to the pointer, counted in units of the text and not of the glyphs shown.
         var best = float.MaxValue;
         for (int i = first, glyph = 0; i <= first + shown.Text.Length && i <= value.Length; i = Next(i), glyph++)
         {
             var away = MathF.Abs(shown.PlaceOf(glyph).X - at.X);
-            if (away < best) (best, caret) = (away, i);
-            if (i == value.Length) break;
+            if (away < best)
+                (best, caret) = (away, i);
+            if (i == value.Length)
+                break;
         }
         Show();
     }
 
     public void Focus()
     {
-        if (Focused == this) return;
+        if (Focused == this)
+            return;
         Focused?.Blur();
         Focused = this;
         caret = value.Length;
@@ -104,7 +119,8 @@ public sealed class TextInput : Component, IPress
 
     public void Blur()
     {
-        if (Focused != this) return;
+        if (Focused != this)
+            return;
         Focused = null;
         allSelected = false;
         Show();
@@ -112,21 +128,35 @@ public sealed class TextInput : Component, IPress
 
     public override void OnFrame()
     {
-        if (Focused != this) return;
-        if (Input.Text.Length > 0) Insert(Input.Text);
+        if (Focused != this)
+            return;
+        if (Input.Text.Length > 0)
+            Insert(Input.Text);
         var command = Input.Held(Key.LeftControl) || Input.Held(Key.RightControl) || Input.Held(Key.LeftSuper);
-        if (command && Input.Typed(Key.V)) Insert(Input.Source.Clipboard);
-        if (command && (Input.Typed(Key.C) || Input.Typed(Key.X))) Input.Source.Clipboard = value;
-        if (command && Input.Typed(Key.X)) Change("", 0);
-        if (command && Input.Typed(Key.A)) SelectAll();
-        if (allSelected && (Input.Typed(Key.Backspace) || Input.Typed(Key.Delete))) Change("", 0);
-        if (Input.Typed(Key.Backspace) && caret > 0) Change(value.Remove(Previous(caret), caret - Previous(caret)), Previous(caret));
-        if (Input.Typed(Key.Delete) && caret < value.Length) Change(value.Remove(caret, Next(caret) - caret), caret);
-        if (Input.Typed(Key.Left)) MoveTo(Previous(caret));
-        if (Input.Typed(Key.Right)) MoveTo(Next(caret));
-        if (Input.Typed(Key.Home)) MoveTo(0);
-        if (Input.Typed(Key.End)) MoveTo(value.Length);
-        if (Input.Down(Key.Enter) || Input.Down(Key.PadEnter)) Fire(Submitted);
+        if (command && Input.Typed(Key.V))
+            Insert(Input.Source.Clipboard);
+        if (command && (Input.Typed(Key.C) || Input.Typed(Key.X)))
+            Input.Source.Clipboard = value;
+        if (command && Input.Typed(Key.X))
+            Change("", 0);
+        if (command && Input.Typed(Key.A))
+            SelectAll();
+        if (allSelected && (Input.Typed(Key.Backspace) || Input.Typed(Key.Delete)))
+            Change("", 0);
+        if (Input.Typed(Key.Backspace) && caret > 0)
+            Change(value.Remove(Previous(caret), caret - Previous(caret)), Previous(caret));
+        if (Input.Typed(Key.Delete) && caret < value.Length)
+            Change(value.Remove(caret, Next(caret) - caret), caret);
+        if (Input.Typed(Key.Left))
+            MoveTo(Previous(caret));
+        if (Input.Typed(Key.Right))
+            MoveTo(Next(caret));
+        if (Input.Typed(Key.Home))
+            MoveTo(0);
+        if (Input.Typed(Key.End))
+            MoveTo(value.Length);
+        if (Input.Down(Key.Enter) || Input.Down(Key.PadEnter))
+            Fire(Submitted);
     }
 
     void SelectAll()
@@ -144,8 +174,10 @@ public sealed class TextInput : Component, IPress
             Change(Shorten(text), int.MaxValue);
             return;
         }
-        if (Limit > 0 && text.Length > Limit - value.Length) text = Cut(text, Math.Max(0, Limit - value.Length));
-        if (text.Length > 0) Change(value.Insert(caret, text), caret + text.Length);
+        if (Limit > 0 && text.Length > Limit - value.Length)
+            text = Cut(text, Math.Max(0, Limit - value.Length));
+        if (text.Length > 0)
+            Change(value.Insert(caret, text), caret + text.Length);
     }
 
     void MoveTo(int place)
@@ -179,34 +211,45 @@ public sealed class TextInput : Component, IPress
 
     /// <summary>Signs beyond the first 65536 take two units and stay whole.</summary>
     int Next(int at) => Math.Min(value.Length, at + (at < value.Length && char.IsHighSurrogate(value[at]) ? 2 : 1));
+
     int Previous(int at) => Math.Max(0, at - (at > 1 && char.IsLowSurrogate(value[at - 1]) ? 2 : 1));
 
     string Shorten(string text) => Limit > 0 && text.Length > Limit ? Cut(text, Limit) : text;
 
-    static string Cut(string text, int length) => text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
+    static string Cut(string text, int length) =>
+        text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
 
     static string Clean(string text)
     {
-        if (!text.AsSpan().ContainsAnyInRange('\0', '\x1F') && !text.Contains('\x7F')) return text;
+        if (!text.AsSpan().ContainsAnyInRange('\0', '\x1F') && !text.Contains('\x7F'))
+            return text;
         var clean = new StringBuilder(text.Length);
         foreach (var c in text)
-            if (!char.IsControl(c)) clean.Append(c);
+            if (!char.IsControl(c))
+                clean.Append(c);
         return clean.ToString();
     }
 
     void Show()
     {
-        if (Label is not { } shown || !Object.InWorld) return;
-        if (!line.Lives()) Prepare(shown);
-        if (Get<Sprite>() is { } frame) SpriteStates.Show(frame, IsFocused ? "focus" : "normal");
+        if (Label is not { } shown || !Object.InWorld)
+            return;
+        if (!line.Lives())
+            Prepare(shown);
+        if (Get<Sprite>() is { } frame)
+            SpriteStates.Show(frame, IsFocused ? "focus" : "normal");
         var hinting = value.Length == 0 && !IsFocused;
         shown.Alpha = labelAlpha * (hinting ? HintAlpha : 1);
-        if (hinting) shown.Text = hint;
-        else ShowAroundCaret(shown);
+        if (hinting)
+            shown.Text = hint;
+        else
+            ShowAroundCaret(shown);
         line!.Object.SetActive(IsFocused);
-        if (!IsFocused) return;
+        if (!IsFocused)
+            return;
         var glyph = 0;
-        for (var i = first; i < caret; i = Next(i)) glyph++;
+        for (var i = first; i < caret; i = Next(i))
+            glyph++;
         var at = shown.PlaceOf(glyph);
         var start = allSelected ? shown.PlaceOf(0).X : at.X;
         line.Transform.LocalPosition = new((start + at.X) / 2, at.Y, 0);
@@ -219,7 +262,8 @@ public sealed class TextInput : Component, IPress
     void Prepare(Label shown)
     {
         (shown.UsesMarkup, shown.MaxLines, shown.Overflow) = (false, 1, Overflow.Clamp);
-        if (labelAlpha < 0) labelAlpha = shown.Alpha;
+        if (labelAlpha < 0)
+            labelAlpha = shown.Alpha;
         line = shown.Below<Caret>(inactive: true) ?? new SceneObject("caret", shown.Object).Add<Caret>();
         line.Object.Layer = shown.Object.Layer;
     }
@@ -229,8 +273,10 @@ public sealed class TextInput : Component, IPress
     {
         first = IsFocused ? Math.Min(first, caret) : 0;
         shown.Text = value[first..caret];
-        while (IsFocused && first < caret && shown.TextSize.X > shown.Width) shown.Text = value[(first = Next(first))..caret];
+        while (IsFocused && first < caret && shown.TextSize.X > shown.Width)
+            shown.Text = value[(first = Next(first))..caret];
         shown.Text = value[first..];
-        for (var end = value.Length; end > caret && shown.TextSize.X > shown.Width; ) shown.Text = value[first..(end = Previous(end))];
+        for (var end = value.Length; end > caret && shown.TextSize.X > shown.Width; )
+            shown.Text = value[first..(end = Previous(end))];
     }
 }

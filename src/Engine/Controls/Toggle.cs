@@ -7,16 +7,19 @@ namespace Kestrin.Engine;
 /// </summary>
 public sealed class Toggle : Component, IClick, IHover
 {
-    [Authored] bool value;
+    [Authored]
+    bool value;
 
     /// <summary>0 belongs to none.</summary>
     public int Group;
 
     /// <summary>Shown while it is on, and while it is off.</summary>
-    public SceneObject? On, Off;
+    public SceneObject? On,
+        Off;
     public EventList Changed = new();
 
-    bool wasSet, hovered;
+    bool wasSet,
+        hovered;
 
     /// <summary>The toggle that is reporting; nothing while no list runs.</summary>
     public static Toggle? Current { get; private set; }
@@ -27,10 +30,12 @@ public sealed class Toggle : Component, IClick, IHover
         set
         {
             wasSet = true;
-            if (this.value == value) return;
+            if (this.value == value)
+                return;
             this.value = value;
             Show();
-            if (value && Group != 0) SwitchOthersOff();
+            if (value && Group != 0)
+                SwitchOthersOff();
             Report();
         }
     }
@@ -40,12 +45,14 @@ public sealed class Toggle : Component, IClick, IHover
     /// <summary>One that the scene file switched on tells so once, unless code has spoken before.</summary>
     public override void OnStarted()
     {
-        if (value && !wasSet) Report();
+        if (value && !wasSet)
+            Report();
     }
 
     public void OnClick()
     {
-        if (Enabled && (Group == 0 || !value)) Value = !value;
+        if (Enabled && (Group == 0 || !value))
+            Value = !value;
     }
 
     public void OnHover(bool over)
@@ -58,9 +65,16 @@ public sealed class Toggle : Component, IClick, IHover
 
     void SwitchOthersOff()
     {
-        var others = ComponentType.Of(typeof(Toggle)).Living.FindAll(component =>
-            component != this && component is Toggle { value: true } other && other.Group == Group && other.Object.Scene == Object.Scene);
-        foreach (var other in others) ((Toggle)other).Value = false;
+        var others = ComponentType
+            .Of(typeof(Toggle))
+            .Living.FindAll(component =>
+                component != this
+                && component is Toggle { value: true } other
+                && other.Group == Group
+                && other.Object.Scene == Object.Scene
+            );
+        foreach (var other in others)
+            ((Toggle)other).Value = false;
     }
 
     void Report()
@@ -75,8 +89,11 @@ public sealed class Toggle : Component, IClick, IHover
     {
         On.Alive()?.SetActive(value);
         Off.Alive()?.SetActive(!value);
-        if (Get<Sprite>() is not { } sprite) return;
-        if (value) SpriteStates.Show(sprite, "selected", "on");
-        else if (!hovered || !SpriteStates.Show(sprite, "hover")) SpriteStates.Show(sprite, "normal", "off");
+        if (Get<Sprite>() is not { } sprite)
+            return;
+        if (value)
+            SpriteStates.Show(sprite, "selected", "on");
+        else if (!hovered || !SpriteStates.Show(sprite, "hover"))
+            SpriteStates.Show(sprite, "normal", "off");
     }
 }

@@ -13,7 +13,8 @@ public static class WidgetBounds
         rect = new Vector4(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
         widgets.Clear();
         o.AllBelow(widgets);
-        if (widgets.Count == 0) return false;
+        if (widgets.Count == 0)
+            return false;
         foreach (var widget in widgets)
         {
             var placing = widget.Transform.Within(space.Object);
@@ -34,7 +35,8 @@ public static class WidgetBounds
     /// <summary>Makes a collider cover the widgets on and below its object.</summary>
     public static void FitToWidgets(this BoxCollider collider)
     {
-        if (!Around(collider.Object, collider.Transform, out var rect)) return;
+        if (!Around(collider.Object, collider.Transform, out var rect))
+            return;
         collider.Center = new Vector3((rect.X + rect.Z) / 2, (rect.Y + rect.W) / 2, 0);
         collider.Size = new Vector3(rect.Z - rect.X, rect.W - rect.Y, 0);
     }

@@ -1,7 +1,12 @@
 namespace Kestrin.Engine;
 
 /// <summary>Once stops at the end, Loop starts over, PingPong turns round.</summary>
-public enum CutsceneWrap { Once, Loop, PingPong }
+public enum CutsceneWrap
+{
+    Once,
+    Loop,
+    PingPong,
+}
 
 /// <summary>A place in a cut-scene that has a name.</summary>
 [AuthoredRecord]
@@ -45,9 +50,11 @@ public class Cutscene : Motion
 
     /// <summary>Parts of a second add up here without loss, so that clips end when waits of their length do.</summary>
     double time;
-    float from, to;
+    float from,
+        to;
     CutsceneWrap wrap;
-    bool forwards = true, prepared;
+    bool forwards = true,
+        prepared;
     long startedIn = -1;
 
     /// <summary>Changes with each start, stop and jump, so that a walk over the clips notices when one of them has caused it.</summary>
@@ -70,7 +77,8 @@ public class Cutscene : Motion
         {
             Prepare();
             var end = 0f;
-            foreach (var pointer in Pointers) end = Math.Max(end, pointer.End);
+            foreach (var pointer in Pointers)
+                end = Math.Max(end, pointer.End);
             return end;
         }
     }
@@ -78,7 +86,8 @@ public class Cutscene : Motion
     /// <summary>Collects the clips. Playing does it when nobody has yet.</summary>
     public void Prepare()
     {
-        if (prepared) return;
+        if (prepared)
+            return;
         prepared = true;
         foreach (var clip in Object.AllBelow<CutsceneClip>(inactive: true))
         {
@@ -110,7 +119,8 @@ public class Cutscene : Motion
         run++;
         IsPlaying = IsPaused = false;
         foreach (var pointer in Pointers.ToArray())
-            if (pointer.Inside) Leave(pointer, pointer.Clip.OnExit);
+            if (pointer.Inside)
+                Leave(pointer, pointer.Clip.OnExit);
     }
 
     /// <summary>Shows how things stand at a time, without playing.</summary>
@@ -136,7 +146,8 @@ public class Cutscene : Motion
     public override void OnEnabled()
     {
         base.OnEnabled();
-        if (PlayAutomatically) Play();
+        if (PlayAutomatically)
+            Play();
     }
 
     public override void OnDisabled()
@@ -147,7 +158,8 @@ public class Cutscene : Motion
 
     protected override void Advance(double seconds)
     {
-        if (!IsPlaying || startedIn == Clock.Frame) return;
+        if (!IsPlaying || startedIn == Clock.Frame)
+            return;
         if (isSkip)
         {
             var goal = skipTime;
@@ -155,8 +167,10 @@ public class Cutscene : Motion
             OnSkipped();
             Jump(goal);
         }
-        else if (IsPaused) Update();
-        else Go(seconds);
+        else if (IsPaused)
+            Update();
+        else
+            Go(seconds);
         OnSampled();
     }
 
@@ -165,14 +179,20 @@ public class Cutscene : Motion
         var end = forwards ? to : from;
         var next = forwards ? Math.Min(time + seconds, end) : Math.Max(time - seconds, end);
         var thisRun = run;
-        if (forwards) Forwards((float)next);
-        else Backwards((float)next);
-        if (run != thisRun || IsPaused) return;
+        if (forwards)
+            Forwards((float)next);
+        else
+            Backwards((float)next);
+        if (run != thisRun || IsPaused)
+            return;
         time = next;
         Update();
-        if (run != thisRun || IsPaused || Time != end) return;
-        if (wrap == CutsceneWrap.Loop && to > from) Jump(forwards ? from : to);
-        else if (wrap == CutsceneWrap.PingPong && to > from) forwards = !forwards;
+        if (run != thisRun || IsPaused || Time != end)
+            return;
+        if (wrap == CutsceneWrap.Loop && to > from)
+            Jump(forwards ? from : to);
+        else if (wrap == CutsceneWrap.PingPong && to > from)
+            forwards = !forwards;
         else
         {
             Stop();
@@ -188,18 +208,22 @@ public class Cutscene : Motion
         {
             var pointer = SortedPointers[i];
             // One that begins where a pause began may still be waiting for its turn.
-            if (pointer.Inside || pointer.Start > next || pointer.Start <= before && pointer.End <= before) continue;
+            if (pointer.Inside || pointer.Start > next || pointer.Start <= before && pointer.End <= before)
+                continue;
             LeaveUpTo(pointer.Start);
             time = Math.Max(before, pointer.Start);
-            if (run == thisRun) Enter(pointer);
-            if (run != thisRun || IsPaused) return;
+            if (run == thisRun)
+                Enter(pointer);
+            if (run != thisRun || IsPaused)
+                return;
         }
         LeaveUpTo(next);
 
         void LeaveUpTo(float end)
         {
             for (var i = 0; i < Pointers.Count && run == thisRun; i++)
-                if (Pointers[i] is { Inside: true } pointer && pointer.End <= end) Leave(pointer, pointer.Clip.OnExit, pointer.Clip.Length);
+                if (Pointers[i] is { Inside: true } pointer && pointer.End <= end)
+                    Leave(pointer, pointer.Clip.OnExit, pointer.Clip.Length);
         }
     }
 
@@ -214,8 +238,10 @@ public class Cutscene : Motion
                 time = pointer.End;
                 Enter(pointer);
             }
-            if (run == thisRun && pointer.Inside && pointer.Start > next) Leave(pointer, pointer.Clip.OnReverse, 0);
-            if (run != thisRun || IsPaused) return;
+            if (run == thisRun && pointer.Inside && pointer.Start > next)
+                Leave(pointer, pointer.Clip.OnReverse, 0);
+            if (run != thisRun || IsPaused)
+                return;
         }
     }
 
@@ -225,17 +251,24 @@ public class Cutscene : Motion
         var thisRun = ++run;
         foreach (var pointer in Pointers.ToArray())
             if (pointer.Inside && !pointer.Holds(to) && run == thisRun)
-                if (to < pointer.Start) Leave(pointer, pointer.Clip.OnReverse);
-                else Leave(pointer, pointer.Clip.OnExit, pointer.Clip.Length);
+                if (to < pointer.Start)
+                    Leave(pointer, pointer.Clip.OnReverse);
+                else
+                    Leave(pointer, pointer.Clip.OnExit, pointer.Clip.Length);
         foreach (var pointer in SortedPointers.ToArray())
         {
-            if (run != thisRun) return;
+            if (run != thisRun)
+                return;
             time = to;
-            if (pointer.Inside) continue;
-            if (pointer.Holds(to)) Enter(pointer);
-            else if (pointer.End <= to) Call(pointer.Clip, pointer.Clip.OnPassed);
+            if (pointer.Inside)
+                continue;
+            if (pointer.Holds(to))
+                Enter(pointer);
+            else if (pointer.End <= to)
+                Call(pointer.Clip, pointer.Clip.OnPassed);
         }
-        if (run != thisRun) return;
+        if (run != thisRun)
+            return;
         time = to;
         Update();
     }
@@ -244,7 +277,8 @@ public class Cutscene : Motion
     {
         var thisRun = run;
         for (var i = 0; i < Pointers.Count && run == thisRun; i++)
-            if (Pointers[i] is { Inside: true } pointer) Update(pointer.Clip, Math.Clamp(Time - pointer.Start, 0, pointer.Clip.Length));
+            if (Pointers[i] is { Inside: true } pointer)
+                Update(pointer.Clip, Math.Clamp(Time - pointer.Start, 0, pointer.Clip.Length));
     }
 
     static void Update(CutsceneClip clip, float time)
@@ -268,13 +302,15 @@ public class Cutscene : Motion
     /// <param name="last">Where in the clip it is left, for a last update.</param>
     static void Leave(TimePointer pointer, Action hook, float? last = null)
     {
-        if (last is { } time) Update(pointer.Clip, time);
+        if (last is { } time)
+            Update(pointer.Clip, time);
         pointer.Inside = false;
         Call(pointer.Clip, hook);
     }
 
     static void Call(CutsceneClip clip, Action hook)
     {
-        if (clip.Lives()) World.Guard(clip, hook.Method.Name, hook);
+        if (clip.Lives())
+            World.Guard(clip, hook.Method.Name, hook);
     }
 }

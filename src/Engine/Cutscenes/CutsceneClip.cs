@@ -37,8 +37,10 @@ public abstract class CutsceneClip : Component
     public float Weight(float time)
     {
         var weight = 1f;
-        if (BlendIn > 0) weight = Math.Min(weight, time / BlendIn);
-        if (BlendOut > 0) weight = Math.Min(weight, (Length - time) / BlendOut);
+        if (BlendIn > 0)
+            weight = Math.Min(weight, time / BlendIn);
+        if (BlendOut > 0)
+            weight = Math.Min(weight, (Length - time) / BlendOut);
         return Math.Clamp(weight, 0, 1);
     }
 

@@ -6,7 +6,8 @@ namespace Kestrin.Engine;
 public class MoveClip : CutsceneClip
 {
     /// <summary>In the space of the actor's parent. Without points it stays where it is, without turns it keeps its own.</summary>
-    public Vector3[] Path = [], Turns = [];
+    public Vector3[] Path = [],
+        Turns = [];
 
     /// <summary>Looks at this object instead.</summary>
     public SceneObject? LookAt;
@@ -23,24 +24,30 @@ public class MoveClip : CutsceneClip
 
     public override void OnEnter()
     {
-        if (Moved is { } moved) (startPlace, startTurn) = (moved.Transform.LocalPosition, moved.Transform.LocalRotation);
+        if (Moved is { } moved)
+            (startPlace, startTurn) = (moved.Transform.LocalPosition, moved.Transform.LocalRotation);
     }
 
     public override void OnUpdate(float time)
     {
-        if (Moved is { } moved) Show(moved.Transform, Ease.At(Length > 0 ? time / Length : 1), Weight(time));
+        if (Moved is { } moved)
+            Show(moved.Transform, Ease.At(Length > 0 ? time / Length : 1), Weight(time));
     }
 
     protected internal override void OnPassed()
     {
-        if (Moved is { } moved) Show(moved.Transform, 1, 1);
+        if (Moved is { } moved)
+            Show(moved.Transform, 1, 1);
     }
 
     void Show(Transform moved, float way, float weight)
     {
-        if (Path.Length > 0) moved.LocalPosition = Vectors.Lerp(startPlace, Along(way), weight);
-        if (LookAt.Lives()) moved.LookAt(LookAt.Transform.Position);
-        else if (Turns.Length > 0) moved.LocalRotation = Angles.Blend(startTurn, Turned(way), weight);
+        if (Path.Length > 0)
+            moved.LocalPosition = Vectors.Lerp(startPlace, Along(way), weight);
+        if (LookAt.Lives())
+            moved.LookAt(LookAt.Transform.Position);
+        else if (Turns.Length > 0)
+            moved.LocalRotation = Angles.Blend(startTurn, Turned(way), weight);
     }
 
     /// <summary>A smooth line through all points.</summary>
@@ -48,10 +55,15 @@ public class MoveClip : CutsceneClip
     {
         var at = Math.Clamp(way, 0, 1) * (Path.Length - 1);
         var i = Math.Min((int)at, Math.Max(0, Path.Length - 2));
-        if (Path.Length < 3) return Vectors.Lerp(Path[i], Path[^1], at - i);
+        if (Path.Length < 3)
+            return Vectors.Lerp(Path[i], Path[^1], at - i);
         var (t, a, b) = (at - i, Path[i], Path[i + 1]);
-        Vector3 into = i > 0 ? (b - Path[i - 1]) / 2 : b - a, outOf = i + 2 < Path.Length ? (Path[i + 2] - a) / 2 : b - a;
-        return (2 * t * t * t - 3 * t * t + 1) * a + (t * t * t - 2 * t * t + t) * into + (3 * t * t - 2 * t * t * t) * b + (t * t * t - t * t) * outOf;
+        Vector3 into = i > 0 ? (b - Path[i - 1]) / 2 : b - a,
+            outOf = i + 2 < Path.Length ? (Path[i + 2] - a) / 2 : b - a;
+        return (2 * t * t * t - 3 * t * t + 1) * a
+            + (t * t * t - 2 * t * t + t) * into
+            + (3 * t * t - 2 * t * t * t) * b
+            + (t * t * t - t * t) * outOf;
     }
 
     Quaternion Turned(float way)
@@ -83,10 +95,12 @@ public sealed class CameraClip : MoveClip
     }
 
     public override void OnExit() => EndShot();
+
     public override void OnReverse() => EndShot();
 
     void EndShot()
     {
-        if (!Cutscene.Pointers.Exists(static pointer => pointer is { Inside: true, Clip: CameraClip })) Moved?.SetActive(false);
+        if (!Cutscene.Pointers.Exists(static pointer => pointer is { Inside: true, Clip: CameraClip }))
+            Moved?.SetActive(false);
     }
 }

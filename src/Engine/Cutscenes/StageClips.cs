@@ -19,11 +19,14 @@ public sealed class PoseClip : CutsceneClip
 
     public override void OnUpdate(float time)
     {
-        if (Player is not { } player || player[Clip] is not { } state) return;
+        if (Player is not { } player || player[Clip] is not { } state)
+            return;
         // A jump may have passed another pose meanwhile.
-        if (!state.Enabled) player.Play(Clip);
+        if (!state.Enabled)
+            player.Play(Clip);
         time = Offset + time * Speed;
-        state.Time = state.Wrap == WrapMode.Loop && state.Length > 0 ? time - MathF.Floor(time / state.Length) * state.Length : time;
+        state.Time =
+            state.Wrap == WrapMode.Loop && state.Length > 0 ? time - MathF.Floor(time / state.Length) * state.Length : time;
     }
 
     protected internal override void OnPassed()
@@ -39,8 +42,11 @@ public sealed class ActiveClip : CutsceneClip
     public bool Shows = true;
 
     public override void OnUpdate(float time) => Actor?.SetActive(Shows);
+
     public override void OnExit() => Actor?.SetActive(!Shows);
+
     public override void OnReverse() => Actor?.SetActive(!Shows);
+
     protected internal override void OnPassed() => OnExit();
 }
 
@@ -51,7 +57,8 @@ public sealed class SoundClip : CutsceneClip
     const float Slack = 0.15f;
 
     public AudioClip? Clip;
-    public float Volume = 1, Pan;
+    public float Volume = 1,
+        Pan;
 
     /// <summary>Where in the sound it begins.</summary>
     public float Offset;
@@ -77,14 +84,20 @@ public sealed class SoundClip : CutsceneClip
             speaker.Pause();
             return;
         }
-        if (!Clip.Lives() || Clip.Length == 0) return;
+        if (!Clip.Lives() || Clip.Length == 0)
+            return;
         var wanted = Offset + time;
-        if (Loops) wanted %= (float)Clip.Length;
-        if (wanted >= Clip.Length) return;
-        if (MathF.Abs(speaker.Time - wanted) is > Slack and var off && off < Clip.Length - Slack) speaker.Time = wanted;
-        if (!speaker.IsPlaying) speaker.Play();
+        if (Loops)
+            wanted %= (float)Clip.Length;
+        if (wanted >= Clip.Length)
+            return;
+        if (MathF.Abs(speaker.Time - wanted) is > Slack and var off && off < Clip.Length - Slack)
+            speaker.Time = wanted;
+        if (!speaker.IsPlaying)
+            speaker.Play();
     }
 
     public override void OnExit() => Speaker.Stop();
+
     public override void OnReverse() => Speaker.Stop();
 }

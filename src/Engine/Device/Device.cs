@@ -3,7 +3,12 @@ using System.Runtime.InteropServices;
 
 namespace Kestrin.Engine;
 
-public enum Reachability { NotReachable, ReachableViaCarrierDataNetwork, ReachableViaLocalAreaNetwork }
+public enum Reachability
+{
+    NotReachable,
+    ReachableViaCarrierDataNetwork,
+    ReachableViaLocalAreaNetwork,
+}
 
 /// <summary>What the game asks of the machine it runs on, and what it sets there.</summary>
 public static partial class Device
@@ -11,9 +16,22 @@ public static partial class Device
     /// <summary>By the first two letters of the system's language code; Chinese needs a look at the rest.</summary>
     static readonly Dictionary<string, string> languages = new()
     {
-        ["ko"] = "Korean", ["en"] = "English", ["th"] = "Thai", ["id"] = "Indonesian", ["ja"] = "Japanese", ["tr"] = "Turkish",
-        ["fr"] = "French", ["de"] = "German", ["es"] = "Spanish", ["it"] = "Italian", ["pt"] = "Portuguese", ["ru"] = "Russian",
-        ["ar"] = "Arabic", ["nl"] = "Dutch", ["vi"] = "Vietnamese", ["zh"] = "ChineseSimplified",
+        ["ko"] = "Korean",
+        ["en"] = "English",
+        ["th"] = "Thai",
+        ["id"] = "Indonesian",
+        ["ja"] = "Japanese",
+        ["tr"] = "Turkish",
+        ["fr"] = "French",
+        ["de"] = "German",
+        ["es"] = "Spanish",
+        ["it"] = "Italian",
+        ["pt"] = "Portuguese",
+        ["ru"] = "Russian",
+        ["ar"] = "Arabic",
+        ["nl"] = "Dutch",
+        ["vi"] = "Vietnamese",
+        ["zh"] = "ChineseSimplified",
     };
 
     static Reachability? network;
@@ -48,11 +66,15 @@ public static partial class Device
     {
         get
         {
-            if (network is { } set) return set;
+            if (network is { } set)
+                return set;
             // Loading screens ask every frame, and the system takes its time.
-            if (Environment.TickCount64 - askedNetwork < 1000) return lastNetwork;
+            if (Environment.TickCount64 - askedNetwork < 1000)
+                return lastNetwork;
             askedNetwork = Environment.TickCount64;
-            return lastNetwork = NetworkInterface.GetIsNetworkAvailable() ? Reachability.ReachableViaLocalAreaNetwork : Reachability.NotReachable;
+            return lastNetwork = NetworkInterface.GetIsNetworkAvailable()
+                ? Reachability.ReachableViaLocalAreaNetwork
+                : Reachability.NotReachable;
         }
         set => network = value;
     }
@@ -77,12 +99,16 @@ public static partial class Device
     /// <summary>Opens a page of the web in the browser; other addresses are refused.</summary>
     public static void Open(string address)
     {
-        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp))
+        if (
+            Uri.TryCreate(address, UriKind.Absolute, out var uri)
+            && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp)
+        )
         {
             Log.Info($"Opening {uri.AbsoluteUri}");
             ShowPage?.Invoke(uri.AbsoluteUri);
         }
-        else Log.Warn($"'{address}' is no page that can be opened");
+        else
+            Log.Warn($"'{address}' is no page that can be opened");
     }
 
     public static INativeCalls Native { get; set; } = new NoNativeCalls();
@@ -96,8 +122,11 @@ public static partial class Device
 
     internal static string NameLanguage(string code)
     {
-        if (code.StartsWith("zh", StringComparison.OrdinalIgnoreCase)
-            && (code.Contains("TW") || code.Contains("HK") || code.Contains("Hant", StringComparison.OrdinalIgnoreCase))) return "ChineseTraditional";
+        if (
+            code.StartsWith("zh", StringComparison.OrdinalIgnoreCase)
+            && (code.Contains("TW") || code.Contains("HK") || code.Contains("Hant", StringComparison.OrdinalIgnoreCase))
+        )
+            return "ChineseTraditional";
         return code.Length >= 2 && languages.TryGetValue(code[..2].ToLowerInvariant(), out var name) ? name : "English";
     }
 
@@ -109,8 +138,10 @@ public static partial class Device
             var name = new char[85];
             return GetUserDefaultLocaleName(name, name.Length) > 1 ? new string(name).TrimEnd('\0') : "";
         }
-        return ((string[])["LC_ALL", "LC_MESSAGES", "LANG"]).Select(Environment.GetEnvironmentVariable)
-            .FirstOrDefault(value => !string.IsNullOrEmpty(value)) ?? "";
+        return ((string[])["LC_ALL", "LC_MESSAGES", "LANG"])
+                .Select(Environment.GetEnvironmentVariable)
+                .FirstOrDefault(value => !string.IsNullOrEmpty(value))
+            ?? "";
     }
 
     [LibraryImport("kernel32.dll", StringMarshalling = StringMarshalling.Utf16)]

@@ -22,9 +22,14 @@ public sealed class NoGameServices : IGameServices
     public bool IsSignedIn => false;
 
     public void SignIn(Action<bool> done) => Refuse("sign in", done);
-    public void ReportAchievement(string id, double progress, Action<bool> done) => Refuse($"achievement {id} {progress:0}", done);
+
+    public void ReportAchievement(string id, double progress, Action<bool> done) =>
+        Refuse($"achievement {id} {progress:0}", done);
+
     public void ReportScore(string board, long score, Action<bool> done) => Refuse($"score {board} {score}", done);
+
     public void ShowAchievements() => Note("show achievements");
+
     public void ShowLeaderboards() => Note("show leaderboards");
 
     void Refuse(string report, Action<bool> done)
@@ -35,7 +40,8 @@ public sealed class NoGameServices : IGameServices
 
     void Note(string report)
     {
-        if (Reports.Count == Most) Reports.RemoveRange(0, Most / 2);
+        if (Reports.Count == Most)
+            Reports.RemoveRange(0, Most / 2);
         Reports.Add(report);
     }
 }

@@ -23,9 +23,13 @@ public sealed class NativeHandle(string name)
     public void Call(string method, params object?[] args) => Device.Native.Call(this, method, args);
 
     public bool AskFlag(string method, params object?[] args) => Device.Native.Call(this, method, args) is true;
+
     public int AskNumber(string method, params object?[] args) => Device.Native.Call(this, method, args) as int? ?? 0;
+
     public string AskText(string method, params object?[] args) => Device.Native.Call(this, method, args) as string ?? "";
-    public NativeHandle AskHandle(string member, params object?[] args) => Device.Native.Call(this, member, args) as NativeHandle ?? Empty;
+
+    public NativeHandle AskHandle(string member, params object?[] args) =>
+        Device.Native.Call(this, member, args) as NativeHandle ?? Empty;
 }
 
 /// <summary>
@@ -43,7 +47,8 @@ public sealed class NoNativeCalls : INativeCalls
 
     public object? Call(NativeHandle on, string member, object?[] args)
     {
-        if (Calls.Count == Most) Calls.RemoveRange(0, Most / 2);
+        if (Calls.Count == Most)
+            Calls.RemoveRange(0, Most / 2);
         Calls.Add((on.Name, member, args));
         return Answers.GetValueOrDefault(member);
     }

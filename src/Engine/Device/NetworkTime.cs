@@ -9,7 +9,8 @@ namespace Kestrin.Engine;
 /// </summary>
 public static class NetworkTime
 {
-    const int Port = 123, TimeOut = 3000;
+    const int Port = 123,
+        TimeOut = 3000;
     static readonly TimeSpan asksAgainAfter = TimeSpan.FromMinutes(1);
     static readonly DateTime Epoch = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
@@ -26,7 +27,8 @@ public static class NetworkTime
         {
             if (asking is { IsCompleted: true })
             {
-                if (asking.IsCompletedSuccessfully) offset = asking.Result;
+                if (asking.IsCompletedSuccessfully)
+                    offset = asking.Result;
                 asking = null;
             }
             if (Host != "" && asking == null && (asked == null || Clock.UtcNow - asked > asksAgainAfter))
@@ -45,10 +47,15 @@ public static class NetworkTime
         var message = new byte[48];
         // No leap second, version 3, a client's question.
         message[0] = 0x1B;
-        using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { SendTimeout = TimeOut, ReceiveTimeout = TimeOut };
+        using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp)
+        {
+            SendTimeout = TimeOut,
+            ReceiveTimeout = TimeOut,
+        };
         socket.Connect(host, Port);
         socket.Send(message);
-        if (socket.Receive(message) < message.Length) throw new InvalidDataException("The time server's answer is too short.");
+        if (socket.Receive(message) < message.Length)
+            throw new InvalidDataException("The time server's answer is too short.");
         return Read(message) - DateTime.UtcNow;
     }
 
@@ -56,10 +63,13 @@ public static class NetworkTime
     /// <exception cref="InvalidDataException">The server doesn't know the time itself.</exception>
     public static DateTime Read(ReadOnlySpan<byte> answer)
     {
-        ulong seconds = BinaryPrimitives.ReadUInt32BigEndian(answer[40..]), fraction = BinaryPrimitives.ReadUInt32BigEndian(answer[44..]);
-        if (seconds == 0) throw new InvalidDataException("The time server has no time.");
+        ulong seconds = BinaryPrimitives.ReadUInt32BigEndian(answer[40..]),
+            fraction = BinaryPrimitives.ReadUInt32BigEndian(answer[44..]);
+        if (seconds == 0)
+            throw new InvalidDataException("The time server has no time.");
         // The count began in 1900 and begins anew in 2036.
-        if (seconds < 1UL << 31) seconds += 1UL << 32;
+        if (seconds < 1UL << 31)
+            seconds += 1UL << 32;
         return Epoch.AddMilliseconds(seconds * 1000 + (fraction * 1000 >> 32));
     }
 }

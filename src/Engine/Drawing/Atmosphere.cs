@@ -13,13 +13,18 @@ public class Atmosphere : Component
 
     static readonly List<Atmosphere> active = [];
 
-    public Color Sun = Color.Hex("FFFBEF"), Shade = Color.Hex("A09BC6"), Rim = Color.Hex("FFE09E");
+    public Color Sun = Color.Hex("FFFBEF"),
+        Shade = Color.Hex("A09BC6"),
+        Rim = Color.Hex("FFE09E");
     public Color Haze = Color.Hex("BFE0B4");
 
     /// <summary>Haze begins and is thickest at these distances from the camera, in metres; none with <see cref="Thick"/> 0.</summary>
-    public float Near = 13, Far = 52, Thick;
+    public float Near = 13,
+        Far = 52,
+        Thick;
 
-    public Color Sky = Color.Hex("8CCBDD"), Disc = Color.Hex("FFF4CF");
+    public Color Sky = Color.Hex("8CCBDD"),
+        Disc = Color.Hex("FFF4CF");
 
     /// <summary>Where the sun or moon stands, in degrees to the right of z and above the horizon.</summary>
     public Vector2 DiscAt = new(14, 11);

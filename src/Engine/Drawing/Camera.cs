@@ -2,7 +2,12 @@ using System.Numerics;
 
 namespace Kestrin.Engine;
 
-public enum ClearKind { Color, Depth, Nothing }
+public enum ClearKind
+{
+    Color,
+    Depth,
+    Nothing,
+}
 
 /// <summary>
 /// Looks along its object's forward axis. Positions on the screen are in the logical screen of 1280 x 720 units, origin bottom
@@ -20,7 +25,8 @@ public class Camera : Component
 
     /// <summary>Half the height of what an orthographic camera sees.</summary>
     public float Size = 1;
-    public float Near = 0.1f, Far = 1000;
+    public float Near = 0.1f,
+        Far = 1000;
 
     /// <summary>The part of the screen it draws into: x, y, width, height, each from 0 to 1.</summary>
     public Vector4 Viewport = new(0, 0, 1, 1);
@@ -30,11 +36,11 @@ public class Camera : Component
     public Picture? Target;
 
     /// <summary>The first enabled camera on an active object tagged "MainCamera".</summary>
-    public static Camera? Main => World.FindAllByTag("MainCamera").Select(o => o.Get<Camera>()).FirstOrDefault(c => c is { Enabled: true });
+    public static Camera? Main =>
+        World.FindAllByTag("MainCamera").Select(o => o.Get<Camera>()).FirstOrDefault(c => c is { Enabled: true });
 
     /// <summary>The topmost camera that draws a layer.</summary>
-    public static Camera? Seeing(int layer) =>
-        World.FindAll<Camera>().Where(c => c.Enabled && c.Sees(layer)).MaxBy(c => c.Depth);
+    public static Camera? Seeing(int layer) => World.FindAll<Camera>().Where(c => c.Enabled && c.Sees(layer)).MaxBy(c => c.Depth);
 
     public bool Sees(int layer) => Layers.Holds(CullingMask, layer);
 
@@ -43,7 +49,8 @@ public class Camera : Component
     {
         get
         {
-            float width = Target?.Width ?? Graphics.Width, height = Target?.Height ?? Graphics.Height;
+            float width = Target?.Width ?? Graphics.Width,
+                height = Target?.Height ?? Graphics.Height;
             return new Vector4(Viewport.X * width, Viewport.Y * height, Viewport.Z * width, Viewport.W * height);
         }
     }
@@ -67,11 +74,46 @@ public class Camera : Component
     {
         get
         {
-            float range = Far - Near, aspect = Aspect;
+            float range = Far - Near,
+                aspect = Aspect;
             if (Orthographic)
-                return new Matrix4x4(1 / (Size * aspect), 0, 0, 0, 0, 1 / Size, 0, 0, 0, 0, 2 / range, 0, 0, 0, -(Far + Near) / range, 1);
+                return new Matrix4x4(
+                    1 / (Size * aspect),
+                    0,
+                    0,
+                    0,
+                    0,
+                    1 / Size,
+                    0,
+                    0,
+                    0,
+                    0,
+                    2 / range,
+                    0,
+                    0,
+                    0,
+                    -(Far + Near) / range,
+                    1
+                );
             var focal = 1 / MathF.Tan(FieldOfView * Angles.ToRadians / 2);
-            return new Matrix4x4(focal / aspect, 0, 0, 0, 0, focal, 0, 0, 0, 0, (Far + Near) / range, 1, 0, 0, -2 * Far * Near / range, 0);
+            return new Matrix4x4(
+                focal / aspect,
+                0,
+                0,
+                0,
+                0,
+                focal,
+                0,
+                0,
+                0,
+                0,
+                (Far + Near) / range,
+                1,
+                0,
+                0,
+                -2 * Far * Near / range,
+                0
+            );
         }
     }
 
@@ -82,10 +124,15 @@ public class Camera : Component
     public bool CanSee(Vector3 middle, float radius)
     {
         var way = middle - Transform.Position;
-        float z = Vector3.Dot(way, Transform.Forward), x = MathF.Abs(Vector3.Dot(way, Transform.Right)), y = MathF.Abs(Vector3.Dot(way, Transform.Up));
-        if (z < Near - radius || z > Far + radius) return false;
-        if (Orthographic) return y < Size + radius && x < Size * Aspect + radius;
-        float high = MathF.Tan(FieldOfView * Angles.ToRadians / 2), wide = high * Aspect;
+        float z = Vector3.Dot(way, Transform.Forward),
+            x = MathF.Abs(Vector3.Dot(way, Transform.Right)),
+            y = MathF.Abs(Vector3.Dot(way, Transform.Up));
+        if (z < Near - radius || z > Far + radius)
+            return false;
+        if (Orthographic)
+            return y < Size + radius && x < Size * Aspect + radius;
+        float high = MathF.Tan(FieldOfView * Angles.ToRadians / 2),
+            wide = high * Aspect;
         return (y - high * z) < radius * MathF.Sqrt(1 + high * high) && (x - wide * z) < radius * MathF.Sqrt(1 + wide * wide);
     }
 

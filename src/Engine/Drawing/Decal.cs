@@ -27,6 +27,15 @@ public class Decal : Renderer
         // Lifted a little, and more so far away, where the depth of two planes is harder to tell apart.
         matrix.Translation += Vector3.UnitY * (0.01f + distance * 0.001f);
         // On the ground, thus behind everything else that one can see through.
-        list.Add(new DrawItem { Mesh = quad, Material = MaterialOf(0), Matrix = matrix, Queue = Queue != 0 ? Queue : 2600, Distance = distance });
+        list.Add(
+            new DrawItem
+            {
+                Mesh = quad,
+                Material = MaterialOf(0),
+                Matrix = matrix,
+                Queue = Queue != 0 ? Queue : 2600,
+                Distance = distance,
+            }
+        );
     }
 }

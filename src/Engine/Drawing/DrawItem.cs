@@ -44,7 +44,8 @@ public sealed class DrawList
 
     public void Add(in DrawItem item)
     {
-        if (Count == items.Length) Array.Resize(ref items, Count * 2);
+        if (Count == items.Length)
+            Array.Resize(ref items, Count * 2);
         items[Count++] = item;
     }
 
@@ -61,16 +62,21 @@ public sealed class DrawList
                 items[at] = items[at - 1];
                 at--;
             }
-            if (at != i) items[at] = item;
+            if (at != i)
+                items[at] = item;
         }
     }
 
     static int Compare(in DrawItem a, in DrawItem b)
     {
-        int queueA = a.Queue != 0 ? a.Queue : a.Material.Queue, queueB = b.Queue != 0 ? b.Queue : b.Material.Queue;
-        bool clearA = queueA >= 2500, clearB = queueB >= 2500;
-        if (clearA != clearB) return clearA ? 1 : -1;
-        if (queueA != queueB) return queueA.CompareTo(queueB);
+        int queueA = a.Queue != 0 ? a.Queue : a.Material.Queue,
+            queueB = b.Queue != 0 ? b.Queue : b.Material.Queue;
+        bool clearA = queueA >= 2500,
+            clearB = queueB >= 2500;
+        if (clearA != clearB)
+            return clearA ? 1 : -1;
+        if (queueA != queueB)
+            return queueA.CompareTo(queueB);
         return clearA ? b.Distance.CompareTo(a.Distance) : a.Distance.CompareTo(b.Distance);
     }
 }

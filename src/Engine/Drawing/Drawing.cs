@@ -10,7 +10,8 @@ static class Drawing
     internal static void Step()
     {
         var device = Graphics.Device;
-        if (!device.Draws) return;
+        if (!device.Draws)
+            return;
         device.BeginFrame();
         World.Gather(cameras);
         cameras.Sort(static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Sequence.CompareTo(b.Sequence));
@@ -18,7 +19,8 @@ static class Drawing
         foreach (var camera in cameras)
         {
             list.Clear();
-            foreach (var drawable in drawables) drawable.Draw(camera, list);
+            foreach (var drawable in drawables)
+                drawable.Draw(camera, list);
             list.Sort();
             device.Draw(camera, list);
         }

@@ -19,6 +19,7 @@ public sealed class GroundMap
 
     ~GroundMap()
     {
-        if (OnDevice is { } device) World.Post(device.Dispose);
+        if (OnDevice is { } device)
+            World.Post(device.Dispose);
     }
 }

@@ -20,7 +20,8 @@ public interface IGraphics
 /// <summary>The device in use, and the fixed logical screen that the window shows as a whole.</summary>
 public static class Graphics
 {
-    public const int Width = 1280, Height = 720;
+    public const int Width = 1280,
+        Height = 720;
 
     /// <summary>The window's pixels for each unit of the logical screen. The device keeps it up to date.</summary>
     public static float Scale { get; set; } = 1;

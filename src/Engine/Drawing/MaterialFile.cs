@@ -11,16 +11,25 @@ public static class MaterialFile
 {
     public static Material? Read(XElement text)
     {
-        if (text.Name != "material") return null;
+        if (text.Name != "material")
+            return null;
         var material = new Material((string?)text.Attribute("shader") ?? Shaders.Unlit);
-        if (!Shaders.Exists(material.Shader)) throw new FormatException($"there is no shader '{material.Shader}'");
-        if ((int?)text.Attribute("queue") is { } queue) material.Queue = queue;
+        if (!Shaders.Exists(material.Shader))
+            throw new FormatException($"there is no shader '{material.Shader}'");
+        if ((int?)text.Attribute("queue") is { } queue)
+            material.Queue = queue;
         foreach (var property in text.Attributes().Where(property => property.Name.LocalName.StartsWith('_')))
         {
             var (name, value) = (property.Name.LocalName, property.Value);
-            if (name.Contains("Tex")) material.SetPicture(name, Resources.Load<Picture>(value) ?? throw new FormatException($"there is no picture '{value}'"));
-            else if (name.EndsWith("Color", StringComparison.Ordinal)) material.SetColor(name, Color.Hex(value));
-            else material.SetFloat(name, float.Parse(value, CultureInfo.InvariantCulture));
+            if (name.Contains("Tex"))
+                material.SetPicture(
+                    name,
+                    Resources.Load<Picture>(value) ?? throw new FormatException($"there is no picture '{value}'")
+                );
+            else if (name.EndsWith("Color", StringComparison.Ordinal))
+                material.SetColor(name, Color.Hex(value));
+            else
+                material.SetFloat(name, float.Parse(value, CultureInfo.InvariantCulture));
         }
         return material;
     }

@@ -23,8 +23,10 @@ public sealed class Mesh : EngineObject, IDisposable
     /// <summary>Where the outline of this vertex goes (xyz), and how wide it is there (w).</summary>
     public Vector4[]? Outline;
     public int[] Indices = [];
-    public int VertexCount, IndexCount;
-    public Vector3 Min, Max;
+    public int VertexCount,
+        IndexCount;
+    public Vector3 Min,
+        Max;
 
     /// <summary>Its content changes often.</summary>
     public bool Dynamic;
@@ -43,7 +45,8 @@ public sealed class Mesh : EngineObject, IDisposable
             Min = Vector3.Min(Min, Positions[i]);
             Max = Vector3.Max(Max, Positions[i]);
         }
-        if (VertexCount == 0) Min = Max = Vector3.Zero;
+        if (VertexCount == 0)
+            Min = Max = Vector3.Zero;
     }
 
     /// <summary>Room for quads that face the camera and are set anew in each frame.</summary>
@@ -57,11 +60,18 @@ public sealed class Mesh : EngineObject, IDisposable
     /// <summary>Makes room for so many quads; what was in it is lost.</summary>
     internal void MakeRoom(int quads)
     {
-        (Positions, Uvs, Colors, Indices) = (new Vector3[quads * 4], new Vector2[quads * 4], new uint[quads * 4], new int[quads * 6]);
+        (Positions, Uvs, Colors, Indices) = (
+            new Vector3[quads * 4],
+            new Vector2[quads * 4],
+            new uint[quads * 4],
+            new int[quads * 6]
+        );
         ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
         ReadOnlySpan<Vector2> whole = [new(0, 1), new(0, 0), new(1, 0), new(1, 1)];
-        for (var i = 0; i < Indices.Length; i++) Indices[i] = i / 6 * 4 + corners[i % 6];
-        for (var i = 0; i < Uvs.Length; i++) Uvs[i] = whole[i % 4];
+        for (var i = 0; i < Indices.Length; i++)
+            Indices[i] = i / 6 * 4 + corners[i % 6];
+        for (var i = 0; i < Uvs.Length; i++)
+            Uvs[i] = whole[i % 4];
         (VertexCount, IndexCount) = (quads * 4, quads * 6);
     }
 
@@ -79,12 +89,16 @@ public sealed class Mesh : EngineObject, IDisposable
     /// <summary>Many meshes in one, each at its place; they need the same attributes.</summary>
     public static Mesh Merge(IReadOnlyList<(Mesh Mesh, Matrix4x4 Placement)> parts)
     {
-        int vertices = parts.Sum(part => part.Mesh.VertexCount), indices = parts.Sum(part => part.Mesh.IndexCount);
+        int vertices = parts.Sum(part => part.Mesh.VertexCount),
+            indices = parts.Sum(part => part.Mesh.IndexCount);
         var first = parts[0].Mesh;
         var all = new Mesh
         {
-            Positions = new Vector3[vertices], Indices = new int[indices], Normals = first.Normals == null ? null : new Vector3[vertices],
-            Uvs = first.Uvs == null ? null : new Vector2[vertices], Colors = first.Colors == null ? null : new uint[vertices],
+            Positions = new Vector3[vertices],
+            Indices = new int[indices],
+            Normals = first.Normals == null ? null : new Vector3[vertices],
+            Uvs = first.Uvs == null ? null : new Vector2[vertices],
+            Colors = first.Colors == null ? null : new uint[vertices],
             Outline = first.Outline == null ? null : new Vector4[vertices],
         };
         foreach (var (mesh, placement) in parts)
@@ -96,11 +110,17 @@ public sealed class Mesh : EngineObject, IDisposable
                 if (all.Normals != null && mesh.Normals != null)
                     all.Normals[start + i] = Vectors.Unit(Vector3.TransformNormal(mesh.Normals[i], placement));
                 if (all.Outline != null && mesh.Outline != null)
-                    all.Outline[start + i] = new Vector4(Vectors.Unit(Vector3.TransformNormal(mesh.Outline[i].AsVector3(), placement)), mesh.Outline[i].W);
+                    all.Outline[start + i] = new Vector4(
+                        Vectors.Unit(Vector3.TransformNormal(mesh.Outline[i].AsVector3(), placement)),
+                        mesh.Outline[i].W
+                    );
             }
-            if (all.Uvs != null) mesh.Uvs?.AsSpan(0, mesh.VertexCount).CopyTo(all.Uvs.AsSpan(start));
-            if (all.Colors != null) mesh.Colors?.AsSpan(0, mesh.VertexCount).CopyTo(all.Colors.AsSpan(start));
-            for (var i = 0; i < mesh.IndexCount; i++) all.Indices[all.IndexCount + i] = mesh.Indices[i] + start;
+            if (all.Uvs != null)
+                mesh.Uvs?.AsSpan(0, mesh.VertexCount).CopyTo(all.Uvs.AsSpan(start));
+            if (all.Colors != null)
+                mesh.Colors?.AsSpan(0, mesh.VertexCount).CopyTo(all.Colors.AsSpan(start));
+            for (var i = 0; i < mesh.IndexCount; i++)
+                all.Indices[all.IndexCount + i] = mesh.Indices[i] + start;
             all.VertexCount += mesh.VertexCount;
             all.IndexCount += mesh.IndexCount;
         }
@@ -118,6 +138,7 @@ public sealed class Mesh : EngineObject, IDisposable
     /// <summary>Nobody refers to it any more: the device must let go of its part, too, which only the main thread may do.</summary>
     ~Mesh()
     {
-        if (OnDevice is { } device) World.Post(device.Dispose);
+        if (OnDevice is { } device)
+            World.Post(device.Dispose);
     }
 }

@@ -8,8 +8,10 @@ namespace Kestrin.Engine;
 /// </summary>
 public sealed class Picture : EngineObject, IDisposable
 {
-    int changedTop, changedEnd;
-    byte[]? pixels, file;
+    int changedTop,
+        changedEnd;
+    byte[]? pixels,
+        file;
 
     public int Width { get; private set; }
     public int Height { get; private set; }
@@ -21,7 +23,8 @@ public sealed class Picture : EngineObject, IDisposable
     {
         get
         {
-            if (pixels != null || file == null) return pixels;
+            if (pixels != null || file == null)
+                return pixels;
             var read = new byte[Width * Height * 4];
             return Decode(file, Width, Height, read) ? pixels = read : null;
         }
@@ -39,7 +42,8 @@ public sealed class Picture : EngineObject, IDisposable
 
     public Picture(int width, int height, byte[] pixels)
     {
-        if (width <= 0 || height <= 0 || pixels.Length != width * height * 4) throw new ArgumentException("The pixels don't fit the size.");
+        if (width <= 0 || height <= 0 || pixels.Length != width * height * 4)
+            throw new ArgumentException("The pixels don't fit the size.");
         (Width, Height, Pixels) = (width, height, pixels);
     }
 
@@ -48,22 +52,37 @@ public sealed class Picture : EngineObject, IDisposable
     public static readonly Picture White = new(1, 1, [255, 255, 255, 255]) { Name = "White" };
 
     /// <summary>Pink and black squares: nobody overlooks that a picture is missing.</summary>
-    public static readonly Picture Missing = new(2, 2, [255, 0, 200, 255, 0, 0, 0, 255, 0, 0, 0, 255, 255, 0, 200, 255]) { Name = "Missing", Smooth = false };
+    public static readonly Picture Missing = new(2, 2, [255, 0, 200, 255, 0, 0, 0, 255, 0, 0, 0, 255, 255, 0, 200, 255])
+    {
+        Name = "Missing",
+        Smooth = false,
+    };
 
     public static Picture Target(int width, int height) =>
-        new() { Width = Math.Max(1, width), Height = Math.Max(1, height), IsTarget = true };
+        new()
+        {
+            Width = Math.Max(1, width),
+            Height = Math.Max(1, height),
+            IsTarget = true,
+        };
 
     /// <summary>A PNG or JPG file's content as a picture; nothing when it is damaged or larger than the limit.</summary>
     public static Picture? Decode(ReadOnlySpan<byte> file, int largest = 8192)
     {
-        var picture = new Picture { Width = 1, Height = 1, Pixels = new byte[4] };
+        var picture = new Picture
+        {
+            Width = 1,
+            Height = 1,
+            Pixels = new byte[4],
+        };
         return picture.Load(file, largest) ? picture : null;
     }
 
     /// <summary>The same for a file that stays as it is: once the device has the picture, only the file is kept of it.</summary>
     public static Picture? DecodeAndKeep(byte[] file)
     {
-        if (Decode(file) is not { } picture) return null;
+        if (Decode(file) is not { } picture)
+            return null;
         picture.file = file;
         return picture;
     }
@@ -75,9 +94,11 @@ public sealed class Picture : EngineObject, IDisposable
         {
             using var data = SKData.CreateCopy(file);
             using var codec = SKCodec.Create(data);
-            if (codec == null || codec.Info.Width > largest || codec.Info.Height > largest) return false;
+            if (codec == null || codec.Info.Width > largest || codec.Info.Height > largest)
+                return false;
             var pixels = new byte[codec.Info.Width * codec.Info.Height * 4];
-            if (!Read(codec, pixels)) return false;
+            if (!Read(codec, pixels))
+                return false;
             Replace(codec.Info.Width, codec.Info.Height, pixels);
             return true;
         }
@@ -115,7 +136,8 @@ public sealed class Picture : EngineObject, IDisposable
     public void Touch(int top, int rows)
     {
         (pixels, file) = (Pixels, null);
-        (changedTop, changedEnd) = changedEnd == 0 ? (top, top + rows) : (Math.Min(changedTop, top), Math.Max(changedEnd, top + rows));
+        (changedTop, changedEnd) =
+            changedEnd == 0 ? (top, top + rows) : (Math.Min(changedTop, top), Math.Max(changedEnd, top + rows));
         Version++;
     }
 
@@ -130,14 +152,18 @@ public sealed class Picture : EngineObject, IDisposable
     /// <summary>The device has taken over the pixels: those that can be decoded again need not be held twice.</summary>
     public void ForgetPixels()
     {
-        if (file != null) pixels = null;
+        if (file != null)
+            pixels = null;
     }
 
     /// <summary>Half as large, each pixel the mean of four: pictures drawn too large get smooth edges so.</summary>
     public Picture? Halved()
     {
-        if (Pixels == null || Width < 2 || Height < 2) return null;
-        int width = Width / 2, height = Height / 2, row = Width * 4;
+        if (Pixels == null || Width < 2 || Height < 2)
+            return null;
+        int width = Width / 2,
+            height = Height / 2,
+            row = Width * 4;
         var half = new byte[width * height * 4];
         for (var i = 0; i < half.Length; i++)
         {
@@ -154,7 +180,8 @@ public sealed class Picture : EngineObject, IDisposable
 
     byte[] Encode(SKEncodedImageFormat format, int quality)
     {
-        if (Pixels == null) return [];
+        if (Pixels == null)
+            return [];
         var info = new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         using var image = SKImage.FromPixelCopy(info, Pixels);
         using var data = image.Encode(format, quality);
@@ -171,6 +198,7 @@ public sealed class Picture : EngineObject, IDisposable
     /// <summary>Nobody refers to it any more: the device must let go of its part, too, which only the main thread may do.</summary>
     ~Picture()
     {
-        if (OnDevice is { } device) World.Post(device.Dispose);
+        if (OnDevice is { } device)
+            World.Post(device.Dispose);
     }
 }

@@ -5,7 +5,8 @@ namespace Kestrin.Engine;
 /// <summary>Something solid that cameras draw while it is enabled, with one material or several.</summary>
 public abstract class Renderer : Component, IDrawable
 {
-    [Authored] Material[] materials = [];
+    [Authored]
+    Material[] materials = [];
     bool isOwn;
 
     /// <summary>Materials that other objects may use too; a change of one shows on all of them.</summary>
@@ -20,7 +21,8 @@ public abstract class Renderer : Component, IDrawable
     {
         get
         {
-            if (!isOwn) materials = Array.ConvertAll(materials, material => material.Clone());
+            if (!isOwn)
+                materials = Array.ConvertAll(materials, material => material.Clone());
             isOwn = true;
             return materials;
         }
@@ -37,13 +39,18 @@ public abstract class Renderer : Component, IDrawable
     public int Queue { get; set; }
 
     /// <summary>What has been faded must come after everything that shines through it.</summary>
-    protected int QueueOf(Material material) => Queue != 0 ? Queue : material.Queue < 2500 && material.Color.A < 1 ? 2900 : 0;
+    protected int QueueOf(Material material) =>
+        Queue != 0 ? Queue
+        : material.Queue < 2500 && material.Color.A < 1 ? 2900
+        : 0;
 
     public void Draw(Camera camera, DrawList list)
     {
-        if (materials.Length == 0 || !camera.Sees(Object.Layer)) return;
+        if (materials.Length == 0 || !camera.Sees(Object.Layer))
+            return;
         var (middle, radius) = Bounds;
-        if (camera.CanSee(middle, radius)) Draw(list, camera, camera.DistanceTo(middle));
+        if (camera.CanSee(middle, radius))
+            Draw(list, camera, camera.DistanceTo(middle));
     }
 
     /// <summary>A sphere around all that it draws, in the world.</summary>
@@ -64,11 +71,17 @@ public class MeshRenderer : Renderer
     {
         get
         {
-            if (Meshes.Length == 0) return (Transform.Position, 0);
-            Vector3 min = Meshes[0].Min, max = Meshes[0].Max;
-            for (var i = 1; i < Meshes.Length; i++) (min, max) = (Vector3.Min(min, Meshes[i].Min), Vector3.Max(max, Meshes[i].Max));
+            if (Meshes.Length == 0)
+                return (Transform.Position, 0);
+            Vector3 min = Meshes[0].Min,
+                max = Meshes[0].Max;
+            for (var i = 1; i < Meshes.Length; i++)
+                (min, max) = (Vector3.Min(min, Meshes[i].Min), Vector3.Max(max, Meshes[i].Max));
             var scale = Vector3.Abs(Transform.WorldScale);
-            return (Transform.ToWorld((min + max) / 2), (max - min).Length() / 2 * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z)));
+            return (
+                Transform.ToWorld((min + max) / 2),
+                (max - min).Length() / 2 * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z))
+            );
         }
     }
 
@@ -77,7 +90,16 @@ public class MeshRenderer : Renderer
         for (var i = 0; i < Meshes.Length; i++)
         {
             var material = MaterialOf(i);
-            list.Add(new DrawItem { Mesh = Meshes[i], Material = material, Matrix = Transform.Matrix, Queue = QueueOf(material), Distance = distance });
+            list.Add(
+                new DrawItem
+                {
+                    Mesh = Meshes[i],
+                    Material = material,
+                    Matrix = Transform.Matrix,
+                    Queue = QueueOf(material),
+                    Distance = distance,
+                }
+            );
         }
     }
 }

@@ -30,8 +30,18 @@ public static class Shaders
 
     static readonly string[] figure =
     [
-        "_Color", "_MainTex", "_Spec_Color", "_SpecTexG", "_Spec_Exp", "_Spec_Amp", "_Rim_Color", "_RimTexR", "_Rim_Exp",
-        "_Rim_Amp", "_Diff_Power", "_Add_Color",
+        "_Color",
+        "_MainTex",
+        "_Spec_Color",
+        "_SpecTexG",
+        "_Spec_Exp",
+        "_Spec_Amp",
+        "_Rim_Color",
+        "_RimTexR",
+        "_Rim_Exp",
+        "_Rim_Amp",
+        "_Diff_Power",
+        "_Add_Color",
     ];
 
     static readonly Dictionary<string, string[]> properties = new()
@@ -52,5 +62,7 @@ public static class Shaders
     public static int Queue(string shader) => shader is Additive or Blended or Widget or SeeThrough ? 3000 : 2000;
 
     public static bool Exists(string shader) => properties.ContainsKey(shader);
-    public static bool Has(string shader, string property) => properties.TryGetValue(shader, out var known) && known.Contains(property);
+
+    public static bool Has(string shader, string property) =>
+        properties.TryGetValue(shader, out var known) && known.Contains(property);
 }

@@ -9,7 +9,8 @@ namespace Kestrin.Engine;
 /// </summary>
 public sealed class DriveScript
 {
-    const double UsualLimit = 60, ReactionLimit = 5;
+    const double UsualLimit = 60,
+        ReactionLimit = 5;
 
     readonly record struct Line(int Number, string Text);
 
@@ -24,7 +25,10 @@ public sealed class DriveScript
     /// <param name="capture">The frame just drawn; nothing where nobody draws.</param>
     public DriveScript(string text, string folder = ".", Func<Picture?>? capture = null)
     {
-        lines = [.. text.Split('\n').Select((line, i) => new Line(i + 1, WithoutComment(line).Trim())).Where(line => line.Text != "")];
+        lines =
+        [
+            .. text.Split('\n').Select((line, i) => new Line(i + 1, WithoutComment(line).Trim())).Where(line => line.Text != ""),
+        ];
         this.folder = folder;
         this.capture = capture ?? (() => Graphics.Device.Capture());
     }
@@ -49,7 +53,8 @@ public sealed class DriveScript
         while (!IsDone && !driver.IsBusy)
         {
             var (number, text) = lines[at];
-            if (begun < 0) begun = Clock.SinceStart;
+            if (begun < 0)
+                begun = Clock.SinceStart;
             string? problem;
             double limit;
             try
@@ -66,7 +71,8 @@ public sealed class DriveScript
                 begun = -1;
                 continue;
             }
-            if (Clock.SinceStart - begun >= limit) Error = $"line {number}: {text}: {problem}";
+            if (Clock.SinceStart - begun >= limit)
+                Error = $"line {number}: {text}: {problem}";
             break;
         }
         return IsDone;
@@ -77,58 +83,85 @@ public sealed class DriveScript
     {
         var space = line.IndexOf(' ');
         var (step, rest) = space < 0 ? (line, "") : (line[..space], line[(space + 1)..].Trim());
-        if (rest == "") throw new FormatException($"'{step}' needs more, or there is no such step");
+        if (rest == "")
+            throw new FormatException($"'{step}' needs more, or there is no such step");
         switch (step)
         {
             case "wait":
                 var (name, limit) = TakeLimit(rest);
                 return (IsShown(name) ? null : $"was not shown within {limit:0.#} s", limit);
-            case "type": return (driver.Type(rest), ReactionLimit);
-            case "click": return (driver.Click(rest), ReactionLimit);
+            case "type":
+                return (driver.Type(rest), ReactionLimit);
+            case "click":
+                return (driver.Click(rest), ReactionLimit);
             case "key":
-                driver.Press(Enum.TryParse<Key>(rest, ignoreCase: true, out var key) ? key : throw new FormatException("there is no such key"));
+                driver.Press(
+                    Enum.TryParse<Key>(rest, ignoreCase: true, out var key)
+                        ? key
+                        : throw new FormatException("there is no such key")
+                );
                 return default;
             case "drag" or "carry":
-                if (rest.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var from, var to]) throw new FormatException($"{step} needs two points");
-                if (step == "drag") driver.Drag(Point(from), Point(to));
-                else driver.Carry(Point(from), Point(to));
+                if (rest.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var from, var to])
+                    throw new FormatException($"{step} needs two points");
+                if (step == "drag")
+                    driver.Drag(Point(from), Point(to));
+                else
+                    driver.Carry(Point(from), Point(to));
                 return default;
             case "sleep":
                 var seconds = Number(rest);
                 return (Clock.SinceStart - begun >= seconds ? null : "is sleeping", double.MaxValue);
             case "expect":
                 var unwanted = rest.StartsWith("not ", StringComparison.Ordinal);
-                if (unwanted) rest = rest[4..].Trim();
-                return (Driver.Shows(rest) != unwanted ? null : unwanted ? "is still shown" : "is not shown", ReactionLimit);
+                if (unwanted)
+                    rest = rest[4..].Trim();
+                return (
+                    Driver.Shows(rest) != unwanted ? null
+                    : unwanted ? "is still shown"
+                    : "is not shown",
+                    ReactionLimit
+                );
             case "shot":
                 // Without a window there is nothing to see; scripts run the same there.
-                if (capture() is { } picture) File.WriteAllBytes(Path.Combine(folder, rest), picture.ToPng());
+                if (capture() is { } picture)
+                    File.WriteAllBytes(Path.Combine(folder, rest), picture.ToPng());
                 return default;
             case "dump":
                 File.WriteAllLines(Path.Combine(folder, rest), Driver.Seen().Select(widget => widget.ToString()));
                 return default;
-            default: throw new FormatException($"there is no step '{step}'");
+            default:
+                throw new FormatException($"there is no step '{step}'");
         }
     }
 
     static bool IsShown(string name) =>
-        World.Scenes.Any(scene => scene.Name.Equals(name, StringComparison.OrdinalIgnoreCase) && scene.Roots.Any(root => root.ActiveInHierarchy))
+        World.Scenes.Any(scene =>
+            scene.Name.Equals(name, StringComparison.OrdinalIgnoreCase) && scene.Roots.Any(root => root.ActiveInHierarchy)
+        )
         || Driver.Find(name) != null;
 
     static (string, double) TakeLimit(string text) =>
-        text.LastIndexOf(' ') is > 0 and var space && double.TryParse(text[(space + 1)..], CultureInfo.InvariantCulture, out var limit)
-            ? (text[..space].Trim(), limit) : (text, UsualLimit);
+        text.LastIndexOf(' ') is > 0 and var space
+        && double.TryParse(text[(space + 1)..], CultureInfo.InvariantCulture, out var limit)
+            ? (text[..space].Trim(), limit)
+            : (text, UsualLimit);
 
     static Vector2 Point(string text) =>
-        text.Split(',') is [var x, var y] ? new Vector2((float)Number(x), (float)Number(y)) : throw new FormatException($"'{text}' is no point like 300,200");
+        text.Split(',') is [var x, var y]
+            ? new Vector2((float)Number(x), (float)Number(y))
+            : throw new FormatException($"'{text}' is no point like 300,200");
 
     static double Number(string text) =>
-        double.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"'{text}' is no number");
+        double.TryParse(text, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : throw new FormatException($"'{text}' is no number");
 
     /// <summary>A '#' after a blank; colours and ids keep theirs.</summary>
     static string WithoutComment(string line)
     {
-        if (line.TrimStart().StartsWith('#')) return "";
+        if (line.TrimStart().StartsWith('#'))
+            return "";
         var at = line.IndexOf(" # ", StringComparison.Ordinal);
         return at < 0 ? line : line[..at];
     }

@@ -3,9 +3,18 @@ using System.Numerics;
 namespace Kestrin.Engine;
 
 /// <summary>A widget as a person sees it; the rectangle counts from the upper left of the logical screen.</summary>
-public readonly record struct SeenWidget(SceneObject Object, string Kind, string Text, float X, float Y, float Width, float Height)
+public readonly record struct SeenWidget(
+    SceneObject Object,
+    string Kind,
+    string Text,
+    float X,
+    float Y,
+    float Width,
+    float Height
+)
 {
-    public override string ToString() => $"{Object.Path}  {Kind}  \"{Text.Replace("\n", "\\n")}\"  {X:0},{Y:0} {Width:0}x{Height:0}";
+    public override string ToString() =>
+        $"{Object.Path}  {Kind}  \"{Text.Replace("\n", "\\n")}\"  {X:0},{Y:0} {Width:0}x{Height:0}";
 }
 
 /// <summary>
@@ -28,18 +37,21 @@ public sealed class Driver
     /// <summary>Runs frames.</summary>
     public void Step(int frames = 1)
     {
-        for (var i = 0; i < frames; i++) World.Step();
+        for (var i = 0; i < frames; i++)
+            World.Step();
     }
 
     /// <summary>Runs frames until nothing is pending, and one more for what that led to. False when the time runs out.</summary>
     public bool Settle(double seconds = 60)
     {
-        for (var end = Clock.SinceStart + seconds; Clock.SinceStart < end;)
+        for (var end = Clock.SinceStart + seconds; Clock.SinceStart < end; )
         {
             Step();
-            if (IsPending) continue;
+            if (IsPending)
+                continue;
             Step();
-            if (!IsPending) return true;
+            if (!IsPending)
+                return true;
         }
         return false;
     }
@@ -52,8 +64,10 @@ public sealed class Driver
     {
         var found = new List<SceneObject>();
         foreach (var scene in World.Scenes)
-            foreach (var root in scene.Roots) Collect(root, o => IsNamed(o, what), found);
-        if (found.Count == 0) found.AddRange(Seen().Where(widget => widget.Text == what).Select(widget => widget.Object));
+        foreach (var root in scene.Roots)
+            Collect(root, o => IsNamed(o, what), found);
+        if (found.Count == 0)
+            found.AddRange(Seen().Where(widget => widget.Text == what).Select(widget => widget.Object));
         return found.Find(o => WhyNot(o) == null) ?? found.FirstOrDefault();
     }
 
@@ -67,26 +81,39 @@ public sealed class Driver
     {
         foreach (var widget in World.FindAll<Widget>())
         {
-            if (!widget.IsVisible || EyeOf(widget.Object) is not { } eye) continue;
+            if (!widget.IsVisible || EyeOf(widget.Object) is not { } eye)
+                continue;
             var text = widget is Label label ? Markup.Visible(label.Text) : "";
-            if (widget.GetType() == typeof(Widget) && widget.Get<Collider>() == null || widget is Label && text == "") continue;
+            if (widget.GetType() == typeof(Widget) && widget.Get<Collider>() == null || widget is Label && text == "")
+                continue;
             var corners = widget.Corners;
-            Vector2 low = new(float.MaxValue), high = new(float.MinValue);
+            Vector2 low = new(float.MaxValue),
+                high = new(float.MinValue);
             foreach (var corner in corners)
             {
                 var seen = eye.WorldToScreen(corner);
                 var point = new Vector2(seen.X, seen.Y);
                 (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
             }
-            if (high.X <= 0 || high.Y <= 0 || low.X >= Graphics.Width || low.Y >= Graphics.Height || IsClippedAway(widget)) continue;
-            yield return new SeenWidget(widget.Object, KindOf(widget), text, low.X, Graphics.Height - high.Y, high.X - low.X, high.Y - low.Y);
+            if (high.X <= 0 || high.Y <= 0 || low.X >= Graphics.Width || low.Y >= Graphics.Height || IsClippedAway(widget))
+                continue;
+            yield return new SeenWidget(
+                widget.Object,
+                KindOf(widget),
+                text,
+                low.X,
+                Graphics.Height - high.Y,
+                high.X - low.X,
+                high.Y - low.Y
+            );
         }
     }
 
     /// <summary>Clicks in its middle; why that can't be done, or nothing.</summary>
     public string? Click(string what)
     {
-        if (Find(what) is { } o) return Click(o);
+        if (Find(what) is { } o)
+            return Click(o);
         foreach (var part in Overlay.Shown())
             if (part.IsButton && part.Text.Trim() == what)
             {
@@ -98,7 +125,8 @@ public sealed class Driver
 
     public string? Click(SceneObject o)
     {
-        if (WhyNot(o) is { } reason) return reason;
+        if (WhyNot(o) is { } reason)
+            return reason;
         input.Click(MiddleOf(o)!.Value);
         return null;
     }
@@ -120,8 +148,10 @@ public sealed class Driver
         if (field == null)
         {
             var fields = World.FindAll<TextInput>().Where(candidate => MiddleOf(candidate.Object) != null).ToArray();
-            if (fields.Length != 1) return fields.Length == 0 ? "there is no text field" : "there are several text fields: click one first";
-            if (Click(fields[0].Object) is { } reason) return reason;
+            if (fields.Length != 1)
+                return fields.Length == 0 ? "there is no text field" : "there are several text fields: click one first";
+            if (Click(fields[0].Object) is { } reason)
+                return reason;
         }
         input.Strike(Key.A, Key.LeftControl).Strike(Key.Backspace).Type(text);
         return null;
@@ -131,9 +161,12 @@ public sealed class Driver
 
     static void Collect(SceneObject o, Predicate<SceneObject> wanted, List<SceneObject> into)
     {
-        if (!o.ActiveSelf) return;
-        if (wanted(o)) into.Add(o);
-        foreach (var child in o.Children) Collect(child, wanted, into);
+        if (!o.ActiveSelf)
+            return;
+        if (wanted(o))
+            into.Add(o);
+        foreach (var child in o.Children)
+            Collect(child, wanted, into);
     }
 
     static bool IsNamed(SceneObject o, string path)
@@ -141,34 +174,44 @@ public sealed class Driver
         var at = o;
         var names = path.Split('/');
         for (var i = names.Length - 1; i >= 0; i--, at = at.Parent)
-            if (at == null || at.Name != names[i]) return false;
+            if (at == null || at.Name != names[i])
+                return false;
         return true;
     }
 
     /// <summary>Why a person could not click it, or nothing.</summary>
     static string? WhyNot(SceneObject o)
     {
-        if (MiddleOf(o) is not { } middle) return $"'{o.Path}' can't be seen";
-        if (middle.X < 0 || middle.Y < 0 || middle.X > Graphics.Width || middle.Y > Graphics.Height) return $"'{o.Path}' lies outside the screen";
+        if (MiddleOf(o) is not { } middle)
+            return $"'{o.Path}' can't be seen";
+        if (middle.X < 0 || middle.Y < 0 || middle.X > Graphics.Width || middle.Y > Graphics.Height)
+            return $"'{o.Path}' lies outside the screen";
         var met = UICamera.At(middle);
         // A text stands on its button, and the button may hold the part that takes the touch.
-        if (met != null && (met == o || met.IsBelow(o) || o.IsBelow(met) || met.Parent == o.Parent && o.Get<Collider>() == null)) return null;
+        if (met != null && (met == o || met.IsBelow(o) || o.IsBelow(met) || met.Parent == o.Parent && o.Get<Collider>() == null))
+            return null;
         return met == null ? $"'{o.Path}' takes no touches" : $"'{o.Path}' is covered by '{met.Path}'";
     }
 
     /// <summary>On the logical screen, origin bottom left.</summary>
     static Vector2? MiddleOf(SceneObject o)
     {
-        if (!o.ActiveInHierarchy || EyeOf(o) is not { } eye) return null;
-        var middle = o.Get<Widget>() is { } widget ? (widget.Corners[0] + widget.Corners[2]) / 2
-            : o.Get<Collider>() is { } collider ? (collider.Bounds.Min + collider.Bounds.Max) / 2 : o.Transform.Position;
+        if (!o.ActiveInHierarchy || EyeOf(o) is not { } eye)
+            return null;
+        var middle =
+            o.Get<Widget>() is { } widget ? (widget.Corners[0] + widget.Corners[2]) / 2
+            : o.Get<Collider>() is { } collider ? (collider.Bounds.Min + collider.Bounds.Max) / 2
+            : o.Transform.Position;
         var seen = eye.WorldToScreen(middle);
         return seen.Z < 0 ? null : new Vector2(seen.X, seen.Y);
     }
 
     /// <summary>The highest camera that draws it onto the screen.</summary>
     static Camera? EyeOf(SceneObject o) =>
-        World.FindAll<Camera>().Where(camera => camera.IsActive && !camera.Target.Lives() && camera.Sees(o.Layer)).MaxBy(camera => camera.Depth);
+        World
+            .FindAll<Camera>()
+            .Where(camera => camera.IsActive && !camera.Target.Lives() && camera.Sees(o.Layer))
+            .MaxBy(camera => camera.Depth);
 
     static bool IsClippedAway(Widget widget)
     {
@@ -179,7 +222,8 @@ public sealed class Driver
     static string KindOf(Widget widget)
     {
         foreach (var component in widget.Object.AllComponents)
-            if (component is IClick or IPress or TextInput) return component.GetType().Name;
+            if (component is IClick or IPress or TextInput)
+                return component.GetType().Name;
         return widget.GetType().Name;
     }
 }

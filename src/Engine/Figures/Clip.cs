@@ -2,7 +2,11 @@ using System.Numerics;
 
 namespace Kestrin.Engine;
 
-public enum WrapMode { Once, Loop }
+public enum WrapMode
+{
+    Once,
+    Loop,
+}
 
 /// <summary>Calls a method on the components of the animated object when the clip reaches this time.</summary>
 public sealed record ClipEvent(float Time, string Method, object? Argument = null);
@@ -26,10 +30,19 @@ public sealed class Clip : EngineObject
     public float[] Glow { get; init; } = [];
 
     /// <summary>The same movement under another name.</summary>
-    public Clip Named(string name) => name == Name ? this : new Clip
-    {
-        Name = name, Length = Length, Wrap = Wrap, Bones = Bones, Values = Values, Events = Events, Glow = Glow,
-    };
+    public Clip Named(string name) =>
+        name == Name
+            ? this
+            : new Clip
+            {
+                Name = name,
+                Length = Length,
+                Wrap = Wrap,
+                Bones = Bones,
+                Values = Values,
+                Events = Events,
+                Glow = Glow,
+            };
 }
 
 /// <summary>A bone, found by its name, frame by frame; an array of one stands for all frames, none leaves the bone at rest.</summary>

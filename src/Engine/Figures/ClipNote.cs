@@ -22,13 +22,17 @@ public sealed record ClipNote(string Name, int Frames, int Strike, bool Loops, b
             var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
             if (words.Length > 2 && words[0] == "clip" && int.TryParse(words[2], CultureInfo.InvariantCulture, out var frames))
             {
-                var strike = Array.IndexOf(words, "strike") is > 0 and var at ? int.Parse(words[at + 1], CultureInfo.InvariantCulture) : 0;
+                var strike = Array.IndexOf(words, "strike") is > 0 and var at
+                    ? int.Parse(words[at + 1], CultureInfo.InvariantCulture)
+                    : 0;
                 notes[name = words[1]] = new(name, frames, strike, words.Contains("loop"), words.Contains("hold"), [], []);
             }
             else if (words.Length > 1 && notes.TryGetValue(name, out var note))
             {
-                if (words[0] == "glow") notes[name] = note with { Glow = Numbers(words) };
-                if (words[0] == "path") notes[name] = note with { Path = [.. Numbers(words).Chunk(2).Select(p => new Vector2(p[0], p[1]))] };
+                if (words[0] == "glow")
+                    notes[name] = note with { Glow = Numbers(words) };
+                if (words[0] == "path")
+                    notes[name] = note with { Path = [.. Numbers(words).Chunk(2).Select(p => new Vector2(p[0], p[1]))] };
             }
         }
         return notes;

@@ -33,7 +33,8 @@ public class ClipPlayer : Component
         get
         {
             foreach (var state in All)
-                if (state.Name == name) return state;
+                if (state.Name == name)
+                    return state;
             return null;
         }
     }
@@ -47,14 +48,18 @@ public class ClipPlayer : Component
         {
             for (var i = 0; i < Clips.Count; i++)
             {
-                if (i < states.Count && states[i].Clip == Clips[i]) continue;
+                if (i < states.Count && states[i].Clip == Clips[i])
+                    continue;
                 var known = i;
-                while (known < states.Count && states[known].Clip != Clips[i]) known++;
+                while (known < states.Count && states[known].Clip != Clips[i])
+                    known++;
                 var state = known < states.Count ? states[known] : new ClipState(Clips[i], this);
-                if (known < states.Count) states.RemoveAt(known);
+                if (known < states.Count)
+                    states.RemoveAt(known);
                 states.Insert(i, state);
             }
-            if (states.Count > Clips.Count) states.RemoveRange(Clips.Count, states.Count - Clips.Count);
+            if (states.Count > Clips.Count)
+                states.RemoveRange(Clips.Count, states.Count - Clips.Count);
             return states;
         }
     }
@@ -64,8 +69,10 @@ public class ClipPlayer : Component
     {
         clip = clip.Named(name ?? clip.Name);
         var old = Clips.FindIndex(other => other.Name == clip.Name);
-        if (old < 0) Clips.Add(clip);
-        else Clips[old] = clip;
+        if (old < 0)
+            Clips.Add(clip);
+        else
+            Clips[old] = clip;
     }
 
     public void RemoveClip(string name) => Clips.RemoveAll(clip => clip.Name == name);
@@ -73,9 +80,11 @@ public class ClipPlayer : Component
     /// <summary>Any clip, or this one. False for a clip that doesn't exist, and while the object is off: nobody shall wait for it.</summary>
     public bool IsPlaying(string? name = null)
     {
-        if (!IsActive) return false;
+        if (!IsActive)
+            return false;
         foreach (var state in states)
-            if (state.Enabled && (name == null || state.Name == name)) return true;
+            if (state.Enabled && (name == null || state.Name == name))
+                return true;
         return name == null && queue.Count > 0;
     }
 
@@ -88,7 +97,8 @@ public class ClipPlayer : Component
         var state = name == null ? Default : this[name];
         if (state == null)
         {
-            if (name != null) Log.Info($"{Object.Path} has no clip '{name}'");
+            if (name != null)
+                Log.Info($"{Object.Path} has no clip '{name}'");
             return false;
         }
         queue.Clear();
@@ -99,32 +109,40 @@ public class ClipPlayer : Component
     /// <summary>Plays it when everything that plays now has ended.</summary>
     public void Queue(string name)
     {
-        if (this[name] is not { } state) return;
-        if (IsPlaying()) queue.Add(state);
-        else Start(state, 0);
+        if (this[name] is not { } state)
+            return;
+        if (IsPlaying())
+            queue.Add(state);
+        else
+            Start(state, 0);
     }
 
     public void Stop()
     {
         queue.Clear();
-        foreach (var state in states) Stop(state);
+        foreach (var state in states)
+            Stop(state);
     }
 
     public void Stop(string name)
     {
-        if (this[name] is { } state) Stop(state);
+        if (this[name] is { } state)
+            Stop(state);
     }
 
     /// <summary>Poses the object at once as it stands at this time of the clip, without playing it.</summary>
     public void Sample(string name, float time)
     {
-        if (this[name] is not { } state) return;
+        if (this[name] is not { } state)
+            return;
         Bind();
         time = Math.Clamp(time, 0, state.Length);
-        if (!state.Enabled) state.Advance(time);
+        if (!state.Enabled)
+            state.Advance(time);
         if (!IsPlaying())
         {
-            foreach (var other in states) (other.Holds, other.Share) = (false, 0);
+            foreach (var other in states)
+                (other.Holds, other.Share) = (false, 0);
             (state.Holds, state.Share, state.Goal) = (true, 1, 1);
         }
         if (figure != null)
@@ -135,7 +153,8 @@ public class ClipPlayer : Component
             figure.Dimmed = Dimmed(state, time);
         }
         Values(state, time, 1);
-        foreach (var target in targets) target.Write();
+        foreach (var target in targets)
+            target.Write();
     }
 
     ClipState? Default => DefaultClip is { } clip ? this[clip.Name] : this[0];
@@ -144,7 +163,8 @@ public class ClipPlayer : Component
     {
         foreach (var other in states)
             if (other != state && (other.Enabled || other.Holds))
-                if (fade > 0) (other.Goal, other.Fade) = (0, fade);
+                if (fade > 0)
+                    (other.Goal, other.Fade) = (0, fade);
                 else
                 {
                     other.End(false);
@@ -153,31 +173,37 @@ public class ClipPlayer : Component
         var alone = fade <= 0 || !states.Exists(other => other != state && other.Share > 0);
         if (!state.Enabled)
         {
-            if (!state.Holds) state.Share = 0;
+            if (!state.Holds)
+                state.Share = 0;
             state.Begin();
         }
         (state.Goal, state.Fade) = (1, fade);
-        if (alone) state.Share = 1;
+        if (alone)
+            state.Share = 1;
         Join();
     }
 
     internal void Join()
     {
-        if (IsActive) roster.Add(this);
+        if (IsActive)
+            roster.Add(this);
     }
 
     static void Stop(ClipState state)
     {
         // The pose stays until something else plays; the next start begins anew.
-        if (state.Enabled) state.End(true);
+        if (state.Enabled)
+            state.End(true);
         state.Goal = state.Share;
     }
 
     public override void OnEnabled()
     {
         Bind();
-        if (!IsPlaying() && PlayAutomatically) Play();
-        if (figure != null || IsPlaying()) roster.Add(this);
+        if (!IsPlaying() && PlayAutomatically)
+            Play();
+        if (figure != null || IsPlaying())
+            roster.Add(this);
     }
 
     public override void OnDisabled()
@@ -185,12 +211,14 @@ public class ClipPlayer : Component
         roster.Remove(this);
         Stop();
         // Whoever appears again starts from its rest pose.
-        foreach (var state in states) (state.Holds, state.Share) = (false, 0);
+        foreach (var state in states)
+            (state.Holds, state.Share) = (false, 0);
     }
 
     void Bind()
     {
-        if (isBound) return;
+        if (isBound)
+            return;
         isBound = true;
         figure = Get<Figure>();
     }
@@ -218,10 +246,14 @@ public class ClipPlayer : Component
         for (var i = 0; i < states.Count; i++)
         {
             var state = states[i];
-            if (state.Share != state.Goal && (state.Enabled || state.Holds)) Blend(state, passed);
-            if (!state.Enabled) continue;
-            if (state.Written) state.Written = state.Fresh = false;
-            else Advance(state, passed * state.Speed);
+            if (state.Share != state.Goal && (state.Enabled || state.Holds))
+                Blend(state, passed);
+            if (!state.Enabled)
+                continue;
+            if (state.Written)
+                state.Written = state.Fresh = false;
+            else
+                Advance(state, passed * state.Speed);
         }
         if (queue.Count > 0 && !states.Exists(static state => state.Enabled))
         {
@@ -230,13 +262,15 @@ public class ClipPlayer : Component
             Start(next, 0);
         }
         Pose();
-        if (figure == null && !IsPlaying()) roster.Remove(this);
+        if (figure == null && !IsPlaying())
+            roster.Remove(this);
     }
 
     static void Blend(ClipState state, float passed)
     {
         state.Share = state.Fade <= 0 ? state.Goal : Vectors.Towards(state.Share, state.Goal, passed / state.Fade);
-        if (state.Share == 0 && state.Goal == 0) state.End(false);
+        if (state.Share == 0 && state.Goal == 0)
+            state.End(false);
     }
 
     void Advance(ClipState state, float way)
@@ -244,14 +278,16 @@ public class ClipPlayer : Component
         var (from, to, length) = (state.Time, state.Time + way, state.Length);
         var fresh = state.Fresh;
         state.Fresh = false;
-        if (way == 0 && !fresh) return;
+        if (way == 0 && !fresh)
+            return;
         var ends = way < 0 ? to <= 0 : to >= length;
         var runs = state.Runs;
         if (!ends || state.Wrap == WrapMode.Once)
         {
             to = Math.Clamp(to, 0, length);
             state.Advance(to);
-            if (ends && way != 0) state.End(true);
+            if (ends && way != 0)
+                state.End(true);
             Fire(state, from, to, fresh, ends && way != 0 ? runs + 1 : runs);
             return;
         }
@@ -261,7 +297,8 @@ public class ClipPlayer : Component
         var rest = length > 0 ? (way < 0 ? length + to % length : to % length) : 0;
         state.Advance(rest);
         Fire(state, from, border, fresh, runs);
-        if (state.Runs == runs) Fire(state, start, rest, true, runs);
+        if (state.Runs == runs)
+            Fire(state, start, rest, true, runs);
     }
 
     /// <summary>Calls the events between two times; a handler that starts or stops the clip ends the walk.</summary>
@@ -274,42 +311,52 @@ public class ClipPlayer : Component
             var e = events[forwards ? i : events.Length - 1 - i];
             var time = Math.Min(e.Time, state.Length);
             var passed = forwards ? time > from && time <= to : time < from && time >= to;
-            if (passed || withStart && time == from) Object.Send(e.Method, e.Argument);
+            if (passed || withStart && time == from)
+                Object.Send(e.Method, e.Argument);
         }
     }
 
     // --- poses ---
 
     /// <summary>Scratch, shared by all players: one thread poses them one after another.</summary>
-    static Placement[] pose = new Placement[64], other = new Placement[64];
+    static Placement[] pose = new Placement[64],
+        other = new Placement[64];
 
     void Pose()
     {
-        float weights = 0, dimmed = 0;
+        float weights = 0,
+            dimmed = 0;
         foreach (var state in states)
         {
-            if (state.Share <= 0 || !state.Enabled && !state.Holds) continue;
+            if (state.Share <= 0 || !state.Enabled && !state.Holds)
+                continue;
             var time = Math.Clamp(state.Time, 0, state.Length);
             weights += state.Share;
             Values(state, time, state.Share);
-            if (figure == null) continue;
+            if (figure == null)
+                continue;
             var isFirst = weights == state.Share;
             Rest(figure, ref isFirst ? ref pose : ref other);
             Bones(state, time, isFirst ? pose : other);
             var share = state.Share / weights;
             dimmed += (Dimmed(state, time) - dimmed) * share;
-            if (!isFirst) Mix(figure.Bones.Length, share);
+            if (!isFirst)
+                Mix(figure.Bones.Length, share);
         }
-        foreach (var target in targets) target.Write();
-        if (figure == null) return;
-        if (weights == 0) Rest(figure, ref pose);
+        foreach (var target in targets)
+            target.Write();
+        if (figure == null)
+            return;
+        if (weights == 0)
+            Rest(figure, ref pose);
         Apply(figure, pose);
         figure.Dimmed = dimmed;
     }
 
     static void Rest(Figure figure, ref Placement[] into)
     {
-        if (into.Length < figure.Rest.Length) into = new Placement[figure.Rest.Length];
+        if (into.Length < figure.Rest.Length)
+            into = new Placement[figure.Rest.Length];
         figure.Rest.CopyTo(into, 0);
     }
 
@@ -322,7 +369,8 @@ public class ClipPlayer : Component
         for (var i = 0; i < tracks.Length; i++)
         {
             var bone = state.Binding.Bones[i];
-            if (bone < 0) continue;
+            if (bone < 0)
+                continue;
             ref var to = ref into[bone];
             var track = tracks[i];
             if (track.Turns is { } turns)
@@ -339,7 +387,8 @@ public class ClipPlayer : Component
     static void Values(ClipState state, float time, float share)
     {
         var tracks = state.Clip.Values;
-        for (var i = 0; i < tracks.Length; i++) state.Binding.Values[i]?.Add(tracks[i].Curves, time, share);
+        for (var i = 0; i < tracks.Length; i++)
+            state.Binding.Values[i]?.Add(tracks[i].Curves, time, share);
     }
 
     static float Dimmed(ClipState state, float time) =>
@@ -351,7 +400,11 @@ public class ClipPlayer : Component
         {
             ref var a = ref pose[i];
             ref var b = ref other[i];
-            a = new Placement(Vector3.Lerp(a.Position, b.Position, share), Quaternion.Lerp(a.Turn, b.Turn, share), Vector3.Lerp(a.Scale, b.Scale, share));
+            a = new Placement(
+                Vector3.Lerp(a.Position, b.Position, share),
+                Quaternion.Lerp(a.Turn, b.Turn, share),
+                Vector3.Lerp(a.Scale, b.Scale, share)
+            );
         }
     }
 

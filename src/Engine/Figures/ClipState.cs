@@ -4,8 +4,12 @@ namespace Kestrin.Engine;
 public sealed class ClipState
 {
     internal readonly ClipBinding Binding;
-    internal bool Written, Fresh, Holds;
-    internal float Share, Goal = 1, Fade;
+    internal bool Written,
+        Fresh,
+        Holds;
+    internal float Share,
+        Goal = 1,
+        Fade;
 
     /// <summary>Counts its starts and stops, so that a step notices when an event's handler has changed it.</summary>
     internal int Runs;
@@ -36,13 +40,15 @@ public sealed class ClipState
         get => enabled;
         set
         {
-            if (enabled == value) return;
+            if (enabled == value)
+                return;
             if (value)
             {
                 Begin();
                 player.Join();
             }
-            else End(false);
+            else
+                End(false);
         }
     }
 
@@ -70,7 +76,8 @@ public sealed class ClipState
 
     internal void Begin()
     {
-        if (!Written) time = Speed < 0 ? Length : 0;
+        if (!Written)
+            time = Speed < 0 ? Length : 0;
         enabled = Fresh = true;
         Holds = false;
         Runs++;

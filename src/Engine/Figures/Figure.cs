@@ -22,7 +22,8 @@ public class Figure : Component
     internal int Find(string bone)
     {
         for (var i = 0; i < Bones.Length; i++)
-            if (Bones[i].Name == bone) return i;
+            if (Bones[i].Name == bone)
+                return i;
         return -1;
     }
 }
@@ -45,7 +46,8 @@ public class SkinnedRenderer : Renderer
     {
         get
         {
-            if (Mesh == null || Joints.Length == 0 || Figure == null) return (Transform.Position, 0);
+            if (Mesh == null || Joints.Length == 0 || Figure == null)
+                return (Transform.Position, 0);
             // Clips carry the body away from the object; the second joint, the hips, goes along.
             var body = Figure.Bones[Joints[Math.Min(1, Joints.Length - 1)]];
             var scale = Vector3.Abs(Transform.WorldScale);
@@ -55,32 +57,49 @@ public class SkinnedRenderer : Renderer
 
     protected override void Draw(DrawList list, Camera camera, float distance)
     {
-        if (Mesh == null || Figure == null) return;
-        list.Add(new DrawItem
-        {
-            Mesh = Mesh, Material = MaterialOf(0), Matrix = Matrix4x4.Identity, Bones = Pose(), Queue = QueueOf(MaterialOf(0)), Distance = distance,
-            Dimmed = Figure.Dimmed,
-        });
+        if (Mesh == null || Figure == null)
+            return;
+        list.Add(
+            new DrawItem
+            {
+                Mesh = Mesh,
+                Material = MaterialOf(0),
+                Matrix = Matrix4x4.Identity,
+                Bones = Pose(),
+                Queue = QueueOf(MaterialOf(0)),
+                Distance = distance,
+                Dimmed = Figure.Dimmed,
+            }
+        );
     }
 
     Matrix4x4[] Pose()
     {
-        if (pose.Length != Joints.Length) pose = new Matrix4x4[Joints.Length];
-        for (var i = 0; i < pose.Length; i++) pose[i] = ToJoint[i] * Figure!.Bones[Joints[i]].Matrix;
+        if (pose.Length != Joints.Length)
+            pose = new Matrix4x4[Joints.Length];
+        for (var i = 0; i < pose.Length; i++)
+            pose[i] = ToJoint[i] * Figure!.Bones[Joints[i]].Matrix;
         return pose;
     }
 
     /// <summary>A mesh of the present pose that no longer moves, in the space of this renderer's object.</summary>
     public Mesh? Bake()
     {
-        if (Mesh == null || Figure == null) return null;
+        if (Mesh == null || Figure == null)
+            return null;
         Matrix4x4.Invert(Transform.Matrix, out var back);
         var bones = Pose();
         var baked = new Mesh
         {
-            Name = Mesh.Name, Positions = new Vector3[Mesh.VertexCount], Normals = new Vector3[Mesh.VertexCount], Colors = Mesh.Colors,
-            Outline = Mesh.Outline == null ? null : new Vector4[Mesh.VertexCount], Uvs = Mesh.Uvs,
-            Indices = Mesh.Indices, VertexCount = Mesh.VertexCount, IndexCount = Mesh.IndexCount,
+            Name = Mesh.Name,
+            Positions = new Vector3[Mesh.VertexCount],
+            Normals = new Vector3[Mesh.VertexCount],
+            Colors = Mesh.Colors,
+            Outline = Mesh.Outline == null ? null : new Vector4[Mesh.VertexCount],
+            Uvs = Mesh.Uvs,
+            Indices = Mesh.Indices,
+            VertexCount = Mesh.VertexCount,
+            IndexCount = Mesh.IndexCount,
         };
         for (var i = 0; i < Mesh.VertexCount; i++)
         {
@@ -88,7 +107,8 @@ public class SkinnedRenderer : Renderer
             baked.Positions[i] = Vector3.Transform(Mesh.Positions[i], bone);
             var (x, y, z) = Skin.Cofactors(bone);
             baked.Normals[i] = Turn(Mesh.Normals![i]);
-            if (Mesh.Outline is { } lines) baked.Outline![i] = new Vector4(Turn(lines[i].AsVector3()), lines[i].W);
+            if (Mesh.Outline is { } lines)
+                baked.Outline![i] = new Vector4(Turn(lines[i].AsVector3()), lines[i].W);
 
             Vector3 Turn(Vector3 v) => Vectors.Unit(x * v.X + y * v.Y + z * v.Z);
         }

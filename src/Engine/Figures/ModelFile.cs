@@ -14,7 +14,10 @@ public static class ModelFile
     /// <summary>How each material of a file is drawn, by the material's name; figures have a look of their own.</summary>
     static readonly Dictionary<string, string> shaders = new()
     {
-        ["figure"] = Shaders.RimLight, ["land"] = Shaders.Ground, ["flat"] = Shaders.Horizon, ["prop"] = Shaders.Lit,
+        ["figure"] = Shaders.RimLight,
+        ["land"] = Shaders.Ground,
+        ["flat"] = Shaders.Horizon,
+        ["prop"] = Shaders.Lit,
         ["mark"] = Shaders.Blended,
     };
 
@@ -24,7 +27,9 @@ public static class ModelFile
         var beside = Resources.Files(System.IO.Path.ChangeExtension(file.Path, null)).ToArray();
         var model = Read(stream, beside.FirstOrDefault(other => other.Extension == ".txt")?.Text(), file.Name);
         var place = beside.FirstOrDefault(other => other.Extension == ".xml");
-        return model != null && place != null && XElement.Parse(place.Text()) is { Name.LocalName: "place" } sheet ? PlaceFile.Build(model, sheet) : model;
+        return model != null && place != null && XElement.Parse(place.Text()) is { Name.LocalName: "place" } sheet
+            ? PlaceFile.Build(model, sheet)
+            : model;
     }
 
     public static SceneObject? Read(Stream glb, string? sheet, string name)
@@ -39,7 +44,8 @@ public static class ModelFile
             throw new FormatException("the model is damaged", e);
         }
         var scene = model.DefaultScene ?? model.LogicalScenes.FirstOrDefault();
-        if (scene == null) return null;
+        if (scene == null)
+            return null;
         return new Reader(model, ClipNote.Read(sheet ?? "")).Build([.. scene.VisualChildren], name);
     }
 
@@ -54,19 +60,26 @@ public static class ModelFile
             // Our files have one root, which is the object itself; others may have several.
             var root = roots is [{ Mesh: null } only] && only.LocalMatrix.IsIdentity ? Make(only) : SceneObject.Template(name);
             if (objects.Count == 0)
-                foreach (var node in roots) Make(node).SetParent(root, keepWorld: false);
+                foreach (var node in roots)
+                    Make(node).SetParent(root, keepWorld: false);
             root.Name = name;
 
             var nodes = objects.Keys.ToArray();
             if (model.LogicalSkins.Count > 0 || model.LogicalAnimations.Count > 0)
             {
                 var figure = root.Add<Figure>();
-                figure.Bones = nodes.Where(node => node.Mesh == null && objects[node] != root).Select(node => objects[node].Transform).ToArray();
-                figure.Rest = figure.Bones.Select(bone => new Placement(bone.LocalPosition, bone.LocalRotation, bone.LocalScale)).ToArray();
+                figure.Bones = nodes
+                    .Where(node => node.Mesh == null && objects[node] != root)
+                    .Select(node => objects[node].Transform)
+                    .ToArray();
+                figure.Rest = figure
+                    .Bones.Select(bone => new Placement(bone.LocalPosition, bone.LocalRotation, bone.LocalScale))
+                    .ToArray();
                 root.Add<ClipPlayer>().Clips = model.LogicalAnimations.Select(ReadClip).ToList();
             }
             foreach (var node in nodes)
-                if (node.Mesh != null) AddRenderer(node, root);
+                if (node.Mesh != null)
+                    AddRenderer(node, root);
             return root;
         }
 
@@ -76,7 +89,8 @@ public static class ModelFile
             objects.Add(node, o);
             var local = node.LocalTransform.GetDecomposed();
             o.Transform.SetLocal(Mirror(local.Translation), Mirror(local.Rotation), local.Scale);
-            foreach (var child in node.VisualChildren) Make(child).SetParent(o, keepWorld: false);
+            foreach (var child in node.VisualChildren)
+                Make(child).SetParent(o, keepWorld: false);
             return o;
         }
 
@@ -96,7 +110,8 @@ public static class ModelFile
             {
                 // Parts beyond the first get objects of their own: a renderer draws one skinned mesh.
                 var holder = i == 0 ? objects[node] : SceneObject.Template(objects[node].Name);
-                if (i > 0) holder.SetParent(objects[node], keepWorld: false);
+                if (i > 0)
+                    holder.SetParent(objects[node], keepWorld: false);
                 var renderer = holder.Add<SkinnedRenderer>();
                 (renderer.Mesh, renderer.SharedMaterials, renderer.Figure) = (parts[i], [looks[i]], figure);
                 renderer.Joints = joints.Select(joint => Array.IndexOf(figure.Bones, objects[joint.Joint].Transform)).ToArray();
@@ -117,12 +132,22 @@ public static class ModelFile
             var indices = part.GetTriangleIndices().SelectMany(t => new[] { t.A, t.C, t.B }).ToArray();
             var mesh = new Mesh
             {
-                Name = name, Positions = positions, Indices = indices, VertexCount = positions.Length, IndexCount = indices.Length,
-                Normals = part.GetVertexAccessor("NORMAL")?.AsVector3Array().Select(Mirror).ToArray() ?? new Vector3[positions.Length],
+                Name = name,
+                Positions = positions,
+                Indices = indices,
+                VertexCount = positions.Length,
+                IndexCount = indices.Length,
+                Normals =
+                    part.GetVertexAccessor("NORMAL")?.AsVector3Array().Select(Mirror).ToArray() ?? new Vector3[positions.Length],
                 Uvs = part.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array().ToArray(),
-                Colors = part.GetVertexAccessor("COLOR_0")?.AsColorArray().Select(c => new Color(c.X, c.Y, c.Z, c.W).Packed).ToArray(),
-                Outline = part.GetVertexAccessor("_OUTLINE")?.AsVector4Array()
-                    .Select(line => new Vector4(-line.X, line.Y, line.Z, line.W)).ToArray(),
+                Colors = part.GetVertexAccessor("COLOR_0")
+                    ?.AsColorArray()
+                    .Select(c => new Color(c.X, c.Y, c.Z, c.W).Packed)
+                    .ToArray(),
+                Outline = part.GetVertexAccessor("_OUTLINE")
+                    ?.AsVector4Array()
+                    .Select(line => new Vector4(-line.X, line.Y, line.Z, line.W))
+                    .ToArray(),
             };
             if (part.GetVertexAccessor("JOINTS_0") is { } joints)
             {
@@ -149,16 +174,23 @@ public static class ModelFile
 
         Material ReadMaterial(SharpGLTF.Schema2.Material? source)
         {
-            if (source == null) return new Material(Shaders.Lit);
-            if (materials.TryGetValue(source, out var known)) return known;
-            var material = new Material(shaders.GetValueOrDefault(source.Name ?? "", model.LogicalSkins.Count > 0 ? Shaders.RimLight : Shaders.Lit))
+            if (source == null)
+                return new Material(Shaders.Lit);
+            if (materials.TryGetValue(source, out var known))
+                return known;
+            var material = new Material(
+                shaders.GetValueOrDefault(source.Name ?? "", model.LogicalSkins.Count > 0 ? Shaders.RimLight : Shaders.Lit)
+            )
             {
                 Name = source.Name ?? "",
             };
             var color = source.FindChannel("BaseColor");
             // Figures without a picture are plain white; one white pixel stands for their own colours.
-            material.MainPicture = color?.Texture?.PrimaryImage is { } image ? Picture.Decode(image.Content.Content.Span) : Picture.White;
-            if (color is { } c) material.Color = new Color(c.Color.X, c.Color.Y, c.Color.Z, c.Color.W);
+            material.MainPicture = color?.Texture?.PrimaryImage is { } image
+                ? Picture.Decode(image.Content.Content.Span)
+                : Picture.White;
+            if (color is { } c)
+                material.Color = new Color(c.Color.X, c.Color.Y, c.Color.Z, c.Color.W);
             materials.Add(source, material);
             return material;
         }
@@ -169,11 +201,19 @@ public static class ModelFile
             var frames = note.Frames > 0 ? note.Frames : (int)MathF.Round(animation.Duration * Clip.FramesPerSecond);
             return new Clip
             {
-                Name = animation.Name, Length = frames / (float)Clip.FramesPerSecond, Wrap = note.Loops ? WrapMode.Loop : WrapMode.Once, Glow = note.Glow,
-                Bones = animation.Channels.GroupBy(channel => channel.TargetNode).Select(bone => new BoneTrack(bone.Key.Name ?? "",
-                    Frames(bone.Select(c => c.GetTranslationSampler()), frames, Vector3.Lerp)?.Select(Mirror).ToArray(),
-                    Frames(bone.Select(c => c.GetRotationSampler()), frames, Quaternion.Slerp)?.Select(Mirror).ToArray(),
-                    Frames(bone.Select(c => c.GetScaleSampler()), frames, Vector3.Lerp))).ToArray(),
+                Name = animation.Name,
+                Length = frames / (float)Clip.FramesPerSecond,
+                Wrap = note.Loops ? WrapMode.Loop : WrapMode.Once,
+                Glow = note.Glow,
+                Bones = animation
+                    .Channels.GroupBy(channel => channel.TargetNode)
+                    .Select(bone => new BoneTrack(
+                        bone.Key.Name ?? "",
+                        Frames(bone.Select(c => c.GetTranslationSampler()), frames, Vector3.Lerp)?.Select(Mirror).ToArray(),
+                        Frames(bone.Select(c => c.GetRotationSampler()), frames, Quaternion.Slerp)?.Select(Mirror).ToArray(),
+                        Frames(bone.Select(c => c.GetScaleSampler()), frames, Vector3.Lerp)
+                    ))
+                    .ToArray(),
             };
         }
 
@@ -181,23 +221,30 @@ public static class ModelFile
         static T[]? Frames<T>(IEnumerable<IAnimationSampler<T>?> samplers, int frames, Func<T, T, float, T> between)
         {
             var sampler = samplers.FirstOrDefault(s => s != null);
-            if (sampler == null) return null;
-            if (sampler.InterpolationMode == AnimationInterpolationMode.LINEAR) return Resample(sampler.GetLinearKeys().ToArray(), frames, between);
+            if (sampler == null)
+                return null;
+            if (sampler.InterpolationMode == AnimationInterpolationMode.LINEAR)
+                return Resample(sampler.GetLinearKeys().ToArray(), frames, between);
             var curve = sampler.CreateCurveSampler();
             return Enumerable.Range(0, frames + 1).Select(i => curve.GetPoint(i / (float)Clip.FramesPerSecond)).ToArray();
         }
 
         static T[] Resample<T>((float Time, T Value)[] keys, int frames, Func<T, T, float, T> between)
         {
-            if (keys.Length == 1) return [keys[0].Value];
+            if (keys.Length == 1)
+                return [keys[0].Value];
             var values = new T[frames + 1];
             for (int i = 0, next = 1; i <= frames; i++)
             {
                 var time = i / (float)Clip.FramesPerSecond;
-                while (next < keys.Length - 1 && keys[next].Time < time) next++;
+                while (next < keys.Length - 1 && keys[next].Time < time)
+                    next++;
                 var (a, b) = (keys[next - 1], keys[next]);
                 var part = Math.Clamp((time - a.Time) / Math.Max(b.Time - a.Time, 1e-6f), 0, 1);
-                values[i] = part < 1e-3f ? a.Value : part > 0.999f ? b.Value : between(a.Value, b.Value, part);
+                values[i] =
+                    part < 1e-3f ? a.Value
+                    : part > 0.999f ? b.Value
+                    : between(a.Value, b.Value, part);
             }
             return values;
         }

@@ -6,9 +6,14 @@ public sealed class DiskFiles(string root) : IFiles
     const string Unfinished = ".new";
     readonly string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));
 
-    public IEnumerable<string> Names => !Directory.Exists(root) ? [] :
-        Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories).Where(file => !file.EndsWith(Unfinished, StringComparison.Ordinal))
-            .Select(file => Path.GetRelativePath(root, file).Replace('\\', '/')).ToArray();
+    public IEnumerable<string> Names =>
+        !Directory.Exists(root)
+            ? []
+            : Directory
+                .EnumerateFiles(root, "*", SearchOption.AllDirectories)
+                .Where(file => !file.EndsWith(Unfinished, StringComparison.Ordinal))
+                .Select(file => Path.GetRelativePath(root, file).Replace('\\', '/'))
+                .ToArray();
 
     public byte[]? Read(string name)
     {
@@ -39,7 +44,8 @@ public sealed class DiskFiles(string root) : IFiles
 
     public bool Delete(string name)
     {
-        if (!Exists(name)) return false;
+        if (!Exists(name))
+            return false;
         File.Delete(At(name));
         return true;
     }
@@ -52,7 +58,8 @@ public sealed class DiskFiles(string root) : IFiles
     string At(string name)
     {
         var path = Path.GetFullPath(Path.Combine(root, name));
-        return path.StartsWith(root + Path.DirectorySeparatorChar, StringComparison.Ordinal) ? path
+        return path.StartsWith(root + Path.DirectorySeparatorChar, StringComparison.Ordinal)
+            ? path
             : throw new ArgumentException($"'{name}' leads out of its folder.");
     }
 }

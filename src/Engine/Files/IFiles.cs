@@ -31,7 +31,8 @@ public sealed class MemoryFiles : IFiles
 
     public byte[]? Read(string name) => files.TryGetValue(name, out var content) ? content.ToArray() : null;
 
-    public Stream? Open(string name) => files.TryGetValue(name, out var content) ? new MemoryStream(content, writable: false) : null;
+    public Stream? Open(string name) =>
+        files.TryGetValue(name, out var content) ? new MemoryStream(content, writable: false) : null;
 
     public void Write(string name, ReadOnlySpan<byte> content)
     {
@@ -40,6 +41,8 @@ public sealed class MemoryFiles : IFiles
     }
 
     public bool Delete(string name) => files.TryRemove(name, out _);
+
     public bool Exists(string name) => files.ContainsKey(name);
+
     public long SizeOf(string name) => files.TryGetValue(name, out var content) ? content.Length : 0;
 }

@@ -11,7 +11,8 @@ public static class Preferences
 {
     const string FileName = "preferences.json";
     static JsonMap? known;
-    static bool wanted, changed;
+    static bool wanted,
+        changed;
 
     static JsonMap All => known ??= Load();
 
@@ -23,7 +24,9 @@ public static class Preferences
     public static int GetInt(string key, int missing = 0) => All.GetValueOrDefault(key) is int value ? value : missing;
 
     public static void SetText(string key, string value) => Set(key, value);
+
     public static void SetInt(string key, int value) => Set(key, value);
+
     public static void Delete(string key) => Set(key, null);
 
     public static void Save() => wanted = true;
@@ -32,10 +35,14 @@ public static class Preferences
     public static void Flush()
     {
         wanted = false;
-        if (!changed) return;
+        if (!changed)
+            return;
         try
         {
-            Storage.Data.Write(FileName, Encoding.UTF8.GetBytes(Json.Write(All.Where(pair => pair.Value != null).ToDictionary())));
+            Storage.Data.Write(
+                FileName,
+                Encoding.UTF8.GetBytes(Json.Write(All.Where(pair => pair.Value != null).ToDictionary()))
+            );
             changed = false;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -46,7 +53,8 @@ public static class Preferences
 
     internal static void Step()
     {
-        if (wanted) Flush();
+        if (wanted)
+            Flush();
     }
 
     internal static void Forget()
@@ -57,15 +65,18 @@ public static class Preferences
 
     static void Set(string key, object? value)
     {
-        if (Equals(All.GetValueOrDefault(key), value)) return;
+        if (Equals(All.GetValueOrDefault(key), value))
+            return;
         All[key] = value;
         changed = true;
     }
 
     static JsonMap Load()
     {
-        if (Storage.Data.Read(FileName) is not { } bytes) return [];
-        if (Json.ReadMap(Encoding.UTF8.GetString(bytes)) is { } map) return map;
+        if (Storage.Data.Read(FileName) is not { } bytes)
+            return [];
+        if (Json.ReadMap(Encoding.UTF8.GetString(bytes)) is { } map)
+            return map;
         // A person may have edited it: what can't be read is put aside, not lost.
         Log.Error($"{FileName} is damaged and was put aside");
         Storage.Data.Write(FileName + ".damaged", bytes);

@@ -13,7 +13,10 @@ public static class Storage
 
     /// <summary>Where a program of this name keeps its data unless the player says otherwise.</summary>
     public static string UserFolder(string program) =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), program);
+        Path.Combine(
+            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+            program
+        );
 
     public static void Use(string folder)
     {

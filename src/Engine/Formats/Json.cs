@@ -50,34 +50,62 @@ public static class Json
         foreach (var c in value)
             switch (c)
             {
-                case '"': into.Append("\\\""); break;
-                case '\\': into.Append("\\\\"); break;
-                case '\n': into.Append("\\n"); break;
-                case '\r': into.Append("\\r"); break;
-                case '\t': into.Append("\\t"); break;
-                case < ' ': into.Append($"\\u{(int)c:x4}"); break;
-                default: into.Append(c); break;
+                case '"':
+                    into.Append("\\\"");
+                    break;
+                case '\\':
+                    into.Append("\\\\");
+                    break;
+                case '\n':
+                    into.Append("\\n");
+                    break;
+                case '\r':
+                    into.Append("\\r");
+                    break;
+                case '\t':
+                    into.Append("\\t");
+                    break;
+                case < ' ':
+                    into.Append($"\\u{(int)c:x4}");
+                    break;
+                default:
+                    into.Append(c);
+                    break;
             }
         into.Append('"');
     }
 
     static void Write(object? value, StringBuilder into, int level)
     {
-        if (level > DeepestLevel) throw new FormatException("The value is nested too deeply.");
+        if (level > DeepestLevel)
+            throw new FormatException("The value is nested too deeply.");
         switch (value)
         {
-            case null: into.Append("null"); break;
-            case string text: Quote(text, into); break;
-            case bool flag: into.Append(flag ? "true" : "false"); break;
-            case float number: into.Append(Decimal(number.ToString("G7", CultureInfo.InvariantCulture))); break;
-            case double number: into.Append(Decimal(number.ToString("R", CultureInfo.InvariantCulture))); break;
-            case Enum name: Quote(name.ToString(), into); break;
+            case null:
+                into.Append("null");
+                break;
+            case string text:
+                Quote(text, into);
+                break;
+            case bool flag:
+                into.Append(flag ? "true" : "false");
+                break;
+            case float number:
+                into.Append(Decimal(number.ToString("G7", CultureInfo.InvariantCulture)));
+                break;
+            case double number:
+                into.Append(Decimal(number.ToString("R", CultureInfo.InvariantCulture)));
+                break;
+            case Enum name:
+                Quote(name.ToString(), into);
+                break;
             case IDictionary map:
                 into.Append('{');
                 var first = true;
                 foreach (DictionaryEntry member in map)
                 {
-                    if (!first) into.Append(',');
+                    if (!first)
+                        into.Append(',');
                     first = false;
                     Quote(Convert.ToString(member.Key, CultureInfo.InvariantCulture)!, into);
                     into.Append(':');
@@ -90,7 +118,8 @@ public static class Json
                 var start = into.Length;
                 foreach (var item in list)
                 {
-                    if (into.Length > start) into.Append(',');
+                    if (into.Length > start)
+                        into.Append(',');
                     Write(item, into, level + 1);
                 }
                 into.Append(']');
@@ -98,7 +127,9 @@ public static class Json
             case IFormattable other when value.GetType().IsPrimitive || value is decimal:
                 into.Append(other.ToString(null, CultureInfo.InvariantCulture));
                 break;
-            default: Quote(value.ToString() ?? "", into); break;
+            default:
+                Quote(value.ToString() ?? "", into);
+                break;
         }
     }
 
@@ -107,7 +138,8 @@ public static class Json
 
     ref struct Reader(string text)
     {
-        int at, level;
+        int at,
+            level;
 
         public object? ReadAll()
         {
@@ -119,13 +151,18 @@ public static class Json
         object? Value()
         {
             Skip();
-            if (at == text.Length) throw Wrong("the text ends too early");
+            if (at == text.Length)
+                throw Wrong("the text ends too early");
             switch (text[at])
             {
-                case '{': return Map();
-                case '[': return List();
-                case '"': return Text();
-                case '-' or >= '0' and <= '9': return Number();
+                case '{':
+                    return Map();
+                case '[':
+                    return List();
+                case '"':
+                    return Text();
+                case '-' or >= '0' and <= '9':
+                    return Number();
             }
             foreach (var (word, value) in ((string, object?)[])[("true", true), ("false", false), ("null", null)])
                 if (text.AsSpan(at).StartsWith(word))
@@ -142,9 +179,11 @@ public static class Json
             Enter();
             for (Skip(); !Take('}'); Skip())
             {
-                if (map.Count > 0) Expect(',');
+                if (map.Count > 0)
+                    Expect(',');
                 Skip();
-                if (at == text.Length || text[at] != '"') throw Wrong("a name in quotes is missing");
+                if (at == text.Length || text[at] != '"')
+                    throw Wrong("a name in quotes is missing");
                 var name = Text();
                 Skip();
                 Expect(':');
@@ -160,7 +199,8 @@ public static class Json
             Enter();
             for (Skip(); !Take(']'); Skip())
             {
-                if (list.Count > 0) Expect(',');
+                if (list.Count > 0)
+                    Expect(',');
                 list.Add(Value());
             }
             level--;
@@ -170,14 +210,17 @@ public static class Json
         void Enter()
         {
             at++;
-            if (++level > DeepestLevel) throw Wrong("nested too deeply");
+            if (++level > DeepestLevel)
+                throw Wrong("nested too deeply");
         }
 
         string Text()
         {
             var start = ++at;
-            while (at < text.Length && text[at] is not ('"' or '\\')) at++;
-            if (at < text.Length && text[at] == '"') return text[start..at++];
+            while (at < text.Length && text[at] is not ('"' or '\\'))
+                at++;
+            if (at < text.Length && text[at] == '"')
+                return text[start..at++];
             var read = new StringBuilder(text, start, at - start, 64);
             while (at < text.Length && text[at] != '"')
             {
@@ -186,21 +229,25 @@ public static class Json
                     read.Append(text[at++]);
                     continue;
                 }
-                if (++at == text.Length) break;
+                if (++at == text.Length)
+                    break;
                 var sign = text[at++];
-                read.Append(sign switch
-                {
-                    '"' or '\\' or '/' => sign,
-                    'n' => '\n',
-                    'r' => '\r',
-                    't' => '\t',
-                    'b' => '\b',
-                    'f' => '\f',
-                    'u' => Code(),
-                    _ => throw Wrong($"'\\{sign}' means nothing"),
-                });
+                read.Append(
+                    sign switch
+                    {
+                        '"' or '\\' or '/' => sign,
+                        'n' => '\n',
+                        'r' => '\r',
+                        't' => '\t',
+                        'b' => '\b',
+                        'f' => '\f',
+                        'u' => Code(),
+                        _ => throw Wrong($"'\\{sign}' means nothing"),
+                    }
+                );
             }
-            if (at == text.Length) throw Wrong("a text is not closed");
+            if (at == text.Length)
+                throw Wrong("a text is not closed");
             at++;
             return read.ToString();
         }
@@ -216,35 +263,45 @@ public static class Json
         object Number()
         {
             var start = at++;
-            while (at < text.Length && (char.IsAsciiDigit(text[at]) || text[at] is '.' or 'e' or 'E' or '+' or '-')) at++;
+            while (at < text.Length && (char.IsAsciiDigit(text[at]) || text[at] is '.' or 'e' or 'E' or '+' or '-'))
+                at++;
             var number = text.AsSpan(start, at - start);
             if (number.IndexOfAny(".eE") < 0)
             {
-                if (int.TryParse(number, CultureInfo.InvariantCulture, out var whole)) return whole;
-                if (long.TryParse(number, CultureInfo.InvariantCulture, out var large)) return large;
+                if (int.TryParse(number, CultureInfo.InvariantCulture, out var whole))
+                    return whole;
+                if (long.TryParse(number, CultureInfo.InvariantCulture, out var large))
+                    return large;
             }
-            return float.TryParse(number, CultureInfo.InvariantCulture, out var real) ? real : throw Wrong($"'{number}' is no number");
+            return float.TryParse(number, CultureInfo.InvariantCulture, out var real)
+                ? real
+                : throw Wrong($"'{number}' is no number");
         }
 
         void Skip()
         {
             for (; at < text.Length; at++)
                 if (text[at] == '#')
-                    while (at + 1 < text.Length && text[at] != '\n') at++;
-                else if (text[at] is not (' ' or '\t' or '\r' or '\n' or '\uFEFF')) return;
+                    while (at + 1 < text.Length && text[at] != '\n')
+                        at++;
+                else if (text[at] is not (' ' or '\t' or '\r' or '\n' or '\uFEFF'))
+                    return;
         }
 
         bool Take(char sign)
         {
-            if (at == text.Length) throw Wrong($"'{sign}' is missing");
-            if (text[at] != sign) return false;
+            if (at == text.Length)
+                throw Wrong($"'{sign}' is missing");
+            if (text[at] != sign)
+                return false;
             at++;
             return true;
         }
 
         void Expect(char sign)
         {
-            if (!Take(sign)) throw Wrong($"'{sign}' is missing before '{text[at]}'");
+            if (!Take(sign))
+                throw Wrong($"'{sign}' is missing before '{text[at]}'");
         }
 
         readonly FormatException Wrong(string reason) => new($"line {text.AsSpan(0, at).Count('\n') + 1}: {reason}");

@@ -24,15 +24,19 @@ public sealed class InputEvents
 
     /// <summary>A key that is pressed again while it is held repeats.</summary>
     public void Press(Key key) => Keys.Add((key, true));
+
     public void Release(Key key) => Keys.Add((key, false));
 
     /// <summary>0 is the left button, 1 the right, 2 the middle one.</summary>
     public void PressButton(int button) => Buttons.Add((button, true));
+
     public void ReleaseButton(int button) => Buttons.Add((button, false));
+
     public void MoveTo(Vector2 pointer) => Pointer = pointer;
 
     /// <summary>In notches, up and away from the player above 0.</summary>
     public void Roll(float notches) => Rolled += notches;
+
     public void Type(string text) => Typed += text;
 
     /// <summary>Fingers that stay where they are need not be told.</summary>

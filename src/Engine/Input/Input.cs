@@ -5,12 +5,21 @@ namespace Kestrin.Engine;
 /// <summary>Keys, pointer and fingers as they are in this frame; what is told of a frame is true for all of it.</summary>
 public static class Input
 {
-    const int KeyCount = 512, ButtonCount = 8;
+    const int KeyCount = 512,
+        ButtonCount = 8;
 
     [Flags]
-    enum State : byte { None = 0, Held = 1, Down = 2, Up = 4, Repeated = 8 }
+    enum State : byte
+    {
+        None = 0,
+        Held = 1,
+        Down = 2,
+        Up = 4,
+        Repeated = 8,
+    }
 
-    static readonly State[] keys = new State[KeyCount], buttons = new State[ButtonCount];
+    static readonly State[] keys = new State[KeyCount],
+        buttons = new State[ButtonCount];
     static readonly List<int> changedKeys = [];
     static readonly List<Touch> touches = [];
     static readonly InputEvents events = new();
@@ -40,7 +49,9 @@ public static class Input
 
     /// <summary>Pressed in this frame.</summary>
     public static bool Down(Key key) => Is(keys, (int)key, State.Down);
+
     public static bool Held(Key key) => Is(keys, (int)key, State.Held);
+
     public static bool Up(Key key) => Is(keys, (int)key, State.Up);
 
     /// <summary>Pressed in this frame, or held long enough to repeat: for editing texts.</summary>
@@ -48,7 +59,9 @@ public static class Input
 
     /// <summary>0 is the left button, 1 the right, 2 the middle one.</summary>
     public static bool ButtonDown(int button = 0) => Is(buttons, button, State.Down);
+
     public static bool ButtonHeld(int button = 0) => Is(buttons, button, State.Held);
+
     public static bool ButtonUp(int button = 0) => Is(buttons, button, State.Up);
 
     static bool Is(State[] states, int index, State state) => (uint)index < states.Length && (states[index] & state) != 0;
@@ -68,19 +81,23 @@ public static class Input
 
     internal static void Step()
     {
-        foreach (var key in changedKeys) keys[key] &= State.Held;
+        foreach (var key in changedKeys)
+            keys[key] &= State.Held;
         changedKeys.Clear();
-        for (var i = 0; i < buttons.Length; i++) buttons[i] &= State.Held;
+        for (var i = 0; i < buttons.Length; i++)
+            buttons[i] &= State.Held;
 
         Source.Read(events);
         foreach (var (key, down) in events.Keys)
         {
-            if ((uint)key >= KeyCount) continue;
+            if ((uint)key >= KeyCount)
+                continue;
             Change(ref keys[(int)key], down);
             changedKeys.Add((int)key);
         }
         foreach (var (button, down) in events.Buttons)
-            if ((uint)button < ButtonCount) Change(ref buttons[button], down);
+            if ((uint)button < ButtonCount)
+                Change(ref buttons[button], down);
         var pointer = events.Pointer ?? Pointer;
         Movement = pointer - Pointer;
         Pointer = pointer;
@@ -92,29 +109,39 @@ public static class Input
 
     static void Change(ref State state, bool down)
     {
-        if (down) state |= (state & State.Held) != 0 ? State.Repeated : State.Down | State.Held;
-        else if ((state & State.Held) != 0) state = state & ~State.Held | State.Up;
+        if (down)
+            state |= (state & State.Held) != 0 ? State.Repeated : State.Down | State.Held;
+        else if ((state & State.Held) != 0)
+            state = state & ~State.Held | State.Up;
     }
 
     static void StepFingers()
     {
-        if (pinching) touches.Clear();
+        if (pinching)
+            touches.Clear();
         pinching = false;
-        if (touches.Count == 0 && events.Fingers.Count == 0) return;
+        if (touches.Count == 0 && events.Fingers.Count == 0)
+            return;
         touches.RemoveAll(touch => touch.Phase is TouchPhase.Ended or TouchPhase.Canceled);
-        for (var i = 0; i < touches.Count; i++) touches[i] = touches[i] with { Phase = TouchPhase.Stationary, Movement = default };
+        for (var i = 0; i < touches.Count; i++)
+            touches[i] = touches[i] with { Phase = TouchPhase.Stationary, Movement = default };
         foreach (var (id, phase, at) in events.Fingers)
         {
             var known = touches.FindIndex(touch => touch.Id == id);
             if (known < 0)
             {
-                if (phase == TouchPhase.Began) touches.Add(new Touch(id, phase, at, default));
+                if (phase == TouchPhase.Began)
+                    touches.Add(new Touch(id, phase, at, default));
                 continue;
             }
             var touch = touches[known];
             // One that begins in this frame is still told as beginning when it moves at once.
-            touches[known] = new Touch(id, touch.Phase == TouchPhase.Began && phase == TouchPhase.Moved ? TouchPhase.Began : phase, at,
-                touch.Movement + at - touch.Position);
+            touches[known] = new Touch(
+                id,
+                touch.Phase == TouchPhase.Began && phase == TouchPhase.Moved ? TouchPhase.Began : phase,
+                at,
+                touch.Movement + at - touch.Position
+            );
         }
     }
 
@@ -122,7 +149,8 @@ public static class Input
     internal static void Pinch(float growth)
     {
         const float apart = 200;
-        if (touches.Count > 0) return;
+        if (touches.Count > 0)
+            return;
         pinching = true;
         for (var i = 0; i < 2; i++)
         {

@@ -9,7 +9,8 @@ public sealed class PointerTouch
     public const int Mouse = -1;
 
     internal float Strayed;
-    internal bool Dragging, Clickable;
+    internal bool Dragging,
+        Clickable;
 
     public int Id { get; internal set; }
 

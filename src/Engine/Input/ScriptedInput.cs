@@ -16,7 +16,8 @@ public sealed class ScriptedInput : IInputSource
 
     public void Read(InputEvents events)
     {
-        if (frames.TryDequeue(out var frame)) frame(events);
+        if (frames.TryDequeue(out var frame))
+            frame(events);
     }
 
     /// <summary>Adds a frame.</summary>
@@ -28,14 +29,17 @@ public sealed class ScriptedInput : IInputSource
 
     public ScriptedInput Wait(int count = 1)
     {
-        for (var i = 0; i < count; i++) Then(static _ => { });
+        for (var i = 0; i < count; i++)
+            Then(static _ => { });
         return this;
     }
 
     public ScriptedInput MoveTo(Vector2 to) => Then(events => events.MoveTo(to));
 
     public ScriptedInput Press(int button = 0) => Then(events => events.PressButton(button));
+
     public ScriptedInput Release(int button = 0) => Then(events => events.ReleaseButton(button));
+
     public ScriptedInput Click(Vector2 at) => MoveTo(at).Press().Release();
 
     /// <summary>Pulls what lies at the first point, in a straight line over some frames.</summary>
@@ -43,21 +47,27 @@ public sealed class ScriptedInput : IInputSource
     public ScriptedInput Drag(Vector2 from, Vector2 to, int steps = 10, int hold = 0)
     {
         MoveTo(from).Press().Wait(hold);
-        for (var i = 1; i <= steps; i++) MoveTo(Vector2.Lerp(from, to, i / (float)steps));
+        for (var i = 1; i <= steps; i++)
+            MoveTo(Vector2.Lerp(from, to, i / (float)steps));
         return Release();
     }
 
     public ScriptedInput Roll(float notches) => Then(events => events.Roll(notches));
+
     public ScriptedInput Type(string text) => Then(events => events.Type(text));
 
     /// <summary>Strikes a key, with others held meanwhile.</summary>
-    public ScriptedInput Strike(Key key, params Key[] held) => Then(events =>
-    {
-        foreach (var other in held) events.Press(other);
-        events.Press(key);
-    }).Then(events =>
-    {
-        events.Release(key);
-        foreach (var other in held) events.Release(other);
-    });
+    public ScriptedInput Strike(Key key, params Key[] held) =>
+        Then(events =>
+            {
+                foreach (var other in held)
+                    events.Press(other);
+                events.Press(key);
+            })
+            .Then(events =>
+            {
+                events.Release(key);
+                foreach (var other in held)
+                    events.Release(other);
+            });
 }

@@ -24,28 +24,36 @@ static class Touches
 
     internal static bool IsPressed(SceneObject o)
     {
-        if (MouseTouch.IsDown && MouseTouch.Pressed == o) return true;
+        if (MouseTouch.IsDown && MouseTouch.Pressed == o)
+            return true;
         foreach (var finger in fingers)
-            if (finger.Pressed == o) return true;
+            if (finger.Pressed == o)
+                return true;
         return false;
     }
 
     internal static void Step()
     {
         GatherCameras();
-        foreach (var touch in Input.TouchList) StepFinger(touch);
-        if (Input.TouchCount == 0) StepMouse();
-        if (Input.Wheel != 0) Roll(Input.Wheel);
+        foreach (var touch in Input.TouchList)
+            StepFinger(touch);
+        if (Input.TouchCount == 0)
+            StepMouse();
+        if (Input.Wheel != 0)
+            Roll(Input.Wheel);
     }
 
     internal static void GatherCameras()
     {
         cameras.Clear();
         foreach (var type in ComponentType.HeirsOf(typeof(UICamera)))
-            foreach (var component in type.Living)
-                if (component.IsActive && component is UICamera { Camera.IsActive: true } camera) cameras.Add(camera);
-        cameras.Sort(static (a, b) => a.Camera!.Depth != b.Camera!.Depth
-            ? b.Camera.Depth.CompareTo(a.Camera.Depth) : b.Sequence.CompareTo(a.Sequence));
+        foreach (var component in type.Living)
+            if (component.IsActive && component is UICamera { Camera.IsActive: true } camera)
+                cameras.Add(camera);
+        cameras.Sort(
+            static (a, b) =>
+                a.Camera!.Depth != b.Camera!.Depth ? b.Camera.Depth.CompareTo(a.Camera.Depth) : b.Sequence.CompareTo(a.Sequence)
+        );
     }
 
     internal static bool Find(Vector2 point, out Hit hit, out UICamera? camera)
@@ -66,13 +74,16 @@ static class Touches
     {
         var touch = MouseTouch;
         Move(touch, Input.Pointer);
-        if (touch.IsDown && Input.ButtonUp()) Lift(touch);
+        if (touch.IsDown && Input.ButtonUp())
+            Lift(touch);
         if (Input.ButtonDown())
         {
             Press(touch);
-            if (!Input.ButtonHeld()) Lift(touch);
+            if (!Input.ButtonHeld())
+                Lift(touch);
         }
-        else if (touch.IsDown && !Input.ButtonHeld()) Lift(touch);
+        else if (touch.IsDown && !Input.ButtonHeld())
+            Lift(touch);
         Hover(touch.IsDown && touch.Under != touch.Pressed ? null : touch.Under);
     }
 
@@ -81,17 +92,21 @@ static class Touches
         var touch = fingers.Find(known => known.Id == finger.Id);
         if (touch == null)
         {
-            if (finger.Phase != TouchPhase.Began) return;
+            if (finger.Phase != TouchPhase.Began)
+                return;
             touch = new PointerTouch { Id = finger.Id, Position = finger.Position };
             Move(touch, finger.Position);
-            if (fingers.Count > 0 && touch.Camera is { MultiTouch: false }) return;
+            if (fingers.Count > 0 && touch.Camera is { MultiTouch: false })
+                return;
             fingers.Add(touch);
             Press(touch);
             return;
         }
         Move(touch, finger.Position);
-        if (finger.Phase is not (TouchPhase.Ended or TouchPhase.Canceled)) return;
-        if (finger.Phase == TouchPhase.Canceled) touch.CancelClick();
+        if (finger.Phase is not (TouchPhase.Ended or TouchPhase.Canceled))
+            return;
+        if (finger.Phase == TouchPhase.Canceled)
+            touch.CancelClick();
         fingers.Remove(touch);
         Lift(touch);
     }
@@ -106,10 +121,12 @@ static class Touches
             touch.Camera = camera ?? touch.Camera;
             return;
         }
-        if (touch.Delta == Vector2.Zero) return;
+        if (touch.Delta == Vector2.Zero)
+            return;
         UICamera.LastPosition = position;
         touch.Strayed = MathF.Max(touch.Strayed, Vector2.Distance(position, touch.Start));
-        if (touch.Strayed <= TouchLimits.Drag) return;
+        if (touch.Strayed <= TouchLimits.Drag)
+            return;
         // The first notice holds the whole way.
         var delta = touch.Dragging ? touch.Delta : position - touch.Start;
         touch.Dragging = true;
@@ -123,7 +140,8 @@ static class Touches
         touch.Strayed = 0;
         touch.Start = UICamera.LastPosition = touch.Position;
         touch.Pressed = touch.Under;
-        if (TextInput.Focused is { } input && input.Object != touch.Pressed) input.Blur();
+        if (TextInput.Focused is { } input && input.Object != touch.Pressed)
+            input.Blur();
         Tell<IPress, bool>(touch, touch.Pressed, true, static (receiver, down) => receiver.OnPress(down));
     }
 
@@ -134,13 +152,19 @@ static class Touches
         touch.IsDown = false;
         touch.Pressed = null;
         Tell<IPress, bool>(touch, pressed, false, static (receiver, down) => receiver.OnPress(down));
-        if (touch.Clickable && touch.Strayed <= TouchLimits.Click && pressed == touch.Under && pressed is { ActiveInHierarchy: true, Dying: false })
+        if (
+            touch.Clickable
+            && touch.Strayed <= TouchLimits.Click
+            && pressed == touch.Under
+            && pressed is { ActiveInHierarchy: true, Dying: false }
+        )
             Tell<IClick, bool>(touch, pressed, true, static (receiver, _) => receiver.OnClick());
     }
 
     static void Hover(SceneObject? under)
     {
-        if (hovered == under) return;
+        if (hovered == under)
+            return;
         var left = hovered;
         hovered = under;
         Tell<IHover, bool>(MouseTouch, left, false, static (receiver, over) => receiver.OnHover(over));
@@ -157,12 +181,19 @@ static class Touches
             return;
         }
         Input.Pinch(notches * TouchLimits.PinchPerNotch);
-        Tell<IDrag, Vector2>(MouseTouch, under, new Vector2(0, MathF.Sign(notches)), static (receiver, way) => receiver.OnDrag(way));
+        Tell<IDrag, Vector2>(
+            MouseTouch,
+            under,
+            new Vector2(0, MathF.Sign(notches)),
+            static (receiver, way) => receiver.OnDrag(way)
+        );
     }
 
-    static void Tell<TReceiver, TValue>(PointerTouch touch, SceneObject? o, TValue value, Action<TReceiver, TValue> notice) where TReceiver : class
+    static void Tell<TReceiver, TValue>(PointerTouch touch, SceneObject? o, TValue value, Action<TReceiver, TValue> notice)
+        where TReceiver : class
     {
-        if (!o.Lives()) return;
+        if (!o.Lives())
+            return;
         (UICamera.CurrentTouch, UICamera.CurrentCamera) = (touch, touch.Camera);
         // Components that a notice adds are not told of it; none goes before the frame ends.
         for (int i = 0, count = o.Components.Count; i < count; i++)

@@ -52,20 +52,28 @@ public class UICamera : Component
     public bool Pick(Vector2 point, out Hit hit, int mask = Layers.Everything)
     {
         hit = default;
-        if (Camera is not { } eye || eye.Target.Lives()) return false;
+        if (Camera is not { } eye || eye.Target.Lives())
+            return false;
         var area = eye.PixelViewport;
-        if (point.X < area.X || point.Y < area.Y || point.X > area.X + area.Z || point.Y > area.Y + area.W) return false;
+        if (point.X < area.X || point.Y < area.Y || point.X > area.X + area.Z || point.Y > area.Y + area.W)
+            return false;
         var ray = eye.ScreenRay(point);
         var length = eye.Far - eye.Near;
         mask &= EventMask & eye.CullingMask;
         var best = default(Place);
         foreach (var collider in Physics.Colliders)
         {
-            if (!Layers.Holds(mask, collider.Object.Layer) || !collider.Bounds.Meets(ray, length)
-                || !collider.Raycast(ray, out var met, length)) continue;
+            if (
+                !Layers.Holds(mask, collider.Object.Layer)
+                || !collider.Bounds.Meets(ray, length)
+                || !collider.Raycast(ray, out var met, length)
+            )
+                continue;
             var place = PlaceOf(collider);
-            if (place.Panel != null && !Panels.IsShownBy(eye, collider.Object)) continue;
-            if (hit.Collider != null && !IsAbove(place, met.Distance, best, hit.Distance) || !IsShown(collider.Object, met.Point)) continue;
+            if (place.Panel != null && !Panels.IsShownBy(eye, collider.Object))
+                continue;
+            if (hit.Collider != null && !IsAbove(place, met.Distance, best, hit.Distance) || !IsShown(collider.Object, met.Point))
+                continue;
             (hit, best) = (met, place);
         }
         return hit.Collider != null;
@@ -77,28 +85,35 @@ public class UICamera : Component
     {
         var o = collider.Object;
         var panel = o.Above<Panel>();
-        if (o.Get<Widget>() is { } widget) return new Place(o, panel, widget.Depth);
+        if (o.Get<Widget>() is { } widget)
+            return new Place(o, panel, widget.Depth);
         // A holder of widgets lies as deep as the lowest of them, so that what it holds stays above it.
         widgets.Clear();
         o.AllBelow(widgets);
-        if (widgets.Count == 0) return new Place(o, null, 0);
+        if (widgets.Count == 0)
+            return new Place(o, null, 0);
         var depth = int.MaxValue;
-        foreach (var below in widgets) depth = Math.Min(depth, below.Depth);
+        foreach (var below in widgets)
+            depth = Math.Min(depth, below.Depth);
         return new Place(o, panel, depth);
     }
 
     static bool IsAbove(in Place a, float distanceA, in Place b, float distanceB)
     {
-        if (a.Panel == null || b.Panel == null) return a.Panel != null || b.Panel == null && distanceA < distanceB;
+        if (a.Panel == null || b.Panel == null)
+            return a.Panel != null || b.Panel == null && distanceA < distanceB;
         if (a.Panel != b.Panel)
-            return a.Panel.Depth != b.Panel.Depth ? a.Panel.Depth > b.Panel.Depth : HierarchyOrder.Instance.Compare(a.Panel, b.Panel) > 0;
+            return a.Panel.Depth != b.Panel.Depth
+                ? a.Panel.Depth > b.Panel.Depth
+                : HierarchyOrder.Instance.Compare(a.Panel, b.Panel) > 0;
         return a.Depth != b.Depth ? a.Depth > b.Depth : HierarchyOrder.Instance.Compare(a.Object, b.Object) > 0;
     }
 
     static bool IsShown(SceneObject o, Vector3 point)
     {
         for (var at = o; at != null; at = at.Parent)
-            if (at.Get<Panel>() is { } panel && !panel.Shows(point)) return false;
+            if (at.Get<Panel>() is { } panel && !panel.Shows(point))
+                return false;
         return true;
     }
 }

@@ -16,7 +16,8 @@ public sealed class Anchor : Component
 
     public void Place()
     {
-        if ((UICamera.Alive() ?? Camera.Seeing(Object.Layer)) is not { } camera) return;
+        if ((UICamera.Alive() ?? Camera.Seeing(Object.Layer)) is not { } camera)
+            return;
         var share = Side.Offset();
         var distance = Vector3.Dot(Transform.Position - camera.Transform.Position, camera.Transform.Forward);
         Transform.Position = camera.ViewportToWorld(new Vector3(share, distance));

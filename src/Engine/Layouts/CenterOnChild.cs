@@ -22,7 +22,8 @@ public sealed class CenterOnChild : Component
 
     public override void OnEnabled()
     {
-        if (Above<ScrollView>() is not { } scroll || scroll == followed) return;
+        if (Above<ScrollView>() is not { } scroll || scroll == followed)
+            return;
         followed = scroll;
         scroll.Released.Add(this, nameof(Recenter));
     }
@@ -30,32 +31,40 @@ public sealed class CenterOnChild : Component
     /// <summary>Centres the child that is nearest to the middle, or its neighbour when the player has pulled towards it.</summary>
     public void Recenter()
     {
-        if (!Enabled || Above<ScrollView>()?.Panel is not { } panel) return;
+        if (!Enabled || Above<ScrollView>()?.Panel is not { } panel)
+            return;
         var middle = Middle(panel);
         SceneObject? nearest = null;
         var distance = float.MaxValue;
         foreach (var child in Object.Children)
         {
-            if (!child.ActiveSelf) continue;
+            if (!child.ActiveSelf)
+                continue;
             var away = Vector3.DistanceSquared(child.Transform.Position, middle);
-            if (away >= distance) continue;
+            if (away >= distance)
+                continue;
             (nearest, distance) = (child, away);
         }
-        if (nearest != null && nearest == CenteredObject) nearest = Neighbour(panel, nearest) ?? nearest;
+        if (nearest != null && nearest == CenteredObject)
+            nearest = Neighbour(panel, nearest) ?? nearest;
         CenterOn(nearest);
     }
 
     /// <summary>Scrolls until this child, or what stands below one, is in the middle.</summary>
     public void CenterOn(SceneObject? child)
     {
-        if (!child.Lives() || Above<ScrollView>() is not { Panel: { } panel } scroll) return;
+        if (!child.Lives() || Above<ScrollView>() is not { Panel: { } panel } scroll)
+            return;
         var way = panel.Transform.FromWorld(Middle(panel)) - panel.Transform.FromWorld(child.Transform.Position);
-        if (scroll.Movement == ScrollMovement.Vertical) way.X = 0;
-        if (scroll.Movement == ScrollMovement.Horizontal) way.Y = 0;
+        if (scroll.Movement == ScrollMovement.Vertical)
+            way.X = 0;
+        if (scroll.Movement == ScrollMovement.Horizontal)
+            way.Y = 0;
         way.Z = 0;
         pulledFrom = panel.Transform.LocalPosition + way * panel.Transform.LocalScale;
         SpringPanel.Begin(panel.Object, pulledFrom, Strength).RealTime = true;
-        if (CenteredObject == child) return;
+        if (CenteredObject == child)
+            return;
         CenteredObject = child;
         Centered.Fire();
     }
@@ -64,10 +73,12 @@ public sealed class CenterOnChild : Component
     {
         var pulled = panel.Transform.LocalPosition - pulledFrom;
         var along = MathF.Abs(pulled.X) > MathF.Abs(pulled.Y) ? pulled.X : -pulled.Y;
-        if (MathF.Abs(along) < NextAfter) return null;
+        if (MathF.Abs(along) < NextAfter)
+            return null;
         var children = new List<SceneObject>();
         foreach (var child in Object.Children)
-            if (child.ActiveSelf) children.Add(child);
+            if (child.ActiveSelf)
+                children.Add(child);
         children = [.. children.OrderBy(child => child.Transform.LocalPosition.X - child.Transform.LocalPosition.Y)];
         var at = children.IndexOf(from) + (along < 0 ? 1 : -1);
         return at >= 0 && at < children.Count ? children[at] : null;

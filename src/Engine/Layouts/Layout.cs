@@ -19,7 +19,8 @@ public abstract class Layout : Component
         get => isPending;
         set
         {
-            if (value && !isPending) pending.Add(this);
+            if (value && !isPending)
+                pending.Add(this);
             isPending = value;
         }
     }
@@ -33,7 +34,8 @@ public abstract class Layout : Component
     {
         var list = new List<Transform>();
         foreach (var child in Object.Children)
-            if (child.ActiveSelf) list.Add(child.Transform);
+            if (child.ActiveSelf)
+                list.Add(child.Transform);
         return Sorted ? [.. list.OrderBy(child => child.Name, NameOrder.Instance)] : list;
     }
 
@@ -42,7 +44,8 @@ public abstract class Layout : Component
         for (var i = 0; i < pending.Count; i++)
         {
             var layout = pending[i];
-            if (!layout.isPending || !layout.Lives() || layout.Object.Dying) continue;
+            if (!layout.isPending || !layout.Lives() || layout.Object.Dying)
+                continue;
             layout.isPending = false;
             World.Guard(layout, nameof(Reposition), layout.Reposition);
         }

@@ -12,18 +12,22 @@ public sealed class NameOrder : IComparer<string>
     {
         a ??= "";
         b ??= "";
-        int i = 0, j = 0;
+        int i = 0,
+            j = 0;
         while (i < a.Length && j < b.Length)
         {
             if (char.IsAsciiDigit(a[i]) && char.IsAsciiDigit(b[j]))
             {
-                ReadOnlySpan<char> x = Digits(a, ref i), y = Digits(b, ref j);
+                ReadOnlySpan<char> x = Digits(a, ref i),
+                    y = Digits(b, ref j);
                 var byValue = x.Length != y.Length ? x.Length.CompareTo(y.Length) : x.SequenceCompareTo(y);
-                if (byValue != 0) return byValue;
+                if (byValue != 0)
+                    return byValue;
                 continue;
             }
             var byLetter = char.ToLowerInvariant(a[i++]).CompareTo(char.ToLowerInvariant(b[j++]));
-            if (byLetter != 0) return byLetter;
+            if (byLetter != 0)
+                return byLetter;
         }
         return (a.Length - i).CompareTo(b.Length - j);
     }
@@ -31,9 +35,11 @@ public sealed class NameOrder : IComparer<string>
     /// <summary>Without leading zeros; longer ones are then larger.</summary>
     static ReadOnlySpan<char> Digits(string text, ref int at)
     {
-        while (at < text.Length && text[at] == '0') at++;
+        while (at < text.Length && text[at] == '0')
+            at++;
         var from = at;
-        while (at < text.Length && char.IsAsciiDigit(text[at])) at++;
+        while (at < text.Length && char.IsAsciiDigit(text[at]))
+            at++;
         return text.AsSpan(from, at - from);
     }
 }

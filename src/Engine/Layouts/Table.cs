@@ -25,19 +25,32 @@ public sealed class Table : Layout
         for (var i = 0; i < list.Count; i++)
         {
             // What holds no widget takes no room.
-            if (!WidgetBounds.Around(list[i].Object, Transform, out var rect)) rect = default;
-            else rect -= new Vector4(list[i].LocalPosition.X, list[i].LocalPosition.Y, list[i].LocalPosition.X, list[i].LocalPosition.Y);
+            if (!WidgetBounds.Around(list[i].Object, Transform, out var rect))
+                rect = default;
+            else
+                rect -= new Vector4(
+                    list[i].LocalPosition.X,
+                    list[i].LocalPosition.Y,
+                    list[i].LocalPosition.X,
+                    list[i].LocalPosition.Y
+                );
             bounds[i] = rect;
             widths[i % columns] = Math.Max(widths[i % columns], rect.Z - rect.X);
             heights[i / columns] = Math.Max(heights[i / columns], rect.W - rect.Y);
         }
-        float x = 0, y = 0;
+        float x = 0,
+            y = 0;
         for (var i = 0; i < list.Count; i++)
         {
             var top = Upward ? y + heights[i / columns] + 2 * Padding.Y : y;
-            list[i].LocalPosition = new Vector3(x + Padding.X - bounds[i].X, top - Padding.Y - bounds[i].W, list[i].LocalPosition.Z);
+            list[i].LocalPosition = new Vector3(
+                x + Padding.X - bounds[i].X,
+                top - Padding.Y - bounds[i].W,
+                list[i].LocalPosition.Z
+            );
             x += widths[i % columns] + 2 * Padding.X;
-            if ((i + 1) % columns != 0) continue;
+            if ((i + 1) % columns != 0)
+                continue;
             x = 0;
             y += (heights[i / columns] + 2 * Padding.Y) * (Upward ? 1 : -1);
         }

@@ -14,7 +14,8 @@ public class WrapList : Component
     public bool CullContent = true;
 
     /// <summary>The numbers that items may take. With both 0 nothing jumps.</summary>
-    public int MinIndex, MaxIndex;
+    public int MinIndex,
+        MaxIndex;
 
     /// <summary>Fills an item: object, place in the pool, number.</summary>
     public Action<SceneObject, int, int>? OnInitializeItem;
@@ -35,9 +36,11 @@ public class WrapList : Component
     /// <summary>Collects its children in the order in which one scrolls past them; moves none.</summary>
     public void SortBasedOnScrollMovement()
     {
-        if (!FindScroll()) return;
+        if (!FindScroll())
+            return;
         Items.Clear();
-        foreach (var child in Object.Children) Items.Add(child.Transform);
+        foreach (var child in Object.Children)
+            Items.Add(child.Transform);
         var sorted = Items.OrderBy(item => Horizontal ? item.LocalPosition.X : -item.LocalPosition.Y).ToArray();
         Items.Clear();
         Items.AddRange(sorted);
@@ -48,7 +51,8 @@ public class WrapList : Component
     {
         var panel = Above<Panel>();
         var scroll = panel?.Get<ScrollView>();
-        if (scroll is not { Movement: ScrollMovement.Horizontal or ScrollMovement.Vertical }) return false;
+        if (scroll is not { Movement: ScrollMovement.Horizontal or ScrollMovement.Vertical })
+            return false;
         (Panel, Scroll, Horizontal) = (panel, scroll, scroll.Movement == ScrollMovement.Horizontal);
         panel!.ClipMoved = OnMove;
         return true;
@@ -56,7 +60,8 @@ public class WrapList : Component
 
     protected virtual void OnMove(Panel panel)
     {
-        if (this.Lives() && !Object.Dying) WrapContent();
+        if (this.Lives() && !Object.Dying)
+            WrapContent();
     }
 
     /// <summary>Lays all items out from the start and fills them.</summary>
@@ -72,9 +77,11 @@ public class WrapList : Component
     /// <summary>Brings items that have left the pool's extent to its other end; runs at every scroll step.</summary>
     public virtual void WrapContent()
     {
-        if (Panel.Alive() is not { } panel || Items.Count == 0) return;
+        if (Panel.Alive() is not { } panel || Items.Count == 0)
+            return;
         var corners = panel.Corners;
-        Vector3 low = Transform.FromWorld(corners[0]), high = Transform.FromWorld(corners[2]);
+        Vector3 low = Transform.FromWorld(corners[0]),
+            high = Transform.FromWorld(corners[2]);
         var middle = Along((low + high) / 2);
         var length = Items.Count * ItemSize;
         var allInRange = true;
@@ -92,22 +99,25 @@ public class WrapList : Component
                     away = Along(item.LocalPosition) - middle;
                     UpdateItem(item, i);
                 }
-                else allInRange = false;
+                else
+                    allInRange = false;
             }
-            else if (FirstTime) UpdateItem(item, i);
-            if (!CullContent || UICamera.IsPressed(item.Object)) continue;
+            else if (FirstTime)
+                UpdateItem(item, i);
+            if (!CullContent || UICamera.IsPressed(item.Object))
+                continue;
             var reach = (Along(high) - Along(low)) / 2 + ItemSize;
             item.Object.SetActive(Math.Abs(away) < reach);
         }
-        if (Scroll.Alive() is { } scroll) scroll.RestrictWithinPanel = !allInRange || MinIndex >= MaxIndex;
+        if (Scroll.Alive() is { } scroll)
+            scroll.RestrictWithinPanel = !allInRange || MinIndex >= MaxIndex;
     }
 
     /// <summary>An item shows another number now.</summary>
     public virtual void UpdateItem(Transform item, int index) =>
         OnInitializeItem?.Invoke(item.Object, index, IndexAt(item.LocalPosition));
 
-    int IndexAt(Vector3 position) =>
-        (int)MathF.Round((Horizontal ? position.X : -position.Y) / Math.Max(1, ItemSize));
+    int IndexAt(Vector3 position) => (int)MathF.Round((Horizontal ? position.X : -position.Y) / Math.Max(1, ItemSize));
 
     float Along(Vector3 position) => Horizontal ? position.X : position.Y;
 }

@@ -18,10 +18,14 @@ public static class ComponentNames
     {
         error = "";
         Type[] found = [.. Known[name]];
-        if (found.Length > 1 && Array.Find(found, type => FullName(type) == name) is { } exact) found = [exact];
-        if (found.Length == 1) return found[0];
-        error = found.Length == 0 ? $"there is no component '{name}'"
-            : $"'{name}' may be {string.Join(" or ", found.Select(FullName))}: write more of the name";
+        if (found.Length > 1 && Array.Find(found, type => FullName(type) == name) is { } exact)
+            found = [exact];
+        if (found.Length == 1)
+            return found[0];
+        error =
+            found.Length == 0
+                ? $"there is no component '{name}'"
+                : $"'{name}' may be {string.Join(" or ", found.Select(FullName))}: write more of the name";
         return null;
     }
 
@@ -35,7 +39,8 @@ public static class ComponentNames
                     from type in assembly.GetTypes()
                     where type.IsAssignableTo(typeof(Component)) && !type.IsAbstract && type != typeof(Transform)
                     from name in Endings(FullName(type))
-                    select (name, type)).ToLookup(pair => pair.name, pair => pair.type);
+                    select (name, type)
+                ).ToLookup(pair => pair.name, pair => pair.type);
         }
     }
 
@@ -43,14 +48,17 @@ public static class ComponentNames
     static HashSet<Assembly> Assemblies()
     {
         var found = new HashSet<Assembly>();
-        foreach (var loaded in AppDomain.CurrentDomain.GetAssemblies()) Add(loaded);
+        foreach (var loaded in AppDomain.CurrentDomain.GetAssemblies())
+            Add(loaded);
         return found;
 
         void Add(Assembly assembly)
         {
-            if (!IsOurs(assembly.GetName()) || !found.Add(assembly)) return;
+            if (!IsOurs(assembly.GetName()) || !found.Add(assembly))
+                return;
             foreach (var needed in assembly.GetReferencedAssemblies())
-                if (IsOurs(needed)) Add(Assembly.Load(needed));
+                if (IsOurs(needed))
+                    Add(Assembly.Load(needed));
         }
     }
 
@@ -61,6 +69,7 @@ public static class ComponentNames
     static IEnumerable<string> Endings(string name)
     {
         yield return name;
-        for (var dot = name.IndexOf('.'); dot >= 0; dot = name.IndexOf('.', dot + 1)) yield return name[(dot + 1)..];
+        for (var dot = name.IndexOf('.'); dot >= 0; dot = name.IndexOf('.', dot + 1))
+            yield return name[(dot + 1)..];
     }
 }

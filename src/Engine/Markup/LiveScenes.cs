@@ -30,7 +30,8 @@ public sealed class LiveScenes : IDisposable
 
     public void Dispose()
     {
-        foreach (var watcher in watchers) watcher.Dispose();
+        foreach (var watcher in watchers)
+            watcher.Dispose();
         Resources.Remove(source);
     }
 
@@ -59,7 +60,9 @@ public sealed class LiveScenes : IDisposable
         var templates = files.Any(file => !Path.GetRelativePath(root, file).StartsWith("scenes", StringComparison.Ordinal));
         foreach (var scene in World.Scenes.Where(scene => templates || scenes.Contains(scene.Name)).ToArray())
             if (SceneFiles.Find(scene.Name) is { } file)
-                if (file.Broken is { } broken) Log.Error(broken.ToString());
-                else World.Renew(scene);
+                if (file.Broken is { } broken)
+                    Log.Error(broken.ToString());
+                else
+                    World.Renew(scene);
     }
 }

@@ -16,14 +16,16 @@ sealed class MarkupNotes
     public bool Allows(SceneObject? o, string what)
     {
         for (; o != null; o = o.Parent)
-            if (allowed.TryGetValue(o, out var words) && words.Contains(what)) return true;
+            if (allowed.TryGetValue(o, out var words) && words.Contains(what))
+                return true;
         return false;
     }
 
     public MarkupMistake Mistake(SceneObject o, string reason)
     {
         for (var at = o; at != null; at = at.Parent)
-            if (places.TryGetValue(at, out var place)) return new MarkupMistake(place.File, place.Element, $"{o.Name}: {reason}");
+            if (places.TryGetValue(at, out var place))
+                return new MarkupMistake(place.File, place.Element, $"{o.Name}: {reason}");
         return new MarkupMistake("", 0, $"{o.Path}: {reason}");
     }
 }

@@ -39,11 +39,14 @@ sealed partial class MarkupScope(string file, MarkupScope? around, int depth = 0
     public bool Add(string id, EngineObject o) => Top.ids.TryAdd(id, o);
 
     public EngineObject? Find(string id) =>
-        id.StartsWith(Outside) ? Top.user?.Find(id[1..]) : id == "this" ? Top.This : Top.ids.GetValueOrDefault(id);
+        id.StartsWith(Outside) ? Top.user?.Find(id[1..])
+        : id == "this" ? Top.This
+        : Top.ids.GetValueOrDefault(id);
 
     /// <summary>All whose id begins like this, as they stand in the file.</summary>
     public IEnumerable<EngineObject> FindAll(string beginning) =>
-        beginning.StartsWith(Outside) ? Top.user?.FindAll(beginning[1..]) ?? []
+        beginning.StartsWith(Outside)
+            ? Top.user?.FindAll(beginning[1..]) ?? []
             : Top.ids.Where(pair => pair.Key.StartsWith(beginning, StringComparison.Ordinal)).Select(pair => pair.Value);
 
     /// <param name="from">Where the value was written, when that is another file: references in it mean ids from there.</param>
@@ -55,13 +58,21 @@ sealed partial class MarkupScope(string file, MarkupScope? around, int depth = 0
 
     /// <summary>Where a value was written, when that is another file.</summary>
     public (MarkupScope Scope, XObject At)? Given(string name) =>
-        !values.TryGetValue(name, out var value) ? around?.Given(name) : value is { From: { } from, At: { } at } ? (from, at) : null;
+        !values.TryGetValue(name, out var value) ? around?.Given(name)
+        : value is { From: { } from, At: { } at } ? (from, at)
+        : null;
 
     string? ValueOf(string name)
     {
-        if (!values.TryGetValue(name, out var value)) return around?.ValueOf(name);
-        return value.From is not { } from ? value.Text
-            : Reference().Replace(from.Fill(value.Text), match => from.Knows(match.Groups[1].Value) ? $"#{Outside}{match.Groups[1].Value}" : match.Value);
+        if (!values.TryGetValue(name, out var value))
+            return around?.ValueOf(name);
+        return value.From is not { } from
+            ? value.Text
+            : Reference()
+                .Replace(
+                    from.Fill(value.Text),
+                    match => from.Knows(match.Groups[1].Value) ? $"#{Outside}{match.Groups[1].Value}" : match.Value
+                );
     }
 
     bool Knows(string id) => id.EndsWith('*') ? FindAll(id[..^1]).Any() : Find(id) != null;
@@ -75,14 +86,16 @@ sealed partial class MarkupScope(string file, MarkupScope? around, int depth = 0
     /// </summary>
     public string Fill(string text)
     {
-        if (!text.Contains('{')) return text;
+        if (!text.Contains('{'))
+            return text;
         var filled = new StringBuilder();
         var at = 0;
         while (at < text.Length)
         {
             var open = text.IndexOf('{', at);
             var close = open < 0 ? -1 : text.IndexOf('}', open);
-            if (close < 0) break;
+            if (close < 0)
+                break;
             filled.Append(text, at, open - at).Append(Work(text[(open + 1)..close].Trim()));
             at = close + 1;
         }
@@ -91,7 +104,8 @@ sealed partial class MarkupScope(string file, MarkupScope? around, int depth = 0
 
     string Work(string formula)
     {
-        if (ValueOf(formula) is { } value) return value;
+        if (ValueOf(formula) is { } value)
+            return value;
         if (formula.EndsWith('?'))
             return (ValueOf(formula[..^1]) ?? throw Unknown(formula[..^1])) is "" or "false" ? "false" : "true";
         if (formula.Split('=', StringSplitOptions.TrimEntries) is [var name, var wanted])
@@ -131,35 +145,47 @@ sealed partial class MarkupScope(string file, MarkupScope? around, int depth = 0
         {
             var sum = Product();
             while (true)
-                if (Take('+')) sum += Product();
-                else if (Take('-')) sum -= Product();
-                else return sum;
+                if (Take('+'))
+                    sum += Product();
+                else if (Take('-'))
+                    sum -= Product();
+                else
+                    return sum;
         }
 
         float Product()
         {
             var product = Single();
             while (true)
-                if (Take('*')) product *= Single();
-                else if (Take('/')) product /= Single();
-                else return product;
+                if (Take('*'))
+                    product *= Single();
+                else if (Take('/'))
+                    product /= Single();
+                else
+                    return product;
         }
 
         float Single()
         {
-            if (Take('-')) return -Single();
+            if (Take('-'))
+                return -Single();
             if (Take('('))
             {
                 var inner = Sum();
                 return Take(')') ? inner : throw Wrong();
             }
             var start = at;
-            while (at < text.Length && (char.IsLetterOrDigit(text[at]) || text[at] is '.' or '_')) at++;
+            while (at < text.Length && (char.IsLetterOrDigit(text[at]) || text[at] is '.' or '_'))
+                at++;
             var word = text[start..at];
-            if (word == "") throw Wrong();
-            var result = char.IsDigit(word[0]) || word[0] == '.'
-                ? float.TryParse(word, CultureInfo.InvariantCulture, out var plain) ? plain : throw Wrong()
-                : number(word);
+            if (word == "")
+                throw Wrong();
+            var result =
+                char.IsDigit(word[0]) || word[0] == '.'
+                    ? float.TryParse(word, CultureInfo.InvariantCulture, out var plain)
+                        ? plain
+                        : throw Wrong()
+                    : number(word);
             Skip();
             return result;
         }
@@ -167,7 +193,8 @@ sealed partial class MarkupScope(string file, MarkupScope? around, int depth = 0
         bool Take(char sign)
         {
             Skip();
-            if (at == text.Length || text[at] != sign) return false;
+            if (at == text.Length || text[at] != sign)
+                return false;
             at++;
             Skip();
             return true;
@@ -175,7 +202,8 @@ sealed partial class MarkupScope(string file, MarkupScope? around, int depth = 0
 
         void Skip()
         {
-            while (at < text.Length && text[at] == ' ') at++;
+            while (at < text.Length && text[at] == ' ')
+                at++;
         }
 
         readonly FormatException Wrong() => new($"'{text}' can't be worked out");

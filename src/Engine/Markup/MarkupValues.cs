@@ -12,38 +12,57 @@ static class MarkupValues
 {
     static readonly Dictionary<string, Color> colors = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["white"] = Color.White, ["black"] = Color.Black, ["clear"] = Color.Clear, ["red"] = Color.Red, ["green"] = Color.Green,
-        ["blue"] = Color.Blue, ["yellow"] = Color.Yellow, ["gray"] = Color.Gray,
+        ["white"] = Color.White,
+        ["black"] = Color.Black,
+        ["clear"] = Color.Clear,
+        ["red"] = Color.Red,
+        ["green"] = Color.Green,
+        ["blue"] = Color.Blue,
+        ["yellow"] = Color.Yellow,
+        ["gray"] = Color.Gray,
     };
 
     /// <summary>Where things lie whose path needs no folder: "kit" is the atlas "atlas/kit".</summary>
-    static readonly Dictionary<Type, string> homes = new()
-    {
-        [typeof(Atlas)] = "atlas/",
-        [typeof(Picture)] = "textures/",
-    };
+    static readonly Dictionary<Type, string> homes = new() { [typeof(Atlas)] = "atlas/", [typeof(Picture)] = "textures/" };
 
     public static object? Read(string text, Type type, string member, MarkupScope scope)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        if (type == typeof(string)) return SceneTexts.Now(text);
-        if (type.IsArray || IsList(type)) return ReadMany(text, type, member, scope);
+        if (type == typeof(string))
+            return SceneTexts.Now(text);
+        if (type.IsArray || IsList(type))
+            return ReadMany(text, type, member, scope);
         text = text.Trim();
-        if (type == typeof(bool)) return ReadFlag(text);
-        if (type.IsEnum) return ReadName(text, type);
-        if (type == typeof(int) && member.EndsWith("Mask", StringComparison.Ordinal) && !IsNumber(text)) return ReadMask(text);
-        if (type.IsPrimitive || type == typeof(decimal)) return ReadNumber(text, type);
-        if (type == typeof(Vector2)) return new Vector2(Numbers(text, 2));
-        if (type == typeof(Vector3)) return new Vector3(Numbers(text, 3));
-        if (type == typeof(Vector4)) return new Vector4(Numbers(text, 4));
-        if (type == typeof(Quaternion)) return Angles.Turn(new Vector3(Numbers(text, 3)));
-        if (type == typeof(Color)) return ReadColor(text);
-        if (type == typeof(Curve)) return ReadCurve(text);
-        if (type == typeof(EventList)) return new EventList { Handlers = [.. Split(text, ';').Select(part => ReadHandler(part, scope))] };
-        if (type == typeof(Handler)) return text == "" ? null : ReadHandler(text, scope);
-        if (type == typeof(SpriteSource)) return SpriteSource.Parse(text);
-        if (type == typeof(Reading)) return ReadReading(text, scope);
-        if (type.IsClass || type.IsInterface) return ReadReference(text, type, scope);
+        if (type == typeof(bool))
+            return ReadFlag(text);
+        if (type.IsEnum)
+            return ReadName(text, type);
+        if (type == typeof(int) && member.EndsWith("Mask", StringComparison.Ordinal) && !IsNumber(text))
+            return ReadMask(text);
+        if (type.IsPrimitive || type == typeof(decimal))
+            return ReadNumber(text, type);
+        if (type == typeof(Vector2))
+            return new Vector2(Numbers(text, 2));
+        if (type == typeof(Vector3))
+            return new Vector3(Numbers(text, 3));
+        if (type == typeof(Vector4))
+            return new Vector4(Numbers(text, 4));
+        if (type == typeof(Quaternion))
+            return Angles.Turn(new Vector3(Numbers(text, 3)));
+        if (type == typeof(Color))
+            return ReadColor(text);
+        if (type == typeof(Curve))
+            return ReadCurve(text);
+        if (type == typeof(EventList))
+            return new EventList { Handlers = [.. Split(text, ';').Select(part => ReadHandler(part, scope))] };
+        if (type == typeof(Handler))
+            return text == "" ? null : ReadHandler(text, scope);
+        if (type == typeof(SpriteSource))
+            return SpriteSource.Parse(text);
+        if (type == typeof(Reading))
+            return ReadReading(text, scope);
+        if (type.IsClass || type.IsInterface)
+            return ReadReference(text, type, scope);
         throw new FormatException($"a {type.Name} can't be written as text");
     }
 
@@ -57,42 +76,59 @@ static class MarkupValues
         if (type.IsArray)
         {
             var array = Array.CreateInstance(ItemOf(type), items.Count);
-            for (var i = 0; i < items.Count; i++) array.SetValue(items[i], i);
+            for (var i = 0; i < items.Count; i++)
+                array.SetValue(items[i], i);
             return array;
         }
         var list = (IList)Activator.CreateInstance(type)!;
-        foreach (var item in items) list.Add(item);
+        foreach (var item in items)
+            list.Add(item);
         return list;
     }
 
     static object ReadMany(string text, Type type, string member, MarkupScope scope)
     {
         var item = ItemOf(type);
-        var parts = item == typeof(string) ? text == "" ? [] : text.Split('|')
-            : item == typeof(Vector2) || item == typeof(Vector3) || item == typeof(Vector4) || item == typeof(Quaternion)
-                || item == typeof(Curve) || item == typeof(Handler) || item == typeof(EventList) ? Split(text, ';')
-            : text.Split((char[])[' ', '\t', '\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
+        var parts =
+            item == typeof(string)
+                ? text == ""
+                    ? []
+                    : text.Split('|')
+                : item == typeof(Vector2)
+                || item == typeof(Vector3)
+                || item == typeof(Vector4)
+                || item == typeof(Quaternion)
+                || item == typeof(Curve)
+                || item == typeof(Handler)
+                || item == typeof(EventList)
+                    ? Split(text, ';')
+                    : text.Split((char[])[' ', '\t', '\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
         var items = new List<object?>();
         foreach (var part in parts)
-            if (part == "-" && !item.IsValueType) items.Add(null);
+            if (part == "-" && !item.IsValueType)
+                items.Add(null);
             else if (part.StartsWith('#') && part.EndsWith('*'))
                 items.AddRange(scope.FindAll(part[1..^1]).Select(o => FitReference(o, item, part)));
-            else items.Add(Read(part, item, member, scope));
+            else
+                items.Add(Read(part, item, member, scope));
         return Collect(type, items);
     }
 
-    static string[] Split(string text, char at) => text.Split(at, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+    static string[] Split(string text, char at) =>
+        text.Split(at, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
-    static bool ReadFlag(string text) => text.ToLowerInvariant() switch
-    {
-        "true" or "on" or "yes" => true,
-        "false" or "off" or "no" => false,
-        _ => throw new FormatException($"'{text}' is neither true nor false"),
-    };
+    static bool ReadFlag(string text) =>
+        text.ToLowerInvariant() switch
+        {
+            "true" or "on" or "yes" => true,
+            "false" or "off" or "no" => false,
+            _ => throw new FormatException($"'{text}' is neither true nor false"),
+        };
 
     static object ReadName(string text, Type type)
     {
-        if (Enum.TryParse(type, text.Replace('|', ','), ignoreCase: true, out var value)) return value;
+        if (Enum.TryParse(type, text.Replace('|', ','), ignoreCase: true, out var value))
+            return value;
         var names = Enum.GetNames(type);
         throw new FormatException($"'{text}' is no {type.Name}" + (names.Length <= 12 ? $": {string.Join(", ", names)}" : ""));
     }
@@ -101,9 +137,11 @@ static class MarkupValues
 
     static int ReadMask(string text)
     {
-        if (text == "Everything") return Layers.Everything;
+        if (text == "Everything")
+            return Layers.Everything;
         var mask = 0;
-        foreach (var name in Split(text, '|')) mask |= 1 << ReadLayer(name);
+        foreach (var name in Split(text, '|'))
+            mask |= 1 << ReadLayer(name);
         return mask;
     }
 
@@ -120,7 +158,9 @@ static class MarkupValues
         }
         catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)
         {
-            throw new FormatException($"'{text}' is no {(type == typeof(float) || type == typeof(double) ? "number" : "whole number that fits")}");
+            throw new FormatException(
+                $"'{text}' is no {(type == typeof(float) || type == typeof(double) ? "number" : "whole number that fits")}"
+            );
         }
     }
 
@@ -138,8 +178,9 @@ static class MarkupValues
     }
 
     public static Color ReadColor(string text) =>
-        colors.TryGetValue(text, out var named) || Color.TryParse(text, out named) ? named
-        : throw new FormatException($"'{text}' is no colour (RRGGBB or RRGGBBAA)");
+        colors.TryGetValue(text, out var named) || Color.TryParse(text, out named)
+            ? named
+            : throw new FormatException($"'{text}' is no colour (RRGGBB or RRGGBBAA)");
 
     /// <summary>
     /// "linear", "smooth", one number for a flat curve, or keys "time value" or "time value slope-in slope-out" with ';'
@@ -147,10 +188,13 @@ static class MarkupValues
     /// </summary>
     static Curve ReadCurve(string text)
     {
-        if (text == "linear") return new Curve();
-        if (text == "smooth") return new Curve(new CurveKey(0, 0), new CurveKey(1, 1));
+        if (text == "linear")
+            return new Curve();
+        if (text == "smooth")
+            return new Curve(new CurveKey(0, 0), new CurveKey(1, 1));
         var parts = Split(text, ';');
-        if (parts.Length == 1 && float.TryParse(text, CultureInfo.InvariantCulture, out var flat)) return Curve.Constant(flat);
+        if (parts.Length == 1 && float.TryParse(text, CultureInfo.InvariantCulture, out var flat))
+            return Curve.Constant(flat);
         var keys = new CurveKey[parts.Length];
         var straight = new bool[parts.Length];
         for (var i = 0; i < parts.Length; i++)
@@ -158,13 +202,16 @@ static class MarkupValues
             straight[i] = parts[i].Split(' ', StringSplitOptions.RemoveEmptyEntries).Length == 2;
             var n = Numbers(parts[i], straight[i] ? 2 : 4);
             keys[i] = straight[i] ? new CurveKey(n[0], n[1]) : new CurveKey(n[0], n[1], n[2], n[3]);
-            if (i > 0 && keys[i].Time <= keys[i - 1].Time) throw new FormatException($"the times of the curve '{text}' must rise");
+            if (i > 0 && keys[i].Time <= keys[i - 1].Time)
+                throw new FormatException($"the times of the curve '{text}' must rise");
         }
         for (var i = 1; i < keys.Length; i++)
         {
             var slope = (keys[i].Value - keys[i - 1].Value) / (keys[i].Time - keys[i - 1].Time);
-            if (straight[i]) keys[i].InSlope = slope;
-            if (straight[i - 1]) keys[i - 1].OutSlope = slope;
+            if (straight[i])
+                keys[i].InSlope = slope;
+            if (straight[i - 1])
+                keys[i - 1].OutSlope = slope;
         }
         return new Curve(keys);
     }
@@ -173,10 +220,14 @@ static class MarkupValues
 
     static object? ReadReference(string text, Type type, MarkupScope scope)
     {
-        if (text is "" or "-" or "none" or "None") return null;
-        if (text.StartsWith('#')) return FitReference(Target(text, scope), type, text);
+        if (text is "" or "-" or "none" or "None")
+            return null;
+        if (text.StartsWith('#'))
+            return FitReference(Target(text, scope), type, text);
         var isTemplate = type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component));
-        var found = Load(text) ?? (homes.TryGetValue(type, out var home) ? Load(home + text) : null)
+        var found =
+            Load(text)
+            ?? (homes.TryGetValue(type, out var home) ? Load(home + text) : null)
             ?? throw new FormatException($"there is no {(type == typeof(SceneObject) ? "template" : type.Name)} '{text}'");
         return isTemplate ? FitReference((SceneObject)found, type, text) : found;
 
@@ -189,16 +240,19 @@ static class MarkupValues
         var slash = text.IndexOf('/');
         var id = slash < 0 ? text[1..] : text[1..slash];
         var found = scope.Find(id) ?? throw new FormatException($"nothing has the id '{id}'");
-        if (slash < 0) return found;
+        if (slash < 0)
+            return found;
         var from = found as SceneObject ?? ((Component)found).Object;
         return from.Child(text[(slash + 1)..]) ?? throw new FormatException($"'{id}' has no child '{text[(slash + 1)..]}'");
     }
 
     static object FitReference(EngineObject o, Type type, string text)
     {
-        if (type.IsInstanceOfType(o)) return o;
+        if (type.IsInstanceOfType(o))
+            return o;
         var from = o as SceneObject ?? ((Component)o).Object;
-        if (type == typeof(SceneObject)) return from;
+        if (type == typeof(SceneObject))
+            return from;
         return from.Get(type) ?? throw new FormatException($"'{text}' has no {type.Name}");
     }
 
@@ -210,32 +264,48 @@ static class MarkupValues
         var open = text.IndexOf('(');
         if (open > 0)
         {
-            if (!text.EndsWith(')')) throw new FormatException($"'{text}' lacks its ')'");
+            if (!text.EndsWith(')'))
+                throw new FormatException($"'{text}' lacks its ')'");
             (call, argument) = (text[..open].TrimEnd(), text[(open + 1)..^1].Trim());
-            if (argument == "") argument = null;
+            if (argument == "")
+                argument = null;
         }
         var dot = call.LastIndexOf('.');
-        if (!text.StartsWith('#') || dot < 0) throw new FormatException($"'{text}' should be #id.Method");
+        if (!text.StartsWith('#') || dot < 0)
+            throw new FormatException($"'{text}' should be #id.Method");
         var owner = Target(call[..dot], scope);
         var method = call[(dot + 1)..];
         var count = argument == null ? 0 : 1;
-        var receiver = owner is Component ? owner
-            : ((SceneObject)owner).AllComponents.FirstOrDefault(component => Methods.Find(component.GetType(), method, count) != null);
+        var receiver =
+            owner is Component
+                ? owner
+                : ((SceneObject)owner).AllComponents.FirstOrDefault(component =>
+                    Methods.Find(component.GetType(), method, count) != null
+                );
         if (receiver == null && owner is SceneObject && method == nameof(SceneObject.SetActive) && argument != null)
             return new Handler(owner, method, argument.StartsWith('#') ? ReadReading(argument, scope) : ReadFlag(argument));
         if (receiver == null || Methods.Find(receiver.GetType(), method, count) is not { } found)
             throw new FormatException($"'{call[..dot]}' has no method '{method}'");
-        if (argument == null) return new Handler(receiver, method);
-        if (found.Method.GetParameters() is not [var parameter, ..]) throw new FormatException($"{method} takes nothing");
-        if (argument.StartsWith('#') && argument.Contains('.')) return new Handler(receiver, method, ReadReading(argument, scope));
-        return new Handler(receiver, method, parameter.ParameterType == typeof(object) ? argument.Trim('\'')
-            : Read(argument.Trim('\''), parameter.ParameterType, method, scope));
+        if (argument == null)
+            return new Handler(receiver, method);
+        if (found.Method.GetParameters() is not [var parameter, ..])
+            throw new FormatException($"{method} takes nothing");
+        if (argument.StartsWith('#') && argument.Contains('.'))
+            return new Handler(receiver, method, ReadReading(argument, scope));
+        return new Handler(
+            receiver,
+            method,
+            parameter.ParameterType == typeof(object)
+                ? argument.Trim('\'')
+                : Read(argument.Trim('\''), parameter.ParameterType, method, scope)
+        );
     }
 
     static Reading ReadReading(string text, MarkupScope scope)
     {
         var dot = text.LastIndexOf('.');
-        if (!text.StartsWith('#') || dot < 0) throw new FormatException($"'{text}' should be #id.Member");
+        if (!text.StartsWith('#') || dot < 0)
+            throw new FormatException($"'{text}' should be #id.Member");
         var owner = Target(text[..dot], scope);
         var name = text[(dot + 1)..];
         Component[] candidates = owner is Component one ? [one] : [.. ((SceneObject)owner).AllComponents];

@@ -36,7 +36,8 @@ public sealed class SceneFile
     /// <summary>Puts the scene's objects together; what is wrong is left out and handed to <paramref name="report"/>.</summary>
     public void Build(Scene scene, Action<MarkupMistake> report)
     {
-        if (Broken != null) report(Broken);
+        if (Broken != null)
+            report(Broken);
         else
             foreach (var root in new MarkupBuilder(report, scene.Replaces).Scene(this))
                 scene.Take(root);
@@ -46,7 +47,8 @@ public sealed class SceneFile
     internal List<SceneObject> Build(Action<MarkupMistake> report, MarkupNotes notes)
     {
         if (Broken == null)
-            return Root.Name.LocalName == "template" ? [.. new MarkupBuilder(report, true, notes).Template(this) is { } built ? [built] : Array.Empty<SceneObject>()]
+            return Root.Name.LocalName == "template"
+                ? [.. new MarkupBuilder(report, true, notes).Template(this) is { } built ? [built] : Array.Empty<SceneObject>()]
                 : new MarkupBuilder(report, true, notes).Scene(this);
         report(Broken);
         return [];
@@ -55,7 +57,8 @@ public sealed class SceneFile
     /// <summary>The template with the values that it declares; nothing when it can't be built.</summary>
     public SceneObject? BuildTemplate(Action<MarkupMistake> report)
     {
-        if (Broken == null) return new MarkupBuilder(report, replaces: true).Template(this);
+        if (Broken == null)
+            return new MarkupBuilder(report, replaces: true).Template(this);
         report(Broken);
         return null;
     }
@@ -74,6 +77,10 @@ public sealed class SceneFiles : ISceneSource
 
     public static SceneFile? Find(string name) => FileOf(name) is { } found ? SceneFile.Read(found) : null;
 
-    static ResourceFile? FileOf(string name) => Resources.FilesNamed(name)
-        .FirstOrDefault(file => file.Extension == ".xml" && file.Path.StartsWith("scenes/", StringComparison.OrdinalIgnoreCase));
+    static ResourceFile? FileOf(string name) =>
+        Resources
+            .FilesNamed(name)
+            .FirstOrDefault(file =>
+                file.Extension == ".xml" && file.Path.StartsWith("scenes/", StringComparison.OrdinalIgnoreCase)
+            );
 }

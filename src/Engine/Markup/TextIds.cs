@@ -9,15 +9,18 @@ public static class SceneTexts
     /// <summary>Only the checker knows all texts before a scene is built; see <see cref="Strict"/>.</summary>
     internal static void Check(string id)
     {
-        if (Strict && Find != null && Find(id) == null) throw new FormatException($"there is no text '{id}'");
+        if (Strict && Find != null && Find(id) == null)
+            throw new FormatException($"there is no text '{id}'");
     }
 
     /// <summary>For lists and records, which can't wait until their object awakes.</summary>
     internal static string Now(string text)
     {
-        if (!text.StartsWith('@')) return text;
+        if (!text.StartsWith('@'))
+            return text;
         text = text[1..];
-        if (text.StartsWith('@')) return text;
+        if (text.StartsWith('@'))
+            return text;
         Check(text);
         return Get(text, "A scene file");
     }
@@ -26,8 +29,10 @@ public static class SceneTexts
 
     internal static string Get(string id, string where)
     {
-        if (Find?.Invoke(id) is { } text) return text;
-        if (Find != null) Log.Warn($"{where}: there is no text '{id}'");
+        if (Find?.Invoke(id) is { } text)
+            return text;
+        if (Find != null)
+            Log.Warn($"{where}: there is no text '{id}'");
         return id;
     }
 }
@@ -44,8 +49,12 @@ public sealed class TextIds : Component
     public override void OnCreated()
     {
         foreach (var text in Texts)
-            if (text.Owner.Lives() && Member.Find(text.Owner.GetType(), text.Member) is { } member
-                && member.Get(text.Owner) is string now && now == "@" + text.Id)
+            if (
+                text.Owner.Lives()
+                && Member.Find(text.Owner.GetType(), text.Member) is { } member
+                && member.Get(text.Owner) is string now
+                && now == "@" + text.Id
+            )
                 member.Set(text.Owner, SceneTexts.Get(text.Id, Object.Path));
     }
 }
@@ -54,5 +63,6 @@ public sealed class TextIds : Component
 public sealed class TextId
 {
     public Component? Owner;
-    public string Member = "", Id = "";
+    public string Member = "",
+        Id = "";
 }

@@ -20,11 +20,14 @@ static class Avoidance
         var speed = wanted.Length();
         foreach (var other in Navigation.Agents)
         {
-            if (other == agent || other.AvoidanceQuality == 0 || other.AvoidancePriority > agent.AvoidancePriority) continue;
+            if (other == agent || other.AvoidanceQuality == 0 || other.AvoidancePriority > agent.AvoidancePriority)
+                continue;
             var (away, touching) = ((other.Flat - agent.Flat).Length(), agent.Radius + other.Radius);
-            if (away > touching + (speed + other.Going.Length()) * Ahead) continue;
+            if (away > touching + (speed + other.Going.Length()) * Ahead)
+                continue;
             // Nobody avoids what he walks up to.
-            if ((other.Flat - goal).Length() < touching) continue;
+            if ((other.Flat - goal).Length() < touching)
+                continue;
             near.Add(other);
         }
         if (near.Count == 0 || Danger(agent, wanted) == 0)
@@ -45,12 +48,15 @@ static class Avoidance
 
         void Try(Vector2 way, float turn, int to)
         {
-            if (to != 0 && agent.MeetsWall(way * 0.2f)) return;
+            if (to != 0 && agent.MeetsWall(way * 0.2f))
+                return;
             for (var share = 1f; share > 0.3f; share -= 0.5f)
             {
                 // Who has begun to pass on one side goes on with it.
-                var price = turn / 120 + (1 - share) * 0.5f + Danger(agent, way * share) + (to == -agent.Side && to != 0 ? 0.3f : 0);
-                if (price < cost) (best, cost, side) = (way * share, price, to == 0 ? agent.Side : to);
+                var price =
+                    turn / 120 + (1 - share) * 0.5f + Danger(agent, way * share) + (to == -agent.Side && to != 0 ? 0.3f : 0);
+                if (price < cost)
+                    (best, cost, side) = (way * share, price, to == 0 ? agent.Side : to);
             }
         }
     }
@@ -62,18 +68,26 @@ static class Avoidance
         foreach (var other in near)
         {
             var away = other.Flat - agent.Flat;
-            var closing = other.AvoidancePriority == agent.AvoidancePriority && other.Going != Vector2.Zero
-                ? 2 * velocity - agent.Going - other.Going : velocity - other.Going;
+            var closing =
+                other.AvoidancePriority == agent.AvoidancePriority && other.Going != Vector2.Zero
+                    ? 2 * velocity - agent.Going - other.Going
+                    : velocity - other.Going;
             var touching = agent.Radius + other.Radius;
-            var (along, speed, room) = (Vector2.Dot(away, closing), closing.LengthSquared(), away.LengthSquared() - touching * touching);
-            if (along <= 0 || speed < 1e-6f) continue;
+            var (along, speed, room) = (
+                Vector2.Dot(away, closing),
+                closing.LengthSquared(),
+                away.LengthSquared() - touching * touching
+            );
+            if (along <= 0 || speed < 1e-6f)
+                continue;
             if (room <= 0)
             {
                 worst = Math.Max(worst, 1 + along / MathF.Sqrt(speed * away.LengthSquared()));
                 continue;
             }
             var root = along * along - speed * room;
-            if (root > 0) worst = Math.Max(worst, 1 - (along - MathF.Sqrt(root)) / speed / Ahead);
+            if (root > 0)
+                worst = Math.Max(worst, 1 - (along - MathF.Sqrt(root)) / speed / Ahead);
         }
         return worst;
     }
@@ -84,20 +98,24 @@ static class Avoidance
         for (var i = 0; i < agents.Count; i++)
         {
             var a = agents[i];
-            if (a.AvoidanceQuality == 0) continue;
+            if (a.AvoidanceQuality == 0)
+                continue;
             for (var j = i + 1; j < agents.Count; j++)
             {
                 var b = agents[j];
                 var touching = a.Radius + b.Radius;
                 var away = b.Flat - a.Flat;
-                if (b.AvoidanceQuality == 0 || away.LengthSquared() >= touching * touching || !a.IsOnMesh || !b.IsOnMesh) continue;
+                if (b.AvoidanceQuality == 0 || away.LengthSquared() >= touching * touching || !a.IsOnMesh || !b.IsOnMesh)
+                    continue;
                 var distance = away.Length();
                 // Two in one point part along a way of their own.
                 var way = distance > 1e-4f ? away / distance : new Vector2(MathF.Cos(i + j * 2.4f), MathF.Sin(i + j * 2.4f));
                 var overlap = (touching - distance) * 0.5f;
                 var share = a.AvoidancePriority.CompareTo(b.AvoidancePriority);
-                if (share >= 0) a.Push(way * -overlap * (share == 0 ? 0.5f : 1));
-                if (share <= 0) b.Push(way * overlap * (share == 0 ? 0.5f : 1));
+                if (share >= 0)
+                    a.Push(way * -overlap * (share == 0 ? 0.5f : 1));
+                if (share <= 0)
+                    b.Push(way * overlap * (share == 0 ? 0.5f : 1));
             }
         }
     }

@@ -15,14 +15,16 @@ public sealed class NavAgent : Component
     const float Near = 0.05f;
 
     /// <summary>In metres and seconds.</summary>
-    public float Speed = 3.5f, Acceleration = 8;
+    public float Speed = 3.5f,
+        Acceleration = 8;
 
     /// <summary>Degrees a second, for those who turn the object.</summary>
     public float AngularSpeed = 120;
 
     /// <summary>Has arrived when it is as near as this.</summary>
     public float StoppingDistance;
-    public float Radius = 0.5f, Height = 2;
+    public float Radius = 0.5f,
+        Height = 2;
 
     /// <summary>The higher number gives way.</summary>
     public int AvoidancePriority = 50;
@@ -38,13 +40,17 @@ public sealed class NavAgent : Component
     readonly List<Vector2> corners = [];
     NavMap? map;
     Spot spot;
-    Vector3 placed, destination;
+    Vector3 placed,
+        destination;
     Vector2 velocity;
     int corner;
 
     /// <summary>How near it has come to its goal, and for how long it has come no nearer.</summary>
-    float nearest, stuck;
-    bool walks, planned, written;
+    float nearest,
+        stuck;
+    bool walks,
+        planned,
+        written;
 
     /// <summary>A turn that it has taken to avoid somebody: 1 left, -1 right, 0 none.</summary>
     internal int Side;
@@ -58,7 +64,8 @@ public sealed class NavAgent : Component
         get => walks ? destination : Transform.Position;
         set
         {
-            if (!IsActive) return;
+            if (!IsActive)
+                return;
             (destination, walks, planned) = (value, true, false);
             (nearest, stuck) = (float.MaxValue, 0);
         }
@@ -79,7 +86,8 @@ public sealed class NavAgent : Component
         get => new(velocity.X, 0, velocity.Y);
         set
         {
-            if (!IsActive) return;
+            if (!IsActive)
+                return;
             velocity = new(value.X, value.Z);
             written = true;
         }
@@ -91,7 +99,8 @@ public sealed class NavAgent : Component
     internal override void Attend(bool present)
     {
         Navigation.Attend(this, present);
-        if (present) return;
+        if (present)
+            return;
         ResetPath();
         (map, velocity, written, IsStopped) = (null, default, false, false);
     }
@@ -105,7 +114,8 @@ public sealed class NavAgent : Component
     /// <summary>Stands at once.</summary>
     public void Stop()
     {
-        if (!IsActive) return;
+        if (!IsActive)
+            return;
         (IsStopped, velocity, written) = (true, default, false);
     }
 
@@ -114,14 +124,16 @@ public sealed class NavAgent : Component
     /// <summary>Moves the object at once, as far as the ground reaches, and keeps it at the ground's height.</summary>
     public void Move(Vector3 delta)
     {
-        if (IsActive && Settle()) Go(spot.At + new Vector2(delta.X, delta.Z));
+        if (IsActive && Settle())
+            Go(spot.At + new Vector2(delta.X, delta.Z));
     }
 
     /// <summary>Whether the straight way over the ground to this point is blocked, and where it ends.</summary>
     public bool Ray(Vector3 to, out Vector3 end)
     {
         end = Transform.Position;
-        if (!IsOnMesh) return true;
+        if (!IsOnMesh)
+            return true;
         var blocked = map!.Ray(spot, new(to.X, to.Z), AreaMask, out var last);
         end = map.Place(last);
         return blocked;
@@ -134,41 +146,52 @@ public sealed class NavAgent : Component
             (velocity, written) = (default, false);
             return;
         }
-        if (written) written = false;
+        if (written)
+            written = false;
         else
         {
             var goal = Vector2.Zero;
-            if (walks && !IsStopped && !Follow(seconds, out goal)) return;
-            if (goal != Vector2.Zero && AvoidanceQuality > 0) goal = Avoidance.Steer(this, goal, corners[^1]);
+            if (walks && !IsStopped && !Follow(seconds, out goal))
+                return;
+            if (goal != Vector2.Zero && AvoidanceQuality > 0)
+                goal = Avoidance.Steer(this, goal, corners[^1]);
             var change = goal - velocity;
             var most = Acceleration * seconds;
             velocity = change.LengthSquared() <= most * most ? goal : velocity + change / change.Length() * most;
         }
-        if (velocity != Vector2.Zero) Go(spot.At + velocity * seconds);
+        if (velocity != Vector2.Zero)
+            Go(spot.At + velocity * seconds);
     }
 
     /// <summary>The velocity that the way asks for; false when it has just come to its end.</summary>
     bool Follow(float seconds, out Vector2 goal)
     {
         goal = default;
-        if (!planned) Plan();
+        if (!planned)
+            Plan();
         // The next corner comes early when it is in sight: whoever was pushed aside does not go back for the last one.
-        while (corner + 1 < corners.Count && Sees(corners[corner + 1])) corner++;
-        if (corner < corners.Count && !Sees(corners[corner])) Plan();
-        if (!walks) return true;
+        while (corner + 1 < corners.Count && Sees(corners[corner + 1]))
+            corner++;
+        if (corner < corners.Count && !Sees(corners[corner]))
+            Plan();
+        if (!walks)
+            return true;
         var way = corners[corner] - spot.At;
         var (left, isLast) = (way.Length(), corner == corners.Count - 1);
         var arrives = isLast && left - StoppingDistance <= Math.Max(velocity.Length() * seconds, 0.001f);
-        if (arrives && left > StoppingDistance) Go(spot.At + way * (1 - StoppingDistance / left));
+        if (arrives && left > StoppingDistance)
+            Go(spot.At + way * (1 - StoppingDistance / left));
         if (arrives || isLast && IsTaken(left, seconds))
         {
             ResetPath();
             velocity = default;
             return false;
         }
-        if (left < 0.001f) return true;
+        if (left < 0.001f)
+            return true;
         var speed = Speed;
-        if (isLast) speed = Math.Min(speed, MathF.Sqrt(2 * Acceleration * (left - StoppingDistance)));
+        if (isLast)
+            speed = Math.Min(speed, MathF.Sqrt(2 * Acceleration * (left - StoppingDistance)));
         goal = way / left * speed;
         return true;
     }
@@ -176,9 +199,11 @@ public sealed class NavAgent : Component
     /// <summary>Somebody else stands at the goal, and nobody can be pushed any farther.</summary>
     bool IsTaken(float left, float seconds)
     {
-        if (left > Radius * 4 || Speed <= 0) return false;
+        if (left > Radius * 4 || Speed <= 0)
+            return false;
         stuck += seconds;
-        if (left < nearest - 0.02f) (nearest, stuck) = (left, 0);
+        if (left < nearest - 0.02f)
+            (nearest, stuck) = (left, 0);
         return stuck > 0.4f;
     }
 
@@ -188,13 +213,15 @@ public sealed class NavAgent : Component
     {
         planned = true;
         corner = 0;
-        if (!map!.Find(destination, 1e4f, AreaMask, out var end)) ResetPath();
+        if (!map!.Find(destination, 1e4f, AreaMask, out var end))
+            ResetPath();
         else if (!map.Ray(spot, end.At, AreaMask, out _))
         {
             corners.Clear();
             corners.Add(end.At);
         }
-        else Navigation.Paths.Find(spot, end, AreaMask, corners);
+        else
+            Navigation.Paths.Find(spot, end, AreaMask, corners);
     }
 
     internal bool MeetsWall(Vector2 way) => map!.Ray(spot, spot.At + way, AreaMask, out _);
@@ -205,11 +232,14 @@ public sealed class NavAgent : Component
     bool Settle()
     {
         var now = Navigation.Map;
-        if (now == map && Transform.Position == placed) return spot.Tile >= 0;
-        if (now != map) planned = false;
+        if (now == map && Transform.Position == placed)
+            return spot.Tile >= 0;
+        if (now != map)
+            planned = false;
         map = now;
         placed = Transform.Position;
-        if (!now.Find(placed, Reach, AreaMask, out spot)) return false;
+        if (!now.Find(placed, Reach, AreaMask, out spot))
+            return false;
         Go(spot.At);
         return true;
     }

@@ -35,12 +35,12 @@ sealed class NavMap
     {
         var doors = tiles.Select(_ => new List<(int Edge, float From, float To, int Next)>()).ToArray();
         for (var i = 0; i < tiles.Length; i++)
-            for (var j = i + 1; j < tiles.Length && tiles[j].Min.X <= tiles[i].Max.X + Tile.Gap; j++)
-                if (tiles[j].Min.Y <= tiles[i].Max.Y + Tile.Gap && tiles[j].Max.Y >= tiles[i].Min.Y - Tile.Gap)
-                {
-                    FindDoors(i, j, doors[i]);
-                    FindDoors(j, i, doors[j]);
-                }
+        for (var j = i + 1; j < tiles.Length && tiles[j].Min.X <= tiles[i].Max.X + Tile.Gap; j++)
+            if (tiles[j].Min.Y <= tiles[i].Max.Y + Tile.Gap && tiles[j].Max.Y >= tiles[i].Min.Y - Tile.Gap)
+            {
+                FindDoors(i, j, doors[i]);
+                FindDoors(j, i, doors[j]);
+            }
         for (var i = 0; i < tiles.Length; i++)
         {
             var borders = new List<Border>();
@@ -51,14 +51,18 @@ sealed class NavMap
                 var at = 0f;
                 foreach (var door in doors[i].Where(door => door.Edge == edge).OrderBy(door => door.From))
                 {
-                    if (door.To <= at) continue;
-                    if (door.From > at) Add(at, door.From, -1);
+                    if (door.To <= at)
+                        continue;
+                    if (door.From > at)
+                        Add(at, door.From, -1);
                     Add(Math.Max(at, door.From), door.To, door.Next);
                     at = door.To;
                 }
-                if (at < 1) Add(at, 1, -1);
+                if (at < 1)
+                    Add(at, 1, -1);
 
-                void Add(float from, float to, int next) => borders.Add(new Border(Vector2.Lerp(a, b, from), Vector2.Lerp(a, b, to), next));
+                void Add(float from, float to, int next) =>
+                    borders.Add(new Border(Vector2.Lerp(a, b, from), Vector2.Lerp(a, b, to), next));
             }
             tiles[i].Borders = [.. borders];
         }
@@ -73,16 +77,22 @@ sealed class NavMap
             var a = tile.Corners[i];
             var edge = tile.Corners[(i + 1) % tile.Corners.Length] - a;
             var length = edge.Length();
-            if (length < Tile.Gap) continue;
+            if (length < Tile.Gap)
+                continue;
             var way = edge / length;
             for (var j = 0; j < other.Corners.Length; j++)
             {
-                Vector2 from = other.Corners[(j + 1) % other.Corners.Length] - a, to = other.Corners[j] - a;
-                if (MathF.Abs(Tile.Cross(way, from)) > Tile.Gap * 2 || MathF.Abs(Tile.Cross(way, to)) > Tile.Gap * 2) continue;
-                float start = Math.Max(0, Vector2.Dot(way, from)), end = Math.Min(length, Vector2.Dot(way, to));
-                if (end - start < 0.02f) continue;
+                Vector2 from = other.Corners[(j + 1) % other.Corners.Length] - a,
+                    to = other.Corners[j] - a;
+                if (MathF.Abs(Tile.Cross(way, from)) > Tile.Gap * 2 || MathF.Abs(Tile.Cross(way, to)) > Tile.Gap * 2)
+                    continue;
+                float start = Math.Max(0, Vector2.Dot(way, from)),
+                    end = Math.Min(length, Vector2.Dot(way, to));
+                if (end - start < 0.02f)
+                    continue;
                 var middle = a + way * (start + end) / 2;
-                if (MathF.Abs(tile.Height(middle) - other.Height(middle)) > Step) continue;
+                if (MathF.Abs(tile.Height(middle) - other.Height(middle)) > Step)
+                    continue;
                 // What is almost the whole edge is the whole: a hair's breadth of wall would stop who walks along.
                 doors.Add((i, start < Tile.Gap * 2 ? 0 : start / length, end > length - Tile.Gap * 2 ? 1 : end / length, there));
             }
@@ -100,11 +110,18 @@ sealed class NavMap
         for (var i = 0; i < tiles.Length; i++)
         {
             var tile = tiles[i];
-            if (flat.X < tile.Min.X - reach || flat.X > tile.Max.X + reach || flat.Y < tile.Min.Y - reach || flat.Y > tile.Max.Y + reach) continue;
+            if (
+                flat.X < tile.Min.X - reach
+                || flat.X > tile.Max.X + reach
+                || flat.Y < tile.Min.Y - reach
+                || flat.Y > tile.Max.Y + reach
+            )
+                continue;
             var near = tile.Nearest(flat);
             var away = (near - flat).LengthSquared();
             var above = tile.Height(near) - point.Y;
-            if (away > reach * reach || away + above * above >= best || MathF.Abs(above) > Storey || !Allows(mask, tile)) continue;
+            if (away > reach * reach || away + above * above >= best || MathF.Abs(above) > Storey || !Allows(mask, tile))
+                continue;
             best = away + above * above;
             spot = new(i, near);
         }
@@ -125,10 +142,12 @@ sealed class NavMap
             {
                 var edge = border.B - border.A;
                 var outward = Tile.Cross(way, edge);
-                if (outward <= 0) continue;
+                if (outward <= 0)
+                    continue;
                 var at = Math.Max(walked, Tile.Cross(border.A - from.At, edge) / outward);
                 var along = Vector2.Dot(from.At + way * at - border.A, edge) / edge.LengthSquared();
-                if (along is < -0.001f or > 1.001f || at > exit + 1e-5f || at > exit - 1e-5f && border.Next < 0) continue;
+                if (along is < -0.001f or > 1.001f || at > exit + 1e-5f || at > exit - 1e-5f && border.Next < 0)
+                    continue;
                 (exit, next) = (at, border.Next >= 0 && Allows(mask, tiles[border.Next]) ? border.Next : -1);
             }
             if (exit >= 1)
@@ -150,7 +169,8 @@ sealed class NavMap
     /// <summary>Moves over the ground; what would lead off it slides along the edge.</summary>
     internal Spot Slide(Spot from, Vector2 to, int mask)
     {
-        if (tiles[from.Tile].Holds(to)) return new(from.Tile, to);
+        if (tiles[from.Tile].Holds(to))
+            return new(from.Tile, to);
         var middle = (from.At + to) / 2;
         var reach = (to - from.At).Length() / 2 + 0.01f;
         var (best, distance) = (from, float.MaxValue);
@@ -159,17 +179,20 @@ sealed class NavMap
         Visit(from.Tile);
         while (open.TryDequeue(out var tile))
         {
-            if (tiles[tile].Holds(to)) return new(tile, to);
+            if (tiles[tile].Holds(to))
+                return new(tile, to);
             foreach (var border in tiles[tile].Borders)
                 if (border.Next >= 0 && Allows(mask, tiles[border.Next]))
                 {
-                    if (seen[border.Next] != search && (border.Nearest(middle) - middle).LengthSquared() <= reach * reach) Visit(border.Next);
+                    if (seen[border.Next] != search && (border.Nearest(middle) - middle).LengthSquared() <= reach * reach)
+                        Visit(border.Next);
                 }
                 else
                 {
                     var near = border.Nearest(to);
                     var away = (near - to).LengthSquared();
-                    if (away < distance) (best, distance) = (new(tile, near), away);
+                    if (away < distance)
+                        (best, distance) = (new(tile, near), away);
                 }
         }
         return best;

@@ -23,13 +23,15 @@ public sealed class NavMesh : Component
 
     /// <summary>Before all others, so that whoever is created with it can already ask for ways.</summary>
     public override void OnCreated() => Navigation.Attend(this, true);
+
     public override void OnDestroyed() => Navigation.Attend(this, false);
 
     internal override void Attend(bool present) => Navigation.Change();
 
     internal void Watch()
     {
-        if (version == Transform.Version) return;
+        if (version == Transform.Version)
+            return;
         version = Transform.Version;
         Navigation.Change();
     }
@@ -44,11 +46,15 @@ public sealed class NavMesh : Component
         for (var i = 0; i + 3 < Strip.Length; i += 2)
             tiles.AddRange(Tile.Quad(At(i), At(i + 1), At(i + 3), At(i + 2), Area));
         foreach (var ground in Ground)
-            if (ground.Lives() && ground.Mesh.Lives()) tiles.AddRange(Bake(ground));
+            if (ground.Lives() && ground.Mesh.Lives())
+                tiles.AddRange(Bake(ground));
         foreach (var block in Blocks)
         {
             var (at, turn) = (Transform.ToWorld(block.At), Transform.Rotation * Angles.Turn(new(0, block.Yaw, 0)));
-            tiles = Navigation.Cut(tiles, block.Radius > 0 ? NavObstacle.Round(at, block.Radius) : NavObstacle.Square(at, block.Size / 2, turn));
+            tiles = Navigation.Cut(
+                tiles,
+                block.Radius > 0 ? NavObstacle.Round(at, block.Radius) : NavObstacle.Square(at, block.Size / 2, turn)
+            );
         }
         return tiles;
 
@@ -62,7 +68,8 @@ public sealed class NavMesh : Component
         {
             var (a, b, c) = (Corner(i), Corner(i + 1), Corner(i + 2));
             // Which side is the front does not matter: nobody walks below the ground.
-            if (MathF.Abs(Vectors.Unit(Vector3.Cross(b - a, c - a)).Y) >= level && Tile.Triangle(a, b, c, Area) is { } tile) yield return tile;
+            if (MathF.Abs(Vectors.Unit(Vector3.Cross(b - a, c - a)).Y) >= level && Tile.Triangle(a, b, c, Area) is { } tile)
+                yield return tile;
         }
 
         Vector3 Corner(int i) => ground.Transform.ToWorld(ground.Center + mesh.Positions[mesh.Indices[i]]);

@@ -2,7 +2,11 @@ using System.Numerics;
 
 namespace Kestrin.Engine;
 
-public enum ObstacleShape { Box, Capsule }
+public enum ObstacleShape
+{
+    Box,
+    Capsule,
+}
 
 /// <summary>Cuts a hole into the walkable ground while it carves. Agents that stand there are put beside it.</summary>
 public sealed class NavObstacle : Component
@@ -11,7 +15,8 @@ public sealed class NavObstacle : Component
     const float Clearance = 0.3f;
 
     public ObstacleShape Shape;
-    public Vector3 Center, Size = Vector3.One;
+    public Vector3 Center,
+        Size = Vector3.One;
 
     /// <summary>Of a capsule.</summary>
     public float Radius = 0.5f;
@@ -37,14 +42,16 @@ public sealed class NavObstacle : Component
         version = Transform.Version;
         still = was == version;
         var now = (IsCarving, Shape, Center, Size, Radius);
-        if (now != shown || !still && IsCarving) Navigation.Change();
+        if (now != shown || !still && IsCarving)
+            Navigation.Change();
         shown = now;
     }
 
     internal Vector2[] Outline()
     {
         var (middle, scale) = (Transform.ToWorld(Center), Vector3.Abs(Transform.WorldScale));
-        return Shape == ObstacleShape.Capsule ? Round(middle, Radius * Math.Max(scale.X, scale.Z))
+        return Shape == ObstacleShape.Capsule
+            ? Round(middle, Radius * Math.Max(scale.X, scale.Z))
             : Square(middle, new Vector2(Size.X * scale.X, Size.Z * scale.Z) / 2, Transform.Rotation);
     }
 
@@ -52,8 +59,13 @@ public sealed class NavObstacle : Component
     internal static Vector2[] Round(Vector3 middle, float radius)
     {
         var outer = (radius + Clearance) / MathF.Cos(MathF.PI / 8);
-        return [.. Enumerable.Range(0, 8).Select(i => MathF.SinCos(MathF.PI / 4 * (i + 0.5f)))
-            .Select(turn => new Vector2(middle.X + turn.Cos * outer, middle.Z + turn.Sin * outer))];
+        return
+        [
+            .. Enumerable
+                .Range(0, 8)
+                .Select(i => MathF.SinCos(MathF.PI / 4 * (i + 0.5f)))
+                .Select(turn => new Vector2(middle.X + turn.Cos * outer, middle.Z + turn.Sin * outer)),
+        ];
     }
 
     internal static Vector2[] Square(Vector3 middle, Vector2 half, Quaternion turn)

@@ -23,7 +23,8 @@ public static class Navigation
     {
         get
         {
-            if (stale) Build();
+            if (stale)
+                Build();
             return map;
         }
     }
@@ -44,7 +45,8 @@ public static class Navigation
     public static bool Ray(Vector3 from, Vector3 to, out Vector3 end, int areaMask = -1)
     {
         end = from;
-        if (!Map.Find(from, 0.1f, areaMask, out var start)) return true;
+        if (!Map.Find(from, 0.1f, areaMask, out var start))
+            return true;
         var blocked = Map.Ray(start, new(to.X, to.Z), areaMask, out var spot);
         end = Map.Place(spot);
         return blocked;
@@ -54,7 +56,8 @@ public static class Navigation
     public static bool FindPath(Vector3 from, Vector3 to, List<Vector3> corners, int areaMask = -1)
     {
         corners.Clear();
-        if (!Map.Find(from, Anywhere, areaMask, out var start) || !Map.Find(to, Anywhere, areaMask, out var goal)) return false;
+        if (!Map.Find(from, Anywhere, areaMask, out var start) || !Map.Find(to, Anywhere, areaMask, out var goal))
+            return false;
         var way = new List<Vector2>();
         var whole = Paths.Find(start, goal, areaMask, way);
         foreach (var corner in way)
@@ -71,25 +74,34 @@ public static class Navigation
 
     static void Attend<T>(List<T> list, T member, bool present)
     {
-        if (present == list.Contains(member)) return;
-        if (present) list.Add(member);
-        else list.Remove(member);
+        if (present == list.Contains(member))
+            return;
+        if (present)
+            list.Add(member);
+        else
+            list.Remove(member);
         stale = true;
     }
 
     internal static void Attend(NavAgent agent, bool present)
     {
-        if (present) agents.Add(agent);
-        else agents.Remove(agent);
+        if (present)
+            agents.Add(agent);
+        else
+            agents.Remove(agent);
         living.Remove(agent);
-        if (present) living.Add(agent);
+        if (present)
+            living.Add(agent);
     }
 
     internal static void Step()
     {
-        foreach (var mesh in meshes) mesh.Watch();
-        foreach (var obstacle in obstacles) obstacle.Watch();
-        if (agents.Count == 0) return;
+        foreach (var mesh in meshes)
+            mesh.Watch();
+        foreach (var obstacle in obstacles)
+            obstacle.Watch();
+        if (agents.Count == 0)
+            return;
         agents.Walk();
         Avoidance.Separate(living);
     }
@@ -99,19 +111,24 @@ public static class Navigation
         stale = false;
         IEnumerable<Tile> ground = meshes.Where(mesh => mesh.IsActive).SelectMany(mesh => mesh.Tiles()).ToList();
         foreach (var obstacle in obstacles)
-            if (obstacle.IsCarving) ground = Cut(ground, obstacle.Outline());
+            if (obstacle.IsCarving)
+                ground = Cut(ground, obstacle.Outline());
         map = new NavMap(ground);
         paths = null;
     }
 
     internal static List<Tile> Cut(IEnumerable<Tile> ground, Vector2[] hole)
     {
-        Vector2 min = hole[0], max = hole[0];
-        foreach (var corner in hole) (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
+        Vector2 min = hole[0],
+            max = hole[0];
+        foreach (var corner in hole)
+            (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
         var left = new List<Tile>();
         foreach (var tile in ground)
-            if (tile.Min.X > max.X || tile.Max.X < min.X || tile.Min.Y > max.Y || tile.Max.Y < min.Y) left.Add(tile);
-            else left.AddRange(tile.Without(hole));
+            if (tile.Min.X > max.X || tile.Max.X < min.X || tile.Min.Y > max.Y || tile.Max.Y < min.Y)
+                left.Add(tile);
+            else
+                left.AddRange(tile.Without(hole));
         return left;
     }
 

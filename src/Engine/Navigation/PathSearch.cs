@@ -9,7 +9,8 @@ sealed class PathSearch(NavMap map)
 
     struct Visit
     {
-        internal int Search, Before;
+        internal int Search,
+            Before;
         internal float Cost;
         internal Vector2 Entry;
         internal Door Door;
@@ -31,7 +32,8 @@ sealed class PathSearch(NavMap map)
         var last = Search(from, to, mask);
         var goal = last == to.Tile ? to.At : map.Tiles[last].Nearest(to.At);
         doors.Clear();
-        for (var tile = last; tile != from.Tile; tile = visits[tile].Before) doors.Add(visits[tile].Door);
+        for (var tile = last; tile != from.Tile; tile = visits[tile].Before)
+            doors.Add(visits[tile].Door);
         doors.Reverse();
         Straighten(from.At, goal, corners);
         return last == to.Tile;
@@ -41,25 +43,42 @@ sealed class PathSearch(NavMap map)
     {
         search++;
         open.Clear();
-        visits[from.Tile] = new Visit { Search = search, Entry = from.At, Before = -1 };
+        visits[from.Tile] = new Visit
+        {
+            Search = search,
+            Entry = from.At,
+            Before = -1,
+        };
         open.Enqueue(from.Tile, 0);
         var (nearest, distance) = (from.Tile, float.MaxValue);
         while (open.TryDequeue(out var tile, out _))
         {
-            if (tile == to.Tile) return tile;
+            if (tile == to.Tile)
+                return tile;
             ref var here = ref visits[tile];
-            if (here.Done) continue;
+            if (here.Done)
+                continue;
             here.Done = true;
             var away = (map.Tiles[tile].Nearest(to.At) - to.At).LengthSquared();
-            if (away < distance) (nearest, distance) = (tile, away);
+            if (away < distance)
+                (nearest, distance) = (tile, away);
             foreach (var border in map.Tiles[tile].Borders)
             {
-                if (border.Next < 0 || (mask >> map.Tiles[border.Next].Area & 1) == 0) continue;
+                if (border.Next < 0 || (mask >> map.Tiles[border.Next].Area & 1) == 0)
+                    continue;
                 var entry = Through(border, here.Entry, to.At);
                 var cost = here.Cost + (entry - here.Entry).Length();
                 ref var there = ref visits[border.Next];
-                if (there.Search == search && (there.Done || there.Cost <= cost)) continue;
-                there = new Visit { Search = search, Before = tile, Cost = cost, Entry = entry, Door = new(border.B, border.A) };
+                if (there.Search == search && (there.Done || there.Cost <= cost))
+                    continue;
+                there = new Visit
+                {
+                    Search = search,
+                    Before = tile,
+                    Cost = cost,
+                    Entry = entry,
+                    Door = new(border.B, border.A),
+                };
                 open.Enqueue(border.Next, cost + (entry - to.At).Length());
             }
         }
@@ -69,9 +88,11 @@ sealed class PathSearch(NavMap map)
     /// <summary>Where the straight way to the goal goes through a border, or the end of it that is nearest to that.</summary>
     static Vector2 Through(Border border, Vector2 from, Vector2 goal)
     {
-        Vector2 edge = border.B - border.A, way = goal - from;
+        Vector2 edge = border.B - border.A,
+            way = goal - from;
         var across = Tile.Cross(edge, way);
-        return MathF.Abs(across) < 1e-6f ? border.Nearest(from)
+        return MathF.Abs(across) < 1e-6f
+            ? border.Nearest(from)
             : border.A + edge * Math.Clamp(Tile.Cross(from - border.A, way) / across, 0, 1);
     }
 
@@ -79,27 +100,35 @@ sealed class PathSearch(NavMap map)
     void Straighten(Vector2 from, Vector2 goal, List<Vector2> corners)
     {
         doors.Add(new(goal, goal));
-        Vector2 apex = from, left = doors[0].Left, right = doors[0].Right;
-        int atLeft = 0, atRight = 0;
+        Vector2 apex = from,
+            left = doors[0].Left,
+            right = doors[0].Right;
+        int atLeft = 0,
+            atRight = 0;
         for (var i = 1; i < doors.Count; i++)
         {
             var door = doors[i];
             if (Tile.Cross(right - apex, door.Right - apex) >= 0)
-                if (apex == right || Tile.Cross(left - apex, door.Right - apex) < 0) (right, atRight) = (door.Right, i);
+                if (apex == right || Tile.Cross(left - apex, door.Right - apex) < 0)
+                    (right, atRight) = (door.Right, i);
                 else
                 {
                     i = Turn(left, atLeft);
                     continue;
                 }
             if (Tile.Cross(left - apex, door.Left - apex) <= 0)
-                if (apex == left || Tile.Cross(right - apex, door.Left - apex) > 0) (left, atLeft) = (door.Left, i);
-                else i = Turn(right, atRight);
+                if (apex == left || Tile.Cross(right - apex, door.Left - apex) > 0)
+                    (left, atLeft) = (door.Left, i);
+                else
+                    i = Turn(right, atRight);
         }
-        if (corners.Count == 0 || corners[^1] != goal) corners.Add(goal);
+        if (corners.Count == 0 || corners[^1] != goal)
+            corners.Add(goal);
 
         int Turn(Vector2 corner, int at)
         {
-            if (corners.Count == 0 || corners[^1] != corner) corners.Add(corner);
+            if (corners.Count == 0 || corners[^1] != corner)
+                corners.Add(corner);
             apex = left = right = corner;
             atLeft = atRight = at;
             return at;

@@ -22,7 +22,8 @@ sealed class Tile
     readonly Vector3 rise;
 
     internal readonly Vector2[] Corners;
-    internal readonly Vector2 Min, Max;
+    internal readonly Vector2 Min,
+        Max;
     internal readonly int Area;
     internal Border[] Borders = [];
 
@@ -30,27 +31,35 @@ sealed class Tile
     {
         (Corners, this.rise, Area) = (corners, rise, area);
         (Min, Max) = (corners[0], corners[0]);
-        foreach (var corner in corners) (Min, Max) = (Vector2.Min(Min, corner), Vector2.Max(Max, corner));
+        foreach (var corner in corners)
+            (Min, Max) = (Vector2.Min(Min, corner), Vector2.Max(Max, corner));
     }
 
     /// <summary>Four corners in order around it; two tiles when they don't lie in one plane or form a dent.</summary>
     internal static IEnumerable<Tile> Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, int area)
     {
-        if (Triangle(a, b, c, area) is { } half && MathF.Abs(half.Height(new(d.X, d.Z)) - d.Y) < 0.01f
-            && Make([new(a.X, a.Z), new(b.X, b.Z), new(c.X, c.Z), new(d.X, d.Z)], half.rise, area) is { } whole && whole.IsConvex)
+        if (
+            Triangle(a, b, c, area) is { } half
+            && MathF.Abs(half.Height(new(d.X, d.Z)) - d.Y) < 0.01f
+            && Make([new(a.X, a.Z), new(b.X, b.Z), new(c.X, c.Z), new(d.X, d.Z)], half.rise, area) is { } whole
+            && whole.IsConvex
+        )
         {
             yield return whole;
             yield break;
         }
-        if (Triangle(a, b, c, area) is { } first) yield return first;
-        if (Triangle(a, c, d, area) is { } second) yield return second;
+        if (Triangle(a, b, c, area) is { } first)
+            yield return first;
+        if (Triangle(a, c, d, area) is { } second)
+            yield return second;
     }
 
     /// <summary>Nothing for one that stands upright or has no area.</summary>
     internal static Tile? Triangle(Vector3 a, Vector3 b, Vector3 c, int area)
     {
         var normal = Vector3.Cross(b - a, c - a);
-        if (MathF.Abs(normal.Y) < 1e-6f) return null;
+        if (MathF.Abs(normal.Y) < 1e-6f)
+            return null;
         var rise = new Vector3(-normal.X / normal.Y, -normal.Z / normal.Y, 0);
         rise.Z = a.Y - rise.X * a.X - rise.Y * a.Z;
         return Make([new(a.X, a.Z), new(b.X, b.Z), new(c.X, c.Z)], rise, area);
@@ -58,15 +67,18 @@ sealed class Tile
 
     static Tile? Make(Vector2[] corners, Vector3 rise, int area)
     {
-        float twice = 0, longest = 0;
+        float twice = 0,
+            longest = 0;
         for (var i = 0; i < corners.Length; i++)
         {
             var next = corners[(i + 1) % corners.Length];
             twice += Cross(corners[i], next);
             longest = MathF.Max(longest, (next - corners[i]).Length());
         }
-        if (MathF.Abs(twice) < longest * Gap) return null;
-        if (twice < 0) Array.Reverse(corners);
+        if (MathF.Abs(twice) < longest * Gap)
+            return null;
+        if (twice < 0)
+            Array.Reverse(corners);
         return new Tile(corners, rise, area);
     }
 
@@ -77,7 +89,8 @@ sealed class Tile
             for (var i = 0; i < Corners.Length; i++)
             {
                 var (a, b, c) = (Corners[i], Corners[(i + 1) % Corners.Length], Corners[(i + 2) % Corners.Length]);
-                if (Cross(b - a, c - b) < 0) return false;
+                if (Cross(b - a, c - b) < 0)
+                    return false;
             }
             return true;
         }
@@ -89,24 +102,28 @@ sealed class Tile
 
     internal bool Holds(Vector2 point)
     {
-        if (point.X < Min.X || point.X > Max.X || point.Y < Min.Y || point.Y > Max.Y) return false;
+        if (point.X < Min.X || point.X > Max.X || point.Y < Min.Y || point.Y > Max.Y)
+            return false;
         for (var i = 0; i < Corners.Length; i++)
         {
             var (a, b) = (Corners[i], Corners[i + 1 < Corners.Length ? i + 1 : 0]);
-            if (Cross(b - a, point - a) < 0) return false;
+            if (Cross(b - a, point - a) < 0)
+                return false;
         }
         return true;
     }
 
     internal Vector2 Nearest(Vector2 point)
     {
-        if (Holds(point)) return point;
+        if (Holds(point))
+            return point;
         var (best, distance) = (Corners[0], float.MaxValue);
         for (var i = 0; i < Corners.Length; i++)
         {
             var near = new Border(Corners[i], Corners[i + 1 < Corners.Length ? i + 1 : 0], -1).Nearest(point);
             var away = (near - point).LengthSquared();
-            if (away < distance) (best, distance) = (near, away);
+            if (away < distance)
+                (best, distance) = (near, away);
         }
         return best;
     }
@@ -119,8 +136,10 @@ sealed class Tile
         for (var i = 0; i < hole.Length; i++)
         {
             var (a, b) = (hole[i], hole[(i + 1) % hole.Length]);
-            if (Side(rest, b, a) is { } outside) left.Add(outside);
-            if (Side(rest, a, b) is not { } inside) return [this];
+            if (Side(rest, b, a) is { } outside)
+                left.Add(outside);
+            if (Side(rest, a, b) is not { } inside)
+                return [this];
             rest = inside.Corners;
         }
         return left;
@@ -134,9 +153,12 @@ sealed class Tile
         for (var i = 0; i < corners.Length; i++)
         {
             var (from, to) = (corners[i], corners[(i + 1) % corners.Length]);
-            float before = Cross(line, from - a), after = Cross(line, to - a);
-            if (before >= 0) kept.Add(from);
-            if (before > 0 && after < 0 || before < 0 && after > 0) kept.Add(Vector2.Lerp(from, to, before / (before - after)));
+            float before = Cross(line, from - a),
+                after = Cross(line, to - a);
+            if (before >= 0)
+                kept.Add(from);
+            if (before > 0 && after < 0 || before < 0 && after > 0)
+                kept.Add(Vector2.Lerp(from, to, before / (before - after)));
         }
         return kept.Count < 3 ? null : Make([.. kept], rise, Area);
     }

@@ -5,7 +5,8 @@ namespace Kestrin.Engine;
 /// <summary>Turns in degrees: about z, then x, then y.</summary>
 public static class Angles
 {
-    public const float ToRadians = MathF.PI / 180, ToDegrees = 180 / MathF.PI;
+    public const float ToRadians = MathF.PI / 180,
+        ToDegrees = 180 / MathF.PI;
 
     public static Quaternion Turn(Vector3 degrees) =>
         Quaternion.CreateFromYawPitchRoll(degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
@@ -17,7 +18,9 @@ public static class Angles
     {
         q = Quaternion.Normalize(q);
         var sine = 2 * (q.W * q.X - q.Y * q.Z);
-        float x, y, z;
+        float x,
+            y,
+            z;
         if (MathF.Abs(sine) > 0.99999f)
         {
             x = MathF.CopySign(90, sine);
@@ -37,12 +40,15 @@ public static class Angles
     public static Quaternion Look(Vector3 forward, Vector3? up = null)
     {
         var z = Vectors.Unit(forward);
-        if (z == Vector3.Zero) return Quaternion.Identity;
+        if (z == Vector3.Zero)
+            return Quaternion.Identity;
         var x = Vectors.Unit(Vector3.Cross(up ?? Vector3.UnitY, z));
-        if (x == Vector3.Zero) x = Vectors.Unit(Vector3.Cross(z.Y > 0 ? -Vector3.UnitZ : Vector3.UnitZ, z));
+        if (x == Vector3.Zero)
+            x = Vectors.Unit(Vector3.Cross(z.Y > 0 ? -Vector3.UnitZ : Vector3.UnitZ, z));
         var y = Vector3.Cross(z, x);
-        return Quaternion.CreateFromRotationMatrix(new Matrix4x4(
-            x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1));
+        return Quaternion.CreateFromRotationMatrix(
+            new Matrix4x4(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1)
+        );
     }
 
     /// <summary>Normalised linear, the factor clamped to 0..1.</summary>

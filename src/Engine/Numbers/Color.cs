@@ -5,18 +5,28 @@ namespace Kestrin.Engine;
 /// <summary>Each part from 0 to 1; not multiplied by alpha.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
-    public static readonly Color White = new(1, 1, 1), Black = new(0, 0, 0), Clear = new(0, 0, 0, 0);
-    public static readonly Color Red = new(1, 0, 0), Green = new(0, 1, 0), Blue = new(0, 0, 1);
-    public static readonly Color Yellow = new(1, 0.92f, 0.016f), Gray = new(0.5f, 0.5f, 0.5f);
+    public static readonly Color White = new(1, 1, 1),
+        Black = new(0, 0, 0),
+        Clear = new(0, 0, 0, 0);
+    public static readonly Color Red = new(1, 0, 0),
+        Green = new(0, 1, 0),
+        Blue = new(0, 0, 1);
+    public static readonly Color Yellow = new(1, 0.92f, 0.016f),
+        Gray = new(0.5f, 0.5f, 0.5f);
 
     /// <summary>"RRGGBB" or "RRGGBBAA", with or without "#".</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = White;
-        if (text.StartsWith("#")) text = text[1..];
-        if (text.Length is not (6 or 8) || !uint.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var v))
+        if (text.StartsWith("#"))
+            text = text[1..];
+        if (
+            text.Length is not (6 or 8)
+            || !uint.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var v)
+        )
             return false;
-        if (text.Length == 6) v = v << 8 | 0xFF;
+        if (text.Length == 6)
+            v = v << 8 | 0xFF;
         color = FromBytes((byte)(v >> 24), (byte)(v >> 16), (byte)(v >> 8), (byte)v);
         return true;
     }
@@ -38,7 +48,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     }
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
+
     public static Color operator *(Color a, float f) => new(a.R * f, a.G * f, a.B * f, a.A * f);
+
     public static Color operator +(Color a, Color b) => new(a.R + b.R, a.G + b.G, a.B + b.B, a.A + b.A);
 
     public override string ToString() => $"#{Byte(R):X2}{Byte(G):X2}{Byte(B):X2}{Byte(A):X2}";

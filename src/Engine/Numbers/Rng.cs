@@ -23,7 +23,8 @@ public static class Rng
         {
             var q = new Quaternion(Float(-1, 1), Float(-1, 1), Float(-1, 1), Float(-1, 1));
             var length = q.LengthSquared();
-            if (length is > 0.01f and <= 1) return Quaternion.Normalize(q);
+            if (length is > 0.01f and <= 1)
+                return Quaternion.Normalize(q);
         }
     }
 
@@ -32,7 +33,8 @@ public static class Rng
         while (true)
         {
             var v = new Vector3(Float(-1, 1), Float(-1, 1), Float(-1, 1));
-            if (v.LengthSquared() <= 1) return v;
+            if (v.LengthSquared() <= 1)
+                return v;
         }
     }
 }

@@ -33,12 +33,14 @@ public sealed class DebugLines : Component, IDrawable
     public override void OnDestroyed()
     {
         call.Mesh.Dispose();
-        if (instance == this) instance = null;
+        if (instance == this)
+            instance = null;
     }
 
     void IDrawable.Draw(Camera camera, DrawList list)
     {
-        if (lines.Count == 0 || camera != Camera.Main) return;
+        if (lines.Count == 0 || camera != Camera.Main)
+            return;
         call.Reserve(lines.Count * 4);
         var (eye, forward, at) = (camera.Transform.Position, camera.Transform.Forward, 0);
         var slope = MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2);
@@ -52,7 +54,15 @@ public sealed class DebugLines : Component, IDrawable
             at += 4;
         }
         call.Mesh.Touch();
-        list.Add(new DrawItem { Mesh = call.Mesh, Material = call.Material, Matrix = Matrix4x4.Identity, Queue = 5000 });
+        list.Add(
+            new DrawItem
+            {
+                Mesh = call.Mesh,
+                Material = call.Material,
+                Matrix = Matrix4x4.Identity,
+                Queue = 5000,
+            }
+        );
 
         float Reach(Vector3 point) => camera.Orthographic ? camera.Size : slope * MathF.Abs(Vector3.Dot(point - eye, forward));
     }

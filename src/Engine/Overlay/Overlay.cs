@@ -13,7 +13,9 @@ public static class Overlay
     static readonly Hooks hooks = new();
     static readonly OverlaySkin usual = new();
     static Page? page;
-    static OverlayPart? group, held, clicked;
+    static OverlayPart? group,
+        held,
+        clicked;
 
     /// <summary>What one component shows. Its parts are used again in the next frame.</summary>
     sealed class Page
@@ -37,8 +39,11 @@ public static class Overlay
 
     static readonly OverlayPart measure = new();
 
-    public static void Label(ScreenRect place, string text, OverlayStyle? style = null) => Add(OverlayKind.Text, style ?? Style("Label"), text, place);
-    public static void Box(ScreenRect place, string text = "", OverlayStyle? style = null) => Add(OverlayKind.Text, style ?? Style("Box"), text, place);
+    public static void Label(ScreenRect place, string text, OverlayStyle? style = null) =>
+        Add(OverlayKind.Text, style ?? Style("Label"), text, place);
+
+    public static void Box(ScreenRect place, string text = "", OverlayStyle? style = null) =>
+        Add(OverlayKind.Text, style ?? Style("Box"), text, place);
 
     /// <summary>True in the frame in which it is released.</summary>
     public static bool Button(ScreenRect place, string text, OverlayStyle? style = null) =>
@@ -54,20 +59,31 @@ public static class Overlay
         Add(OverlayKind.Button, style ?? Style("Button"), text, null, width, height) == clicked && clicked != null;
 
     public static void Space(float length) =>
-        Add(OverlayKind.Gap, Style("Area"), "", null, group?.Kind == OverlayKind.Row ? length : 0, group?.Kind == OverlayKind.Row ? 0 : length);
+        Add(
+            OverlayKind.Gap,
+            Style("Area"),
+            "",
+            null,
+            group?.Kind == OverlayKind.Row ? length : 0,
+            group?.Kind == OverlayKind.Row ? 0 : length
+        );
 
     /// <summary>Takes what room is left.</summary>
     public static void FlexibleSpace() => Add(OverlayKind.Gap, Style("Area"), "", null).Grows = true;
 
-    public static void BeginArea(ScreenRect place, OverlayStyle? style = null) => group = Add(OverlayKind.Column, style ?? Style("Area"), "", place);
+    public static void BeginArea(ScreenRect place, OverlayStyle? style = null) =>
+        group = Add(OverlayKind.Column, style ?? Style("Area"), "", place);
+
     public static void EndArea() => End();
 
     public static void BeginRow(OverlayStyle? style = null, float width = 0, float height = 0) =>
         group = Add(OverlayKind.Row, style ?? Style("Area"), "", null, width, height);
+
     public static void EndRow() => End();
 
     public static void BeginColumn(OverlayStyle? style = null, float width = 0, float height = 0) =>
         group = Add(OverlayKind.Column, style ?? Style("Area"), "", null, width, height);
+
     public static void EndColumn() => End();
 
     /// <summary>Shows a part of something longer; the wheel moves it. Returns how far it is moved now.</summary>
@@ -75,9 +91,11 @@ public static class Overlay
     {
         var part = Add(OverlayKind.Scroll, style ?? Style("Area"), "", place, 0, height);
         part.Grows = place == null && height == 0;
-        if (Input.Wheel != 0 && part.Visible.Contains(Pointer)) offset.Y -= Input.Wheel * TouchLimits.ScrollPerNotch;
+        if (Input.Wheel != 0 && part.Visible.Contains(Pointer))
+            offset.Y -= Input.Wheel * TouchLimits.ScrollPerNotch;
         var most = Vector2.Max(Vector2.Zero, part.Content - new Vector2(part.Place.Width, part.Place.Height));
-        if (part.Place.Height > 0) offset = Vector2.Clamp(offset, Vector2.Zero, most);
+        if (part.Place.Height > 0)
+            offset = Vector2.Clamp(offset, Vector2.Zero, most);
         group = part;
         return part.Offset = offset;
     }
@@ -88,10 +106,19 @@ public static class Overlay
 
     static Vector2 Pointer => new(Input.Pointer.X, Graphics.Height - Input.Pointer.Y);
 
-    static OverlayPart Add(OverlayKind kind, OverlayStyle style, string text, ScreenRect? place, float width = 0, float height = 0)
+    static OverlayPart Add(
+        OverlayKind kind,
+        OverlayStyle style,
+        string text,
+        ScreenRect? place,
+        float width = 0,
+        float height = 0
+    )
     {
-        if (page == null) throw new InvalidOperationException("The overlay is drawn in the overlay hook only.");
-        if (page.Count == page.Parts.Count) page.Parts.Add(new OverlayPart());
+        if (page == null)
+            throw new InvalidOperationException("The overlay is drawn in the overlay hook only.");
+        if (page.Count == page.Parts.Count)
+            page.Parts.Add(new OverlayPart());
         var part = page.Parts[page.Count++];
         part.Begin(kind, style, text, group, place, new Vector2(width, height));
         return part;
@@ -101,13 +128,15 @@ public static class Overlay
     static OverlayPart? Find(Vector2 point)
     {
         for (var i = shown.Count - 1; i >= 0; i--)
-            for (var k = shown[i].Count - 1; k >= 0; k--)
-                if (shown[i].Parts[k] is { TakesPointer: true } part && part.Visible.Contains(point)) return part;
+        for (var k = shown[i].Count - 1; k >= 0; k--)
+            if (shown[i].Parts[k] is { TakesPointer: true } part && part.Visible.Contains(point))
+                return part;
         return null;
     }
 
     /// <summary>Widgets below a part of the overlay take no touches; the point counts from the lower left.</summary>
-    internal static bool Covers(Vector2 point) => shown.Count > 0 && Find(new Vector2(point.X, Graphics.Height - point.Y)) != null;
+    internal static bool Covers(Vector2 point) =>
+        shown.Count > 0 && Find(new Vector2(point.X, Graphics.Height - point.Y)) != null;
 
     /// <summary>All texts and buttons that are to be seen, for those who drive the game.</summary>
     public static IEnumerable<(string Text, ScreenRect Place, bool IsButton)> Shown()
@@ -120,7 +149,8 @@ public static class Overlay
 
     internal static void Enroll(Component component, bool runs)
     {
-        if (runs) hooks.Add(component);
+        if (runs)
+            hooks.Add(component);
         else
         {
             hooks.Remove(component);
@@ -139,11 +169,13 @@ public static class Overlay
 
     internal static void Step()
     {
-        if (hooks.Count == 0 && shown.Count == 0) return;
+        if (hooks.Count == 0 && shown.Count == 0)
+            return;
         clicked = null;
         if (shown.Count > 0)
         {
-            if (Input.ButtonDown()) held = Find(Pointer);
+            if (Input.ButtonDown())
+                held = Find(Pointer);
             if (Input.ButtonUp())
             {
                 clicked = held == null || held != Find(Pointer) ? null : held;
@@ -156,8 +188,10 @@ public static class Overlay
 
     static void Show(Component component)
     {
-        if (!component.ShowsOverlay) return;
-        if (!pages.TryGetValue(component, out page)) pages.Add(component, page = new Page());
+        if (!component.ShowsOverlay)
+            return;
+        if (!pages.TryGetValue(component, out page))
+            pages.Add(component, page = new Page());
         page.Count = 0;
         Skin = usual;
         // The whole screen holds what has no place of its own.
@@ -179,11 +213,13 @@ public static class Overlay
 
     internal static void Draw(IGraphics device)
     {
-        if (shown.Count == 0) return;
+        if (shown.Count == 0)
+            return;
         OverlayPainter.Begin();
         foreach (var each in shown)
             for (var i = 0; i < each.Count; i++)
-                if (each.Parts[i] is { Visible: { Width: > 0, Height: > 0 } } part) OverlayPainter.Paint(part, part == held);
+                if (each.Parts[i] is { Visible: { Width: > 0, Height: > 0 } } part)
+                    OverlayPainter.Paint(part, part == held);
         OverlayPainter.End(device);
     }
 

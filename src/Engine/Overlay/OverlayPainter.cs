@@ -46,19 +46,26 @@ static class OverlayPainter
                 Add(place with { X = place.Z - 1 }, style.Edge);
             }
         }
-        if (part.Text.Length == 0 || part.IsGroup) return;
+        if (part.Text.Length == 0 || part.IsGroup)
+            return;
         var inner = part.Place.Inset(style.Padding);
-        if (inner.Width <= 0) return;
+        if (inner.Width <= 0)
+            return;
         part.MeasureText(inner.Width);
         // The label's own point lies at the same place of the rectangle as its pivot says.
         var pivot = style.Alignment.Offset();
         var label = part.Label;
-        var offset = new Vector3(inner.X + inner.Width * pivot.X - Graphics.Width / 2, Graphics.Height / 2 - inner.Bottom + inner.Height * pivot.Y, 0);
+        var offset = new Vector3(
+            inner.X + inner.Width * pivot.X - Graphics.Width / 2,
+            Graphics.Height / 2 - inner.Bottom + inner.Height * pivot.Y,
+            0
+        );
         // Filling may replace the sheet of glyphs, so the picture is asked for afterwards.
         Use(GlyphSheet.Picture, cut);
         var first = vertices.Count;
         label.Fill(vertices, uvs, colors);
-        foreach (ref var vertex in CollectionsMarshal.AsSpan(vertices)[first..]) vertex += offset;
+        foreach (ref var vertex in CollectionsMarshal.AsSpan(vertices)[first..])
+            vertex += offset;
     }
 
     internal static void End(IGraphics device)
@@ -67,11 +74,26 @@ static class OverlayPainter
         if (!camera.Lives())
         {
             camera = SceneObject.Template("overlay").Add<Camera>();
-            (camera.Orthographic, camera.Size, camera.Near, camera.Far, camera.Clear) = (true, Graphics.Height / 2, -1, 1, ClearKind.Depth);
+            (camera.Orthographic, camera.Size, camera.Near, camera.Far, camera.Clear) = (
+                true,
+                Graphics.Height / 2,
+                -1,
+                1,
+                ClearKind.Depth
+            );
         }
         list.Clear();
         for (var i = 0; i < count; i++)
-            list.Add(new DrawItem { Mesh = calls[i].Mesh, Material = calls[i].Material, Matrix = Matrix4x4.Identity, Queue = Panels.FirstQueue + i, Clip = clips[i] });
+            list.Add(
+                new DrawItem
+                {
+                    Mesh = calls[i].Mesh,
+                    Material = calls[i].Material,
+                    Matrix = Matrix4x4.Identity,
+                    Queue = Panels.FirstQueue + i,
+                    Clip = clips[i],
+                }
+            );
         device.Draw(camera, list);
     }
 
@@ -79,18 +101,25 @@ static class OverlayPainter
 
     /// <summary>From the upper left of the screen, y down, to its middle, y up: left, bottom, right, top.</summary>
     static Vector4 Up(in ScreenRect rect) =>
-        new(rect.X - Graphics.Width / 2, Graphics.Height / 2 - rect.Bottom, rect.Right - Graphics.Width / 2, Graphics.Height / 2 - rect.Y);
+        new(
+            rect.X - Graphics.Width / 2,
+            Graphics.Height / 2 - rect.Bottom,
+            rect.Right - Graphics.Width / 2,
+            Graphics.Height / 2 - rect.Y
+        );
 
     static void Use(Picture next, Vector4? cut)
     {
-        if (picture == next && clip == cut) return;
+        if (picture == next && clip == cut)
+            return;
         Flush();
         (picture, clip) = (next, cut);
     }
 
     static void Flush()
     {
-        if (vertices.Count == 0 || picture == null) return;
+        if (vertices.Count == 0 || picture == null)
+            return;
         if (count == calls.Count)
         {
             calls.Add(new DrawCall());

@@ -3,7 +3,15 @@ using System.Text;
 
 namespace Kestrin.Engine;
 
-enum OverlayKind { Text, Button, Column, Row, Scroll, Gap }
+enum OverlayKind
+{
+    Text,
+    Button,
+    Column,
+    Row,
+    Scroll,
+    Gap,
+}
 
 /// <summary>
 /// One thing on the overlay. It is used again by the call at the same place of the next frame, so that a button knows where it
@@ -25,11 +33,13 @@ sealed class OverlayPart
 
     /// <summary>Its own place within its parent; nothing when the parent finds one for it.</summary>
     internal ScreenRect? Fixed;
-    internal Vector2 Asked, Offset;
+    internal Vector2 Asked,
+        Offset;
     internal bool Grows;
 
     /// <summary>As last seen on the screen, and the part of it that its parents leave visible.</summary>
-    internal ScreenRect Place, Visible;
+    internal ScreenRect Place,
+        Visible;
 
     /// <summary>Of a scroll view: how large all that it holds is.</summary>
     internal Vector2 Content;
@@ -44,7 +54,8 @@ sealed class OverlayPart
         (Kind, Style, Text, Parent, Fixed, Asked, Grows) = (kind, style, text, parent, place, asked, false);
         children.Clear();
         parent?.children.Add(this);
-        if (kind is OverlayKind.Text or OverlayKind.Button) Write();
+        if (kind is OverlayKind.Text or OverlayKind.Button)
+            Write();
     }
 
     void Write()
@@ -52,7 +63,8 @@ sealed class OverlayPart
         label.FontSize = Style.FontSize;
         label.Color = Style.TextColor;
         label.Pivot = Style.Alignment;
-        if (read == Text && readCodes == Style.RichText) return;
+        if (read == Text && readCodes == Style.RichText)
+            return;
         (read, readCodes) = (Text, Style.RichText);
         label.Text = readCodes ? Codes(Text) : Markup.Plain(Text);
     }
@@ -65,8 +77,10 @@ sealed class OverlayPart
         {
             var end = text[i] == '<' ? text.IndexOf('>', i) : -1;
             var code = end < 0 ? "" : text[(i + 1)..end];
-            if (code.StartsWith("color=", StringComparison.Ordinal) && Named(code[6..].Trim('"')) is { } color) codes.Append($"[{color.ToString()[1..]}]");
-            else if (code == "/color") codes.Append("[-]");
+            if (code.StartsWith("color=", StringComparison.Ordinal) && Named(code[6..].Trim('"')) is { } color)
+                codes.Append($"[{color.ToString()[1..]}]");
+            else if (code == "/color")
+                codes.Append("[-]");
             else if (code is not ("b" or "/b" or "i" or "/i"))
             {
                 codes.Append(text[i] == '[' ? Markup.Plain("[") : text[i]);
@@ -100,17 +114,22 @@ sealed class OverlayPart
             OverlayKind.Text or OverlayKind.Button => MeasureText(inner) + new Vector2(edge),
             _ => MeasureChildren(inner) + new Vector2(edge),
         };
-        if (Kind == OverlayKind.Scroll) size = default;
-        if (Asked.X > 0) size.X = Asked.X;
-        if (Asked.Y > 0) size.Y = Asked.Y;
+        if (Kind == OverlayKind.Scroll)
+            size = default;
+        if (Asked.X > 0)
+            size.X = Asked.X;
+        if (Asked.Y > 0)
+            size.Y = Asked.Y;
         return size += new Vector2(2 * Style.Margin);
     }
 
     internal Vector2 MeasureText(float room)
     {
-        if (Text.Length == 0) return new Vector2(0, Style.FontSize * 1.25f);
+        if (Text.Length == 0)
+            return new Vector2(0, Style.FontSize * 1.25f);
         label.Overflow = Overflow.Free;
-        if (!Style.WordWrap || room <= 0 || label.TextSize.X <= room) return label.TextSize;
+        if (!Style.WordWrap || room <= 0 || label.TextSize.X <= room)
+            return label.TextSize;
         label.Overflow = Overflow.ResizeHeight;
         label.Resize((int)room, label.Height);
         return label.TextSize;
@@ -122,10 +141,12 @@ sealed class OverlayPart
         foreach (var child in children)
         {
             var wanted = child.Measure(Kind == OverlayKind.Row ? 0 : child.Fixed?.Width ?? room);
-            if (child.Fixed != null) continue;
-            sum = Kind == OverlayKind.Row
-                ? new Vector2(sum.X + wanted.X, MathF.Max(sum.Y, wanted.Y))
-                : new Vector2(MathF.Max(sum.X, wanted.X), sum.Y + wanted.Y);
+            if (child.Fixed != null)
+                continue;
+            sum =
+                Kind == OverlayKind.Row
+                    ? new Vector2(sum.X + wanted.X, MathF.Max(sum.Y, wanted.Y))
+                    : new Vector2(MathF.Max(sum.X, wanted.X), sum.Y + wanted.Y);
         }
         return Content = sum;
     }
@@ -134,16 +155,20 @@ sealed class OverlayPart
     {
         Place = Fixed == null ? place.Inset(Style.Margin) : place;
         Visible = Place.Within(visible);
-        if (!IsGroup) return;
+        if (!IsGroup)
+            return;
         var inner = Place.Inset(Style.Padding);
         var shown = Kind == OverlayKind.Scroll ? inner.Within(Visible) : Visible;
         var row = Kind == OverlayKind.Row;
-        float free = row ? inner.Width : inner.Height, growing = 0;
+        float free = row ? inner.Width : inner.Height,
+            growing = 0;
         foreach (var child in children)
         {
-            if (child.Fixed != null) continue;
+            if (child.Fixed != null)
+                continue;
             free -= row ? child.size.X : child.size.Y;
-            if (child.Grows) growing++;
+            if (child.Grows)
+                growing++;
         }
         var share = growing > 0 ? MathF.Max(0, free) / growing : 0;
         var at = new Vector2(inner.X, inner.Y) - (Kind == OverlayKind.Scroll ? Offset : default);
@@ -153,13 +178,19 @@ sealed class OverlayPart
             {
                 var origin = new Vector2(inner.X, inner.Y) - (Kind == OverlayKind.Scroll ? Offset : default);
                 child.Arrange(own with { X = origin.X + own.X, Y = origin.Y + own.Y }, shown);
-                if (Kind == OverlayKind.Scroll) Content = Vector2.Max(Content, new Vector2(own.Right, own.Bottom));
+                if (Kind == OverlayKind.Scroll)
+                    Content = Vector2.Max(Content, new Vector2(own.Right, own.Bottom));
                 continue;
             }
             var length = (row ? child.size.X : child.size.Y) + (child.Grows ? share : 0);
-            child.Arrange(row ? new ScreenRect(at.X, at.Y, length, inner.Height) : new ScreenRect(at.X, at.Y, inner.Width, length), shown);
-            if (row) at.X += length;
-            else at.Y += length;
+            child.Arrange(
+                row ? new ScreenRect(at.X, at.Y, length, inner.Height) : new ScreenRect(at.X, at.Y, inner.Width, length),
+                shown
+            );
+            if (row)
+                at.X += length;
+            else
+                at.Y += length;
         }
     }
 }

@@ -34,11 +34,21 @@ public sealed class OverlaySkin
     {
         var edge = new Color(1, 1, 1, 0.25f);
         this["Label"] = new OverlayStyle { RichText = true };
-        this["Box"] = new OverlayStyle { Fill = new Color(0.08f, 0.1f, 0.16f, 0.75f), Edge = edge, Padding = 4, Alignment = Pivot.Top };
+        this["Box"] = new OverlayStyle
+        {
+            Fill = new Color(0.08f, 0.1f, 0.16f, 0.75f),
+            Edge = edge,
+            Padding = 4,
+            Alignment = Pivot.Top,
+        };
         this["Button"] = new OverlayStyle
         {
-            Fill = new Color(0.25f, 0.31f, 0.5f, 0.9f), PressedFill = new Color(0.16f, 0.2f, 0.34f, 0.95f), Edge = edge,
-            Padding = 4, Margin = 2, Alignment = Pivot.Center,
+            Fill = new Color(0.25f, 0.31f, 0.5f, 0.9f),
+            PressedFill = new Color(0.16f, 0.2f, 0.34f, 0.95f),
+            Edge = edge,
+            Padding = 4,
+            Margin = 2,
+            Alignment = Pivot.Center,
         };
         this["Area"] = new OverlayStyle();
     }

@@ -13,11 +13,13 @@ public readonly record struct ScreenRect(float X, float Y, float Width, float He
 
     public bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Bottom;
 
-    public ScreenRect Inset(float edge) => new(X + edge, Y + edge, MathF.Max(0, Width - 2 * edge), MathF.Max(0, Height - 2 * edge));
+    public ScreenRect Inset(float edge) =>
+        new(X + edge, Y + edge, MathF.Max(0, Width - 2 * edge), MathF.Max(0, Height - 2 * edge));
 
     public ScreenRect Within(in ScreenRect other)
     {
-        float x = MathF.Max(X, other.X), y = MathF.Max(Y, other.Y);
+        float x = MathF.Max(X, other.X),
+            y = MathF.Max(Y, other.Y);
         return new(x, y, MathF.Max(0, MathF.Min(Right, other.Right) - x), MathF.Max(0, MathF.Min(Bottom, other.Bottom) - y));
     }
 }

@@ -8,7 +8,8 @@ namespace Kestrin.Engine;
 /// </summary>
 public abstract class Effect : Component
 {
-    public float Delay, Duration = 1;
+    public float Delay,
+        Duration = 1;
     public bool Loops;
 
     /// <summary>Destroys the object at the end.</summary>
@@ -28,7 +29,8 @@ public abstract class Effect : Component
     /// <summary>Starts it anew, with all other parts and particle systems on its object and below.</summary>
     public void Replay()
     {
-        foreach (var part in Object.AllBelow<Effect>()) part.Restart();
+        foreach (var part in Object.AllBelow<Effect>())
+            part.Restart();
         foreach (var system in Object.AllBelow<ParticleSystem>())
         {
             system.Stop(false);
@@ -40,7 +42,8 @@ public abstract class Effect : Component
     public void Restart()
     {
         (time, State) = (0, Delay > 0 ? 1 : 2);
-        if (State == 2) Show(0);
+        if (State == 2)
+            Show(0);
     }
 
     public override void OnEnabled() => Restart();
@@ -49,9 +52,11 @@ public abstract class Effect : Component
 
     public override void OnFrame()
     {
-        if (State == 0) return;
+        if (State == 0)
+            return;
         time += (float)Clock.Delta;
-        if (time < Delay) return;
+        if (time < Delay)
+            return;
         State = 2;
         var at = time - Delay;
         if (at < Duration || Loops)
@@ -61,15 +66,25 @@ public abstract class Effect : Component
         }
         Show(1);
         State = 0;
-        if (EndReceiver.Lives() && EndMethod != "") EndReceiver.Send(EndMethod, this);
-        if (AutoDestruct) World.Destroy(Object);
+        if (EndReceiver.Lives() && EndMethod != "")
+            EndReceiver.Send(EndMethod, this);
+        if (AutoDestruct)
+            World.Destroy(Object);
     }
 
     /// <summary>Shows how things stand at this share of the duration.</summary>
     protected abstract void Show(float part);
 }
 
-public enum EffectTarget { Alpha, Color, Size, Turn, Move, PictureOffset }
+public enum EffectTarget
+{
+    Alpha,
+    Color,
+    Size,
+    Turn,
+    Move,
+    PictureOffset,
+}
 
 /// <summary>One value that changes along a curve, under a name by which code switches it on and off.</summary>
 [AuthoredRecord]
@@ -84,7 +99,8 @@ public sealed class EffectCurve
     public Vector3 Amount = Vector3.One;
 
     /// <summary>For colours: at a curve value of 0 and of 1.</summary>
-    public Color From = Color.White, To = Color.White;
+    public Color From = Color.White,
+        To = Color.White;
 }
 
 /// <summary>Changes alpha, colour, size, turn, place or picture offset of its object along curves.</summary>
@@ -108,47 +124,67 @@ public class CurveAnimation : Effect
     public void Switch(string name, bool on)
     {
         foreach (var curve in Curves)
-            if (curve.Name == name) curve.IsOn = on;
+            if (curve.Name == name)
+                curve.IsOn = on;
     }
 
     protected override void Show(float part)
     {
         Bind();
         var now = start;
-        bool isPlaced = false, isColored = false;
+        bool isPlaced = false,
+            isColored = false;
         var (color, alpha) = (Color.White, 1f);
         foreach (var curve in Curves)
         {
-            if (!curve.IsOn) continue;
+            if (!curve.IsOn)
+                continue;
             var value = curve.Curve.At(part);
             switch (curve.Target)
             {
-                case EffectTarget.Alpha: (alpha, isColored) = (alpha * value, true); break;
-                case EffectTarget.Color: (color, isColored) = (Color.Lerp(curve.From, curve.To, value), true); break;
-                case EffectTarget.Size: (now.Scale, isPlaced) = (now.Scale * curve.Amount * value, true); break;
-                case EffectTarget.Turn: (now.Turn, isPlaced) = (now.Turn * Angles.Turn(curve.Amount * value), true); break;
-                case EffectTarget.Move: (now.Position, isPlaced) = (now.Position + curve.Amount * value, true); break;
+                case EffectTarget.Alpha:
+                    (alpha, isColored) = (alpha * value, true);
+                    break;
+                case EffectTarget.Color:
+                    (color, isColored) = (Color.Lerp(curve.From, curve.To, value), true);
+                    break;
+                case EffectTarget.Size:
+                    (now.Scale, isPlaced) = (now.Scale * curve.Amount * value, true);
+                    break;
+                case EffectTarget.Turn:
+                    (now.Turn, isPlaced) = (now.Turn * Angles.Turn(curve.Amount * value), true);
+                    break;
+                case EffectTarget.Move:
+                    (now.Position, isPlaced) = (now.Position + curve.Amount * value, true);
+                    break;
                 case EffectTarget.PictureOffset:
-                    foreach (var (material, _, _) in materials) material.SetOffset("_MainTex", new Vector2(curve.Amount.X, curve.Amount.Y) * value);
+                    foreach (var (material, _, _) in materials)
+                        material.SetOffset("_MainTex", new Vector2(curve.Amount.X, curve.Amount.Y) * value);
                     break;
             }
         }
-        if (isPlaced) Transform.SetLocal(now.Position, now.Turn, now.Scale);
-        if (!isColored) return;
+        if (isPlaced)
+            Transform.SetLocal(now.Position, now.Turn, now.Scale);
+        if (!isColored)
+            return;
         color = color.WithAlpha(color.A * alpha);
-        foreach (var (material, name, own) in materials) material.SetColor(name, own * color);
-        foreach (var (widget, own) in widgets) widget.Color = own * color;
+        foreach (var (material, name, own) in materials)
+            material.SetColor(name, own * color);
+        foreach (var (widget, own) in widgets)
+            widget.Color = own * color;
     }
 
     /// <summary>Notes how things stood before the first run; every later run starts from there.</summary>
     void Bind()
     {
-        if (isBound) return;
+        if (isBound)
+            return;
         isBound = true;
         start = new Placement(Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale);
         foreach (var renderer in WithChildren ? Object.AllBelow<Renderer>(inactive: true) : Object.GetAll<Renderer>())
-            foreach (var material in renderer.Materials)
-                if (Array.Find(colorNames, material.Has) is { } name) materials.Add((material, name, material.GetColor(name)));
+        foreach (var material in renderer.Materials)
+            if (Array.Find(colorNames, material.Has) is { } name)
+                materials.Add((material, name, material.GetColor(name)));
         foreach (var widget in WithChildren ? Object.AllBelow<Widget>(inactive: true) : Object.GetAll<Widget>())
             widgets.Add((widget, widget.Color));
     }
@@ -173,7 +209,8 @@ public class Duplicator : Effect
     public int Count = 5;
 
     /// <summary>Each copy lies within this distance and is turned by up to so many degrees.</summary>
-    public Vector3 Scatter, Turn;
+    public Vector3 Scatter,
+        Turn;
 
     /// <summary>Copies are destroyed after this time; 0 leaves that to them.</summary>
     public float Life;
@@ -183,16 +220,19 @@ public class Duplicator : Effect
 
     protected override void Show(float part)
     {
-        if (part <= before) made = 0; // a new round
+        if (part <= before)
+            made = 0; // a new round
         before = part;
-        if (!Source.Lives()) return;
+        if (!Source.Lives())
+            return;
         for (var due = Math.Min(Count, (int)(part * Count) + 1); made < due; made++)
         {
             var copy = World.Copy(Source, Object);
             copy.Transform.LocalPosition += new Vector3(Rng.Float(-1, 1), Rng.Float(-1, 1), Rng.Float(-1, 1)) * Scatter;
             copy.Transform.LocalRotation *= Angles.Turn(new Vector3(Rng.Unit(), Rng.Unit(), Rng.Unit()) * Turn);
             copy.SetActive(true);
-            if (Life > 0) World.Destroy(copy, Life);
+            if (Life > 0)
+                World.Destroy(copy, Life);
         }
     }
 }

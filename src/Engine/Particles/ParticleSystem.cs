@@ -2,7 +2,15 @@ using System.Numerics;
 
 namespace Kestrin.Engine;
 
-public enum EmitShape { Point, Sphere, Dome, Cone, Circle, Box }
+public enum EmitShape
+{
+    Point,
+    Sphere,
+    Dome,
+    Cone,
+    Circle,
+    Box,
+}
 
 /// <summary>
 /// Throws small pictures that face the camera, in scaled time. Pairs of numbers are the smallest and largest value of a single
@@ -31,10 +39,13 @@ public class ParticleSystem : Renderer
     /// <summary>How far a cone opens from the object's up axis, in degrees.</summary>
     public float Angle = 25;
 
-    public Vector2 Life = new(1, 1), Speed = new(1, 1), Size = new(0.1f, 0.1f);
+    public Vector2 Life = new(1, 1),
+        Speed = new(1, 1),
+        Size = new(0.1f, 0.1f);
 
     /// <summary>Turned by so many degrees at first, and turning by so many a second.</summary>
-    public Vector2 Turn, Spin;
+    public Vector2 Turn,
+        Spin;
 
     /// <summary>Metres per second and second, in the world's axes.</summary>
     public Vector3 Pull;
@@ -48,7 +59,8 @@ public class ParticleSystem : Renderer
     /// <summary>Particles stay behind when the object moves.</summary>
     public bool InWorld = true;
 
-    public Color StartColor = Color.White, EndColor = Color.White;
+    public Color StartColor = Color.White,
+        EndColor = Color.White;
     public Curve Fade = new(new CurveKey(0, 1), new CurveKey(0.6f, 1), new CurveKey(1, 0));
     public Curve Grow = Curve.Constant(1);
 
@@ -61,15 +73,23 @@ public class ParticleSystem : Renderer
 
     struct Particle
     {
-        public Vector3 Position, Velocity;
-        public float Age, Life, Size, Turn, Spin;
+        public Vector3 Position,
+            Velocity;
+        public float Age,
+            Life,
+            Size,
+            Turn,
+            Spin;
     }
 
     Particle[] particles = [];
-    int count, place;
-    float time, owed;
+    int count,
+        place;
+    float time,
+        owed;
     uint chance;
-    bool isPlaying, isFresh;
+    bool isPlaying,
+        isFresh;
     Mesh? mesh;
 
     public int Count => count;
@@ -77,60 +97,74 @@ public class ParticleSystem : Renderer
     /// <summary>It emits or still has particles, or one of the systems below it has. True in the very call that starts it.</summary>
     public bool IsAlive(bool withChildren = true)
     {
-        if (isPlaying || count > 0) return true;
+        if (isPlaying || count > 0)
+            return true;
         if (withChildren)
             foreach (var child in Object.Children)
-                if (IsAliveBelow(child)) return true;
+                if (IsAliveBelow(child))
+                    return true;
         return false;
     }
 
     static bool IsAliveBelow(SceneObject o)
     {
-        if (!o.ActiveSelf) return false;
-        if (o.Get<ParticleSystem>() is { Enabled: true } system && system.IsAlive(false)) return true;
+        if (!o.ActiveSelf)
+            return false;
+        if (o.Get<ParticleSystem>() is { Enabled: true } system && system.IsAlive(false))
+            return true;
         foreach (var child in o.Children)
-            if (IsAliveBelow(child)) return true;
+            if (IsAliveBelow(child))
+                return true;
         return false;
     }
 
     /// <summary>Starts from the beginning, or goes on when it is playing.</summary>
     public void Play(bool withChildren = true)
     {
-        if (!isPlaying) (isPlaying, isFresh, time, owed) = (true, true, -Delay, 0);
-        if (IsActive) roster.Add(this);
-        if (withChildren) ForChildren(static system => system.Play(false));
+        if (!isPlaying)
+            (isPlaying, isFresh, time, owed) = (true, true, -Delay, 0);
+        if (IsActive)
+            roster.Add(this);
+        if (withChildren)
+            ForChildren(static system => system.Play(false));
     }
 
     /// <summary>Emits no more; what is in the air lives on.</summary>
     public void Stop(bool withChildren = true)
     {
         isPlaying = false;
-        if (withChildren) ForChildren(static system => system.Stop(false));
+        if (withChildren)
+            ForChildren(static system => system.Stop(false));
     }
 
     public void Clear(bool withChildren = true)
     {
         count = 0;
-        if (withChildren) ForChildren(static system => system.Clear(false));
+        if (withChildren)
+            ForChildren(static system => system.Clear(false));
     }
 
     void ForChildren(Action<ParticleSystem> action)
     {
         foreach (var system in Object.AllBelow<ParticleSystem>(inactive: true))
-            if (system != this) action(system);
+            if (system != this)
+                action(system);
     }
 
     public override void OnCreated()
     {
-        if (SharedMaterials.Length > 0) return;
+        if (SharedMaterials.Length > 0)
+            return;
         SharedMaterials = [new Material(Additive ? Shaders.Additive : Shaders.Blended) { MainPicture = Picture ?? Spot }];
     }
 
     public override void OnEnabled()
     {
         isPlaying = false;
-        if (PlayAutomatically) Play(false);
-        else if (count > 0) roster.Add(this);
+        if (PlayAutomatically)
+            Play(false);
+        else if (count > 0)
+            roster.Add(this);
     }
 
     public override void OnDisabled()
@@ -148,8 +182,10 @@ public class ParticleSystem : Renderer
     {
         var passed = (float)Clock.Delta;
         Age(passed);
-        if (isPlaying) Emit(passed);
-        if (!isPlaying && count == 0) roster.Remove(this);
+        if (isPlaying)
+            Emit(passed);
+        if (!isPlaying && count == 0)
+            roster.Remove(this);
     }
 
     void Age(float passed)
@@ -173,41 +209,54 @@ public class ParticleSystem : Renderer
     void Emit(float passed)
     {
         time += passed;
-        if (time < 0) return;
-        if (isFresh) Throw(Burst);
+        if (time < 0)
+            return;
+        if (isFresh)
+            Throw(Burst);
         isFresh = false;
         owed += Rate * Math.Min(passed, time);
         Throw((int)owed);
         owed -= (int)owed;
-        if (time < Duration) return;
+        if (time < Duration)
+            return;
         if (Loops && Duration > 0)
         {
             time %= Duration;
             Throw(Burst);
         }
-        else isPlaying = false;
+        else
+            isPlaying = false;
     }
 
     void Throw(int howMany)
     {
         howMany = Math.Min(howMany, Most - count);
-        if (howMany <= 0) return;
-        if (particles.Length < count + howMany) Array.Resize(ref particles, Math.Min(Most, Math.Max(16, (count + howMany) * 2)));
+        if (howMany <= 0)
+            return;
+        if (particles.Length < count + howMany)
+            Array.Resize(ref particles, Math.Min(Most, Math.Max(16, (count + howMany) * 2)));
         for (; howMany > 0; howMany--)
         {
             var (from, way) = Start();
-            if (InWorld) (from, way) = (Transform.ToWorld(from), Transform.DirectionToWorld(way));
+            if (InWorld)
+                (from, way) = (Transform.ToWorld(from), Transform.DirectionToWorld(way));
             particles[count++] = new Particle
             {
-                Position = from, Velocity = way * Between(Speed), Life = Math.Max(0.01f, Between(Life)), Size = Between(Size),
-                Turn = Between(Turn), Spin = Between(Spin),
+                Position = from,
+                Velocity = way * Between(Speed),
+                Life = Math.Max(0.01f, Between(Life)),
+                Size = Between(Size),
+                Turn = Between(Turn),
+                Spin = Between(Spin),
             };
         }
     }
 
     (Vector3 From, Vector3 Way) Start()
     {
-        float around = Chance() * MathF.Tau, up = Chance() * 2 - 1, across = MathF.Sqrt(1 - up * up);
+        float around = Chance() * MathF.Tau,
+            up = Chance() * 2 - 1,
+            across = MathF.Sqrt(1 - up * up);
         var way = new Vector3(MathF.Cos(around) * across, up, MathF.Sin(around) * across);
         switch (Shape)
         {
@@ -235,7 +284,8 @@ public class ParticleSystem : Renderer
     /// <summary>From 0 to 1. Effects have a chance of their own, so that none of them changes how a battle goes.</summary>
     float Chance()
     {
-        if (chance == 0) chance = (uint)Sequence * 2654435761 | 1;
+        if (chance == 0)
+            chance = (uint)Sequence * 2654435761 | 1;
         chance ^= chance << 13;
         chance ^= chance >> 17;
         chance ^= chance << 5;
@@ -248,16 +298,29 @@ public class ParticleSystem : Renderer
 
     protected override void Draw(DrawList list, Camera camera, float distance)
     {
-        if (count == 0) return;
+        if (count == 0)
+            return;
         mesh ??= Mesh.Quads(particles.Length);
-        if (mesh.Positions.Length < count * 4) mesh.MakeRoom(particles.Length);
+        if (mesh.Positions.Length < count * 4)
+            mesh.MakeRoom(particles.Length);
         var placed = InWorld ? Matrix4x4.Identity : Transform.Matrix;
         var scale = MathF.Abs(Transform.WorldScale.X);
-        Vector3 right = camera.Transform.Right, up = camera.Transform.Up;
-        for (var i = 0; i < count; i++) Put(mesh, i, particles[i], placed, scale, right, up);
+        Vector3 right = camera.Transform.Right,
+            up = camera.Transform.Up;
+        for (var i = 0; i < count; i++)
+            Put(mesh, i, particles[i], placed, scale, right, up);
         (mesh.VertexCount, mesh.IndexCount) = (count * 4, count * 6);
         mesh.Touch();
-        list.Add(new DrawItem { Mesh = mesh, Material = MaterialOf(0), Matrix = Matrix4x4.Identity, Queue = Queue, Distance = distance });
+        list.Add(
+            new DrawItem
+            {
+                Mesh = mesh,
+                Material = MaterialOf(0),
+                Matrix = Matrix4x4.Identity,
+                Queue = Queue,
+                Distance = distance,
+            }
+        );
     }
 
     void Put(Mesh mesh, int i, in Particle p, in Matrix4x4 placed, float scale, Vector3 right, Vector3 up)
@@ -268,7 +331,8 @@ public class ParticleSystem : Renderer
         var packed = color.WithAlpha(color.A * Fade.At(part)).Packed;
         var middle = Vector3.Transform(p.Position, placed);
         var (sin, cos) = MathF.SinCos(p.Turn * Angles.ToRadians);
-        Vector3 x = (right * cos + up * sin) * half, y = (up * cos - right * sin) * half;
+        Vector3 x = (right * cos + up * sin) * half,
+            y = (up * cos - right * sin) * half;
         if (Stretch > 0)
         {
             var way = InWorld ? p.Velocity : Vector3.TransformNormal(p.Velocity, placed);
@@ -282,10 +346,16 @@ public class ParticleSystem : Renderer
             }
         }
         mesh.SetQuad(i, middle, x, y, packed);
-        if (Frames == Vector2.One) return;
+        if (Frames == Vector2.One)
+            return;
         var at = i * 4;
-        int columns = Math.Max(1, (int)Frames.X), rows = Math.Max(1, (int)Frames.Y), frame = Math.Min((int)(part * columns * rows), columns * rows - 1);
-        float left = frame % columns / (float)columns, top = frame / columns / (float)rows, wide = 1f / columns, high = 1f / rows;
+        int columns = Math.Max(1, (int)Frames.X),
+            rows = Math.Max(1, (int)Frames.Y),
+            frame = Math.Min((int)(part * columns * rows), columns * rows - 1);
+        float left = frame % columns / (float)columns,
+            top = frame / columns / (float)rows,
+            wide = 1f / columns,
+            high = 1f / rows;
         mesh.Uvs![at] = new Vector2(left, top + high);
         mesh.Uvs[at + 1] = new Vector2(left, top);
         mesh.Uvs[at + 2] = new Vector2(left + wide, top);

@@ -13,7 +13,8 @@ public class SelfDestroy : Component
     public override void OnFrame()
     {
         time += (float)Clock.Delta;
-        if (After > 0 ? time >= After : time > 0 && !Effects.IsPlaying(Object)) World.Destroy(Object);
+        if (After > 0 ? time >= After : time > 0 && !Effects.IsPlaying(Object))
+            World.Destroy(Object);
     }
 }
 
@@ -32,14 +33,18 @@ public static class Effects
     /// <summary>Whether something on this object or below it still moves: particles, effect parts, clips that play once.</summary>
     public static bool IsPlaying(SceneObject o)
     {
-        if (!o.ActiveSelf) return false;
+        if (!o.ActiveSelf)
+            return false;
         foreach (var component in o.AllComponents)
-            if (component.Enabled && component is ParticleSystem system && system.IsAlive(false)
+            if (
+                component.Enabled && component is ParticleSystem system && system.IsAlive(false)
                 || component is Effect { State: not 0 }
-                || component is ClipPlayer player && player.IsPlaying())
+                || component is ClipPlayer player && player.IsPlaying()
+            )
                 return true;
         foreach (var child in o.Children)
-            if (IsPlaying(child)) return true;
+            if (IsPlaying(child))
+                return true;
         return false;
     }
 

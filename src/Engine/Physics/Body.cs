@@ -25,9 +25,13 @@ public sealed class Body : Component
     {
         var push = force;
         force = Vector3.Zero;
-        if (IsKinematic) return;
-        if (Mass > 0) Velocity += push / Mass * seconds;
-        if (UseGravity) Velocity -= new Vector3(0, Gravity * seconds, 0);
-        if (Velocity != Vector3.Zero) Transform.Position += Velocity * seconds;
+        if (IsKinematic)
+            return;
+        if (Mass > 0)
+            Velocity += push / Mass * seconds;
+        if (UseGravity)
+            Velocity -= new Vector3(0, Gravity * seconds, 0);
+        if (Velocity != Vector3.Zero)
+            Transform.Position += Velocity * seconds;
     }
 }

@@ -14,8 +14,12 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     public static Bounds Around(Vector3 center, Vector3 extents) => new(center - extents, center + extents);
 
     public bool Meets(in Bounds other) =>
-        Min.X <= other.Max.X && other.Min.X <= Max.X && Min.Y <= other.Max.Y && other.Min.Y <= Max.Y
-        && Min.Z <= other.Max.Z && other.Min.Z <= Max.Z;
+        Min.X <= other.Max.X
+        && other.Min.X <= Max.X
+        && Min.Y <= other.Max.Y
+        && other.Min.Y <= Max.Y
+        && Min.Z <= other.Max.Z
+        && other.Min.Z <= Max.Z;
 
     public bool Contains(Vector3 point) => Meets(new Bounds(point, point));
 
@@ -28,7 +32,15 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     public bool Meets(in Ray ray, float length) => Enter(ray.Origin, ray.Direction, Min, Max, length, out _, out _);
 
     /// <summary>Where a line of any direction, also along a flat box, enters a box; at 0 when it starts inside.</summary>
-    internal static bool Enter(Vector3 origin, Vector3 direction, Vector3 min, Vector3 max, float length, out float at, out int axis)
+    internal static bool Enter(
+        Vector3 origin,
+        Vector3 direction,
+        Vector3 min,
+        Vector3 max,
+        float length,
+        out float at,
+        out int axis
+    )
     {
         at = 0;
         axis = -1;
@@ -37,14 +49,19 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
         {
             if (MathF.Abs(direction[i]) < 1e-12f)
             {
-                if (origin[i] < min[i] || origin[i] > max[i]) return false;
+                if (origin[i] < min[i] || origin[i] > max[i])
+                    return false;
                 continue;
             }
-            float near = (min[i] - origin[i]) / direction[i], far = (max[i] - origin[i]) / direction[i];
-            if (near > far) (near, far) = (far, near);
-            if (near > at) (at, axis) = (near, i);
+            float near = (min[i] - origin[i]) / direction[i],
+                far = (max[i] - origin[i]) / direction[i];
+            if (near > far)
+                (near, far) = (far, near);
+            if (near > at)
+                (at, axis) = (near, i);
             end = MathF.Min(end, far);
-            if (at > end) return false;
+            if (at > end)
+                return false;
         }
         return true;
     }

@@ -27,7 +27,8 @@ public abstract class Collider : Component
 
     Vector3 seenCenter;
     Vector4 seenMeasures;
-    int seenVersion = -1, seenMoves = -1;
+    int seenVersion = -1,
+        seenMoves = -1;
     bool onWidget;
     Bounds bounds;
 
@@ -46,7 +47,8 @@ public abstract class Collider : Component
     {
         get
         {
-            if (seenMoves == SceneObject.Moves) return onWidget;
+            if (seenMoves == SceneObject.Moves)
+                return onWidget;
             seenMoves = SceneObject.Moves;
             return onWidget = Above<IWidgetSpace>() != null;
         }
@@ -64,13 +66,15 @@ public abstract class Collider : Component
     }
 
     public override void OnDisabled() => Physics.Leave(this);
+
     public override void OnDestroyed() => Physics.Leave(this);
 
     /// <summary>Whether a ray meets this one collider within the length, in widget space too.</summary>
     public bool Raycast(Ray ray, out Hit hit, float length = 1000)
     {
         hit = default;
-        if (!this.Lives() || !IsActive) return false;
+        if (!this.Lives() || !IsActive)
+            return false;
         Refresh();
         return Meet(ray, length, out hit);
     }
@@ -93,7 +97,8 @@ public abstract class Collider : Component
     {
         var version = Transform.Version;
         var measures = Measures;
-        if (version == seenVersion && seenCenter == Center && seenMeasures == measures) return;
+        if (version == seenVersion && seenCenter == Center && seenMeasures == measures)
+            return;
         (seenVersion, seenCenter, seenMeasures) = (version, Center, measures);
         bounds = Shape();
     }
@@ -140,7 +145,8 @@ public abstract class SolidCollider : Collider
     }
 
     /// <summary>Radii grow with the largest of these scales.</summary>
-    private protected static float Largest(float a, float b, float c = 0) => MathF.Max(MathF.Abs(a), MathF.Max(MathF.Abs(b), MathF.Abs(c)));
+    private protected static float Largest(float a, float b, float c = 0) =>
+        MathF.Max(MathF.Abs(a), MathF.Max(MathF.Abs(b), MathF.Abs(c)));
 }
 
 public sealed class SphereCollider : SolidCollider
@@ -159,7 +165,8 @@ public sealed class SphereCollider : SolidCollider
 /// <summary>Upright unless turned: a cylinder with round ends, both within its height.</summary>
 public sealed class CapsuleCollider : SolidCollider
 {
-    public float Radius = 0.5f, Height = 2;
+    public float Radius = 0.5f,
+        Height = 2;
 
     /// <summary>The axis it stands along: 0 x, 1 y, 2 z.</summary>
     public int Direction = 1;
@@ -172,7 +179,10 @@ public sealed class CapsuleCollider : SolidCollider
         var axis = Math.Clamp(Direction, 0, 2);
         var radius = Radius * Largest(scale[(axis + 1) % 3], scale[(axis + 2) % 3]);
         var half = MathF.Max(0, Height / 2 * MathF.Abs(scale[axis]) - radius);
-        var along = axis == 0 ? Transform.Right : axis == 1 ? Transform.Up : Transform.Forward;
+        var along =
+            axis == 0 ? Transform.Right
+            : axis == 1 ? Transform.Up
+            : Transform.Forward;
         var center = Transform.ToWorld(Center);
         return Solid.Capsule(center - along * half, center + along * half, radius);
     }
@@ -188,19 +198,25 @@ public sealed class BoxCollider : SolidCollider
     private protected override Solid Place()
     {
         ref readonly var m = ref Transform.Matrix;
-        return Solid.Box(Transform.ToWorld(Center), new Vector3(m.M11, m.M12, m.M13) * (Size.X / 2),
-            new Vector3(m.M21, m.M22, m.M23) * (Size.Y / 2), new Vector3(m.M31, m.M32, m.M33) * (Size.Z / 2));
+        return Solid.Box(
+            Transform.ToWorld(Center),
+            new Vector3(m.M11, m.M12, m.M13) * (Size.X / 2),
+            new Vector3(m.M21, m.M22, m.M23) * (Size.Y / 2),
+            new Vector3(m.M31, m.M32, m.M33) * (Size.Z / 2)
+        );
     }
 
     /// <summary>Exactly, in its own space: touches come this way.</summary>
     private protected override bool Meet(in Ray ray, float length, out Hit hit)
     {
         hit = default;
-        if (!Matrix4x4.Invert(Transform.Matrix, out var inverse)) return false;
+        if (!Matrix4x4.Invert(Transform.Matrix, out var inverse))
+            return false;
         var origin = Vector3.Transform(ray.Origin, inverse);
         var direction = Vector3.TransformNormal(ray.Direction, inverse);
         var extents = Vector3.Abs(Size) / 2;
-        if (!Bounds.Enter(origin, direction, Center - extents, Center + extents, length, out var at, out var axis)) return false;
+        if (!Bounds.Enter(origin, direction, Center - extents, Center + extents, length, out var at, out var axis))
+            return false;
         var normal = -ray.Direction;
         if (axis >= 0)
         {

@@ -15,7 +15,8 @@ static class Contacts
 
     static readonly List<Collider> present = [];
     static readonly List<Body> bodies = [];
-    static List<Pair> before = [], now = [];
+    static List<Pair> before = [],
+        now = [];
 
     internal static void Reset()
     {
@@ -27,8 +28,10 @@ static class Contacts
     internal static void Step()
     {
         foreach (var component in ComponentType.Of(typeof(Body)).Living)
-            if (component.IsActive) bodies.Add((Body)component);
-        foreach (var body in bodies) body.Step((float)Clock.Delta);
+            if (component.IsActive)
+                bodies.Add((Body)component);
+        foreach (var body in bodies)
+            body.Step((float)Clock.Delta);
         bodies.Clear();
 
         Find();
@@ -36,12 +39,14 @@ static class Contacts
         for (var i = 0; i < now.Count; i++)
         {
             var pair = now[i];
-            while (old < before.Count && Compare(before[old], pair) < 0) End(before[old++]);
+            while (old < before.Count && Compare(before[old], pair) < 0)
+                End(before[old++]);
             var known = false;
             if (old < before.Count && Compare(before[old], pair) == 0)
             {
                 known = before[old].Appearances == pair.Appearances;
-                if (!known) End(before[old]);
+                if (!known)
+                    End(before[old]);
                 old++;
             }
             if (!known)
@@ -52,7 +57,8 @@ static class Contacts
             Tell(pair.A, pair.B, Contact.Stay);
             Tell(pair.B, pair.A, Contact.Stay);
         }
-        while (old < before.Count) End(before[old++]);
+        while (old < before.Count)
+            End(before[old++]);
         (before, now) = (now, before);
         now.Clear();
     }
@@ -61,7 +67,8 @@ static class Contacts
     {
         present.Clear();
         foreach (var collider in Physics.Colliders)
-            if (collider.IsActive && !collider.OnWidget) present.Add(collider);
+            if (collider.IsActive && !collider.OnWidget)
+                present.Add(collider);
         for (var i = 0; i < present.Count; i++)
         {
             var a = present[i];
@@ -69,8 +76,13 @@ static class Contacts
             for (var k = i + 1; k < present.Count; k++)
             {
                 var b = present[k];
-                if ((a.IsTrigger || b.IsTrigger) && around.Meets(b.Bounds) && a.Object != b.Object
-                    && (Hears(a) || Hears(b)) && a.Meets(b))
+                if (
+                    (a.IsTrigger || b.IsTrigger)
+                    && around.Meets(b.Bounds)
+                    && a.Object != b.Object
+                    && (Hears(a) || Hears(b))
+                    && a.Meets(b)
+                )
                     now.Add(new Pair(a, b, a.Appearances + b.Appearances));
             }
         }
@@ -82,21 +94,30 @@ static class Contacts
     static bool Hears(Collider collider)
     {
         foreach (var component in collider.Object.Components)
-            if (component.Kind.HasContacts) return true;
+            if (component.Kind.HasContacts)
+                return true;
         return false;
     }
 
     /// <summary>Who was switched off itself hears nothing, and of what was destroyed nobody does.</summary>
     static void End(in Pair pair)
     {
-        if (IsGoing(pair.A) || IsGoing(pair.B)) return;
-        if (pair.A.IsActive) Tell(pair.A, pair.B, Contact.Exit);
-        if (pair.B.IsActive) Tell(pair.B, pair.A, Contact.Exit);
+        if (IsGoing(pair.A) || IsGoing(pair.B))
+            return;
+        if (pair.A.IsActive)
+            Tell(pair.A, pair.B, Contact.Exit);
+        if (pair.B.IsActive)
+            Tell(pair.B, pair.A, Contact.Exit);
     }
 
     static bool IsGoing(Collider collider) => !collider.Lives() || collider.Doomed || collider.Object.Dying;
 
-    enum Contact { Enter, Stay, Exit }
+    enum Contact
+    {
+        Enter,
+        Stay,
+        Exit,
+    }
 
     static void Tell(Collider receiver, Collider other, Contact what)
     {
@@ -104,13 +125,18 @@ static class Contacts
         for (var i = 0; i < components.Count; i++)
         {
             var component = components[i];
-            if (!component.Kind.HasContacts || !component.IsActive) continue;
-            if (component.Kind.ContactsNeedBody && component.Get<Body>() == null) continue;
+            if (!component.Kind.HasContacts || !component.IsActive)
+                continue;
+            if (component.Kind.ContactsNeedBody && component.Get<Body>() == null)
+                continue;
             try
             {
-                if (what == Contact.Enter) component.OnTriggerEnter(other);
-                else if (what == Contact.Stay) component.OnTriggerStay(other);
-                else component.OnTriggerExit(other);
+                if (what == Contact.Enter)
+                    component.OnTriggerEnter(other);
+                else if (what == Contact.Stay)
+                    component.OnTriggerStay(other);
+                else
+                    component.OnTriggerExit(other);
             }
             catch (Exception e)
             {

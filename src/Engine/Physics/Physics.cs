@@ -19,16 +19,19 @@ public static class Physics
 
     internal static void Enter(Collider collider)
     {
-        if (collider.IsListed || !collider.IsActive) return;
+        if (collider.IsListed || !collider.IsActive)
+            return;
         collider.IsListed = true;
         var at = colliders.Count;
-        while (at > 0 && colliders[at - 1].Sequence > collider.Sequence) at--;
+        while (at > 0 && colliders[at - 1].Sequence > collider.Sequence)
+            at--;
         colliders.Insert(at, collider);
     }
 
     internal static void Leave(Collider collider)
     {
-        if (collider.IsListed) colliders.Remove(collider);
+        if (collider.IsListed)
+            colliders.Remove(collider);
         collider.IsListed = false;
     }
 
@@ -43,8 +46,12 @@ public static class Physics
         hit = default;
         ray = ray with { Direction = Vectors.Unit(ray.Direction) };
         foreach (var collider in colliders)
-            if (Counts(collider, mask) && collider.Bounds.Meets(ray, length) && collider.Raycast(ray, out var met, length)
-                && (hit.Collider == null || met.Distance < hit.Distance))
+            if (
+                Counts(collider, mask)
+                && collider.Bounds.Meets(ray, length)
+                && collider.Raycast(ray, out var met, length)
+                && (hit.Collider == null || met.Distance < hit.Distance)
+            )
             {
                 hit = met;
                 length = met.Distance;
@@ -53,7 +60,12 @@ public static class Physics
     }
 
     /// <summary>Every collider on the way, nearest first.</summary>
-    public static List<Hit> RayAll(Ray ray, float length = float.PositiveInfinity, int mask = Layers.Everything, List<Hit>? into = null)
+    public static List<Hit> RayAll(
+        Ray ray,
+        float length = float.PositiveInfinity,
+        int mask = Layers.Everything,
+        List<Hit>? into = null
+    )
     {
         into = Empty(into);
         ray = ray with { Direction = Vectors.Unit(ray.Direction) };
@@ -69,23 +81,36 @@ public static class Physics
     /// </summary>
     public static bool Pick(Camera camera, Vector2 point, out Hit hit, float length = 1000, int mask = Layers.Everything)
     {
-        if (camera.Get<UICamera>() is { } touching) return touching.Pick(point, out hit, mask);
+        if (camera.Get<UICamera>() is { } touching)
+            return touching.Pick(point, out hit, mask);
         hit = default;
         var ray = camera.ScreenRay(point);
         mask &= camera.CullingMask;
         foreach (var collider in colliders)
-            if (Layers.Holds(mask, collider.Object.Layer) && collider.Raycast(ray, out var met, length)
-                && (hit.Collider == null || met.Distance < hit.Distance))
+            if (
+                Layers.Holds(mask, collider.Object.Layer)
+                && collider.Raycast(ray, out var met, length)
+                && (hit.Collider == null || met.Distance < hit.Distance)
+            )
                 hit = met;
         return hit.Collider != null;
     }
 
     /// <summary>In creation order, as all overlaps and sweeps: it decides who is struck first.</summary>
-    public static List<Collider> OverlapSphere(Vector3 center, float radius, int mask = Layers.Everything, List<Collider>? into = null) =>
-        Overlap(Solid.Sphere(center, radius), mask, into);
+    public static List<Collider> OverlapSphere(
+        Vector3 center,
+        float radius,
+        int mask = Layers.Everything,
+        List<Collider>? into = null
+    ) => Overlap(Solid.Sphere(center, radius), mask, into);
 
-    public static List<Collider> OverlapBox(Vector3 center, Vector3 extents, Quaternion rotation, int mask = Layers.Everything,
-        List<Collider>? into = null) => Overlap(Solid.Box(center, extents, rotation), mask, into);
+    public static List<Collider> OverlapBox(
+        Vector3 center,
+        Vector3 extents,
+        Quaternion rotation,
+        int mask = Layers.Everything,
+        List<Collider>? into = null
+    ) => Overlap(Solid.Box(center, extents, rotation), mask, into);
 
     /// <summary>Whether anything touches the sphere.</summary>
     public static bool CheckSphere(Vector3 center, float radius, int mask = Layers.Everything)
@@ -93,24 +118,38 @@ public static class Physics
         var solid = Solid.Sphere(center, radius);
         var around = solid.Bounds;
         foreach (var collider in colliders)
-            if (Counts(collider, mask) && collider.Bounds.Meets(around) && collider.Meets(solid)) return true;
+            if (Counts(collider, mask) && collider.Bounds.Meets(around) && collider.Meets(solid))
+                return true;
         return false;
     }
 
     /// <summary>What it touches at the start comes at distance 0.</summary>
-    public static List<Hit> SweepSphere(Vector3 center, float radius, Vector3 direction, float length, int mask = Layers.Everything,
-        List<Hit>? into = null) => Sweep(Solid.Sphere(center, radius), direction, length, mask, into);
+    public static List<Hit> SweepSphere(
+        Vector3 center,
+        float radius,
+        Vector3 direction,
+        float length,
+        int mask = Layers.Everything,
+        List<Hit>? into = null
+    ) => Sweep(Solid.Sphere(center, radius), direction, length, mask, into);
 
-    public static List<Hit> SweepBox(Vector3 center, Vector3 extents, Quaternion rotation, Vector3 direction, float length,
-        int mask = Layers.Everything, List<Hit>? into = null) =>
-        Sweep(Solid.Box(center, extents, rotation), direction, length, mask, into);
+    public static List<Hit> SweepBox(
+        Vector3 center,
+        Vector3 extents,
+        Quaternion rotation,
+        Vector3 direction,
+        float length,
+        int mask = Layers.Everything,
+        List<Hit>? into = null
+    ) => Sweep(Solid.Box(center, extents, rotation), direction, length, mask, into);
 
     static List<Collider> Overlap(in Solid solid, int mask, List<Collider>? into)
     {
         into = Empty(into);
         var around = solid.Bounds;
         foreach (var collider in colliders)
-            if (Counts(collider, mask) && collider.Bounds.Meets(around) && collider.Meets(solid)) into.Add(collider);
+            if (Counts(collider, mask) && collider.Bounds.Meets(around) && collider.Meets(solid))
+                into.Add(collider);
         return into;
     }
 
@@ -121,7 +160,8 @@ public static class Physics
         direction = Vectors.Unit(direction);
         var around = solid.Bounds.Along(direction * length);
         foreach (var collider in colliders)
-            if (Counts(collider, mask) && collider.Bounds.Meets(around) && collider.Sweep(solid, direction, length, out var hit)) into.Add(hit);
+            if (Counts(collider, mask) && collider.Bounds.Meets(around) && collider.Sweep(solid, direction, length, out var hit))
+                into.Add(hit);
         return into;
     }
 
@@ -135,7 +175,8 @@ public static class Physics
     static void InsertByDistance(List<Hit> hits, in Hit hit)
     {
         var at = hits.Count;
-        while (at > 0 && hits[at - 1].Distance > hit.Distance) at--;
+        while (at > 0 && hits[at - 1].Distance > hit.Distance)
+            at--;
         hits.Insert(at, hit);
     }
 }

@@ -8,7 +8,8 @@ namespace Kestrin.Engine;
 /// </summary>
 public class Place : Component
 {
-    public string Title = "", Realm = "";
+    public string Title = "",
+        Realm = "";
 
     /// <summary>The battle scenes of the tables that play here, with the time of day of each.</summary>
     public PlaceScene[] Scenes = [];
@@ -24,8 +25,10 @@ public class Place : Component
         set
         {
             var lights = Lights;
-            if (!lights.Exists(light => light.Name == value)) return;
-            foreach (var light in lights) light.Object.SetActive(light.Name == value);
+            if (!lights.Exists(light => light.Name == value))
+                return;
+            foreach (var light in lights)
+                light.Object.SetActive(light.Name == value);
         }
     }
 
@@ -34,7 +37,8 @@ public class Place : Component
     /// <summary>Takes the time of day at which this scene plays. False when it doesn't play here.</summary>
     public bool SetScene(string id)
     {
-        if (Scenes.FirstOrDefault(scene => scene.Id == id) is not { } found) return false;
+        if (Scenes.FirstOrDefault(scene => scene.Id == id) is not { } found)
+            return false;
         Time = found.Time;
         return true;
     }
@@ -47,7 +51,8 @@ public class Place : Component
 [AuthoredRecord]
 public sealed class PlaceScene
 {
-    public string Id = "", Time = "";
+    public string Id = "",
+        Time = "";
 }
 
 /// <summary>Something on the way that can't be walked through: a circle, or a box turned about its middle.</summary>

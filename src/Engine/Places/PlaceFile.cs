@@ -18,7 +18,8 @@ public static class PlaceFile
 
     const float ObserverDistance = 6;
 
-    static readonly int ground = Layers.Named("BaseGroundMesh"), props = Layers.Named("BG Object Meshs");
+    static readonly int ground = Layers.Named("BaseGroundMesh"),
+        props = Layers.Named("BG Object Meshs");
 
     public static SceneObject Build(SceneObject model, XElement sheet)
     {
@@ -26,8 +27,13 @@ public static class PlaceFile
         var place = root.Add<Place>();
         place.Title = (string?)sheet.Attribute("title") ?? "";
         place.Realm = (string?)sheet.Attribute("realm") ?? "";
-        place.Scenes = sheet.Elements("scene").Select(e => new PlaceScene { Id = Text(e, "id"), Time = Text(e, "time") }).ToArray();
-        place.Walk = Rows(sheet.Element("walk"), "p").SelectMany(n => new[] { new Vector3(n[0], 0, n[1]), new Vector3(n[2], 0, n[3]) }).ToArray();
+        place.Scenes = sheet
+            .Elements("scene")
+            .Select(e => new PlaceScene { Id = Text(e, "id"), Time = Text(e, "time") })
+            .ToArray();
+        place.Walk = Rows(sheet.Element("walk"), "p")
+            .SelectMany(n => new[] { new Vector3(n[0], 0, n[1]), new Vector3(n[2], 0, n[3]) })
+            .ToArray();
         place.Blocks = sheet.Elements("block").Select(ReadBlock).ToArray();
         var ways = root.Add<NavMesh>();
         (ways.Strip, ways.Blocks) = (place.Walk, place.Blocks);
@@ -36,13 +42,15 @@ public static class PlaceFile
         var map = new GroundMap { Area = Around(place.Walk) };
         var lamps = sheet.Elements("lamp").Select(e => new Vector4(Point(Rows(e, "at")[0]), Number(e, "r"))).ToArray();
         map.Lamps.AddRange(lamps);
-        foreach (var time in sheet.Elements("time")) AddLight(root, time, map);
-        if (lamps.Length > 0) Child(root, "Lamps").Add<LampGlow>().Lamps = lamps;
+        foreach (var time in sheet.Elements("time"))
+            AddLight(root, time, map);
+        if (lamps.Length > 0)
+            Child(root, "Lamps").Add<LampGlow>().Lamps = lamps;
 
         var marks = Child(root, "Marks");
         foreach (var mark in sheet.Elements("mark"))
-            foreach (var at in Rows(mark, "at"))
-                Child(marks, Text(mark, "name")).Transform.LocalPosition = Point(at);
+        foreach (var at in Rows(mark, "at"))
+            Child(marks, Text(mark, "name")).Transform.LocalPosition = Point(at);
 
         foreach (var drift in sheet.Elements("drift"))
             if (root.Child(Text(drift, "node")) is { } flat)
@@ -62,7 +70,11 @@ public static class PlaceFile
         for (var i = 0; i + 1 < walk.Length; i += 2)
         {
             var middle = (walk[i] + walk[i + 1]) / 2;
-            if (observers.Children.Count > 0 && (observers.Children[^1].Transform.LocalPosition - middle).Length() < ObserverDistance) continue;
+            if (
+                observers.Children.Count > 0
+                && (observers.Children[^1].Transform.LocalPosition - middle).Length() < ObserverDistance
+            )
+                continue;
             var observer = Child(observers, "Observer");
             observer.Transform.LocalPosition = middle;
             observer.Add<NavAgent>().AvoidanceQuality = 0;
@@ -74,10 +86,20 @@ public static class PlaceFile
         var o = Child(root, Text(time, "name"));
         var light = o.Add<Atmosphere>();
         (light.Sun, light.Shade, light.Rim) = (Shade(time, "sun"), Shade(time, "shade"), Shade(time, "rim"));
-        (light.Haze, light.Near, light.Far, light.Thick) = (Shade(time, "haze"), Number(time, "near"), Number(time, "far"), Number(time, "thick"));
-        (light.Sky, light.Disc, light.DiscAt) = (Shade(time, "sky"), Shade(time, "disc"), new Vector2(Number(time, "discright"), Number(time, "discup")));
+        (light.Haze, light.Near, light.Far, light.Thick) = (
+            Shade(time, "haze"),
+            Number(time, "near"),
+            Number(time, "far"),
+            Number(time, "thick")
+        );
+        (light.Sky, light.Disc, light.DiscAt) = (
+            Shade(time, "sky"),
+            Shade(time, "disc"),
+            new Vector2(Number(time, "discright"), Number(time, "discup"))
+        );
         (light.Lamp, light.Glow, light.HasSky, light.Ground) = (Shade(time, "lamp"), Number(time, "glow"), true, map);
-        if (time.PreviousNode is XElement { Name.LocalName: "time" }) o.SetActive(false);
+        if (time.PreviousNode is XElement { Name.LocalName: "time" })
+            o.SetActive(false);
     }
 
     static void SortProps(SceneObject root, GroundMap map)
@@ -86,17 +108,20 @@ public static class PlaceFile
         Material[] look = [];
         foreach (var o in root.Children.ToArray())
         {
-            if (o.Get<MeshRenderer>() is not { Meshes.Length: > 0 } renderer) continue;
+            if (o.Get<MeshRenderer>() is not { Meshes.Length: > 0 } renderer)
+                continue;
             var shader = renderer.SharedMaterials[0].Shader;
             if (shader == Shaders.Ground)
             {
                 o.Layer = ground;
                 o.Add<MeshCollider>().Mesh = renderer.Meshes[0];
             }
-            if (shader != Shaders.Lit) continue;
+            if (shader != Shaders.Lit)
+                continue;
             look = renderer.SharedMaterials;
             var matrix = o.Transform.Matrix;
-            if (matrix.Translation.Y < Floating) map.Casters.AddRange(renderer.Meshes.Select(mesh => (mesh, matrix)));
+            if (matrix.Translation.Y < Floating)
+                map.Casters.AddRange(renderer.Meshes.Select(mesh => (mesh, matrix)));
             if (renderer.Meshes.Max(mesh => mesh.Max.Y) * o.Transform.LocalScale.Y + matrix.Translation.Y >= TallProp)
             {
                 o.Layer = props;
@@ -106,7 +131,8 @@ public static class PlaceFile
                 continue;
             }
             var part = (int)MathF.Floor(matrix.Translation.Z / Stretch);
-            if (!low.TryGetValue(part, out var list)) low.Add(part, list = []);
+            if (!low.TryGetValue(part, out var list))
+                low.Add(part, list = []);
             list.AddRange(renderer.Meshes.Select(mesh => (mesh, matrix)));
             o.SetParent(null);
         }
@@ -131,7 +157,10 @@ public static class PlaceFile
         var at = Rows(e, "at")[0];
         return new PlaceBlock
         {
-            Name = Text(e, "name"), At = new Vector3(at[0], 0, at[1]), Radius = Number(e, "r"), Yaw = Number(e, "yaw"),
+            Name = Text(e, "name"),
+            At = new Vector3(at[0], 0, at[1]),
+            Radius = Number(e, "r"),
+            Yaw = Number(e, "yaw"),
             Size = Rows(e, "size") is [var size, ..] ? new Vector2(size[0], size[1]) : Vector2.Zero,
         };
     }
@@ -140,21 +169,32 @@ public static class PlaceFile
     static Vector4 Around(Vector3[] walk)
     {
         const float beside = 18;
-        if (walk.Length == 0) return new Vector4(-26, -26, 52, 52);
-        float left = walk.Min(p => p.X) - beside, right = walk.Max(p => p.X) + beside, near = walk.Min(p => p.Z) - beside, far = walk.Max(p => p.Z) + beside;
+        if (walk.Length == 0)
+            return new Vector4(-26, -26, 52, 52);
+        float left = walk.Min(p => p.X) - beside,
+            right = walk.Max(p => p.X) + beside,
+            near = walk.Min(p => p.Z) - beside,
+            far = walk.Max(p => p.Z) + beside;
         return new Vector4(left, near, right - left, far - near);
     }
 
     static string Text(XElement e, string name) => (string?)e.Attribute(name) ?? "";
 
-    static float Number(XElement e, string name) => e.Attribute(name) is { } a ? float.Parse(a.Value, CultureInfo.InvariantCulture) : 0;
+    static float Number(XElement e, string name) =>
+        e.Attribute(name) is { } a ? float.Parse(a.Value, CultureInfo.InvariantCulture) : 0;
 
     static Color Shade(XElement e, string name) => Color.Hex(Text(e, name));
 
     static Vector3 Point(float[] n) => new(n[0], n[1], n[2]);
 
     /// <summary>Numbers with spaces between, rows with ';'.</summary>
-    static float[][] Rows(XElement? e, string name) => (((string?)e?.Attribute(name)) ?? "")
-        .Split(';', StringSplitOptions.RemoveEmptyEntries)
-        .Select(row => row.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(n => float.Parse(n, CultureInfo.InvariantCulture)).ToArray()).ToArray();
+    static float[][] Rows(XElement? e, string name) =>
+        (((string?)e?.Attribute(name)) ?? "")
+            .Split(';', StringSplitOptions.RemoveEmptyEntries)
+            .Select(row =>
+                row.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                    .Select(n => float.Parse(n, CultureInfo.InvariantCulture))
+                    .ToArray()
+            )
+            .ToArray();
 }

@@ -7,20 +7,33 @@ namespace Kestrin.Engine;
 /// <summary>Softens what has been drawn into the window so far, by way of two pictures of a quarter of its size.</summary>
 sealed partial class BlurPass(RaylibGraphics device, ShaderProgram blur, Mesh screen)
 {
-    const uint ReadFrame = 0x8CA8, DrawFrame = 0x8CA9;
+    const uint ReadFrame = 0x8CA8,
+        DrawFrame = 0x8CA9;
     const int ColorBuffer = 0x4000;
 
-    DeviceTexture? whole, first, second;
+    DeviceTexture? whole,
+        first,
+        second;
     (int Width, int Height) size;
 
     // The binding of this one has lost its parameters.
     [LibraryImport("raylib", EntryPoint = "rlBlitFramebuffer")]
     private static partial void CopyFrame(
-        int fromLeft, int fromBottom, int fromRight, int fromTop, int left, int bottom, int right, int top, int buffers);
+        int fromLeft,
+        int fromBottom,
+        int fromRight,
+        int fromTop,
+        int left,
+        int bottom,
+        int right,
+        int top,
+        int buffers
+    );
 
     public void Run((int X, int Y, int Width, int Height) area, int strength)
     {
-        int width = Math.Max(1, area.Width / 4), height = Math.Max(1, area.Height / 4);
+        int width = Math.Max(1, area.Width / 4),
+            height = Math.Max(1, area.Height / 4);
         if (size != (area.Width, area.Height))
         {
             size = (area.Width, area.Height);

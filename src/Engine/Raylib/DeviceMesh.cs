@@ -6,15 +6,22 @@ namespace Kestrin.Engine;
 /// <summary>A mesh on the graphics card: one buffer an attribute, so that meshes without some of them cost nothing for these.</summary>
 sealed unsafe class DeviceMesh : IDisposable
 {
-    public const int Position = 0, TexCoord = 1, Normal = 2, Colors = 3, Outline = 4;
-    public const int Float = 0x1406, Byte = 0x1401, SignedByte = 0x1400;
+    public const int Position = 0,
+        TexCoord = 1,
+        Normal = 2,
+        Colors = 3,
+        Outline = 4;
+    public const int Float = 0x1406,
+        Byte = 0x1401,
+        SignedByte = 0x1400;
 
     readonly RaylibGraphics device;
     readonly uint array;
     readonly Buffer[] buffers = new Buffer[5];
     Buffer elements;
     ushort[] shortIndices = [];
-    int version, count;
+    int version,
+        count;
     bool indexed;
 
     struct Buffer
@@ -31,8 +38,10 @@ sealed unsafe class DeviceMesh : IDisposable
 
     public static DeviceMesh Of(Mesh mesh, RaylibGraphics device)
     {
-        if (mesh.OnDevice is not DeviceMesh known || known.device != device) mesh.OnDevice = known = new DeviceMesh(device);
-        if (known.version != mesh.Version) known.Take(mesh);
+        if (mesh.OnDevice is not DeviceMesh known || known.device != device)
+            mesh.OnDevice = known = new DeviceMesh(device);
+        if (known.version != mesh.Version)
+            known.Take(mesh);
         return known;
     }
 
@@ -66,12 +75,14 @@ sealed unsafe class DeviceMesh : IDisposable
     static T[]? Spread<T>(Mesh mesh, T[]? values) =>
         values == null ? null : Array.ConvertAll(mesh.Indices.AsSpan(0, mesh.IndexCount).ToArray(), i => values[i]);
 
-    void Put<T>(Mesh mesh, int attribute, T[]? values, int parts, int type, int vertices) where T : unmanaged
+    void Put<T>(Mesh mesh, int attribute, T[]? values, int parts, int type, int vertices)
+        where T : unmanaged
     {
         ref var buffer = ref buffers[attribute];
         if (values == null || values.Length < vertices)
         {
-            if (buffer.Id != 0) Rlgl.DisableVertexAttribute((uint)attribute);
+            if (buffer.Id != 0)
+                Rlgl.DisableVertexAttribute((uint)attribute);
             return;
         }
         var size = vertices * sizeof(T);
@@ -80,7 +91,8 @@ sealed unsafe class DeviceMesh : IDisposable
                 Rlgl.UpdateVertexBuffer(buffer.Id, data, size, 0);
             else
             {
-                if (buffer.Id != 0) Rlgl.UnloadVertexBuffer(buffer.Id);
+                if (buffer.Id != 0)
+                    Rlgl.UnloadVertexBuffer(buffer.Id);
                 // Room to grow, as far as the array reaches: widgets change their number all the time.
                 buffer.Size = mesh.Dynamic ? values.Length * sizeof(T) : size;
                 buffer.Id = Rlgl.LoadVertexBuffer(data, buffer.Size, mesh.Dynamic);
@@ -92,34 +104,44 @@ sealed unsafe class DeviceMesh : IDisposable
 
     void PutIndices(Mesh mesh)
     {
-        if (shortIndices.Length < count) shortIndices = new ushort[mesh.Dynamic ? mesh.Indices.Length : count];
-        for (var i = 0; i < count; i++) shortIndices[i] = (ushort)mesh.Indices[i];
+        if (shortIndices.Length < count)
+            shortIndices = new ushort[mesh.Dynamic ? mesh.Indices.Length : count];
+        for (var i = 0; i < count; i++)
+            shortIndices[i] = (ushort)mesh.Indices[i];
         fixed (ushort* data = shortIndices)
             if (elements.Id != 0 && count * 2 <= elements.Size)
                 Rlgl.UpdateVertexBufferElements(elements.Id, data, count * 2, 0);
             else
             {
-                if (elements.Id != 0) Rlgl.UnloadVertexBuffer(elements.Id);
+                if (elements.Id != 0)
+                    Rlgl.UnloadVertexBuffer(elements.Id);
                 elements.Size = shortIndices.Length * 2;
                 elements.Id = Rlgl.LoadVertexBufferElement(data, elements.Size, mesh.Dynamic);
             }
-        if (!mesh.Dynamic) shortIndices = [];
+        if (!mesh.Dynamic)
+            shortIndices = [];
     }
 
     public void Draw()
     {
-        if (count == 0) return;
+        if (count == 0)
+            return;
         Rlgl.EnableVertexArray(array);
-        if (indexed) Rlgl.DrawVertexArrayElements(0, count, null);
-        else Rlgl.DrawVertexArray(0, count);
+        if (indexed)
+            Rlgl.DrawVertexArrayElements(0, count, null);
+        else
+            Rlgl.DrawVertexArray(0, count);
     }
 
     public void Dispose()
     {
-        if (!device.IsOpen) return;
+        if (!device.IsOpen)
+            return;
         Rlgl.UnloadVertexArray(array);
         foreach (var buffer in buffers)
-            if (buffer.Id != 0) Rlgl.UnloadVertexBuffer(buffer.Id);
-        if (elements.Id != 0) Rlgl.UnloadVertexBuffer(elements.Id);
+            if (buffer.Id != 0)
+                Rlgl.UnloadVertexBuffer(buffer.Id);
+        if (elements.Id != 0)
+            Rlgl.UnloadVertexBuffer(elements.Id);
     }
 }

@@ -5,11 +5,20 @@ namespace Kestrin.Engine;
 /// <summary>A picture on the graphics card; for a camera's target also what is needed to draw into it.</summary>
 sealed unsafe class DeviceTexture : IDisposable
 {
-    const int Wrap = 0x2802, WrapDown = 0x2803, Larger = 0x2800, Smaller = 0x2801;
-    const int Clamp = 0x812F, Repeat = 0x2901, Nearest = 0x2600, Linear = 0x2601, LinearMipmaps = 0x2703;
+    const int Wrap = 0x2802,
+        WrapDown = 0x2803,
+        Larger = 0x2800,
+        Smaller = 0x2801;
+    const int Clamp = 0x812F,
+        Repeat = 0x2901,
+        Nearest = 0x2600,
+        Linear = 0x2601,
+        LinearMipmaps = 0x2703;
 
     readonly RaylibGraphics device;
-    int version, width, height;
+    int version,
+        width,
+        height;
     uint depth;
     bool mipmapped;
 
@@ -22,7 +31,8 @@ sealed unsafe class DeviceTexture : IDisposable
     {
         if (picture.OnDevice is not DeviceTexture texture || texture.device != device)
             picture.OnDevice = texture = new DeviceTexture(device);
-        if (texture.version != picture.Version) texture.Take(picture);
+        if (texture.version != picture.Version)
+            texture.Take(picture);
         return texture;
     }
 
@@ -68,7 +78,13 @@ sealed unsafe class DeviceTexture : IDisposable
         Rlgl.TextureParameters(Id, Wrap, repeats ? Repeat : Clamp);
         Rlgl.TextureParameters(Id, WrapDown, repeats ? Repeat : Clamp);
         Rlgl.TextureParameters(Id, Larger, smooth ? Linear : Nearest);
-        Rlgl.TextureParameters(Id, Smaller, mipmaps ? LinearMipmaps : smooth ? Linear : Nearest);
+        Rlgl.TextureParameters(
+            Id,
+            Smaller,
+            mipmaps ? LinearMipmaps
+                : smooth ? Linear
+                : Nearest
+        );
     }
 
     void MakeFrame(bool withDepth)
@@ -86,13 +102,16 @@ sealed unsafe class DeviceTexture : IDisposable
 
     void Free()
     {
-        if (Frame != 0) Rlgl.UnloadFramebuffer(Frame); // takes the depth buffer along
-        if (Id != 0) Rlgl.UnloadTexture(Id);
+        if (Frame != 0)
+            Rlgl.UnloadFramebuffer(Frame); // takes the depth buffer along
+        if (Id != 0)
+            Rlgl.UnloadTexture(Id);
         Id = Frame = depth = 0;
     }
 
     public void Dispose()
     {
-        if (device.IsOpen) Free();
+        if (device.IsOpen)
+            Free();
     }
 }

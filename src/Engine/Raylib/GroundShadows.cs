@@ -9,7 +9,8 @@ namespace Kestrin.Engine;
 /// </summary>
 sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
 {
-    const int StillSize = 2048, MovingSize = 512;
+    const int StillSize = 2048,
+        MovingSize = 512;
     const float Reach = 30;
 
     const string PoolFragment = """
@@ -24,8 +25,11 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
     readonly ShaderProgram pool = new(ShaderSources.PlainVertex, PoolFragment);
     readonly Mesh square = new()
     {
-        Positions = [new(-1, -1, 0), new(1, -1, 0), new(1, 1, 0), new(-1, 1, 0)], Uvs = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)],
-        Indices = [0, 1, 2, 0, 2, 3], VertexCount = 4, IndexCount = 6,
+        Positions = [new(-1, -1, 0), new(1, -1, 0), new(1, 1, 0), new(-1, 1, 0)],
+        Uvs = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)],
+        Indices = [0, 1, 2, 0, 2, 3],
+        VertexCount = 4,
+        IndexCount = 6,
     };
 
     public Vector4 Area { get; private set; } = Vector4.One;
@@ -35,7 +39,8 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
 
     public void Prepare(GroundMap map, Camera camera, SkinnedBatch figures, ReadOnlySpan<DrawItem> items, int[] numbers)
     {
-        if (map.OnDevice is not DeviceTexture still) map.OnDevice = still = DrawStill(map);
+        if (map.OnDevice is not DeviceTexture still)
+            map.OnDevice = still = DrawStill(map);
         (Still, Area) = (still.Id, map.Area);
 
         var (eye, forward) = (camera.Transform.Position, camera.Transform.Forward);
@@ -43,7 +48,12 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
         var middle = eye + forward * distance;
         // Moves in whole texels, or edges would shimmer.
         const float texel = Reach / MovingSize;
-        MovingArea = new Vector4(MathF.Round((middle.X - Reach / 2) / texel) * texel, MathF.Round((middle.Z - Reach / 2) / texel) * texel, Reach, Reach);
+        MovingArea = new Vector4(
+            MathF.Round((middle.X - Reach / 2) / texel) * texel,
+            MathF.Round((middle.Z - Reach / 2) / texel) * texel,
+            Reach,
+            Reach
+        );
         Rlgl.EnableFramebuffer(moving.Frame);
         Rlgl.Viewport(0, 0, MovingSize, MovingSize);
         Rlgl.ClearColor(0, 0, 0, 255);
@@ -85,7 +95,10 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
         foreach (var lamp in map.Lamps)
         {
             var (x, z) = ((lamp.X - map.Area.X) / map.Area.Z * 2 - 1, (lamp.Z - map.Area.Y) / map.Area.W * 2 - 1);
-            pool.Set("toClip", Matrix4x4.CreateScale(lamp.W / map.Area.Z * 2, lamp.W / map.Area.W * 2, 1) * Matrix4x4.CreateTranslation(x, z, 0));
+            pool.Set(
+                "toClip",
+                Matrix4x4.CreateScale(lamp.W / map.Area.Z * 2, lamp.W / map.Area.W * 2, 1) * Matrix4x4.CreateTranslation(x, z, 0)
+            );
             DeviceMesh.Of(square, device).Draw();
         }
         Rlgl.DisableFramebuffer();

@@ -6,9 +6,16 @@ namespace Kestrin.Engine;
 /// <summary>Draws into the window. The logical screen fills it as far as its shape allows, with black bars beside it.</summary>
 public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
 {
-    const float FigureLine = 1.7f, PropLine = 1.1f;
+    const float FigureLine = 1.7f,
+        PropLine = 1.1f;
 
-    enum Mixing { None, Alpha, Add, Most }
+    enum Mixing
+    {
+        None,
+        Alpha,
+        Add,
+        Most,
+    }
 
     /// <summary>How a shader draws; places by night need another program, and so do outlines.</summary>
     sealed record Look(ShaderProgram Program, Mixing Mixing, bool WritesDepth, bool TwoSided)
@@ -20,13 +27,25 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
 
     static readonly Atmosphere neutral = new()
     {
-        Sun = Color.White, Shade = new Color(0.62f, 0.60f, 0.76f), Rim = new Color(1, 0.88f, 0.62f),
+        Sun = Color.White,
+        Shade = new Color(0.62f, 0.60f, 0.76f),
+        Rim = new Color(1, 0.88f, 0.62f),
     };
 
     readonly Dictionary<string, Look> looks = [];
-    readonly Look widget, clipped;
-    readonly ShaderProgram sky, starrySky, blur, shadow;
-    readonly Mesh screen = new() { Positions = [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], Indices = [0, 1, 2], VertexCount = 3, IndexCount = 3 };
+    readonly Look widget,
+        clipped;
+    readonly ShaderProgram sky,
+        starrySky,
+        blur,
+        shadow;
+    readonly Mesh screen = new()
+    {
+        Positions = [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)],
+        Indices = [0, 1, 2],
+        VertexCount = 3,
+        IndexCount = 3,
+    };
     readonly Workers workers = new();
     readonly SkinnedBatch skinned;
     readonly GroundShadows ground;
@@ -34,7 +53,9 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
     int[] numbers = new int[256];
     long pass;
     Mixing mixing;
-    bool writesDepth = true, culls = true, flipped;
+    bool writesDepth = true,
+        culls = true,
+        flipped;
     int culled = -1;
 
     public RaylibGraphics()
@@ -52,9 +73,19 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         looks[Shaders.Additive] = new Look(plain, Mixing.Add, false, true);
         looks[Shaders.RimLight] = looks[Shaders.RimLightEmissive] = Solid("FIGURE", Mixing.Alpha, FigureLine);
         looks[Shaders.Ground] = Solid("GROUND", Mixing.None, 0);
-        looks[Shaders.Horizon] = new Look(new ShaderProgram(ShaderSources.SolidVertex, ShaderSources.SolidFragment, "FLAT"), Mixing.None, true, true);
+        looks[Shaders.Horizon] = new Look(
+            new ShaderProgram(ShaderSources.SolidVertex, ShaderSources.SolidFragment, "FLAT"),
+            Mixing.None,
+            true,
+            true
+        );
         widget = looks[Shaders.Widget] = new Look(plain, Mixing.Alpha, false, true);
-        clipped = new Look(new ShaderProgram(ShaderSources.PlainVertex, ShaderSources.ClippedFragment), Mixing.Alpha, false, true);
+        clipped = new Look(
+            new ShaderProgram(ShaderSources.PlainVertex, ShaderSources.ClippedFragment),
+            Mixing.Alpha,
+            false,
+            true
+        );
         sky = new ShaderProgram(ShaderSources.ScreenVertex, ShaderSources.SkyFragment);
         starrySky = new ShaderProgram(ShaderSources.ScreenVertex, ShaderSources.SkyFragment, "NIGHT");
         blur = new ShaderProgram(ShaderSources.ScreenVertex, ShaderSources.BlurFragment);
@@ -89,9 +120,11 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
 
     public void BeginFrame()
     {
-        int width = Math.Max(1, Raylib.GetRenderWidth()), height = Math.Max(1, Raylib.GetRenderHeight());
+        int width = Math.Max(1, Raylib.GetRenderWidth()),
+            height = Math.Max(1, Raylib.GetRenderHeight());
         var scale = MathF.Min(width / (float)Graphics.Width, height / (float)Graphics.Height);
-        int innerWidth = (int)MathF.Round(Graphics.Width * scale), innerHeight = (int)MathF.Round(Graphics.Height * scale);
+        int innerWidth = (int)MathF.Round(Graphics.Width * scale),
+            innerHeight = (int)MathF.Round(Graphics.Height * scale);
         Graphics.Scale = scale;
         Area = ((width - innerWidth) / 2, (height - innerHeight) / 2, innerWidth, innerHeight);
         Rlgl.DisableFramebuffer();
@@ -112,9 +145,11 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         pass++;
         var items = list.Items;
         var light = Atmosphere.Current ?? neutral;
-        if (numbers.Length < items.Length) numbers = new int[items.Length * 2];
+        if (numbers.Length < items.Length)
+            numbers = new int[items.Length * 2];
         skinned.Begin(camera);
-        for (var i = 0; i < items.Length; i++) numbers[i] = items[i].Bones != null ? skinned.Add(items[i]) : -1;
+        for (var i = 0; i < items.Length; i++)
+            numbers[i] = items[i].Bones != null ? skinned.Add(items[i]) : -1;
         skinned.Finish();
         var map = light.Ground;
         if (map != null && !camera.Orthographic && HasGround(items))
@@ -139,7 +174,8 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         }
 
         var toClip = camera.View * camera.Projection;
-        if (flipped) toClip *= Matrix4x4.CreateScale(1, -1, 1);
+        if (flipped)
+            toClip *= Matrix4x4.CreateScale(1, -1, 1);
         // After everything opaque: behind it there is nothing to paint.
         var needsSky = camera.Clear == ClearKind.Color && light.HasSky && !camera.Orthographic;
         var pixel = 2 / (camera.Projection.M22 * camera.PixelViewport.W);
@@ -150,19 +186,24 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
                 DrawSky(camera, light);
                 needsSky = false;
             }
-            if (items[i].Bones == null || numbers[i] >= 0) Draw(items[i], numbers[i], camera, light, toClip, pixel);
+            if (items[i].Bones == null || numbers[i] >= 0)
+                Draw(items[i], numbers[i], camera, light, toClip, pixel);
         }
-        if (needsSky) DrawSky(camera, light);
-        if (scissored) Rlgl.DisableScissorTest();
+        if (needsSky)
+            DrawSky(camera, light);
+        if (scissored)
+            Rlgl.DisableScissorTest();
         scissored = false;
-        if (target != null) Rlgl.DisableFramebuffer();
+        if (target != null)
+            Rlgl.DisableFramebuffer();
     }
 
     /// <summary>Cameras that show a figure before a plain background need no shadows.</summary>
     static bool HasGround(ReadOnlySpan<DrawItem> items)
     {
         foreach (ref readonly var item in items)
-            if (item.Material.Shader == Shaders.Ground) return true;
+            if (item.Material.Shader == Shaders.Ground)
+                return true;
         return false;
     }
 
@@ -176,11 +217,15 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
             Rlgl.EnableFramebuffer(target.Frame);
             (x, y, width, height) = (0, 0, camera.Target!.Width, camera.Target.Height);
         }
-        else Rlgl.DisableFramebuffer();
+        else
+            Rlgl.DisableFramebuffer();
         var part = camera.Viewport;
-        int left = (int)MathF.Round(part.X * width), bottom = (int)MathF.Round(part.Y * height);
-        int right = (int)MathF.Round((part.X + part.Z) * width), top = (int)MathF.Round((part.Y + part.W) * height);
-        if (target != null) (bottom, top) = (height - top, height - bottom);
+        int left = (int)MathF.Round(part.X * width),
+            bottom = (int)MathF.Round(part.Y * height);
+        int right = (int)MathF.Round((part.X + part.Z) * width),
+            top = (int)MathF.Round((part.Y + part.W) * height);
+        if (target != null)
+            (bottom, top) = (height - top, height - bottom);
         var area = (x + left, y + bottom, right - left, top - bottom);
         Rlgl.Viewport(area.Item1, area.Item2, area.Item3, area.Item4);
         // Clearing knows no viewport.
@@ -195,27 +240,34 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
 
     void Clear(Camera camera)
     {
-        if (camera.Clear == ClearKind.Nothing) return;
+        if (camera.Clear == ClearKind.Nothing)
+            return;
         WriteDepth(true);
         var all = camera.Clear == ClearKind.Color;
-        if (!all) Rlgl.ColorMask(false, false, false, false);
+        if (!all)
+            Rlgl.ColorMask(false, false, false, false);
         var color = camera.Background.Packed;
         Rlgl.ClearColor((byte)color, (byte)(color >> 8), (byte)(color >> 16), (byte)(color >> 24));
         Rlgl.ClearScreenBuffers();
-        if (!all) Rlgl.ColorMask(true, true, true, true);
+        if (!all)
+            Rlgl.ColorMask(true, true, true, true);
     }
 
     void Draw(in DrawItem item, int number, Camera camera, Atmosphere light, in Matrix4x4 toClip, float pixel)
     {
         var material = item.Material;
-        if (!looks.TryGetValue(material.Shader, out var look)) look = looks[Shaders.Unlit];
-        if (look == widget && item.Clip != null) look = clipped;
+        if (!looks.TryGetValue(material.Shader, out var look))
+            look = looks[Shaders.Unlit];
+        if (look == widget && item.Clip != null)
+            look = clipped;
         var program = light is { Glow: > 0, Ground: not null } ? look.Night : look.Program;
         var tint = material.Has("_Color") ? material.GetColor("_Color") : material.GetColor("_TintColor");
         SetMixing(look.Line > 0 && tint.A >= 1 ? Mixing.None : look.Mixing);
         WriteDepth(look.WritesDepth);
-        if (look.TwoSided) CullNothing();
-        else CullBack();
+        if (look.TwoSided)
+            CullNothing();
+        else
+            CullBack();
         program.Use();
 
         program.Set("tint", tint);
@@ -235,9 +287,12 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
 
         Prepare(program, item, camera, light, toClip);
         var mesh = number < 0 ? DeviceMesh.Of(item.Mesh, this) : null;
-        if (mesh != null) mesh.Draw();
-        else skinned.DrawFront(number);
-        if (look.Ink is not { } ink || mesh != null && item.Mesh.Outline == null) return;
+        if (mesh != null)
+            mesh.Draw();
+        else
+            skinned.DrawFront(number);
+        if (look.Ink is not { } ink || mesh != null && item.Mesh.Outline == null)
+            return;
 
         CullFront();
         ink.Use();
@@ -245,16 +300,21 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         Prepare(ink, item, camera, light, toClip);
         // The widths of skinned outlines are halved, to fit into a byte.
         ink.Set("pixel", pixel * look.Line * (mesh == null ? 2 : 1));
-        if (mesh != null) mesh.Draw();
-        else skinned.DrawEdge(number);
+        if (mesh != null)
+            mesh.Draw();
+        else
+            skinned.DrawEdge(number);
     }
 
     void Prepare(ShaderProgram program, in DrawItem item, Camera camera, Atmosphere light, in Matrix4x4 toClip)
     {
-        if (program.Pass != pass) SetLight(program, camera, light, toClip);
+        if (program.Pass != pass)
+            SetLight(program, camera, light, toClip);
         program.Set("toWorld", item.Bones == null ? item.Matrix : Matrix4x4.Identity);
-        if (program.Knows("own")) SetFigure(program, item.Material, item.Dimmed);
-        else program.Set("glow", light.Glow);
+        if (program.Knows("own"))
+            SetFigure(program, item.Material, item.Dimmed);
+        else
+            program.Set("glow", light.Glow);
     }
 
     void SetFigure(ShaderProgram program, Material material, float dimmed)
@@ -322,27 +382,38 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
 
     void SetMixing(Mixing wanted)
     {
-        if (mixing == wanted) return;
+        if (mixing == wanted)
+            return;
         mixing = wanted;
-        const int one = 1, alpha = 0x302, rest = 0x303, add = 0x8006, most = 0x8008;
+        const int one = 1,
+            alpha = 0x302,
+            rest = 0x303,
+            add = 0x8006,
+            most = 0x8008;
         if (wanted == Mixing.None)
         {
             Rlgl.DisableColorBlend();
             return;
         }
         Rlgl.EnableColorBlend();
-        if (wanted == Mixing.Alpha) Rlgl.SetBlendFactorsSeparate(alpha, rest, one, rest, add, add);
-        else if (wanted == Mixing.Add) Rlgl.SetBlendFactorsSeparate(alpha, one, 0, one, add, add);
-        else Rlgl.SetBlendFactorsSeparate(one, one, one, one, most, most);
+        if (wanted == Mixing.Alpha)
+            Rlgl.SetBlendFactorsSeparate(alpha, rest, one, rest, add, add);
+        else if (wanted == Mixing.Add)
+            Rlgl.SetBlendFactorsSeparate(alpha, one, 0, one, add, add);
+        else
+            Rlgl.SetBlendFactorsSeparate(one, one, one, one, most, most);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
     }
 
     void WriteDepth(bool on)
     {
-        if (writesDepth == on) return;
+        if (writesDepth == on)
+            return;
         writesDepth = on;
-        if (on) Rlgl.EnableDepthMask();
-        else Rlgl.DisableDepthMask();
+        if (on)
+            Rlgl.EnableDepthMask();
+        else
+            Rlgl.DisableDepthMask();
     }
 
     // The world's front faces turn clockwise, the device's the other way round; pictures for targets are upside down.
@@ -352,25 +423,30 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
 
     void Cull(int face)
     {
-        if (!culls) Rlgl.EnableBackfaceCulling();
+        if (!culls)
+            Rlgl.EnableBackfaceCulling();
         culls = true;
-        if (culled == face) return;
+        if (culled == face)
+            return;
         culled = face;
         Rlgl.SetCullFace(face);
     }
 
     void CullNothing()
     {
-        if (culls) Rlgl.DisableBackfaceCulling();
+        if (culls)
+            Rlgl.DisableBackfaceCulling();
         culls = false;
     }
 
     public Picture? Capture()
     {
-        int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
+        int width = Raylib.GetRenderWidth(),
+            height = Raylib.GetRenderHeight();
         Rlgl.DisableFramebuffer();
         var all = Rlgl.ReadScreenPixels(width, height);
-        if (all == null) return null;
+        if (all == null)
+            return null;
         var (x, y, w, h) = Area;
         var pixels = new byte[w * h * 4];
         for (var row = 0; row < h; row++)
@@ -381,7 +457,8 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
 
     public void Dispose()
     {
-        if (!IsOpen) return;
+        if (!IsOpen)
+            return;
         skinned.Dispose();
         workers.Dispose();
         IsOpen = false; // the window takes everything else along

@@ -14,7 +14,12 @@ sealed class RaylibSound : ISoundDevice
 
     internal RaylibSound()
     {
-        feeder = new Thread(Feed) { Name = "Sound", IsBackground = true, Priority = ThreadPriority.AboveNormal };
+        feeder = new Thread(Feed)
+        {
+            Name = "Sound",
+            IsBackground = true,
+            Priority = ThreadPriority.AboveNormal,
+        };
         feeder.Start();
     }
 
@@ -29,7 +34,8 @@ sealed class RaylibSound : ISoundDevice
         }
         // Finding the loudspeakers may take a moment; the window does not wait for it.
         Raylib.InitAudioDevice();
-        if (!Raylib.IsAudioDeviceReady()) Log.Warn("There is nothing to play sounds on");
+        if (!Raylib.IsAudioDeviceReady())
+            Log.Warn("There is nothing to play sounds on");
         else
         {
             Raylib.SetAudioStreamBufferSizeDefault(Block);
@@ -40,9 +46,11 @@ sealed class RaylibSound : ISoundDevice
                 if (Raylib.IsAudioStreamProcessed(stream))
                 {
                     mixer.Mix(frames);
-                    fixed (float* first = frames) Raylib.UpdateAudioStream(stream, first, Block);
+                    fixed (float* first = frames)
+                        Raylib.UpdateAudioStream(stream, first, Block);
                 }
-                else Thread.Sleep(3);
+                else
+                    Thread.Sleep(3);
             Raylib.UnloadAudioStream(stream);
             Raylib.CloseAudioDevice();
         }
@@ -50,7 +58,9 @@ sealed class RaylibSound : ISoundDevice
     }
 
     /// <summary>Linux complains at length when it is asked for one that isn't there.</summary>
-    static bool HasSoundCard => !OperatingSystem.IsLinux() || Directory.Exists("/dev/snd")
+    static bool HasSoundCard =>
+        !OperatingSystem.IsLinux()
+        || Directory.Exists("/dev/snd")
         || Environment.GetEnvironmentVariable("PULSE_SERVER") != null
         || Directory.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/run", "pulse"));
 

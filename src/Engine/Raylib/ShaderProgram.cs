@@ -8,7 +8,8 @@ namespace Kestrin.Engine;
 sealed unsafe class ShaderProgram
 {
     readonly Dictionary<string, int> places = [];
-    readonly string vertex, fragment;
+    readonly string vertex,
+        fragment;
     uint id;
 
     /// <summary>The camera pass for which the values common to all its items have been set.</summary>
@@ -18,7 +19,8 @@ sealed unsafe class ShaderProgram
     public ShaderProgram(string vertex, string fragment, params ReadOnlySpan<string> names)
     {
         var start = "#version 330\n";
-        foreach (var name in names) start += $"#define {name}\n";
+        foreach (var name in names)
+            start += $"#define {name}\n";
         (this.vertex, this.fragment) = (start + vertex, start + fragment);
     }
 
@@ -27,12 +29,15 @@ sealed unsafe class ShaderProgram
     {
         get
         {
-            if (id != 0) return id;
-            nint v = Marshal.StringToCoTaskMemUTF8(vertex), f = Marshal.StringToCoTaskMemUTF8(fragment);
+            if (id != 0)
+                return id;
+            nint v = Marshal.StringToCoTaskMemUTF8(vertex),
+                f = Marshal.StringToCoTaskMemUTF8(fragment);
             id = Rlgl.LoadShaderCode((sbyte*)v, (sbyte*)f);
             Marshal.FreeCoTaskMem(v);
             Marshal.FreeCoTaskMem(f);
-            if (id == 0 || id == Rlgl.GetShaderIdDefault()) Log.Error("A shader doesn't compile on this graphics device");
+            if (id == 0 || id == Rlgl.GetShaderIdDefault())
+                Log.Error("A shader doesn't compile on this graphics device");
             return id;
         }
     }
@@ -42,27 +47,35 @@ sealed unsafe class ShaderProgram
     public bool Knows(string name) => Place(name) >= 0;
 
     public void Set(string name, float value) => Set(name, &value, ShaderUniformDataType.Float);
+
     public void Set(string name, int value) => Set(name, &value, ShaderUniformDataType.Int);
+
     public void Set(string name, Vector2 value) => Set(name, &value, ShaderUniformDataType.Vec2);
+
     public void Set(string name, Vector3 value) => Set(name, &value, ShaderUniformDataType.Vec3);
+
     public void Set(string name, Vector4 value) => Set(name, &value, ShaderUniformDataType.Vec4);
+
     public void Set(string name, Color value) => Set(name, new Vector4(value.R, value.G, value.B, value.A));
 
     public void SetRgb(string name, Color value) => Set(name, new Vector3(value.R, value.G, value.B));
 
     public void Set(string name, in Matrix4x4 value)
     {
-        if (Place(name) is >= 0 and var place) Rlgl.SetUniformMatrix(place, Matrix4x4.Transpose(value));
+        if (Place(name) is >= 0 and var place)
+            Rlgl.SetUniformMatrix(place, Matrix4x4.Transpose(value));
     }
 
     void Set(string name, void* value, ShaderUniformDataType type)
     {
-        if (Place(name) is >= 0 and var place) Rlgl.SetUniform(place, value, (int)type, 1);
+        if (Place(name) is >= 0 and var place)
+            Rlgl.SetUniform(place, value, (int)type, 1);
     }
 
     int Place(string name)
     {
-        if (places.TryGetValue(name, out var place)) return place;
+        if (places.TryGetValue(name, out var place))
+            return place;
         var text = Marshal.StringToCoTaskMemUTF8(name);
         place = Rlgl.GetLocationUniform(Id, (sbyte*)text);
         Marshal.FreeCoTaskMem(text);

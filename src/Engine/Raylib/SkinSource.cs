@@ -21,7 +21,8 @@ sealed class SkinSource : IDisposable
         var known = new Dictionary<Vector3, ushort>();
         for (var i = 0; i < mesh.VertexCount; i++)
         {
-            if (!known.TryGetValue(mesh.Positions[i], out var number)) known.Add(mesh.Positions[i], number = (ushort)known.Count);
+            if (!known.TryGetValue(mesh.Positions[i], out var number))
+                known.Add(mesh.Positions[i], number = (ushort)known.Count);
             Welded[i] = number;
         }
         WeldedCount = known.Count;
@@ -30,7 +31,8 @@ sealed class SkinSource : IDisposable
 
     public static SkinSource Of(Mesh mesh)
     {
-        if (mesh.OnDevice is not SkinSource source) mesh.OnDevice = source = new SkinSource(mesh);
+        if (mesh.OnDevice is not SkinSource source)
+            mesh.OnDevice = source = new SkinSource(mesh);
         return source;
     }
 
@@ -44,14 +46,19 @@ sealed class SkinSource : IDisposable
         {
             var cell = mesh.Positions[i] / size;
             var key = (mesh.BoneIndices![i * 4], (int)MathF.Floor(cell.X), (int)MathF.Floor(cell.Y), (int)MathF.Floor(cell.Z));
-            if (!first.TryGetValue(key, out kept[i])) first.Add(key, kept[i] = (ushort)i);
+            if (!first.TryGetValue(key, out kept[i]))
+                first.Add(key, kept[i] = (ushort)i);
         }
         var triangles = new HashSet<(ushort, ushort, ushort)>();
         for (var i = 0; i < mesh.IndexCount; i += 3)
         {
-            ushort a = kept[mesh.Indices[i]], b = kept[mesh.Indices[i + 1]], c = kept[mesh.Indices[i + 2]];
-            if (a == b || b == c || c == a) continue;
-            while (a > b || a > c) (a, b, c) = (b, c, a);
+            ushort a = kept[mesh.Indices[i]],
+                b = kept[mesh.Indices[i + 1]],
+                c = kept[mesh.Indices[i + 2]];
+            if (a == b || b == c || c == a)
+                continue;
+            while (a > b || a > c)
+                (a, b, c) = (b, c, a);
             triangles.Add((a, b, c));
         }
         return triangles.SelectMany(t => new[] { t.Item1, t.Item2, t.Item3 }).ToArray();

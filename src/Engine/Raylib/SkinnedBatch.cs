@@ -17,7 +17,9 @@ sealed unsafe class SkinnedBatch : IDisposable
     struct Vertex
     {
         public Vector3 Position;
-        public uint Normal, Outline, Color;
+        public uint Normal,
+            Outline,
+            Color;
     }
 
     /// <summary>Figures whose vertices two-byte indices can reach together.</summary>
@@ -25,8 +27,11 @@ sealed unsafe class SkinnedBatch : IDisposable
     {
         public readonly Vertex[] Vertices = new Vertex[PageSize];
         public ushort[] Indices = new ushort[PageSize];
-        public int VertexCount, IndexCount;
-        public uint Array, Buffer, Elements;
+        public int VertexCount,
+            IndexCount;
+        public uint Array,
+            Buffer,
+            Elements;
         public int ElementsSize;
     }
 
@@ -34,15 +39,22 @@ sealed unsafe class SkinnedBatch : IDisposable
     {
         public SkinSource Source;
         public Matrix4x4[] Bones;
-        public int Page, FirstVertex, FirstIndex, FrontCount, EdgeCount, CoarseCount;
+        public int Page,
+            FirstVertex,
+            FirstIndex,
+            FrontCount,
+            EdgeCount,
+            CoarseCount;
     }
 
     readonly Workers workers;
     readonly List<Page> pages = [];
     readonly Action<int> skin;
     Entry[] entries = new Entry[32];
-    int count, used;
-    Vector3 eye, view;
+    int count,
+        used;
+    Vector3 eye,
+        view;
     bool parallel;
 
     public SkinnedBatch(Workers workers)
@@ -63,23 +75,32 @@ sealed unsafe class SkinnedBatch : IDisposable
     public int Add(in DrawItem item)
     {
         var source = SkinSource.Of(item.Mesh);
-        int vertices = item.Mesh.VertexCount, indices = item.Mesh.IndexCount * 2 + source.Coarse.Length;
-        if (vertices > PageSize) return -1;
+        int vertices = item.Mesh.VertexCount,
+            indices = item.Mesh.IndexCount * 2 + source.Coarse.Length;
+        if (vertices > PageSize)
+            return -1;
         if (used == 0 || pages[used - 1].VertexCount + vertices > PageSize)
         {
-            if (used == pages.Count) pages.Add(MakePage());
+            if (used == pages.Count)
+                pages.Add(MakePage());
             pages[used].VertexCount = pages[used].IndexCount = 0;
             used++;
         }
         var page = pages[used - 1];
-        if (count == entries.Length) Array.Resize(ref entries, count * 2);
+        if (count == entries.Length)
+            Array.Resize(ref entries, count * 2);
         entries[count] = new Entry
         {
-            Source = source, Bones = item.Bones!, Page = used - 1, FirstVertex = page.VertexCount, FirstIndex = page.IndexCount,
+            Source = source,
+            Bones = item.Bones!,
+            Page = used - 1,
+            FirstVertex = page.VertexCount,
+            FirstIndex = page.IndexCount,
         };
         page.VertexCount += vertices;
         page.IndexCount += indices;
-        if (page.IndexCount > page.Indices.Length) Array.Resize(ref page.Indices, page.IndexCount * 2);
+        if (page.IndexCount > page.Indices.Length)
+            Array.Resize(ref page.Indices, page.IndexCount * 2);
         return count++;
     }
 
@@ -105,19 +126,22 @@ sealed unsafe class SkinnedBatch : IDisposable
     /// <summary>Moves all figures and hands them to the device.</summary>
     public void Finish()
     {
-        if (count == 0) return;
+        if (count == 0)
+            return;
         workers.Run(count, skin);
         for (var i = 0; i < used; i++)
         {
             var page = pages[i];
             Rlgl.EnableVertexArray(page.Array);
-            fixed (Vertex* vertices = page.Vertices) Rlgl.UpdateVertexBuffer(page.Buffer, vertices, page.VertexCount * sizeof(Vertex), 0);
+            fixed (Vertex* vertices = page.Vertices)
+                Rlgl.UpdateVertexBuffer(page.Buffer, vertices, page.VertexCount * sizeof(Vertex), 0);
             fixed (ushort* indices = page.Indices)
                 if (page.IndexCount * 2 <= page.ElementsSize)
                     Rlgl.UpdateVertexBufferElements(page.Elements, indices, page.IndexCount * 2, 0);
                 else
                 {
-                    if (page.Elements != 0) Rlgl.UnloadVertexBuffer(page.Elements);
+                    if (page.Elements != 0)
+                        Rlgl.UnloadVertexBuffer(page.Elements);
                     page.ElementsSize = page.Indices.Length * 2;
                     page.Elements = Rlgl.LoadVertexBufferElement(indices, page.ElementsSize, true);
                 }
@@ -129,13 +153,13 @@ sealed unsafe class SkinnedBatch : IDisposable
 
     public void DrawEdge(int number) => Draw(number, entries[number].FrontCount, entries[number].EdgeCount);
 
-    public void DrawCoarse(int number) =>
-        Draw(number, entries[number].Source.Mesh.IndexCount * 2, entries[number].CoarseCount);
+    public void DrawCoarse(int number) => Draw(number, entries[number].Source.Mesh.IndexCount * 2, entries[number].CoarseCount);
 
     void Draw(int number, int offset, int length)
     {
         ref var entry = ref entries[number];
-        if (length == 0) return;
+        if (length == 0)
+            return;
         Rlgl.EnableVertexArray(pages[entry.Page].Array);
         Rlgl.DrawVertexArrayElements(entry.FirstIndex + offset, length, null);
     }
@@ -172,9 +196,12 @@ sealed unsafe class SkinnedBatch : IDisposable
     static uint Pack(Vector3 direction, float width)
     {
         var length = direction.Length();
-        if (length < 1e-4f) return 0;
+        if (length < 1e-4f)
+            return 0;
         direction *= 127 / length;
-        return (byte)(sbyte)direction.X | (uint)(byte)(sbyte)direction.Y << 8 | (uint)(byte)(sbyte)direction.Z << 16
+        return (byte)(sbyte)direction.X
+            | (uint)(byte)(sbyte)direction.Y << 8
+            | (uint)(byte)(sbyte)direction.Z << 16
             | (uint)(byte)(Math.Clamp(width, 0, 1) * 127) << 24;
     }
 
@@ -184,10 +211,15 @@ sealed unsafe class SkinnedBatch : IDisposable
         Span<bool> seen = stackalloc bool[entry.Source.WeldedCount];
         seen.Clear();
         var all = mesh.Indices.AsSpan(0, mesh.IndexCount);
-        int first = entry.FirstVertex, front = entry.FirstIndex, end = entry.FirstIndex + mesh.IndexCount * 2, back = end;
+        int first = entry.FirstVertex,
+            front = entry.FirstIndex,
+            end = entry.FirstIndex + mesh.IndexCount * 2,
+            back = end;
         for (var i = 0; i < all.Length; i += 3)
         {
-            int a = all[i], b = all[i + 1], c = all[i + 2];
+            int a = all[i],
+                b = all[i + 1],
+                c = all[i + 2];
             var at = vertices[a].Position;
             var normal = Vector3.Cross(vertices[b].Position - at, vertices[c].Position - at);
             if (Vector3.Dot(normal, parallel ? view : at - eye) < 0)
@@ -215,15 +247,19 @@ sealed unsafe class SkinnedBatch : IDisposable
         var edge = front;
         for (var i = end - 3; i >= back; i -= 3)
         {
-            ushort a = into[i], b = into[i + 1], c = into[i + 2];
-            if (!near[welded[a]] && !near[welded[b]] && !near[welded[c]]) continue;
+            ushort a = into[i],
+                b = into[i + 1],
+                c = into[i + 2];
+            if (!near[welded[a]] && !near[welded[b]] && !near[welded[c]])
+                continue;
             into[edge++] = (ushort)(first + a);
             into[edge++] = (ushort)(first + b);
             into[edge++] = (ushort)(first + c);
         }
         entry.EdgeCount = edge - front;
         var coarse = entry.Source.Coarse;
-        for (var i = 0; i < coarse.Length; i++) into[end + i] = (ushort)(first + coarse[i]);
+        for (var i = 0; i < coarse.Length; i++)
+            into[end + i] = (ushort)(first + coarse[i]);
         entry.CoarseCount = coarse.Length;
     }
 
@@ -233,7 +269,8 @@ sealed unsafe class SkinnedBatch : IDisposable
         {
             Rlgl.UnloadVertexArray(page.Array);
             Rlgl.UnloadVertexBuffer(page.Buffer);
-            if (page.Elements != 0) Rlgl.UnloadVertexBuffer(page.Elements);
+            if (page.Elements != 0)
+                Rlgl.UnloadVertexBuffer(page.Elements);
         }
     }
 }

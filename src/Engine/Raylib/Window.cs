@@ -21,21 +21,26 @@ public sealed partial class Window : IDisposable
     readonly RaylibInput input;
     readonly RaylibSound sound;
     readonly Stopwatch clock = Stopwatch.StartNew();
-    double next, awaySince = -1;
+    double next,
+        awaySince = -1;
     bool isAway;
 
     public Window(string title, int width = Graphics.Width, int height = Graphics.Height, bool hidden = false)
     {
-        if (!HasDisplay) throw new PlatformNotSupportedException("There is no display to open a window on.");
+        if (!HasDisplay)
+            throw new PlatformNotSupportedException("There is no display to open a window on.");
         KeepMemory();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow;
         // Smooth edges cost a processor that draws by itself half of its frames; pictures for pages have time.
-        if (HasGraphicsCard || hidden) flags |= ConfigFlags.Msaa4xHint;
-        if (hidden) flags |= ConfigFlags.HiddenWindow;
+        if (HasGraphicsCard || hidden)
+            flags |= ConfigFlags.Msaa4xHint;
+        if (hidden)
+            flags |= ConfigFlags.HiddenWindow;
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady()) throw new PlatformNotSupportedException("The window can't be opened.");
+        if (!Raylib.IsWindowReady())
+            throw new PlatformNotSupportedException("The window can't be opened.");
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(Graphics.Width / 4, Graphics.Height / 4);
         Graphics.Device = graphics = new RaylibGraphics();
@@ -49,8 +54,11 @@ public sealed partial class Window : IDisposable
     /// </summary>
     static void KeepMemory()
     {
-        if (!OperatingSystem.IsLinux() || HasGraphicsCard) return;
-        const int trimThreshold = -1, topPad = -2, mapThreshold = -3;
+        if (!OperatingSystem.IsLinux() || HasGraphicsCard)
+            return;
+        const int trimThreshold = -1,
+            topPad = -2,
+            mapThreshold = -3;
         try
         {
             SetMemoryOption(trimThreshold, 512 << 20);
@@ -71,9 +79,11 @@ public sealed partial class Window : IDisposable
     {
         get
         {
-            if (!OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"))) return true;
+            if (!OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
+                return true;
             var name = Environment.GetEnvironmentVariable("DISPLAY") ?? "";
-            if (name == "" || name[0] != ':') return name != "";
+            if (name == "" || name[0] != ':')
+                return name != "";
             // ":0" and ":0.1" are displays of this machine, which listen at a file.
             using var socket = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
             try
@@ -102,7 +112,10 @@ public sealed partial class Window : IDisposable
     /// <summary>The player has asked to close it.</summary>
     public bool ShouldClose => Raylib.WindowShouldClose();
 
-    public string Title { set => Raylib.SetWindowTitle(value); }
+    public string Title
+    {
+        set => Raylib.SetWindowTitle(value);
+    }
 
     /// <summary>Told how many milliseconds each picture took, from its first step until the system had it.</summary>
     public Action<double>? Shown { get; set; }
@@ -124,7 +137,8 @@ public sealed partial class Window : IDisposable
                 World.Step(1.0 / StepsPerSecond);
             }
             graphics.Draws = true;
-            if (goesOn?.Invoke() == false) return;
+            if (goesOn?.Invoke() == false)
+                return;
             Show();
             Shown?.Invoke((clock.Elapsed - begun).TotalMilliseconds);
         }
@@ -134,10 +148,11 @@ public sealed partial class Window : IDisposable
     int Wait()
     {
         var length = 1.0 / StepsPerSecond;
-        for (double left; (left = next - clock.Elapsed.TotalSeconds) > 0;)
+        for (double left; (left = next - clock.Elapsed.TotalSeconds) > 0; )
         {
             Raylib.WaitTime(Math.Min(left, Glance));
-            if (left > Glance) Poll();
+            if (left > Glance)
+                Poll();
         }
         var steps = 0;
         while (next <= clock.Elapsed.TotalSeconds && steps < MostSteps)
@@ -145,7 +160,8 @@ public sealed partial class Window : IDisposable
             next += length;
             steps++;
         }
-        if (steps == MostSteps) next = Math.Max(next, clock.Elapsed.TotalSeconds);
+        if (steps == MostSteps)
+            next = Math.Max(next, clock.Elapsed.TotalSeconds);
         return Math.Max(1, steps);
     }
 
@@ -156,10 +172,13 @@ public sealed partial class Window : IDisposable
         input.Poll();
         var away = !Raylib.IsWindowFocused() || Raylib.IsWindowMinimized();
         var now = clock.Elapsed.TotalSeconds;
-        if (!away) awaySince = -1;
-        else if (awaySince < 0) awaySince = now;
+        if (!away)
+            awaySince = -1;
+        else if (awaySince < 0)
+            awaySince = now;
         var reported = away && now - awaySince >= ShortestAbsence;
-        if (reported == isAway) return;
+        if (reported == isAway)
+            return;
         isAway = reported;
         World.SetFocus(!isAway);
     }
@@ -170,7 +189,8 @@ public sealed partial class Window : IDisposable
     /// <summary>What has been drawn and not yet shown, as a PNG file.</summary>
     public void Capture(string path)
     {
-        if (graphics.Capture() is { } picture) File.WriteAllBytes(path, picture.ToPng());
+        if (graphics.Capture() is { } picture)
+            File.WriteAllBytes(path, picture.ToPng());
     }
 
     public void Dispose()

@@ -10,7 +10,9 @@ sealed class Workers : IDisposable
     readonly SemaphoreSlim wake = new(0);
     readonly ManualResetEventSlim done = new();
     Action<int> work = _ => { };
-    int next, count, busy;
+    int next,
+        count,
+        busy;
     volatile bool ends;
 
     public Workers()
@@ -28,9 +30,11 @@ sealed class Workers : IDisposable
         var helpers = Math.Min(threads.Length, howMany - 1);
         (work, next, count, busy) = (action, -1, howMany, helpers);
         done.Reset();
-        if (helpers > 0) wake.Release(helpers);
+        if (helpers > 0)
+            wake.Release(helpers);
         Take();
-        if (helpers > 0) done.Wait();
+        if (helpers > 0)
+            done.Wait();
     }
 
     void Serve()
@@ -38,15 +42,18 @@ sealed class Workers : IDisposable
         while (true)
         {
             wake.Wait();
-            if (ends) return;
+            if (ends)
+                return;
             Take();
-            if (Interlocked.Decrement(ref busy) == 0) done.Set();
+            if (Interlocked.Decrement(ref busy) == 0)
+                done.Set();
         }
     }
 
     void Take()
     {
-        while (Interlocked.Increment(ref next) is var i && i < count) work(i);
+        while (Interlocked.Increment(ref next) is var i && i < count)
+            work(i);
     }
 
     public void Dispose()

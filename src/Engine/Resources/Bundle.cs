@@ -26,16 +26,20 @@ public sealed class Bundle : EngineObject, IResourceSource, IDisposable
     {
         this.stream = stream;
         using var reader = new BinaryReader(stream, Encoding.UTF8, leaveOpen: true);
-        if (!reader.ReadBytes(mark.Length).AsSpan().SequenceEqual(mark)) throw new InvalidDataException("this is no bundle");
-        if (reader.ReadByte() is var version and not Version) throw new InvalidDataException($"version {version} is unknown");
+        if (!reader.ReadBytes(mark.Length).AsSpan().SequenceEqual(mark))
+            throw new InvalidDataException("this is no bundle");
+        if (reader.ReadByte() is var version and not Version)
+            throw new InvalidDataException($"version {version} is unknown");
         var found = new List<(string Path, int Length, int FullLength)>();
-        for (var count = reader.ReadInt32(); found.Count < count;)
+        for (var count = reader.ReadInt32(); found.Count < count; )
             found.Add((reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()));
         var at = stream.Position;
         foreach (var (path, length, fullLength) in found)
         {
-            if (length < 0 || fullLength < length || at + length > stream.Length) throw new InvalidDataException("its sizes don't fit");
-            if (!IsSound(path) || !places.TryAdd(path, new Place(at, length, fullLength))) throw new InvalidDataException($"'{path}' is no name for a file");
+            if (length < 0 || fullLength < length || at + length > stream.Length)
+                throw new InvalidDataException("its sizes don't fit");
+            if (!IsSound(path) || !places.TryAdd(path, new Place(at, length, fullLength)))
+                throw new InvalidDataException($"'{path}' is no name for a file");
             at += length;
         }
         byName = places.Keys.ToLookup(path => Path.GetFileNameWithoutExtension(path), StringComparer.OrdinalIgnoreCase);
@@ -68,11 +72,13 @@ public sealed class Bundle : EngineObject, IResourceSource, IDisposable
     }
 
     /// <summary>An asset by its bare file name; letter case does not count.</summary>
-    public T? Load<T>(string name) where T : class => (T?)Load(typeof(T), name);
+    public T? Load<T>(string name)
+        where T : class => (T?)Load(typeof(T), name);
 
     public object? Load(Type type, string name)
     {
-        if (Destroyed) return null;
+        if (Destroyed)
+            return null;
         foreach (var path in byName[Path.GetFileNameWithoutExtension(name)])
             if (Resources.Load(type, new ResourceFile(this, path)) is { } asset)
                 return asset;
@@ -90,7 +96,8 @@ public sealed class Bundle : EngineObject, IResourceSource, IDisposable
     /// <param name="withObjects">Destroys what was loaded from it, too; otherwise that lives on.</param>
     public void Unload(bool withObjects)
     {
-        if (!loaded.Remove(this)) return;
+        if (!loaded.Remove(this))
+            return;
         Resources.Remove(this, withObjects);
         Dispose();
     }
@@ -98,7 +105,8 @@ public sealed class Bundle : EngineObject, IResourceSource, IDisposable
     public void Dispose()
     {
         Destroyed = true;
-        lock (stream) stream.Dispose();
+        lock (stream)
+            stream.Dispose();
     }
 
     public byte[] Read(string path)
@@ -110,15 +118,19 @@ public sealed class Bundle : EngineObject, IResourceSource, IDisposable
             stream.Position = place.At;
             stream.ReadExactly(content);
         }
-        if (place.Length == place.FullLength) return content;
+        if (place.Length == place.FullLength)
+            return content;
         // Grows with what is really there: a wrong length in a damaged file costs no memory.
         using var unpacked = new MemoryStream();
         using (var packed = new DeflateStream(new MemoryStream(content), CompressionMode.Decompress))
         {
             var part = new byte[81920];
-            for (int read; (read = packed.Read(part)) > 0 && unpacked.Length <= place.FullLength;) unpacked.Write(part, 0, read);
+            for (int read; (read = packed.Read(part)) > 0 && unpacked.Length <= place.FullLength; )
+                unpacked.Write(part, 0, read);
         }
-        return unpacked.Length == place.FullLength ? unpacked.ToArray() : throw new InvalidDataException($"{Describe(path)} is damaged");
+        return unpacked.Length == place.FullLength
+            ? unpacked.ToArray()
+            : throw new InvalidDataException($"{Describe(path)} is damaged");
     }
 
     public string Describe(string path) => $"{Name}/{path}";
@@ -126,20 +138,24 @@ public sealed class Bundle : EngineObject, IResourceSource, IDisposable
     /// <summary>Writes a bundle; the same files give the same bytes.</summary>
     public static void Write(Stream to, IEnumerable<(string Path, byte[] Content)> files)
     {
-        var packed = files.OrderBy(file => file.Path, StringComparer.Ordinal)
-            .Select(file => (file.Path, Content: Pack(file.Content), FullLength: file.Content.Length)).ToArray();
+        var packed = files
+            .OrderBy(file => file.Path, StringComparer.Ordinal)
+            .Select(file => (file.Path, Content: Pack(file.Content), FullLength: file.Content.Length))
+            .ToArray();
         using var writer = new BinaryWriter(to, Encoding.UTF8, leaveOpen: true);
         writer.Write(mark);
         writer.Write((byte)Version);
         writer.Write(packed.Length);
         foreach (var (path, content, fullLength) in packed)
         {
-            if (!IsSound(path)) throw new ArgumentException($"'{path}' is no name for a file in a bundle");
+            if (!IsSound(path))
+                throw new ArgumentException($"'{path}' is no name for a file in a bundle");
             writer.Write(path);
             writer.Write(content.Length);
             writer.Write(fullLength);
         }
-        foreach (var file in packed) writer.Write(file.Content);
+        foreach (var file in packed)
+            writer.Write(file.Content);
     }
 
     public static byte[] Write(IEnumerable<(string Path, byte[] Content)> files)
@@ -151,14 +167,16 @@ public sealed class Bundle : EngineObject, IResourceSource, IDisposable
 
     internal static void Reset()
     {
-        foreach (var bundle in loaded.ToArray()) bundle.Unload(withObjects: false);
+        foreach (var bundle in loaded.ToArray())
+            bundle.Unload(withObjects: false);
     }
 
     /// <summary>Pictures and sounds are packed already and stay as they are.</summary>
     static byte[] Pack(byte[] content)
     {
         var packed = new MemoryStream();
-        using (var packer = new DeflateStream(packed, CompressionLevel.Optimal, leaveOpen: true)) packer.Write(content);
+        using (var packer = new DeflateStream(packed, CompressionLevel.Optimal, leaveOpen: true))
+            packer.Write(content);
         return packed.Length < content.Length * 0.9 ? packed.ToArray() : content;
     }
 

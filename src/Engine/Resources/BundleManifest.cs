@@ -8,7 +8,8 @@ namespace Kestrin.Engine;
 /// </summary>
 public sealed class BundleManifest : EngineObject
 {
-    public const string AssetName = "AssetBundleManifest", Extension = ".manifest";
+    public const string AssetName = "AssetBundleManifest",
+        Extension = ".manifest";
 
     sealed record Entry(Hash128 Hash, string[] Needs);
 
@@ -28,15 +29,18 @@ public sealed class BundleManifest : EngineObject
     {
         var manifest = new BundleManifest();
         foreach (var line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries))
-            if (line.TrimEnd('\r').Split('\t') is [var name, var hash, .. var needs]) manifest.Add(name, Hash128.Parse(hash), needs);
-            else throw new FormatException($"'{line}' should be a name and a hash");
+            if (line.TrimEnd('\r').Split('\t') is [var name, var hash, .. var needs])
+                manifest.Add(name, Hash128.Parse(hash), needs);
+            else
+                throw new FormatException($"'{line}' should be a name and a hash");
         return manifest;
     }
 
     public override string ToString()
     {
         var text = new StringBuilder();
-        foreach (var (name, entry) in entries) text.AppendJoin('\t', [name, entry.Hash.ToString(), .. entry.Needs]).Append('\n');
+        foreach (var (name, entry) in entries)
+            text.AppendJoin('\t', [name, entry.Hash.ToString(), .. entry.Needs]).Append('\n');
         return text.ToString();
     }
 

@@ -8,7 +8,8 @@ namespace Kestrin.Engine;
 /// </summary>
 public static class DownloadCache
 {
-    const string Folder = "downloads/", UsesFile = "downloads.txt";
+    const string Folder = "downloads/",
+        UsesFile = "downloads.txt";
 
     static List<string>? uses;
     static long limit = 4L << 30;
@@ -35,8 +36,10 @@ public static class DownloadCache
     public static void MarkUsed(string address, Hash128 hash)
     {
         var key = KeyOf(address, hash);
-        if (!Storage.Cache.Exists(key)) return;
-        if (Uses.Count > 0 && Uses[^1] == key) return;
+        if (!Storage.Cache.Exists(key))
+            return;
+        if (Uses.Count > 0 && Uses[^1] == key)
+            return;
         Uses.Remove(key);
         Uses.Add(key);
         changed = true;
@@ -44,7 +47,8 @@ public static class DownloadCache
 
     public static void Clear()
     {
-        foreach (var name in Storage.Cache.Names.Where(IsOurs)) Storage.Cache.Delete(name);
+        foreach (var name in Storage.Cache.Names.Where(IsOurs))
+            Storage.Cache.Delete(name);
         Uses.Clear();
         changed = true;
     }
@@ -60,8 +64,10 @@ public static class DownloadCache
         var key = KeyOf(address, hash);
         using (var kept = Storage.Cache.Open(key))
         {
-            if (kept == null) return false;
-            if (hash == default || Hash128.Of(kept) == hash) return true;
+            if (kept == null)
+                return false;
+            if (hash == default || Hash128.Of(kept) == hash)
+                return true;
         }
         Log.Warn($"{LastSegment(address)} is damaged and will be fetched again");
         Storage.Cache.Delete(key);
@@ -76,20 +82,23 @@ public static class DownloadCache
 
     /// <summary>For any thread; the main one says afterwards that it was used.</summary>
     /// <exception cref="IOException">There is no room.</exception>
-    internal static void Write(string address, Hash128 hash, byte[] content) => Storage.Cache.Write(KeyOf(address, hash), content);
+    internal static void Write(string address, Hash128 hash, byte[] content) =>
+        Storage.Cache.Write(KeyOf(address, hash), content);
 
     /// <summary>"a.bundle" of "https://server/version_2/a.bundle?5".</summary>
     internal static string LastSegment(string address)
     {
         var end = address.IndexOfAny(['?', '#']);
-        if (end >= 0) address = address[..end];
+        if (end >= 0)
+            address = address[..end];
         return address[(address.LastIndexOfAny(['/', '\\']) + 1)..];
     }
 
     /// <summary>Writes down in which order things were used, at most once a frame.</summary>
     internal static void Step()
     {
-        if (!changed) return;
+        if (!changed)
+            return;
         Shrink();
         changed = false;
         Storage.Cache.Write(UsesFile, Encoding.UTF8.GetBytes(string.Join('\n', Uses)));
@@ -97,8 +106,10 @@ public static class DownloadCache
 
     internal static void Forget() => (uses, changed) = (null, false);
 
-    static List<string> Uses => uses ??= Storage.Cache.Read(UsesFile) is { } text
-        ? [.. Encoding.UTF8.GetString(text).Split('\n', StringSplitOptions.RemoveEmptyEntries)] : [];
+    static List<string> Uses =>
+        uses ??= Storage.Cache.Read(UsesFile) is { } text
+            ? [.. Encoding.UTF8.GetString(text).Split('\n', StringSplitOptions.RemoveEmptyEntries)]
+            : [];
 
     static bool IsOurs(string name) => name.StartsWith(Folder, StringComparison.Ordinal);
 
@@ -107,14 +118,16 @@ public static class DownloadCache
     static void Shrink()
     {
         var size = Size;
-        if (size <= limit) return;
+        if (size <= limit)
+            return;
         foreach (var name in Storage.Cache.Names.Where(IsOurs).OrderBy(name => Uses.IndexOf(name)).ToArray())
         {
             size -= Storage.Cache.SizeOf(name);
             Storage.Cache.Delete(name);
             Uses.Remove(name);
             changed = true;
-            if (size <= limit) return;
+            if (size <= limit)
+                return;
         }
     }
 }

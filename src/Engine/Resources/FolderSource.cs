@@ -22,9 +22,15 @@ public sealed class FolderSource : IResourceSource
 
     string[] List()
     {
-        var files = parts.Select(part => Path.Combine(root, part))
-            .SelectMany(part => Directory.Exists(part) ? Directory.EnumerateFiles(part, "*", SearchOption.AllDirectories) : File.Exists(part) ? [part] : [])
-            .Select(file => Path.GetRelativePath(root, file).Replace('\\', '/')).ToArray();
+        var files = parts
+            .Select(part => Path.Combine(root, part))
+            .SelectMany(part =>
+                Directory.Exists(part) ? Directory.EnumerateFiles(part, "*", SearchOption.AllDirectories)
+                : File.Exists(part) ? [part]
+                : []
+            )
+            .Select(file => Path.GetRelativePath(root, file).Replace('\\', '/'))
+            .ToArray();
         Array.Sort(files, StringComparer.Ordinal);
         return files;
     }

@@ -12,7 +12,9 @@ public readonly record struct Hash128(UInt128 Value)
 
     /// <summary>All zero for a text that is no hash.</summary>
     public static Hash128 Parse(string? text) =>
-        text?.Length == 32 && UInt128.TryParse(text, System.Globalization.NumberStyles.AllowHexSpecifier, null, out var value) ? new(value) : default;
+        text?.Length == 32 && UInt128.TryParse(text, System.Globalization.NumberStyles.AllowHexSpecifier, null, out var value)
+            ? new(value)
+            : default;
 
     public override string ToString() => Value.ToString("x32");
 }

@@ -16,8 +16,10 @@ public static class Resources
     {
         public readonly IResourceSource Source = source;
         public readonly ILookup<string, string> ByPath = source.Paths.ToLookup(Stem, StringComparer.OrdinalIgnoreCase);
-        public readonly ILookup<string, string> ByName =
-            source.Paths.ToLookup(path => Path.GetFileNameWithoutExtension(path), StringComparer.OrdinalIgnoreCase);
+        public readonly ILookup<string, string> ByName = source.Paths.ToLookup(
+            path => Path.GetFileNameWithoutExtension(path),
+            StringComparer.OrdinalIgnoreCase
+        );
     }
 
     static readonly Dictionary<(Type Type, string Extension), Func<ResourceFile, object?>> readers = [];
@@ -46,17 +48,25 @@ public static class Resources
         Reads(".glb", ModelFile.Read);
         Reads(".xml", file => MaterialFile.Read(XElement.Parse(file.Text())));
         Reads(".xml", file => ClipFile.Read(XElement.Parse(file.Text())));
-        Reads(".xml", file => SceneFile.Read(file) is { Root.Name.LocalName: "template" } template ? template.BuildTemplate(SceneFile.LogMistake) : null);
+        Reads(
+            ".xml",
+            file =>
+                SceneFile.Read(file) is { Root.Name.LocalName: "template" } template
+                    ? template.BuildTemplate(SceneFile.LogMistake)
+                    : null
+        );
         Reads(".txt", Atlas.Read);
         Reads(".txt", file => Load<SceneObject>(Stem(file.Path))?.Get<Atlas>());
         Makes(DynamicFont.Find);
     }
 
     /// <summary>Says how to get a <typeparamref name="T"/> that no file stands for, by its name.</summary>
-    public static void Makes<T>(Func<string, T?> make) where T : class => makers[typeof(T)] = make;
+    public static void Makes<T>(Func<string, T?> make)
+        where T : class => makers[typeof(T)] = make;
 
     /// <summary>Says how files with this extension become a <typeparamref name="T"/>. Called once, when the program starts.</summary>
-    public static void Reads<T>(string extension, Func<ResourceFile, T?> read) where T : class => readers[(typeof(T), extension)] = read;
+    public static void Reads<T>(string extension, Func<ResourceFile, T?> read)
+        where T : class => readers[(typeof(T), extension)] = read;
 
     public static void Add(IResourceSource source)
     {
@@ -64,33 +74,42 @@ public static class Resources
         entries = [new Entry(source), .. entries];
         // What was missing may be there now.
         foreach (var (key, value) in loaded.ToArray())
-            if (value == null) loaded.Remove(key);
+            if (value == null)
+                loaded.Remove(key);
     }
 
     /// <param name="withObjects">Destroys what was loaded from it, too; otherwise that lives on.</param>
     public static void Remove(IResourceSource source, bool withObjects = false)
     {
-        if (!Array.Exists(entries, entry => entry.Source == source)) return;
+        if (!Array.Exists(entries, entry => entry.Source == source))
+            return;
         entries = entries.Where(entry => entry.Source != source).ToArray();
         foreach (var (key, value) in loadedFiles.ToArray())
         {
-            if (key.File.Source != source) continue;
+            if (key.File.Source != source)
+                continue;
             loadedFiles.Remove(key);
-            foreach (var (path, _) in loaded.Where(pair => pair.Value == value).ToArray()) loaded.Remove(path);
-            if (withObjects && !(value is Picture && loadedFiles.ContainsValue(value))) World.DestroyNow(value as EngineObject);
+            foreach (var (path, _) in loaded.Where(pair => pair.Value == value).ToArray())
+                loaded.Remove(path);
+            if (withObjects && !(value is Picture && loadedFiles.ContainsValue(value)))
+                World.DestroyNow(value as EngineObject);
         }
     }
 
-    public static T? Load<T>(string? path) where T : class => (T?)Load(typeof(T), path);
+    public static T? Load<T>(string? path)
+        where T : class => (T?)Load(typeof(T), path);
 
     public static object? Load(Type type, string? path)
     {
-        if (string.IsNullOrEmpty(path) || path == "None") return null;
+        if (string.IsNullOrEmpty(path) || path == "None")
+            return null;
         path = path.Replace('\\', '/').Trim('/');
         var key = (type, path.ToLowerInvariant());
-        if (loaded.TryGetValue(key, out var known) && known is not EngineObject { Destroyed: true }) return known;
+        if (loaded.TryGetValue(key, out var known) && known is not EngineObject { Destroyed: true })
+            return known;
         var found = First();
-        if (found == null && Seeks?.Invoke(key.Item2) == true) found = First();
+        if (found == null && Seeks?.Invoke(key.Item2) == true)
+            found = First();
         return loaded[key] = found ?? makers.GetValueOrDefault(type)?.Invoke(path);
 
         object? First() => Files(path).Select(file => Load(type, file)).FirstOrDefault(asset => asset != null);
@@ -99,13 +118,16 @@ public static class Resources
     /// <summary>Exactly this file; nothing when it holds no such thing.</summary>
     public static object? Load(Type type, ResourceFile file)
     {
-        if (!readers.TryGetValue((type, file.Extension), out var read)) return null;
-        if (loadedFiles.TryGetValue((type, file), out var known) && known is not EngineObject { Destroyed: true }) return known;
+        if (!readers.TryGetValue((type, file.Extension), out var read))
+            return null;
+        if (loadedFiles.TryGetValue((type, file), out var known) && known is not EngineObject { Destroyed: true })
+            return known;
         object? result = null;
         try
         {
             result = read(file);
-            if (result is EngineObject { Name: "" } named) named.Name = file.Name;
+            if (result is EngineObject { Name: "" } named)
+                named.Name = file.Name;
         }
         catch (Exception e) when (e is FormatException or XmlException or InvalidDataException or EndOfStreamException)
         {
@@ -119,8 +141,8 @@ public static class Resources
     }
 
     /// <summary>By bare file name, wherever it lies; of several the first in the newest source.</summary>
-    public static T? LoadNamed<T>(string name) where T : class =>
-        (T?)FilesNamed(name).Select(file => Load(typeof(T), file)).FirstOrDefault(found => found != null);
+    public static T? LoadNamed<T>(string name)
+        where T : class => (T?)FilesNamed(name).Select(file => Load(typeof(T), file)).FirstOrDefault(found => found != null);
 
     /// <summary>All files with this path, whatever their extension, newest source first. May be asked from any thread.</summary>
     public static IEnumerable<ResourceFile> Files(string path) =>
@@ -155,7 +177,8 @@ public static class Resources
             var known = LetGo();
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true);
             foreach (var (key, weak) in known)
-                if (weak.Target is { } alive) loadedFiles.TryAdd(key, alive);
+                if (weak.Target is { } alive)
+                    loadedFiles.TryAdd(key, alive);
             done.Finish();
         });
         return done;
@@ -165,7 +188,10 @@ public static class Resources
     [MethodImpl(MethodImplOptions.NoInlining)]
     static List<((Type, ResourceFile), WeakReference)> LetGo()
     {
-        var known = loadedFiles.Where(pair => pair.Value != null).Select(pair => (pair.Key, new WeakReference(pair.Value))).ToList();
+        var known = loadedFiles
+            .Where(pair => pair.Value != null)
+            .Select(pair => (pair.Key, new WeakReference(pair.Value)))
+            .ToList();
         Release();
         return known;
     }
@@ -185,8 +211,10 @@ public static class Resources
     {
         var bytes = file.Bytes();
         var hash = Hash128.Of(bytes);
-        if (pictures.TryGetValue(hash, out var known) && known.TryGetTarget(out var same) && !same.Destroyed) return same;
-        if ((prepared.TryRemove(hash, out var task) ? task.Result : Picture.DecodeAndKeep(bytes)) is not { } picture) return null;
+        if (pictures.TryGetValue(hash, out var known) && known.TryGetTarget(out var same) && !same.Destroyed)
+            return same;
+        if ((prepared.TryRemove(hash, out var task) ? task.Result : Picture.DecodeAndKeep(bytes)) is not { } picture)
+            return null;
         pictures[hash] = new(picture);
         return picture;
     }

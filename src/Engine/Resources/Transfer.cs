@@ -18,7 +18,8 @@ public sealed class Transfer : Operation, IDisposable
     readonly Task<byte[]?> work;
     readonly Hash128? keptAs;
     byte[]? bytes;
-    long received, expected;
+    long received,
+        expected;
     Picture? picture;
     Bundle? bundle;
 
@@ -50,9 +51,12 @@ public sealed class Transfer : Operation, IDisposable
     public bool LacksRoom { get; private set; }
 
     /// <summary>What is kept on the device is read from there in parts.</summary>
-    public Bundle? Bundle => bundle ??= !IsDone || Error != null ? null
-        : keptAs is { } hash && DownloadCache.Open(Address, hash) is { } kept ? Engine.Bundle.Load(kept, DownloadCache.LastSegment(Address))
-        : Engine.Bundle.Load(Bytes, DownloadCache.LastSegment(Address));
+    public Bundle? Bundle =>
+        bundle ??=
+            !IsDone || Error != null ? null
+            : keptAs is { } hash && DownloadCache.Open(Address, hash) is { } kept
+                ? Engine.Bundle.Load(kept, DownloadCache.LastSegment(Address))
+            : Engine.Bundle.Load(Bytes, DownloadCache.LastSegment(Address));
 
     /// <summary>Ends it; what it has fetched stays readable.</summary>
     public void Dispose()
@@ -65,39 +69,47 @@ public sealed class Transfer : Operation, IDisposable
 
     internal static void Step()
     {
-        for (var i = running.Count - 1; i >= 0; i--) running[i].Look();
+        for (var i = running.Count - 1; i >= 0; i--)
+            running[i].Look();
     }
 
     internal static void Reset()
     {
-        foreach (var transfer in running.ToArray()) transfer.Dispose();
+        foreach (var transfer in running.ToArray())
+            transfer.Dispose();
     }
 
     void Look()
     {
-        if (World.Settings.Repeatable && !work.IsCompleted) Task.WaitAny([work], LongestHalt);
+        if (World.Settings.Repeatable && !work.IsCompleted)
+            Task.WaitAny([work], LongestHalt);
         var all = Interlocked.Read(ref expected);
         if (!work.IsCompleted)
         {
-            if (all > 0) Progress = Math.Min(0.99f, Interlocked.Read(ref received) / (float)all);
+            if (all > 0)
+                Progress = Math.Min(0.99f, Interlocked.Read(ref received) / (float)all);
             return;
         }
         running.Remove(this);
         if (work.IsCompletedSuccessfully)
         {
             bytes = work.Result;
-            if (keptAs is { } hash) DownloadCache.MarkUsed(Address, hash);
+            if (keptAs is { } hash)
+                DownloadCache.MarkUsed(Address, hash);
             Finish();
         }
-        else Finish(work.Exception?.GetBaseException().Message ?? "The transfer was stopped");
+        else
+            Finish(work.Exception?.GetBaseException().Message ?? "The transfer was stopped");
     }
 
     /// <summary>Nothing: it lies in the cache then, and large files need not be in memory.</summary>
     async Task<byte[]?> FetchAndKeep(Hash128 hash)
     {
-        if (DownloadCache.HoldsSound(Address, hash)) return null;
+        if (DownloadCache.HoldsSound(Address, hash))
+            return null;
         var content = (await Fetch())!;
-        if (hash != default && Hash128.Of(content) != hash) throw new InvalidDataException($"{DownloadCache.LastSegment(Address)} arrived damaged");
+        if (hash != default && Hash128.Of(content) != hash)
+            throw new InvalidDataException($"{DownloadCache.LastSegment(Address)} arrived damaged");
         try
         {
             DownloadCache.Write(Address, hash, content);
@@ -115,12 +127,13 @@ public sealed class Transfer : Operation, IDisposable
         if (!Uri.TryCreate(Address, UriKind.Absolute, out var uri) || uri.IsFile)
             return await File.ReadAllBytesAsync(uri?.LocalPath ?? Address, stop.Token);
         using var answer = await http.GetAsync(uri, HttpCompletionOption.ResponseHeadersRead, stop.Token);
-        if ((int)answer.StatusCode >= 400) throw new HttpRequestException($"{(int)answer.StatusCode} {answer.ReasonPhrase}");
+        if ((int)answer.StatusCode >= 400)
+            throw new HttpRequestException($"{(int)answer.StatusCode} {answer.ReasonPhrase}");
         Interlocked.Exchange(ref expected, answer.Content.Headers.ContentLength ?? 0);
         await using var stream = await answer.Content.ReadAsStreamAsync(stop.Token);
         var content = new MemoryStream();
         var part = new byte[65536];
-        for (int read; (read = await stream.ReadAsync(part, stop.Token)) > 0;)
+        for (int read; (read = await stream.ReadAsync(part, stop.Token)) > 0; )
         {
             content.Write(part, 0, read);
             Interlocked.Add(ref received, read);

@@ -30,14 +30,16 @@ public static class Audio
     {
         var passed = Clock.SinceStart - last;
         last = Clock.SinceStart;
-        if (voices.Count == 0) return;
+        if (voices.Count == 0)
+            return;
         AudioListener.Place();
         var kept = 0;
         for (var i = 0; i < voices.Count; i++)
         {
             var voice = voices[i];
             voice.Advance(passed);
-            if (voice.IsOver) continue;
+            if (voice.IsOver)
+                continue;
             voice.Source?.Place(voice);
             voices[kept++] = voice;
         }
@@ -46,7 +48,8 @@ public static class Audio
 
     internal static void Reset()
     {
-        foreach (var voice in voices) voice.Stop();
+        foreach (var voice in voices)
+            voice.Stop();
         voices.Clear();
         last = 0;
         WidgetVolume = 1;

@@ -6,7 +6,8 @@ namespace Kestrin.Engine;
 public sealed class AudioClip : EngineObject
 {
     /// <summary>The channels and frames per second of everything that is heard.</summary>
-    public const int Channels = 2, Rate = 44100;
+    public const int Channels = 2,
+        Rate = 44100;
 
     /// <summary>Longer clips are decoded while they play, in seconds.</summary>
     const double LongestWhole = 12;
@@ -35,22 +36,26 @@ public sealed class AudioClip : EngineObject
     /// <summary>Reads the samples from the start on; nothing while they are still being decoded.</summary>
     internal ClipReader? Open()
     {
-        if (samples != null) return new SampleReader(samples);
-        if (Length == 0) return new SampleReader([]);
-        if (IsLong) return new OggReader(ogg);
+        if (samples != null)
+            return new SampleReader(samples);
+        if (Length == 0)
+            return new SampleReader([]);
+        if (IsLong)
+            return new OggReader(ogg);
         return DecodedClips.Find(this) is { } whole ? new SampleReader(whole) : null;
     }
 
     /// <summary>All its frames, a left and a right sample each.</summary>
     public short[] Decode()
     {
-        if (samples != null) return samples;
+        if (samples != null)
+            return samples;
         using var reader = new OggReader(ogg);
         var all = new short[(int)(Length * FrameRate + 0.5) * Channels];
         var part = new float[8192];
         for (int at = 0, count; at < all.Length && (count = reader.Read(part)) > 0; at += count)
-            for (var i = 0; i < count && at + i < all.Length; i++)
-                all[at + i] = (short)(Math.Clamp(part[i], -1, 1) * short.MaxValue);
+        for (var i = 0; i < count && at + i < all.Length; i++)
+            all[at + i] = (short)(Math.Clamp(part[i], -1, 1) * short.MaxValue);
         return all;
     }
 
@@ -70,10 +75,12 @@ public sealed class AudioClip : EngineObject
             {
                 var rate = BinaryPrimitives.ReadInt32LittleEndian(head[12..]);
                 var frames = BinaryPrimitives.ReadInt64LittleEndian(ogg.AsSpan(last + 6));
-                if (rate > 0 && frames > 0) return ((double)frames / rate, rate);
+                if (rate > 0 && frames > 0)
+                    return ((double)frames / rate, rate);
             }
         }
-        if (ogg.Length > 0) Log.Error($"The sound '{Name}' is damaged");
+        if (ogg.Length > 0)
+            Log.Error($"The sound '{Name}' is damaged");
         return (0, Rate);
     }
 }

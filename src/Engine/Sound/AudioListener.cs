@@ -15,8 +15,10 @@ public sealed class AudioListener : Component
 
     internal override void Attend(bool present)
     {
-        if (!present) listening.Remove(this);
-        else if (!listening.Contains(this)) listening.Add(this);
+        if (!present)
+            listening.Remove(this);
+        else if (!listening.Contains(this))
+            listening.Add(this);
         Place();
     }
 

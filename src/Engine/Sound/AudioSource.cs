@@ -8,8 +8,11 @@ namespace Kestrin.Engine;
 /// </summary>
 public class AudioSource : Component
 {
-    [Authored] AudioClip? clip;
-    [Authored] bool loop;
+    [Authored]
+    AudioClip? clip;
+
+    [Authored]
+    bool loop;
 
     public float Volume = 1;
     public float Pitch = 1;
@@ -21,7 +24,8 @@ public class AudioSource : Component
     public float SpatialBlend;
 
     /// <summary>Full volume up to the first distance in metres, silence from the second on, a straight line between.</summary>
-    public float MinDistance = 1, MaxDistance = 40;
+    public float MinDistance = 1,
+        MaxDistance = 40;
 
     /// <summary>Begins whenever the object is switched on.</summary>
     public bool PlayOnEnable;
@@ -35,7 +39,8 @@ public class AudioSource : Component
         get => clip.Alive();
         set
         {
-            if (clip == value) return;
+            if (clip == value)
+                return;
             own?.Stop();
             own = null;
             clip = value;
@@ -48,7 +53,8 @@ public class AudioSource : Component
         set
         {
             loop = value;
-            if (own != null) own.Loops = value;
+            if (own != null)
+                own.Loops = value;
         }
     }
 
@@ -58,18 +64,21 @@ public class AudioSource : Component
         get => (float)(own?.Time ?? 0);
         set
         {
-            if (own is not { IsOver: false }) own = Prepare(paused: true);
+            if (own is not { IsOver: false })
+                own = Prepare(paused: true);
             own?.JumpTo(value);
         }
     }
 
     /// <summary>Something of it is heard: its own clip, or one that it plays once.</summary>
-    public bool IsPlaying => own is { IsOver: false, IsPaused: false } || once.Exists(voice => voice is { IsOver: false, IsPaused: false });
+    public bool IsPlaying =>
+        own is { IsOver: false, IsPaused: false } || once.Exists(voice => voice is { IsOver: false, IsPaused: false });
 
     /// <summary>Plays its clip from the start, or goes on after a pause.</summary>
     public void Play()
     {
-        if (!IsActive) return;
+        if (!IsActive)
+            return;
         if (own is { IsOver: false, IsPaused: true })
         {
             SetPaused(false);
@@ -82,7 +91,8 @@ public class AudioSource : Component
     /// <summary>Plays a clip over whatever plays.</summary>
     public void PlayOnce(AudioClip? sound, float volume = 1)
     {
-        if (!IsActive || !sound.Lives()) return;
+        if (!IsActive || !sound.Lives())
+            return;
         once.RemoveAll(voice => voice.IsOver);
         once.Add(Audio.Start(new Voice(sound, this, volume)));
     }
@@ -92,24 +102,29 @@ public class AudioSource : Component
     public void Stop()
     {
         own?.Stop();
-        foreach (var voice in once) voice.Stop();
+        foreach (var voice in once)
+            voice.Stop();
         own = null;
         once.Clear();
     }
 
     public override void OnEnabled()
     {
-        if (PlayOnEnable) Play();
+        if (PlayOnEnable)
+            Play();
     }
 
     public override void OnDisabled() => Stop();
 
-    Voice? Prepare(bool paused) => Clip is { } sound && IsActive ? Audio.Start(new Voice(sound, this) { Loops = loop, IsPaused = paused }) : null;
+    Voice? Prepare(bool paused) =>
+        Clip is { } sound && IsActive ? Audio.Start(new Voice(sound, this) { Loops = loop, IsPaused = paused }) : null;
 
     void SetPaused(bool paused)
     {
-        if (own != null) own.IsPaused = paused;
-        foreach (var voice in once) voice.IsPaused = paused;
+        if (own != null)
+            own.IsPaused = paused;
+        foreach (var voice in once)
+            voice.IsPaused = paused;
     }
 
     /// <summary>Sets how one of its voices is heard from where the listener is.</summary>

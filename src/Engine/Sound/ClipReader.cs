@@ -20,7 +20,8 @@ sealed class SampleReader(short[] samples) : ClipReader
     internal override int Read(Span<float> into)
     {
         var count = Math.Min(into.Length, samples.Length - at);
-        for (var i = 0; i < count; i++) into[i] = samples[at + i] * (1f / short.MaxValue);
+        for (var i = 0; i < count; i++)
+            into[i] = samples[at + i] * (1f / short.MaxValue);
         at += count;
         return count;
     }
@@ -35,9 +36,11 @@ sealed class OggReader(byte[] file) : ClipReader
 
     internal override int Read(Span<float> into)
     {
-        if (reader.Channels == AudioClip.Channels) return reader.ReadSamples(into);
+        if (reader.Channels == AudioClip.Channels)
+            return reader.ReadSamples(into);
         var frames = into.Length / AudioClip.Channels;
-        if (raw.Length != frames * reader.Channels) raw = new float[frames * reader.Channels];
+        if (raw.Length != frames * reader.Channels)
+            raw = new float[frames * reader.Channels];
         frames = reader.ReadSamples(raw) / reader.Channels;
         var right = Math.Min(1, reader.Channels - 1);
         for (var i = 0; i < frames; i++)
@@ -58,9 +61,7 @@ sealed class OggReader(byte[] file) : ClipReader
                 Skip(frame - from);
                 return;
             }
-            catch (InvalidDataException)
-            {
-            }
+            catch (InvalidDataException) { }
         reader.Dispose();
         reader = Open(file);
         Skip(frame);
@@ -69,7 +70,11 @@ sealed class OggReader(byte[] file) : ClipReader
     void Skip(long frames)
     {
         var rest = new float[4096];
-        for (int count; frames > 0 && (count = Read(rest.AsSpan(0, (int)Math.Min(rest.Length, frames * AudioClip.Channels)))) > 0;)
+        for (
+            int count;
+            frames > 0 && (count = Read(rest.AsSpan(0, (int)Math.Min(rest.Length, frames * AudioClip.Channels)))) > 0;
+
+        )
             frames -= count / AudioClip.Channels;
     }
 

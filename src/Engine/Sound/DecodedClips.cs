@@ -18,7 +18,8 @@ static class DecodedClips
     {
         lock (gate)
         {
-            if (known.TryGetValue(clip, out var node)) byUse.Remove(node);
+            if (known.TryGetValue(clip, out var node))
+                byUse.Remove(node);
             else
             {
                 known.Add(clip, node = new((clip, Task.Run(clip.Decode))));
@@ -33,7 +34,8 @@ static class DecodedClips
                 held -= Size(oldest);
             }
             var samples = node.Value.Samples;
-            if (samples.IsFaulted) return [];
+            if (samples.IsFaulted)
+                return [];
             return samples.IsCompleted ? samples.Result : null;
         }
     }

@@ -16,7 +16,8 @@ public sealed class NoSound : ISoundDevice
 
     public void Play(Voice voice)
     {
-        if (Played.Count == Most) Played.RemoveRange(0, Most / 2);
+        if (Played.Count == Most)
+            Played.RemoveRange(0, Most / 2);
         Played.Add(voice);
     }
 

@@ -10,7 +10,8 @@ public sealed class Mixer : IDisposable
 
     public void Add(Voice voice)
     {
-        lock (added) added.Add(voice);
+        lock (added)
+            added.Add(voice);
     }
 
     /// <summary>Fills in the next frames, a left and a right sample each.</summary>
@@ -19,12 +20,14 @@ public sealed class Mixer : IDisposable
         frames.Clear();
         lock (added)
         {
-            foreach (var voice in added) playing.Add(new MixedVoice(voice));
+            foreach (var voice in added)
+                playing.Add(new MixedVoice(voice));
             added.Clear();
         }
         for (var i = playing.Count - 1; i >= 0; i--)
         {
-            if (playing[i].AddTo(frames)) continue;
+            if (playing[i].AddTo(frames))
+                continue;
             playing[i].Dispose();
             playing.RemoveAt(i);
         }
@@ -36,7 +39,8 @@ public sealed class Mixer : IDisposable
 
     public void Dispose()
     {
-        foreach (var voice in playing) voice.Dispose();
+        foreach (var voice in playing)
+            voice.Dispose();
         playing.Clear();
     }
 }
@@ -46,33 +50,48 @@ sealed class MixedVoice(Voice voice) : IDisposable
 {
     readonly float[] block = new float[2048];
     ClipReader? reader;
-    int at, count, jumps = voice.Jumps;
-    float left, right, nextLeft, nextRight;
+    int at,
+        count,
+        jumps = voice.Jumps;
+    float left,
+        right,
+        nextLeft,
+        nextRight;
 
     /// <summary>Where between two frames of the clip the next frame for the loudspeaker lies.</summary>
     double between;
 
     /// <summary>As loud as the end of the last block was; changes are spread over a block, as a step would click.</summary>
-    float gainLeft = -1, gainRight;
+    float gainLeft = -1,
+        gainRight;
 
     /// <summary>False when nothing more is to come.</summary>
     internal bool AddTo(Span<float> frames)
     {
         if (reader == null)
         {
-            if (voice.IsStopped) return false;
-            if (voice.IsPaused || (reader = voice.Clip.Open()) == null) return true;
-            if (voice.Time > 0.5 || jumps > 0) Jump();
-            else if (!Next() || !Next()) return false;
+            if (voice.IsStopped)
+                return false;
+            if (voice.IsPaused || (reader = voice.Clip.Open()) == null)
+                return true;
+            if (voice.Time > 0.5 || jumps > 0)
+                Jump();
+            else if (!Next() || !Next())
+                return false;
         }
-        else if (jumps != voice.Jumps) Jump();
+        else if (jumps != voice.Jumps)
+            Jump();
 
         var silent = voice.IsPaused || voice.IsStopped;
-        if (silent && gainLeft <= 0 && gainRight <= 0) return !voice.IsStopped;
+        if (silent && gainLeft <= 0 && gainRight <= 0)
+            return !voice.IsStopped;
         var volume = silent ? 0 : voice.Volume;
-        float toLeft = volume * Math.Min(1, 1 - voice.Pan), toRight = volume * Math.Min(1, 1 + voice.Pan);
-        if (gainLeft < 0) (gainLeft, gainRight) = (toLeft, toRight);
-        float stepLeft = (toLeft - gainLeft) / frames.Length * 2, stepRight = (toRight - gainRight) / frames.Length * 2;
+        float toLeft = volume * Math.Min(1, 1 - voice.Pan),
+            toRight = volume * Math.Min(1, 1 + voice.Pan);
+        if (gainLeft < 0)
+            (gainLeft, gainRight) = (toLeft, toRight);
+        float stepLeft = (toLeft - gainLeft) / frames.Length * 2,
+            stepRight = (toRight - gainRight) / frames.Length * 2;
         var speed = Math.Max(0, voice.Pitch) * voice.Clip.FrameRate / AudioClip.Rate;
         for (var i = 0; i < frames.Length; i += 2)
         {
@@ -108,7 +127,8 @@ sealed class MixedVoice(Voice voice) : IDisposable
                 reader.Seek(0);
                 count = reader.Read(block);
             }
-            if (count == 0) return false;
+            if (count == 0)
+                return false;
         }
         (left, right) = (nextLeft, nextRight);
         (nextLeft, nextRight) = (block[at], block[at + 1]);

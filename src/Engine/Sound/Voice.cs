@@ -37,7 +37,8 @@ public sealed class Voice(AudioClip clip, AudioSource? source = null, float shar
 
     internal void JumpTo(double time)
     {
-        if (Clip.Length > 0) Time = Loops ? time - Math.Floor(time / Clip.Length) * Clip.Length : Math.Clamp(time, 0, Clip.Length);
+        if (Clip.Length > 0)
+            Time = Loops ? time - Math.Floor(time / Clip.Length) * Clip.Length : Math.Clamp(time, 0, Clip.Length);
         Jumps++;
     }
 
@@ -45,10 +46,14 @@ public sealed class Voice(AudioClip clip, AudioSource? source = null, float shar
 
     internal void Advance(double seconds)
     {
-        if (IsPaused || IsOver) return;
+        if (IsPaused || IsOver)
+            return;
         Time += seconds * Math.Max(0, Pitch);
-        if (Time < Clip.Length - Rounding) return;
-        if (Loops && Clip.Length > 0) Time %= Clip.Length;
-        else (Time, IsOver) = (Clip.Length, true);
+        if (Time < Clip.Length - Rounding)
+            return;
+        if (Loops && Clip.Length > 0)
+            Time %= Clip.Length;
+        else
+            (Time, IsOver) = (Clip.Length, true);
     }
 }

@@ -24,7 +24,8 @@ public sealed class DynamicFont : EngineObject
     /// <summary>By family and weight, such as "Lato Bold"; an unknown one looks like the closest font of the system.</summary>
     public static DynamicFont Named(string name)
     {
-        if (!fonts.TryGetValue(name, out var font)) fonts.Add(name, font = new DynamicFont(name));
+        if (!fonts.TryGetValue(name, out var font))
+            fonts.Add(name, font = new DynamicFont(name));
         return font;
     }
 
@@ -34,7 +35,8 @@ public sealed class DynamicFont : EngineObject
     /// <summary>Its own comes first; the others are opened when a character needs them.</summary>
     FontFace? Face(int place)
     {
-        while (place >= faces.Count && more.MoveNext()) faces.Add(more.Current);
+        while (place >= faces.Count && more.MoveNext())
+            faces.Add(more.Current);
         return place < faces.Count ? faces[place] : null;
     }
 
@@ -48,7 +50,8 @@ public sealed class DynamicFont : EngineObject
     FontGlyph Look(int character)
     {
         for (var i = 0; Face(i) is { } face; i++)
-            if (face.Glyph(character) is not 0 and var glyph) return new FontGlyph(face, glyph, face.Advance(glyph));
+            if (face.Glyph(character) is not 0 and var glyph)
+                return new FontGlyph(face, glyph, face.Advance(glyph));
         if (FontFiles.Holding(character) is { } other)
             return new FontGlyph(other, other.Glyph(character), other.Advance(other.Glyph(character)));
         Log.Warn($"No font has the character U+{character:X4}");

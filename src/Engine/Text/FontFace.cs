@@ -24,7 +24,12 @@ sealed class FontFace
     internal FontFace(SKTypeface typeface)
     {
         this.typeface = typeface;
-        measured = new SKFont(typeface, Em) { LinearMetrics = true, Hinting = SKFontHinting.None, Subpixel = true };
+        measured = new SKFont(typeface, Em)
+        {
+            LinearMetrics = true,
+            Hinting = SKFontHinting.None,
+            Subpixel = true,
+        };
         var metrics = measured.Metrics;
         var line = metrics.Descent - metrics.Ascent + metrics.Leading;
         Ascent = (line + metrics.CapHeight) / 2 / Em;
@@ -36,7 +41,8 @@ sealed class FontFace
 
     internal float Advance(ushort glyph)
     {
-        if (advances.TryGetValue(glyph, out var known)) return known;
+        if (advances.TryGetValue(glyph, out var known))
+            return known;
         return advances[glyph] = measured.GetGlyphWidths([glyph])[0] / Em;
     }
 

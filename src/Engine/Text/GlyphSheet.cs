@@ -16,11 +16,16 @@ readonly record struct SheetGlyph(Vector4 Uv, Vector4 Place);
 /// </summary>
 static class GlyphSheet
 {
-    const int Smallest = 1024, Largest = 4096, Gap = 1;
+    const int Smallest = 1024,
+        Largest = 4096,
+        Gap = 1;
 
     static readonly Dictionary<ulong, SheetGlyph> glyphs = [];
     static SKBitmap pad = new(new SKImageInfo(128, 128, SKColorType.Alpha8));
-    static int size = Smallest, x, y, rowHeight;
+    static int size = Smallest,
+        x,
+        y,
+        rowHeight;
 
     internal static Picture Picture { get; private set; } = Begin();
     internal static int Version { get; private set; } = 1;
@@ -34,7 +39,8 @@ static class GlyphSheet
         // Only alpha tells the glyphs: blurred edges keep the label's colour.
         MemoryMarshal.Cast<byte, uint>(pixels.AsSpan()).Fill(0x00FFFFFF);
         for (var row = 0; row < 4; row++)
-            for (var column = 0; column < 4; column++) pixels[(row * size + column) * 4 + 3] = 255;
+        for (var column = 0; column < 4; column++)
+            pixels[(row * size + column) * 4 + 3] = 255;
         (x, y, rowHeight) = (4 + Gap, 0, 4);
         var picture = new Picture(size, size, pixels) { Name = "Glyphs" };
         picture.Touch();
@@ -46,8 +52,10 @@ static class GlyphSheet
     /// </summary>
     internal static SheetGlyph Get(FontFace face, ushort glyph, int pixels, int phase, int edge)
     {
-        var key = (ulong)face.Number << 42 | (ulong)glyph << 26 | (ulong)(uint)pixels << 10 | (ulong)(uint)phase << 8 | (uint)edge;
-        if (glyphs.TryGetValue(key, out var known)) return known;
+        var key =
+            (ulong)face.Number << 42 | (ulong)glyph << 26 | (ulong)(uint)pixels << 10 | (ulong)(uint)phase << 8 | (uint)edge;
+        if (glyphs.TryGetValue(key, out var known))
+            return known;
         var drawn = Draw(face, glyph, pixels, phase / 4f, edge / 4f);
         return glyphs[key] = drawn;
     }
@@ -55,11 +63,15 @@ static class GlyphSheet
     static SheetGlyph Draw(FontFace face, ushort glyph, int pixels, float phase, float edge)
     {
         using var path = face.Outline(glyph, pixels);
-        if (path == null || path.IsEmpty) return default;
+        if (path == null || path.IsEmpty)
+            return default;
         var bounds = path.TightBounds;
-        int left = (int)MathF.Floor(bounds.Left + phase - edge), top = (int)MathF.Floor(bounds.Top - edge);
-        int width = (int)MathF.Ceiling(bounds.Right + phase + edge) - left, height = (int)MathF.Ceiling(bounds.Bottom + edge) - top;
-        if (width <= 0 || height <= 0 || width >= Smallest || height >= Smallest) return default;
+        int left = (int)MathF.Floor(bounds.Left + phase - edge),
+            top = (int)MathF.Floor(bounds.Top - edge);
+        int width = (int)MathF.Ceiling(bounds.Right + phase + edge) - left,
+            height = (int)MathF.Ceiling(bounds.Bottom + edge) - top;
+        if (width <= 0 || height <= 0 || width >= Smallest || height >= Smallest)
+            return default;
         Reserve(width, height);
         if (pad.Width < width || pad.Height < height)
             pad = new SKBitmap(new SKImageInfo(Math.Max(pad.Width, width), Math.Max(pad.Height, height), SKColorType.Alpha8));
@@ -68,18 +80,20 @@ static class GlyphSheet
         using (var paint = new SKPaint { IsAntialias = true, Color = SKColors.White })
         {
             canvas.Translate(phase - left, -top);
-            if (edge > 0) (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.StrokeAndFill, edge * 2, SKStrokeJoin.Round);
+            if (edge > 0)
+                (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.StrokeAndFill, edge * 2, SKStrokeJoin.Round);
             canvas.DrawPath(path, paint);
         }
         var source = pad.GetPixelSpan();
         var target = Picture.Pixels!;
         for (var row = 0; row < height; row++)
-            for (var column = 0; column < width; column++)
-                target[((y + row) * size + x + column) * 4 + 3] = source[row * pad.RowBytes + column];
+        for (var column = 0; column < width; column++)
+            target[((y + row) * size + x + column) * 4 + 3] = source[row * pad.RowBytes + column];
         Picture.Touch(y, height);
         var drawn = new SheetGlyph(
             new Vector4(x, y, x + width, y + height) / size,
-            new Vector4(left, -top - height, left + width, -top));
+            new Vector4(left, -top - height, left + width, -top)
+        );
         x += width + Gap;
         return drawn;
     }

@@ -3,13 +3,24 @@ using System.Runtime.InteropServices;
 
 namespace Kestrin.Engine;
 
-public enum TextEffect { None, Shadow, Outline }
+public enum TextEffect
+{
+    None,
+    Shadow,
+    Outline,
+}
 
 /// <summary>
 /// What happens when a text and its label differ in size: the text shrinks; what has no room is left out; the label takes the
 /// text's size, as it does anyway while nobody has given it one; the label takes the text's height.
 /// </summary>
-public enum Overflow { Shrink, Clamp, Free, ResizeHeight }
+public enum Overflow
+{
+    Shrink,
+    Clamp,
+    Free,
+    ResizeHeight,
+}
 
 /// <summary>
 /// Shows a text, aligned by its pivot. Codes in it (<see cref="Markup"/>) set colours and underline. Its size is right as soon as
@@ -19,53 +30,156 @@ public class Label : Widget
 {
     const int SmallestSize = 8;
 
-    [Authored] string text = "", style = "";
-    [Authored] DynamicFont? font;
-    [Authored] BitmapFont? bitmapFont;
-    [Authored] int fontSize, maxLines;
-    [Authored] Overflow overflow;
-    [Authored] bool markup = true, gradient, sized;
-    [Authored] float letterSpacing, lineSpacing, effectDistance = 1;
-    [Authored] TextEffect effect;
-    [Authored] Color effectColor = Color.Black, gradientTop = Color.White, gradientBottom = new(0.7f, 0.7f, 0.7f);
+    [Authored]
+    string text = "",
+        style = "";
+
+    [Authored]
+    DynamicFont? font;
+
+    [Authored]
+    BitmapFont? bitmapFont;
+
+    [Authored]
+    int fontSize,
+        maxLines;
+
+    [Authored]
+    Overflow overflow;
+
+    [Authored]
+    bool markup = true,
+        gradient,
+        sized;
+
+    [Authored]
+    float letterSpacing,
+        lineSpacing,
+        effectDistance = 1;
+
+    [Authored]
+    TextEffect effect;
+
+    [Authored]
+    Color effectColor = Color.Black,
+        gradientTop = Color.White,
+        gradientBottom = new(0.7f, 0.7f, 0.7f);
 
     readonly TextLayout layout = new();
-    bool settled, settling;
+    bool settled,
+        settling;
     int shown = int.MaxValue;
-    float size, lineHeight;
+    float size,
+        lineHeight;
 
-    public string Text { get => text; set => Relay(ref text, value ?? ""); }
+    public string Text
+    {
+        get => text;
+        set => Relay(ref text, value ?? "");
+    }
 
     /// <summary>Font and size by use: see <see cref="TextStyle"/>. A font or size of its own goes before.</summary>
-    public string Style { get => style; set => Relay(ref style, value ?? ""); }
-    public DynamicFont? Font { get => font; set => Relay(ref font, value); }
-    public BitmapFont? BitmapFont { get => bitmapFont.Alive(); set => Relay(ref bitmapFont, value); }
-    public int FontSize { get => fontSize > 0 ? fontSize : TextStyle.Named(style).Size; set => Relay(ref fontSize, value); }
-    public Overflow Overflow { get => overflow; set => Relay(ref overflow, value); }
+    public string Style
+    {
+        get => style;
+        set => Relay(ref style, value ?? "");
+    }
+    public DynamicFont? Font
+    {
+        get => font;
+        set => Relay(ref font, value);
+    }
+    public BitmapFont? BitmapFont
+    {
+        get => bitmapFont.Alive();
+        set => Relay(ref bitmapFont, value);
+    }
+    public int FontSize
+    {
+        get => fontSize > 0 ? fontSize : TextStyle.Named(style).Size;
+        set => Relay(ref fontSize, value);
+    }
+    public Overflow Overflow
+    {
+        get => overflow;
+        set => Relay(ref overflow, value);
+    }
 
     /// <summary>0 for as many as fit.</summary>
-    public int MaxLines { get => maxLines; set => Relay(ref maxLines, value); }
+    public int MaxLines
+    {
+        get => maxLines;
+        set => Relay(ref maxLines, value);
+    }
 
     /// <summary>Off: codes print as they stand.</summary>
-    public bool UsesMarkup { get => markup; set => Relay(ref markup, value); }
-    public float LetterSpacing { get => letterSpacing; set => Relay(ref letterSpacing, value); }
-    public float LineSpacing { get => lineSpacing; set => Relay(ref lineSpacing, value); }
+    public bool UsesMarkup
+    {
+        get => markup;
+        set => Relay(ref markup, value);
+    }
+    public float LetterSpacing
+    {
+        get => letterSpacing;
+        set => Relay(ref letterSpacing, value);
+    }
+    public float LineSpacing
+    {
+        get => lineSpacing;
+        set => Relay(ref lineSpacing, value);
+    }
 
-    public TextEffect Effect { get => effect; set => Repaint(ref effect, value); }
-    public Color EffectColor { get => effectColor; set => Repaint(ref effectColor, value); }
+    public TextEffect Effect
+    {
+        get => effect;
+        set => Repaint(ref effect, value);
+    }
+    public Color EffectColor
+    {
+        get => effectColor;
+        set => Repaint(ref effectColor, value);
+    }
 
     /// <summary>Sets the effect with its colour.</summary>
-    public Color OutlineColor { get => effectColor; set => (Effect, EffectColor) = (TextEffect.Outline, value); }
-    public Color ShadowColor { get => effectColor; set => (Effect, EffectColor) = (TextEffect.Shadow, value); }
+    public Color OutlineColor
+    {
+        get => effectColor;
+        set => (Effect, EffectColor) = (TextEffect.Outline, value);
+    }
+    public Color ShadowColor
+    {
+        get => effectColor;
+        set => (Effect, EffectColor) = (TextEffect.Shadow, value);
+    }
 
     /// <summary>How far the shadow lies below, or how wide the outline is.</summary>
-    public float EffectDistance { get => effectDistance; set => Repaint(ref effectDistance, value); }
-    public bool Gradient { get => gradient; set => Repaint(ref gradient, value); }
-    public Color GradientTop { get => gradientTop; set => Repaint(ref gradientTop, value); }
-    public Color GradientBottom { get => gradientBottom; set => Repaint(ref gradientBottom, value); }
+    public float EffectDistance
+    {
+        get => effectDistance;
+        set => Repaint(ref effectDistance, value);
+    }
+    public bool Gradient
+    {
+        get => gradient;
+        set => Repaint(ref gradient, value);
+    }
+    public Color GradientTop
+    {
+        get => gradientTop;
+        set => Repaint(ref gradientTop, value);
+    }
+    public Color GradientBottom
+    {
+        get => gradientBottom;
+        set => Repaint(ref gradientBottom, value);
+    }
 
     /// <summary>How many characters are drawn; the room for the others stays. Codes don't count.</summary>
-    public int ShownCharacters { get => shown; set => Repaint(ref shown, value); }
+    public int ShownCharacters
+    {
+        get => shown;
+        set => Repaint(ref shown, value);
+    }
 
     public int CharacterCount
     {
@@ -111,7 +225,8 @@ public class Label : Widget
     {
         get
         {
-            if (OwnMaterial is not { } own) return PictureMaterials.Of(GlyphSheet.Picture);
+            if (OwnMaterial is not { } own)
+                return PictureMaterials.Of(GlyphSheet.Picture);
             own.MainPicture = GlyphSheet.Picture;
             return own;
         }
@@ -119,7 +234,8 @@ public class Label : Widget
 
     public override void Resize(int newWidth, int newHeight)
     {
-        if (!settling) (settled, sized) = (false, true);
+        if (!settling)
+            (settled, sized) = (false, true);
         base.Resize(newWidth, newHeight);
     }
 
@@ -131,7 +247,8 @@ public class Label : Widget
         for (var i = 0; i < layout.Lines.Count; i++)
         {
             var line = layout.Lines[i];
-            if (i < layout.Lines.Count - 1 && character >= layout.Lines[i + 1].First) continue;
+            if (i < layout.Lines.Count - 1 && character >= layout.Lines[i + 1].First)
+                continue;
             var x = character < line.End ? layout.Glyphs[character].X : line.Width;
             return new Vector2(Left(Rect, line.Width) + x, top - (i + 0.5f) * lineHeight);
         }
@@ -140,7 +257,8 @@ public class Label : Widget
 
     void Relay<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         settled = false;
         MarkChanged();
@@ -148,14 +266,16 @@ public class Label : Widget
 
     void Repaint<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         MarkChanged();
     }
 
     private protected override void Settle()
     {
-        if (settled || settling) return;
+        if (settled || settling)
+            return;
         settling = true;
         var used = ActiveFont;
         layout.Read(text, used, markup);
@@ -171,13 +291,15 @@ public class Label : Widget
                 break;
             case Overflow.Clamp:
                 Break(used, FontSize, Width);
-                while (layout.Lines.Count > 1 && !FitsHeight) layout.Lines.RemoveAt(layout.Lines.Count - 1);
+                while (layout.Lines.Count > 1 && !FitsHeight)
+                    layout.Lines.RemoveAt(layout.Lines.Count - 1);
                 break;
             default:
                 Shrink(used);
                 break;
         }
-        if (maxLines > 0 && layout.Lines.Count > maxLines) layout.Lines.RemoveRange(maxLines, layout.Lines.Count - maxLines);
+        if (maxLines > 0 && layout.Lines.Count > maxLines)
+            layout.Lines.RemoveRange(maxLines, layout.Lines.Count - maxLines);
         settling = false;
         settled = true;
     }
@@ -194,21 +316,26 @@ public class Label : Widget
 
     void Shrink(DynamicFont used)
     {
-        int good = SmallestSize, asked = FontSize;
+        int good = SmallestSize,
+            asked = FontSize;
         Break(used, asked, Width);
-        if (Fits) return;
+        if (Fits)
+            return;
         var bad = asked;
         while (bad - good > 1)
         {
             var middle = (good + bad) / 2;
             Break(used, middle, Width);
-            if (Fits) good = middle;
-            else bad = middle;
+            if (Fits)
+                good = middle;
+            else
+                bad = middle;
         }
         Break(used, Math.Min(good, asked), Width);
     }
 
-    bool Fits => FitsHeight && !layout.BreaksWords && layout.Width <= Width + 1 && (maxLines == 0 || layout.Lines.Count <= maxLines);
+    bool Fits =>
+        FitsHeight && !layout.BreaksWords && layout.Width <= Width + 1 && (maxLines == 0 || layout.Lines.Count <= maxLines);
 
     float Left(Vector4 rect, float width) => rect.X + (rect.Z - rect.X - width) * Pivot.Offset().X;
 
@@ -259,12 +386,15 @@ public class Label : Widget
                     packed = color.Packed;
                 }
                 var start = (left + placed.X) * scale;
-                if (placed.Underlined) Underline(placed, start, row, scale, color, packed);
-                if (placed.Glyph.Face is not { } face) continue;
+                if (placed.Underlined)
+                    Underline(placed, start, row, scale, color, packed);
+                if (placed.Glyph.Face is not { } face)
+                    continue;
                 // Small letters may begin within a pixel, which keeps their distances even; wide signs have room enough.
                 var phase = placed.Character < 0x2E80 ? (int)((start - MathF.Floor(start)) * 4) : 0;
                 var glyph = GlyphSheet.Get(face, placed.Glyph.Number, pixels, phase, quarters);
-                if (glyph.Uv == default) continue;
+                if (glyph.Uv == default)
+                    continue;
                 var column = placed.Character < 0x2E80 ? MathF.Floor(start) : MathF.Round(start);
                 var place = (glyph.Place + new Vector4(column, row, column, row)) / scale;
                 Add(place, new Vector4(glyph.Uv.X, glyph.Uv.W, glyph.Uv.Z, glyph.Uv.Y), color, packed, baseline);
@@ -274,7 +404,8 @@ public class Label : Widget
 
         void Underline(in PlacedGlyph placed, float start, float row, float scale, Color color, uint packed)
         {
-            float thick = Math.Max(1, MathF.Round(size * scale / 16)), below = row - 2 * thick;
+            float thick = Math.Max(1, MathF.Round(size * scale / 16)),
+                below = row - 2 * thick;
             var right = start + (placed.Glyph.Advance * size + letterSpacing) * scale;
             Add(new Vector4(start, below - thick, right, below) / scale, GlyphSheet.White, color, packed, baseline);
         }
@@ -282,7 +413,8 @@ public class Label : Widget
         void Add(Vector4 place, Vector4 uv, Color color, uint packed, float baseline)
         {
             Quads.Add(vertices, uvs, colors, place, uv, packed);
-            if (!gradient || only != null) return;
+            if (!gradient || only != null)
+                return;
             var bottom = baseline - 0.2f * size;
             uint lower = (color * Color.Lerp(gradientBottom, gradientTop, (place.Y - bottom) / size)).Packed;
             uint upper = (color * Color.Lerp(gradientBottom, gradientTop, (place.W - bottom) / size)).Packed;

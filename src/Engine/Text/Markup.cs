@@ -18,11 +18,13 @@ public static class Markup
     /// <summary>What a reader sees of a text.</summary>
     public static string Visible(string? text)
     {
-        if (string.IsNullOrEmpty(text)) return "";
+        if (string.IsNullOrEmpty(text))
+            return "";
         var seen = new StringBuilder(text.Length);
         var reader = new MarkupReader(text, true);
         while (reader.Next(out var character))
-            if (character != Joiner) seen.Append(char.ConvertFromUtf32(character));
+            if (character != Joiner)
+                seen.Append(char.ConvertFromUtf32(character));
         return seen.ToString();
     }
 }

@@ -9,7 +9,8 @@ ref struct MarkupReader(ReadOnlySpan<char> text, bool hasCodes)
 
     readonly ReadOnlySpan<char> text = text;
     Colors colors;
-    int at, depth;
+    int at,
+        depth;
 
     [InlineArray(Deepest)]
     struct Colors
@@ -26,9 +27,12 @@ ref struct MarkupReader(ReadOnlySpan<char> text, bool hasCodes)
     {
         character = 0;
         while (at < text.Length)
-            if (text[at] == '\r') at++;
-            else if (!hasCodes || text[at] != '[' || !TakeCode()) break;
-        if (at >= text.Length) return false;
+            if (text[at] == '\r')
+                at++;
+            else if (!hasCodes || text[at] != '[' || !TakeCode())
+                break;
+        if (at >= text.Length)
+            return false;
         character = text[at++];
         if (character == '\\' && hasCodes && at < text.Length && text[at] == 'n')
         {
@@ -37,7 +41,8 @@ ref struct MarkupReader(ReadOnlySpan<char> text, bool hasCodes)
         }
         else if (char.IsHighSurrogate((char)character) && at < text.Length && char.IsLowSurrogate(text[at]))
             character = char.ConvertToUtf32((char)character, text[at++]);
-        else if (char.IsSurrogate((char)character)) character = 0xFFFD;
+        else if (char.IsSurrogate((char)character))
+            character = 0xFFFD;
         return true;
     }
 
@@ -45,17 +50,23 @@ ref struct MarkupReader(ReadOnlySpan<char> text, bool hasCodes)
     {
         var rest = text[at..];
         var end = rest[..Math.Min(rest.Length, 10)].IndexOf(']');
-        if (end < 0) return false;
+        if (end < 0)
+            return false;
         var code = rest[1..end];
-        if (code is "-") depth = Math.Max(0, depth - 1);
-        else if (code is "u") Underlined = true;
-        else if (code is "/u") Underlined = false;
+        if (code is "-")
+            depth = Math.Max(0, depth - 1);
+        else if (code is "u")
+            Underlined = true;
+        else if (code is "/u")
+            Underlined = false;
         else if (code.Length is 6 or 8 && code[0] != '#' && Engine.Color.TryParse(code, out var color))
         {
-            if (depth < Deepest) colors[depth] = color;
+            if (depth < Deepest)
+                colors[depth] = color;
             depth++;
         }
-        else return false;
+        else
+            return false;
         at += end + 1;
         return true;
     }

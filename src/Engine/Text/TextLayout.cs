@@ -34,14 +34,17 @@ sealed class TextLayout
         var reader = new MarkupReader(text, hasCodes);
         while (reader.Next(out var character))
         {
-            if (character is Markup.Joiner or '\u200B' or '\uFEFF') continue;
-            Glyphs.Add(new PlacedGlyph
-            {
-                Character = character,
-                Glyph = character == '\n' ? default : font[character == '\t' ? ' ' : character],
-                Color = reader.Color,
-                Underlined = reader.Underlined,
-            });
+            if (character is Markup.Joiner or '\u200B' or '\uFEFF')
+                continue;
+            Glyphs.Add(
+                new PlacedGlyph
+                {
+                    Character = character,
+                    Glyph = character == '\n' ? default : font[character == '\t' ? ' ' : character],
+                    Color = reader.Color,
+                    Underlined = reader.Underlined,
+                }
+            );
         }
     }
 
@@ -53,8 +56,10 @@ sealed class TextLayout
         BreaksWords = false;
         var glyphs = CollectionsMarshal.AsSpan(Glyphs);
         // Where the line could end, and how wide it would be then.
-        int first = 0, chance = -1;
-        float x = 0, chanceWidth = 0;
+        int first = 0,
+            chance = -1;
+        float x = 0,
+            chanceWidth = 0;
         for (var i = 0; i < glyphs.Length; i++)
         {
             ref var glyph = ref glyphs[i];
@@ -65,10 +70,12 @@ sealed class TextLayout
                 continue;
             }
             var advance = glyph.Glyph.Advance * size;
-            if (glyph.Character == ' ') (chance, chanceWidth) = (i + 1, x - spacing);
+            if (glyph.Character == ' ')
+                (chance, chanceWidth) = (i + 1, x - spacing);
             else if (i > first && IsWide(glyph.Character) && !IsClosing(glyph.Character) && !IsOpening(glyphs[i - 1].Character))
                 (chance, chanceWidth) = (i, x - spacing);
-            else if (i > first && glyphs[i - 1].Character is '-' or '/') (chance, chanceWidth) = (i, x - spacing);
+            else if (i > first && glyphs[i - 1].Character is '-' or '/')
+                (chance, chanceWidth) = (i, x - spacing);
 
             if (limit > 0 && x + advance > limit + 0.01f && i > first && glyph.Character != ' ')
             {
@@ -97,8 +104,11 @@ sealed class TextLayout
     }
 
     /// <summary>Chinese and Japanese break between any two signs; Korean keeps its words.</summary>
-    static bool IsWide(int character) => character is >= 0x2E80 and < 0xA000 or >= 0xFF00 and < 0xFFEF or >= 0x20000 and < 0x40000;
+    static bool IsWide(int character) =>
+        character is >= 0x2E80 and < 0xA000 or >= 0xFF00 and < 0xFFEF or >= 0x20000 and < 0x40000;
 
-    static bool IsClosing(int character) => character is 0x3001 or 0x3002 or 0x300D or 0x300F or 0x3011 or 0x30FC or 0xFF01 or 0xFF09 or 0xFF0C or 0xFF1F;
+    static bool IsClosing(int character) =>
+        character is 0x3001 or 0x3002 or 0x300D or 0x300F or 0x3011 or 0x30FC or 0xFF01 or 0xFF09 or 0xFF0C or 0xFF1F;
+
     static bool IsOpening(int character) => character is 0x300C or 0x300E or 0x3010 or 0xFF08 or '(' or '[';
 }

@@ -11,12 +11,14 @@ public sealed class TextList : Component
     public float Rise = 30;
 
     /// <summary>In the order they came. Those that have ended wait to be used again.</summary>
-    readonly List<Entry> entries = [], free = [];
+    readonly List<Entry> entries = [],
+        free = [];
 
     sealed class Entry(Label label)
     {
         public readonly Label Label = label;
-        public double Age, Stays;
+        public double Age,
+            Stays;
         public float Height;
     }
 
@@ -24,7 +26,8 @@ public sealed class TextList : Component
 
     public void Add(string text, Color color, float duration)
     {
-        if (string.IsNullOrEmpty(text)) return;
+        if (string.IsNullOrEmpty(text))
+            return;
         var entry = free.Count > 0 ? free[^1] : new Entry(Make());
         free.Remove(entry);
         entries.Add(entry);

@@ -22,8 +22,10 @@ public sealed record TextStyle(string Font, int Size)
 
     public static TextStyle Named(string name)
     {
-        if (name == "") return Default;
-        if (All.TryGetValue(name, out var style)) return style;
+        if (name == "")
+            return Default;
+        if (All.TryGetValue(name, out var style))
+            return style;
         Log.Error($"There is no text style '{name}'");
         return Default;
     }

@@ -17,12 +17,14 @@ public sealed class Typewriter : Component
 
     public override void OnStarted()
     {
-        if (!IsTyping) Restart();
+        if (!IsTyping)
+            Restart();
     }
 
     public void Restart()
     {
-        if (Get<Label>() is not { } label) return;
+        if (Get<Label>() is not { } label)
+            return;
         typed = 0;
         IsTyping = true;
         label.ShownCharacters = 0;
@@ -31,17 +33,22 @@ public sealed class Typewriter : Component
     /// <summary>Shows the whole text at once.</summary>
     public void Finish()
     {
-        if (Get<Label>() is { } label) label.ShownCharacters = int.MaxValue;
-        if (!IsTyping) return;
+        if (Get<Label>() is { } label)
+            label.ShownCharacters = int.MaxValue;
+        if (!IsTyping)
+            return;
         IsTyping = false;
         Finished.Fire();
     }
 
     public override void OnFrame()
     {
-        if (!IsTyping || Get<Label>() is not { } label) return;
+        if (!IsTyping || Get<Label>() is not { } label)
+            return;
         typed += Clock.RealDelta * Math.Max(1, CharactersPerSecond);
-        if (typed >= label.CharacterCount) Finish();
-        else label.ShownCharacters = (int)typed;
+        if (typed >= label.CharacterCount)
+            Finish();
+        else
+            label.ShownCharacters = (int)typed;
     }
 }

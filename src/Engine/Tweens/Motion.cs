@@ -9,7 +9,8 @@ public abstract class Motion : Component
     static readonly MotionRoster roster = new();
 
     int place;
-    double lastReal, lastGame;
+    double lastReal,
+        lastGame;
 
     /// <summary>Goes on while the game stands; menus move over a halted battle.</summary>
     public bool RealTime = true;
@@ -32,7 +33,8 @@ public abstract class Motion : Component
     {
         var seconds = RealTime ? Clock.RealTime - lastReal : Clock.GameTime - lastGame;
         (lastReal, lastGame) = (Clock.RealTime, Clock.GameTime);
-        if (!Object.Dying) Advance(seconds);
+        if (!Object.Dying)
+            Advance(seconds);
     }
 
     sealed class MotionRoster : Roster<Motion>

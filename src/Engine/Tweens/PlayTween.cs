@@ -16,21 +16,27 @@ public sealed class PlayTween : Component
     public void Play(bool forward = true)
     {
         var target = Target.Alive() ?? Object;
-        if (!target.ActiveSelf) target.SetActive(true);
+        if (!target.ActiveSelf)
+            target.SetActive(true);
         running.Clear();
         foreach (var tween in WithChildren ? target.AllBelow<Tween>(inactive: true) : target.GetAll<Tween>())
         {
-            if (tween.Group != Group) continue;
+            if (tween.Group != Group)
+                continue;
             tween.Play(forward);
-            if (tween.Style == TweenStyle.Once) running.Add(tween);
+            if (tween.Style == TweenStyle.Once)
+                running.Add(tween);
         }
-        if (running.Count == 0) Finished.Fire();
+        if (running.Count == 0)
+            Finished.Fire();
     }
 
     public override void OnLate()
     {
-        if (running.Count == 0) return;
+        if (running.Count == 0)
+            return;
         running.RemoveAll(static tween => !tween.Lives() || !tween.IsActive);
-        if (running.Count == 0) Finished.Fire();
+        if (running.Count == 0)
+            Finished.Fire();
     }
 }

@@ -23,15 +23,19 @@ public sealed class ShakePosition : Motion
 
     protected override void Advance(double seconds)
     {
-        if (!shaking) start = Transform.LocalPosition;
+        if (!shaking)
+            start = Transform.LocalPosition;
         shaking = true;
         passed += seconds;
         if (passed < Duration)
         {
             // Three unequal rhythms look like chance and leave the game's dice alone.
             var t = (float)passed * 60;
-            Transform.LocalPosition = start + Amount * new Vector3(MathF.Sin(t * 1.3f), MathF.Sin(t * 1.7f + 1), MathF.Sin(t * 1.1f + 2))
-                * (1 - (float)passed / Duration);
+            Transform.LocalPosition =
+                start
+                + Amount
+                    * new Vector3(MathF.Sin(t * 1.3f), MathF.Sin(t * 1.7f + 1), MathF.Sin(t * 1.1f + 2))
+                    * (1 - (float)passed / Duration);
             return;
         }
         Stop();
@@ -46,7 +50,8 @@ public sealed class ShakePosition : Motion
 
     void Stop()
     {
-        if (shaking) Transform.LocalPosition = start;
+        if (shaking)
+            Transform.LocalPosition = start;
         shaking = false;
         passed = 0;
     }

@@ -19,7 +19,8 @@ public abstract class Spring : Motion
     protected override void Advance(double seconds)
     {
         var way = Goal - Transform.LocalPosition;
-        if (near == 0) near = way.Length() / 1000;
+        if (near == 0)
+            near = way.Length() / 1000;
         if (way.Length() <= near)
         {
             Move(way);
@@ -27,10 +28,12 @@ public abstract class Spring : Motion
             Enabled = false;
             Finished.Fire();
         }
-        else Move(way * (1 - MathF.Exp(-Strength * (float)seconds)));
+        else
+            Move(way * (1 - MathF.Exp(-Strength * (float)seconds)));
     }
 
-    protected static T Begin<T>(SceneObject o, Vector3 goal, float strength) where T : Spring, new()
+    protected static T Begin<T>(SceneObject o, Vector3 goal, float strength)
+        where T : Spring, new()
     {
         var spring = o.GetOrAdd<T>();
         (spring.Goal, spring.Strength, spring.near) = (goal, strength, 0);
@@ -49,7 +52,8 @@ public sealed class SpringPosition : Spring
     protected override void Move(Vector3 way)
     {
         Transform.LocalPosition += way;
-        if (UpdateScrollView) Above<ScrollView>()?.UpdateBars();
+        if (UpdateScrollView)
+            Above<ScrollView>()?.UpdateBars();
     }
 
     public static SpringPosition Begin(SceneObject o, Vector3 goal, float strength) => Begin<SpringPosition>(o, goal, strength);
@@ -60,8 +64,10 @@ public sealed class SpringPanel : Spring
 {
     protected override void Move(Vector3 way)
     {
-        if (Get<Panel>() is { } panel) panel.Scroll(new Vector2(way.X, way.Y));
-        else Transform.LocalPosition += way;
+        if (Get<Panel>() is { } panel)
+            panel.Scroll(new Vector2(way.X, way.Y));
+        else
+            Transform.LocalPosition += way;
         Get<ScrollView>()?.UpdateBars();
     }
 

@@ -5,7 +5,11 @@ namespace Kestrin.Engine;
 /// <summary>Moves an object within its parent.</summary>
 public sealed class TweenPosition : Tween<Vector3>
 {
-    public override Vector3 Value { get => Transform.LocalPosition; set => Transform.LocalPosition = value; }
+    public override Vector3 Value
+    {
+        get => Transform.LocalPosition;
+        set => Transform.LocalPosition = value;
+    }
 
     protected override Vector3 Blend(Vector3 a, Vector3 b, float t) => Vector3.Lerp(a, b, t);
 
@@ -15,7 +19,11 @@ public sealed class TweenPosition : Tween<Vector3>
 /// <summary>Turns an object by its angles, so that it may go round more than once.</summary>
 public sealed class TweenRotation : Tween<Vector3>
 {
-    public override Vector3 Value { get => Transform.LocalAngles; set => Transform.LocalAngles = value; }
+    public override Vector3 Value
+    {
+        get => Transform.LocalAngles;
+        set => Transform.LocalAngles = value;
+    }
 
     protected override Vector3 Blend(Vector3 a, Vector3 b, float t) => Vector3.Lerp(a, b, t);
 
@@ -26,7 +34,11 @@ public sealed class TweenScale : Tween<Vector3>
 {
     public TweenScale() => From = To = Vector3.One;
 
-    public override Vector3 Value { get => Transform.LocalScale; set => Transform.LocalScale = value; }
+    public override Vector3 Value
+    {
+        get => Transform.LocalScale;
+        set => Transform.LocalScale = value;
+    }
 
     protected override Vector3 Blend(Vector3 a, Vector3 b, float t) => Vector3.Lerp(a, b, t);
 
@@ -41,7 +53,8 @@ public sealed class TweenFieldOfView : Tween<float>
         get => Get<Camera>()?.FieldOfView ?? 0;
         set
         {
-            if (Get<Camera>() is { } camera) camera.FieldOfView = value;
+            if (Get<Camera>() is { } camera)
+                camera.FieldOfView = value;
         }
     }
 

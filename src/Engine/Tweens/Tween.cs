@@ -1,13 +1,26 @@
 namespace Kestrin.Engine;
 
-public enum TweenMethod { Linear, EaseIn, EaseOut, EaseInOut, BounceIn }
+public enum TweenMethod
+{
+    Linear,
+    EaseIn,
+    EaseOut,
+    EaseInOut,
+    BounceIn,
+}
 
-public enum TweenStyle { Once, Loop, PingPong }
+public enum TweenStyle
+{
+    Once,
+    Loop,
+    PingPong,
+}
 
 /// <summary>Leads a value from one end to the other. It switches itself off on arrival; a loop never arrives.</summary>
 public abstract class Tween : Motion
 {
-    public float Duration = 1, Delay;
+    public float Duration = 1,
+        Delay;
     public TweenMethod Method;
 
     /// <summary>Over the method; nothing is the straight line.</summary>
@@ -20,8 +33,11 @@ public abstract class Tween : Motion
     /// <summary>Read on arrival.</summary>
     public EventList Finished = new();
 
-    double progress, waiting;
-    bool backward, begun, rewound = true;
+    double progress,
+        waiting;
+    bool backward,
+        begun,
+        rewound = true;
 
     /// <summary>From 0 at the first end to 1 at the other.</summary>
     public float Progress => (float)progress;
@@ -29,7 +45,8 @@ public abstract class Tween : Motion
     /// <summary>Goes on from where it is; after <see cref="Reset"/> from the start of this direction.</summary>
     public void Play(bool forward = true)
     {
-        if (rewound) progress = forward ? 0 : 1;
+        if (rewound)
+            progress = forward ? 0 : 1;
         backward = !forward;
         Enabled = true;
     }
@@ -61,7 +78,8 @@ public abstract class Tween : Motion
         if (waiting > 0)
         {
             waiting -= seconds;
-            if (waiting > 1e-9) return;
+            if (waiting > 1e-9)
+                return;
             seconds = -waiting;
             waiting = 0;
         }
@@ -71,15 +89,18 @@ public abstract class Tween : Motion
         var step = Duration > almost ? seconds / Duration : 1;
         progress += backward ? -step : step;
         var arrived = backward ? progress <= almost : progress >= 1 - almost;
-        if (arrived && Style == TweenStyle.Loop) progress -= Math.Floor(progress);
+        if (arrived && Style == TweenStyle.Loop)
+            progress -= Math.Floor(progress);
         else if (arrived && Style == TweenStyle.PingPong)
         {
             progress = Math.Clamp(backward ? -progress : 2 - progress, 0, 1);
             backward = !backward;
         }
-        else if (arrived) progress = backward ? 0 : 1;
+        else if (arrived)
+            progress = backward ? 0 : 1;
         Apply();
-        if (!arrived || Style != TweenStyle.Once) return;
+        if (!arrived || Style != TweenStyle.Once)
+            return;
         begun = false;
         Enabled = false;
         Finished.Fire();
@@ -102,7 +123,8 @@ public abstract class Tween : Motion
         (progress, backward, begun, rewound) = (0, false, false, true);
         // Off and on, so that its time counts from now.
         Enabled = false;
-        if (duration > 0) Enabled = true;
+        if (duration > 0)
+            Enabled = true;
         else
         {
             progress = 1;
@@ -130,18 +152,29 @@ public abstract class Tween : Motion
     /// <summary>A ball that falls to 1 and springs back three times, lower each time.</summary>
     static float Bounce(float t)
     {
-        const float steep = 7.5625f, part = 2.75f;
-        var back = t < 1 / part ? 0 : t < 2 / part ? 1.5f : t < 2.5f / part ? 2.25f : 2.625f;
-        var low = back == 0 ? 0 : back == 1.5f ? 0.75f : back == 2.25f ? 0.9375f : 0.984375f;
+        const float steep = 7.5625f,
+            part = 2.75f;
+        var back =
+            t < 1 / part ? 0
+            : t < 2 / part ? 1.5f
+            : t < 2.5f / part ? 2.25f
+            : 2.625f;
+        var low =
+            back == 0 ? 0
+            : back == 1.5f ? 0.75f
+            : back == 2.25f ? 0.9375f
+            : 0.984375f;
         t -= back / part;
         return steep * t * t + low;
     }
 }
 
 /// <summary>A tween of one kind of value.</summary>
-public abstract class Tween<T> : Tween where T : struct
+public abstract class Tween<T> : Tween
+    where T : struct
 {
-    public T From, To;
+    public T From,
+        To;
 
     /// <summary>What it leads, as it is now.</summary>
     public abstract T Value { get; set; }
@@ -154,11 +187,13 @@ public abstract class Tween<T> : Tween where T : struct
     /// Leads the object's value from where it is to the new end. The object's tween of this kind is used again; what was to
     /// happen at its end is forgotten. Without a duration the value is there at once.
     /// </summary>
-    protected static K Begin<K>(SceneObject o, float duration, T to) where K : Tween<T>, new()
+    protected static K Begin<K>(SceneObject o, float duration, T to)
+        where K : Tween<T>, new()
     {
         K? tween = null;
         foreach (var component in o.Components)
-            if (component is K { Group: 0 } known) tween ??= known;
+            if (component is K { Group: 0 } known)
+                tween ??= known;
         tween ??= o.Add<K>();
         tween.From = tween.Value;
         tween.To = to;

@@ -9,7 +9,11 @@ public sealed class TweenAlpha : Tween<float>
 {
     public TweenAlpha() => From = To = 1;
 
-    public override float Value { get => Of(Object) ?? 1; set => Fade(Object, value); }
+    public override float Value
+    {
+        get => Of(Object) ?? 1;
+        set => Fade(Object, value);
+    }
 
     protected override float Blend(float a, float b, float t) => a + (b - a) * t;
 
@@ -17,19 +21,25 @@ public sealed class TweenAlpha : Tween<float>
 
     static float? Of(SceneObject o)
     {
-        if (o.Get<Widget>() is { } widget) return widget.Alpha;
-        if (o.Get<Panel>() is { } panel) return panel.Alpha;
+        if (o.Get<Widget>() is { } widget)
+            return widget.Alpha;
+        if (o.Get<Panel>() is { } panel)
+            return panel.Alpha;
         foreach (var child in o.ChildList)
-            if (Of(child) is { } alpha) return alpha;
+            if (Of(child) is { } alpha)
+                return alpha;
         return null;
     }
 
     static void Fade(SceneObject o, float alpha)
     {
-        if (o.Get<Widget>() is { } widget) widget.Alpha = alpha;
-        else if (o.Get<Panel>() is { } panel) panel.Alpha = alpha;
+        if (o.Get<Widget>() is { } widget)
+            widget.Alpha = alpha;
+        else if (o.Get<Panel>() is { } panel)
+            panel.Alpha = alpha;
         else
-            foreach (var child in o.ChildList) Fade(child, alpha);
+            foreach (var child in o.ChildList)
+                Fade(child, alpha);
     }
 }
 
@@ -42,7 +52,8 @@ public sealed class TweenColor : Tween<Color>
         get => Get<Widget>()?.Color ?? Color.White;
         set
         {
-            if (Get<Widget>() is { } widget) widget.Color = value;
+            if (Get<Widget>() is { } widget)
+                widget.Color = value;
         }
     }
 
@@ -59,7 +70,8 @@ public sealed class TweenSize : Tween<Vector2>
         get => Get<Widget>()?.Size ?? default;
         set
         {
-            if (Get<Widget>() is { } widget) widget.Size = value;
+            if (Get<Widget>() is { } widget)
+                widget.Size = value;
         }
     }
 

@@ -11,7 +11,8 @@ namespace Kestrin.Engine;
 /// </summary>
 public sealed class VideoFile
 {
-    const int Version = 1, LargestSide = 4096;
+    const int Version = 1,
+        LargestSide = 4096;
     static readonly byte[] mark = "KSTV"u8.ToArray();
 
     readonly byte[] file;
@@ -24,19 +25,31 @@ public sealed class VideoFile
         try
         {
             using var reader = new BinaryReader(new MemoryStream(file, writable: false));
-            if (!reader.ReadBytes(mark.Length).AsSpan().SequenceEqual(mark)) throw new InvalidDataException("this is no film");
-            if (reader.ReadByte() is var version and not Version) throw new InvalidDataException($"version {version} is unknown");
+            if (!reader.ReadBytes(mark.Length).AsSpan().SequenceEqual(mark))
+                throw new InvalidDataException("this is no film");
+            if (reader.ReadByte() is var version and not Version)
+                throw new InvalidDataException($"version {version} is unknown");
             (Width, Height, Rate) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadSingle());
             var count = reader.ReadInt32();
-            if (Width is < 1 or > LargestSide || Height is < 1 or > LargestSide || !(Rate is > 0 and < 1000) || count < 1 || count > file.Length / 4)
+            if (
+                Width is < 1 or > LargestSide
+                || Height is < 1 or > LargestSide
+                || !(Rate is > 0 and < 1000)
+                || count < 1
+                || count > file.Length / 4
+            )
                 throw new InvalidDataException("its measures make no sense");
             places = new int[count + 1];
-            for (var i = 1; i <= count; i++) places[i] = Size(reader);
+            for (var i = 1; i <= count; i++)
+                places[i] = Size(reader);
             var sound = Size(reader);
             places[0] = (int)reader.BaseStream.Position + sound;
-            for (var i = 1; i <= count; i++) places[i] = checked(places[i] + places[i - 1]);
-            if (places[count] > file.Length) throw new InvalidDataException("its end is missing");
-            if (sound > 0) Sound = new AudioClip(file[(places[0] - sound)..places[0]]);
+            for (var i = 1; i <= count; i++)
+                places[i] = checked(places[i] + places[i - 1]);
+            if (places[count] > file.Length)
+                throw new InvalidDataException("its end is missing");
+            if (sound > 0)
+                Sound = new AudioClip(file[(places[0] - sound)..places[0]]);
         }
         catch (Exception e) when (e is EndOfStreamException or OverflowException)
         {
@@ -57,7 +70,8 @@ public sealed class VideoFile
 
     public ReadOnlySpan<byte> Picture(int i) => file.AsSpan(places[i], places[i + 1] - places[i]);
 
-    static int Size(BinaryReader reader) => reader.ReadInt32() is >= 0 and var length ? length : throw new InvalidDataException("its measures make no sense");
+    static int Size(BinaryReader reader) =>
+        reader.ReadInt32() is >= 0 and var length ? length : throw new InvalidDataException("its measures make no sense");
 
     public static void Write(Stream to, int width, int height, float rate, IReadOnlyList<byte[]> pictures, byte[]? sound = null)
     {
@@ -68,9 +82,11 @@ public sealed class VideoFile
         writer.Write(height);
         writer.Write(rate);
         writer.Write(pictures.Count);
-        foreach (var picture in pictures) writer.Write(picture.Length);
+        foreach (var picture in pictures)
+            writer.Write(picture.Length);
         writer.Write(sound?.Length ?? 0);
         writer.Write(sound ?? []);
-        foreach (var picture in pictures) writer.Write(picture);
+        foreach (var picture in pictures)
+            writer.Write(picture);
     }
 }

@@ -1,6 +1,15 @@
 namespace Kestrin.Engine;
 
-public enum VideoState { NOT_READY, READY, END, PLAYING, PAUSED, STOPPED, ERROR }
+public enum VideoState
+{
+    NOT_READY,
+    READY,
+    END,
+    PLAYING,
+    PAUSED,
+    STOPPED,
+    ERROR,
+}
 
 /// <summary>
 /// Shows films. Its events come one frame after <see cref="Load"/> at the earliest, so that they may be set after it, and every
@@ -9,7 +18,8 @@ public enum VideoState { NOT_READY, READY, END, PLAYING, PAUSED, STOPPED, ERROR 
 public class VideoPlayer : Motion
 {
     /// <summary>The film could not be fetched, or is none.</summary>
-    public const int Unreachable = 1, Damaged = 2;
+    public const int Unreachable = 1,
+        Damaged = 2;
 
     /// <summary>Shows the pictures; the one on its own object when there is none.</summary>
     public TextureWidget? Screen;
@@ -28,7 +38,8 @@ public class VideoPlayer : Motion
     Picture? picture;
     byte[] spare = [];
     Task<bool>? decoding;
-    int shown = -1, coming;
+    int shown = -1,
+        coming;
     double time;
     long began;
     bool wanted;
@@ -54,8 +65,10 @@ public class VideoPlayer : Motion
     public void Play()
     {
         wanted = film == null && transfer != null;
-        if (film == null || IsPlaying) return;
-        if (State == VideoState.PAUSED && sound != null) sound.IsPaused = false;
+        if (film == null || IsPlaying)
+            return;
+        if (State == VideoState.PAUSED && sound != null)
+            sound.IsPaused = false;
         else if (State != VideoState.PAUSED)
         {
             time = 0;
@@ -66,15 +79,18 @@ public class VideoPlayer : Motion
 
     public void Pause()
     {
-        if (!IsPlaying) return;
+        if (!IsPlaying)
+            return;
         State = VideoState.PAUSED;
-        if (sound != null) sound.IsPaused = true;
+        if (sound != null)
+            sound.IsPaused = true;
     }
 
     public void Stop()
     {
         wanted = false;
-        if (film == null) return;
+        if (film == null)
+            return;
         State = VideoState.STOPPED;
         time = 0;
         Silence();
@@ -87,7 +103,8 @@ public class VideoPlayer : Motion
         decoding?.Wait();
         (transfer, film, decoding, wanted) = (null, null, null, false);
         (State, time, shown) = (VideoState.NOT_READY, 0, -1);
-        if (Shows is { } screen && screen.Picture == picture) screen.Picture = null;
+        if (Shows is { } screen && screen.Picture == picture)
+            screen.Picture = null;
         World.DestroyNow(picture);
         picture = null;
     }
@@ -110,14 +127,18 @@ public class VideoPlayer : Motion
 
     protected override void Advance(double seconds)
     {
-        if (transfer is { IsDone: true }) Open();
-        if (!IsPlaying || film == null || began == Clock.Frame) return;
+        if (transfer is { IsDone: true })
+            Open();
+        if (!IsPlaying || film == null || began == Clock.Frame)
+            return;
         // The ear notices a gap, the eye does not: pictures follow the sound.
         time = sound is { IsOver: false } ? sound.Time : time + seconds;
-        if (sound != null) sound.Volume = Volume;
+        if (sound != null)
+            sound.Volume = Volume;
         if (time < film.Seconds - 1e-6)
         {
-            if (Graphics.Device.Draws) Show(film, (int)(time * film.Rate));
+            if (Graphics.Device.Draws)
+                Show(film, (int)(time * film.Rate));
             return;
         }
         time = film.Seconds;
@@ -133,7 +154,8 @@ public class VideoPlayer : Motion
         var code = fetched.Error != null ? Unreachable : Damaged;
         try
         {
-            if (fetched.Error != null) throw new InvalidDataException(fetched.Error);
+            if (fetched.Error != null)
+                throw new InvalidDataException(fetched.Error);
             film = new VideoFile(fetched.Bytes);
             State = VideoState.READY;
         }
@@ -145,31 +167,39 @@ public class VideoPlayer : Motion
             return;
         }
         Ready.Fire();
-        if (plays) Play();
+        if (plays)
+            Play();
     }
 
     /// <summary>Decodes beside the game, into one of two buffers, and shows what is finished.</summary>
     void Show(VideoFile from, int wantedPicture)
     {
-        if (decoding is { IsCompleted: false } && !World.Settings.Repeatable) return;
+        if (decoding is { IsCompleted: false } && !World.Settings.Repeatable)
+            return;
         if (decoding != null)
         {
-            if (decoding.Result) TakeOver(from);
+            if (decoding.Result)
+                TakeOver(from);
             decoding = null;
         }
-        if (shown == wantedPicture) return;
+        if (shown == wantedPicture)
+            return;
         coming = wantedPicture;
-        if (spare.Length != from.Width * from.Height * 4) spare = new byte[from.Width * from.Height * 4];
+        if (spare.Length != from.Width * from.Height * 4)
+            spare = new byte[from.Width * from.Height * 4];
         decoding = Task.Run(() => Picture.Decode(from.Picture(wantedPicture), from.Width, from.Height, spare));
     }
 
     void TakeOver(VideoFile from)
     {
         var old = picture?.Pixels;
-        if (picture == null) picture = new Picture(from.Width, from.Height, spare) { Name = "Film" };
-        else picture.Replace(from.Width, from.Height, spare);
+        if (picture == null)
+            picture = new Picture(from.Width, from.Height, spare) { Name = "Film" };
+        else
+            picture.Replace(from.Width, from.Height, spare);
         spare = old ?? [];
         shown = coming;
-        if (Shows is { } screen) screen.Picture = picture;
+        if (Shows is { } screen)
+            screen.Picture = picture;
     }
 }

@@ -1,4 +1,3 @@
-
 namespace Kestrin.Engine;
 
 /// <summary>A picture with many sprites in it. It stands on a template's object or is a thing by itself.</summary>
@@ -37,7 +36,8 @@ public sealed class Atlas : Component
 
     AtlasSheet Read()
     {
-        if (sheet != null && sheetRead == Sheet) return sheet;
+        if (sheet != null && sheetRead == Sheet)
+            return sheet;
         sheetRead = Sheet;
         try
         {

@@ -12,7 +12,16 @@ public readonly record struct SpriteBorder(float Left, float Top, float Right, f
 /// One picture of an atlas. <paramref name="X"/> to <paramref name="Height"/> are pixels from the upper left of the atlas;
 /// the border and the size in which the sprite is shown unstretched are widget units.
 /// </summary>
-public sealed record AtlasSprite(string Name, int X, int Y, int Width, int Height, SpriteBorder Border, float ShownWidth, float ShownHeight);
+public sealed record AtlasSprite(
+    string Name,
+    int X,
+    int Y,
+    int Width,
+    int Height,
+    SpriteBorder Border,
+    float ShownWidth,
+    float ShownHeight
+);
 
 /// <summary>
 /// The text beside an atlas picture: a line for each sprite with its name, rectangle, border (left, top, right, bottom) and shown size.
@@ -41,8 +50,18 @@ public sealed class AtlasSheet(IReadOnlyList<AtlasSprite> sprites)
                 good = float.TryParse(cells[i + 1], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]);
             if (!good)
                 throw new FormatException($"line {number} of the atlas sheet isn't a sprite: {line}");
-            sprites.Add(new(cells[0], (int)numbers[0], (int)numbers[1], (int)numbers[2], (int)numbers[3],
-                new(numbers[4], numbers[5], numbers[6], numbers[7]), numbers[8], numbers[9]));
+            sprites.Add(
+                new(
+                    cells[0],
+                    (int)numbers[0],
+                    (int)numbers[1],
+                    (int)numbers[2],
+                    (int)numbers[3],
+                    new(numbers[4], numbers[5], numbers[6], numbers[7]),
+                    numbers[8],
+                    numbers[9]
+                )
+            );
         }
         return new(sprites);
     }
@@ -51,7 +70,10 @@ public sealed class AtlasSheet(IReadOnlyList<AtlasSprite> sprites)
     {
         text.Write("# name x y width height, border: left top right bottom, shown width height\n");
         foreach (AtlasSprite s in sprites)
-            text.Write(FormattableString.Invariant(
-                $"{s.Name} {s.X} {s.Y} {s.Width} {s.Height} {s.Border.Left} {s.Border.Top} {s.Border.Right} {s.Border.Bottom} {s.ShownWidth} {s.ShownHeight}\n"));
+            text.Write(
+                FormattableString.Invariant(
+                    $"{s.Name} {s.X} {s.Y} {s.Width} {s.Height} {s.Border.Left} {s.Border.Top} {s.Border.Right} {s.Border.Bottom} {s.ShownWidth} {s.ShownHeight}\n"
+                )
+            );
     }
 }

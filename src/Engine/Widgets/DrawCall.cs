@@ -8,8 +8,15 @@ public sealed class DrawCall
     /// <summary>The indices of as many rectangles as any mesh needs, shared by all.</summary>
     static int[] pattern = [];
 
-    public Mesh Mesh { get; } = new() { Dynamic = true, Uvs = [], Colors = [] };
-    internal int First, Count;
+    public Mesh Mesh { get; } =
+        new()
+        {
+            Dynamic = true,
+            Uvs = [],
+            Colors = [],
+        };
+    internal int First,
+        Count;
 
     /// <summary>Its picture when it was put together: a widget whose picture has been unloaded since draws nothing.</summary>
     internal Picture? Picture;
@@ -30,15 +37,18 @@ public sealed class DrawCall
 
     internal static DrawCall Take(Material material)
     {
-        if (!unused.TryPop(out var call)) call = new DrawCall();
+        if (!unused.TryPop(out var call))
+            call = new DrawCall();
         call.Material = material;
         return call;
     }
 
     internal void GiveBack()
     {
-        if (unused.Count < 500) unused.Push(this);
-        else Mesh.Dispose();
+        if (unused.Count < 500)
+            unused.Push(this);
+        else
+            Mesh.Dispose();
     }
 
     /// <summary>Makes room for this many vertices; the content is lost.</summary>
@@ -58,10 +68,18 @@ public sealed class DrawCall
 
     static int[] Pattern(int quads)
     {
-        if (pattern.Length >= quads * 6) return pattern;
+        if (pattern.Length >= quads * 6)
+            return pattern;
         var longer = new int[Math.Max(1024, quads * 2) * 6];
         for (int i = 0, v = 0; i < longer.Length; i += 6, v += 4)
-            (longer[i], longer[i + 1], longer[i + 2], longer[i + 3], longer[i + 4], longer[i + 5]) = (v, v + 1, v + 2, v, v + 2, v + 3);
+            (longer[i], longer[i + 1], longer[i + 2], longer[i + 3], longer[i + 4], longer[i + 5]) = (
+                v,
+                v + 1,
+                v + 2,
+                v,
+                v + 2,
+                v + 3
+            );
         return pattern = longer;
     }
 }

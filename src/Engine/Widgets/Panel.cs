@@ -3,7 +3,12 @@ using System.Runtime.InteropServices;
 
 namespace Kestrin.Engine;
 
-public enum Clipping { None, Hard, Soft }
+public enum Clipping
+{
+    None,
+    Hard,
+    Soft,
+}
 
 /// <summary>
 /// Draws the widgets below it, up to the next panel. Panels lie above each other by depth, whatever the depths of their
@@ -11,29 +16,43 @@ public enum Clipping { None, Hard, Soft }
 /// </summary>
 public sealed class Panel : Component, IDrawable, IWidgetSpace
 {
-    [Authored] int depth;
-    [Authored] float alpha = 1;
-    [Authored] Clipping clipping;
-    [Authored] Vector4 clipRegion = new(0, 0, 400, 400);
-    [Authored] Vector2 clipOffset;
+    [Authored]
+    int depth;
+
+    [Authored]
+    float alpha = 1;
+
+    [Authored]
+    Clipping clipping;
+
+    [Authored]
+    Vector4 clipRegion = new(0, 0, 400, 400);
+
+    [Authored]
+    Vector2 clipOffset;
 
     /// <summary>How far inside the region soft clipping begins to fade.</summary>
     public Vector2 Softness = new(8, 8);
 
-    readonly List<Widget> widgets = [], ranked = [];
-    readonly List<DrawCall> calls = [], spare = [];
+    readonly List<Widget> widgets = [],
+        ranked = [];
+    readonly List<DrawCall> calls = [],
+        spare = [];
     Action<Panel>? clipMoved;
-    bool regroup, unfilled;
+    bool regroup,
+        unfilled;
     int hooks;
 
-    internal bool Stale, Unsorted;
+    internal bool Stale,
+        Unsorted;
 
     public int Depth
     {
         get => depth;
         set
         {
-            if (depth == value) return;
+            if (depth == value)
+                return;
             depth = value;
             Panels.Unsorted = true;
         }
@@ -44,19 +63,29 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         get => alpha;
         set
         {
-            if (alpha == value) return;
+            if (alpha == value)
+                return;
             alpha = value;
-            if (Object.InWorld) Widget.FadeBelow(Object);
+            if (Object.InWorld)
+                Widget.FadeBelow(Object);
         }
     }
 
     /// <summary>Its alpha times that of all widgets and panels above it.</summary>
     public float FinalAlpha => Widget.AlphaAbove(Object);
 
-    public Clipping Clipping { get => clipping; set => clipping = value; }
+    public Clipping Clipping
+    {
+        get => clipping;
+        set => clipping = value;
+    }
 
     /// <summary>Centre x and y, width, height, in the panel's space and without the offset.</summary>
-    public Vector4 ClipRegion { get => clipRegion; set => clipRegion = value; }
+    public Vector4 ClipRegion
+    {
+        get => clipRegion;
+        set => clipRegion = value;
+    }
 
     /// <summary>Moves the clip region alone. Scrolling moves the panel and this oppositely: <see cref="Scroll"/>.</summary>
     public Vector2 ClipOffset
@@ -64,19 +93,25 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         get => clipOffset;
         set
         {
-            if (clipOffset == value) return;
+            if (clipOffset == value)
+                return;
             clipOffset = value;
             clipMoved?.Invoke(this);
         }
     }
 
     /// <summary>One slot, called whenever the clip region has moved.</summary>
-    public Action<Panel>? ClipMoved { get => clipMoved; set => clipMoved = value; }
+    public Action<Panel>? ClipMoved
+    {
+        get => clipMoved;
+        set => clipMoved = value;
+    }
 
     /// <summary>The clip region with its offset: centre x and y, width, height. Without clipping the whole screen.</summary>
-    public Vector4 FinalClipRegion => clipping == Clipping.None
-        ? new Vector4(clipOffset, Graphics.Width, Graphics.Height)
-        : clipRegion + new Vector4(clipOffset, 0, 0);
+    public Vector4 FinalClipRegion =>
+        clipping == Clipping.None
+            ? new Vector4(clipOffset, Graphics.Width, Graphics.Height)
+            : clipRegion + new Vector4(clipOffset, 0, 0);
 
     public Vector2 ViewSize => new(FinalClipRegion.Z, FinalClipRegion.W);
 
@@ -86,7 +121,12 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         get
         {
             var region = FinalClipRegion;
-            return new Vector4(region.X - region.Z / 2, region.Y - region.W / 2, region.X + region.Z / 2, region.Y + region.W / 2);
+            return new Vector4(
+                region.X - region.Z / 2,
+                region.Y - region.W / 2,
+                region.X + region.Z / 2,
+                region.Y + region.W / 2
+            );
         }
     }
 
@@ -102,7 +142,8 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
     /// <summary>Moves the content and keeps the clip region where it is on the screen.</summary>
     public void Scroll(Vector2 way)
     {
-        if (way == Vector2.Zero) return;
+        if (way == Vector2.Zero)
+            return;
         Transform.LocalPosition += new Vector3(way, 0);
         ClipOffset -= way;
     }
@@ -110,19 +151,25 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
     /// <summary>Whether a point in the world lies in what the clip region leaves visible.</summary>
     public bool Shows(Vector3 point)
     {
-        if (clipping == Clipping.None) return true;
+        if (clipping == Clipping.None)
+            return true;
         var (local, rect) = (Transform.FromWorld(point), ClipRect);
         return local.X >= rect.X && local.X <= rect.Z && local.Y >= rect.Y && local.Y <= rect.W;
     }
 
     internal override void Attend(bool present)
     {
-        if (present) Panels.Add(this);
-        else Panels.Remove(this);
-        if (present || widgets.Count + ranked.Count > 0) Transform.TellRehung();
-        if (present) return;
+        if (present)
+            Panels.Add(this);
+        else
+            Panels.Remove(this);
+        if (present || widgets.Count + ranked.Count > 0)
+            Transform.TellRehung();
+        if (present)
+            return;
         foreach (var widget in widgets)
-            if (widget.Host == this) widget.Host = null;
+            if (widget.Host == this)
+                widget.Host = null;
         foreach (var widget in ranked)
         {
             widget.Host = null;
@@ -130,7 +177,8 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         }
         widgets.Clear();
         ranked.Clear();
-        foreach (var call in calls) call.GiveBack();
+        foreach (var call in calls)
+            call.GiveBack();
         calls.Clear();
         Stale = Unsorted = regroup = false;
     }
@@ -148,7 +196,8 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
 
     internal void Drop(Widget widget)
     {
-        if (widget.Unranked) ranked.Remove(widget);
+        if (widget.Unranked)
+            ranked.Remove(widget);
         widget.Unranked = false;
         widget.Host = null;
         widget.Call = null;
@@ -158,7 +207,8 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
     /// <summary>Its place among the others is looked for again.</summary>
     internal void Rank(Widget widget)
     {
-        if (widget.Unranked) return;
+        if (widget.Unranked)
+            return;
         widget.Unranked = true;
         ranked.Add(widget);
         Stale = Unsorted = true;
@@ -167,20 +217,25 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
     /// <summary>Brings order and draw calls up to date.</summary>
     internal void Arrange()
     {
-        if (!Stale) return;
+        if (!Stale)
+            return;
         Stale = false;
-        if (Unsorted) Sort();
+        if (Unsorted)
+            Sort();
         foreach (var widget in CollectionsMarshal.AsSpan(widgets))
         {
             unfilled |= widget.Unfilled | widget.Unplaced;
-            if (!widget.Unchecked) continue;
+            if (!widget.Unchecked)
+                continue;
             widget.Unchecked = false;
             var material = widget.Material;
-            if (material == widget.Seen) continue;
+            if (material == widget.Seen)
+                continue;
             widget.Seen = material;
             regroup = true;
         }
-        if (regroup) Group();
+        if (regroup)
+            Group();
     }
 
     /// <summary>Newcomers and widgets with another depth or place find their rank; the others keep their order.</summary>
@@ -190,7 +245,8 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         regroup = true;
         var kept = 0;
         for (var i = 0; i < widgets.Count; i++)
-            if (widgets[i] is { Unranked: false } widget && widget.Host == this) widgets[kept++] = widget;
+            if (widgets[i] is { Unranked: false } widget && widget.Host == this)
+                widgets[kept++] = widget;
         widgets.RemoveRange(kept, widgets.Count - kept);
         ranked.Sort(Compare);
         foreach (var widget in ranked)
@@ -203,10 +259,12 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         ranked.Clear();
         hooks = 0;
         foreach (var widget in widgets)
-            if (widget.BeforeDraw != null) hooks++;
+            if (widget.BeforeDraw != null)
+                hooks++;
     }
 
-    static int Compare(Widget a, Widget b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : HierarchyOrder.Instance.Compare(a, b);
+    static int Compare(Widget a, Widget b) =>
+        a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : HierarchyOrder.Instance.Compare(a, b);
 
     void Group()
     {
@@ -219,7 +277,8 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         {
             var widget = widgets[i];
             widget.Call = null;
-            if (widget.Seen == null) continue;
+            if (widget.Seen == null)
+                continue;
             if (call == null || call.Material != widget.Seen || widget.OwnMaterial != null)
             {
                 call = NextCall(widget.Seen);
@@ -228,7 +287,8 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
             call.Count = i - call.First + 1;
             widget.Call = call;
         }
-        foreach (var unused in spare) unused.GiveBack();
+        foreach (var unused in spare)
+            unused.GiveBack();
         spare.Clear();
     }
 
@@ -236,9 +296,11 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
     DrawCall NextCall(Material material)
     {
         var at = spare.Count - 1;
-        while (at >= 0 && spare[at].Material != material) at--;
+        while (at >= 0 && spare[at].Material != material)
+            at--;
         var call = at >= 0 ? spare[at] : DrawCall.Take(material);
-        if (at >= 0) spare.RemoveAt(at);
+        if (at >= 0)
+            spare.RemoveAt(at);
         call.Picture = material.MainPicture;
         call.Mesh.VertexCount = -1;
         calls.Add(call);
@@ -247,8 +309,10 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
 
     internal void Number(ref int queue)
     {
-        foreach (var call in calls) call.Queue = queue++;
-        if (hooks == 0) return;
+        foreach (var call in calls)
+            call.Queue = queue++;
+        if (hooks == 0)
+            return;
         foreach (var widget in widgets)
             if (widget is { BeforeDraw: { } hook, Call: { } call })
                 try
@@ -263,22 +327,26 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
 
     public void Draw(Camera camera, DrawList list)
     {
-        if (calls.Count == 0 || !Panels.IsShownBy(camera, Object)) return;
+        if (calls.Count == 0 || !Panels.IsShownBy(camera, Object))
+            return;
         var matrix = Snapped(camera);
         foreach (var call in calls)
         {
-            if (call.Mesh.VertexCount <= 0 || call.Picture is { Destroyed: true }) continue;
-            list.Add(new DrawItem
-            {
-                Mesh = call.Mesh,
-                Material = call.Material,
-                Matrix = matrix,
-                Queue = call.Queue,
-                // Particles of the same queue come first.
-                Distance = float.MinValue,
-                Clip = clipping == Clipping.None ? null : ClipRect,
-                SoftEdge = clipping == Clipping.Soft ? Softness : Vector2.Zero,
-            });
+            if (call.Mesh.VertexCount <= 0 || call.Picture is { Destroyed: true })
+                continue;
+            list.Add(
+                new DrawItem
+                {
+                    Mesh = call.Mesh,
+                    Material = call.Material,
+                    Matrix = matrix,
+                    Queue = call.Queue,
+                    // Particles of the same queue come first.
+                    Distance = float.MinValue,
+                    Clip = clipping == Clipping.None ? null : ClipRect,
+                    SoftEdge = clipping == Clipping.Soft ? Softness : Vector2.Zero,
+                }
+            );
         }
     }
 
@@ -286,7 +354,8 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
     Matrix4x4 Snapped(Camera camera)
     {
         var matrix = Transform.Matrix;
-        if (!camera.Orthographic || matrix.M12 != 0 || matrix.M21 != 0) return matrix;
+        if (!camera.Orthographic || matrix.M12 != 0 || matrix.M21 != 0)
+            return matrix;
         var pixels = Graphics.Height * Graphics.Scale / (2 * camera.Size);
         matrix.M41 = MathF.Round(matrix.M41 * pixels) / pixels;
         matrix.M42 = MathF.Round(matrix.M42 * pixels) / pixels;
@@ -297,14 +366,16 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
     internal void RefillLabels()
     {
         foreach (var widget in widgets)
-            if (widget is Label) widget.MarkChanged();
+            if (widget is Label)
+                widget.MarkChanged();
         Arrange();
     }
 
     /// <summary>Fills and places what has changed.</summary>
     internal void Fill()
     {
-        if (!unfilled) return;
+        if (!unfilled)
+            return;
         unfilled = false;
         foreach (var call in calls)
         {
@@ -312,12 +383,15 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
             var held = CollectionsMarshal.AsSpan(widgets).Slice(call.First, call.Count);
             foreach (var widget in held)
             {
-                if (!widget.Unfilled && !widget.Unplaced || widget.Call != call) continue;
+                if (!widget.Unfilled && !widget.Unplaced || widget.Call != call)
+                    continue;
                 changed |= Refresh(widget);
                 grown |= widget.Shape!.Vertices.Count > widget.SlotSize;
             }
-            if (grown) Allot(call, held);
-            else if (!changed) continue;
+            if (grown)
+                Allot(call, held);
+            else if (!changed)
+                continue;
             foreach (var widget in held)
                 if (widget.Call == call && (grown || widget.Unfilled || widget.Unplaced))
                 {
@@ -341,8 +415,10 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
                 placing.M41 = MathF.Round(placing.M41 * Graphics.Scale) / Graphics.Scale;
                 placing.M42 = MathF.Round(placing.M42 * Graphics.Scale) / Graphics.Scale;
             }
-            if (placing == widget.Placing) widget.Unplaced = false;
-            else widget.Placing = placing;
+            if (placing == widget.Placing)
+                widget.Unplaced = false;
+            else
+                widget.Placing = placing;
         }
         if (widget.Unfilled)
         {
@@ -368,7 +444,8 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         var slot = 0;
         foreach (var widget in held)
         {
-            if (widget.Call != call) continue;
+            if (widget.Call != call)
+                continue;
             var needed = widget.Shape!.Vertices.Count;
             widget.Slot = slot;
             widget.SlotSize = needed <= 4 ? needed : needed + needed / 4 + 3 & ~3;
@@ -384,7 +461,8 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         var positions = mesh.Positions.AsSpan(widget.Slot, widget.SlotSize);
         var source = CollectionsMarshal.AsSpan(shape.Vertices);
         ref readonly var placing = ref widget.Placing;
-        for (var i = 0; i < count; i++) positions[i] = Vector3.Transform(source[i], placing);
+        for (var i = 0; i < count; i++)
+            positions[i] = Vector3.Transform(source[i], placing);
         positions[count..].Clear();
         CollectionsMarshal.AsSpan(shape.Uvs)[..count].CopyTo(mesh.Uvs.AsSpan(widget.Slot));
         CollectionsMarshal.AsSpan(shape.Colors)[..count].CopyTo(mesh.Colors.AsSpan(widget.Slot));

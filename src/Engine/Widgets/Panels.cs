@@ -16,8 +16,10 @@ static class Panels
 
     /// <summary>Each hierarchy with a camera, and the layers that it sees.</summary>
     static readonly List<(SceneObject Root, int Mask)> homes = [];
-    static readonly int[] counters = new int[32], queues = new int[128];
-    static int seen, glyphs;
+    static readonly int[] counters = new int[32],
+        queues = new int[128];
+    static int seen,
+        glyphs;
     static float scale = 1;
 
     internal static void Reset()
@@ -30,7 +32,8 @@ static class Panels
 
     internal static void Add(Panel panel)
     {
-        if (panels.Contains(panel)) return;
+        if (panels.Contains(panel))
+            return;
         panels.Add(panel);
         Unsorted = true;
     }
@@ -42,7 +45,10 @@ static class Panels
     {
         get
         {
-            if (Unsorted) panels.Sort(static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : HierarchyOrder.Instance.Compare(a, b));
+            if (Unsorted)
+                panels.Sort(
+                    static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : HierarchyOrder.Instance.Compare(a, b)
+                );
             Unsorted = false;
             return panels;
         }
@@ -51,11 +57,14 @@ static class Panels
     internal static void Step()
     {
         House();
-        foreach (var panel in panels) panel.Arrange();
+        foreach (var panel in panels)
+            panel.Arrange();
         MatchLayers();
         queues.AsSpan().Fill(FirstQueue);
-        foreach (var panel in Sorted) panel.Number(ref queues[CounterOf(panel.Object)]);
-        if (Graphics.Device.Draws) Fill();
+        foreach (var panel in Sorted)
+            panel.Number(ref queues[CounterOf(panel.Object)]);
+        if (Graphics.Device.Draws)
+            Fill();
     }
 
     /// <summary>Brings all that some camera sees up to date, once more when the labels' glyphs have moved meanwhile.</summary>
@@ -64,11 +73,14 @@ static class Panels
         for (var tries = 0; tries < 3; tries++)
         {
             if (glyphs != GlyphSheet.Version || scale != Graphics.Scale)
-                foreach (var panel in panels) panel.RefillLabels();
+                foreach (var panel in panels)
+                    panel.RefillLabels();
             (glyphs, scale) = (GlyphSheet.Version, Graphics.Scale);
             foreach (var panel in panels)
-                if (Layers.Holds(seen, panel.Object.Layer)) panel.Fill();
-            if (glyphs == GlyphSheet.Version) break;
+                if (Layers.Holds(seen, panel.Object.Layer))
+                    panel.Fill();
+            if (glyphs == GlyphSheet.Version)
+                break;
         }
     }
 
@@ -78,8 +90,10 @@ static class Panels
     /// </summary>
     internal static bool IsShownBy(Camera camera, SceneObject o)
     {
-        if (!camera.Sees(o.Layer)) return false;
-        if (camera.Target.Lives()) return true;
+        if (!camera.Sees(o.Layer))
+            return false;
+        if (camera.Target.Lives())
+            return true;
         var root = o.Root;
         return camera.Object.Root == root || HomeOf(root, o.Layer) < 0;
     }
@@ -87,7 +101,8 @@ static class Panels
     static int HomeOf(SceneObject root, int layer)
     {
         for (var i = 0; i < homes.Count; i++)
-            if (homes[i].Root == root && Layers.Holds(homes[i].Mask, layer)) return i;
+            if (homes[i].Root == root && Layers.Holds(homes[i].Mask, layer))
+                return i;
         return -1;
     }
 
@@ -104,15 +119,18 @@ static class Panels
         {
             var best = -1;
             for (var i = 0; i < cameras.Count; i++)
-                if (cameras[i].Sees(layer) && (best < 0 || cameras[i].Depth > cameras[best].Depth)) best = i;
-            if (best >= 0) seen |= 1 << layer;
+                if (cameras[i].Sees(layer) && (best < 0 || cameras[i].Depth > cameras[best].Depth))
+                    best = i;
+            if (best >= 0)
+                seen |= 1 << layer;
             counters[layer] = Math.Clamp(best, 0, 31);
         }
         cameras.Clear();
         homes.Clear();
         foreach (var type in ComponentType.HeirsOf(typeof(Camera)))
-            foreach (var component in type.Living)
-                if (component is Camera camera && !camera.Target.Lives()) homes.Add((camera.Object.Root, camera.CullingMask));
+        foreach (var component in type.Living)
+            if (component is Camera camera && !camera.Target.Lives())
+                homes.Add((camera.Object.Root, camera.CullingMask));
     }
 
     /// <summary>Gives widgets that are new or were moved in the hierarchy to their panels.</summary>
@@ -122,7 +140,8 @@ static class Panels
         {
             var widget = Displaced[i];
             widget.Displaced = false;
-            if (widget.Running && widget.IsActive) PanelOf(widget.Object).Take(widget);
+            if (widget.Running && widget.IsActive)
+                PanelOf(widget.Object).Take(widget);
         }
         Displaced.Clear();
     }
@@ -131,7 +150,8 @@ static class Panels
     static Panel PanelOf(SceneObject o)
     {
         for (var at = o; at != null; at = at.Parent)
-            if (at.Get<Panel>() is { IsActive: true } panel) return panel;
+            if (at.Get<Panel>() is { IsActive: true } panel)
+                return panel;
         return (o.Above<UIRoot>()?.Object ?? o.Root).Add<Panel>();
     }
 }

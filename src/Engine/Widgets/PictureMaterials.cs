@@ -8,5 +8,7 @@ static class PictureMaterials
     static readonly ConditionalWeakTable<Picture, Material> materials = [];
 
     internal static Material? Of(Picture? picture) =>
-        picture.Lives() ? materials.GetValue(picture, static p => new Material(Shaders.Widget) { Queue = Panels.FirstQueue, MainPicture = p }) : null;
+        picture.Lives()
+            ? materials.GetValue(picture, static p => new Material(Shaders.Widget) { Queue = Panels.FirstQueue, MainPicture = p })
+            : null;
 }

@@ -3,7 +3,18 @@ using System.Numerics;
 namespace Kestrin.Engine;
 
 /// <summary>Which point of a widget its object stands at; also how a text or a grid is aligned.</summary>
-public enum Pivot { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight }
+public enum Pivot
+{
+    TopLeft,
+    Top,
+    TopRight,
+    Left,
+    Center,
+    Right,
+    BottomLeft,
+    Bottom,
+    BottomRight,
+}
 
 public static class Pivots
 {

@@ -28,13 +28,16 @@ public class SpriteFrames : Component
 
     public override void OnFrame()
     {
-        if (!IsPlaying || FramesPerSecond <= 0) return;
+        if (!IsPlaying || FramesPerSecond <= 0)
+            return;
         waited += Clock.RealDelta * FramesPerSecond;
-        if (waited < 1) return;
+        if (waited < 1)
+            return;
         var steps = (int)waited;
         waited -= steps;
         Find();
-        if (names.Length < 2) return;
+        if (names.Length < 2)
+            return;
         at += steps;
         if (at >= names.Length)
         {
@@ -43,7 +46,8 @@ public class SpriteFrames : Component
             Show();
             OnLastFrame();
         }
-        else Show();
+        else
+            Show();
     }
 
     /// <summary>All sprites have been shown once more.</summary>
@@ -52,15 +56,25 @@ public class SpriteFrames : Component
     void Show()
     {
         Find();
-        if (at < names.Length && Get<Sprite>() is { } sprite) sprite.SpriteName = names[at];
+        if (at < names.Length && Get<Sprite>() is { } sprite)
+            sprite.SpriteName = names[at];
     }
 
     void Find()
     {
         var atlas = Get<Sprite>()?.Atlas;
-        if (namedBy == Prefix && namedIn == atlas) return;
+        if (namedBy == Prefix && namedIn == atlas)
+            return;
         (namedBy, namedIn) = (Prefix, atlas);
-        names = atlas == null ? [] : [.. atlas.Sprites.Select(sprite => sprite.Name)
-            .Where(name => name.StartsWith(Prefix, StringComparison.Ordinal)).OrderBy(name => name, NameOrder.Instance)];
+        names =
+            atlas == null
+                ? []
+                :
+                [
+                    .. atlas
+                        .Sprites.Select(sprite => sprite.Name)
+                        .Where(name => name.StartsWith(Prefix, StringComparison.Ordinal))
+                        .OrderBy(name => name, NameOrder.Instance),
+                ];
     }
 }

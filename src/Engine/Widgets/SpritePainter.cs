@@ -9,30 +9,55 @@ readonly ref struct SpritePainter
     readonly List<Vector2> uvs;
     readonly List<uint> colors;
     readonly uint color;
-    readonly Vector4 place, uv;
+    readonly Vector4 place,
+        uv;
     readonly AtlasSprite sprite;
     readonly bool flipped;
 
-    internal SpritePainter(List<Vector3> vertices, List<Vector2> uvs, List<uint> colors, uint color, Vector4 place,
-        AtlasSprite sprite, Vector2 atlas, bool flipped)
+    internal SpritePainter(
+        List<Vector3> vertices,
+        List<Vector2> uvs,
+        List<uint> colors,
+        uint color,
+        Vector4 place,
+        AtlasSprite sprite,
+        Vector2 atlas,
+        bool flipped
+    )
     {
-        (this.vertices, this.uvs, this.colors, this.color, this.place, this.sprite, this.flipped) =
-            (vertices, uvs, colors, color, place, sprite, flipped);
+        (this.vertices, this.uvs, this.colors, this.color, this.place, this.sprite, this.flipped) = (
+            vertices,
+            uvs,
+            colors,
+            color,
+            place,
+            sprite,
+            flipped
+        );
         // Left, bottom, right, top; the sheet counts from the top.
-        uv = new Vector4(sprite.X / atlas.X, (sprite.Y + sprite.Height) / atlas.Y, (sprite.X + sprite.Width) / atlas.X, sprite.Y / atlas.Y);
+        uv = new Vector4(
+            sprite.X / atlas.X,
+            (sprite.Y + sprite.Height) / atlas.Y,
+            (sprite.X + sprite.Width) / atlas.X,
+            sprite.Y / atlas.Y
+        );
     }
 
     /// <summary>A part of the sprite, given in shares of its size from the lower left, at a place of the widget.</summary>
     void Add(Vector4 at, Vector4 part)
     {
-        if (at.Z <= at.X || at.W <= at.Y) return;
-        if (flipped) at = at with { X = place.X + place.Z - at.Z, Z = place.X + place.Z - at.X };
+        if (at.Z <= at.X || at.W <= at.Y)
+            return;
+        if (flipped)
+            at = at with { X = place.X + place.Z - at.Z, Z = place.X + place.Z - at.X };
         var shown = new Vector4(U(part.X), V(part.Y), U(part.Z), V(part.W));
-        if (flipped) (shown.X, shown.Z) = (shown.Z, shown.X);
+        if (flipped)
+            (shown.X, shown.Z) = (shown.Z, shown.X);
         Quads.Add(vertices, uvs, colors, at, shown, color);
     }
 
     float U(float share) => uv.X + (uv.Z - uv.X) * share;
+
     float V(float share) => uv.Y + (uv.W - uv.Y) * share;
 
     /// <summary>Corners keep their size, edges stretch one way, the middle both. Too small a widget shrinks its corners.</summary>
@@ -44,12 +69,18 @@ readonly ref struct SpritePainter
             Add(place, new Vector4(0, 0, 1, 1));
             return;
         }
-        Span<float> x = stackalloc float[4], y = stackalloc float[4], u = stackalloc float[4], v = stackalloc float[4];
+        Span<float> x = stackalloc float[4],
+            y = stackalloc float[4],
+            u = stackalloc float[4],
+            v = stackalloc float[4];
         Cuts(place.X, place.Z, border.Left, border.Right, sprite.ShownWidth, x, u);
         Cuts(place.Y, place.W, border.Bottom, border.Top, sprite.ShownHeight, y, v);
         for (var row = 0; row < 3; row++)
-            for (var column = 0; column < 3; column++)
-                Add(new Vector4(x[column], y[row], x[column + 1], y[row + 1]), new Vector4(u[column], v[row], u[column + 1], v[row + 1]));
+        for (var column = 0; column < 3; column++)
+            Add(
+                new Vector4(x[column], y[row], x[column + 1], y[row + 1]),
+                new Vector4(u[column], v[row], u[column + 1], v[row + 1])
+            );
     }
 
     static void Cuts(float from, float to, float first, float last, float shown, Span<float> places, Span<float> shares)
@@ -62,18 +93,20 @@ readonly ref struct SpritePainter
     /// <summary>Repeats the sprite in its own size from the upper left on; a last one is cut.</summary>
     internal void Tile()
     {
-        float width = Math.Max(2, sprite.ShownWidth), height = Math.Max(2, sprite.ShownHeight);
+        float width = Math.Max(2, sprite.ShownWidth),
+            height = Math.Max(2, sprite.ShownHeight);
         for (var top = place.W; top > place.Y + 0.01f; top -= height)
-            for (var left = place.X; left < place.Z - 0.01f; left += width)
-            {
-                var cut = new Vector4(left, Math.Max(place.Y, top - height), Math.Min(place.Z, left + width), top);
-                Add(cut, new Vector4(0, 1 - (cut.W - cut.Y) / height, (cut.Z - cut.X) / width, 1));
-            }
+        for (var left = place.X; left < place.Z - 0.01f; left += width)
+        {
+            var cut = new Vector4(left, Math.Max(place.Y, top - height), Math.Min(place.Z, left + width), top);
+            Add(cut, new Vector4(0, 1 - (cut.W - cut.Y) / height, (cut.Z - cut.X) / width, 1));
+        }
     }
 
     internal void Fill(FillWay way, float amount, bool inverted)
     {
-        if (amount <= 0) return;
+        if (amount <= 0)
+            return;
         if (amount >= 1)
         {
             Slice();
@@ -101,7 +134,13 @@ readonly ref struct SpritePainter
 
     void Share(Vector4 part) => Add(At(part), part);
 
-    Vector4 At(Vector4 part) => new(Lerp(place.X, place.Z, part.X), Lerp(place.Y, place.W, part.Y), Lerp(place.X, place.Z, part.Z), Lerp(place.Y, place.W, part.W));
+    Vector4 At(Vector4 part) =>
+        new(
+            Lerp(place.X, place.Z, part.X),
+            Lerp(place.Y, place.W, part.Y),
+            Lerp(place.X, place.Z, part.Z),
+            Lerp(place.Y, place.W, part.W)
+        );
 
     static float Lerp(float a, float b, float t) => a + (b - a) * t;
 
@@ -124,11 +163,13 @@ readonly ref struct SpritePainter
         }
         corners.Sort();
         foreach (var corner in corners)
-            if (corner > 1e-3f && corner < sweep - 1e-3f) stops[count++] = corner;
+            if (corner > 1e-3f && corner < sweep - 1e-3f)
+                stops[count++] = corner;
         stops[count++] = sweep;
         for (var i = 1; i < count; i++)
         {
-            Vector2 a = Edge(hub, start - stops[i - 1]), b = Edge(hub, start - stops[i]);
+            Vector2 a = Edge(hub, start - stops[i - 1]),
+                b = Edge(hub, start - stops[i]);
             Corner(hub, inverted);
             Corner(a, inverted);
             Corner(b, inverted);
@@ -147,7 +188,8 @@ readonly ref struct SpritePainter
 
     void Corner(Vector2 share, bool inverted)
     {
-        if (inverted) share.X = 1 - share.X;
+        if (inverted)
+            share.X = 1 - share.X;
         vertices.Add(new Vector3(Lerp(place.X, place.Z, share.X), Lerp(place.Y, place.W, share.Y), 0));
         uvs.Add(new Vector2(U(flipped ? 1 - share.X : share.X), V(share.Y)));
         colors.Add(color);

@@ -5,7 +5,8 @@ namespace Kestrin.Engine;
 /// <summary>Shows a picture or what a camera draws into one; without any it draws nothing.</summary>
 public class TextureWidget : Widget
 {
-    [Authored] Picture? picture;
+    [Authored]
+    Picture? picture;
 
     /// <summary>The part of the picture that is shown: left, top, right, bottom, from 0 to 1.</summary>
     public Vector4 Part = new(0, 0, 1, 1);
@@ -15,7 +16,8 @@ public class TextureWidget : Widget
         get => picture.Alive();
         set
         {
-            if (picture == value) return;
+            if (picture == value)
+                return;
             picture = value;
             MarkChanged();
         }
@@ -26,7 +28,8 @@ public class TextureWidget : Widget
     /// <summary>Takes the picture's size.</summary>
     public void MakePixelPerfect()
     {
-        if (Picture is { } shown) Resize(shown.Width, shown.Height);
+        if (Picture is { } shown)
+            Resize(shown.Width, shown.Height);
     }
 
     public override void Fill(List<Vector3> vertices, List<Vector2> uvs, List<uint> colors) =>

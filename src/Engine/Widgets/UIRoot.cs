@@ -8,7 +8,8 @@ namespace Kestrin.Engine;
 /// </summary>
 public sealed class UIRoot : Component, IWidgetSpace
 {
-    [Authored] int designHeight = Graphics.Height;
+    [Authored]
+    int designHeight = Graphics.Height;
 
     /// <summary>How many units the screen is high.</summary>
     public int DesignHeight

@@ -8,10 +8,19 @@ namespace Kestrin.Engine;
 /// </summary>
 public class Widget : Component, IPlaced
 {
-    [Authored] int width = 100, height = 100, depth;
-    [Authored] Pivot pivot = Pivot.Center;
-    [Authored] Color color = Color.White;
-    [Authored] Material? ownMaterial;
+    [Authored]
+    int width = 100,
+        height = 100,
+        depth;
+
+    [Authored]
+    Pivot pivot = Pivot.Center;
+
+    [Authored]
+    Color color = Color.White;
+
+    [Authored]
+    Material? ownMaterial;
 
     internal Panel? Host;
     internal DrawCall? Call;
@@ -20,10 +29,15 @@ public class Widget : Component, IPlaced
     internal Matrix4x4 Placing;
 
     /// <summary>The vertices it holds in its draw call's mesh.</summary>
-    internal int Slot, SlotSize;
+    internal int Slot,
+        SlotSize;
 
     /// <summary>What of it has to be looked at again.</summary>
-    internal bool Displaced, Unranked, Unchecked, Unfilled, Unplaced;
+    internal bool Displaced,
+        Unranked,
+        Unchecked,
+        Unfilled,
+        Unplaced;
 
     Action<DrawCall>? beforeDraw;
 
@@ -34,7 +48,8 @@ public class Widget : Component, IPlaced
         set
         {
             beforeDraw = value;
-            if (Host != null) Host.Stale = Host.Unsorted = true;
+            if (Host != null)
+                Host.Stale = Host.Unsorted = true;
         }
     }
 
@@ -69,7 +84,8 @@ public class Widget : Component, IPlaced
     {
         newWidth = Math.Max(0, newWidth);
         newHeight = Math.Max(0, newHeight);
-        if (width == newWidth && height == newHeight) return;
+        if (width == newWidth && height == newHeight)
+            return;
         (width, height) = (newWidth, newHeight);
         MarkChanged();
     }
@@ -86,7 +102,8 @@ public class Widget : Component, IPlaced
         get => pivot;
         set
         {
-            if (pivot == value) return;
+            if (pivot == value)
+                return;
             pivot = value;
             MarkChanged();
         }
@@ -98,7 +115,8 @@ public class Widget : Component, IPlaced
         get => depth;
         set
         {
-            if (depth == value) return;
+            if (depth == value)
+                return;
             depth = value;
             Host?.Rank(this);
         }
@@ -109,15 +127,22 @@ public class Widget : Component, IPlaced
         get => color;
         set
         {
-            if (color == value) return;
+            if (color == value)
+                return;
             var faded = color.A != value.A;
             color = value;
-            if (faded) FadeBelow(Object);
-            else MarkChanged();
+            if (faded)
+                FadeBelow(Object);
+            else
+                MarkChanged();
         }
     }
 
-    public float Alpha { get => color.A; set => Color = color with { A = value }; }
+    public float Alpha
+    {
+        get => color.A;
+        set => Color = color with { A = value };
+    }
 
     /// <summary>Its alpha times that of all widgets and panels above it.</summary>
     public float FinalAlpha => color.A * AlphaAbove(Object);
@@ -134,7 +159,8 @@ public class Widget : Component, IPlaced
         get
         {
             var offset = pivot.Offset();
-            float left = -offset.X * Width, bottom = -offset.Y * Height;
+            float left = -offset.X * Width,
+                bottom = -offset.Y * Height;
             return new Vector4(left, bottom, left + Width, bottom + Height);
         }
     }
@@ -169,14 +195,16 @@ public class Widget : Component, IPlaced
     public void MarkChanged()
     {
         Unfilled = Unchecked = true;
-        if (Host != null) Host.Stale = true;
+        if (Host != null)
+            Host.Stale = true;
     }
 
     /// <summary>A depth above all widgets on and below this object.</summary>
     public static int NextDepth(SceneObject o)
     {
         var highest = -1;
-        foreach (var widget in o.AllBelow<Widget>(inactive: true)) highest = Math.Max(highest, widget.depth);
+        foreach (var widget in o.AllBelow<Widget>(inactive: true))
+            highest = Math.Max(highest, widget.depth);
         return highest + 1;
     }
 
@@ -187,24 +215,28 @@ public class Widget : Component, IPlaced
             Transform.Watched = true;
             Displace();
         }
-        else if (Host != null) Host.Drop(this);
+        else if (Host != null)
+            Host.Drop(this);
     }
 
     void IPlaced.Moved()
     {
         Unplaced = true;
-        if (Host != null) Host.Stale = true;
+        if (Host != null)
+            Host.Stale = true;
     }
 
     void IPlaced.Rehung()
     {
-        if (Running) Displace();
+        if (Running)
+            Displace();
     }
 
     /// <summary>Its panel is looked for again.</summary>
     internal void Displace()
     {
-        if (Displaced) return;
+        if (Displaced)
+            return;
         Displaced = true;
         Panels.Displaced.Add(this);
     }
@@ -213,8 +245,10 @@ public class Widget : Component, IPlaced
     internal static void FadeBelow(SceneObject o)
     {
         foreach (var component in o.Components)
-            if (component is Widget widget) widget.MarkChanged();
-        foreach (var child in o.ChildList) FadeBelow(child);
+            if (component is Widget widget)
+                widget.MarkChanged();
+        foreach (var child in o.ChildList)
+            FadeBelow(child);
     }
 
     /// <summary>Of everything above the object, and of a panel on it.</summary>
@@ -223,14 +257,18 @@ public class Widget : Component, IPlaced
         var alpha = 1f;
         for (var at = o; at != null; at = at.Parent)
             foreach (var component in at.Components)
-                if (component is Widget widget) alpha *= at == o ? 1 : widget.color.A;
-                else if (component is Panel panel) alpha *= panel.Alpha;
+                if (component is Widget widget)
+                    alpha *= at == o ? 1 : widget.color.A;
+                else if (component is Panel panel)
+                    alpha *= panel.Alpha;
         return alpha;
     }
 
     internal static Vector3[] CornersOf(Vector4 rect, Transform transform) =>
-    [
-        transform.ToWorld(new(rect.X, rect.Y, 0)), transform.ToWorld(new(rect.X, rect.W, 0)),
-        transform.ToWorld(new(rect.Z, rect.W, 0)), transform.ToWorld(new(rect.Z, rect.Y, 0)),
-    ];
+        [
+            transform.ToWorld(new(rect.X, rect.Y, 0)),
+            transform.ToWorld(new(rect.X, rect.W, 0)),
+            transform.ToWorld(new(rect.Z, rect.W, 0)),
+            transform.ToWorld(new(rect.Z, rect.Y, 0)),
+        ];
 }

@@ -9,8 +9,13 @@ namespace Kestrin.Engine;
 public abstract class Component : EngineObject, IRostered
 {
     internal ComponentType Kind = null!;
-    internal bool Created, Started, Running;
-    internal int FramePlace, LatePlace, OverlayPlace, LivingPlace = -1;
+    internal bool Created,
+        Started,
+        Running;
+    internal int FramePlace,
+        LatePlace,
+        OverlayPlace,
+        LivingPlace = -1;
     internal bool Doomed;
     internal List<TaskHandle>? Tasks;
     bool enabled = true;
@@ -21,7 +26,11 @@ public abstract class Component : EngineObject, IRostered
     public Transform Transform => Object.Transform;
 
     /// <summary>The name of its object.</summary>
-    public override string Name { get => Object.Name; set => Object.Name = value; }
+    public override string Name
+    {
+        get => Object.Name;
+        set => Object.Name = value;
+    }
 
     public int Order => Kind.Order;
     public long Sequence { get; internal set; }
@@ -32,11 +41,15 @@ public abstract class Component : EngineObject, IRostered
         get => enabled;
         set
         {
-            if (enabled == value) return;
+            if (enabled == value)
+                return;
             enabled = value;
-            if (Object == null || !Object.ActiveInHierarchy) return;
-            if (value) World.Enable(this);
-            else World.Disable(this);
+            if (Object == null || !Object.ActiveInHierarchy)
+                return;
+            if (value)
+                World.Enable(this);
+            else
+                World.Disable(this);
         }
     }
 
@@ -51,15 +64,19 @@ public abstract class Component : EngineObject, IRostered
 
     /// <summary>Once, when the object is first active in the hierarchy, also while the component is disabled.</summary>
     public virtual void OnCreated() { }
+
     public virtual void OnEnabled() { }
 
     /// <summary>Once, before the first frame hook, never inside the call that made the component.</summary>
     public virtual void OnStarted() { }
+
     public virtual void OnFrame() { }
 
     /// <summary>After movement, clips and contacts of this frame.</summary>
     public virtual void OnLate() { }
+
     public virtual void OnDisabled() { }
+
     public virtual void OnDestroyed() { }
 
     /// <summary>Draws with <see cref="Overlay"/> above everything else, once a frame.</summary>
@@ -70,7 +87,9 @@ public abstract class Component : EngineObject, IRostered
 
     /// <summary>The window gained or lost the focus.</summary>
     public virtual void OnFocus(bool focused) { }
+
     public virtual void OnPause(bool paused) { }
+
     public virtual void OnQuit() { }
 
     /// <summary>Another collider has begun to overlap one of this object; one of the two is a trigger.</summary>
@@ -78,6 +97,7 @@ public abstract class Component : EngineObject, IRostered
 
     /// <summary>Every frame while they overlap, the first one included.</summary>
     public virtual void OnTriggerStay(Collider other) { }
+
     public virtual void OnTriggerExit(Collider other) { }
 
     /// <summary>
@@ -118,9 +138,14 @@ public abstract class Component : EngineObject, IRostered
 
     public void CancelCalls(string? method = null) => DelayedCalls.Cancel(this, method);
 
-    public T? Get<T>() where T : class => Object.Get<T>();
-    public T? Below<T>(bool inactive = false) where T : class => Object.Below<T>(inactive);
-    public T? Above<T>() where T : class => Object.Above<T>();
+    public T? Get<T>()
+        where T : class => Object.Get<T>();
+
+    public T? Below<T>(bool inactive = false)
+        where T : class => Object.Below<T>(inactive);
+
+    public T? Above<T>()
+        where T : class => Object.Above<T>();
 
     public override string ToString() => Object == null ? GetType().Name : $"{Object.Path} ({GetType().Name})";
 }

@@ -31,7 +31,9 @@ public sealed class ComponentType
         HasFrame = Overrides(nameof(Component.OnFrame));
         HasLate = Overrides(nameof(Component.OnLate));
         HasOverlay = Overrides(nameof(Component.OnOverlay));
-        HasContacts = Overrides(nameof(Component.OnTriggerEnter)) || Overrides(nameof(Component.OnTriggerStay))
+        HasContacts =
+            Overrides(nameof(Component.OnTriggerEnter))
+            || Overrides(nameof(Component.OnTriggerStay))
             || Overrides(nameof(Component.OnTriggerExit));
         ContactsNeedBody = type.IsDefined(typeof(ContactsNeedBodyAttribute), inherit: true);
         make = Expression.Lambda<Func<Component>>(Expression.New(type)).Compile();
@@ -39,16 +41,19 @@ public sealed class ComponentType
 
     public static ComponentType Of(Type type)
     {
-        if (types.TryGetValue(type, out var known)) return known;
+        if (types.TryGetValue(type, out var known))
+            return known;
         known = new ComponentType(type);
         types.Add(type, known);
         foreach (var (wanted, list) in heirs)
-            if (type.IsAssignableTo(wanted)) list.Add(known);
+            if (type.IsAssignableTo(wanted))
+                list.Add(known);
         return known;
     }
 
     /// <summary>The classes that are, derive from or implement the given one, as far as they have been used.</summary>
-    internal static List<ComponentType> HeirsOf(Type wanted) => heirs.TryGetValue(wanted, out var list) ? list : FindHeirs(wanted);
+    internal static List<ComponentType> HeirsOf(Type wanted) =>
+        heirs.TryGetValue(wanted, out var list) ? list : FindHeirs(wanted);
 
     // On its own, because the query's closure would cost garbage at every call.
     static List<ComponentType> FindHeirs(Type wanted)
@@ -61,5 +66,6 @@ public sealed class ComponentType
     internal Component Make() => make();
 
     public bool Overrides(string hook) =>
-        Type.GetMethod(hook, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)!.DeclaringType != typeof(Component);
+        Type.GetMethod(hook, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)!.DeclaringType
+        != typeof(Component);
 }

@@ -27,13 +27,15 @@ public static class Copier
         var copy = SceneObject.Template(source.Name);
         copy.Tag = source.Tag;
         copy.Layer = source.Layer;
-        if (!source.ActiveSelf) copy.SetActive(false);
+        if (!source.ActiveSelf)
+            copy.SetActive(false);
         Pair(source, copy);
         Pair(source.Transform, copy.Transform);
         copy.Transform.CopyFrom(source.Transform);
         foreach (var component in source.Components)
         {
-            if (component is Transform) continue;
+            if (component is Transform)
+                continue;
             var twin = copy.Attach(component.Kind);
             twin.Enabled = component.Enabled;
             Pair(component, twin);
@@ -58,29 +60,41 @@ public static class Copier
         for (var i = 0; i < source.Components.Count; i++)
             if (source.Components[i] is not Engine.Transform)
                 CopyFields(source.Components[i], copy.Components[i]);
-        for (var i = 0; i < source.ChildList.Count; i++) Fill(source.ChildList[i], copy.ChildList[i]);
+        for (var i = 0; i < source.ChildList.Count; i++)
+            Fill(source.ChildList[i], copy.ChildList[i]);
     }
 
     static void CopyFields(object source, object copy)
     {
         var type = source.GetType();
-        if (!copiers.TryGetValue(type, out var copier)) copiers.Add(type, copier = Compile(type));
+        if (!copiers.TryGetValue(type, out var copier))
+            copiers.Add(type, copier = Compile(type));
         copier(source, copy);
     }
 
     /// <summary>The fields that scene files set and copies carry, of this class and its bases.</summary>
     public static IEnumerable<FieldInfo> CarriedFields(Type type)
     {
-        for (var at = type; at != null && at != typeof(Component) && at != typeof(EngineObject) && at != typeof(object); at = at.BaseType)
-            foreach (var field in at.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+        for (
+            var at = type;
+            at != null && at != typeof(Component) && at != typeof(EngineObject) && at != typeof(object);
+            at = at.BaseType
+        )
+            foreach (
+                var field in at.GetFields(
+                    BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
+                )
+            )
                 if (!field.IsInitOnly && !field.FieldType.IsAssignableTo(typeof(Delegate)) && IsCarried(field))
                     yield return field;
     }
 
     static bool IsCarried(FieldInfo field)
     {
-        if (field.IsPublic || field.IsDefined(typeof(AuthoredAttribute))) return true;
-        if (!field.IsDefined(typeof(CompilerGeneratedAttribute)) || !field.Name.StartsWith('<')) return false;
+        if (field.IsPublic || field.IsDefined(typeof(AuthoredAttribute)))
+            return true;
+        if (!field.IsDefined(typeof(CompilerGeneratedAttribute)) || !field.Name.StartsWith('<'))
+            return false;
         var property = field.DeclaringType!.GetProperty(field.Name[1..field.Name.IndexOf('>')]);
         return property?.SetMethod is { IsPublic: true };
     }
@@ -95,10 +109,20 @@ public static class Copier
             var from = Expression.Field(Expression.Convert(source, field.DeclaringType!), field);
             var to = Expression.Field(Expression.Convert(copy, field.DeclaringType!), field);
             var plain = field.FieldType.IsValueType || field.FieldType == typeof(string);
-            lines.Add(Expression.Assign(to, plain ? from : Expression.Convert(
-                Expression.Call(typeof(Copier), nameof(Value), null, Expression.Convert(from, typeof(object))), field.FieldType)));
+            lines.Add(
+                Expression.Assign(
+                    to,
+                    plain
+                        ? from
+                        : Expression.Convert(
+                            Expression.Call(typeof(Copier), nameof(Value), null, Expression.Convert(from, typeof(object))),
+                            field.FieldType
+                        )
+                )
+            );
         }
-        return lines.Count == 0 ? static (_, _) => { }
+        return lines.Count == 0
+            ? static (_, _) => { }
             : Expression.Lambda<Action<object, object>>(Expression.Block(lines), source, copy).Compile();
     }
 
@@ -114,18 +138,21 @@ public static class Copier
             {
                 var copy = (Array)array.Clone();
                 if (!IsPlain(array.GetType().GetElementType()!) && array.Rank == 1)
-                    for (var i = 0; i < copy.Length; i++) copy.SetValue(Value(array.GetValue(i)), i);
+                    for (var i = 0; i < copy.Length; i++)
+                        copy.SetValue(Value(array.GetValue(i)), i);
                 return copy;
             }
             case IList list when list.GetType().IsGenericType:
             {
                 var copy = (IList)Activator.CreateInstance(list.GetType())!;
-                foreach (var item in list) copy.Add(Value(item));
+                foreach (var item in list)
+                    copy.Add(Value(item));
                 return copy;
             }
         }
         var type = value.GetType();
-        if (!type.IsDefined(typeof(AuthoredRecordAttribute))) return value;
+        if (!type.IsDefined(typeof(AuthoredRecordAttribute)))
+            return value;
         var record = value is Handler { Code: { } code } ? new Handler(code) : Activator.CreateInstance(type)!;
         CopyFields(value, record);
         return record;

@@ -23,5 +23,6 @@ public static class Living
     public static bool Lives([NotNullWhen(true)] this EngineObject? x) => x is { Destroyed: false };
 
     /// <summary>The object itself, or nothing when it is missing or destroyed: <c>target.Alive()?.Hit()</c>.</summary>
-    public static T? Alive<T>(this T? x) where T : EngineObject => x is { Destroyed: false } ? x : null;
+    public static T? Alive<T>(this T? x)
+        where T : EngineObject => x is { Destroyed: false } ? x : null;
 }

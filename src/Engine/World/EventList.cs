@@ -15,11 +15,14 @@ public sealed class Reading
 
     public object? Value()
     {
-        if (!Source.Lives()) return null;
+        if (!Source.Lives())
+            return null;
         switch (Find(Source.GetType(), Member))
         {
-            case FieldInfo field: return field.GetValue(Source);
-            case PropertyInfo property: return property.GetValue(Source);
+            case FieldInfo field:
+                return field.GetValue(Source);
+            case PropertyInfo property:
+                return property.GetValue(Source);
         }
         Log.Error($"{Source} has no member '{Member}'");
         return null;
@@ -61,15 +64,20 @@ public sealed class Handler
 
     public void Invoke()
     {
-        if (Target is EngineObject owner && !owner.Lives()) return;
+        if (Target is EngineObject owner && !owner.Lives())
+            return;
         try
         {
-            if (code != null) code();
-            else if (Target is SceneObject shown && Method == nameof(SceneObject.SetActive)) shown.SetActive(Argument() is true);
-            else if (Target is SceneObject receiver) receiver.Send(Method, Argument(), required: true);
+            if (code != null)
+                code();
+            else if (Target is SceneObject shown && Method == nameof(SceneObject.SetActive))
+                shown.SetActive(Argument() is true);
+            else if (Target is SceneObject receiver)
+                receiver.Send(Method, Argument(), required: true);
             else if (Target != null && Methods.Find(Target.GetType(), Method, Parameter == null ? 0 : 1) is { } method)
                 method.Invoke(Target, Parameter == null ? [] : [Argument()]);
-            else Log.Error($"{Target ?? "Nothing"} has no method '{Method}'");
+            else
+                Log.Error($"{Target ?? "Nothing"} has no method '{Method}'");
         }
         catch (Exception e)
         {
@@ -93,11 +101,15 @@ public sealed class EventList
 
     /// <summary>Leaves exactly this one.</summary>
     public void Set(Handler handler) => Handlers = [handler];
+
     public void Set(Action code) => Set(new Handler(code));
+
     public void Set(object target, string method, object? parameter = null) => Set(new Handler(target, method, parameter));
 
     public void Add(Handler handler) => Handlers = [.. Handlers, handler];
+
     public void Add(Action code) => Add(new Handler(code));
+
     public void Add(object target, string method, object? parameter = null) => Add(new Handler(target, method, parameter));
 
     public void Remove(object target, string method) =>
@@ -109,6 +121,7 @@ public sealed class EventList
 
     public void Fire()
     {
-        foreach (var handler in Handlers) handler.Invoke();
+        foreach (var handler in Handlers)
+            handler.Invoke();
     }
 }

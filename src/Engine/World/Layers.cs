@@ -11,9 +11,25 @@ public static class Layers
     {
         string[] known =
         [
-            "Default", "TransparentFX", "Ignore Raycast", "Actor", "Actor Skill", "Actor Preview", "BaseGroundMesh",
-            "BG Object Meshs", "Level Round Collision", "Touch Event", "Tutorial", "UI", "UI Front", "UI Page Popup",
-            "UI LobbyBackground", "UI Root Dialog", "UI Root BlackMask", "UI Root UnitScroll", "UI Root Hero Management",
+            "Default",
+            "TransparentFX",
+            "Ignore Raycast",
+            "Actor",
+            "Actor Skill",
+            "Actor Preview",
+            "BaseGroundMesh",
+            "BG Object Meshs",
+            "Level Round Collision",
+            "Touch Event",
+            "Tutorial",
+            "UI",
+            "UI Front",
+            "UI Page Popup",
+            "UI LobbyBackground",
+            "UI Root Dialog",
+            "UI Root BlackMask",
+            "UI Root UnitScroll",
+            "UI Root Hero Management",
             "UI Root Acquisition",
         ];
         known.CopyTo(names, 0);
@@ -29,7 +45,8 @@ public static class Layers
     {
         var mask = 0;
         foreach (var name in layers)
-            if (Named(name) is >= 0 and var layer) mask |= 1 << layer;
+            if (Named(name) is >= 0 and var layer)
+                mask |= 1 << layer;
         return mask;
     }
 

@@ -2,7 +2,12 @@ using System.Collections.Concurrent;
 
 namespace Kestrin.Engine;
 
-public enum LogLevel { Info, Warning, Error }
+public enum LogLevel
+{
+    Info,
+    Warning,
+    Error,
+}
 
 public readonly record struct LogLine(LogLevel Level, string Text);
 
@@ -20,7 +25,9 @@ public static class Log
     public static IReadOnlyCollection<LogLine> Lines => lines;
 
     public static void Info(string text) => Write(LogLevel.Info, text);
+
     public static void Warn(string text) => Write(LogLevel.Warning, text);
+
     public static void Error(string text) => Write(LogLevel.Error, text);
 
     /// <summary>An exception where it is handled, with what it happened to.</summary>
@@ -32,8 +39,10 @@ public static class Log
     {
         var line = new LogLine(level, text);
         lines.Enqueue(line);
-        while (lines.Count > Kept) lines.TryDequeue(out _);
-        if (level >= Printed) Console.Error.WriteLine(level == LogLevel.Info ? text : $"{level.ToString().ToLowerInvariant()}: {text}");
+        while (lines.Count > Kept)
+            lines.TryDequeue(out _);
+        if (level >= Printed)
+            Console.Error.WriteLine(level == LogLevel.Info ? text : $"{level.ToString().ToLowerInvariant()}: {text}");
         Written?.Invoke(line);
     }
 }

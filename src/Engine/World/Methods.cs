@@ -22,10 +22,12 @@ public sealed class NamedMethod
     /// <summary>Missing arguments arrive as 0, false or nothing, surplus ones are dropped.</summary>
     public object? Invoke(object target, params ReadOnlySpan<object?> args)
     {
-        if (parameters.Length == 0) return invoker.Invoke(target);
+        if (parameters.Length == 0)
+            return invoker.Invoke(target);
         var fitted = new object?[parameters.Length];
         for (var i = 0; i < fitted.Length; i++)
-            fitted[i] = i < args.Length ? Values.Fit(args[i], parameters[i].ParameterType)
+            fitted[i] =
+                i < args.Length ? Values.Fit(args[i], parameters[i].ParameterType)
                 : parameters[i].HasDefaultValue ? parameters[i].DefaultValue
                 : Values.Default(parameters[i].ParameterType);
         return invoker.Invoke(target, fitted.AsSpan());
@@ -47,14 +49,24 @@ public static class Methods
     {
         MethodInfo? other = null;
         for (var at = type; at != null && at != typeof(object); at = at.BaseType)
-            foreach (var method in at.GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public
-                | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            foreach (
+                var method in at.GetMethods(
+                    BindingFlags.Instance
+                        | BindingFlags.Static
+                        | BindingFlags.Public
+                        | BindingFlags.NonPublic
+                        | BindingFlags.DeclaredOnly
+                )
+            )
             {
-                if (method.Name != name || method.ContainsGenericParameters) continue;
-                if (method.GetParameters().Length == arguments) return new NamedMethod(method);
+                if (method.Name != name || method.ContainsGenericParameters)
+                    continue;
+                if (method.GetParameters().Length == arguments)
+                    return new NamedMethod(method);
                 other ??= method;
             }
-        if (other != null) return new NamedMethod(other);
+        if (other != null)
+            return new NamedMethod(other);
         return arguments == 1 && !name.StartsWith("set_", StringComparison.Ordinal) ? Search(type, $"set_{name}", 1) : null;
     }
 }
@@ -66,8 +78,10 @@ public static class Values
 
     public static object? Fit(object? value, Type wanted)
     {
-        if (value == null) return Default(wanted);
-        if (wanted.IsInstanceOfType(value)) return value;
+        if (value == null)
+            return Default(wanted);
+        if (wanted.IsInstanceOfType(value))
+            return value;
         wanted = Nullable.GetUnderlyingType(wanted) ?? wanted;
         switch (value)
         {
@@ -82,8 +96,10 @@ public static class Values
         {
             if (wanted.IsEnum)
                 return value is string name ? Enum.Parse(wanted, name) : Enum.ToObject(wanted, value);
-            if (wanted == typeof(string)) return Convert.ToString(value, CultureInfo.InvariantCulture);
-            if (value is IConvertible && wanted.IsPrimitive) return Convert.ChangeType(value, wanted, CultureInfo.InvariantCulture);
+            if (wanted == typeof(string))
+                return Convert.ToString(value, CultureInfo.InvariantCulture);
+            if (value is IConvertible && wanted.IsPrimitive)
+                return Convert.ChangeType(value, wanted, CultureInfo.InvariantCulture);
         }
         catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException or ArgumentException)
         {

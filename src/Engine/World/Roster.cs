@@ -11,10 +11,12 @@ public interface IRostered
 /// Everything that gets a turn in one step of the frame, in order. Whoever leaves during a walk is skipped, whoever joins
 /// goes on in the next one. Joining and leaving cost nothing until then, and a walk without changes allocates nothing.
 /// </summary>
-public abstract class Roster<T> where T : class, IRostered
+public abstract class Roster<T>
+    where T : class, IRostered
 {
     T?[] items = new T?[64];
-    int count, holes;
+    int count,
+        holes;
     readonly List<T?> joined = [];
 
     /// <summary>
@@ -29,7 +31,8 @@ public abstract class Roster<T> where T : class, IRostered
     public void Add(T item)
     {
         ref var place = ref Place(item);
-        if (place != 0) return;
+        if (place != 0)
+            return;
         joined.Add(item);
         place = -joined.Count;
     }
@@ -42,13 +45,15 @@ public abstract class Roster<T> where T : class, IRostered
             items[place - 1] = null;
             holes++;
         }
-        else if (place < 0) joined[-place - 1] = null;
+        else if (place < 0)
+            joined[-place - 1] = null;
         place = 0;
     }
 
     public void Walk()
     {
-        if (joined.Count > 0 || holes > 32 && holes > count / 4) Settle();
+        if (joined.Count > 0 || holes > 32 && holes > count / 4)
+            Settle();
         var end = count;
         for (var i = 0; i < end; i++)
             if (items[i] is { } item)
@@ -57,8 +62,12 @@ public abstract class Roster<T> where T : class, IRostered
 
     public void Clear()
     {
-        foreach (var item in items) if (item != null) Place(item) = 0;
-        foreach (var item in joined) if (item != null) Place(item) = 0;
+        foreach (var item in items)
+            if (item != null)
+                Place(item) = 0;
+        foreach (var item in joined)
+            if (item != null)
+                Place(item) = 0;
         Array.Clear(items);
         joined.Clear();
         count = holes = 0;
@@ -76,13 +85,15 @@ public abstract class Roster<T> where T : class, IRostered
         joined.RemoveAll(item => item == null);
         joined.Sort(Compare!);
         count = kept + joined.Count;
-        if (count > items.Length) Array.Resize(ref items, Math.Max(count, items.Length * 2));
+        if (count > items.Length)
+            Array.Resize(ref items, Math.Max(count, items.Length * 2));
 
         // Merged from the back, so that the usual case, newcomers behind all others, moves nothing.
         for (int old = kept - 1, young = joined.Count - 1, to = count - 1; young >= 0; to--)
             items[to] = old >= 0 && Compare(items[old]!, joined[young]!) > 0 ? items[old--] : joined[young--];
         joined.Clear();
-        for (var i = 0; i < count; i++) Place(items[i]!) = i + 1;
+        for (var i = 0; i < count; i++)
+            Place(items[i]!) = i + 1;
     }
 
     static int Compare(T a, T b)

@@ -19,7 +19,8 @@ public sealed class Scene(string name, bool replaces)
         root.Parent = null;
         root.Home = this;
         RootList.Add(root);
-        if (Awake) root.Refresh();
+        if (Awake)
+            root.Refresh();
     }
 
     /// <summary>False while the scene is being put together.</summary>

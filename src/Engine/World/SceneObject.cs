@@ -8,21 +8,28 @@ public sealed class SceneObject : EngineObject
 {
     internal readonly List<Component> Components = new(2);
     internal readonly List<SceneObject> ChildList = [];
+
     /// <summary>Rises whenever what stands above an object may have changed.</summary>
     internal static int Moves;
 
-    internal int NamePlace = -1, TagPlace = -1, SiblingPlace;
+    internal int NamePlace = -1,
+        TagPlace = -1,
+        SiblingPlace;
     internal bool SiblingsNumbered;
     internal bool Doomed;
     internal Scene? Home;
-    string name, tag = "";
+    string name,
+        tag = "";
     bool activeSelf = true;
 
     /// <summary>A new object in the active scene, or below the given parent.</summary>
-    public SceneObject(string name = "New Object", SceneObject? parent = null) : this(name, (object?)null)
+    public SceneObject(string name = "New Object", SceneObject? parent = null)
+        : this(name, (object?)null)
     {
-        if (parent != null) SetParent(parent, keepWorld: false);
-        else (World.Active ?? World.Survivors).Take(this);
+        if (parent != null)
+            SetParent(parent, keepWorld: false);
+        else
+            (World.Active ?? World.Survivors).Take(this);
     }
 
     SceneObject(string name, object? _)
@@ -60,10 +67,13 @@ public sealed class SceneObject : EngineObject
         get => name;
         set
         {
-            if (name == value) return;
-            if (InWorld) Index.Names.Remove(this);
+            if (name == value)
+                return;
+            if (InWorld)
+                Index.Names.Remove(this);
             name = value ?? "";
-            if (InWorld) Index.Names.Add(this);
+            if (InWorld)
+                Index.Names.Add(this);
         }
     }
 
@@ -72,10 +82,13 @@ public sealed class SceneObject : EngineObject
         get => tag;
         set
         {
-            if (tag == value) return;
-            if (InWorld) Index.Tags.Remove(this);
+            if (tag == value)
+                return;
+            if (InWorld)
+                Index.Tags.Remove(this);
             tag = value ?? "";
-            if (InWorld) Index.Tags.Add(this);
+            if (InWorld)
+                Index.Tags.Add(this);
         }
     }
 
@@ -84,7 +97,8 @@ public sealed class SceneObject : EngineObject
 
     public void SetActive(bool on)
     {
-        if (activeSelf == on) return;
+        if (activeSelf == on)
+            return;
         activeSelf = on;
         Refresh();
     }
@@ -92,7 +106,8 @@ public sealed class SceneObject : EngineObject
     /// <summary>Moves it below another object, or to the top of its scene. Templates stay templates below nothing.</summary>
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
-        if (Parent == parent) return;
+        if (Parent == parent)
+            return;
         for (var above = parent; above != null; above = above.Parent)
             if (above == this)
             {
@@ -115,8 +130,10 @@ public sealed class SceneObject : EngineObject
             scene.RootList.Add(this);
         }
         Transform.Touch();
-        if (keepWorld) Transform.Place(position, rotation, scale);
-        if (ActiveInHierarchy) Transform.TellRehung();
+        if (keepWorld)
+            Transform.Place(position, rotation, scale);
+        if (ActiveInHierarchy)
+            Transform.TellRehung();
         Refresh();
     }
 
@@ -124,10 +141,13 @@ public sealed class SceneObject : EngineObject
     public void SetSiblingIndex(int index)
     {
         var list = Parent?.ChildList ?? Home?.RootList;
-        if (list == null || !list.Remove(this)) return;
+        if (list == null || !list.Remove(this))
+            return;
         list.Insert(Math.Clamp(index, 0, list.Count), this);
-        if (Parent != null) Parent.SiblingsNumbered = false;
-        if (ActiveInHierarchy) Transform.TellRehung();
+        if (Parent != null)
+            Parent.SiblingsNumbered = false;
+        if (ActiveInHierarchy)
+            Transform.TellRehung();
     }
 
     public int SiblingIndex => (Parent?.ChildList ?? Home?.RootList)?.IndexOf(this) ?? 0;
@@ -143,14 +163,17 @@ public sealed class SceneObject : EngineObject
         Home = null;
     }
 
-    public T Add<T>() where T : Component, new() => (T)Add(typeof(T));
+    public T Add<T>()
+        where T : Component, new() => (T)Add(typeof(T));
 
     public Component Add(Type type)
     {
         var component = Attach(ComponentType.Of(type));
         Moves++;
-        if (InWorld) Index.Enter(component);
-        if (ActiveInHierarchy) World.Wake(component);
+        if (InWorld)
+            Index.Enter(component);
+        if (ActiveInHierarchy)
+            World.Wake(component);
         return component;
     }
 
@@ -164,60 +187,77 @@ public sealed class SceneObject : EngineObject
         return component;
     }
 
-    public T? Get<T>() where T : class
+    public T? Get<T>()
+        where T : class
     {
         foreach (var component in Components)
-            if (component is T wanted) return wanted;
+            if (component is T wanted)
+                return wanted;
         return null;
     }
 
     public Component? Get(Type type)
     {
         foreach (var component in Components)
-            if (type.IsInstanceOfType(component)) return component;
+            if (type.IsInstanceOfType(component))
+                return component;
         return null;
     }
 
-    public List<T> GetAll<T>() where T : class
+    public List<T> GetAll<T>()
+        where T : class
     {
         var found = new List<T>();
         foreach (var component in Components)
-            if (component is T wanted) found.Add(wanted);
+            if (component is T wanted)
+                found.Add(wanted);
         return found;
     }
 
-    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+    public T GetOrAdd<T>()
+        where T : Component, new() => Get<T>() ?? Add<T>();
 
     /// <summary>The first on this object or below it, parents before children. Inactive ones, judged from here down, only when asked.</summary>
-    public T? Below<T>(bool inactive = false) where T : class
+    public T? Below<T>(bool inactive = false)
+        where T : class
     {
-        if (!inactive && !activeSelf) return null;
-        if (Get<T>() is { } here) return here;
+        if (!inactive && !activeSelf)
+            return null;
+        if (Get<T>() is { } here)
+            return here;
         foreach (var child in ChildList)
-            if (child.Below<T>(inactive) is { } found) return found;
+            if (child.Below<T>(inactive) is { } found)
+                return found;
         return null;
     }
 
-    public List<T> AllBelow<T>(bool inactive = false) where T : class
+    public List<T> AllBelow<T>(bool inactive = false)
+        where T : class
     {
         var found = new List<T>();
         AllBelow(found, inactive);
         return found;
     }
 
-    public void AllBelow<T>(List<T> into, bool inactive = false) where T : class
+    public void AllBelow<T>(List<T> into, bool inactive = false)
+        where T : class
     {
-        if (!inactive && !activeSelf) return;
+        if (!inactive && !activeSelf)
+            return;
         foreach (var component in Components)
-            if (component is T wanted) into.Add(wanted);
-        foreach (var child in ChildList) child.AllBelow(into, inactive);
+            if (component is T wanted)
+                into.Add(wanted);
+        foreach (var child in ChildList)
+            child.AllBelow(into, inactive);
     }
 
     /// <summary>The nearest on this object or above it, whatever is active.</summary>
-    public T? Above<T>() where T : class
+    public T? Above<T>()
+        where T : class
     {
         for (var at = this; at != null; at = at.Parent)
-            if (at.Get<T>() is { } found) return found;
+            if (at.Get<T>() is { } found)
+                return found;
         return null;
     }
 
@@ -228,7 +268,8 @@ public sealed class SceneObject : EngineObject
         foreach (var part in path.Split('/'))
         {
             at = at.ChildList.Find(child => child.name == part);
-            if (at == null) return null;
+            if (at == null)
+                return null;
         }
         return at;
     }
@@ -237,22 +278,26 @@ public sealed class SceneObject : EngineObject
     public SceneObject? FindBelow(string wanted)
     {
         foreach (var child in ChildList)
-            if (child.name == wanted) return child;
-            else if (child.FindBelow(wanted) is { } found) return found;
+            if (child.name == wanted)
+                return child;
+            else if (child.FindBelow(wanted) is { } found)
+                return found;
         return null;
     }
 
     public bool IsBelow(SceneObject other)
     {
         for (var at = Parent; at != null; at = at.Parent)
-            if (at == other) return true;
+            if (at == other)
+                return true;
         return false;
     }
 
     public void SetLayerBelow(int layer)
     {
         Layer = layer;
-        foreach (var child in ChildList) child.SetLayerBelow(layer);
+        foreach (var child in ChildList)
+            child.SetLayerBelow(layer);
     }
 
     /// <summary>Calls the method of this name on every component of this one object that has it, whatever is active.</summary>
@@ -261,11 +306,13 @@ public sealed class SceneObject : EngineObject
         var received = false;
         foreach (var component in Components.ToArray())
         {
-            if (Methods.Find(component.GetType(), method, arg == null ? 0 : 1) is not { } found) continue;
+            if (Methods.Find(component.GetType(), method, arg == null ? 0 : 1) is not { } found)
+                continue;
             received = true;
             World.Guard(component, method, () => found.Invoke(component, [arg]));
         }
-        if (required && !received) Log.Error($"{Path}: nobody has the method '{method}'");
+        if (required && !received)
+            Log.Error($"{Path}: nobody has the method '{method}'");
     }
 
     /// <summary>Brings the cached flags of the subtree up to date, then runs the hooks that follow from the change.</summary>
@@ -273,9 +320,12 @@ public sealed class SceneObject : EngineObject
     {
         var was = ActiveInHierarchy;
         var changed = Flags();
-        if (!changed) return;
-        if (ActiveInHierarchy && !was) World.Wake(this);
-        else if (was && !ActiveInHierarchy) World.Sleep(this);
+        if (!changed)
+            return;
+        if (ActiveInHierarchy && !was)
+            World.Wake(this);
+        else if (was && !ActiveInHierarchy)
+            World.Sleep(this);
     }
 
     /// <summary>Brings the flags up to date without running hooks.</summary>
@@ -286,20 +336,25 @@ public sealed class SceneObject : EngineObject
         var inWorld = Parent?.InWorld ?? Home != null;
         var dying = Doomed || Parent is { Dying: true };
         var active = inWorld && activeSelf && (Parent?.ActiveInHierarchy ?? true);
-        if (inWorld == InWorld && dying == Dying && active == ActiveInHierarchy) return false;
+        if (inWorld == InWorld && dying == Dying && active == ActiveInHierarchy)
+            return false;
         if (inWorld != InWorld)
         {
             InWorld = inWorld;
-            if (inWorld) Index.Enter(this);
-            else Index.Leave(this);
+            if (inWorld)
+                Index.Enter(this);
+            else
+                Index.Leave(this);
         }
         ActiveInHierarchy = active;
         if (dying != Dying)
         {
             Dying = dying;
-            foreach (var component in Components) World.Enroll(component);
+            foreach (var component in Components)
+                World.Enroll(component);
         }
-        foreach (var child in ChildList) child.Flags();
+        foreach (var child in ChildList)
+            child.Flags();
         return true;
     }
 

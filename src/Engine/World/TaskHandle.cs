@@ -10,7 +10,8 @@ public sealed class TaskHandle : IRostered
 {
     internal static readonly TaskHandle Nothing = new(null!, "") { IsDone = true };
     static readonly TaskRoster running = new();
-    static readonly List<TaskHandle> endOfFrame = [], ending = [];
+    static readonly List<TaskHandle> endOfFrame = [],
+        ending = [];
 
     sealed class Level(string name, IEnumerator steps)
     {
@@ -35,34 +36,41 @@ public sealed class TaskHandle : IRostered
 
     internal static TaskHandle Start(Component owner, IEnumerator steps, string name)
     {
-        if (!owner.Object.ActiveInHierarchy || owner.Object.Dying || owner.Doomed) return Nothing;
+        if (!owner.Object.ActiveInHierarchy || owner.Object.Dying || owner.Doomed)
+            return Nothing;
         var task = new TaskHandle(owner, name) { Sequence = World.NextNumber() };
         task.levels.Add(new Level(name, steps));
         (owner.Tasks ??= []).Add(task);
         task.Advance();
-        if (!task.IsDone) running.Add(task);
+        if (!task.IsDone)
+            running.Add(task);
         return task;
     }
 
     public void Stop()
     {
-        if (IsDone) return;
+        if (IsDone)
+            return;
         IsDone = true;
         running.Remove(this);
         owner.Tasks?.Remove(this);
-        if (!busy) Dispose();
+        if (!busy)
+            Dispose();
     }
 
     internal static void StopNamed(Component owner, string name)
     {
-        if (owner.Tasks == null) return;
+        if (owner.Tasks == null)
+            return;
         foreach (var task in owner.Tasks.ToArray())
         {
             var level = task.levels.FindIndex(at => at.Name == name);
-            if (level == 0) task.Stop();
+            if (level == 0)
+                task.Stop();
             else if (level > 0)
             {
-                for (var i = level; i < task.levels.Count; i++) task.levels[i].Stopped = true;
+                for (var i = level; i < task.levels.Count; i++)
+                    task.levels[i].Stopped = true;
                 task.wait = null;
             }
         }
@@ -70,20 +78,24 @@ public sealed class TaskHandle : IRostered
 
     internal static void StopAll(Component owner)
     {
-        if (owner.Tasks is not { Count: > 0 } tasks) return;
-        foreach (var task in tasks.ToArray()) task.Stop();
+        if (owner.Tasks is not { Count: > 0 } tasks)
+            return;
+        foreach (var task in tasks.ToArray())
+            task.Stop();
     }
 
     internal static void StepAll() => running.Walk();
 
     internal static void StepEndOfFrame()
     {
-        if (endOfFrame.Count == 0) return;
+        if (endOfFrame.Count == 0)
+            return;
         ending.AddRange(endOfFrame);
         endOfFrame.Clear();
         foreach (var task in ending)
         {
-            if (task.IsDone || task.owner.Object.Dying || task.owner.Doomed) continue;
+            if (task.IsDone || task.owner.Object.Dying || task.owner.Doomed)
+                continue;
             task.wait = null;
             task.Advance();
         }
@@ -98,7 +110,8 @@ public sealed class TaskHandle : IRostered
 
     void Advance()
     {
-        if (busy) return;
+        if (busy)
+            return;
         busy = true;
         try
         {
@@ -107,12 +120,14 @@ public sealed class TaskHandle : IRostered
                 var level = levels[^1];
                 if (!level.Stopped && level.Steps.MoveNext() && !level.Stopped)
                 {
-                    if (Take(level.Steps.Current)) break;
+                    if (Take(level.Steps.Current))
+                        break;
                     continue;
                 }
                 levels.Remove(level);
                 (level.Steps as IDisposable)?.Dispose();
-                if (levels.Count == 0) Stop();
+                if (levels.Count == 0)
+                    Stop();
             }
         }
         catch (Exception e)
@@ -121,7 +136,8 @@ public sealed class TaskHandle : IRostered
             Stop();
         }
         busy = false;
-        if (IsDone) Dispose();
+        if (IsDone)
+            Dispose();
     }
 
     /// <summary>Accepts what the iterator asks to wait for; true when that takes at least until the next frame.</summary>
@@ -162,7 +178,8 @@ public sealed class TaskHandle : IRostered
             IKeepWaiting other => other.KeepWaiting,
             _ => false,
         };
-        if (!waits) wait = null;
+        if (!waits)
+            wait = null;
         return waits;
     }
 
@@ -186,7 +203,8 @@ public sealed class TaskHandle : IRostered
 
         protected override void Turn(TaskHandle task)
         {
-            if (!task.owner.Object.Dying && !task.owner.Doomed) task.Advance();
+            if (!task.owner.Object.Dying && !task.owner.Doomed)
+                task.Advance();
         }
     }
 }

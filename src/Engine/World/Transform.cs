@@ -8,7 +8,8 @@ namespace Kestrin.Engine;
 /// </summary>
 public sealed class Transform : Component
 {
-    Vector3 position, scale = Vector3.One;
+    Vector3 position,
+        scale = Vector3.One;
     Quaternion rotation = Quaternion.Identity;
     bool stale = true;
     Matrix4x4 matrix = Matrix4x4.Identity;
@@ -26,7 +27,8 @@ public sealed class Transform : Component
         get => position;
         set
         {
-            if (position == value) return;
+            if (position == value)
+                return;
             position = value;
             Touch();
         }
@@ -37,7 +39,8 @@ public sealed class Transform : Component
         get => rotation;
         set
         {
-            if (rotation == value) return;
+            if (rotation == value)
+                return;
             rotation = value;
             Touch();
         }
@@ -48,7 +51,8 @@ public sealed class Transform : Component
         get => scale;
         set
         {
-            if (scale == value) return;
+            if (scale == value)
+                return;
             scale = value;
             Touch();
         }
@@ -57,7 +61,8 @@ public sealed class Transform : Component
     /// <summary>All three at once, for those who pose whole skeletons.</summary>
     internal void SetLocal(Vector3 newPosition, Quaternion newRotation, Vector3 newScale)
     {
-        if (position == newPosition && rotation == newRotation && scale == newScale) return;
+        if (position == newPosition && rotation == newRotation && scale == newScale)
+            return;
         (position, rotation, scale) = (newPosition, newRotation, newScale);
         Touch();
     }
@@ -139,9 +144,11 @@ public sealed class Transform : Component
     /// <summary>From this object's space to that of an object above it, free of what the way over the world would round off.</summary>
     internal Matrix4x4 Within(SceneObject above)
     {
-        if (Object == above) return Matrix4x4.Identity;
+        if (Object == above)
+            return Matrix4x4.Identity;
         var all = LocalMatrix;
-        for (var at = Object.Parent; at != null && at != above; at = at.Parent) all *= at.Transform.LocalMatrix;
+        for (var at = Object.Parent; at != null && at != above; at = at.Parent)
+            all *= at.Transform.LocalMatrix;
         return all;
     }
 
@@ -150,7 +157,8 @@ public sealed class Transform : Component
         get
         {
             var local = Matrix4x4.CreateScale(scale);
-            if (!rotation.IsIdentity) local *= Matrix4x4.CreateFromQuaternion(rotation);
+            if (!rotation.IsIdentity)
+                local *= Matrix4x4.CreateFromQuaternion(rotation);
             local.Translation = position;
             return local;
         }
@@ -177,12 +185,14 @@ public sealed class Transform : Component
     /// <summary>What is below a stale transform is stale already.</summary>
     internal void Touch()
     {
-        if (stale) return;
+        if (stale)
+            return;
         stale = true;
         if (Watched)
             foreach (var component in Object.Components)
                 (component as IPlaced)?.Moved();
-        foreach (var child in Object.ChildList) child.Transform.Touch();
+        foreach (var child in Object.ChildList)
+            child.Transform.Touch();
     }
 
     internal void TellRehung()
@@ -190,12 +200,14 @@ public sealed class Transform : Component
         if (Watched)
             foreach (var component in Object.Components)
                 (component as IPlaced)?.Rehung();
-        foreach (var child in Object.ChildList) child.Transform.TellRehung();
+        foreach (var child in Object.ChildList)
+            child.Transform.TellRehung();
     }
 
     void Update()
     {
-        if (!stale) return;
+        if (!stale)
+            return;
         matrix = LocalMatrix;
         worldRotation = rotation;
         if (Parent is { } parent)

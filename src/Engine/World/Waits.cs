@@ -27,8 +27,10 @@ public sealed class Wait
     public static Wait Seconds(double time)
     {
         time = Math.Max(0, time);
-        if (known.TryGetValue(time, out var wait)) return wait;
-        if (known.Count > 1000) known.Clear();
+        if (known.TryGetValue(time, out var wait))
+            return wait;
+        if (known.Count > 1000)
+            known.Clear();
         return known[time] = new Wait(time);
     }
 

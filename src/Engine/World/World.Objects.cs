@@ -11,7 +11,12 @@ public static partial class World
     /// A copy of a template or of a living object, with everything below it; created and enabled hooks have run when this
     /// returns. Without a parent it joins the active scene where the source stands.
     /// </summary>
-    public static SceneObject Copy(SceneObject source, SceneObject? parent = null, Vector3? position = null, Quaternion? rotation = null)
+    public static SceneObject Copy(
+        SceneObject source,
+        SceneObject? parent = null,
+        Vector3? position = null,
+        Quaternion? rotation = null
+    )
     {
         var copy = Copier.Copy(source);
         copy.Name = source.Name + "(Clone)";
@@ -19,13 +24,15 @@ public static partial class World
             copy.Transform.LocalPosition = parent == null ? place : parent.Transform.FromWorld(place);
         if (rotation is { } turn)
             copy.Transform.LocalRotation = parent == null ? turn : Quaternion.Inverse(parent.Transform.Rotation) * turn;
-        if (parent == null) (Active ?? Survivors).Take(copy);
-        else copy.SetParent(parent, keepWorld: false);
+        if (parent == null)
+            (Active ?? Survivors).Take(copy);
+        else
+            copy.SetParent(parent, keepWorld: false);
         return copy;
     }
 
-    public static T Copy<T>(T source, SceneObject? parent = null) where T : Component =>
-        (T)Copy(source.Object, parent).Components[source.Object.Components.IndexOf(source)];
+    public static T Copy<T>(T source, SceneObject? parent = null)
+        where T : Component => (T)Copy(source.Object, parent).Components[source.Object.Components.IndexOf(source)];
 
     /// <summary>
     /// From now on nothing of it runs or is drawn and no search finds it; at the end of the frame it is gone. References to it
@@ -33,18 +40,22 @@ public static partial class World
     /// </summary>
     public static void Destroy(EngineObject? x)
     {
-        if (!x.Lives()) return;
-        if (Doom(x)) doomed.Add(x);
+        if (!x.Lives())
+            return;
+        if (Doom(x))
+            doomed.Add(x);
     }
 
     public static void Destroy(EngineObject? x, double seconds)
     {
-        if (x.Lives()) laterDoomed.Add((x, Clock.GameTime + seconds));
+        if (x.Lives())
+            laterDoomed.Add((x, Clock.GameTime + seconds));
     }
 
     public static void DestroyNow(EngineObject? x)
     {
-        if (!x.Lives()) return;
+        if (!x.Lives())
+            return;
         Doom(x);
         doomed.Remove(x);
         Finish(x);
@@ -61,7 +72,8 @@ public static partial class World
                     parent.ChildList.Remove(o);
                     parent.SiblingsNumbered = false;
                 }
-                else o.Home?.RootList.Remove(o);
+                else
+                    o.Home?.RootList.Remove(o);
                 o.Refresh();
                 return true;
             case Component { Doomed: false } component and not Engine.Transform:
@@ -81,19 +93,23 @@ public static partial class World
     {
         for (var i = 0; i < laterDoomed.Count; i++)
         {
-            if (Clock.GameTime < laterDoomed[i].Due) continue;
+            if (Clock.GameTime < laterDoomed[i].Due)
+                continue;
             Destroy(laterDoomed[i].What);
             laterDoomed.RemoveAt(i--);
         }
         // Hooks that run here may destroy more.
-        for (var i = 0; i < doomed.Count; i++) Finish(doomed[i]);
+        for (var i = 0; i < doomed.Count; i++)
+            Finish(doomed[i]);
         doomed.Clear();
     }
 
     static void Finish(EngineObject x)
     {
-        if (x.Destroyed) return;
-        if (x is Component component) Finish([component], []);
+        if (x.Destroyed)
+            return;
+        if (x is Component component)
+            Finish([component], []);
         else if (x is SceneObject o)
         {
             var components = new List<Component>();
@@ -111,11 +127,14 @@ public static partial class World
 
     static void Finish(List<Component> components, List<SceneObject> objects)
     {
-        foreach (var component in components) TaskHandle.StopAll(component);
-        foreach (var component in components) Disable(component);
+        foreach (var component in components)
+            TaskHandle.StopAll(component);
+        foreach (var component in components)
+            Disable(component);
         foreach (var component in components)
         {
-            if (!component.Created || component.Destroyed) continue;
+            if (!component.Created || component.Destroyed)
+                continue;
             component.Created = false;
             try
             {
@@ -142,7 +161,8 @@ public static partial class World
     static void CollectObjects(SceneObject o, List<SceneObject> into)
     {
         into.Add(o);
-        foreach (var child in o.ChildList) CollectObjects(child, into);
+        foreach (var child in o.ChildList)
+            CollectObjects(child, into);
     }
 
     // --- searches: active objects only ---
@@ -162,33 +182,38 @@ public static partial class World
     /// <summary>The first with this tag in one scene; two scenes with one tag can be on their way.</summary>
     public static SceneObject? FindIn(Scene scene, string tag) => FindAllByTag(tag).Find(o => o.Scene == scene);
 
-    public static T? Find<T>() where T : class
+    public static T? Find<T>()
+        where T : class
     {
         Component? first = null;
         foreach (var type in ComponentType.HeirsOf(typeof(T)))
-            foreach (var component in type.Living)
-                if (IsThere(component.Object) && (first == null || HierarchyOrder.Instance.Compare(component, first) < 0))
-                    first = component;
+        foreach (var component in type.Living)
+            if (IsThere(component.Object) && (first == null || HierarchyOrder.Instance.Compare(component, first) < 0))
+                first = component;
         return first as T;
     }
 
-    public static List<T> FindAll<T>() where T : class
+    public static List<T> FindAll<T>()
+        where T : class
     {
         var found = new List<Component>();
         foreach (var type in ComponentType.HeirsOf(typeof(T)))
-            foreach (var component in type.Living)
-                if (IsThere(component.Object)) found.Add(component);
+        foreach (var component in type.Living)
+            if (IsThere(component.Object))
+                found.Add(component);
         found.Sort(HierarchyOrder.Instance);
         return found.ConvertAll(component => (T)(object)component);
     }
 
     /// <summary>Everything of a kind that is active and enabled, in no order, without garbage: for parts of the engine, each frame.</summary>
-    internal static void Gather<T>(List<T> into) where T : class
+    internal static void Gather<T>(List<T> into)
+        where T : class
     {
         into.Clear();
         foreach (var type in ComponentType.HeirsOf(typeof(T)))
-            foreach (var component in type.Living)
-                if (component.IsActive) into.Add((T)(object)component);
+        foreach (var component in type.Living)
+            if (component.IsActive)
+                into.Add((T)(object)component);
     }
 
     static bool IsThere(SceneObject o) => o.ActiveInHierarchy && !o.Dying;

@@ -20,6 +20,7 @@ public static partial class World
     public static int LoadsPending => loads.Count;
 
     public static void AddScenes(ISceneSource source) => sources.Insert(0, source);
+
     public static void RemoveScenes(ISceneSource source) => sources.Remove(source);
 
     /// <summary>Replaces all scenes, early in the next frame; the calling code finishes first.</summary>
@@ -49,8 +50,10 @@ public static partial class World
     /// <summary>Puts a loaded scene together anew, as its file is now. Objects that it gave away stay where they are.</summary>
     internal static void Renew(Scene scene)
     {
-        if (!scenes.Contains(scene) || Read(scene.Name) is not { } build) return;
-        foreach (var root in scene.RootList.ToArray()) DestroyNow(root);
+        if (!scenes.Contains(scene) || Read(scene.Name) is not { } build)
+            return;
+        foreach (var root in scene.RootList.ToArray())
+            DestroyNow(root);
         scene.Awake = false;
         Assemble(scene, build);
     }
@@ -59,7 +62,8 @@ public static partial class World
     public static void KeepOverLoads(SceneObject o)
     {
         var root = o.Root;
-        if (root.Home == null || root.Home == Survivors) return;
+        if (root.Home == null || root.Home == Survivors)
+            return;
         root.Home.RootList.Remove(root);
         root.Home = Survivors;
         Survivors.RootList.Add(root);
@@ -70,7 +74,8 @@ public static partial class World
     static SceneLoad Ask(string name, bool replaces, bool inBackground)
     {
         var load = new SceneLoad(name, replaces, inBackground);
-        if (inBackground && !Settings.Repeatable) load.Reading = Task.Run(() => Read(name));
+        if (inBackground && !Settings.Repeatable)
+            load.Reading = Task.Run(() => Read(name));
         loads.Add(load);
         return load;
     }
@@ -81,14 +86,16 @@ public static partial class World
     {
         get
         {
-            lock (sources) return sources.ToArray();
+            lock (sources)
+                return sources.ToArray();
         }
     }
 
     static SceneBuild? Read(string name)
     {
         foreach (var source in Sources)
-            if (source.Read(name) is { } build) return build;
+            if (source.Read(name) is { } build)
+                return build;
         return null;
     }
 
@@ -111,9 +118,12 @@ public static partial class World
             unloads.Clear();
             foreach (var (given, name, done) in ending)
             {
-                var scene = given ?? scenes.FindLast(s => s.Name.Equals(name, StringComparison.OrdinalIgnoreCase) && s != Survivors);
-                if (scene != null && scene != Survivors && scenes.Contains(scene)) End(scene);
-                else Log.Warn($"No scene '{name}' to unload");
+                var scene =
+                    given ?? scenes.FindLast(s => s.Name.Equals(name, StringComparison.OrdinalIgnoreCase) && s != Survivors);
+                if (scene != null && scene != Survivors && scenes.Contains(scene))
+                    End(scene);
+                else
+                    Log.Warn($"No scene '{name}' to unload");
                 done.Finish();
             }
         }
@@ -124,11 +134,13 @@ public static partial class World
             {
                 load.Progress = Math.Min(0.85f, load.Progress + 0.05f);
                 // A replacing load that waits keeps those behind it waiting as well: they were asked for after it.
-                if (load.Replaces) break;
+                if (load.Replaces)
+                    break;
                 continue;
             }
             load.Progress = 0.9f;
-            if (!load.AllowActivation) continue;
+            if (!load.AllowActivation)
+                continue;
             loads.RemoveAt(i--);
             Enter(load);
         }
@@ -141,7 +153,8 @@ public static partial class World
         try
         {
             build = load.Reading?.Result ?? Read(load.Name);
-            if (build == null) error = $"There is no scene '{load.Name}'";
+            if (build == null)
+                error = $"There is no scene '{load.Name}'";
         }
         catch (Exception e)
         {
@@ -155,10 +168,12 @@ public static partial class World
         }
 
         if (load.Replaces)
-            foreach (var old in scenes.Skip(1).ToArray()) End(old);
+            foreach (var old in scenes.Skip(1).ToArray())
+                End(old);
         var scene = new Scene(load.Name, load.Replaces);
         scenes.Add(scene);
-        if (load.Replaces) Active = scene;
+        if (load.Replaces)
+            Active = scene;
         load.Scene = scene;
         load.Finish(Assemble(scene, build));
     }
@@ -185,14 +200,18 @@ public static partial class World
     static void WakeScene(Scene scene)
     {
         var woken = new List<Component>();
-        foreach (var root in scene.RootList.ToArray()) root.Announce();
-        foreach (var root in scene.RootList) Collect(root, woken);
+        foreach (var root in scene.RootList.ToArray())
+            root.Announce();
+        foreach (var root in scene.RootList)
+            Collect(root, woken);
         Wake(woken);
     }
 
     static void End(Scene scene)
     {
-        foreach (var root in scene.RootList.ToArray()) DestroyNow(root);
-        if (scene != Survivors || IsQuitting) scenes.Remove(scene);
+        foreach (var root in scene.RootList.ToArray())
+            DestroyNow(root);
+        if (scene != Survivors || IsQuitting)
+            scenes.Remove(scene);
     }
 }

@@ -1,7 +1,17 @@
 namespace Kestrin.Engine;
 
 /// <summary>Where in a frame the parts of the engine do their work; the order is that of <see cref="World.Step"/>.</summary>
-public enum Stage { Arrivals, Input, Tweens, Clips, Contacts, Layout, Drawing, FrameEnd }
+public enum Stage
+{
+    Arrivals,
+    Input,
+    Tweens,
+    Clips,
+    Contacts,
+    Layout,
+    Drawing,
+    FrameEnd,
+}
 
 public sealed record WorldSettings
 {
@@ -25,7 +35,8 @@ public static partial class World
     static readonly List<Action>[] work = Enum.GetValues<Stage>().Select(_ => new List<Action>()).ToArray();
     static readonly FrameRoster frameHooks = new();
     static readonly LateRoster lateHooks = new();
-    static readonly List<Component> toStart = [], starting = [];
+    static readonly List<Component> toStart = [],
+        starting = [];
     static readonly List<Action> posted = [];
     static long numbers;
 
@@ -37,13 +48,16 @@ public static partial class World
     /// <summary>Begins an empty world; what a former one held is gone.</summary>
     public static void Start(WorldSettings? settings = null)
     {
-        if (scenes.Count > 0) Quit();
+        if (scenes.Count > 0)
+            Quit();
         Settings = settings ?? new WorldSettings();
         IsQuitting = false;
         Clock.Reset(Settings.StartsAt);
         Rng.Seed(Settings.Seed);
-        foreach (var list in work) list.Clear();
-        lock (posted) posted.Clear();
+        foreach (var list in work)
+            list.Clear();
+        lock (posted)
+            posted.Clear();
         StartScenes();
         EngineParts.Start();
     }
@@ -51,10 +65,13 @@ public static partial class World
     /// <summary>Tells every component, then destroys everything.</summary>
     public static void Quit()
     {
-        if (IsQuitting || scenes.Count == 0) return;
+        if (IsQuitting || scenes.Count == 0)
+            return;
         IsQuitting = true;
-        foreach (var component in Everything()) Guard(component, nameof(Component.OnQuit), component.OnQuit);
-        foreach (var scene in scenes.ToArray()) End(scene);
+        foreach (var component in Everything())
+            Guard(component, nameof(Component.OnQuit), component.OnQuit);
+        foreach (var scene in scenes.ToArray())
+            End(scene);
         scenes.Clear();
         Active = null;
         EngineParts.Stop();
@@ -74,7 +91,8 @@ public static partial class World
     /// <summary>Runs this on the main thread, early in the next frame. May be called from any thread.</summary>
     public static void Post(Action action)
     {
-        lock (posted) posted.Add(action);
+        lock (posted)
+            posted.Add(action);
     }
 
     /// <summary>One whole frame.</summary>
@@ -91,7 +109,8 @@ public static partial class World
         DelayedCalls.Step();
         TaskHandle.StepAll();
         Run(Stage.Clips);
-        if (Clock.Scale != 0) Run(Stage.Contacts);
+        if (Clock.Scale != 0)
+            Run(Stage.Contacts);
         RunStarted();
         lateHooks.Walk();
         RunStarted();
@@ -120,7 +139,8 @@ public static partial class World
         Action[] actions;
         lock (posted)
         {
-            if (posted.Count == 0) return;
+            if (posted.Count == 0)
+                return;
             actions = posted.ToArray();
             posted.Clear();
         }
@@ -156,7 +176,8 @@ public static partial class World
     public static void SetFocus(bool focused)
     {
         foreach (var component in Everything())
-            if (component.Object.ActiveInHierarchy) Guard(component, nameof(Component.OnFocus), () => component.OnFocus(focused));
+            if (component.Object.ActiveInHierarchy)
+                Guard(component, nameof(Component.OnFocus), () => component.OnFocus(focused));
     }
 
     // --- hooks ---
@@ -184,10 +205,13 @@ public static partial class World
         {
             var next = long.MaxValue;
             foreach (var component in components)
-                if (component.Order > passed) next = Math.Min(next, component.Order);
-            if (next == long.MaxValue) return;
+                if (component.Order > passed)
+                    next = Math.Min(next, component.Order);
+            if (next == long.MaxValue)
+                return;
             foreach (var component in components)
-                if (component.Order == next) hook(component);
+                if (component.Order == next)
+                    hook(component);
             passed = next;
         }
     }
@@ -211,7 +235,8 @@ public static partial class World
 
     static void Create(Component component)
     {
-        if (component.Created || !component.Object.ActiveInHierarchy || component.Object.Dying || component.Doomed) return;
+        if (component.Created || !component.Object.ActiveInHierarchy || component.Object.Dying || component.Doomed)
+            return;
         component.Created = true;
         try
         {
@@ -225,10 +250,12 @@ public static partial class World
 
     internal static void Enable(Component component)
     {
-        if (component.Running || !component.Created || !component.IsActive) return;
+        if (component.Running || !component.Created || !component.IsActive)
+            return;
         component.Running = true;
         Enroll(component);
-        if (!component.Started) toStart.Add(component);
+        if (!component.Started)
+            toStart.Add(component);
         try
         {
             component.OnEnabled();
@@ -241,7 +268,8 @@ public static partial class World
 
     internal static void Disable(Component component)
     {
-        if (!component.Running) return;
+        if (!component.Running)
+            return;
         component.Running = false;
         Enroll(component);
         try
@@ -260,9 +288,11 @@ public static partial class World
         var slept = Borrow();
         CollectAll(root, slept);
         foreach (var component in slept)
-            if (!component.Object.ActiveInHierarchy) TaskHandle.StopAll(component);
+            if (!component.Object.ActiveInHierarchy)
+                TaskHandle.StopAll(component);
         foreach (var component in slept)
-            if (!component.Object.ActiveInHierarchy) Disable(component);
+            if (!component.Object.ActiveInHierarchy)
+                Disable(component);
         GiveBack(slept);
     }
 
@@ -271,18 +301,24 @@ public static partial class World
     {
         var runs = component.Running && !component.Object.Dying && !component.Doomed;
         if (component.Kind.HasFrame)
-            if (runs) frameHooks.Add(component);
-            else frameHooks.Remove(component);
+            if (runs)
+                frameHooks.Add(component);
+            else
+                frameHooks.Remove(component);
         if (component.Kind.HasLate)
-            if (runs) lateHooks.Add(component);
-            else lateHooks.Remove(component);
-        if (component.Kind.HasOverlay) Overlay.Enroll(component, runs);
+            if (runs)
+                lateHooks.Add(component);
+            else
+                lateHooks.Remove(component);
+        if (component.Kind.HasOverlay)
+            Overlay.Enroll(component, runs);
         component.Attend(runs);
     }
 
     static void RunStarted()
     {
-        if (toStart.Count == 0) return;
+        if (toStart.Count == 0)
+            return;
         starting.AddRange(toStart);
         toStart.Clear();
         if (starting.Exists(component => component.Order != 0))
@@ -294,7 +330,8 @@ public static partial class World
         for (var i = 0; i < starting.Count; i++)
         {
             var component = starting[i];
-            if (component.Started || !component.Running || !component.IsActive) continue;
+            if (component.Started || !component.Running || !component.IsActive)
+                continue;
             component.Started = true;
             try
             {
@@ -310,23 +347,26 @@ public static partial class World
 
     static void Collect(SceneObject o, List<Component> into)
     {
-        if (!o.ActiveInHierarchy) return;
+        if (!o.ActiveInHierarchy)
+            return;
         into.AddRange(o.Components);
-        foreach (var child in o.ChildList) Collect(child, into);
+        foreach (var child in o.ChildList)
+            Collect(child, into);
     }
 
     static void CollectAll(SceneObject o, List<Component> into)
     {
         into.AddRange(o.Components);
-        foreach (var child in o.ChildList) CollectAll(child, into);
+        foreach (var child in o.ChildList)
+            CollectAll(child, into);
     }
 
     static List<Component> Everything()
     {
         var all = new List<Component>();
         foreach (var scene in scenes)
-            foreach (var root in scene.RootList)
-                CollectAll(root, all);
+        foreach (var root in scene.RootList)
+            CollectAll(root, all);
         return all;
     }
 

@@ -16,16 +16,24 @@ static class AssistantOperations
     /// <summary>Categories of cards whose reasons only the server knows.</summary>
     static readonly int[] Categories = [2, 3, 4];
 
-    static JarvisListRes Recommend(Call call, JarvisListReq request) => new()
-    {
-        listJarvis = [.. call.Tables.GetRiruVivTableList().Where(row => Categories.Contains(row.operator_category_id))
-            .Select(row => (row, reason: Reason(call, row))).Where(card => card.reason is not null).Select(card =>
-            {
-                card.reason!.JarvisId = card.row.id;
-                card.reason.type = (eJarvisType)card.row.operator_condition_type;
-                return card.reason;
-            })],
-    };
+    static JarvisListRes Recommend(Call call, JarvisListReq request) =>
+        new()
+        {
+            listJarvis =
+            [
+                .. call
+                    .Tables.GetRiruVivTableList()
+                    .Where(row => Categories.Contains(row.operator_category_id))
+                    .Select(row => (row, reason: Reason(call, row)))
+                    .Where(card => card.reason is not null)
+                    .Select(card =>
+                    {
+                        card.reason!.JarvisId = card.row.id;
+                        card.reason.type = (eJarvisType)card.row.operator_condition_type;
+                        return card.reason;
+                    }),
+            ],
+        };
 
     static JarvisUserInfoRes ShowBalances(Call call, JarvisUserInfoReq request)
     {
@@ -34,10 +42,19 @@ static class AssistantOperations
         {
             _userInfo = new _JARVIS_USER_INFO
             {
-                Gold = info.Gold, Ruby = info.Ruby, FreeRuby = info.FreeRuby, HonorPoint = info.HonorPoint, StageStamina = info.StageStamina,
-                PvpStamina = info.PvpStamina, SpecialPvpStamian = call.Staminas[eStaminaType.SpecialPvp].Qty, TowerStamina = info.TowerStamina,
-                FriendshipPoint = info.FriendshipPoint, FestivalCoint = info.FestivalCoin, DragonCrystal = info.DragonCrystal,
-                OptionChangeTicket = call.Purse.Count(Items.OptionTicket), OperationEventMoney = call.Purse.Count(Items.EventMoney),
+                Gold = info.Gold,
+                Ruby = info.Ruby,
+                FreeRuby = info.FreeRuby,
+                HonorPoint = info.HonorPoint,
+                StageStamina = info.StageStamina,
+                PvpStamina = info.PvpStamina,
+                SpecialPvpStamian = call.Staminas[eStaminaType.SpecialPvp].Qty,
+                TowerStamina = info.TowerStamina,
+                FriendshipPoint = info.FriendshipPoint,
+                FestivalCoint = info.FestivalCoin,
+                DragonCrystal = info.DragonCrystal,
+                OptionChangeTicket = call.Purse.Count(Items.OptionTicket),
+                OperationEventMoney = call.Purse.Count(Items.EventMoney),
             },
         };
     }
@@ -59,9 +76,13 @@ static class AssistantOperations
             case eJarvisType.STAMINA_COUNT_MIN_PERCENT or eJarvisType.STAMINA_COUNT_MAX_PERCENT:
                 var (stamina, limit) = (info.StageStamina, call.Staminas.Limit(eStaminaType.Adventure));
                 var isLow = (eJarvisType)row.operator_condition_type == eJarvisType.STAMINA_COUNT_MIN_PERCENT;
-                return (isLow ? stamina * 100 < limit * LowPercent : stamina >= limit) ? new _JARVIS { value1 = stamina, value2 = limit } : null;
+                return (isLow ? stamina * 100 < limit * LowPercent : stamina >= limit)
+                    ? new _JARVIS { value1 = stamina, value2 = limit }
+                    : null;
             case eJarvisType.STORAGE_PERCENT:
-                return info._listUnitInfo.Count * 100 >= info.UnitSlotMaxCount * FullPercent ? new _JARVIS { value1 = info._listUnitInfo.Count, value2 = info.UnitSlotMaxCount } : null;
+                return info._listUnitInfo.Count * 100 >= info.UnitSlotMaxCount * FullPercent
+                    ? new _JARVIS { value1 = info._listUnitInfo.Count, value2 = info.UnitSlotMaxCount }
+                    : null;
             case eJarvisType.FRIEND_REQUEST_COUNT:
                 return When(Friendships.Of(call).Count(eFriendState.WAIT_ACCEPT));
             case eJarvisType.FRIEND_POINT_CHECK:
@@ -69,22 +90,42 @@ static class AssistantOperations
             case eJarvisType.SECRET_GAUGE:
                 return When(info.StagePoint, call.Tables.GetDefineTableValue(SecretGauge));
             case eJarvisType.GUILD_REQUEST_COUNT:
-                return When(info.GuildNo != 0 && Guild.Of(call).PositionOf(call.Account.No) < eGuildPosition.Member ? Guild.Of(call).Applicants.Count : 0);
+                return When(
+                    info.GuildNo != 0 && Guild.Of(call).PositionOf(call.Account.No) < eGuildPosition.Member
+                        ? Guild.Of(call).Applicants.Count
+                        : 0
+                );
             case eJarvisType.EXPEDITION_CHECK:
-                return When(Expedition.Of(call).Cards.Exists(card => card.CardType == eCardType.AIRSHIP && card.CardStatusType != eCardStatusType.WAIT) ? 0 : 1);
+                return When(
+                    Expedition
+                        .Of(call)
+                        .Cards.Exists(card => card.CardType == eCardType.AIRSHIP && card.CardStatusType != eCardStatusType.WAIT)
+                        ? 0
+                        : 1
+                );
             case eJarvisType.EXPEDITION_RESOURCE:
                 return When(Expedition.Of(call).Cards.Count(card => card.CardStatusType == eCardStatusType.CREATE_COMPLETE));
             case eJarvisType.ACHIEVE_REWARD_COUNT:
                 return When(info._listAchieveInfo.Count(IsReady));
             case eJarvisType.EXACHIEVE_REWARD_COUNT:
-                return When(info._listExAchieveInfo.Count(state => state.progressType == (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD));
+                return When(
+                    info._listExAchieveInfo.Count(state => state.progressType == (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD)
+                );
             case eJarvisType.PVP_RANKING_REWARD:
                 return When(call.Goals.Of(eAchieveGroupType.PVP_DAILY).Count(IsReady));
             case eJarvisType.SECRET_STAGE_CHECK:
                 var open = SecretStageOperations.Open(call);
-                return open.Count == 0 ? null : new _JARVIS { value1 = open.Count, value2 = (int)(open.Min(stage => stage.EndDateTime) - call.Now).TotalMinutes };
+                return open.Count == 0
+                    ? null
+                    : new _JARVIS
+                    {
+                        value1 = open.Count,
+                        value2 = (int)(open.Min(stage => stage.EndDateTime) - call.Now).TotalMinutes,
+                    };
             case eJarvisType.DYNAMIC_STAGE_CHECK:
-                return new OpenStages(call).Now().Find(stage => stage.StageType == eStageType.Event) is { } running ? new _JARVIS { dateValue = running.EndDateTime } : null;
+                return new OpenStages(call).Now().Find(stage => stage.StageType == eStageType.Event) is { } running
+                    ? new _JARVIS { dateValue = running.EndDateTime }
+                    : null;
             // Always a good idea.
             case eJarvisType.SCENE_CHECK:
                 return new _JARVIS();
@@ -98,6 +139,10 @@ static class AssistantOperations
     static bool IsReady(_ACHIEVE_INFO goal) => goal.progressType == (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD;
 
     /// <summary>Heroes who can be called from the pieces at hand.</summary>
-    static int Pieces(Call call) => call.Info._listCollectItemInfo.Count(item => item.CateId == eItemType.UNIT_PIECE
-        && call.Tables.GetItemCombineTable(item.Id) is { } row && item.Qty >= row.require_qty);
+    static int Pieces(Call call) =>
+        call.Info._listCollectItemInfo.Count(item =>
+            item.CateId == eItemType.UNIT_PIECE
+            && call.Tables.GetItemCombineTable(item.Id) is { } row
+            && item.Qty >= row.require_qty
+        );
 }

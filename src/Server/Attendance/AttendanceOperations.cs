@@ -24,30 +24,46 @@ static class AttendanceOperations
         var isFirst = state.LastVisit != call.Now.Date;
         if (isFirst)
         {
-            if (state.LastVisit == default) state.Begin(FirstWeek.Group, call.Now);
-            else if (call.Now - state.LastVisit > Away) state.Begin(Return.Group, call.Now);
-            if (state.LastVisit.Month != call.Now.Month || state.LastVisit.Year != call.Now.Year) state.Begin(Month.Group, new DateTime(call.Now.Year, call.Now.Month, 1, 0, 0, 0, DateTimeKind.Utc));
+            if (state.LastVisit == default)
+                state.Begin(FirstWeek.Group, call.Now);
+            else if (call.Now - state.LastVisit > Away)
+                state.Begin(Return.Group, call.Now);
+            if (state.LastVisit.Month != call.Now.Month || state.LastVisit.Year != call.Now.Year)
+                state.Begin(Month.Group, new DateTime(call.Now.Year, call.Now.Month, 1, 0, 0, 0, DateTimeKind.Utc));
             state.LastVisit = call.Now.Date;
             call.Goals.Did(Goal.SignIn);
         }
         return new AttendanceInfoRes
         {
-            listAttendanceInfo = [.. new[] { FirstWeek, Month, Return }.Select(running => Show(call, state, running, isFirst)).OfType<AttendanceEventInfo>()],
+            listAttendanceInfo =
+            [
+                .. new[] { FirstWeek, Month, Return }
+                    .Select(running => Show(call, state, running, isFirst))
+                    .OfType<AttendanceEventInfo>(),
+            ],
         };
     }
 
     static AttendanceEventInfo? Show(Call call, Attendance state, Event running, bool isFirst)
     {
         var days = call.Tables.GetAttendanceRewardTableList().FindAll(row => row.attendance_group == running.Group);
-        if (!state.Begins.TryGetValue(running.Group, out var begin)) return null;
+        if (!state.Begins.TryGetValue(running.Group, out var begin))
+            return null;
         var visits = state.Visits.GetValueOrDefault(running.Group);
         if (isFirst)
         {
             // All days are received: the event has ended for this player.
-            if (visits >= days.Count) return null;
+            if (visits >= days.Count)
+                return null;
             state.Visits[running.Group] = ++visits;
             var present = days[visits - 1];
-            call.Post.Send(call.Account, eMailRecv.ATTENDANCE, (eTableType)present.attendance_reward_type, present.attendance_reward_id, present.attendance_reward_count);
+            call.Post.Send(
+                call.Account,
+                eMailRecv.ATTENDANCE,
+                (eTableType)present.attendance_reward_type,
+                present.attendance_reward_id,
+                present.attendance_reward_count
+            );
         }
         else if (state.LastDays.GetValueOrDefault(running.Group) != call.Now.Date)
         {
@@ -56,17 +72,24 @@ static class AttendanceOperations
         state.LastDays[running.Group] = call.Now.Date;
         return new AttendanceEventInfo
         {
-            Id = running.Group, IsFirst = isFirst, UserType = running.For, AttendanceType = eAttendanceType.ATTENDANCE_STORED,
-            ExposureType = running.Layout, TitleId = running.Title,
+            Id = running.Group,
+            IsFirst = isFirst,
+            UserType = running.For,
+            AttendanceType = eAttendanceType.ATTENDANCE_STORED,
+            ExposureType = running.Layout,
+            TitleId = running.Title,
             ContentIds = running == Month ? [.. weeks] : [running.Title + 1],
             AttendanceMainDate = [.. days.FindAll(row => row.attendance_date % 7 == 0).Select(row => row.id)],
-            BeginDateTime = begin, CheckDay = (byte)visits,
+            BeginDateTime = begin,
+            CheckDay = (byte)visits,
             // Missed days wait; only the month ends by itself.
             EndDateTime = running == Month ? begin.AddMonths(1) : call.Now.Date.AddDays(days.Count - visits + 1),
             listAttendanceReward = days.ConvertAll(row => new AttendanceReward
             {
-                attendanceDay = (byte)row.attendance_date, rewardType = (eTableType)row.attendance_reward_type,
-                attendanceRewardId = row.attendance_reward_id, attendanceRewardCount = row.attendance_reward_count,
+                attendanceDay = (byte)row.attendance_date,
+                rewardType = (eTableType)row.attendance_reward_type,
+                attendanceRewardId = row.attendance_reward_id,
+                attendanceRewardCount = row.attendance_reward_count,
             }),
         };
     }

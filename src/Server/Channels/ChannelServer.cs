@@ -54,14 +54,16 @@ public abstract class ChannelServer : IDisposable
     public void LeaveGuild(long userNo)
     {
         foreach (var link in Links)
-            if (link.UserNo == userNo) (link.GuildNo, link.WarNo) = (0, 0);
+            if (link.UserNo == userNo)
+                (link.GuildNo, link.WarNo) = (0, 0);
     }
 
     public virtual void Dispose()
     {
         stop.Cancel();
         listener.Dispose();
-        foreach (var link in links.Keys) link.Close();
+        foreach (var link in links.Keys)
+            link.Close();
     }
 
     async Task Accept()
@@ -71,8 +73,10 @@ public abstract class ChannelServer : IDisposable
             try
             {
                 var socket = await listener.AcceptSocketAsync(stop.Token);
-                if (links.Count < MostLinks) _ = Task.Run(() => Serve(socket));
-                else socket.Dispose();
+                if (links.Count < MostLinks)
+                    _ = Task.Run(() => Serve(socket));
+                else
+                    socket.Dispose();
             }
             catch (SocketException e)
             {
@@ -112,7 +116,8 @@ public abstract class ChannelServer : IDisposable
         link.Close();
         links.TryRemove(link, out _);
         await sending;
-        if (link.UserNo != 0 && !stop.IsCancellationRequested) game.Run(() => Left(link));
+        if (link.UserNo != 0 && !stop.IsCancellationRequested)
+            game.Run(() => Left(link));
     }
 
     async Task ReceiveAll(Link link, Socket socket)
@@ -126,7 +131,8 @@ public abstract class ChannelServer : IDisposable
             while (buffer.TryTake(out var content))
                 if (Frames.ReadRequest(content).Protocol is { } message)
                     game.Run(() => Receive(link, message));
-            if (link.UserNo != 0) patience.CancelAfter(Timeout.InfiniteTimeSpan);
+            if (link.UserNo != 0)
+                patience.CancelAfter(Timeout.InfiniteTimeSpan);
         }
     }
 }

@@ -11,14 +11,18 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
 {
     const int Channels = 99;
     const int LongestLine = 50;
+
     /// <summary>Announcements hold several fields.</summary>
     const int LongestText = 100;
 
     /// <summary>What players may send besides plain lines: heroes and orbs found, guilds founded, secret stages opened.</summary>
     static readonly UGameDefine.EChattingType[] Announcements =
     [
-        UGameDefine.EChattingType.Unit, UGameDefine.EChattingType.Orb, UGameDefine.EChattingType.Announcement,
-        UGameDefine.EChattingType.SecretStageOpen, UGameDefine.EChattingType.GuildSecretStageOpen,
+        UGameDefine.EChattingType.Unit,
+        UGameDefine.EChattingType.Orb,
+        UGameDefine.EChattingType.Announcement,
+        UGameDefine.EChattingType.SecretStageOpen,
+        UGameDefine.EChattingType.GuildSecretStageOpen,
     ];
 
     /// <summary>A player has said something in a channel, or in the chat of a guild: channel, guild, name.</summary>
@@ -30,30 +34,55 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
     public List<long> BusyGuilds => [.. Links.Select(link => link.GuildNo).Where(guild => guild != 0).Distinct()];
 
     /// <summary>Lets somebody who isn't connected say something.</summary>
-    public void Say(int channel, Account speaker, string text) => Tell(On(channel), new PROTOCOL_CHAT_RECEIVE_MESSAGE
-    {
-        chatInfo = new _CHAT_INFO
-        {
-            nChannelId = channel, nUserNo = speaker.No, szUserName = speaker.Info.UserName,
-            nGainType = (int)UGameDefine.EChattingType.Normal, szMessage = text,
-        },
-    });
+    public void Say(int channel, Account speaker, string text) =>
+        Tell(
+            On(channel),
+            new PROTOCOL_CHAT_RECEIVE_MESSAGE
+            {
+                chatInfo = new _CHAT_INFO
+                {
+                    nChannelId = channel,
+                    nUserNo = speaker.No,
+                    szUserName = speaker.Info.UserName,
+                    nGainType = (int)UGameDefine.EChattingType.Normal,
+                    szMessage = text,
+                },
+            }
+        );
 
     /// <summary>Shows the members of a guild that their territory war has begun, wherever they are.</summary>
-    public void TellOfWar(Guild guild) => Tell(Links.Where(link => link.Channel != 0 && guild.Find(link.UserNo) is not null), new PROTOCOL_CHAT_RECEIVE_MESSAGE
-    {
-        // Region and state; the client has the words.
-        chatInfo = new _CHAT_INFO { nGainType = (int)UGameDefine.EChattingType.GuildWarNotice, szMessage = "0/2" },
-    });
+    public void TellOfWar(Guild guild) =>
+        Tell(
+            Links.Where(link => link.Channel != 0 && guild.Find(link.UserNo) is not null),
+            new PROTOCOL_CHAT_RECEIVE_MESSAGE
+            {
+                // Region and state; the client has the words.
+                chatInfo = new _CHAT_INFO { nGainType = (int)UGameDefine.EChattingType.GuildWarNotice, szMessage = "0/2" },
+            }
+        );
 
     /// <summary>A line in a guild's chat, from a member or, without one, from the guild itself.</summary>
     public void SayToGuild(long guildNo, Account? speaker, string text)
     {
         var line = new _GUILD_BOARD { Message = text, RegDateTime = Game.Now };
         if (speaker is not null)
-            (line.MemberName, line.MemberPosition) = (speaker.Info.UserName, Guild.Of(Game.Store, guildNo).PositionOf(speaker.No));
+            (line.MemberName, line.MemberPosition) = (
+                speaker.Info.UserName,
+                Guild.Of(Game.Store, guildNo).PositionOf(speaker.No)
+            );
         Keep(guildNo, line);
-        Tell(In(guildNo), new PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE { chatInfo = new() { ChannelId = 1, UserNo = speaker?.No ?? 0, Message = line } });
+        Tell(
+            In(guildNo),
+            new PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE
+            {
+                chatInfo = new()
+                {
+                    ChannelId = 1,
+                    UserNo = speaker?.No ?? 0,
+                    Message = line,
+                },
+            }
+        );
     }
 
     protected override void Receive(Link link, Protocol message)
@@ -67,12 +96,15 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
                 break;
             case PROTOCOL_GUILD_CHAT_LOGIN_REQ login:
                 var account = LogIn(link, login.UserNo, login.LoginKey);
-                if (account.Info.GuildNo == 0) throw new InvalidDataException("a guild's chat without a guild");
+                if (account.Info.GuildNo == 0)
+                    throw new InvalidDataException("a guild's chat without a guild");
                 link.GuildNo = account.Info.GuildNo;
                 Tell([link], new PROTOCOL_GUILD_CHAT_LOGIN_RES());
                 break;
-            case PROTOCOL_CHAT_ALIVE_RES: break;
-            case var _ when link.UserNo == 0: throw new InvalidDataException($"{message.Packet} before the login");
+            case PROTOCOL_CHAT_ALIVE_RES:
+                break;
+            case var _ when link.UserNo == 0:
+                throw new InvalidDataException($"{message.Packet} before the login");
             case PROTOCOL_CHAT_SEND_MESSAGE { chatInfo: var line } when link.Channel != 0:
                 PassOn(link, line);
                 break;
@@ -84,9 +116,13 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
                 PassOn(link, line);
                 break;
             case PROTOCOL_GUILD_CHAT_HISTORY_REQUEST when link.GuildNo != 0:
-                Tell([link], new PROTOCOL_GUILD_CHAT_HISTORY_RESPONSE { chatInfo = Game.Store.Open(link.GuildNo).Get<GuildTalk>().Lines });
+                Tell(
+                    [link],
+                    new PROTOCOL_GUILD_CHAT_HISTORY_RESPONSE { chatInfo = Game.Store.Open(link.GuildNo).Get<GuildTalk>().Lines }
+                );
                 break;
-            default: throw new InvalidDataException($"{message.Packet} isn't expected here");
+            default:
+                throw new InvalidDataException($"{message.Packet} isn't expected here");
         }
     }
 
@@ -102,36 +138,55 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
     void PassOn(Link link, _CHAT_INFO line)
     {
         var isPlain = !Announcements.Contains((UGameDefine.EChattingType)line.nGainType);
-        if (isPlain) line.nGainType = (int)UGameDefine.EChattingType.Normal;
+        if (isPlain)
+            line.nGainType = (int)UGameDefine.EChattingType.Normal;
         line.szMessage = Shortened(line.szMessage, isPlain ? LongestLine : LongestText);
         (line.nUserNo, line.nChannelId) = (link.UserNo, link.Channel);
         // An opened guild stage is told in the guild's name.
-        if (line.nGainType != (int)UGameDefine.EChattingType.GuildSecretStageOpen) line.szUserName = NameOf(link);
+        if (line.nGainType != (int)UGameDefine.EChattingType.GuildSecretStageOpen)
+            line.szUserName = NameOf(link);
         Tell(On(link.Channel), new PROTOCOL_CHAT_RECEIVE_MESSAGE { chatInfo = line });
-        if (isPlain) Heard?.Invoke(link.Channel, 0, line.szUserName);
+        if (isPlain)
+            Heard?.Invoke(link.Channel, 0, line.szUserName);
     }
 
     void PassOn(Link link, _GUILD_CHAT_INFO line)
     {
         // The client posts notices for its player without a name.
         var isNotice = line.UserNo == 0;
-        var shown = new _GUILD_BOARD { Message = Shortened(line.Message.Message, isNotice ? LongestText : LongestLine), RegDateTime = Game.Now };
-        if (!isNotice) (shown.MemberName, shown.MemberPosition) = (NameOf(link), Guild.Of(Game.Store, link.GuildNo).PositionOf(link.UserNo));
+        var shown = new _GUILD_BOARD
+        {
+            Message = Shortened(line.Message.Message, isNotice ? LongestText : LongestLine),
+            RegDateTime = Game.Now,
+        };
+        if (!isNotice)
+            (shown.MemberName, shown.MemberPosition) = (NameOf(link), Guild.Of(Game.Store, link.GuildNo).PositionOf(link.UserNo));
         Keep(link.GuildNo, shown);
         new Call(Game, Game.Store.FindAccount(link.UserNo)!).Goals.Did(Goal.GuildChat);
 
-        PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE From(long userNo) => new() { chatInfo = new() { ChannelId = 1, UserNo = userNo, Message = shown } };
+        PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE From(long userNo) =>
+            new()
+            {
+                chatInfo = new()
+                {
+                    ChannelId = 1,
+                    UserNo = userNo,
+                    Message = shown,
+                },
+            };
         // Its sender knows even a notice by the own number, or would wait for the echo.
         Tell([link], From(link.UserNo));
         Tell(In(link.GuildNo).Where(other => other != link), From(isNotice ? 0 : link.UserNo));
-        if (!isNotice) Heard?.Invoke(0, link.GuildNo, shown.MemberName);
+        if (!isNotice)
+            Heard?.Invoke(0, link.GuildNo, shown.MemberName);
     }
 
     void Keep(long guildNo, _GUILD_BOARD line)
     {
         var lines = Game.Store.Open(guildNo).Get<GuildTalk>().Lines;
         lines.Add(line);
-        if (lines.Count > GuildTalk.Kept) lines.RemoveRange(0, lines.Count - GuildTalk.Kept);
+        if (lines.Count > GuildTalk.Kept)
+            lines.RemoveRange(0, lines.Count - GuildTalk.Kept);
     }
 
     string NameOf(Link link) => Game.Store.FindAccount(link.UserNo)!.Info.UserName;

@@ -25,7 +25,8 @@ public sealed class Link(Socket socket)
 
     public void Send(byte[] frame)
     {
-        if (!outgoing.Writer.TryWrite(frame)) Close();
+        if (!outgoing.Writer.TryWrite(frame))
+            Close();
     }
 
     public void Close()
@@ -39,7 +40,7 @@ public sealed class Link(Socket socket)
         try
         {
             await foreach (var frame in outgoing.Reader.ReadAllAsync())
-                for (var sent = 0; sent < frame.Length;)
+                for (var sent = 0; sent < frame.Length; )
                     sent += await socket.SendAsync(frame.AsMemory(sent));
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)

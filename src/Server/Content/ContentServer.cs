@@ -20,13 +20,25 @@ public sealed class ContentServer(string folder)
         // Behind a question mark stands a number that keeps others from answering with an old copy.
         var name = Uri.UnescapeDataString(request.Path.Split('?')[0][Path.Length..]);
         var file = name.Contains('\0') ? root : System.IO.Path.GetFullPath(System.IO.Path.Combine(root, name));
-        if (!file.StartsWith(root, StringComparison.Ordinal)) return HttpAnswer.Error(HttpStatusCode.NotFound);
+        if (!file.StartsWith(root, StringComparison.Ordinal))
+            return HttpAnswer.Error(HttpStatusCode.NotFound);
         try
         {
             if (System.IO.Path.GetFileName(file) == Configuration)
-                return HttpAnswer.Ok(Encoding.ASCII.GetBytes(
-                    UBase64.EncryptBase64(File.ReadAllBytes(file + ".xml"), KestrinUtil.GetBundleKey(), KestrinUtil.GetBundleIV())));
-            return new HttpAnswer(HttpStatusCode.OK, [], new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
+                return HttpAnswer.Ok(
+                    Encoding.ASCII.GetBytes(
+                        UBase64.EncryptBase64(
+                            File.ReadAllBytes(file + ".xml"),
+                            KestrinUtil.GetBundleKey(),
+                            KestrinUtil.GetBundleIV()
+                        )
+                    )
+                );
+            return new HttpAnswer(
+                HttpStatusCode.OK,
+                [],
+                new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete)
+            );
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -14,8 +14,11 @@ static class CostumeOperations
         {
             var hero = call.Hero(request.UnitNo, ResultCode.eUNAVAILABLE_COSTUME_UNIT);
             var category = call.Tables.GetUnitTable(hero._nUnitId)!.unit_category_ID;
-            Refusal.Unless(call.Tables.GetCostumeLinkTableList().Exists(link =>
-                link.unit_category_id == category && link.GetCostumeIDList().Contains(costume.CostumeId)), ResultCode.eUNAVAILABLE_COSTUME_UNIT);
+            Refusal.Unless(
+                call.Tables.GetCostumeLinkTableList()
+                    .Exists(link => link.unit_category_id == category && link.GetCostumeIDList().Contains(costume.CostumeId)),
+                ResultCode.eUNAVAILABLE_COSTUME_UNIT
+            );
             foreach (var old in call.Info._listCostumeInfo.Where(old => old.UnitNo == hero._nUnitNo && old != costume))
             {
                 old.UnitNo = 0;
@@ -39,7 +42,8 @@ static class CostumeOperations
         var hero = call.Hero(request.nEquipUnitNo, ResultCode.eTITLE_NOT_FOUND_UNIT);
         Refusal.Unless(call.Info._listAcquiredTitle.Contains(request.nEquipTitleID), ResultCode.eTITLE_NOT_FOUND_TITLE);
         var changed = call.Info._listUnitInfo.FindAll(other => other._nTitleId == request.nEquipTitleID && other != hero);
-        foreach (var other in changed) other._nTitleId = 0;
+        foreach (var other in changed)
+            other._nTitleId = 0;
         hero._nTitleId = request.nEquipTitleID;
         return new EquipUnitTitleRes { listUnitInfo = [hero, .. changed] };
     }
@@ -53,5 +57,6 @@ static class CostumeOperations
     }
 
     static _COSTUME_INFO Owned(Call call, long no) =>
-        call.Info._listCostumeInfo.Find(costume => costume.CostumeNo == no) ?? throw new Refusal(ResultCode.eINVALID_COSTUME_NUMBER);
+        call.Info._listCostumeInfo.Find(costume => costume.CostumeNo == no)
+        ?? throw new Refusal(ResultCode.eINVALID_COSTUME_NUMBER);
 }

@@ -9,7 +9,8 @@ static class EventOperations
     const int Page = 1;
     const byte GoalsView = 1;
 
-    static OperationEventRes TellEvent(Call call, OperationEventReq request) => new() { ActiveOperationEvent = TokenEvent.Running(call) };
+    static OperationEventRes TellEvent(Call call, OperationEventReq request) =>
+        new() { ActiveOperationEvent = TokenEvent.Running(call) };
 
     static ImageEventListRes ListPages(Call call, ImageEventListReq request)
     {
@@ -20,8 +21,13 @@ static class EventOperations
             [
                 new _EVENT_ACHIEVE
                 {
-                    nID = Page, nEventAchieveGroup = Page, nViewType = GoalsView, szTitleUrl = "events/week_title.jpg", szImgUrl = "events/week.jpg",
-                    dtStartTime = week.Ticks, dtEndTime = week.AddDays(7).Ticks,
+                    nID = Page,
+                    nEventAchieveGroup = Page,
+                    nViewType = GoalsView,
+                    szTitleUrl = "events/week_title.jpg",
+                    szImgUrl = "events/week.jpg",
+                    dtStartTime = week.Ticks,
+                    dtEndTime = week.AddDays(7).Ticks,
                 },
             ],
         };

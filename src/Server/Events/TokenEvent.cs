@@ -10,7 +10,10 @@ static class TokenEvent
     /// <summary>What the tokens are called, a month each.</summary>
     static readonly (string English, string Korean)[] Tokens =
     [
-        ("Lost Button", "잃은 단추"), ("Odd Sock", "짝 잃은 양말"), ("Ticket Stub", "표 조각"), ("Sea Glass", "바다 유리"),
+        ("Lost Button", "잃은 단추"),
+        ("Odd Sock", "짝 잃은 양말"),
+        ("Ticket Stub", "표 조각"),
+        ("Sea Glass", "바다 유리"),
     ];
 
     public static _OPERATION_EVENT Running(Call call)
@@ -19,18 +22,44 @@ static class TokenEvent
         var (english, korean) = Tokens[call.Now.Month % Tokens.Length];
         return new _OPERATION_EVENT
         {
-            Id = call.Now.Year * 100 + call.Now.Month, OnOff = 1, BeginDateTime = begin, EndDateTime = begin.AddMonths(1),
+            Id = call.Now.Year * 100 + call.Now.Month,
+            OnOff = 1,
+            BeginDateTime = begin,
+            EndDateTime = begin.AddMonths(1),
             listName =
             [
-                new _OPERATION_EVENT_STRING { Id = 1, Lang = (byte)Language.English, MoneyName = english },
-                new _OPERATION_EVENT_STRING { Id = 2, Lang = (byte)Language.Korean, MoneyName = korean },
+                new _OPERATION_EVENT_STRING
+                {
+                    Id = 1,
+                    Lang = (byte)Language.English,
+                    MoneyName = english,
+                },
+                new _OPERATION_EVENT_STRING
+                {
+                    Id = 2,
+                    Lang = (byte)Language.Korean,
+                    MoneyName = korean,
+                },
             ],
-            StageThemeIdList = [.. call.Tables.GetThemaGroupTableList().Where(theme => theme.stage_type == (int)eStageType.Adventure)
-                .Select(theme => new _OPERATION_EVENT_STAGE { Id = theme.id, StageThemeId = theme.id, DropItemQty = TokensForClear, ItemType = eItemType.EVENT_MONEY })],
+            StageThemeIdList =
+            [
+                .. call
+                    .Tables.GetThemaGroupTableList()
+                    .Where(theme => theme.stage_type == (int)eStageType.Adventure)
+                    .Select(theme => new _OPERATION_EVENT_STAGE
+                    {
+                        Id = theme.id,
+                        StageThemeId = theme.id,
+                        DropItemQty = TokensForClear,
+                        ItemType = eItemType.EVENT_MONEY,
+                    }),
+            ],
         };
     }
 
     /// <summary>What a cleared stage drops on top of its own loot.</summary>
-    public static List<_REWARD_ITEM> Drop(Call call, int theme) => Running(call).StageThemeIdList.Exists(stage => stage.StageThemeId == theme)
-        ? call.Gifts.Give(eTableType.ITEM, Items.EventMoney, TokensForClear) : [];
+    public static List<_REWARD_ITEM> Drop(Call call, int theme) =>
+        Running(call).StageThemeIdList.Exists(stage => stage.StageThemeId == theme)
+            ? call.Gifts.Give(eTableType.ITEM, Items.EventMoney, TokensForClear)
+            : [];
 }

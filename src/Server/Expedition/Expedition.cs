@@ -16,9 +16,13 @@ public sealed class Expedition
     public static Expedition Of(Call call)
     {
         var expedition = call.Get<Expedition>();
-        if (expedition.Cards.Count == 0) expedition.Unpack(call);
-        expedition.Cards.RemoveAll(card => card is { CardType: eCardType.EXPLORE, CardStatusType: eCardStatusType.WAIT } && card.EndDateTime <= call.Now);
-        foreach (var card in expedition.Cards) Update(call, card);
+        if (expedition.Cards.Count == 0)
+            expedition.Unpack(call);
+        expedition.Cards.RemoveAll(card =>
+            card is { CardType: eCardType.EXPLORE, CardStatusType: eCardStatusType.WAIT } && card.EndDateTime <= call.Now
+        );
+        foreach (var card in expedition.Cards)
+            Update(call, card);
         return expedition;
     }
 
@@ -40,7 +44,10 @@ public sealed class Expedition
     {
         var row = call.Tables.GetExpeditionResourceTable(card.CardId)!;
         (card.CardStatusType, card.ResourceId, card.ResourceQty) = (eCardStatusType.CREATE, row.create_item_id, 0);
-        (card.BeginDateTime, card.EndDateTime) = (call.Now, call.Now.AddHours((double)row.create_item_max / row.create_item_hour));
+        (card.BeginDateTime, card.EndDateTime) = (
+            call.Now,
+            call.Now.AddHours((double)row.create_item_max / row.create_item_hour)
+        );
     }
 
     static void Update(Call call, _EXPEDITION_CARD card)
@@ -52,12 +59,15 @@ public sealed class Expedition
                 card.ResourceQty = Produced(call, card, call.Now);
                 card.CardStatusType = isOver ? eCardStatusType.CREATE_COMPLETE : eCardStatusType.CREATE;
                 break;
-            case eCardStatusType.EXPLORE when isOver: card.CardStatusType = eCardStatusType.EXPLORE_COMPLETE; break;
+            case eCardStatusType.EXPLORE when isOver:
+                card.CardStatusType = eCardStatusType.EXPLORE_COMPLETE;
+                break;
             case eCardStatusType.WAIT when card.CardType == eCardType.AIRSHIP:
                 // The client works out the length of a voyage from the card.
                 var seconds = call.Tables.GetExpeditionAirShipAdventureTable(card.CardId)!.finish_time_sec;
                 var saved = (int)(seconds * call.Boosts.Guild(eGuildBonus.DECREASE_EXPEDITION_AIRSHIP));
-                (card.GuildBonusType, card.GuildBonusValue) = saved > 0 ? (eGuildBonus.DECREASE_EXPEDITION_AIRSHIP, saved) : (eGuildBonus.None, 0);
+                (card.GuildBonusType, card.GuildBonusValue) =
+                    saved > 0 ? (eGuildBonus.DECREASE_EXPEDITION_AIRSHIP, saved) : (eGuildBonus.None, 0);
                 break;
         }
     }
@@ -65,12 +75,26 @@ public sealed class Expedition
     void Unpack(Call call)
     {
         foreach (var row in call.Tables.GetExpeditionResoruceAndSystemTableList())
-            Cards.Add(new _EXPEDITION_CARD
-            {
-                CardNo = call.Store.NextNo(), CardId = row.id, ExpeditionId = row.id, CardType = eCardType.RESOURCE, CardStatusType = eCardStatusType.CLOSE,
-            });
+            Cards.Add(
+                new _EXPEDITION_CARD
+                {
+                    CardNo = call.Store.NextNo(),
+                    CardId = row.id,
+                    ExpeditionId = row.id,
+                    CardType = eCardType.RESOURCE,
+                    CardStatusType = eCardStatusType.CLOSE,
+                }
+            );
         foreach (var row in call.Tables.GetExpeditionAirShipAdventureTableList())
-            Cards.Add(new _EXPEDITION_CARD { CardNo = call.Store.NextNo(), CardId = row.id, CardType = eCardType.AIRSHIP, CardStatusType = eCardStatusType.WAIT });
+            Cards.Add(
+                new _EXPEDITION_CARD
+                {
+                    CardNo = call.Store.NextNo(),
+                    CardId = row.id,
+                    CardType = eCardType.AIRSHIP,
+                    CardStatusType = eCardStatusType.WAIT,
+                }
+            );
     }
 }
 

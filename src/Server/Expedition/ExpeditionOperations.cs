@@ -20,16 +20,31 @@ static class ExpeditionOperations
     static ExpeditionOpenCardRes Open(Call call, ExpeditionOpenCardReq request)
     {
         var (expedition, row) = (Expedition.Of(call), call.Tables.GetExpeditionResourceAndSystemCardTable(request.CardId));
-        var card = expedition.Cards.Find(card => card.ExpeditionId == request.CardId && card.CardStatusType == eCardStatusType.CLOSE);
+        var card = expedition.Cards.Find(card =>
+            card.ExpeditionId == request.CardId && card.CardStatusType == eCardStatusType.CLOSE
+        );
         Refusal.Unless(card is not null && row is not null, Refusal.Gone);
         Refusal.Unless(StageRules.IsUnlocked(call, 8), ResultCode.eSTAGE_ACCESS_DENIED);
         Refusal.Unless(call.Level >= row!.open_account_level, ResultCode.eLIMIT_BUY_GOODS_LEVEL_NOT_ENOUGH);
-        Refusal.Unless(row.open_card_id == 0 || expedition.Cards.Exists(other => other.ExpeditionId == row.open_card_id && other.CardStatusType != eCardStatusType.CLOSE),
-            Refusal.TooEarly);
+        Refusal.Unless(
+            row.open_card_id == 0
+                || expedition.Cards.Exists(other =>
+                    other.ExpeditionId == row.open_card_id && other.CardStatusType != eCardStatusType.CLOSE
+                ),
+            Refusal.TooEarly
+        );
         Pay(call, row.open_item_id, row.open_item_cost);
-        card!.CardId = call.Tables.GetExpeditionResourceTableList().Find(level => level.expedition_id == request.CardId && level.card_level == 1)!.id;
+        card!.CardId = call
+            .Tables.GetExpeditionResourceTableList()
+            .Find(level => level.expedition_id == request.CardId && level.card_level == 1)!
+            .id;
         Expedition.Produce(call, card);
-        return new ExpeditionOpenCardRes { UserBase = call.Snapshot().ToCopy(), Card = expedition.Cards, AchieveList = call.Goals.Changed() };
+        return new ExpeditionOpenCardRes
+        {
+            UserBase = call.Snapshot().ToCopy(),
+            Card = expedition.Cards,
+            AchieveList = call.Goals.Changed(),
+        };
     }
 
     static ExpeditionUpgradeCardRes Upgrade(Call call, ExpeditionUpgradeCardReq request)
@@ -45,8 +60,17 @@ static class ExpeditionOperations
         card.CardId = row.upgrade_id;
         Expedition.Produce(call, card);
         var ahead = TimeSpan.FromHours((double)produced / call.Tables.GetExpeditionResourceTable(card.CardId)!.create_item_hour);
-        (card.BeginDateTime, card.EndDateTime, card.ResourceQty) = (card.BeginDateTime - ahead, card.EndDateTime - ahead, produced);
-        return new ExpeditionUpgradeCardRes { UserBase = call.Snapshot().ToCopy(), Card = expedition.Cards, listAchieveInfo = call.Goals.Changed() };
+        (card.BeginDateTime, card.EndDateTime, card.ResourceQty) = (
+            card.BeginDateTime - ahead,
+            card.EndDateTime - ahead,
+            produced
+        );
+        return new ExpeditionUpgradeCardRes
+        {
+            UserBase = call.Snapshot().ToCopy(),
+            Card = expedition.Cards,
+            listAchieveInfo = call.Goals.Changed(),
+        };
     }
 
     static ExpeditionGatherResourceRes Gather(Call call, ExpeditionGatherResourceReq request)
@@ -58,7 +82,12 @@ static class ExpeditionOperations
         call.Gifts.Give(eTableType.ITEM, card.ResourceId, produced);
         Expedition.Produce(call, card);
         call.Goals.Did(Goal.Card);
-        return new ExpeditionGatherResourceRes { UserBase = call.Snapshot().ToCopy(), Card = expedition.Cards, listAchieveInfo = call.Goals.Changed() };
+        return new ExpeditionGatherResourceRes
+        {
+            UserBase = call.Snapshot().ToCopy(),
+            Card = expedition.Cards,
+            listAchieveInfo = call.Goals.Changed(),
+        };
     }
 
     // Airships look for areas, one at a time
@@ -66,10 +95,17 @@ static class ExpeditionOperations
     static ExpeditionBeginAirshipRes SendAirship(Call call, ExpeditionBeginAirshipReq request)
     {
         var expedition = Expedition.Of(call);
-        Refusal.Unless(!expedition.Cards.Exists(card => card.CardType == eCardType.AIRSHIP && card.CardStatusType != eCardStatusType.WAIT), Refusal.TooEarly);
+        Refusal.Unless(
+            !expedition.Cards.Exists(card => card.CardType == eCardType.AIRSHIP && card.CardStatusType != eCardStatusType.WAIT),
+            Refusal.TooEarly
+        );
         var card = expedition.Find(request.CardNo, eCardType.AIRSHIP, eCardStatusType.WAIT);
         var seconds = call.Tables.GetExpeditionAirShipAdventureTable(card.CardId)!.finish_time_sec - card.GuildBonusValue;
-        (card.CardStatusType, card.BeginDateTime, card.EndDateTime) = (eCardStatusType.EXPLORE, call.Now, call.Now.AddSeconds(seconds));
+        (card.CardStatusType, card.BeginDateTime, card.EndDateTime) = (
+            eCardStatusType.EXPLORE,
+            call.Now,
+            call.Now.AddSeconds(seconds)
+        );
         return new ExpeditionBeginAirshipRes { Card = expedition.Cards };
     }
 
@@ -86,21 +122,42 @@ static class ExpeditionOperations
         var card = expedition.Find(request.CardNo, eCardType.AIRSHIP, eCardStatusType.EXPLORE, eCardStatusType.EXPLORE_COMPLETE);
         Refusal.Unless(card.EndDateTime <= call.Now + Grace, Refusal.TooEarly);
         card.CardStatusType = eCardStatusType.WAIT;
-        var count = call.Draw(call.Tables.GetExpeditionAirShipCountTableList().FindAll(row => row.card_id == card.CardId), row => row.finish_reward_ratio)!.finish_reward_count;
+        var count = call.Draw(
+            call.Tables.GetExpeditionAirShipCountTableList().FindAll(row => row.card_id == card.CardId),
+            row => row.finish_reward_ratio
+        )!.finish_reward_count;
         var found = new List<_EXPEDITION_CARD>();
         for (; count > 0; count--)
         {
-            var group = call.Draw(call.Tables.GetExpeditionAirShipRewardTableList().FindAll(row => row.card_id == card.CardId), row => row.reward_ratio)!.reward_group_id;
-            var area = call.Tables.GetExpeditionExploreTable(call.Draw(call.Tables.GetRewardGroupList().FindAll(row => row.group_id == group), row => row.group_ratio)!.item_id)!;
-            found.Add(new _EXPEDITION_CARD
-            {
-                CardNo = call.Store.NextNo(), CardId = area.id, ExpeditionId = area.expedition_id, CardType = eCardType.EXPLORE,
-                CardStatusType = eCardStatusType.WAIT, BeginDateTime = call.Now, EndDateTime = call.Now.AddSeconds(area.explore_limit_sec),
-            });
+            var group = call.Draw(
+                call.Tables.GetExpeditionAirShipRewardTableList().FindAll(row => row.card_id == card.CardId),
+                row => row.reward_ratio
+            )!.reward_group_id;
+            var area = call.Tables.GetExpeditionExploreTable(
+                call.Draw(call.Tables.GetRewardGroupList().FindAll(row => row.group_id == group), row => row.group_ratio)!.item_id
+            )!;
+            found.Add(
+                new _EXPEDITION_CARD
+                {
+                    CardNo = call.Store.NextNo(),
+                    CardId = area.id,
+                    ExpeditionId = area.expedition_id,
+                    CardType = eCardType.EXPLORE,
+                    CardStatusType = eCardStatusType.WAIT,
+                    BeginDateTime = call.Now,
+                    EndDateTime = call.Now.AddSeconds(area.explore_limit_sec),
+                }
+            );
         }
         expedition.Cards.AddRange(found);
         call.Goals.Did(Goal.Airship);
-        return new ExpeditionEndAirshipRes { UserBase = call.Snapshot().ToCopy(), Card = expedition.Cards, RewardCard = found, listAchieveInfo = call.Goals.Changed() };
+        return new ExpeditionEndAirshipRes
+        {
+            UserBase = call.Snapshot().ToCopy(),
+            Card = expedition.Cards,
+            RewardCard = found,
+            listAchieveInfo = call.Goals.Changed(),
+        };
     }
 
     // Areas
@@ -110,15 +167,23 @@ static class ExpeditionOperations
         var expedition = Expedition.Of(call);
         var card = expedition.Find(request.CardNo, eCardType.EXPLORE, eCardStatusType.WAIT);
         var area = call.Tables.GetExpeditionExploreTable(card.CardId)!;
-        Refusal.Unless(request.UnitNo.Count is > 0 and <= MostHeroes && request.UnitNo.Distinct().Count() == request.UnitNo.Count, Refusal.Senseless);
+        Refusal.Unless(
+            request.UnitNo.Count is > 0 and <= MostHeroes && request.UnitNo.Distinct().Count() == request.UnitNo.Count,
+            Refusal.Senseless
+        );
         var heroes = request.UnitNo.ConvertAll(no => call.Hero(no, ResultCode.eTITLE_NOT_FOUND_UNIT));
         Refusal.Unless(heroes.TrueForAll(hero => hero._nExploreCardNo == 0), Refusal.WrongHero);
         var rewards = Walk(Panels(area), request.PanelId, heroes.Sum(hero => hero._nLevel + hero._nGrade * 10));
 
-        foreach (var hero in heroes) hero._nExploreCardNo = card.CardNo;
+        foreach (var hero in heroes)
+            hero._nExploreCardNo = card.CardNo;
         expedition.Trips[card.CardNo] = new Trip { Heroes = request.UnitNo, Rewards = rewards };
         var seconds = request.PanelId.Count * area.panel_move_sec * (1 - call.Boosts.Guild(eGuildBonus.DECREASE_EXPEDITION_CARD));
-        (card.CardStatusType, card.BeginDateTime, card.EndDateTime) = (eCardStatusType.EXPLORE, call.Now, call.Now.AddSeconds((int)seconds));
+        (card.CardStatusType, card.BeginDateTime, card.EndDateTime) = (
+            eCardStatusType.EXPLORE,
+            call.Now,
+            call.Now.AddSeconds((int)seconds)
+        );
         return new ExpeditionBeginAreaRes { Card = expedition.Cards, Unit = call.Info._listUnitInfo };
     }
 
@@ -127,17 +192,29 @@ static class ExpeditionOperations
         var expedition = Expedition.Of(call);
         var card = expedition.Find(request.CardNo, eCardType.EXPLORE, eCardStatusType.EXPLORE);
         Return(call, expedition, card);
-        (card.CardStatusType, card.EndDateTime) = (eCardStatusType.WAIT, call.Now.AddSeconds(call.Tables.GetExpeditionExploreTable(card.CardId)!.explore_limit_sec));
+        (card.CardStatusType, card.EndDateTime) = (
+            eCardStatusType.WAIT,
+            call.Now.AddSeconds(call.Tables.GetExpeditionExploreTable(card.CardId)!.explore_limit_sec)
+        );
         return new ExpeditionCancelAreaRes { Card = expedition.Cards, Unit = call.Info._listUnitInfo };
     }
 
     static ExpeditionAreaRewardRes ShowRewards(Call call, ExpeditionAreaRewardReq request) =>
-        new() { Reward = Expedition.Of(call).Trips.GetValueOrDefault(request.CardNo)?.Rewards ?? throw new Refusal(Refusal.Gone) };
+        new()
+        {
+            Reward = Expedition.Of(call).Trips.GetValueOrDefault(request.CardNo)?.Rewards ?? throw new Refusal(Refusal.Gone),
+        };
 
-    static ExpeditionRubyFinishAreaRes TellPriceOfHurry(Call call, ExpeditionRubyFinishAreaReq request) => new()
-    {
-        RequireRubyQty = PriceOfHurry(call, Expedition.Of(call).Find(request.CardNo, eCardType.EXPLORE, eCardStatusType.EXPLORE, eCardStatusType.EXPLORE_COMPLETE)),
-    };
+    static ExpeditionRubyFinishAreaRes TellPriceOfHurry(Call call, ExpeditionRubyFinishAreaReq request) =>
+        new()
+        {
+            RequireRubyQty = PriceOfHurry(
+                call,
+                Expedition
+                    .Of(call)
+                    .Find(request.CardNo, eCardType.EXPLORE, eCardStatusType.EXPLORE, eCardStatusType.EXPLORE_COMPLETE)
+            ),
+        };
 
     /// <summary>Heroes who are still under way are fetched for rubies.</summary>
     static ExpeditionEndAreaRes ComeBack(Call call, ExpeditionEndAreaReq request)
@@ -148,66 +225,99 @@ static class ExpeditionOperations
         var (area, trip) = (call.Tables.GetExpeditionExploreTable(card.CardId)!, expedition.Trips[card.CardNo]);
         var heroes = Return(call, expedition, card);
         expedition.Cards.Remove(card);
-        foreach (var hero in heroes) Levels.Train(call.Tables, hero, area.unit_exp);
-        foreach (var reward in trip.Rewards) call.Gifts.Give(reward.ItemTableType, reward.ItemId, reward.ItemQty);
+        foreach (var hero in heroes)
+            Levels.Train(call.Tables, hero, area.unit_exp);
+        foreach (var reward in trip.Rewards)
+            call.Gifts.Give(reward.ItemTableType, reward.ItemId, reward.ItemQty);
         call.Goals.Did(Goal.Explore);
         var goals = call.Goals.Changed();
-        return new ExpeditionEndAreaRes { User = call.Snapshot(), Card = expedition.Cards, Reward = trip.Rewards, ExploreUnit = heroes, listAchieveInfo = goals };
+        return new ExpeditionEndAreaRes
+        {
+            User = call.Snapshot(),
+            Card = expedition.Cards,
+            Reward = trip.Rewards,
+            ExploreUnit = heroes,
+            listAchieveInfo = goals,
+        };
     }
 
     /// <summary>In proportion to the time that is left.</summary>
     static int PriceOfHurry(Call call, _EXPEDITION_CARD card)
     {
         var left = card.EndDateTime - call.Now;
-        return left <= Grace ? 0 : (int)Math.Ceiling(call.Tables.GetExpeditionExploreTable(card.CardId)!.finish_item_cost * (left / (card.EndDateTime - card.BeginDateTime)));
+        return left <= Grace
+            ? 0
+            : (int)
+                Math.Ceiling(
+                    call.Tables.GetExpeditionExploreTable(card.CardId)!.finish_item_cost
+                        * (left / (card.EndDateTime - card.BeginDateTime))
+                );
     }
 
     static List<_UNIT_INFO> Return(Call call, Expedition expedition, _EXPEDITION_CARD card)
     {
         expedition.Trips.Remove(card.CardNo);
         var heroes = call.Info._listUnitInfo.FindAll(hero => hero._nExploreCardNo == card.CardNo);
-        foreach (var hero in heroes) hero._nExploreCardNo = 0;
+        foreach (var hero in heroes)
+            hero._nExploreCardNo = 0;
         return heroes;
     }
 
     /// <summary>Checks a way over the panels, from the one beside the start to the end, and gives what lies on it.</summary>
-    static List<_EXPEDITION_EXPLORE_REWARD> Walk((ePanelType Type, int Power, int Item, int Count)[] panels, List<int> way, int power)
+    static List<_EXPEDITION_EXPLORE_REWARD> Walk(
+        (ePanelType Type, int Power, int Item, int Count)[] panels,
+        List<int> way,
+        int power
+    )
     {
         var place = Array.FindIndex(panels, panel => panel.Type == ePanelType.BEGIN);
         var rewards = new List<_EXPEDITION_EXPLORE_REWARD>();
         var visited = new HashSet<int> { place };
         foreach (var next in way.Select(number => number - 1))
         {
-            Refusal.Unless(next >= 0 && next < panels.Length && visited.Add(next) && Distance(place, next) == 1, Refusal.Senseless);
+            Refusal.Unless(
+                next >= 0 && next < panels.Length && visited.Add(next) && Distance(place, next) == 1,
+                Refusal.Senseless
+            );
             var panel = panels[place = next];
             power += panel.Type == ePanelType.CURE_ACTION_POINT ? panel.Power : -panel.Power;
             Refusal.Unless(power >= 0 && panel.Type is >= ePanelType.END and not ePanelType.DISABLE_MOVE, Refusal.Senseless);
-            if (panel.Type == ePanelType.ITEM) rewards.Add(new _EXPEDITION_EXPLORE_REWARD { ItemTableType = eTableType.ITEM, ItemId = panel.Item, ItemQty = panel.Count });
+            if (panel.Type == ePanelType.ITEM)
+                rewards.Add(
+                    new _EXPEDITION_EXPLORE_REWARD
+                    {
+                        ItemTableType = eTableType.ITEM,
+                        ItemId = panel.Item,
+                        ItemQty = panel.Count,
+                    }
+                );
         }
         Refusal.Unless(panels[place].Type == ePanelType.END, Refusal.Senseless);
         return rewards;
 
-        static int Distance(int one, int other) => Math.Abs(one % Columns - other % Columns) + Math.Abs(one / Columns - other / Columns);
+        static int Distance(int one, int other) =>
+            Math.Abs(one % Columns - other % Columns) + Math.Abs(one / Columns - other / Columns);
     }
 
     static (ePanelType, int, int, int)[] Panels(UTable_ExpeditionExplore area) =>
-    [
-        ((ePanelType)area.panel1_type, area.panel1_action_point, area.reward1_item_id, area.reward1_item_qty),
-        ((ePanelType)area.panel2_type, area.panel2_action_point, area.reward2_item_id, area.reward2_item_qty),
-        ((ePanelType)area.panel3_type, area.panel3_action_point, area.reward3_item_id, area.reward3_item_qty),
-        ((ePanelType)area.panel4_type, area.panel4_action_point, area.reward4_item_id, area.reward4_item_qty),
-        ((ePanelType)area.panel5_type, area.panel5_action_point, area.reward5_item_id, area.reward5_item_qty),
-        ((ePanelType)area.panel6_type, area.panel6_action_point, area.reward6_item_id, area.reward6_item_qty),
-        ((ePanelType)area.panel7_type, area.panel7_action_point, area.reward7_item_id, area.reward7_item_qty),
-        ((ePanelType)area.panel8_type, area.panel8_action_point, area.reward8_item_id, area.reward8_item_qty),
-        ((ePanelType)area.panel9_type, area.panel9_action_point, area.reward9_item_id, area.reward9_item_qty),
-        ((ePanelType)area.panel10_type, area.panel10_action_point, area.reward10_item_id, area.reward10_item_qty),
-        ((ePanelType)area.panel11_type, area.panel11_action_point, area.reward11_item_id, area.reward11_item_qty),
-        ((ePanelType)area.panel12_type, area.panel12_action_point, area.reward12_item_id, area.reward12_item_qty),
-    ];
+        [
+            ((ePanelType)area.panel1_type, area.panel1_action_point, area.reward1_item_id, area.reward1_item_qty),
+            ((ePanelType)area.panel2_type, area.panel2_action_point, area.reward2_item_id, area.reward2_item_qty),
+            ((ePanelType)area.panel3_type, area.panel3_action_point, area.reward3_item_id, area.reward3_item_qty),
+            ((ePanelType)area.panel4_type, area.panel4_action_point, area.reward4_item_id, area.reward4_item_qty),
+            ((ePanelType)area.panel5_type, area.panel5_action_point, area.reward5_item_id, area.reward5_item_qty),
+            ((ePanelType)area.panel6_type, area.panel6_action_point, area.reward6_item_id, area.reward6_item_qty),
+            ((ePanelType)area.panel7_type, area.panel7_action_point, area.reward7_item_id, area.reward7_item_qty),
+            ((ePanelType)area.panel8_type, area.panel8_action_point, area.reward8_item_id, area.reward8_item_qty),
+            ((ePanelType)area.panel9_type, area.panel9_action_point, area.reward9_item_id, area.reward9_item_qty),
+            ((ePanelType)area.panel10_type, area.panel10_action_point, area.reward10_item_id, area.reward10_item_qty),
+            ((ePanelType)area.panel11_type, area.panel11_action_point, area.reward11_item_id, area.reward11_item_qty),
+            ((ePanelType)area.panel12_type, area.panel12_action_point, area.reward12_item_id, area.reward12_item_qty),
+        ];
 
     static void Pay(Call call, int item, int cost)
     {
-        if (cost > 0) call.Purse.Pay(item == Items.Ruby ? eShopPriceType.RUBY : eShopPriceType.GOLD, cost);
+        if (cost > 0)
+            call.Purse.Pay(item == Items.Ruby ? eShopPriceType.RUBY : eShopPriceType.GOLD, cost);
     }
 }

@@ -54,13 +54,21 @@ public sealed class Encore
         (IsChoosing, Best) = (true, Math.Max(Best, Wave));
         var percent = call.Tables.GetGoAndStopBattleLevel(Levels[^1])!.reward_percent + (Multiple > NoJackpot ? Multiple : 0);
         Multiple = call.Chance(JackpotPercent / 100.0) ? Jackpot : NoJackpot;
-        BonusMonsters = bonusMonsters.Where(id => call.Tables.GetMonsterDropTable(id) is not null).Take(2 * Wave).GroupBy(id => id).ToDictionary(same => same.Key, same => same.Count());
+        BonusMonsters = bonusMonsters
+            .Where(id => call.Tables.GetMonsterDropTable(id) is not null)
+            .Take(2 * Wave)
+            .GroupBy(id => id)
+            .ToDictionary(same => same.Key, same => same.Count());
 
         var rows = call.Tables.GetGoAndStopRewardTableList();
-        foreach (var row in rows.FindAll(row => row.init_type == 1)) Add(call, row, percent);
+        foreach (var row in rows.FindAll(row => row.init_type == 1))
+            Add(call, row, percent);
         var rare = rows.FindAll(row => row.init_type == 0);
-        var chosen = call.Chance(1.0 / 3) ? rare[call.Random.Next(rare.Count)] : rows.Find(row => row.init_type == 1 && row.item_id != Items.FestivalCoin)!;
-        if (chosen.init_type == 0) Add(call, chosen, 100);
+        var chosen = call.Chance(1.0 / 3)
+            ? rare[call.Random.Next(rare.Count)]
+            : rows.Find(row => row.init_type == 1 && row.item_id != Items.FestivalCoin)!;
+        if (chosen.init_type == 0)
+            Add(call, chosen, 100);
         return chosen.item_id;
     }
 
@@ -76,23 +84,38 @@ public sealed class Encore
         foreach (var (row, killed) in BonusMonsters)
         {
             var loot = call.Tables.GetMonsterDropTable(row)!;
-            var item = loot.type switch { UGameDefine.EDropItemEfficacyType.GOLD => Items.Gold, UGameDefine.EDropItemEfficacyType.RUBY => Items.Ruby, _ => 0 };
-            if (item != 0) Rewards[item] = Rewards.GetValueOrDefault(item) + killed * loot.count;
+            var item = loot.type switch
+            {
+                UGameDefine.EDropItemEfficacyType.GOLD => Items.Gold,
+                UGameDefine.EDropItemEfficacyType.RUBY => Items.Ruby,
+                _ => 0,
+            };
+            if (item != 0)
+                Rewards[item] = Rewards.GetValueOrDefault(item) + killed * loot.count;
         }
-        foreach (var (item, count) in Rewards) call.Post.Send(call.Account, eMailRecv.STAGE_WAVE_REWARD, eTableType.ITEM, item, count);
+        foreach (var (item, count) in Rewards)
+            call.Post.Send(call.Account, eMailRecv.STAGE_WAVE_REWARD, eTableType.ITEM, item, count);
         End();
     }
 
     /// <summary>The curtain falls too early: only the coins are kept.</summary>
     public void Lose(Call call)
     {
-        foreach (var item in Rewards.Keys.Where(item => item != Items.FestivalCoin).ToList()) Rewards.Remove(item);
+        foreach (var item in Rewards.Keys.Where(item => item != Items.FestivalCoin).ToList())
+            Rewards.Remove(item);
         BonusMonsters.Clear();
         TakeHome(call);
     }
 
     public List<_REWARD_ITEM> ShowRewards() =>
-        [.. Rewards.Select(reward => new _REWARD_ITEM { TableType = eTableType.ITEM, ItemID = reward.Key, ItemQty = reward.Value })];
+        [
+            .. Rewards.Select(reward => new _REWARD_ITEM
+            {
+                TableType = eTableType.ITEM,
+                ItemID = reward.Key,
+                ItemQty = reward.Value,
+            }),
+        ];
 
     void End()
     {
@@ -107,6 +130,11 @@ public sealed class Encore
         Rewards[row.item_id] = Rewards.GetValueOrDefault(row.item_id) + Math.Max(1, amount);
     }
 
-    void NextLevel(Call call) => Levels.Add(call.Draw(
-        call.Tables.GetGoAndStopBattleLevelList().FindAll(level => level.prob_over_wave <= Wave), level => level.probability)!.id);
+    void NextLevel(Call call) =>
+        Levels.Add(
+            call.Draw(
+                call.Tables.GetGoAndStopBattleLevelList().FindAll(level => level.prob_over_wave <= Wave),
+                level => level.probability
+            )!.id
+        );
 }

@@ -17,8 +17,12 @@ static class EncoreOperations
         var encore = call.Get<Encore>();
         return new StageWaveInitRes
         {
-            EntryGold = EntryGold, OpenTeamSlotRuby = call.Tables.GetDefineTableValue(PriceOfTeam), WaveCount = encore.FirstWave,
-            UseUnitNos = encore.Raisers, OpenSlotCount = (byte)encore.OpenTeams, Ranker = Best(call),
+            EntryGold = EntryGold,
+            OpenTeamSlotRuby = call.Tables.GetDefineTableValue(PriceOfTeam),
+            WaveCount = encore.FirstWave,
+            UseUnitNos = encore.Raisers,
+            OpenSlotCount = (byte)encore.OpenTeams,
+            Ranker = Best(call),
         };
     }
 
@@ -40,7 +44,10 @@ static class EncoreOperations
             var hero = call.Hero(no, ResultCode.eTITLE_NOT_FOUND_UNIT);
             Refusal.Unless(!encore.Raisers.Contains(no), ResultCode.eSTAGE_WAVE_UP_RESOURCE_UNIT_ALREADY_USE);
             encore.Raisers.Add(no);
-            encore.FirstWave = Math.Max(encore.FirstWave, call.Tables.GetGoAndStopWaveUpTableList().Find(row => row.unit_grade == hero._nGrade)?.wave_up_value ?? 1);
+            encore.FirstWave = Math.Max(
+                encore.FirstWave,
+                call.Tables.GetGoAndStopWaveUpTableList().Find(row => row.unit_grade == hero._nGrade)?.wave_up_value ?? 1
+            );
         }
         return new StageWaveUpRes { WaveCount = encore.FirstWave };
     }
@@ -51,24 +58,35 @@ static class EncoreOperations
         Refusal.Unless(StageRules.IsUnlocked(call, FestivalLock), ResultCode.eSTAGE_ACCESS_DENIED);
         var heroes = request.dicTeamUnitNo.Values.SelectMany(team => team).Where(no => no != 0).ToList();
         Refusal.Unless(request.dicTeamUnitNo.Count <= encore.OpenTeams, ResultCode.eSTAGE_WAVE_TEAM_SLOT_MAX);
-        Refusal.Unless(heroes.Count > 0 && heroes.TrueForAll(no => call.Account.FindHero(no) is not null), ResultCode.eTITLE_NOT_FOUND_UNIT);
+        Refusal.Unless(
+            heroes.Count > 0 && heroes.TrueForAll(no => call.Account.FindHero(no) is not null),
+            ResultCode.eTITLE_NOT_FOUND_UNIT
+        );
         Refusal.Unless(heroes.Distinct().Count() == heroes.Count, ResultCode.eSTAGE_WAVE_TEAM_UNIT_DUPLICATE);
         call.Purse.Pay(EntryGold, ResultCode.eSTAGE_WAVE_NOT_ENOUGH_GOLD);
         // A run that was left without an end is lost.
-        if (encore.Token != "" || encore.IsChoosing) encore.Lose(call);
+        if (encore.Token != "" || encore.IsChoosing)
+            encore.Lose(call);
         encore.Begin(call);
         encore.Token = Guid.NewGuid().ToString("N");
         call.Goals.Did(Goal.Encore);
         return new StageWaveStartRes
         {
-            szToken = encore.Token, UserWealth = call.Info.GetWealth(), WaveCount = encore.Wave, WaveHistory = encore.Levels, listAchieveInfo = call.Goals.Changed(),
+            szToken = encore.Token,
+            UserWealth = call.Info.GetWealth(),
+            WaveCount = encore.Wave,
+            WaveHistory = encore.Levels,
+            listAchieveInfo = call.Goals.Changed(),
         };
     }
 
     static StageWaveEndRes Finish(Call call, StageWaveEndReq request)
     {
         var encore = call.Get<Encore>();
-        Refusal.Unless(encore.Token != "" && !encore.IsChoosing && encore.Token == request.Token, ResultCode.eSTAGE_TOKEN_NOT_MATCHING);
+        Refusal.Unless(
+            encore.Token != "" && !encore.IsChoosing && encore.Token == request.Token,
+            ResultCode.eSTAGE_TOKEN_NOT_MATCHING
+        );
         if (!request.IsClear)
         {
             encore.Lose(call);
@@ -78,15 +96,27 @@ static class EncoreOperations
         call.Goals.Reached(Goal.EncoreWave, encore.Wave);
         return new StageWaveEndRes
         {
-            IsClear = true, Multiple = encore.Multiple, SelectedRewardItemId = selected, Rewards = encore.ShowRewards(), KilledExMonster = encore.BonusMonsters,
+            IsClear = true,
+            Multiple = encore.Multiple,
+            SelectedRewardItemId = selected,
+            Rewards = encore.ShowRewards(),
+            KilledExMonster = encore.BonusMonsters,
         };
     }
 
     static StageWaveGoOrStopRes Choose(Call call, StageWaveGoOrStopReq request)
     {
         var encore = call.Get<Encore>();
-        Refusal.Unless(encore.IsChoosing && !(request.IsContinueNextWave && encore.IsLast(call)), ResultCode.eSTAGE_TOKEN_NOT_MATCHING);
-        var answer = new StageWaveGoOrStopRes { IsContinueNextWave = request.IsContinueNextWave, Rewards = encore.ShowRewards(), KilledExMonster = encore.BonusMonsters };
+        Refusal.Unless(
+            encore.IsChoosing && !(request.IsContinueNextWave && encore.IsLast(call)),
+            ResultCode.eSTAGE_TOKEN_NOT_MATCHING
+        );
+        var answer = new StageWaveGoOrStopRes
+        {
+            IsContinueNextWave = request.IsContinueNextWave,
+            Rewards = encore.ShowRewards(),
+            KilledExMonster = encore.BonusMonsters,
+        };
         if (request.IsContinueNextWave)
         {
             encore.GoOn(call);
@@ -107,13 +137,21 @@ static class EncoreOperations
     {
         var neighbours = Neighbours.Of(call.Store).Steps;
         var (best, wave) = (neighbours.MaxBy(neighbour => neighbour.Value).Key, neighbours.Values.Max() / 6);
-        if (call.Get<Encore>().Best > wave) (best, wave) = (call.Account.No, call.Get<Encore>().Best);
+        if (call.Get<Encore>().Best > wave)
+            (best, wave) = (call.Account.No, call.Get<Encore>().Best);
         var captain = new Portrait(call, best);
         var leader = captain.Leader;
         return new _WAVE_RANKER_INFO
         {
-            UserNo = best, UserName = captain.Info.UserName, WaveCount = wave, GuildName = captain.GuildName, LeaderUnitId = leader._nUnitId,
-            LeaderUnitExp = leader._nExp, LeaderUnitGrade = leader._nGrade, LeaderUnitUltimateGrade = leader._nUltimateGrade, LeaderCostume = captain.LeaderCostume,
+            UserNo = best,
+            UserName = captain.Info.UserName,
+            WaveCount = wave,
+            GuildName = captain.GuildName,
+            LeaderUnitId = leader._nUnitId,
+            LeaderUnitExp = leader._nExp,
+            LeaderUnitGrade = leader._nGrade,
+            LeaderUnitUltimateGrade = leader._nUltimateGrade,
+            LeaderCostume = captain.LeaderCostume,
         };
     }
 }

@@ -9,23 +9,37 @@ static class FestivalStoreOperations
     const int Price = 30;
 
     /// <summary>Kinds of prizes with their chance in percent.</summary>
-    static readonly (eSummonCate Kind, int Chance)[] Kinds = [(eSummonCate.Material, 55), (eSummonCate.Orb, 25), (eSummonCate.Unit, 18), (eSummonCate.Title, 2)];
+    static readonly (eSummonCate Kind, int Chance)[] Kinds =
+    [
+        (eSummonCate.Material, 55),
+        (eSummonCate.Orb, 25),
+        (eSummonCate.Unit, 18),
+        (eSummonCate.Title, 2),
+    ];
 
     static readonly int[] HeroGrades = [0, 0, 90, 10];
 
-    static FestivalStoreRes Show(Call call, FestivalStoreReq request) => new() { PriceType = eShopPriceType.FESTIVAL_COIN, PriceQty = Price };
+    static FestivalStoreRes Show(Call call, FestivalStoreReq request) =>
+        new() { PriceType = eShopPriceType.FESTIVAL_COIN, PriceQty = Price };
 
     static FestivalStoreBuyRes Buy(Call call, FestivalStoreBuyReq request)
     {
         call.Purse.Pay(eShopPriceType.FESTIVAL_COIN, Price);
         Refusal.Unless(call.Gifts.HasRoomForHeroes(1), ResultCode.eUNIT_INVEN_FULL);
         var kind = call.Draw([.. Kinds], kind => kind.Chance).Kind;
-        var titles = call.Tables.GetItemTableList().FindAll(item => item.type == (int)eItemType.UNIT_TITLE && !call.Info._listAcquiredTitle.Contains(item.id));
+        var titles = call
+            .Tables.GetItemTableList()
+            .FindAll(item => item.type == (int)eItemType.UNIT_TITLE && !call.Info._listAcquiredTitle.Contains(item.id));
         // Who has all titles gets a stone.
-        if (kind == eSummonCate.Title && titles.Count == 0) kind = eSummonCate.Material;
+        if (kind == eSummonCate.Title && titles.Count == 0)
+            kind = eSummonCate.Material;
         var result = kind switch
         {
-            eSummonCate.Unit => call.Gifts.AddHero(call.Draw(SummonPool.Heroes(call.Tables, call.Draw([3, 4], grade => HeroGrades[grade - 1])), _ => 1))._nUnitNo,
+            eSummonCate.Unit => call
+                .Gifts.AddHero(
+                    call.Draw(SummonPool.Heroes(call.Tables, call.Draw([3, 4], grade => HeroGrades[grade - 1])), _ => 1)
+                )
+                ._nUnitNo,
             eSummonCate.Orb => AddOrb(call),
             eSummonCate.Title => Give(call, titles[call.Random.Next(titles.Count)].id, 1),
             _ => Give(call, 5 + 4 * call.Random.Next(4), 2),
@@ -33,9 +47,26 @@ static class FestivalStoreOperations
         var info = call.Info;
         return new FestivalStoreBuyRes
         {
-            UserWealth = info.GetWealth(), SummonCate = kind, ResultNo = result, Unit = info._listUnitInfo, Orb = info._listOrbInfo, Crystal = info._listCrystalInfo,
+            UserWealth = info.GetWealth(),
+            SummonCate = kind,
+            ResultNo = result,
+            Unit = info._listUnitInfo,
+            Orb = info._listOrbInfo,
+            Crystal = info._listCrystalInfo,
             // Titles aren't counted, but the client looks for the one that was drawn.
-            CollectItem = kind == eSummonCate.Title ? [.. info._listCollectItemInfo, new _COLLECT_ITEM_INFO { Id = (int)result, CateId = eItemType.UNIT_TITLE, Qty = 1 }] : info._listCollectItemInfo,
+            CollectItem =
+                kind == eSummonCate.Title
+                    ?
+                    [
+                        .. info._listCollectItemInfo,
+                        new _COLLECT_ITEM_INFO
+                        {
+                            Id = (int)result,
+                            CateId = eItemType.UNIT_TITLE,
+                            Qty = 1,
+                        },
+                    ]
+                    : info._listCollectItemInfo,
             ActiveAchievement = call.Goals.Changed(),
         };
     }

@@ -15,7 +15,14 @@ static class PuzzleOperations
     /// <summary>What pieces can stand for: item, how many a piece is worth, how many lie on the board at most.</summary>
     static readonly (int Item, byte Worth, byte Most)[] Pieces =
     [
-        (Items.Gold, 20, 60), (Items.FestivalCoin, 1, 12), (Items.FriendshipPoint, 1, 30), (3, 1, 30), (7, 1, 30), (11, 1, 30), (15, 1, 30), (100, 1, 10),
+        (Items.Gold, 20, 60),
+        (Items.FestivalCoin, 1, 12),
+        (Items.FriendshipPoint, 1, 30),
+        (3, 1, 30),
+        (7, 1, 30),
+        (11, 1, 30),
+        (15, 1, 30),
+        (100, 1, 10),
     ];
 
     const int Slots = 4;
@@ -23,11 +30,15 @@ static class PuzzleOperations
     static StagePuzzleInitRes Show(Call call, StagePuzzleInitReq request)
     {
         var (puzzle, ladder) = (Puzzle.Of(call), Puzzle.Ladder(call));
-        if (puzzle.Pieces.Count == 0) Draw(call, puzzle);
+        if (puzzle.Pieces.Count == 0)
+            Draw(call, puzzle);
         return new StagePuzzleInitRes
         {
-            PuzzlePieceInfo = puzzle.Pieces, RewardChangeCost = Cost(ChangeGold), PuzzleStartCost = Cost(StartGold),
-            Ranker = [.. ladder.Best().Take(Shown).Select(no => Rank(call, ladder, no))], Rival = Rival(call, ladder),
+            PuzzlePieceInfo = puzzle.Pieces,
+            RewardChangeCost = Cost(ChangeGold),
+            PuzzleStartCost = Cost(StartGold),
+            Ranker = [.. ladder.Best().Take(Shown).Select(no => Rank(call, ladder, no))],
+            Rival = Rival(call, ladder),
         };
     }
 
@@ -36,7 +47,12 @@ static class PuzzleOperations
         call.Purse.Pay(ChangeGold, ResultCode.eCOST_NOT_ENOUGH);
         var puzzle = Puzzle.Of(call);
         Draw(call, puzzle);
-        return new StagePuzzleRewardsChangeRes { PuzzlePieceInfo = puzzle.Pieces, UserWealth = call.Info.GetWealth(), UpdatedAchieve = call.Goals.Changed() };
+        return new StagePuzzleRewardsChangeRes
+        {
+            PuzzlePieceInfo = puzzle.Pieces,
+            UserWealth = call.Info.GetWealth(),
+            UpdatedAchieve = call.Goals.Changed(),
+        };
     }
 
     static StagePuzzleStartRes Start(Call call, StagePuzzleStartReq request)
@@ -45,7 +61,12 @@ static class PuzzleOperations
         Refusal.Unless(puzzle.Pieces.Count > 0, ResultCode.eSTAGE_ACCESS_DENIED);
         call.Purse.Pay(StartGold, ResultCode.eCOST_NOT_ENOUGH);
         puzzle.Token = Guid.NewGuid().ToString("N");
-        return new StagePuzzleStartRes { Token = puzzle.Token, UserWealth = call.Info.GetWealth(), AchieveInfo = call.Goals.Changed() };
+        return new StagePuzzleStartRes
+        {
+            Token = puzzle.Token,
+            UserWealth = call.Info.GetWealth(),
+            AchieveInfo = call.Goals.Changed(),
+        };
     }
 
     /// <summary>Pays by mail what was collected.</summary>
@@ -57,14 +78,30 @@ static class PuzzleOperations
         var left = MostPieces;
         foreach (var piece in puzzle.Pieces)
         {
-            var count = Math.Clamp(request.RewardsInfo.Find(collected => collected.ItemId == piece.ItemId)?.ItemQty ?? 0, 0, left);
+            var count = Math.Clamp(
+                request.RewardsInfo.Find(collected => collected.ItemId == piece.ItemId)?.ItemQty ?? 0,
+                0,
+                left
+            );
             left -= count;
-            if (count > 0) call.Post.Send(call.Account, eMailRecv.PUZZLE_REWARD, eTableType.ITEM, piece.ItemId, count * piece.BaseRewardCount);
+            if (count > 0)
+                call.Post.Send(
+                    call.Account,
+                    eMailRecv.PUZZLE_REWARD,
+                    eTableType.ITEM,
+                    piece.ItemId,
+                    count * piece.BaseRewardCount
+                );
         }
         ladder.Raise(call.Account.No, MostPieces - left);
         puzzle.BestTime = request.PlayTime;
         call.Goals.Did(Goal.Puzzle);
-        return new StagePuzzleEndRes { AchieveInfo = call.Goals.Changed(), MyRank = Rank(call, ladder, call.Account.No), Rival = Rival(call, ladder) };
+        return new StagePuzzleEndRes
+        {
+            AchieveInfo = call.Goals.Changed(),
+            MyRank = Rank(call, ladder, call.Account.No),
+            Rival = Rival(call, ladder),
+        };
     }
 
     static void Draw(Call call, Puzzle puzzle)
@@ -72,16 +109,38 @@ static class PuzzleOperations
         // Gold is always there: it fills the board.
         var others = Pieces[1..];
         call.Random.Shuffle(others);
-        puzzle.Pieces = [.. others.Take(Slots - 1).Prepend(Pieces[0]).Select(piece => new _PUZZLE_PIECE { ItemId = piece.Item, BaseRewardCount = piece.Worth, PieceMax = piece.Most })];
+        puzzle.Pieces =
+        [
+            .. others
+                .Take(Slots - 1)
+                .Prepend(Pieces[0])
+                .Select(piece => new _PUZZLE_PIECE
+                {
+                    ItemId = piece.Item,
+                    BaseRewardCount = piece.Worth,
+                    PieceMax = piece.Most,
+                }),
+        ];
     }
 
-    static _BASE_ITEM Cost(int gold) => new() { TableType = eTableType.ITEM, ItemId = Items.Gold, ItemQty = gold };
+    static _BASE_ITEM Cost(int gold) =>
+        new()
+        {
+            TableType = eTableType.ITEM,
+            ItemId = Items.Gold,
+            ItemQty = gold,
+        };
 
     /// <summary>The next better player; nobody for the first and for those who haven't played.</summary>
     static _PUZZLE_USER Rival(Call call, Ladder ladder)
     {
-        if (!ladder.Scores.TryGetValue(call.Account.No, out var own)) return new _PUZZLE_USER();
-        var better = ladder.Scores.Where(score => score.Value > own).OrderBy(score => score.Value).Select(score => score.Key).FirstOrDefault();
+        if (!ladder.Scores.TryGetValue(call.Account.No, out var own))
+            return new _PUZZLE_USER();
+        var better = ladder
+            .Scores.Where(score => score.Value > own)
+            .OrderBy(score => score.Value)
+            .Select(score => score.Key)
+            .FirstOrDefault();
         return better == 0 ? new _PUZZLE_USER() : Rank(call, ladder, better);
     }
 
@@ -90,8 +149,14 @@ static class PuzzleOperations
         var captain = new Portrait(call, userNo);
         return new _PUZZLE_USER
         {
-            UserNo = userNo, UserName = captain.Info.UserName, UserLevel = captain.Level, Score = (int)ladder.Scores[userNo], Rank = ladder.RankOf(userNo),
-            LeaderUnitId = captain.Leader._nUnitId, LeaderCostume = captain.LeaderCostume, PlayTime = userNo == call.Account.No ? Puzzle.Of(call).BestTime : 60,
+            UserNo = userNo,
+            UserName = captain.Info.UserName,
+            UserLevel = captain.Level,
+            Score = (int)ladder.Scores[userNo],
+            Rank = ladder.RankOf(userNo),
+            LeaderUnitId = captain.Leader._nUnitId,
+            LeaderCostume = captain.LeaderCostume,
+            PlayTime = userNo == call.Account.No ? Puzzle.Of(call).BestTime : 60,
         };
     }
 }
@@ -106,5 +171,6 @@ public sealed class Puzzle
     public static Puzzle Of(Call call) => call.Get<Puzzle>();
 
     /// <summary>Only some of the neighbours like puzzles.</summary>
-    public static Ladder Ladder(Call call) => Server.Ladder.Of(call, Server.Ladder.Puzzle, (no, step) => no % 3 == 0 ? 40 + (no * 17 + step) % 160 : 0);
+    public static Ladder Ladder(Call call) =>
+        Server.Ladder.Of(call, Server.Ladder.Puzzle, (no, step) => no % 3 == 0 ? 40 + (no * 17 + step) % 160 : 0);
 }

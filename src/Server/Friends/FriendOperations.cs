@@ -13,7 +13,12 @@ static class FriendOperations
     /// <summary>What a friendship brings when it reaches the next rank, by the rank so far.</summary>
     static readonly (int Item, int Count)[] RankRewards =
     [
-        (Items.FriendshipPoint, 20), (Items.SummonTicket, 1), (Items.Ruby, 5), (Items.SummonTicket, 2), (Items.HighSummonTicket, 1), (Items.Ruby, 10),
+        (Items.FriendshipPoint, 20),
+        (Items.SummonTicket, 1),
+        (Items.Ruby, 5),
+        (Items.SummonTicket, 2),
+        (Items.HighSummonTicket, 1),
+        (Items.Ruby, 10),
     ];
 
     static FriendListRes List(Call call, FriendListReq request)
@@ -21,8 +26,10 @@ static class FriendOperations
         var friends = Friendships.Of(call);
         return new FriendListRes
         {
-            Friends = friends.Show(call), TodayRemoveCount = friends.RemovedToday,
-            ActiveAcheive = call.Goals.Changed(), ActiveExAcheive = call.Info._listExAchieveInfo,
+            Friends = friends.Show(call),
+            TodayRemoveCount = friends.RemovedToday,
+            ActiveAcheive = call.Goals.Changed(),
+            ActiveExAcheive = call.Info._listExAchieveInfo,
         };
     }
 
@@ -30,15 +37,27 @@ static class FriendOperations
     static FriendSearchRes Recommend(Call call, FriendSearchReq request)
     {
         var friends = Friendships.Of(call);
-        var strangers = Neighbours.Of(call.Store).Near(call).Where(no => friends.Find(no) is null).Take(2 * Recommended).ToArray();
+        var strangers = Neighbours
+            .Of(call.Store)
+            .Near(call)
+            .Where(no => friends.Find(no) is null)
+            .Take(2 * Recommended)
+            .ToArray();
         call.Random.Shuffle(strangers);
-        return new FriendSearchRes { RecommendUser = [.. strangers.Take(Recommended).Select(no => new Portrait(call, no).ToSearchResult())] };
+        return new FriendSearchRes
+        {
+            RecommendUser = [.. strangers.Take(Recommended).Select(no => new Portrait(call, no).ToSearchResult())],
+        };
     }
 
-    static UserSearchRes Search(Call call, UserSearchReq request) => new()
-    {
-        User = new Portrait(call, call.Store.FindAccount(request.UserName) ?? throw new Refusal(ResultCode.eUSER_SEARCH_NOT_FOUND_USER)).ToSearchResult(),
-    };
+    static UserSearchRes Search(Call call, UserSearchReq request) =>
+        new()
+        {
+            User = new Portrait(
+                call,
+                call.Store.FindAccount(request.UserName) ?? throw new Refusal(ResultCode.eUSER_SEARCH_NOT_FOUND_USER)
+            ).ToSearchResult(),
+        };
 
     static FriendInviteRes Invite(Call call, FriendInviteReq request)
     {
@@ -48,14 +67,21 @@ static class FriendOperations
         Refusal.Unless(bond?.nState != eFriendState.FRIEND, ResultCode.eFRIEND_ALREADY_FRIEND);
         Refusal.Unless(bond?.nState != eFriendState.REQUEST, ResultCode.eFRIEND_ALREADY_INVITE_RESERVE);
         // Who is asked by somebody who waits for an answer has it at once.
-        if (bond is not null) return new FriendInviteRes { Friend = Accept(call, friends, bond) };
+        if (bond is not null)
+            return new FriendInviteRes { Friend = Accept(call, friends, bond) };
 
-        Refusal.Unless(friends.Count(eFriendState.REQUEST) < Limit(call, UGameDefine.DEFINE_VALUE.FRIEND_INVITE_MAX_COUNT), ResultCode.eFRIEND_INVITE_MAX);
+        Refusal.Unless(
+            friends.Count(eFriendState.REQUEST) < Limit(call, UGameDefine.DEFINE_VALUE.FRIEND_INVITE_MAX_COUNT),
+            ResultCode.eFRIEND_INVITE_MAX
+        );
         friends.Bonds.Add(bond = Friendships.Bond(call, other.No, eFriendState.REQUEST));
         if (!Neighbours.Of(call.Store).Contains(other.No))
         {
             var others = other.Get<Friendships>();
-            Refusal.Unless(others.Count(eFriendState.WAIT_ACCEPT) < call.Tables.GetDefineTableValue(47), ResultCode.eFRIEND_INVITE_TARGET_ACCEPT_RESERVE_MAX);
+            Refusal.Unless(
+                others.Count(eFriendState.WAIT_ACCEPT) < call.Tables.GetDefineTableValue(47),
+                ResultCode.eFRIEND_INVITE_TARGET_ACCEPT_RESERVE_MAX
+            );
             others.Bonds.Add(Friendships.Bond(call, call.Account.No, eFriendState.WAIT_ACCEPT));
         }
         call.Goals.Did(Goal.AskFriend);
@@ -107,7 +133,9 @@ static class FriendOperations
         Give(call, friends, [bond!]);
         return new FriendSendPointRes
         {
-            Friend = new Portrait(call, bond!.nUserNo).ToFriend(bond), FriendshipPoint = call.Info.FriendshipPoint, ActiveAchieve = call.Goals.Changed(),
+            Friend = new Portrait(call, bond!.nUserNo).ToFriend(bond),
+            FriendshipPoint = call.Info.FriendshipPoint,
+            ActiveAchieve = call.Goals.Changed(),
         };
     }
 
@@ -119,7 +147,8 @@ static class FriendOperations
         Give(call, friends, open);
         return new EveryFriendSendPointRes
         {
-            SentFriends = open.ConvertAll(bond => new Portrait(call, bond.nUserNo).ToFriend(bond)), FriendPoint = call.Info.FriendshipPoint,
+            SentFriends = open.ConvertAll(bond => new Portrait(call, bond.nUserNo).ToFriend(bond)),
+            FriendPoint = call.Info.FriendshipPoint,
             ActiveAchieve = call.Goals.Changed(),
         };
     }
@@ -128,8 +157,11 @@ static class FriendOperations
     static void Give(Call call, Friendships friends, List<_FRIEND_BASE_INFO> receivers)
     {
         var points = Limit(call, UGameDefine.DEFINE_VALUE.FRIENDSHIP_POINT);
-        Refusal.Unless(call.Info.FriendshipPoint + points * receivers.Count <= Limit(call, UGameDefine.DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT),
-            ResultCode.eFRIENDSHIP_FULL);
+        Refusal.Unless(
+            call.Info.FriendshipPoint + points * receivers.Count
+                <= Limit(call, UGameDefine.DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT),
+            ResultCode.eFRIENDSHIP_FULL
+        );
         call.Info.FriendshipPoint += points * receivers.Count;
         foreach (var bond in receivers)
         {
@@ -154,10 +186,14 @@ static class FriendOperations
         var (item, count) = RankRewards[Math.Clamp(bond.nUserFRank, (byte)1, (byte)RankRewards.Length) - 1];
         call.Post.Send(call.Account, eMailRecv.FRIEND, eTableType.ITEM, item, count, from: Other(call, bond.nUserNo));
         bond.nUserFRankExp -= needed;
-        if (call.Tables.GetFriendRankTable(bond.nUserFRank + 1) is not null) bond.nUserFRank++;
+        if (call.Tables.GetFriendRankTable(bond.nUserFRank + 1) is not null)
+            bond.nUserFRank++;
         return new FriendPointRewardRes
         {
-            Friend = new Portrait(call, bond.nUserNo).ToFriend(bond), TableType = eTableType.ITEM, ItemID = item, ItemQty = count,
+            Friend = new Portrait(call, bond.nUserNo).ToFriend(bond),
+            TableType = eTableType.ITEM,
+            ItemID = item,
+            ItemQty = count,
             ActiveAchieve = call.Goals.Changed(),
         };
     }
@@ -165,15 +201,28 @@ static class FriendOperations
     /// <summary>Friends of social networks: this server knows none.</summary>
     static FriendOutGameUserInfoRes ListOutside(Call call, FriendOutGameUserInfoReq request) => new();
 
-    static FriendClearUnlimitTowerRes ListTower(Call call, FriendClearUnlimitTowerReq request) => new()
-    {
-        ClearTowerStage = [.. Friendships.Of(call).Bonds.Where(bond => bond.nState == eFriendState.FRIEND).Select(bond => new Portrait(call, bond.nUserNo))
-            .Where(friend => friend.TowerStage > Portrait.Tower).Select(friend => new _FRIEND_CLEAR_TOWER_STAGE
-            {
-                UserNo = friend.Info.UserNo, UserName = friend.Info.UserName, UserExp = friend.Info.Exp, UnitID = friend.Leader._nUnitId,
-                UnitCostume = friend.LeaderCostume, StageID = friend.TowerStage, GuildName = friend.GuildName,
-            })],
-    };
+    static FriendClearUnlimitTowerRes ListTower(Call call, FriendClearUnlimitTowerReq request) =>
+        new()
+        {
+            ClearTowerStage =
+            [
+                .. Friendships
+                    .Of(call)
+                    .Bonds.Where(bond => bond.nState == eFriendState.FRIEND)
+                    .Select(bond => new Portrait(call, bond.nUserNo))
+                    .Where(friend => friend.TowerStage > Portrait.Tower)
+                    .Select(friend => new _FRIEND_CLEAR_TOWER_STAGE
+                    {
+                        UserNo = friend.Info.UserNo,
+                        UserName = friend.Info.UserName,
+                        UserExp = friend.Info.Exp,
+                        UnitID = friend.Leader._nUnitId,
+                        UnitCostume = friend.LeaderCostume,
+                        StageID = friend.TowerStage,
+                        GuildName = friend.GuildName,
+                    }),
+            ],
+        };
 
     /// <summary>A friend's hero comes along into a stage, once a day.</summary>
     public static void TakeAlong(Call call, long userNo)
@@ -190,7 +239,8 @@ static class FriendOperations
     }
 
     /// <summary>One gift a day, and none while the rank's reward waits.</summary>
-    static bool IsGiftOpen(Call call, _FRIEND_BASE_INFO bond) => bond.pointSendDateTime.Date < call.Now.Date && bond.nUserFRankExp < Needed(call, bond);
+    static bool IsGiftOpen(Call call, _FRIEND_BASE_INFO bond) =>
+        bond.pointSendDateTime.Date < call.Now.Date && bond.nUserFRankExp < Needed(call, bond);
 
     static void GrowCloser(Call call, _FRIEND_BASE_INFO bond, int closeness) =>
         bond.nUserFRankExp = Math.Min(bond.nUserFRankExp + closeness, Needed(call, bond));
@@ -199,5 +249,6 @@ static class FriendOperations
 
     static int Limit(Call call, UGameDefine.DEFINE_VALUE define) => call.Tables.GetDefineTableValue(define);
 
-    static Account Other(Call call, long userNo) => call.Store.FindAccount(userNo) ?? throw new Refusal(ResultCode.eUSER_SEARCH_NOT_FOUND_USER);
+    static Account Other(Call call, long userNo) =>
+        call.Store.FindAccount(userNo) ?? throw new Refusal(ResultCode.eUSER_SEARCH_NOT_FOUND_USER);
 }

@@ -25,9 +25,11 @@ public sealed class Friendships
     public static Friendships Of(Call call)
     {
         var friends = call.Get<Friendships>();
-        if (friends.Day != call.Now.Date) (friends.Day, friends.RemovedToday) = (call.Now.Date, 0);
+        if (friends.Day != call.Now.Date)
+            (friends.Day, friends.RemovedToday) = (call.Now.Date, 0);
         var neighbours = Neighbours.Of(call.Store);
-        if (neighbours.Contains(call.Account.No)) return friends;
+        if (neighbours.Contains(call.Account.No))
+            return friends;
         if (!friends.WasGreeted)
         {
             friends.WasGreeted = true;
@@ -35,16 +37,26 @@ public sealed class Friendships
                 friends.Bonds.Add(Bond(call, guest, eFriendState.WAIT_ACCEPT));
         }
         foreach (var asked in friends.Bonds)
-            if (asked.nState == eFriendState.REQUEST && neighbours.Contains(asked.nUserNo) && asked.regDateTime + Thinking <= call.Now)
+            if (
+                asked.nState == eFriendState.REQUEST
+                && neighbours.Contains(asked.nUserNo)
+                && asked.regDateTime + Thinking <= call.Now
+            )
                 asked.nState = eFriendState.FRIEND;
         return friends;
     }
 
-    public static _FRIEND_BASE_INFO Bond(Call call, long userNo, eFriendState state) => new()
-    {
-        nUserNo = userNo, nState = state, nFriendType = eFriend.INGAME, nUserFRank = 1, regDateTime = call.Now,
-        pointSendDateTime = call.Now.AddDays(-1), withFriendDateTime = call.Now.AddDays(-1),
-    };
+    public static _FRIEND_BASE_INFO Bond(Call call, long userNo, eFriendState state) =>
+        new()
+        {
+            nUserNo = userNo,
+            nState = state,
+            nFriendType = eFriend.INGAME,
+            nUserFRank = 1,
+            regDateTime = call.Now,
+            pointSendDateTime = call.Now.AddDays(-1),
+            withFriendDateTime = call.Now.AddDays(-1),
+        };
 
     public _FRIEND_BASE_INFO? Find(long userNo) => Bonds.Find(bond => bond.nUserNo == userNo);
 

@@ -10,7 +10,8 @@ sealed class Portrait(Call call, Account account)
 
     readonly _USER_INFO info = account.Info;
 
-    public Portrait(Call call, long userNo) : this(call, call.Store.FindAccount(userNo) ?? throw new Refusal(ResultCode.eUSER_SEARCH_NOT_FOUND_USER)) { }
+    public Portrait(Call call, long userNo)
+        : this(call, call.Store.FindAccount(userNo) ?? throw new Refusal(ResultCode.eUSER_SEARCH_NOT_FOUND_USER)) { }
 
     public _USER_INFO Info => info;
 
@@ -23,39 +24,63 @@ sealed class Portrait(Call call, Account account)
     public string GuildName => info.GuildNo == 0 ? "" : Guild.Of(call.Store, info.GuildNo).Info.Name;
 
     /// <summary>Neighbours come and go all day.</summary>
-    public DateTime LastSeen => Neighbours.Of(call.Store).Contains(account.No)
-        ? call.Now.AddMinutes(-(account.No * 37 + call.Now.Hour * 53) % 600) : account.Get<Session>().Since;
+    public DateTime LastSeen =>
+        Neighbours.Of(call.Store).Contains(account.No)
+            ? call.Now.AddMinutes(-(account.No * 37 + call.Now.Hour * 53) % 600)
+            : account.Get<Session>().Since;
 
     /// <summary>Highest floor of the Lamp Stair that this captain has cleared; 0 for none.</summary>
     public int TowerStage => info._dicClearedStage.GetValueOrDefault(Tower);
 
     public const int Tower = 1000;
 
-    public List<_UNIT_INFO> Team(eTeamType team) => [.. info._listTeamInfo.Where(slot => slot.TeamType == (byte)team).OrderBy(slot => slot.TeamSlot)
-        .Select(slot => account.FindHero(slot.UnitNo)).OfType<_UNIT_INFO>()];
+    public List<_UNIT_INFO> Team(eTeamType team) =>
+        [
+            .. info
+                ._listTeamInfo.Where(slot => slot.TeamType == (byte)team)
+                .OrderBy(slot => slot.TeamSlot)
+                .Select(slot => account.FindHero(slot.UnitNo))
+                .OfType<_UNIT_INFO>(),
+        ];
 
     public _FRIEND_USER_INFO ToFriend(_FRIEND_BASE_INFO bond)
     {
         var friend = new _FRIEND_USER_INFO
         {
-            UserName = info.UserName, UserExp = info.Exp, LoginDateTime = LastSeen, GuildName = GuildName,
+            UserName = info.UserName,
+            UserExp = info.Exp,
+            LoginDateTime = LastSeen,
+            GuildName = GuildName,
             Unit = [.. Team(eTeamType.STAGE_1).Take(Lent).Select(Show)],
         };
         friend.Copy(bond);
         return friend;
     }
 
-    public _FRIEND_SEARCH_INFO ToSearchResult() => new()
-    {
-        UserName = info.UserName, UserNo = info.UserNo, UserExp = info.Exp, LoginDateTime = LastSeen, Unit = Show(Leader, 0),
-    };
+    public _FRIEND_SEARCH_INFO ToSearchResult() =>
+        new()
+        {
+            UserName = info.UserName,
+            UserNo = info.UserNo,
+            UserExp = info.Exp,
+            LoginDateTime = LastSeen,
+            Unit = Show(Leader, 0),
+        };
 
     public _COSTUME_INFO CostumeOf(_UNIT_INFO hero) =>
         info._listCostumeInfo.Find(costume => hero._nUnitNo != 0 && costume.UnitNo == hero._nUnitNo) ?? new _COSTUME_INFO();
 
-    _FRIENDS_UNIT Show(_UNIT_INFO hero, int slot) => new()
-    {
-        NO = hero._nUnitNo, ID = hero._nUnitId, Exp = hero._nExp, Grade = hero._nGrade, UltimateGrade = hero._nUltimateGrade, SlotNo = (byte)slot,
-        Skill1Level = (byte)hero._nSkillLevel1, Skill2Level = (byte)hero._nSkillLevel2, Costume = CostumeOf(hero),
-    };
+    _FRIENDS_UNIT Show(_UNIT_INFO hero, int slot) =>
+        new()
+        {
+            NO = hero._nUnitNo,
+            ID = hero._nUnitId,
+            Exp = hero._nExp,
+            Grade = hero._nGrade,
+            UltimateGrade = hero._nUltimateGrade,
+            SlotNo = (byte)slot,
+            Skill1Level = (byte)hero._nSkillLevel1,
+            Skill2Level = (byte)hero._nSkillLevel2,
+            Costume = CostumeOf(hero),
+        };
 }

@@ -37,7 +37,8 @@ public sealed class Gate(GameServer server)
             case CipherMode.Plain:
                 return HandShake(head, WebBody.ReadRequest(body, null), from);
             case CipherMode.HandshakeKey:
-                if (!handshakes.Knows(from)) return SessionIsOver(head.UserNo);
+                if (!handshakes.Knows(from))
+                    return SessionIsOver(head.UserNo);
                 var (request, key) = handshakes.Read(body, from);
                 var (result, answer) = login.Answer(request.Protocol!, key, to);
                 return WebBody.WriteAnswer(Envelope(request, result, answer));
@@ -48,47 +49,76 @@ public sealed class Gate(GameServer server)
 
     byte[] HandShake(RequestHead head, ProtocolReq request, IPAddress from)
     {
-        if (request.Protocol is not HandShakeReq) throw new InvalidDataException($"a plain {request.Protocol?.Packet}");
+        if (request.Protocol is not HandShakeReq)
+            throw new InvalidDataException($"a plain {request.Protocol?.Packet}");
         var key = Session.NewKey();
         handshakes.Add(from, key);
         // A client of another major version can't speak with this server, one with an older patch lacks content.
         var wanted = server.Options.ClientVersion;
         var fits = wanted is null || wanted.Major <= head.VersionMajor && wanted.Build <= head.VersionPatch;
-        return WebBody.WriteAnswer(Envelope(request, fits ? ResultCode.Success : ResultCode.eHANDSHAKE_VERSION_DIFF, new HandShakeRes
-        {
-            Key1 = key[0], Key2 = key[1], Key3 = key[2], Key4 = key[3],
-            VersionMajor = (short?)wanted?.Major ?? head.VersionMajor,
-            VersionBuild = (short?)wanted?.Minor ?? head.VersionBuild,
-            VersionPatch = (short?)wanted?.Build ?? head.VersionPatch,
-            KestrinDateTime = server.Now,
-        }));
+        return WebBody.WriteAnswer(
+            Envelope(
+                request,
+                fits ? ResultCode.Success : ResultCode.eHANDSHAKE_VERSION_DIFF,
+                new HandShakeRes
+                {
+                    Key1 = key[0],
+                    Key2 = key[1],
+                    Key3 = key[2],
+                    Key4 = key[3],
+                    VersionMajor = (short?)wanted?.Major ?? head.VersionMajor,
+                    VersionBuild = (short?)wanted?.Minor ?? head.VersionBuild,
+                    VersionPatch = (short?)wanted?.Build ?? head.VersionPatch,
+                    KestrinDateTime = server.Now,
+                }
+            )
+        );
     }
 
     byte[] Answer(RequestHead head, byte[] body)
     {
         var session = server.Store.FindAccount(head.UserNo)?.Get<Session>();
-        if (session?.Cipher is not { } cipher) return SessionIsOver(head.UserNo);
+        if (session?.Cipher is not { } cipher)
+            return SessionIsOver(head.UserNo);
         var request = WebBody.ReadRequest(body, cipher);
-        if (request.Protocol is not { } message) throw new InvalidDataException("a request of an unknown kind");
-        if (request.UserNo != head.UserNo) throw new InvalidDataException($"{request.UserNo} in a request of {head.UserNo}");
+        if (request.Protocol is not { } message)
+            throw new InvalidDataException("a request of an unknown kind");
+        if (request.UserNo != head.UserNo)
+            throw new InvalidDataException($"{request.UserNo} in a request of {head.UserNo}");
 
         var digest = SHA256.HashData(body.AsSpan(16));
-        if (session.Repeats(request.PacketNo, digest)) return session.Answer;
+        if (session.Repeats(request.PacketNo, digest))
+            return session.Answer;
         var (result, answer) = server.Operations.Answer(server, head.UserNo, message);
         var reply = WebBody.WriteAnswer(Envelope(request, result, answer), CipherMode.SessionKey, cipher);
         // A refused operation may have dropped the account from memory, and its session with it.
         var current = server.Store.FindAccount(head.UserNo)!.Get<Session>();
         // With the account's load the client's numbers start again.
-        if (message is LoadUserInfoReq) current.Forget();
+        if (message is LoadUserInfoReq)
+            current.Forget();
         // The parts of a combined request have been committed one by one.
-        else if (server.Store.FindChanges() || message is LoadSelectingPacketReq) current.Remember(request.PacketNo, digest, reply);
+        else if (server.Store.FindChanges() || message is LoadSelectingPacketReq)
+            current.Remember(request.PacketNo, digest, reply);
         return reply;
     }
 
     /// <summary>Sends the client back to the login. It reads the code whatever it asked for.</summary>
-    static byte[] SessionIsOver(long userNo) => WebBody.WriteAnswer(
-        new ProtocolRes { UserNo = userNo, Result = ResultCode.eSESSION_TIMEOUT, Protocol = new EmptyRes() });
+    static byte[] SessionIsOver(long userNo) =>
+        WebBody.WriteAnswer(
+            new ProtocolRes
+            {
+                UserNo = userNo,
+                Result = ResultCode.eSESSION_TIMEOUT,
+                Protocol = new EmptyRes(),
+            }
+        );
 
     static ProtocolRes Envelope(ProtocolReq request, ResultCode result, Protocol answer) =>
-        new() { UserNo = request.UserNo, PacketNo = request.PacketNo, Result = result, Protocol = answer };
+        new()
+        {
+            UserNo = request.UserNo,
+            PacketNo = request.PacketNo,
+            Result = result,
+            Protocol = answer,
+        };
 }

@@ -17,7 +17,8 @@ sealed class HandshakeKeys
     public void Add(IPAddress address, uint[] key)
     {
         newest.AddFirst((address, key));
-        if (newest.Count > Kept) newest.RemoveLast();
+        if (newest.Count > Kept)
+            newest.RemoveLast();
     }
 
     public bool Knows(IPAddress address) => newest.Any(known => known.Address.Equals(address));

@@ -84,7 +84,8 @@ public sealed class HttpServer : IDisposable
                 var reply = request is null ? HttpAnswer.Error(refusal) : Answer(request);
                 // What follows a refused request can't be told from its rest.
                 await Write(stream, reply, isLast: request is null);
-                if (request is not null) continue;
+                if (request is not null)
+                    continue;
                 await HearOut(socket);
                 return;
             }
@@ -116,7 +117,8 @@ public sealed class HttpServer : IDisposable
     {
         using var time = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
         time.CancelAfter(IdleTime);
-        if (!await connection.HasMore(time.Token)) return null;
+        if (!await connection.HasMore(time.Token))
+            return null;
         time.CancelAfter(RequestTime);
         try
         {
@@ -134,11 +136,13 @@ public sealed class HttpServer : IDisposable
         await using var file = reply.File;
         var length = reply.Body.Length + (file?.Length ?? 0);
         var head = Encoding.ASCII.GetBytes(
-            $"HTTP/1.1 {(int)reply.Status} {reply.Status}\r\nContent-Type: application/octet-stream\r\n" +
-            $"Content-Length: {length}\r\n{(isLast ? "Connection: close\r\n" : "")}\r\n");
+            $"HTTP/1.1 {(int)reply.Status} {reply.Status}\r\nContent-Type: application/octet-stream\r\n"
+                + $"Content-Length: {length}\r\n{(isLast ? "Connection: close\r\n" : "")}\r\n"
+        );
         // One packet for a small answer.
         await stream.WriteAsync((byte[])[.. head, .. reply.Body], stop.Token);
-        if (file is not null) await file.CopyToAsync(stream, stop.Token);
+        if (file is not null)
+            await file.CopyToAsync(stream, stop.Token);
     }
 
     /// <summary>A client that is cut off while it still sends would never read why.</summary>
@@ -148,10 +152,11 @@ public sealed class HttpServer : IDisposable
         using var time = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
         time.CancelAfter(TimeSpan.FromSeconds(2));
         var rest = new byte[LargestHead];
-        for (var left = 4 * largestBody; left > 0;)
+        for (var left = 4 * largestBody; left > 0; )
         {
             var count = await socket.ReceiveAsync(rest, time.Token);
-            if (count == 0) return;
+            if (count == 0)
+                return;
             left -= count;
         }
     }
@@ -165,7 +170,8 @@ public sealed class HttpServer : IDisposable
     sealed class Connection(NetworkStream stream, int largestBody, IPAddress to)
     {
         readonly byte[] buffer = new byte[LargestHead];
-        int start, end;
+        int start,
+            end;
 
         /// <summary>Waits for the next request; false when the client has closed.</summary>
         public async Task<bool> HasMore(CancellationToken stop) => start < end || await Receive(stop);
@@ -193,7 +199,9 @@ public sealed class HttpServer : IDisposable
         }
 
         static string? Header(string[] lines, string name) =>
-            lines.FirstOrDefault(line => line.StartsWith(name + ":", StringComparison.OrdinalIgnoreCase))?[(name.Length + 1)..].Trim();
+            lines
+                .FirstOrDefault(line => line.StartsWith(name + ":", StringComparison.OrdinalIgnoreCase))
+                ?[(name.Length + 1)..].Trim();
 
         async Task<byte[]> Body(int size, CancellationToken stop)
         {

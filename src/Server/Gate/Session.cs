@@ -39,7 +39,8 @@ public sealed class Session
     /// </summary>
     public bool Repeats(uint packetNo, byte[] request) => packetNo == PacketNo && request.AsSpan().SequenceEqual(Request);
 
-    public void Remember(uint packetNo, byte[] request, byte[] answer) => (PacketNo, Request, Answer) = (packetNo, request, answer);
+    public void Remember(uint packetNo, byte[] request, byte[] answer) =>
+        (PacketNo, Request, Answer) = (packetNo, request, answer);
 
     /// <summary>The client's numbers start again: what was answered before can't be asked again.</summary>
     public void Forget() => Remember(0, [], []);

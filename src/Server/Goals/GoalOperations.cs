@@ -14,10 +14,17 @@ static class GoalOperations
     /// <summary>Of the guide missions only the chapter in progress shows: what is done, and the one to do.</summary>
     static GuideAchieveRes ListMissions(Call call, GuideAchieveReq request)
     {
-        var chapters = call.Goals.Of(eAchieveGroupType.GUIDE).GroupBy(goal => call.Tables.GetAchieveTable(goal.achieveId)!.achieve_group_sort)
-            .OrderBy(chapter => chapter.Key).Select(chapter => chapter.OrderBy(goal => goal.achieveId).ToList()).ToList();
+        var chapters = call
+            .Goals.Of(eAchieveGroupType.GUIDE)
+            .GroupBy(goal => call.Tables.GetAchieveTable(goal.achieveId)!.achieve_group_sort)
+            .OrderBy(chapter => chapter.Key)
+            .Select(chapter => chapter.OrderBy(goal => goal.achieveId).ToList())
+            .ToList();
         var current = chapters.Find(chapter => !IsClaimed(chapter[^1])) ?? chapters[^1];
-        return new GuideAchieveRes { GuideAchieveList = current[..Math.Min(current.Count, current.TakeWhile(IsClaimed).Count() + 1)] };
+        return new GuideAchieveRes
+        {
+            GuideAchieveList = current[..Math.Min(current.Count, current.TakeWhile(IsClaimed).Count() + 1)],
+        };
 
         static bool IsClaimed(_ACHIEVE_INFO goal) => goal.progressType == (byte)eAchieveType.ACHIEVE_TYPE_CLEAR;
     }
@@ -47,7 +54,8 @@ static class GoalOperations
             answer.dicRewards[id] = rewards;
         }
         call.Snapshot();
-        if (call.Info.GuildNo != 0) answer.guildMemberInfo = Guild.Of(call).Show(call, Guild.Of(call).Require(call));
+        if (call.Info.GuildNo != 0)
+            answer.guildMemberInfo = Guild.Of(call).Show(call, Guild.Of(call).Require(call));
         // The claimed ones, and all that opened through them or counts them.
         answer.listAchieveInfo = call.Info._listAchieveInfo;
         return answer;

@@ -23,14 +23,17 @@ public sealed class Goals
     public void Did(Goal goal, int value = 0, int times = 1)
     {
         tally.Add(goal, 0, times);
-        if (value != 0) tally.Add(goal, value, times);
-        if (info.GuildNo != 0) GuildQuests.Count(call, goal, value, times);
+        if (value != 0)
+            tally.Add(goal, value, times);
+        if (info.GuildNo != 0)
+            GuildQuests.Count(call, goal, value, times);
     }
 
     /// <summary>The player has done it today; more than once a day doesn't count.</summary>
     public void DidToday(Goal goal)
     {
-        if (tally.Count(goal, 0, eAchieveDailyType.ACHIEVE_DAILY_TYPE_DAY) == 0) Did(goal);
+        if (tally.Count(goal, 0, eAchieveDailyType.ACHIEVE_DAILY_TYPE_DAY) == 0)
+            Did(goal);
     }
 
     /// <summary>The player has come this far; less than before changes nothing.</summary>
@@ -44,12 +47,15 @@ public sealed class Goals
         foreach (var row in call.Tables.GetAchieveTableList())
         {
             var state = Find(row.id);
-            if (state is null) info._listAchieveInfo.Add(state = new _ACHIEVE_INFO { achieveId = row.id });
+            if (state is null)
+                info._listAchieveInfo.Add(state = new _ACHIEVE_INFO { achieveId = row.id });
             var before = (state.qty, state.progressType, state.beginDateTime);
             Update(row, state);
-            if (before != (state.qty, state.progressType, state.beginDateTime)) changed.Add(state);
+            if (before != (state.qty, state.progressType, state.beginDateTime))
+                changed.Add(state);
         }
-        foreach (var row in call.Tables.GetExAchieveTableList()) Update(row);
+        foreach (var row in call.Tables.GetExAchieveTableList())
+            Update(row);
         return changed;
     }
 
@@ -58,7 +64,10 @@ public sealed class Goals
         Changed();
         var found = new List<_ACHIEVE_INFO>();
         foreach (var state in info._listAchieveInfo)
-            if (call.Tables.GetAchieveTable(state.achieveId) is { } row && groups.Contains((eAchieveGroupType)row.achieve_group_id))
+            if (
+                call.Tables.GetAchieveTable(state.achieveId) is { } row
+                && groups.Contains((eAchieveGroupType)row.achieve_group_id)
+            )
                 found.Add(state);
         return found;
     }
@@ -67,7 +76,10 @@ public sealed class Goals
     public void TakeOver(IEnumerable<_ACHIEVE_INFO> seen)
     {
         foreach (var news in seen)
-            if (call.Tables.GetAchieveTable(news.achieveId) is { server_check: not 1 } row && Find(row.id) is { progressType: (byte)ACHIEVE_TYPE_PROGRESS } state)
+            if (
+                call.Tables.GetAchieveTable(news.achieveId) is { server_check: not 1 } row
+                && Find(row.id) is { progressType: (byte)ACHIEVE_TYPE_PROGRESS } state
+            )
                 state.qty = Math.Clamp(news.qty, state.qty, row.achieve_qty);
     }
 
@@ -81,9 +93,14 @@ public sealed class Goals
         Refusal.Unless(state.progressType == (byte)ACHIEVE_TYPE_READY_REWARD, ResultCode.eACHIEVE_NOT_PREREQUISITE);
         state.progressType = (byte)ACHIEVE_TYPE_CLEAR;
         info.AchievePoint += row.achieve_point;
-        if (row.guild_point > 0 && info.GuildNo != 0) Purse.Add(ref Guild.Of(call).Info.Point, row.guild_point);
-        return (state, row.achieve_reward_type == 0 ? [] :
-            call.Gifts.Give((eTableType)row.achieve_reward_type, row.achieve_reward_id, row.achieve_reward_count));
+        if (row.guild_point > 0 && info.GuildNo != 0)
+            Purse.Add(ref Guild.Of(call).Info.Point, row.guild_point);
+        return (
+            state,
+            row.achieve_reward_type == 0
+                ? []
+                : call.Gifts.Give((eTableType)row.achieve_reward_type, row.achieve_reward_id, row.achieve_reward_count)
+        );
     }
 
     /// <summary>The same for the goals with several rewards: stars, last stages, parcels.</summary>
@@ -95,8 +112,13 @@ public sealed class Goals
         Refusal.Unless(state.progressType != (byte)ACHIEVE_TYPE_CLEAR, ResultCode.eEXACHIEVE_ALREADY_CLEAR);
         Refusal.Unless(state.progressType == (byte)ACHIEVE_TYPE_READY_REWARD, ResultCode.eEXACHIEVE_NOT_PREREQUISITE);
         state.progressType = (byte)ACHIEVE_TYPE_CLEAR;
-        return (state, [.. row.GetRewardItemList()
-            .SelectMany(reward => call.Gifts.Give((eTableType)reward.ItemType, reward.ItemID, reward.RewardCount))]);
+        return (
+            state,
+            [
+                .. row.GetRewardItemList()
+                    .SelectMany(reward => call.Gifts.Give((eTableType)reward.ItemType, reward.ItemID, reward.RewardCount)),
+            ]
+        );
     }
 
     _ACHIEVE_INFO? Find(int id) => info._listAchieveInfo.Find(state => state.achieveId == id);
@@ -105,8 +127,10 @@ public sealed class Goals
     {
         var period = (eAchieveDailyType)row.achieve_type;
         var begin = Tally.Begin(period, call.Now);
-        if (state.beginDateTime != begin) (state.beginDateTime, state.qty, state.progressType) = (begin, 0, 0);
-        if (state.progressType == (byte)ACHIEVE_TYPE_CLEAR) return;
+        if (state.beginDateTime != begin)
+            (state.beginDateTime, state.qty, state.progressType) = (begin, 0, 0);
+        if (state.progressType == (byte)ACHIEVE_TYPE_CLEAR)
+            return;
 
         var count = row.server_check == 1 ? Count(row, period) : state.qty;
         var isOpen = row.precede_achieve_id == 0 || Find(row.precede_achieve_id) is { progressType: (byte)ACHIEVE_TYPE_CLEAR };
@@ -119,22 +143,33 @@ public sealed class Goals
     void Update(UTable_ExAchieve row)
     {
         var state = info._listExAchieveInfo.Find(state => state.exAchieveId == row.id);
-        if (state is null) info._listExAchieveInfo.Add(state = new _EXACHIEVE_INFO { exAchieveId = row.id });
-        if (state.progressType == (byte)ACHIEVE_TYPE_CLEAR) return;
-        state.qty = Math.Min(row.exachieve_qty, tally.Count((Goal)row.exachieve_condition_type, row.exachieve_condition_value, default));
+        if (state is null)
+            info._listExAchieveInfo.Add(state = new _EXACHIEVE_INFO { exAchieveId = row.id });
+        if (state.progressType == (byte)ACHIEVE_TYPE_CLEAR)
+            return;
+        state.qty = Math.Min(
+            row.exachieve_qty,
+            tally.Count((Goal)row.exachieve_condition_type, row.exachieve_condition_value, default)
+        );
         state.progressType = (byte)(state.qty >= row.exachieve_qty ? ACHIEVE_TYPE_READY_REWARD : ACHIEVE_TYPE_PROGRESS);
     }
 
-    int Count(UTable_Achieve row, eAchieveDailyType period) => (Goal)row.achieve_condition_type switch
-    {
-        Goal.AllOfGroup => info._listAchieveInfo.Count(state => state.progressType != (byte)ACHIEVE_TYPE_PROGRESS && state.achieveId != row.id
-            && call.Tables.GetAchieveTable(state.achieveId)?.achieve_group_id == row.achieve_condition_value),
-        // It comes with the row before it, which has to be claimed first.
-        Goal.WithLast => 1,
-        Goal.Chapter => info._listAchieveInfo.Count(state => state.progressType == (byte)ACHIEVE_TYPE_CLEAR
-            && call.Tables.GetAchieveTable(state.achieveId)?.achieve_condition_type == (int)Goal.WithLast),
-        var goal => tally.Count(goal, row.achieve_condition_value, period),
-    };
+    int Count(UTable_Achieve row, eAchieveDailyType period) =>
+        (Goal)row.achieve_condition_type switch
+        {
+            Goal.AllOfGroup => info._listAchieveInfo.Count(state =>
+                state.progressType != (byte)ACHIEVE_TYPE_PROGRESS
+                && state.achieveId != row.id
+                && call.Tables.GetAchieveTable(state.achieveId)?.achieve_group_id == row.achieve_condition_value
+            ),
+            // It comes with the row before it, which has to be claimed first.
+            Goal.WithLast => 1,
+            Goal.Chapter => info._listAchieveInfo.Count(state =>
+                state.progressType == (byte)ACHIEVE_TYPE_CLEAR
+                && call.Tables.GetAchieveTable(state.achieveId)?.achieve_condition_type == (int)Goal.WithLast
+            ),
+            var goal => tally.Count(goal, row.achieve_condition_value, period),
+        };
 
     /// <summary>What shows in the account itself, whichever way it came about.</summary>
     void MeasureAccount()
@@ -143,7 +178,8 @@ public sealed class Goals
         Reached(Goal.OwnHeroes, call.Get<HeroBook>().Met.Count);
         foreach (var hero in info._listUnitInfo)
         {
-            for (var grade = 0; grade <= hero._nGrade; grade++) Reached(Goal.HeroLevel, hero._nLevel, grade);
+            for (var grade = 0; grade <= hero._nGrade; grade++)
+                Reached(Goal.HeroLevel, hero._nLevel, grade);
             Reached(Goal.TrainSkill, Math.Max(hero._nSkillLevel1, hero._nSkillLevel2));
             Reached(Goal.Awaken, hero._nUltimateGrade);
         }
@@ -155,6 +191,7 @@ public sealed class Goals
             foreach (var set in orbs.GroupBy(orb => call.Tables.GetOrbTable(orb.OrbID)?.set_category))
                 Reached(Goal.WearSet, set.Count());
         }
-        foreach (var orb in info._listOrbInfo) Reached(Goal.OrbLevel, orb.EnchantGrade);
+        foreach (var orb in info._listOrbInfo)
+            Reached(Goal.OrbLevel, orb.EnchantGrade);
     }
 }

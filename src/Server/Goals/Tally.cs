@@ -15,27 +15,33 @@ public sealed class Tally
     /// <summary>Monday of the week of a day.</summary>
     public static DateTime Week(DateTime day) => day.Date.AddDays(-(((int)day.DayOfWeek + 6) % 7));
 
-    public static DateTime Begin(eAchieveDailyType period, DateTime now) => period switch
-    {
-        eAchieveDailyType.ACHIEVE_DAILY_TYPE_DAY => now.Date,
-        eAchieveDailyType.ACHIEVE_DAILY_TYPE_WEEK => Week(now),
-        _ => default,
-    };
+    public static DateTime Begin(eAchieveDailyType period, DateTime now) =>
+        period switch
+        {
+            eAchieveDailyType.ACHIEVE_DAILY_TYPE_DAY => now.Date,
+            eAchieveDailyType.ACHIEVE_DAILY_TYPE_WEEK => Week(now),
+            _ => default,
+        };
 
     public void TurnTo(DateTime now)
     {
-        if (Day == now.Date) return;
-        if (Week(Day) != Week(now)) ThisWeek.Clear();
+        if (Day == now.Date)
+            return;
+        if (Week(Day) != Week(now))
+            ThisWeek.Clear();
         Today.Clear();
         Day = now.Date;
     }
 
-    public int Count(Goal goal, int value, eAchieveDailyType period) => (period switch
-    {
-        eAchieveDailyType.ACHIEVE_DAILY_TYPE_DAY => Today,
-        eAchieveDailyType.ACHIEVE_DAILY_TYPE_WEEK => ThisWeek,
-        _ => Ever,
-    }).GetValueOrDefault(Key(goal, value));
+    public int Count(Goal goal, int value, eAchieveDailyType period) =>
+        (
+            period switch
+            {
+                eAchieveDailyType.ACHIEVE_DAILY_TYPE_DAY => Today,
+                eAchieveDailyType.ACHIEVE_DAILY_TYPE_WEEK => ThisWeek,
+                _ => Ever,
+            }
+        ).GetValueOrDefault(Key(goal, value));
 
     public void Add(Goal goal, int value, int times)
     {

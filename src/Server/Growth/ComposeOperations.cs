@@ -17,9 +17,15 @@ static class ComposeOperations
         var crew = new Crew(call);
         var sources = crew.Choose(request.SourceNos, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID);
         Refusal.Unless(sources.Count is 2 or 3, ResultCode.eUNIT_COMPOSE_NOT_EQUAL_COUNT);
-        Refusal.Unless(sources.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId) is { unit_exclusive: 0 } row && row.grade == request.MixGrade),
-            ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID);
-        var price = call.Tables.GetComposeGaugeTableList().Find(row => row.type == sources.Count - 1 && row.unit_grade == request.MixGrade)
+        Refusal.Unless(
+            sources.TrueForAll(hero =>
+                call.Tables.GetUnitTable(hero._nUnitId) is { unit_exclusive: 0 } row && row.grade == request.MixGrade
+            ),
+            ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID
+        );
+        var price =
+            call.Tables.GetComposeGaugeTableList()
+                .Find(row => row.type == sources.Count - 1 && row.unit_grade == request.MixGrade)
             ?? throw new Refusal(ResultCode.eUNIT_COMPOSE_NOT_EQUAL_COUNT);
         call.Purse.Pay(call.Boosts.Price(price.item_qty, eGuildBonus.UNIT_MIX_COST_DOWN), ResultCode.eREINFORCE_NOT_ENOUGH_GOLD);
 
@@ -30,8 +36,11 @@ static class ComposeOperations
         var book = new BookRewards(call);
         return new UnitMixRes
         {
-            AcquiredUnitId = newcomer._nUnitId, UserUnitInfo = call.Info._listUnitInfo, UserWealth = call.Info.GetWealth(),
-            UnitBookGradeAchieveMaxCateIds = book.ReadyCategories(), UnitBookAchieve = book.HasReadyCollection(),
+            AcquiredUnitId = newcomer._nUnitId,
+            UserUnitInfo = call.Info._listUnitInfo,
+            UserWealth = call.Info.GetWealth(),
+            UnitBookGradeAchieveMaxCateIds = book.ReadyCategories(),
+            UnitBookAchieve = book.HasReadyCollection(),
         };
     }
 
@@ -40,11 +49,20 @@ static class ComposeOperations
         var crew = new Crew(call);
         var sources = crew.Choose(request.SourceNos, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID);
         Refusal.Unless(sources.Count is > 0 and <= MostMelted, ResultCode.eUNIT_COMPOSE_NOT_EQUAL_COUNT);
-        Refusal.Unless(sources.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.unit_exclusive == 0),
-            ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID);
-        var rows = sources.Select(hero => call.Tables.GetComposeGaugeTableList().Find(row => row.type == Melt && row.unit_grade == hero._nGrade))
-            .OfType<UTable_ComposeGauge>().ToList();
-        call.Purse.Pay(call.Boosts.Price(rows.Sum(row => row.item_qty), eGuildBonus.UNIT_MELT_COST_DOWN), ResultCode.eREINFORCE_NOT_ENOUGH_GOLD);
+        Refusal.Unless(
+            sources.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.unit_exclusive == 0),
+            ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID
+        );
+        var rows = sources
+            .Select(hero =>
+                call.Tables.GetComposeGaugeTableList().Find(row => row.type == Melt && row.unit_grade == hero._nGrade)
+            )
+            .OfType<UTable_ComposeGauge>()
+            .ToList();
+        call.Purse.Pay(
+            call.Boosts.Price(rows.Sum(row => row.item_qty), eGuildBonus.UNIT_MELT_COST_DOWN),
+            ResultCode.eREINFORCE_NOT_ENOUGH_GOLD
+        );
 
         crew.SendAway(sources);
         Purse.Add(ref call.Info.ComposeGauge, rows.Sum(row => row.compose_gauge), GaugeTop(call));
@@ -62,8 +80,11 @@ static class ComposeOperations
         var book = new BookRewards(call);
         return new UnitHatchRes
         {
-            ComposeGauge = call.Info.ComposeGauge, AcquiredUnitId = newcomer._nUnitId, UserUnitInfo = call.Info._listUnitInfo,
-            UnitBookGradeAchieveMaxCateIds = book.ReadyCategories(), UnitBookAchieve = book.HasReadyCollection(),
+            ComposeGauge = call.Info.ComposeGauge,
+            AcquiredUnitId = newcomer._nUnitId,
+            UserUnitInfo = call.Info._listUnitInfo,
+            UnitBookGradeAchieveMaxCateIds = book.ReadyCategories(),
+            UnitBookAchieve = book.HasReadyCollection(),
         };
     }
 

@@ -24,15 +24,24 @@ sealed class Crew(Call call)
         var gone = heroes.Select(hero => hero._nUnitNo).ToHashSet();
         info._listUnitInfo.RemoveAll(hero => gone.Contains(hero._nUnitNo));
         info._listOrbInfo.RemoveAll(orb => gone.Contains(orb.UnitNo));
-        foreach (var costume in info._listCostumeInfo.Where(costume => gone.Contains(costume.UnitNo))) costume.UnitNo = 0;
-        foreach (var slot in info._listTeamInfo.Where(slot => gone.Contains(slot.UnitNo))) (slot.UnitNo, slot.UnitID) = (0, 0);
+        foreach (var costume in info._listCostumeInfo.Where(costume => gone.Contains(costume.UnitNo)))
+            costume.UnitNo = 0;
+        foreach (var slot in info._listTeamInfo.Where(slot => gone.Contains(slot.UnitNo)))
+            (slot.UnitNo, slot.UnitID) = (0, 0);
         call.Goals.Did(Goal.ShoreLeave, times: heroes.Count);
     }
 
-    bool IsFree(_UNIT_INFO hero) => hero is { _bLock: false, _nExploreCardNo: 0, _dominationDefense: false }
+    bool IsFree(_UNIT_INFO hero) =>
+        hero is { _bLock: false, _nExploreCardNo: 0, _dominationDefense: false }
         && !info._listTeamInfo.Exists(slot => slot.UnitNo == hero._nUnitNo && Binds((eTeamType)slot.TeamType));
 
     /// <summary>The client offers heroes of these teams, too: they leave their places empty.</summary>
     static bool Binds(eTeamType team) =>
-        team is not (eTeamType.RAID_1 or eTeamType.RAID_2 or >= eTeamType.PVP_DEFENSE_LEAGUE_1 and <= eTeamType.PVP_DEFENSE_LEAGUE_5);
+        team
+            is not (
+                eTeamType.RAID_1
+                or eTeamType.RAID_2
+                or >= eTeamType.PVP_DEFENSE_LEAGUE_1
+                and <= eTeamType.PVP_DEFENSE_LEAGUE_5
+            );
 }

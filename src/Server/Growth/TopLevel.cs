@@ -11,9 +11,15 @@ static class TopLevel
     public static _OBTAIN_ITEM Reward(Call call, _UNIT_INFO hero)
     {
         var category = call.Tables.GetUnitTable(hero._nUnitId)!.max_level_category_id;
-        if (!call.Get<HeroBook>().TopLevels.Add(category * 10 + hero._nGrade)) return new _OBTAIN_ITEM();
+        if (!call.Get<HeroBook>().TopLevels.Add(category * 10 + hero._nGrade))
+            return new _OBTAIN_ITEM();
         var gold = GoldForGrade * hero._nGrade;
         call.Post.Send(call.Account, eMailRecv.UNIT_MAX_LEVEL, eTableType.ITEM, Items.Gold, gold, hero._nUnitId);
-        return new _OBTAIN_ITEM { TableType = eTableType.ITEM, ItemId = Items.Gold, ItemQty = gold };
+        return new _OBTAIN_ITEM
+        {
+            TableType = eTableType.ITEM,
+            ItemId = Items.Gold,
+            ItemQty = gold,
+        };
     }
 }

@@ -31,7 +31,9 @@ public sealed class Guild
     /// <summary>The asking player's guild.</summary>
     /// <exception cref="Refusal">The player has none.</exception>
     public static Guild Of(Call call) =>
-        call.Info.GuildNo != 0 ? Of(call.Store, call.Info.GuildNo) : throw new Refusal(ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO);
+        call.Info.GuildNo != 0
+            ? Of(call.Store, call.Info.GuildNo)
+            : throw new Refusal(ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO);
 
     /// <summary>The name must be free.</summary>
     public static Guild Found(Store store, string name)
@@ -43,16 +45,23 @@ public sealed class Guild
         return guild;
     }
 
-    public int Level(Call call) =>
-        call.Tables.GetGuildLevelTableList().FindLast(row => row.guild_exp_min <= Info.Exp)?.id ?? 1;
+    public int Level(Call call) => call.Tables.GetGuildLevelTableList().FindLast(row => row.guild_exp_min <= Info.Exp)?.id ?? 1;
 
-    public int MostMembers(Call call) => call.Tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.MEMBER_MAX_COUNT) + Skill(call, eGuildBonus.GUILD_MAX_MEMBER_COUNT_UP);
+    public int MostMembers(Call call) =>
+        call.Tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.MEMBER_MAX_COUNT)
+        + Skill(call, eGuildBonus.GUILD_MAX_MEMBER_COUNT_UP);
 
     public int MostDeputies(Call call) => Deputies + Skill(call, eGuildBonus.GUILD_MAX_SECOND_MASTER_COUNT_UP);
 
     /// <summary>What a guild skill adds; 0 while it isn't learnt.</summary>
-    public int Skill(Call call, eGuildBonus kind) => call.Store.Open(Info.GuildNo).Get<GuildSkills>().Open
-        .Where(bonus => bonus.BonusType == kind).Select(bonus => bonus.BonusPer).DefaultIfEmpty().Max();
+    public int Skill(Call call, eGuildBonus kind) =>
+        call
+            .Store.Open(Info.GuildNo)
+            .Get<GuildSkills>()
+            .Open.Where(bonus => bonus.BonusType == kind)
+            .Select(bonus => bonus.BonusPer)
+            .DefaultIfEmpty()
+            .Max();
 
     public GuildMember? Find(long userNo) => Members.Find(member => member.No == userNo);
 
@@ -71,7 +80,12 @@ public sealed class Guild
 
     public GuildMember Add(Account account, DateTime now)
     {
-        var member = new GuildMember { No = account.No, Position = eGuildPosition.Member, Joined = now };
+        var member = new GuildMember
+        {
+            No = account.No,
+            Position = eGuildPosition.Member,
+            Joined = now,
+        };
         Members.Add(member);
         Applicants.Remove(account.No);
         account.Info.GuildNo = Info.GuildNo;
@@ -87,7 +101,8 @@ public sealed class Guild
             call.Server.Chat.LeaveGuild(member.No);
             call.Server.War.LeaveGuild(member.No);
         });
-        if (Members.Count == 0) call.Store.World.Get<Guilds>().Names.Remove(Info.GuildNo);
+        if (Members.Count == 0)
+            call.Store.World.Get<Guilds>().Names.Remove(Info.GuildNo);
     }
 
     /// <summary>Points for a member; the guild gets as many for its purse and its level.</summary>
@@ -102,27 +117,38 @@ public sealed class Guild
     }
 
     /// <summary>A notice on the board: the number of a row of the guild table stands for its text.</summary>
-    public void Announce(Call call, int row, params ReadOnlySpan<object> fields) => Write(new _GUILD_BOARD
-    {
-        Message = string.Join('/', [call.Tables.GetGuildTableValue(row), .. fields]), RegDateTime = call.Now,
-    });
+    public void Announce(Call call, int row, params ReadOnlySpan<object> fields) =>
+        Write(
+            new _GUILD_BOARD
+            {
+                Message = string.Join('/', [call.Tables.GetGuildTableValue(row), .. fields]),
+                RegDateTime = call.Now,
+            }
+        );
 
     public void Write(_GUILD_BOARD line)
     {
         Board.Insert(0, line);
-        if (Board.Count > BoardLines) Board.RemoveRange(BoardLines, Board.Count - BoardLines);
+        if (Board.Count > BoardLines)
+            Board.RemoveRange(BoardLines, Board.Count - BoardLines);
     }
 
     /// <summary>The guild as its members and others see it.</summary>
     public _GUILD Show(Call call)
     {
-        (Info.CurrentMemberCount, Info.MaxMemberCount, Info.MaxSecondMasterCount) = (Members.Count, MostMembers(call), MostDeputies(call));
+        (Info.CurrentMemberCount, Info.MaxMemberCount, Info.MaxSecondMasterCount) = (
+            Members.Count,
+            MostMembers(call),
+            MostDeputies(call)
+        );
         Info.MasterName = Members.Find(member => member.Position == eGuildPosition.Master) is { } master
-            ? call.Store.FindAccount(master.No)!.Info.UserName : "";
+            ? call.Store.FindAccount(master.No)!.Info.UserName
+            : "";
         return Info;
     }
 
-    public List<_GUILD_MEMBER> ShowMembers(Call call) => [.. Members.OrderBy(member => member.Position).Select(member => Show(call, member))];
+    public List<_GUILD_MEMBER> ShowMembers(Call call) =>
+        [.. Members.OrderBy(member => member.Position).Select(member => Show(call, member))];
 
     public List<_GUILD_MEMBER> ShowApplicants(Call call) => Applicants.ConvertAll(no => Show(call, new GuildMember { No = no }));
 
@@ -133,11 +159,23 @@ public sealed class Guild
         var leader = captain.Leader;
         return new _GUILD_MEMBER
         {
-            GuildNo = Info.GuildNo, UserNo = member.No, UserName = captain.Info.UserName, UserLevel = captain.Level, LoginDateTime = captain.LastSeen,
-            Position = member.Position, Comment = member.Comment, Point = member.Points, AccumPoint = member.TotalPoints,
-            WeeklyPoint = member.WeeklyPoints, DominationPoint = member.WarPoints, IsAttendance = member.Attended.Date == call.Now.Date,
-            LeaderUnitId = leader._nUnitId, LeaderUnitLevel = leader._nLevel, LeaderUnitGrade = leader._nGrade,
-            LeaderUnitUltimate = leader._nUltimateGrade, LeaderUnitCostume = captain.LeaderCostume,
+            GuildNo = Info.GuildNo,
+            UserNo = member.No,
+            UserName = captain.Info.UserName,
+            UserLevel = captain.Level,
+            LoginDateTime = captain.LastSeen,
+            Position = member.Position,
+            Comment = member.Comment,
+            Point = member.Points,
+            AccumPoint = member.TotalPoints,
+            WeeklyPoint = member.WeeklyPoints,
+            DominationPoint = member.WarPoints,
+            IsAttendance = member.Attended.Date == call.Now.Date,
+            LeaderUnitId = leader._nUnitId,
+            LeaderUnitLevel = leader._nLevel,
+            LeaderUnitGrade = leader._nGrade,
+            LeaderUnitUltimate = leader._nUltimateGrade,
+            LeaderUnitCostume = captain.LeaderCostume,
         };
     }
 
@@ -147,7 +185,12 @@ public sealed class Guild
         Members = [.. Members.OrderByDescending(member => steps[member.No])];
         for (var place = 0; place < Members.Count; place++)
         {
-            Members[place].Position = place switch { 0 => eGuildPosition.Master, 1 => eGuildPosition.DeputyMaster, _ => eGuildPosition.Member };
+            Members[place].Position = place switch
+            {
+                0 => eGuildPosition.Master,
+                1 => eGuildPosition.DeputyMaster,
+                _ => eGuildPosition.Member,
+            };
             Members[place].TotalPoints = steps[Members[place].No] * 12;
         }
     }
@@ -155,7 +198,8 @@ public sealed class Guild
     /// <summary>Begins a new week. The neighbours have been busy since the last one.</summary>
     void TurnTo(Call call)
     {
-        if (Week == Tally.Week(call.Now)) return;
+        if (Week == Tally.Week(call.Now))
+            return;
         Week = Tally.Week(call.Now);
         var steps = Neighbours.Of(call.Store).Steps;
         foreach (var member in Members)
@@ -193,5 +237,6 @@ public sealed class Guilds
 {
     public Dictionary<long, string> Names { get; set; } = [];
 
-    public long Find(string name) => Names.FirstOrDefault(guild => guild.Value.Equals(name, StringComparison.OrdinalIgnoreCase)).Key;
+    public long Find(string name) =>
+        Names.FirstOrDefault(guild => guild.Value.Equals(name, StringComparison.OrdinalIgnoreCase)).Key;
 }

@@ -17,13 +17,23 @@ static class GuildLifeOperations
         member.Attended = call.Now;
         guild.Earn(call, member, PointsForAttendance);
         call.Goals.Did(Goal.GuildSignIn);
-        return new GuildCheckAttendanceRes { GuildInfo = guild.Show(call), GuildMember = guild.Show(call, member), GuildAchieveInfo = Missions(call) };
+        return new GuildCheckAttendanceRes
+        {
+            GuildInfo = guild.Show(call),
+            GuildMember = guild.Show(call, member),
+            GuildAchieveInfo = Missions(call),
+        };
     }
 
     static GuildAchieveListRes ListMissions(Call call, GuildAchieveListReq request)
     {
         var quests = GuildQuests.Of(call, Guild.Of(call));
-        return new GuildAchieveListRes { listAchieveInfo = Missions(call), listSpecialQuestInfo = quests.Offers, MaxSpecialQuestCount = quests.Most };
+        return new GuildAchieveListRes
+        {
+            listAchieveInfo = Missions(call),
+            listSpecialQuestInfo = quests.Offers,
+            MaxSpecialQuestCount = quests.Most,
+        };
     }
 
     static SpecialQuestBuyRes StartQuest(Call call, SpecialQuestBuyReq request)
@@ -32,7 +42,12 @@ static class GuildLifeOperations
         guild.RequireOfficer(call);
         var quests = GuildQuests.Of(call, guild);
         quests.Start(call, request.QuestId);
-        return new SpecialQuestBuyRes { QuestInfo = quests.Offers, GuildPoint = guild.Info.Point, UserWealth = call.Info.GetWealth() };
+        return new SpecialQuestBuyRes
+        {
+            QuestInfo = quests.Offers,
+            GuildPoint = guild.Info.Point,
+            UserWealth = call.Info.GetWealth(),
+        };
     }
 
     static SpecialQuestCancelRes GiveQuestUp(Call call, SpecialQuestCancelReq request)
@@ -41,21 +56,31 @@ static class GuildLifeOperations
         guild.RequireOfficer(call);
         var quests = GuildQuests.Of(call, guild);
         quests.Cancel(request.QuestId);
-        return new SpecialQuestCancelRes { QuestInfo = quests.Offers, GuildPoint = guild.Info.Point, UserWealth = call.Info.GetWealth() };
+        return new SpecialQuestCancelRes
+        {
+            QuestInfo = quests.Offers,
+            GuildPoint = guild.Info.Point,
+            UserWealth = call.Info.GetWealth(),
+        };
     }
 
     static SpecialQuestChangeRes ExchangeQuests(Call call, SpecialQuestChangeReq request)
     {
         var guild = Guild.Of(call);
         guild.RequireOfficer(call);
-        call.Purse.Pay(eShopPriceType.GUILD_POINT, call.Tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.SPECIAL_QUEST_REFRESH_COST), ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT);
+        call.Purse.Pay(
+            eShopPriceType.GUILD_POINT,
+            call.Tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.SPECIAL_QUEST_REFRESH_COST),
+            ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT
+        );
         var quests = GuildQuests.Of(call, guild);
         quests.Exchange(call);
         return new SpecialQuestChangeRes { QuestInfo = quests.Offers, GuildPoint = guild.Info.Point };
     }
 
     /// <summary>Of any guild.</summary>
-    static GuildBonusRes ListSkills(Call call, GuildBonusReq request) => new() { Bonus = call.Store.Open(request.GuildNo).Get<GuildSkills>().Open };
+    static GuildBonusRes ListSkills(Call call, GuildBonusReq request) =>
+        new() { Bonus = call.Store.Open(request.GuildNo).Get<GuildSkills>().Open };
 
     static GuildBonusOpenRes LearnSkill(Call call, GuildBonusOpenReq request)
     {
@@ -63,12 +88,22 @@ static class GuildLifeOperations
         guild.RequireOfficer(call);
         var row = call.Tables.GetGuildBonusTable(request.BonusId) ?? throw new Refusal(ResultCode.eGUILD_INVALID_AUTH);
         var skills = call.Store.Open(guild.Info.GuildNo).Get<GuildSkills>();
-        var known = skills.Open.Where(bonus => (int)bonus.BonusType == row.skill_type)
-            .Select(bonus => call.Tables.GetGuildBonusTable(bonus.BonusId)!.skill_lv).DefaultIfEmpty().Max();
+        var known = skills
+            .Open.Where(bonus => (int)bonus.BonusType == row.skill_type)
+            .Select(bonus => call.Tables.GetGuildBonusTable(bonus.BonusId)!.skill_lv)
+            .DefaultIfEmpty()
+            .Max();
         Refusal.Unless(row.skill_lv == known + 1, ResultCode.eGUILD_INVALID_AUTH);
         Refusal.Unless(guild.Level(call) >= row.upgrade_need, ResultCode.eGUILD_NOT_ENOUGH_GUILD_LEVEL);
         call.Purse.Pay(eShopPriceType.GUILD_POINT, row.upgrade_cost, ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT);
-        skills.Open.Add(new _GUILD_BONUS { BonusId = row.id, BonusType = (eGuildBonus)row.skill_type, BonusPer = row.skill_value });
+        skills.Open.Add(
+            new _GUILD_BONUS
+            {
+                BonusId = row.id,
+                BonusType = (eGuildBonus)row.skill_type,
+                BonusPer = row.skill_value,
+            }
+        );
         return new GuildBonusOpenRes { Guild = guild.Show(call), Bonus = skills.Open };
     }
 
@@ -79,7 +114,15 @@ static class GuildLifeOperations
         var guild = Guild.Of(call);
         var member = guild.Require(call);
         Refusal.Unless(request.Message.Length is > 0 and <= LongestLine, ResultCode.eCOMMENT_WRITE_FAIL);
-        guild.Write(new _GUILD_BOARD { Message = request.Message, MemberName = call.Info.UserName, MemberPosition = member.Position, RegDateTime = call.Now });
+        guild.Write(
+            new _GUILD_BOARD
+            {
+                Message = request.Message,
+                MemberName = call.Info.UserName,
+                MemberPosition = member.Position,
+                RegDateTime = call.Now,
+            }
+        );
         return new GuildWriteBoardRes { Board = guild.Board };
     }
 
@@ -90,5 +133,6 @@ static class GuildLifeOperations
         return new GuildWriteUserCommentRes { listGuildMember = guild.ShowMembers(call) };
     }
 
-    static List<_ACHIEVE_INFO> Missions(Call call) => call.Goals.Of(eAchieveGroupType.GUILD_DAILY, eAchieveGroupType.GUILD_WEEKEY);
+    static List<_ACHIEVE_INFO> Missions(Call call) =>
+        call.Goals.Of(eAchieveGroupType.GUILD_DAILY, eAchieveGroupType.GUILD_WEEKEY);
 }

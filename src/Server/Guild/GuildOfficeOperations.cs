@@ -31,7 +31,10 @@ static class GuildOfficeOperations
     static GuildNominateSecondMasterRes NameDeputy(Call call, GuildNominateSecondMasterReq request)
     {
         var (guild, member) = Other(call, request.UserNo, eGuildPosition.Master);
-        Refusal.Unless(guild.Members.Count(other => other.Position == eGuildPosition.DeputyMaster) < guild.MostDeputies(call), ResultCode.eGUILD_ALREADY_EXIST_SECOND_MASTER);
+        Refusal.Unless(
+            guild.Members.Count(other => other.Position == eGuildPosition.DeputyMaster) < guild.MostDeputies(call),
+            ResultCode.eGUILD_ALREADY_EXIST_SECOND_MASTER
+        );
         Place(call, guild, member, eGuildPosition.DeputyMaster, NewDeputy);
         return new GuildNominateSecondMasterRes { listMemberInfo = guild.ShowMembers(call) };
     }
@@ -64,16 +67,24 @@ static class GuildOfficeOperations
     static GuildChangeLanguageRes ChangeLanguage(Call call, GuildChangeLanguageReq request) =>
         new() { GuildInfo = Change(call, guild => guild.Info.Language = request.Language) };
 
-    static GuildChangeEmblemRes ChangeEmblem(Call call, GuildChangeEmblemReq request) => new()
-    {
-        GuildInfo = Change(call, guild =>
+    static GuildChangeEmblemRes ChangeEmblem(Call call, GuildChangeEmblemReq request) =>
+        new()
         {
-            Refusal.Unless(guild.EmblemChanged.Date < call.Now.Date, ResultCode.eGUILD_ALREADY_CHANGE_EMBLEM_TODAY);
-            // The client names symbol and frame; what was won in the war stays.
-            guild.Info.EmblemId = [.. Emblem(call, guild, request.NewEmblemId), .. guild.Info.EmblemId.Where(id => KindOf(call, id) == UGameDefine.GUILD_EMBLEM_TYPE.Dominion)];
-            guild.EmblemChanged = call.Now;
-        }),
-    };
+            GuildInfo = Change(
+                call,
+                guild =>
+                {
+                    Refusal.Unless(guild.EmblemChanged.Date < call.Now.Date, ResultCode.eGUILD_ALREADY_CHANGE_EMBLEM_TODAY);
+                    // The client names symbol and frame; what was won in the war stays.
+                    guild.Info.EmblemId =
+                    [
+                        .. Emblem(call, guild, request.NewEmblemId),
+                        .. guild.Info.EmblemId.Where(id => KindOf(call, id) == UGameDefine.GUILD_EMBLEM_TYPE.Dominion),
+                    ];
+                    guild.EmblemChanged = call.Now;
+                }
+            ),
+        };
 
     /// <summary>The parts of a crest, if this guild may use them.</summary>
     public static List<int> Emblem(Call call, Guild guild, List<int> parts)
@@ -81,13 +92,17 @@ static class GuildOfficeOperations
         foreach (var id in parts)
         {
             var row = call.Tables.GetGuildEmblemTable(id) ?? throw new Refusal(ResultCode.eGUILD_INVALID_AUTH);
-            Refusal.Unless(row.emblem_need_type != NeedsLevel || guild.Level(call) >= row.emblem_need_value, ResultCode.eGUILD_NOT_ENOUGH_GUILD_LEVEL);
+            Refusal.Unless(
+                row.emblem_need_type != NeedsLevel || guild.Level(call) >= row.emblem_need_value,
+                ResultCode.eGUILD_NOT_ENOUGH_GUILD_LEVEL
+            );
             Refusal.Unless(row.emblem_need_type != NeedsVictory || guild.Emblems.Contains(id), ResultCode.eGUILD_INVALID_AUTH);
         }
         return parts;
     }
 
-    static UGameDefine.GUILD_EMBLEM_TYPE? KindOf(Call call, int id) => (UGameDefine.GUILD_EMBLEM_TYPE?)call.Tables.GetGuildEmblemTable(id)?.emblem_type;
+    static UGameDefine.GUILD_EMBLEM_TYPE? KindOf(Call call, int id) =>
+        (UGameDefine.GUILD_EMBLEM_TYPE?)call.Tables.GetGuildEmblemTable(id)?.emblem_type;
 
     static _GUILD Change(Call call, Action<Guild> change)
     {

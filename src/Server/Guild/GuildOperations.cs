@@ -21,19 +21,28 @@ static class GuildOperations
     {
         // The client reads both records even when there is no guild.
         if (call.Info.GuildNo == 0)
-            throw new Refusal(ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO, new GuildInfoRes { Guild = new(), GuildMember = new() });
+            throw new Refusal(
+                ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO,
+                new GuildInfoRes { Guild = new(), GuildMember = new() }
+            );
         var guild = Guild.Of(call);
         return new GuildInfoRes
         {
-            Guild = guild.Show(call), GuildMember = guild.Show(call, guild.Require(call)), GuildRank = new GuildRanking(call, guild).Best,
+            Guild = guild.Show(call),
+            GuildMember = guild.Show(call, guild.Require(call)),
+            GuildRank = new GuildRanking(call, guild).Best,
             HaveEmblemIds = guild.Emblems,
         };
     }
 
     static GuildRecommendListRes Recommend(Call call, GuildRecommendListReq request)
     {
-        var guilds = call.Store.World.Get<Guilds>().Names.Keys.Where(no => no != call.Info.GuildNo).Select(no => Guild.Of(call.Store, no))
-            .Where(guild => guild.Members.Count < guild.MostMembers(call)).ToArray();
+        var guilds = call
+            .Store.World.Get<Guilds>()
+            .Names.Keys.Where(no => no != call.Info.GuildNo)
+            .Select(no => Guild.Of(call.Store, no))
+            .Where(guild => guild.Members.Count < guild.MostMembers(call))
+            .ToArray();
         call.Random.Shuffle(guilds);
         return new GuildRecommendListRes { listGuildInfo = [.. guilds.Take(Recommended).Select(guild => guild.Show(call))] };
     }
@@ -57,9 +66,15 @@ static class GuildOperations
     static GuildCreateRes Found(Call call, GuildCreateReq request)
     {
         Refusal.Unless(call.Info.GuildNo == 0, ResultCode.eGUILD_ALREADY_JOIN_GUILD);
-        Refusal.Unless(call.Level >= call.Tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.CREATE_LIMIT_ACCOUNT_LEVEL), ResultCode.eGUILD_CREATE_NOT_ENOUGH_LEVEL);
+        Refusal.Unless(
+            call.Level >= call.Tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.CREATE_LIMIT_ACCOUNT_LEVEL),
+            ResultCode.eGUILD_CREATE_NOT_ENOUGH_LEVEL
+        );
         CheckName(call, request.szGuildName);
-        call.Purse.Pay(call.Tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.CREATE_COST), ResultCode.eGUILD_CREATE_NOT_ENOUGH_GOLD);
+        call.Purse.Pay(
+            call.Tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.CREATE_COST),
+            ResultCode.eGUILD_CREATE_NOT_ENOUGH_GOLD
+        );
 
         var guild = Guild.Found(call.Store, request.szGuildName);
         guild.Info.EmblemId = GuildOfficeOperations.Emblem(call, guild, request.nGuildEmblem);
@@ -99,7 +114,8 @@ static class GuildOperations
         return new GuildJoinCancelRes { listJoinRequestGuild = Pending(call) };
     }
 
-    static GuildSendJoinRequestListRes ListPending(Call call, GuildSendJoinRequestListReq request) => new() { listGuildInfo = Pending(call) };
+    static GuildSendJoinRequestListRes ListPending(Call call, GuildSendJoinRequestListReq request) =>
+        new() { listGuildInfo = Pending(call) };
 
     /// <summary>Plain members may look, too, but see nothing: without an answer they would see no members either.</summary>
     static GuildRecvJoinRequestListRes ListApplicants(Call call, GuildRecvJoinRequestListReq request)
@@ -107,7 +123,9 @@ static class GuildOperations
         var guild = Guild.Of(call);
         return new GuildRecvJoinRequestListRes
         {
-            listJoinReqUser = guild.Require(call).Position is eGuildPosition.Master or eGuildPosition.DeputyMaster ? guild.ShowApplicants(call) : [],
+            listJoinReqUser = guild.Require(call).Position is eGuildPosition.Master or eGuildPosition.DeputyMaster
+                ? guild.ShowApplicants(call)
+                : [],
         };
     }
 
@@ -124,31 +142,42 @@ static class GuildOperations
             Refusal.Unless(guild.Members.Count < guild.MostMembers(call), ResultCode.eGUILD_FULL_MAX_MEMBER);
             Enter(call, guild, applicant);
         }
-        return new GuildJoinResponseRes { bAccept = request.IsAccept, listGuildMember = guild.ShowMembers(call), listRecvJoinReqUser = guild.ShowApplicants(call) };
+        return new GuildJoinResponseRes
+        {
+            bAccept = request.IsAccept,
+            listGuildMember = guild.ShowMembers(call),
+            listRecvJoinReqUser = guild.ShowApplicants(call),
+        };
     }
 
     /// <summary>Of any guild.</summary>
-    static GuildMemberListRes ListMembers(Call call, GuildMemberListReq request) => new() { listGuildMember = Find(call, request.nGuildNo).ShowMembers(call) };
+    static GuildMemberListRes ListMembers(Call call, GuildMemberListReq request) =>
+        new() { listGuildMember = Find(call, request.nGuildNo).ShowMembers(call) };
 
     /// <summary>A master has to hand the guild over first; the last member ends it.</summary>
     static GuildEscapeRes Leave(Call call, GuildEscapeReq request)
     {
         var guild = Guild.Of(call);
         var member = guild.Require(call);
-        Refusal.Unless(member.Position != eGuildPosition.Master || guild.Members.Count == 1, ResultCode.eGUILD_MASTER_CANNOT_ESCAPE);
+        Refusal.Unless(
+            member.Position != eGuildPosition.Master || guild.Members.Count == 1,
+            ResultCode.eGUILD_MASTER_CANNOT_ESCAPE
+        );
         guild.Remove(call, member);
         guild.Announce(call, Left, call.Info.UserName);
         call.Get<GuildApplications>().NextJoin = call.Now + Breath;
         return new GuildEscapeRes { UserBase = call.Snapshot().ToCopy() };
     }
 
-    static GuildEscapeDelayTimeRes TellNextJoin(Call call, GuildEscapeDelayTimeReq request) => new() { EndDateTime = call.Get<GuildApplications>().NextJoin };
+    static GuildEscapeDelayTimeRes TellNextJoin(Call call, GuildEscapeDelayTimeReq request) =>
+        new() { EndDateTime = call.Get<GuildApplications>().NextJoin };
 
     /// <summary>Makes an account a member, and forgets where else it has applied.</summary>
     public static GuildMember Enter(Call call, Guild guild, Account account)
     {
         var own = account.Get<GuildApplications>();
-        foreach (var other in own.Guilds) Guild.Of(call.Store, other).Applicants.Remove(account.No);
+        foreach (var other in own.Guilds)
+            Guild.Of(call.Store, other).Applicants.Remove(account.No);
         own.Guilds.Clear();
         guild.Announce(call, Joined, account.Info.UserName);
         return guild.Add(account, call.Now);
@@ -157,7 +186,9 @@ static class GuildOperations
     public static string Text(string text) => text.Length <= LongestText ? text : text[..LongestText];
 
     static Guild Find(Call call, long no) =>
-        call.Store.World.Get<Guilds>().Names.ContainsKey(no) ? Guild.Of(call.Store, no) : throw new Refusal(ResultCode.eGUILD_NOT_EXIST);
+        call.Store.World.Get<Guilds>().Names.ContainsKey(no)
+            ? Guild.Of(call.Store, no)
+            : throw new Refusal(ResultCode.eGUILD_NOT_EXIST);
 
     static List<_GUILD> Pending(Call call)
     {

@@ -24,18 +24,22 @@ public sealed class GuildQuests
 
     public void Start(Call call, int id)
     {
-        var quest = Offers.Find(offer => offer.QuestId == id && !offer.IsActive) ?? throw new Refusal(ResultCode.eGUILD_DISABLE_QUEST);
+        var quest =
+            Offers.Find(offer => offer.QuestId == id && !offer.IsActive) ?? throw new Refusal(ResultCode.eGUILD_DISABLE_QUEST);
         Refusal.Unless(Offers.Count(offer => offer.IsActive) < Most, ResultCode.eGUILD_DISABLE_QUEST);
         var row = call.Tables.GetQuestTable(id)!;
-        if (row.price_type == (int)eShopPriceType.RUBY) call.Purse.Pay(eShopPriceType.RUBY, row.price_value);
-        else call.Purse.Pay(eShopPriceType.GUILD_POINT, row.price_value, ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT);
+        if (row.price_type == (int)eShopPriceType.RUBY)
+            call.Purse.Pay(eShopPriceType.RUBY, row.price_value);
+        else
+            call.Purse.Pay(eShopPriceType.GUILD_POINT, row.price_value, ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT);
         (quest.IsActive, quest.BeginDateTime, quest.Qty) = (true, call.Now, 0);
     }
 
     /// <summary>The price is lost.</summary>
     public void Cancel(int id)
     {
-        var quest = Offers.Find(offer => offer.QuestId == id && offer.IsActive) ?? throw new Refusal(ResultCode.eGUILD_DISABLE_QUEST);
+        var quest =
+            Offers.Find(offer => offer.QuestId == id && offer.IsActive) ?? throw new Refusal(ResultCode.eGUILD_DISABLE_QUEST);
         (quest.IsActive, quest.Qty) = (false, 0);
     }
 
@@ -55,9 +59,14 @@ public sealed class GuildQuests
         foreach (var quest in owner.Get<GuildQuests>().Offers.Where(offer => offer.IsActive).ToList())
         {
             var row = call.Tables.GetQuestTable(quest.QuestId)!;
-            if (row.achieve_condition_type != (int)goal || row.achieve_condition_value != 0 && row.achieve_condition_value != value) continue;
+            if (
+                row.achieve_condition_type != (int)goal
+                || row.achieve_condition_value != 0 && row.achieve_condition_value != value
+            )
+                continue;
             quest.Qty = Math.Min(row.achieve_qty, quest.Qty + times);
-            if (quest.Qty == row.achieve_qty) Finish(call, owner.Get<Guild>(), owner.Get<GuildQuests>(), quest, row);
+            if (quest.Qty == row.achieve_qty)
+                Finish(call, owner.Get<Guild>(), owner.Get<GuildQuests>(), quest, row);
         }
     }
 
@@ -69,17 +78,35 @@ public sealed class GuildQuests
         guild.Announce(call, Notice, row.id);
         // The neighbours share among themselves.
         var neighbours = Neighbours.Of(call.Store);
-        foreach (var member in guild.Members.Where(member => !neighbours.Contains(member.No)).Select(member => call.Store.FindAccount(member.No)!))
-            foreach (var (table, item, count) in (ReadOnlySpan<(int, int, int)>)
-                [(row.reward_type_1, row.reward_id_1, row.reward_count_1), (row.reward_type_2, row.reward_id_2, row.reward_count_2)])
-                if (count > 0) call.Post.Send(member, eMailRecv.SPECIAL_QUEST, (eTableType)table, item, count);
+        foreach (
+            var member in guild
+                .Members.Where(member => !neighbours.Contains(member.No))
+                .Select(member => call.Store.FindAccount(member.No)!)
+        )
+        foreach (
+            var (table, item, count) in (ReadOnlySpan<(int, int, int)>)
+                [
+                    (row.reward_type_1, row.reward_id_1, row.reward_count_1),
+                    (row.reward_type_2, row.reward_id_2, row.reward_count_2),
+                ]
+        )
+            if (count > 0)
+                call.Post.Send(member, eMailRecv.SPECIAL_QUEST, (eTableType)table, item, count);
         quests.Fill(call, row.id);
     }
 
     void Fill(Call call, params int[] except)
     {
-        var free = call.Tables.GetQuestTableList().Select(row => row.id).Where(id => !Offers.Exists(offer => offer.QuestId == id)).ToArray();
+        var free = call
+            .Tables.GetQuestTableList()
+            .Select(row => row.id)
+            .Where(id => !Offers.Exists(offer => offer.QuestId == id))
+            .ToArray();
         call.Random.Shuffle(free);
-        Offers.AddRange(free.OrderBy(except.Contains).Take(Offered - Offers.Count).Select(id => new _SPECIAL_QUEST_INFO { QuestId = id, BeginDateTime = call.Now }));
+        Offers.AddRange(
+            free.OrderBy(except.Contains)
+                .Take(Offered - Offers.Count)
+                .Select(id => new _SPECIAL_QUEST_INFO { QuestId = id, BeginDateTime = call.Now })
+        );
     }
 }

@@ -29,38 +29,74 @@ public sealed class GuildRaid
         foreach (var row in call.Tables.GetGuildRaidStageTableList())
         {
             var boss = raid.Bosses.Find(boss => boss.Stage == row.stage_id);
-            if (boss is not null && boss.End > call.Now && boss.Health > 0) continue;
-            if (boss is not null) raid.Bosses.Remove(boss);
-            raid.Bosses.Add(new Boss { Stage = row.stage_id, No = call.Store.NextNo(), Begin = call.Now, End = call.Now + BossStays, Health = HealthOf(call, row) });
+            if (boss is not null && boss.End > call.Now && boss.Health > 0)
+                continue;
+            if (boss is not null)
+                raid.Bosses.Remove(boss);
+            raid.Bosses.Add(
+                new Boss
+                {
+                    Stage = row.stage_id,
+                    No = call.Store.NextNo(),
+                    Begin = call.Now,
+                    End = call.Now + BossStays,
+                    Health = HealthOf(call, row),
+                }
+            );
         }
         return raid;
     }
 
-    static int HealthOf(Call call, UTable_GuildRaidStage row) => (int)(call.Tables.GetMonsterTable(row.suppression_boss_id)?.health ?? 1);
+    static int HealthOf(Call call, UTable_GuildRaidStage row) =>
+        (int)(call.Tables.GetMonsterTable(row.suppression_boss_id)?.health ?? 1);
 
     public Boss Find(int stage) => Bosses.Find(boss => boss.Stage == stage) ?? throw new Refusal(ResultCode.eSTAGE_NOT_FOUND_ID);
 
-    public List<_GUILD_MEMBER_RANK> Rank(Call call, Guild guild) => [.. guild.Members.OrderByDescending(member => member.RaidPoints).Select((member, place) =>
-    {
-        var captain = new Portrait(call, member.No);
-        var leader = captain.Leader;
-        return new _GUILD_MEMBER_RANK
-        {
-            UserNo = member.No, UserName = captain.Info.UserName, UserExp = captain.Info.Exp, GuildPoint = member.Points, Rank = place + 1,
-            Score = member.RaidPoints, Position = member.Position, LeaderUnitId = leader._nUnitId, LeaderUnitLevel = leader._nLevel,
-            LeaderUnitGrade = leader._nGrade, LeaderUnitUltimate = leader._nUltimateGrade, LeaderCostume = captain.LeaderCostume,
-        };
-    })];
+    public List<_GUILD_MEMBER_RANK> Rank(Call call, Guild guild) =>
+        [
+            .. guild
+                .Members.OrderByDescending(member => member.RaidPoints)
+                .Select(
+                    (member, place) =>
+                    {
+                        var captain = new Portrait(call, member.No);
+                        var leader = captain.Leader;
+                        return new _GUILD_MEMBER_RANK
+                        {
+                            UserNo = member.No,
+                            UserName = captain.Info.UserName,
+                            UserExp = captain.Info.Exp,
+                            GuildPoint = member.Points,
+                            Rank = place + 1,
+                            Score = member.RaidPoints,
+                            Position = member.Position,
+                            LeaderUnitId = leader._nUnitId,
+                            LeaderUnitLevel = leader._nLevel,
+                            LeaderUnitGrade = leader._nGrade,
+                            LeaderUnitUltimate = leader._nUltimateGrade,
+                            LeaderCostume = captain.LeaderCostume,
+                        };
+                    }
+                ),
+        ];
 
     void TurnTo(Call call, Guild guild)
     {
         var season = Tally.Week(call.Now);
-        if (Season == season) return;
+        if (Season == season)
+            return;
         (LastStars, LastPoints, Stars, Points) = (Stars, Points, 0, 0);
-        LastRanking = [.. guild.Members.Where(member => member.RaidPoints > 0).OrderByDescending(member => member.RaidPoints).Select(member => member.No)];
+        LastRanking =
+        [
+            .. guild
+                .Members.Where(member => member.RaidPoints > 0)
+                .OrderByDescending(member => member.RaidPoints)
+                .Select(member => member.No),
+        ];
         Told.Clear();
         var steps = Neighbours.Of(call.Store).Steps;
-        foreach (var member in guild.Members) member.RaidPoints = steps.GetValueOrDefault(member.No) * 10;
+        foreach (var member in guild.Members)
+            member.RaidPoints = steps.GetValueOrDefault(member.No) * 10;
         Season = season;
     }
 

@@ -16,19 +16,31 @@ static class GuildRaidFight
     {
         var boss = GuildRaid.Of(call, Guild.Of(call)).Find(stage.id);
         if (boss.IsFought(call))
-            throw new Refusal(ResultCode.eGUILD_RAID_NOT_YET_FINISH, new StageEnterRes
-            {
-                szPlayingUserName = call.Store.FindAccount(boss.Fighter)!.Info.UserName, dtPlayingBeginTime = boss.Since,
-            });
+            throw new Refusal(
+                ResultCode.eGUILD_RAID_NOT_YET_FINISH,
+                new StageEnterRes
+                {
+                    szPlayingUserName = call.Store.FindAccount(boss.Fighter)!.Info.UserName,
+                    dtPlayingBeginTime = boss.Since,
+                }
+            );
         var team = request.listTeamUnitNo.Select(call.Account.FindHero).OfType<_UNIT_INFO>().ToList();
-        Refusal.Unless(team.TrueForAll(hero => hero._dtGuildRaidUseDatetime.Date < call.Now.Date), ResultCode.eGUILD_RAID_ALREADY_USE_UNIT);
+        Refusal.Unless(
+            team.TrueForAll(hero => hero._dtGuildRaidUseDatetime.Date < call.Now.Date),
+            ResultCode.eGUILD_RAID_ALREADY_USE_UNIT
+        );
         foreach (var id in request.listBuffIds.Distinct())
             if (call.Tables.GetStageAdvantageTable(id) is { } bonus)
-                call.Purse.Pay(bonus.item_id == Items.Ruby ? eShopPriceType.RUBY : eShopPriceType.GOLD, bonus.ability_price, ResultCode.eGUILD_RAID_BUFF_NOT_ENOUGH_COST);
+                call.Purse.Pay(
+                    bonus.item_id == Items.Ruby ? eShopPriceType.RUBY : eShopPriceType.GOLD,
+                    bonus.ability_price,
+                    ResultCode.eGUILD_RAID_BUFF_NOT_ENOUGH_COST
+                );
         call.Staminas.Pay(eStaminaType.GuildRaid, 1, ResultCode.eGUILD_RAID_STAMINA_IS_OVER);
         (boss.Fighter, boss.Since) = (call.Account.No, call.Now);
         call.Goals.Did(Goal.RaidJoin);
-        if (request.listBuffIds.Count > 0) call.Goals.Did(Goal.RaidBoost);
+        if (request.listBuffIds.Count > 0)
+            call.Goals.Did(Goal.RaidBoost);
         return boss.Health;
     }
 
@@ -40,11 +52,13 @@ static class GuildRaidFight
         var boss = raid.Find(request.nStageId);
         Refusal.Unless(boss.Fighter == call.Account.No, ResultCode.eGUILD_RAID_TIME_OVER);
         boss.Fighter = 0;
-        foreach (var hero in request.listTeamUnitNo.Select(call.Account.FindHero).OfType<_UNIT_INFO>()) hero._dtGuildRaidUseDatetime = call.Now;
+        foreach (var hero in request.listTeamUnitNo.Select(call.Account.FindHero).OfType<_UNIT_INFO>())
+            hero._dtGuildRaidUseDatetime = call.Now;
 
         var answer = new StageClearRes
         {
-            PrevGuildPoint = guild.Info.Point, PrevGuildMemberPoint = member.Points,
+            PrevGuildPoint = guild.Info.Point,
+            PrevGuildMemberPoint = member.Points,
             nSuppressionPoint = Math.Clamp(request.nSuppressionPoint, 0, MostWorths * row.suppression_point_value),
         };
         call.Goals.Did(Goal.GuildDamage, times: Math.Max(0, boss.Health - Math.Max(0, request.nRemainBossHP)));
@@ -64,5 +78,6 @@ static class GuildRaidFight
         return answer;
     }
 
-    public static UTable_GuildRaidStage Row(Call call, int stage) => call.Tables.GetGuildRaidStageTableList().Find(row => row.stage_id == stage)!;
+    public static UTable_GuildRaidStage Row(Call call, int stage) =>
+        call.Tables.GetGuildRaidStageTableList().Find(row => row.stage_id == stage)!;
 }

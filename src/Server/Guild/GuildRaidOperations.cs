@@ -13,14 +13,21 @@ static class GuildRaidOperations
         {
             RaidStage = raid.Bosses.ConvertAll(boss => new _GUILD_RAID_STAGE_INFO
             {
-                Id = boss.Stage, StageNo = boss.No, StageGroupId = GuildRaidFight.Row(call, boss.Stage).stage_group_id, BossHP = boss.Health,
-                BeginDateTime = boss.Begin, EndDateTime = boss.End,
+                Id = boss.Stage,
+                StageNo = boss.No,
+                StageGroupId = GuildRaidFight.Row(call, boss.Stage).stage_group_id,
+                BossHP = boss.Health,
+                BeginDateTime = boss.Begin,
+                EndDateTime = boss.End,
                 PlayingUserName = boss.IsFought(call) ? call.Store.FindAccount(boss.Fighter)!.Info.UserName : "",
             }),
-            TotalStarCount = raid.Stars, SuppressionPoint = raid.Points, SeasonEndDateTime = DateTime.SpecifyKind(raid.Season.AddDays(7), DateTimeKind.Utc),
+            TotalStarCount = raid.Stars,
+            SuppressionPoint = raid.Points,
+            SeasonEndDateTime = DateTime.SpecifyKind(raid.Season.AddDays(7), DateTimeKind.Utc),
         };
         var place = raid.LastRanking.IndexOf(call.Account.No);
-        if (place >= 0 && raid.Told.Add(call.Account.No)) PaySeason(call, guild, raid, place + 1, answer);
+        if (place >= 0 && raid.Told.Add(call.Account.No))
+            PaySeason(call, guild, raid, place + 1, answer);
         return answer;
     }
 
@@ -30,8 +37,14 @@ static class GuildRaidOperations
         (answer.ShowRewardYN, answer.SeasonRewardRank, answer.SeasonRewardStarCount) = (true, rank, raid.LastStars);
         answer.SeasonRewardGuildPoint = call.Tables.GetGuildRaidRankRewardTable(rank)?.reward_point ?? 0;
         guild.Require(call).Points += answer.SeasonRewardGuildPoint;
-        if (call.Tables.GetGuildRaidRewardBoxTableList().FindLast(box => box.reward_condition <= raid.LastStars) is not { } box) return;
-        answer.SeasonRewardStar = new _OBTAIN_ITEM { TableType = eTableType.ITEM, ItemId = box.reward_id, ItemQty = 1 };
+        if (call.Tables.GetGuildRaidRewardBoxTableList().FindLast(box => box.reward_condition <= raid.LastStars) is not { } box)
+            return;
+        answer.SeasonRewardStar = new _OBTAIN_ITEM
+        {
+            TableType = eTableType.ITEM,
+            ItemId = box.reward_id,
+            ItemQty = 1,
+        };
         call.Post.Send(call.Account, eMailRecv.GUILD_RAID_REWARD, eTableType.ITEM, box.reward_id, 1);
     }
 
@@ -44,10 +57,15 @@ static class GuildRaidOperations
     static StageGuildRaidPlayingUserRes TellFighter(Call call, StageGuildRaidPlayingUserReq request)
     {
         var boss = GuildRaid.Of(call, Guild.Of(call)).Find(request.StageId);
-        if (!boss.IsFought(call)) return new StageGuildRaidPlayingUserRes();
-        throw new Refusal(ResultCode.eGUILD_RAID_NOT_YET_FINISH, new StageGuildRaidPlayingUserRes
-        {
-            szPlayingUserName = call.Store.FindAccount(boss.Fighter)!.Info.UserName, dtPlayingBeginTime = boss.Since,
-        });
+        if (!boss.IsFought(call))
+            return new StageGuildRaidPlayingUserRes();
+        throw new Refusal(
+            ResultCode.eGUILD_RAID_NOT_YET_FINISH,
+            new StageGuildRaidPlayingUserRes
+            {
+                szPlayingUserName = call.Store.FindAccount(boss.Fighter)!.Info.UserName,
+                dtPlayingBeginTime = boss.Since,
+            }
+        );
     }
 }

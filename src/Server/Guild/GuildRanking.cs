@@ -6,27 +6,46 @@ namespace Kestrin.Server;
 sealed class GuildRanking(Call call, Guild guild)
 {
     /// <summary>Disciplines as the client numbers them, in the order of the banners.</summary>
-    enum Discipline : byte { Versus = 1, GuildRaid, WeeklyPoints, RegionRaid, TerritoryWar }
-
-    public Dictionary<byte, _GUILD_TOP_RANK> Best => Enum.GetValues<Discipline>().ToDictionary(kind => (byte)kind, kind =>
+    enum Discipline : byte
     {
-        var best = guild.Members.MaxBy(member => Value(kind, member))!;
-        var captain = new Portrait(call, best.No);
-        var leader = captain.Leader;
-        return new _GUILD_TOP_RANK
+        Versus = 1,
+        GuildRaid,
+        WeeklyPoints,
+        RegionRaid,
+        TerritoryWar,
+    }
+
+    public Dictionary<byte, _GUILD_TOP_RANK> Best =>
+        Enum.GetValues<Discipline>()
+            .ToDictionary(
+                kind => (byte)kind,
+                kind =>
+                {
+                    var best = guild.Members.MaxBy(member => Value(kind, member))!;
+                    var captain = new Portrait(call, best.No);
+                    var leader = captain.Leader;
+                    return new _GUILD_TOP_RANK
+                    {
+                        UserNo = best.No,
+                        UserName = captain.Info.UserName,
+                        UserExp = captain.Info.Exp,
+                        Value = (int)Math.Min(Value(kind, best), int.MaxValue),
+                        LeaderUnitId = leader._nUnitId,
+                        LeaderUnitLevel = leader._nLevel,
+                        LeaderUnitGrade = leader._nGrade,
+                        LeaderUnitUltimate = leader._nUltimateGrade,
+                        LeaderCostume = captain.LeaderCostume,
+                    };
+                }
+            );
+
+    long Value(Discipline kind, GuildMember member) =>
+        kind switch
         {
-            UserNo = best.No, UserName = captain.Info.UserName, UserExp = captain.Info.Exp, Value = (int)Math.Min(Value(kind, best), int.MaxValue),
-            LeaderUnitId = leader._nUnitId, LeaderUnitLevel = leader._nLevel, LeaderUnitGrade = leader._nGrade,
-            LeaderUnitUltimate = leader._nUltimateGrade, LeaderCostume = captain.LeaderCostume,
+            Discipline.Versus => League.LadderOf(call, 0).Scores.GetValueOrDefault(member.No),
+            Discipline.GuildRaid => member.RaidPoints,
+            Discipline.WeeklyPoints => member.WeeklyPoints,
+            Discipline.RegionRaid => RegionRaid.Ladder(call).Scores.GetValueOrDefault(member.No),
+            _ => member.WarPoints,
         };
-    });
-
-    long Value(Discipline kind, GuildMember member) => kind switch
-    {
-        Discipline.Versus => League.LadderOf(call, 0).Scores.GetValueOrDefault(member.No),
-        Discipline.GuildRaid => member.RaidPoints,
-        Discipline.WeeklyPoints => member.WeeklyPoints,
-        Discipline.RegionRaid => RegionRaid.Ladder(call).Scores.GetValueOrDefault(member.No),
-        _ => member.WarPoints,
-    };
 }

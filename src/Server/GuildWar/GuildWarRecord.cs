@@ -33,24 +33,39 @@ public sealed class GuildWarRecord
     public static GuildWarRecord Of(Call call, long guildNo)
     {
         var record = call.Store.Open(guildNo).Get<GuildWarRecord>();
-        if (record.Day != call.Now.Date) (record.Day, record.Today) = (call.Now.Date, 0);
+        if (record.Day != call.Now.Date)
+            (record.Day, record.Today) = (call.Now.Date, 0);
         var season = SeasonOf(call);
-        if (record.Season == season) return record;
+        if (record.Season == season)
+            return record;
         if (record.Season != 0 && record.Wins + record.Losses > 0)
         {
             (record.LastRank, record.LastSeason) = (RankOf(call, guildNo), record.Season);
             record.SeasonRewards = [.. Guild.Of(call.Store, guildNo).Members.Select(member => member.No)];
         }
-        record.Score = call.Tables.GetDominionLeagueTable((int)LeagueOf(call, record.Score)) is { league_point_reset: > 0 } league ? league.league_point_reset : FirstScore;
+        record.Score = call.Tables.GetDominionLeagueTable((int)LeagueOf(call, record.Score)) is { league_point_reset: > 0 } league
+            ? league.league_point_reset
+            : FirstScore;
         (record.Season, record.Wins, record.Losses) = (season, 0, 0);
         return record;
     }
 
-    public static int SeasonOf(Call call) => call.Tables.GetDominionSeasonTableList()
-        .FindLast(row => DateTime.TryParse(row.season_start_day, System.Globalization.CultureInfo.InvariantCulture, out var begin) && begin <= call.Now)?.season_number ?? 1;
+    public static int SeasonOf(Call call) =>
+        call.Tables.GetDominionSeasonTableList()
+            .FindLast(row =>
+                DateTime.TryParse(row.season_start_day, System.Globalization.CultureInfo.InvariantCulture, out var begin)
+                && begin <= call.Now
+            )
+            ?.season_number
+        ?? 1;
 
-    public static eGuildDominationLeague LeagueOf(Call call, int score) => (eGuildDominationLeague)(
-        call.Tables.GetDominionLeagueTableList().Find(row => row.league_point_min <= score && score <= row.league_point_max)?.id ?? 1);
+    public static eGuildDominationLeague LeagueOf(Call call, int score) =>
+        (eGuildDominationLeague)(
+            call.Tables.GetDominionLeagueTableList()
+                .Find(row => row.league_point_min <= score && score <= row.league_point_max)
+                ?.id
+            ?? 1
+        );
 
     public static int RankOf(Call call, long guildNo)
     {

@@ -38,9 +38,11 @@ public sealed class War
     /// <summary>The asking player's war, over or not.</summary>
     public static War? Of(Call call)
     {
-        if (call.Info.GuildNo == 0) return null;
+        if (call.Info.GuildNo == 0)
+            return null;
         var war = Find(call.Store, GuildWarRecord.Of(call, call.Info.GuildNo).War);
-        if (war is { IsSettled: false } && war.End <= call.Now) new WarEnd(call, war).Settle();
+        if (war is { IsSettled: false } && war.End <= call.Now)
+            new WarEnd(call, war).Settle();
         return war;
     }
 
@@ -56,9 +58,15 @@ public sealed class War
     public static long FindRival(Call call, Guild guild)
     {
         var (own, neighbours) = (GuildWarRecord.Of(call, guild.Info.GuildNo), Neighbours.Of(call.Store));
-        var rivals = call.Store.World.Get<Guilds>().Names.Keys.Where(no => no != guild.Info.GuildNo
-            && Guild.Of(call.Store, no).Members.Exists(member => member.Position == eGuildPosition.Master && neighbours.Contains(member.No))
-            && Find(call.Store, GuildWarRecord.Of(call, no).War)?.IsRunning(call.Now) != true);
+        var rivals = call
+            .Store.World.Get<Guilds>()
+            .Names.Keys.Where(no =>
+                no != guild.Info.GuildNo
+                && Guild
+                    .Of(call.Store, no)
+                    .Members.Exists(member => member.Position == eGuildPosition.Master && neighbours.Contains(member.No))
+                && Find(call.Store, GuildWarRecord.Of(call, no).War)?.IsRunning(call.Now) != true
+            );
         return rivals.OrderBy(no => Math.Abs(GuildWarRecord.Of(call, no).Score - own.Score)).FirstOrDefault();
     }
 
@@ -70,11 +78,21 @@ public sealed class War
         var war = call.Store.Open(number).Get<War>();
         (war.No, war.Begin, war.End, war.Guilds) = (number, call.Now, call.Now + Length, [guild.Info.GuildNo, rival]);
         war.NextMove = call.Now;
-        war.Tiles = [.. WarMap.All.Select(place => new WarTile
-        {
-            X = place.X, Y = place.Y, Id = place.Tile, Updated = call.Now, Harvested = call.Now.AddDays(-1),
-            GuildNo = WarMap.OwnerAt(place.X) is { } side && call.Tables.GetDominionTileTable(place.Tile)!.function_have != 0 ? war.Guilds[side] : 0,
-        })];
+        war.Tiles =
+        [
+            .. WarMap.All.Select(place => new WarTile
+            {
+                X = place.X,
+                Y = place.Y,
+                Id = place.Tile,
+                Updated = call.Now,
+                Harvested = call.Now.AddDays(-1),
+                GuildNo =
+                    WarMap.OwnerAt(place.X) is { } side && call.Tables.GetDominionTileTable(place.Tile)!.function_have != 0
+                        ? war.Guilds[side]
+                        : 0,
+            }),
+        ];
         foreach (var no in war.Guilds)
         {
             var record = GuildWarRecord.Of(call, no);
@@ -93,17 +111,23 @@ public sealed class War
     public Warrior Warrior(long userNo)
     {
         if (!Warriors.TryGetValue(userNo, out var warrior))
-            Warriors[userNo] = warrior = new Warrior { Key = $"{No}-{Guid.NewGuid():N}", Manas = [FirstManas, FirstManas, FirstManas] };
+            Warriors[userNo] = warrior = new Warrior
+            {
+                Key = $"{No}-{Guid.NewGuid():N}",
+                Manas = [FirstManas, FirstManas, FirstManas],
+            };
         return warrior;
     }
 
-    public WarTile Tile(int x, int y) => Tiles.Find(tile => tile.X == x && tile.Y == y) ?? throw new Refusal(ResultCode.eDOMINATION_BUILD_INVALID_MAP);
+    public WarTile Tile(int x, int y) =>
+        Tiles.Find(tile => tile.X == x && tile.Y == y) ?? throw new Refusal(ResultCode.eDOMINATION_BUILD_INVALID_MAP);
 
     public WarTile Tile(GUILD_DOMINATION_SIMPLE_MAP place) => Tile(place.X, place.Y);
 
     public IEnumerable<WarTile> Around(WarTile tile) => Tiles.Where(other => WarMap.IsBeside(tile.X, tile.Y, other.X, other.Y));
 
-    public int Score(Call call, long guildNo) => Tiles.Where(tile => tile.GuildNo == guildNo).Sum(tile => call.Tables.GetDominionTileTable(tile.Id)!.dominion_point);
+    public int Score(Call call, long guildNo) =>
+        Tiles.Where(tile => tile.GuildNo == guildNo).Sum(tile => call.Tables.GetDominionTileTable(tile.Id)!.dominion_point);
 
     /// <summary>Notes what somebody has done to an island, and tells everybody in the war.</summary>
     public void Changed(Call call, WarTile tile, eDominationMessageType what, long userNo)
@@ -123,16 +147,34 @@ public sealed class War
         var isProtected = tile.ProtectedUntil > call.Now;
         return new GUILD_DOMINATION_MAP
         {
-            MapKey = Warrior(viewer).Key, X = tile.X, Y = tile.Y, TileId = tile.Id, TileType = (eGuildDominationTileType)row.tile_type,
-            GuildNo = tile.GuildNo, GuildName = holder?.Info.Name ?? "", EmblemId = holder?.Info.EmblemId ?? [],
-            State = row.tile_type == (int)UGameDefine.GUILD_DOMINION_TILE_TYPE.StartingBase ? eGuildDominationMapState.Headquarters
+            MapKey = Warrior(viewer).Key,
+            X = tile.X,
+            Y = tile.Y,
+            TileId = tile.Id,
+            TileType = (eGuildDominationTileType)row.tile_type,
+            GuildNo = tile.GuildNo,
+            GuildName = holder?.Info.Name ?? "",
+            EmblemId = holder?.Info.EmblemId ?? [],
+            State =
+                row.tile_type == (int)UGameDefine.GUILD_DOMINION_TILE_TYPE.StartingBase ? eGuildDominationMapState.Headquarters
                 : row.tile_type == (int)UGameDefine.GUILD_DOMINION_TILE_TYPE.Base ? eGuildDominationMapState.Base
-                : tile.GuildNo != 0 ? eGuildDominationMapState.Occupation : eGuildDominationMapState.None,
-            LocationState = tile.Attacker != 0 ? eGuildDominationLocationState.Battle : isProtected ? eGuildDominationLocationState.Protection : eGuildDominationLocationState.None,
-            Item = (eGuildDominationItem)(tile.ItemEnds > call.Now ? tile.Item : 0), EndItemTime = isProtected ? tile.ProtectedUntil : tile.ItemEnds,
-            UpdateDateTime = tile.Updated, ResourceDateTime = tile.Harvested, Marking = mark.Kind, MarkingNumber = mark.Number,
+                : tile.GuildNo != 0 ? eGuildDominationMapState.Occupation
+                : eGuildDominationMapState.None,
+            LocationState =
+                tile.Attacker != 0 ? eGuildDominationLocationState.Battle
+                : isProtected ? eGuildDominationLocationState.Protection
+                : eGuildDominationLocationState.None,
+            Item = (eGuildDominationItem)(tile.ItemEnds > call.Now ? tile.Item : 0),
+            EndItemTime = isProtected ? tile.ProtectedUntil : tile.ItemEnds,
+            UpdateDateTime = tile.Updated,
+            ResourceDateTime = tile.Harvested,
+            Marking = mark.Kind,
+            MarkingNumber = mark.Number,
             ListTeam = [.. tile.Teams.SelectMany((team, order) => Show(call, team, order + 1))],
-            EventUserName = tile.EventUser, EventGuildNo = tile.EventGuild, MessageType = tile.Event, RecentBattleUser = tile.Attacker,
+            EventUserName = tile.EventUser,
+            EventGuildNo = tile.EventGuild,
+            MessageType = tile.Event,
+            RecentBattleUser = tile.Attacker,
         };
     }
 
@@ -144,9 +186,18 @@ public sealed class War
             var hero = owner.FindHero(team.Heroes[slot]) ?? new _UNIT_INFO();
             yield return new _Guild_Domination_Defense_Team
             {
-                UserNo = owner.No, UserName = owner.Info.UserName, UserExp = owner.Info.Exp, UnitNo = hero._nUnitNo, UnitId = hero._nUnitId, TeamType = team.Type,
-                TeamSlot = slot, UnitLevel = hero._nLevel, UnitGrade = hero._nGrade, UltimateGrade = hero._nUltimateGrade,
-                Costume = new Portrait(call, owner).CostumeOf(hero), OrderNo = order,
+                UserNo = owner.No,
+                UserName = owner.Info.UserName,
+                UserExp = owner.Info.Exp,
+                UnitNo = hero._nUnitNo,
+                UnitId = hero._nUnitId,
+                TeamType = team.Type,
+                TeamSlot = slot,
+                UnitLevel = hero._nLevel,
+                UnitGrade = hero._nGrade,
+                UltimateGrade = hero._nUltimateGrade,
+                Costume = new Portrait(call, owner).CostumeOf(hero),
+                OrderNo = order,
             };
         }
     }
@@ -154,7 +205,8 @@ public sealed class War
     /// <summary>Places a team, if there is room.</summary>
     public bool Place(Call call, WarTile tile, PlacedTeam team)
     {
-        if (tile.Teams.Count >= call.Tables.GetDominionTileTable(tile.Id)!.defense_team) return false;
+        if (tile.Teams.Count >= call.Tables.GetDominionTileTable(tile.Id)!.defense_team)
+            return false;
         tile.Teams.Add(team);
         return true;
     }

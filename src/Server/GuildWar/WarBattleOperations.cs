@@ -13,19 +13,36 @@ static class WarBattleOperations
     {
         var (war, battles) = (War.Running(call), new WarBattles(call, War.Running(call)));
         var tile = war.Tile(request.TargetMap);
-        if (battles.Obstacle(tile, call.Info.GuildNo) is { } code) throw new Refusal(code);
-        var team = request.ListTeamUnitNo.Where(no => no != 0).Select(no => call.Hero(no, ResultCode.eDOMINATION_BATTLE_INVALID_UNIT)).ToList();
-        Refusal.Unless(team.Count > 0 && team.TrueForAll(hero => WarFieldOperations.IsFree(call, hero)), ResultCode.eDOMINATION_BATTLE_INVALID_UNIT);
-        if (tile.ItemEnds > call.Now && call.Tables.GetDominionItemTable(tile.Item) is { } item) RefuseUnlessAllowed(call, item, team);
-        call.Staminas.Pay(eStaminaType.GuildDomination, WarFieldOperations.Value(call, UGameDefine.GUILD_VALUE.DOMINION_STAMINA_COST_ATTACK), ResultCode.eDOMINATION_BATTLE_STAMINA_NOT_ENOUGH);
+        if (battles.Obstacle(tile, call.Info.GuildNo) is { } code)
+            throw new Refusal(code);
+        var team = request
+            .ListTeamUnitNo.Where(no => no != 0)
+            .Select(no => call.Hero(no, ResultCode.eDOMINATION_BATTLE_INVALID_UNIT))
+            .ToList();
+        Refusal.Unless(
+            team.Count > 0 && team.TrueForAll(hero => WarFieldOperations.IsFree(call, hero)),
+            ResultCode.eDOMINATION_BATTLE_INVALID_UNIT
+        );
+        if (tile.ItemEnds > call.Now && call.Tables.GetDominionItemTable(tile.Item) is { } item)
+            RefuseUnlessAllowed(call, item, team);
+        call.Staminas.Pay(
+            eStaminaType.GuildDomination,
+            WarFieldOperations.Value(call, UGameDefine.GUILD_VALUE.DOMINION_STAMINA_COST_ATTACK),
+            ResultCode.eDOMINATION_BATTLE_STAMINA_NOT_ENOUGH
+        );
 
         var warrior = war.Warrior(call.Account.No);
         (warrior.Token, warrior.X, warrior.Y) = (Guid.NewGuid().ToString("N"), tile.X, tile.Y);
         battles.Attack(tile, call.Account.No);
         return new GuildDominationBattleStartRes
         {
-            TargetMap = war.Show(call, tile, call.Account.No), BattleToken = warrior.Token, Stamina = WarFieldOperations.Stamina(call),
-            ListEnemy = tile.Teams.Count > 0 ? [.. tile.Teams.Select((placed, order) => Defender(call, placed, order + 1))] : [Wild(call)],
+            TargetMap = war.Show(call, tile, call.Account.No),
+            BattleToken = warrior.Token,
+            Stamina = WarFieldOperations.Stamina(call),
+            ListEnemy =
+                tile.Teams.Count > 0
+                    ? [.. tile.Teams.Select((placed, order) => Defender(call, placed, order + 1))]
+                    : [Wild(call)],
         };
     }
 
@@ -36,26 +53,42 @@ static class WarBattleOperations
         Refusal.Unless(!war.IsSettled, ResultCode.eDOMINATION_ENTER_BATTLE_OVER);
         var warrior = war.Warrior(call.Account.No);
         var tile = war.Tile(warrior.X, warrior.Y);
-        Refusal.Unless(warrior.Token != "" && warrior.Token == request.BattleToken && tile.Attacker == call.Account.No, ResultCode.eDOMINATION_BATTLE_END_TIME_LIMIT);
+        Refusal.Unless(
+            warrior.Token != "" && warrior.Token == request.BattleToken && tile.Attacker == call.Account.No,
+            ResultCode.eDOMINATION_BATTLE_END_TIME_LIMIT
+        );
         warrior.Token = "";
         var team = request.ListTeamUnitNo.Select(call.Account.FindHero).OfType<_UNIT_INFO>().ToList();
-        foreach (var hero in team) hero._dtGuildDominationUseDatetime = call.Now;
+        foreach (var hero in team)
+            hero._dtGuildDominationUseDatetime = call.Now;
         var limits = team.ConvertAll(WarBattles.Limit);
         var events = new WarBattles(call, war).End(tile, call.Account.No, request.BattleResult == 1);
         WarFieldOperations.TellLimits(call, war, call.Account.No, limits);
         return new GuildDominationBattleEndRes
         {
-            TargetMap = war.Show(call, tile, call.Account.No), ListUnit = limits, IsGameEnd = war.IsSettled, WinGuildNo = war.Winner, ListBattleEvent = events,
+            TargetMap = war.Show(call, tile, call.Account.No),
+            ListUnit = limits,
+            IsGameEnd = war.IsSettled,
+            WinGuildNo = war.Winner,
+            ListBattleEvent = events,
         };
     }
 
     static void RefuseUnlessAllowed(Call call, UTable_DominionItem item, List<_UNIT_INFO> team)
     {
-        Refusal.Unless(!item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.AttackLimit_Grade)
-            || team.Sum(hero => hero._nGrade) <= item.GetRoleValue(UGameDefine.GUILD_DOMINION_ROLE_TYPE.AttackLimit_Grade), ResultCode.eDOMINATION_BATTLE_INVALID_UNIT_GRADE);
-        Refusal.Unless(!item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.AttackLimit_Region)
-            || !team.Exists(hero => call.Tables.GetUnitTable(hero._nUnitId)!.unit_group == item.GetRoleValue(UGameDefine.GUILD_DOMINION_ROLE_TYPE.AttackLimit_Region)),
-            ResultCode.eDOMINATION_BATTLE_INVALID_UNIT_NATION);
+        Refusal.Unless(
+            !item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.AttackLimit_Grade)
+                || team.Sum(hero => hero._nGrade) <= item.GetRoleValue(UGameDefine.GUILD_DOMINION_ROLE_TYPE.AttackLimit_Grade),
+            ResultCode.eDOMINATION_BATTLE_INVALID_UNIT_GRADE
+        );
+        Refusal.Unless(
+            !item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.AttackLimit_Region)
+                || !team.Exists(hero =>
+                    call.Tables.GetUnitTable(hero._nUnitId)!.unit_group
+                    == item.GetRoleValue(UGameDefine.GUILD_DOMINION_ROLE_TYPE.AttackLimit_Region)
+                ),
+            ResultCode.eDOMINATION_BATTLE_INVALID_UNIT_NATION
+        );
     }
 
     static _Guild_Domination_Battle_User Defender(Call call, PlacedTeam placed, int order)
@@ -64,12 +97,24 @@ static class WarBattleOperations
         var heroes = owner._listUnitInfo.FindAll(hero => placed.Heroes.Contains(hero._nUnitNo));
         return new _Guild_Domination_Battle_User
         {
-            UserNo = owner.UserNo, UserName = owner.UserName, enemyTeamType = placed.Type, enemyTeamId = order, OrderNo = order, enemyUnit = heroes,
-            enemyTeam = [.. Enumerable.Range(0, Places).Select(slot => new _TEAM_INFO
-            {
-                TeamType = (byte)placed.Type, TeamSlot = (byte)slot, UnitNo = placed.Heroes.ElementAtOrDefault(slot),
-                UnitID = heroes.Find(hero => hero._nUnitNo == placed.Heroes.ElementAtOrDefault(slot))?._nUnitId ?? 0,
-            })],
+            UserNo = owner.UserNo,
+            UserName = owner.UserName,
+            enemyTeamType = placed.Type,
+            enemyTeamId = order,
+            OrderNo = order,
+            enemyUnit = heroes,
+            enemyTeam =
+            [
+                .. Enumerable
+                    .Range(0, Places)
+                    .Select(slot => new _TEAM_INFO
+                    {
+                        TeamType = (byte)placed.Type,
+                        TeamSlot = (byte)slot,
+                        UnitNo = placed.Heroes.ElementAtOrDefault(slot),
+                        UnitID = heroes.Find(hero => hero._nUnitNo == placed.Heroes.ElementAtOrDefault(slot))?._nUnitId ?? 0,
+                    }),
+            ],
             enemyOrb = owner._listOrbInfo.FindAll(orb => orb.UnitNo != 0 && placed.Heroes.Contains(orb.UnitNo)),
             costume = owner._listCostumeInfo.FindAll(costume => costume.UnitNo != 0 && placed.Heroes.Contains(costume.UnitNo)),
         };
@@ -78,8 +123,17 @@ static class WarBattleOperations
     /// <summary>Somebody always lives on an island. The client knows their team by its row.</summary>
     static _Guild_Domination_Battle_User Wild(Call call)
     {
-        var group = call.Tables.GetDominionLeagueTable((int)GuildWarRecord.LeagueOf(call, GuildWarRecord.Of(call, call.Info.GuildNo).Score))!.bot_group;
+        var group = call
+            .Tables.GetDominionLeagueTable((int)GuildWarRecord.LeagueOf(call, GuildWarRecord.Of(call, call.Info.GuildNo).Score))!
+            .bot_group;
         var teams = call.Tables.GetSpecialPVPBotTableList().FindAll(bot => bot.bot_group == group);
-        return new _Guild_Domination_Battle_User { IsBot = true, BotGroup = group, BotId = teams[call.Random.Next(teams.Count)].id, OrderNo = 1, enemyTeamType = eTeamType.GUILD_DOMINATION_TEAM_1 };
+        return new _Guild_Domination_Battle_User
+        {
+            IsBot = true,
+            BotGroup = group,
+            BotId = teams[call.Random.Next(teams.Count)].id,
+            OrderNo = 1,
+            enemyTeamType = eTeamType.GUILD_DOMINATION_TEAM_1,
+        };
     }
 }

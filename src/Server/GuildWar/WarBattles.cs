@@ -7,14 +7,20 @@ sealed class WarBattles(Call call, War war)
 {
     static readonly TimeSpan Protection = TimeSpan.FromSeconds(60);
 
-    UTable_DominionLeague League => call.Tables.GetDominionLeagueTable((int)GuildWarRecord.LeagueOf(call, GuildWarRecord.Of(call, war.Guilds[0]).Score))!;
+    UTable_DominionLeague League =>
+        call.Tables.GetDominionLeagueTable((int)GuildWarRecord.LeagueOf(call, GuildWarRecord.Of(call, war.Guilds[0]).Score))!;
 
     /// <summary>Why a guild can't attack an island now; nothing when it can.</summary>
     public ResultCode? Obstacle(WarTile tile, long guildNo)
     {
-        if (tile.GuildNo == guildNo || call.Tables.GetDominionTileTable(tile.Id)!.function_attack == 0 || !war.Around(tile).Any(other => other.GuildNo == guildNo))
+        if (
+            tile.GuildNo == guildNo
+            || call.Tables.GetDominionTileTable(tile.Id)!.function_attack == 0
+            || !war.Around(tile).Any(other => other.GuildNo == guildNo)
+        )
             return ResultCode.eDOMINATION_BATTLE_INVALID_MAP;
-        if (tile.Attacker != 0) return ResultCode.eDOMINATION_BATTLE_IN;
+        if (tile.Attacker != 0)
+            return ResultCode.eDOMINATION_BATTLE_IN;
         return tile.ProtectedUntil > call.Now ? ResultCode.eDOMINATION_BATTLE_SHILED : null;
     }
 
@@ -31,8 +37,18 @@ sealed class WarBattles(Call call, War war)
         var attacker = call.Store.FindAccount(userNo)!.Info;
         var (before, defenders) = (tile.GuildNo, tile.Teams.Select(team => team.UserNo).Distinct().ToList());
         tile.Attacker = 0;
-        var events = defenders.ConvertAll(no => Event(tile, before, isVictory ? eDominationMessageType.DefensiveFail : eDominationMessageType.DefensiveSuccess, call.Store.FindAccount(no)!.Info.UserName));
-        events.Insert(0, Event(tile, before, isVictory ? eDominationMessageType.Occupation : eDominationMessageType.AttackFail, ""));
+        var events = defenders.ConvertAll(no =>
+            Event(
+                tile,
+                before,
+                isVictory ? eDominationMessageType.DefensiveFail : eDominationMessageType.DefensiveSuccess,
+                call.Store.FindAccount(no)!.Info.UserName
+            )
+        );
+        events.Insert(
+            0,
+            Event(tile, before, isVictory ? eDominationMessageType.Occupation : eDominationMessageType.AttackFail, "")
+        );
         if (isVictory)
         {
             Dismiss(tile);
@@ -41,33 +57,49 @@ sealed class WarBattles(Call call, War war)
         }
         else
         {
-            foreach (var defender in defenders) Earn(defender, eGuildDominationPointType.DefenseSuccess);
+            foreach (var defender in defenders)
+                Earn(defender, eGuildDominationPointType.DefenseSuccess);
         }
         war.Changed(call, tile, isVictory ? eDominationMessageType.Occupation : eDominationMessageType.AttackFail, userNo);
         call.Server.War.Tell(war, new PROTOCOL_GUILD_DOMINATION_BATTLE_END_EVENT_RES { ListBattleEvent = events });
-        if (isVictory && call.Tables.GetDominionTileTable(tile.Id)!.tile_type == (int)UGameDefine.GUILD_DOMINION_TILE_TYPE.StartingBase)
+        if (
+            isVictory
+            && call.Tables.GetDominionTileTable(tile.Id)!.tile_type == (int)UGameDefine.GUILD_DOMINION_TILE_TYPE.StartingBase
+        )
         {
             war.IsDecidedEarly = true;
             new WarEnd(call, war).Settle(attacker.GuildNo);
         }
         return events;
 
-        _Guild_Domination_Battle_End_Event Event(WarTile tile, long before, eDominationMessageType what, string defender) => new()
-        {
-            GuildNo = attacker.GuildNo, AttackUserName = attacker.UserName, DefenseUserName = defender, TileId = tile.Id, X = tile.X, Y = tile.Y,
-            MessageType = what, BeforeGuildNo = before,
-        };
+        _Guild_Domination_Battle_End_Event Event(WarTile tile, long before, eDominationMessageType what, string defender) =>
+            new()
+            {
+                GuildNo = attacker.GuildNo,
+                AttackUserName = attacker.UserName,
+                DefenseUserName = defender,
+                TileId = tile.Id,
+                X = tile.X,
+                Y = tile.Y,
+                MessageType = what,
+                BeforeGuildNo = before,
+            };
     }
 
     /// <summary>Sends the teams on an island home. Heroes who have lost are tired, but free.</summary>
     public List<_Guild_Domination_User_Unit_Use_Limit> Dismiss(WarTile tile)
     {
-        var limits = tile.Teams.GroupBy(team => team.UserNo).Select(own => new _Guild_Domination_User_Unit_Use_Limit
-        {
-            UserNo = own.Key, ListUnitLimit = [.. own.SelectMany(team => Release(team))],
-        }).ToList();
+        var limits = tile
+            .Teams.GroupBy(team => team.UserNo)
+            .Select(own => new _Guild_Domination_User_Unit_Use_Limit
+            {
+                UserNo = own.Key,
+                ListUnitLimit = [.. own.SelectMany(team => Release(team))],
+            })
+            .ToList();
         tile.Teams.Clear();
-        if (limits.Count > 0) call.Server.War.Tell(war, new PROTOCOL_GUILD_DOMINATION_UNIT_LIMIT_RES { ListUserLimit = limits });
+        if (limits.Count > 0)
+            call.Server.War.Tell(war, new PROTOCOL_GUILD_DOMINATION_UNIT_LIMIT_RES { ListUserLimit = limits });
         return limits;
     }
 
@@ -81,11 +113,15 @@ sealed class WarBattles(Call call, War war)
         }
     }
 
-    public static _UNIT_USE_LIMIT Limit(_UNIT_INFO hero) => new()
-    {
-        _nUnitNo = hero._nUnitNo, _nUnitId = hero._nUnitId, _dominationDefense = hero._dominationDefense, _dominationBattle = hero._dominationBattle,
-        _dtGuildDominationUseDatetime = hero._dtGuildDominationUseDatetime,
-    };
+    public static _UNIT_USE_LIMIT Limit(_UNIT_INFO hero) =>
+        new()
+        {
+            _nUnitNo = hero._nUnitNo,
+            _nUnitId = hero._nUnitId,
+            _dominationDefense = hero._dominationDefense,
+            _dominationBattle = hero._dominationBattle,
+            _dtGuildDominationUseDatetime = hero._dtGuildDominationUseDatetime,
+        };
 
     /// <summary>Counts what a member did, with the points that the league gives for it.</summary>
     public void Earn(long userNo, eGuildDominationPointType what)

@@ -14,7 +14,8 @@ static class WarFieldOperations
     {
         var war = War.Of(call) ?? throw new Refusal(ResultCode.eDOMINATION_ENTER_INVALID_DATE);
         // A client that was elsewhere when the war ended hears it again.
-        if (war.IsSettled) call.Server.War.Tell(war, new PROTOCOL_GUILD_DOMINATION_GAME_END_RES(), call.Info.GuildNo);
+        if (war.IsSettled)
+            call.Server.War.Tell(war, new PROTOCOL_GUILD_DOMINATION_GAME_END_RES(), call.Info.GuildNo);
         return new GuildDominationMapRes { listMap = war.Tiles.ConvertAll(tile => war.Show(call, tile, call.Account.No)) };
     }
 
@@ -30,11 +31,21 @@ static class WarFieldOperations
         var (war, own) = (War.Running(call), call.Info.GuildNo);
         return new GuildDominationMarkingRes
         {
-            ListMarking = [.. war.Tiles.Where(tile => tile.Marks.ContainsKey(own)).Select(tile => new PROTOCOL_GUILD_DOMINATION_MAP_MARKING
-            {
-                GuildNo = own, Action = eGuildDominationMarkingAction.Enter, Marking = tile.Marks[own].Kind, MarkingNumber = tile.Marks[own].Number,
-                MapKey = war.Warrior(call.Account.No).Key, X = tile.X, Y = tile.Y,
-            })],
+            ListMarking =
+            [
+                .. war
+                    .Tiles.Where(tile => tile.Marks.ContainsKey(own))
+                    .Select(tile => new PROTOCOL_GUILD_DOMINATION_MAP_MARKING
+                    {
+                        GuildNo = own,
+                        Action = eGuildDominationMarkingAction.Enter,
+                        Marking = tile.Marks[own].Kind,
+                        MarkingNumber = tile.Marks[own].Number,
+                        MapKey = war.Warrior(call.Account.No).Key,
+                        X = tile.X,
+                        Y = tile.Y,
+                    }),
+            ],
         };
     }
 
@@ -43,15 +54,34 @@ static class WarFieldOperations
     {
         var war = War.Running(call);
         var tile = Own(call, war, request.TargetMap);
-        var (before, after) = (call.Tables.GetDominionTileTable(tile.Id)!, call.Tables.GetDominionTileTable(request.TileId) ?? throw new Refusal(ResultCode.eDOMINATION_BUILD_INVALID_MAP));
-        Refusal.Unless(before.function_next_id == after.id || before.function_develop != 0 && before.function_develop == after.develop_group && after.tile_lv == 1,
-            ResultCode.eDOMINATION_BUILD_INVALID_LOCATION);
+        var (before, after) = (
+            call.Tables.GetDominionTileTable(tile.Id)!,
+            call.Tables.GetDominionTileTable(request.TileId) ?? throw new Refusal(ResultCode.eDOMINATION_BUILD_INVALID_MAP)
+        );
+        Refusal.Unless(
+            before.function_next_id == after.id
+                || before.function_develop != 0 && before.function_develop == after.develop_group && after.tile_lv == 1,
+            ResultCode.eDOMINATION_BUILD_INVALID_LOCATION
+        );
         Refusal.Unless(tile.Attacker == 0, ResultCode.eDOMINATION_BUILD_RESTRICT);
-        Pay(call, war, after.cost_count, after.GetCostTypeList(), after.GetCostValueList(), after.cost_pay_value, ResultCode.eDOMINATION_BUILD_COST_NOT_ENOUGH);
+        Pay(
+            call,
+            war,
+            after.cost_count,
+            after.GetCostTypeList(),
+            after.GetCostValueList(),
+            after.cost_pay_value,
+            ResultCode.eDOMINATION_BUILD_COST_NOT_ENOUGH
+        );
         (tile.Id, tile.Harvested) = (after.id, call.Now);
         new WarBattles(call, war).Earn(call.Account.No, eGuildDominationPointType.Build);
         war.Changed(call, tile, eDominationMessageType.Reinforce, call.Account.No);
-        return new GuildDominationBuildRes { TargetMap = war.Show(call, tile, call.Account.No), DominationUser = WarLobbyOperations.Show(call, war), Stamina = Stamina(call) };
+        return new GuildDominationBuildRes
+        {
+            TargetMap = war.Show(call, tile, call.Account.No),
+            DominationUser = WarLobbyOperations.Show(call, war),
+            Stamina = Stamina(call),
+        };
     }
 
     static GuildDominationCollectResourceRes Harvest(Call call, GuildDominationCollectResourceReq request)
@@ -61,18 +91,32 @@ static class WarFieldOperations
         var row = call.Tables.GetDominionTileTable(tile.Id)!;
         // Mills give flour, paper mills paper, quarries brick.
         var kind = Array.FindIndex(Products, row.HasRoleType);
-        Refusal.Unless(kind >= 0 && tile.Harvested.AddSeconds(Value(call, UGameDefine.GUILD_VALUE.DOMINION_RESOURCE_PRODUCTION_CYCLE)) <= call.Now, ResultCode.eDOMINATION_MANA_COLLECT_NOT_ENOUGH);
-        call.Staminas.Pay(eStaminaType.GuildDomination, Value(call, UGameDefine.GUILD_VALUE.DOMINION_STAMINA_COST_REAP), ResultCode.eDOMINATION_COLLECT_STAMINA_NOT_ENOUGH);
+        Refusal.Unless(
+            kind >= 0
+                && tile.Harvested.AddSeconds(Value(call, UGameDefine.GUILD_VALUE.DOMINION_RESOURCE_PRODUCTION_CYCLE)) <= call.Now,
+            ResultCode.eDOMINATION_MANA_COLLECT_NOT_ENOUGH
+        );
+        call.Staminas.Pay(
+            eStaminaType.GuildDomination,
+            Value(call, UGameDefine.GUILD_VALUE.DOMINION_STAMINA_COST_REAP),
+            ResultCode.eDOMINATION_COLLECT_STAMINA_NOT_ENOUGH
+        );
         war.Warrior(call.Account.No).Manas[kind] += row.GetRoleValue(Products[kind]);
         tile.Harvested = call.Now;
         new WarBattles(call, war).Earn(call.Account.No, eGuildDominationPointType.Natural);
         war.Changed(call, tile, eDominationMessageType.Collect, call.Account.No);
-        return new GuildDominationCollectResourceRes { TargetMap = war.Show(call, tile, call.Account.No), DominationUser = WarLobbyOperations.Show(call, war), Stamina = Stamina(call) };
+        return new GuildDominationCollectResourceRes
+        {
+            TargetMap = war.Show(call, tile, call.Account.No),
+            DominationUser = WarLobbyOperations.Show(call, war),
+            Stamina = Stamina(call),
+        };
     }
 
     static readonly UGameDefine.GUILD_DOMINION_ROLE_TYPE[] Products =
     [
-        UGameDefine.GUILD_DOMINION_ROLE_TYPE.ResourceProduction_Life, UGameDefine.GUILD_DOMINION_ROLE_TYPE.ResourceProduction_Wisdom,
+        UGameDefine.GUILD_DOMINION_ROLE_TYPE.ResourceProduction_Life,
+        UGameDefine.GUILD_DOMINION_ROLE_TYPE.ResourceProduction_Wisdom,
         UGameDefine.GUILD_DOMINION_ROLE_TYPE.ResourceProduction_Aspire,
     ];
 
@@ -85,12 +129,17 @@ static class WarFieldOperations
         if (item.HasSelectTarget())
         {
             var tile = war.Tile(request.TargetMap);
-            Refusal.Unless(call.Tables.GetDominionTileTable(tile.Id)!.function_item != 0 && !item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.Meteor), ResultCode.eDOMINATION_ITEM_INVALID_MAP);
+            Refusal.Unless(
+                call.Tables.GetDominionTileTable(tile.Id)!.function_item != 0
+                    && !item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.Meteor),
+                ResultCode.eDOMINATION_ITEM_INVALID_MAP
+            );
             Refusal.Unless(tile.GuildNo == call.Info.GuildNo, ResultCode.eDOMINATION_NOT_GUILD_LOCATION);
             Refusal.Unless(tile.Attacker == 0, ResultCode.eDOMINATION_ITEM_DURING_BATTLE);
             Refusal.Unless(tile.ItemEnds <= call.Now && tile.ProtectedUntil <= call.Now, ResultCode.eDOMINATION_ITEM_IN_USE);
             (tile.Item, tile.ItemEnds) = (item.id, call.Now.AddSeconds(item.keep_value));
-            if (item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.AttackImpossible)) tile.ProtectedUntil = tile.ItemEnds;
+            if (item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.AttackImpossible))
+                tile.ProtectedUntil = tile.ItemEnds;
             war.Changed(call, tile, eDominationMessageType.ItemUse, call.Account.No);
             shown = war.Show(call, tile, call.Account.No);
         }
@@ -101,7 +150,11 @@ static class WarFieldOperations
         }
         return new GuildDominationUseItemRes
         {
-            TargetMap = shown, DominationUser = WarLobbyOperations.Show(call, war), Stamina = Stamina(call), Ruby = call.Info.Ruby, FreeRuby = call.Info.FreeRuby,
+            TargetMap = shown,
+            DominationUser = WarLobbyOperations.Show(call, war),
+            Stamina = Stamina(call),
+            Ruby = call.Info.Ruby,
+            FreeRuby = call.Info.FreeRuby,
         };
     }
 
@@ -109,16 +162,30 @@ static class WarFieldOperations
     static void ForGuild(Call call, War war, UTable_DominionItem item)
     {
         var neighbours = Neighbours.Of(call.Store);
-        var members = Guild.Of(call).Members.Where(member => !neighbours.Contains(member.No)).Select(member => call.Store.FindAccount(member.No)!).ToList();
+        var members = Guild
+            .Of(call)
+            .Members.Where(member => !neighbours.Contains(member.No))
+            .Select(member => call.Store.FindAccount(member.No)!)
+            .ToList();
         if (item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.RecoverStamina_All))
-            foreach (var member in members) Refresh(member, item.GetRoleValue(UGameDefine.GUILD_DOMINION_ROLE_TYPE.RecoverStamina_All));
+            foreach (var member in members)
+                Refresh(member, item.GetRoleValue(UGameDefine.GUILD_DOMINION_ROLE_TYPE.RecoverStamina_All));
         else if (item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.RecoverStamina_One))
             Refresh(call.Account, item.GetRoleValue(UGameDefine.GUILD_DOMINION_ROLE_TYPE.RecoverStamina_One));
         else if (item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.ClearLimit))
-            foreach (var hero in members.SelectMany(member => member.Info._listUnitInfo)) hero._dtGuildDominationUseDatetime = call.Now.AddDays(-1);
+            foreach (var hero in members.SelectMany(member => member.Info._listUnitInfo))
+                hero._dtGuildDominationUseDatetime = call.Now.AddDays(-1);
         else
             war.GuildItems[$"{call.Info.GuildNo}/{item.id}"] = call.Now.AddSeconds(item.keep_value);
-        call.Server.War.Tell(war, new PROTOCOL_GUILD_DOMINATION_USE_ACTIVE_ITEM { UserName = call.Info.UserName, GuildNo = call.Info.GuildNo, UseItem = (eGuildDominationItem)item.id });
+        call.Server.War.Tell(
+            war,
+            new PROTOCOL_GUILD_DOMINATION_USE_ACTIVE_ITEM
+            {
+                UserName = call.Info.UserName,
+                GuildNo = call.Info.GuildNo,
+                UseItem = (eGuildDominationItem)item.id,
+            }
+        );
 
         void Refresh(Account member, int points)
         {
@@ -136,23 +203,44 @@ static class WarFieldOperations
         Refusal.Unless(request.ListTargetMap.Count > 0, ResultCode.eDOMINATION_ITEM_INVALID_MAP);
         var goal = war.Tile(request.ListTargetMap[0]);
         List<WarTile> hit = [goal, .. war.Around(goal)];
-        Refusal.Unless(!hit.SelectMany(war.Around).Any(tile => call.Tables.GetDominionTileTable(tile.Id)!.tile_type
-            is (int)UGameDefine.GUILD_DOMINION_TILE_TYPE.StartingBase or (int)UGameDefine.GUILD_DOMINION_TILE_TYPE.Base), ResultCode.eDOMINATION_ITEM_INVALID_MAP);
+        Refusal.Unless(
+            !hit.SelectMany(war.Around)
+                .Any(tile =>
+                    call.Tables.GetDominionTileTable(tile.Id)!.tile_type
+                        is (int)UGameDefine.GUILD_DOMINION_TILE_TYPE.StartingBase
+                            or (int)UGameDefine.GUILD_DOMINION_TILE_TYPE.Base
+                ),
+            ResultCode.eDOMINATION_ITEM_INVALID_MAP
+        );
         var item = PayItem(call, war, request.Item, request.CostType);
-        Refusal.Unless(item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.Meteor), ResultCode.eDOMINATION_ITEM_NOT_USED_FUNCTION);
+        Refusal.Unless(
+            item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.Meteor),
+            ResultCode.eDOMINATION_ITEM_NOT_USED_FUNCTION
+        );
         var battles = new WarBattles(call, war);
         battles.Earn(call.Account.No, eGuildDominationPointType.Item);
         // An attack that runs goes on.
         var limits = hit.Where(tile => tile.Attacker == 0).SelectMany(battles.Dismiss).ToList();
-        foreach (var tile in hit) war.Changed(call, tile, eDominationMessageType.ItemUse, call.Account.No);
-        call.Server.War.TellEach(war, link => new PROTOCOL_GUILD_DOMINATION_USE_MULTI_MAP_ITEM_RES
-        {
-            UserName = call.Info.UserName, GuildNo = call.Info.GuildNo, UseItem = request.Item, ListTargetMap = hit.ConvertAll(tile => war.Show(call, tile, link.UserNo)),
-        });
+        foreach (var tile in hit)
+            war.Changed(call, tile, eDominationMessageType.ItemUse, call.Account.No);
+        call.Server.War.TellEach(
+            war,
+            link => new PROTOCOL_GUILD_DOMINATION_USE_MULTI_MAP_ITEM_RES
+            {
+                UserName = call.Info.UserName,
+                GuildNo = call.Info.GuildNo,
+                UseItem = request.Item,
+                ListTargetMap = hit.ConvertAll(tile => war.Show(call, tile, link.UserNo)),
+            }
+        );
         return new GuildDominationUseItemMultiMapRes
         {
-            ListTargetMap = hit.ConvertAll(tile => war.Show(call, tile, call.Account.No)), DominationUser = WarLobbyOperations.Show(call, war), Stamina = Stamina(call),
-            Ruby = call.Info.Ruby, FreeRuby = call.Info.FreeRuby, ListUserLimit = limits,
+            ListTargetMap = hit.ConvertAll(tile => war.Show(call, tile, call.Account.No)),
+            DominationUser = WarLobbyOperations.Show(call, war),
+            Stamina = Stamina(call),
+            Ruby = call.Info.Ruby,
+            FreeRuby = call.Info.FreeRuby,
+            ListUserLimit = limits,
         };
     }
 
@@ -162,28 +250,65 @@ static class WarFieldOperations
     {
         var war = War.Running(call);
         var tile = Own(call, war, request.TargetMap);
-        Refusal.Unless(request.TeamType is >= eTeamType.GUILD_DOMINATION_TEAM_1 and <= eTeamType.GUILD_DOMINATION_TEAM_6 && League.HasLeader(call.Account, request.TeamType),
-            ResultCode.eDOMINATION_DEFENSE_NOT_SET);
+        Refusal.Unless(
+            request.TeamType is >= eTeamType.GUILD_DOMINATION_TEAM_1 and <= eTeamType.GUILD_DOMINATION_TEAM_6
+                && League.HasLeader(call.Account, request.TeamType),
+            ResultCode.eDOMINATION_DEFENSE_NOT_SET
+        );
         Refusal.Unless(tile.Attacker == 0, ResultCode.eDOMINATION_DEFENSE_DURING_BATTLE);
-        Refusal.Unless(!Placed(call, war).Any(placed => placed.Team.Type == request.TeamType), ResultCode.eDOMINATION_DEFENSE_OVERLAP);
+        Refusal.Unless(
+            !Placed(call, war).Any(placed => placed.Team.Type == request.TeamType),
+            ResultCode.eDOMINATION_DEFENSE_OVERLAP
+        );
         var heroes = new long[4];
-        foreach (var slot in call.Info._listTeamInfo.Where(slot => slot.TeamType == (byte)request.TeamType && slot.TeamSlot < heroes.Length)) heroes[slot.TeamSlot] = slot.UnitNo;
+        foreach (
+            var slot in call.Info._listTeamInfo.Where(slot =>
+                slot.TeamType == (byte)request.TeamType && slot.TeamSlot < heroes.Length
+            )
+        )
+            heroes[slot.TeamSlot] = slot.UnitNo;
         var team = heroes.Select(call.Account.FindHero).OfType<_UNIT_INFO>().ToList();
         Refusal.Unless(team.TrueForAll(hero => IsFree(call, hero)), ResultCode.eDOMINATION_BATTLE_INVALID_UNIT);
-        Refusal.Unless(war.Place(call, tile, new PlacedTeam { UserNo = call.Account.No, Type = request.TeamType, Heroes = [.. heroes] }), ResultCode.eDOMINATION_DEFENSE_TEAM_SLOT_NOT_ENOUGH);
-        call.Staminas.Pay(eStaminaType.GuildDomination, Value(call, UGameDefine.GUILD_VALUE.DOMINION_STAMINA_COST_DEFENSE), ResultCode.eDOMINATION_STAMINA_NOT_ENOUGH);
-        foreach (var hero in team) hero._dominationDefense = true;
+        Refusal.Unless(
+            war.Place(
+                call,
+                tile,
+                new PlacedTeam
+                {
+                    UserNo = call.Account.No,
+                    Type = request.TeamType,
+                    Heroes = [.. heroes],
+                }
+            ),
+            ResultCode.eDOMINATION_DEFENSE_TEAM_SLOT_NOT_ENOUGH
+        );
+        call.Staminas.Pay(
+            eStaminaType.GuildDomination,
+            Value(call, UGameDefine.GUILD_VALUE.DOMINION_STAMINA_COST_DEFENSE),
+            ResultCode.eDOMINATION_STAMINA_NOT_ENOUGH
+        );
+        foreach (var hero in team)
+            hero._dominationDefense = true;
         new WarBattles(call, war).Earn(call.Account.No, eGuildDominationPointType.Defense);
         TellLimits(call, war, call.Account.No, team.ConvertAll(WarBattles.Limit));
         war.Changed(call, tile, eDominationMessageType.Arrangement, call.Account.No);
-        return new GuildDominationDefenseTeamSetRes { TargetMap = war.Show(call, tile, call.Account.No), listArrangement = Arrangement(call, war), Stamina = Stamina(call) };
+        return new GuildDominationDefenseTeamSetRes
+        {
+            TargetMap = war.Show(call, tile, call.Account.No),
+            listArrangement = Arrangement(call, war),
+            Stamina = Stamina(call),
+        };
     }
 
     static GuildDominationDefenseTeamRemoveRes Withdraw(Call call, GuildDominationDefenseTeamRemoveReq request)
     {
         var war = War.Running(call);
         var tile = Withdraw(call, war, request.TargetMap, call.Account.No, request.TeamType);
-        return new GuildDominationDefenseTeamRemoveRes { TargetMap = war.Show(call, tile, call.Account.No), listArrangement = Arrangement(call, war) };
+        return new GuildDominationDefenseTeamRemoveRes
+        {
+            TargetMap = war.Show(call, tile, call.Account.No),
+            listArrangement = Arrangement(call, war),
+        };
     }
 
     static GuildDominationDefenseTeamRemoveByMasterRes SendHome(Call call, GuildDominationDefenseTeamRemoveByMasterReq request)
@@ -198,19 +323,22 @@ static class WarFieldOperations
     {
         var tile = Own(call, war, place);
         Refusal.Unless(tile.Attacker == 0, ResultCode.eDOMINATION_DEFENSE_CHANGE_DURING_BATTLE);
-        var team = tile.Teams.Find(team => team.UserNo == userNo && team.Type == type) ?? throw new Refusal(ResultCode.eDOMINATION_DEFENSE_NOT_SET);
+        var team =
+            tile.Teams.Find(team => team.UserNo == userNo && team.Type == type)
+            ?? throw new Refusal(ResultCode.eDOMINATION_DEFENSE_NOT_SET);
         tile.Teams.Remove(team);
         TellLimits(call, war, userNo, [.. new WarBattles(call, war).Release(team)]);
         war.Changed(call, tile, eDominationMessageType.None, call.Account.No);
         return tile;
     }
 
-    static GuildDominationTeamArrangementRes ShowTeams(Call call, GuildDominationTeamArrangementReq request) => new()
-    {
-        listArrangement = Arrangement(call, War.Running(call)),
-        // Heroes that aren't named here are free.
-        listUnitUseLimit = [.. call.Info._listUnitInfo.Where(hero => !IsFree(call, hero)).Select(WarBattles.Limit)],
-    };
+    static GuildDominationTeamArrangementRes ShowTeams(Call call, GuildDominationTeamArrangementReq request) =>
+        new()
+        {
+            listArrangement = Arrangement(call, War.Running(call)),
+            // Heroes that aren't named here are free.
+            listUnitUseLimit = [.. call.Info._listUnitInfo.Where(hero => !IsFree(call, hero)).Select(WarBattles.Limit)],
+        };
 
     // For rubies
 
@@ -222,32 +350,50 @@ static class WarFieldOperations
         call.Purse.Pay(eShopPriceType.RUBY, prices[Math.Min(warrior.Resets, prices.Count - 1)].cost);
         warrior.Resets++;
         hero._dtGuildDominationUseDatetime = call.Now.AddDays(-1);
-        return new GuildDominationUnitResetRes { DominationUser = WarLobbyOperations.Show(call, war), Unit = WarBattles.Limit(hero), Ruby = call.Info.Ruby, FreeRuby = call.Info.FreeRuby };
+        return new GuildDominationUnitResetRes
+        {
+            DominationUser = WarLobbyOperations.Show(call, war),
+            Unit = WarBattles.Limit(hero),
+            Ruby = call.Info.Ruby,
+            FreeRuby = call.Info.FreeRuby,
+        };
     }
 
-    static GuildDominationStaminaPriceRes TellStaminaPrice(Call call, GuildDominationStaminaPriceReq request) => new() { Price = PriceOfStamina(call) };
+    static GuildDominationStaminaPriceRes TellStaminaPrice(Call call, GuildDominationStaminaPriceReq request) =>
+        new() { Price = PriceOfStamina(call) };
 
     static GuildDominationStaminaRecoveryRes FillStamina(Call call, GuildDominationStaminaRecoveryReq request)
     {
         Refusal.Unless(Stamina(call).Qty < call.Staminas.Limit(eStaminaType.GuildDomination), ResultCode.eDOMINATION_MAX_STAMINA);
         call.Purse.Pay(eShopPriceType.RUBY, PriceOfStamina(call));
         call.Staminas.Fill(eStaminaType.GuildDomination);
-        return new GuildDominationStaminaRecoveryRes { Stamina = Stamina(call), Ruby = call.Info.Ruby, FreeRuby = call.Info.FreeRuby };
+        return new GuildDominationStaminaRecoveryRes
+        {
+            Stamina = Stamina(call),
+            Ruby = call.Info.Ruby,
+            FreeRuby = call.Info.FreeRuby,
+        };
     }
 
-    static int PriceOfStamina(Call call) => call.Tables.GetDominionItemTable(Value(call, UGameDefine.GUILD_VALUE.DOMINION_STAMINA_ITEM_TABLE_ID))!.price_value;
+    static int PriceOfStamina(Call call) =>
+        call.Tables.GetDominionItemTable(Value(call, UGameDefine.GUILD_VALUE.DOMINION_STAMINA_ITEM_TABLE_ID))!.price_value;
 
     // Shared
 
     /// <summary>Neither on guard nor tired from today.</summary>
-    public static bool IsFree(Call call, _UNIT_INFO hero) => hero is { _dominationDefense: false, _dominationBattle: false } && hero._dtGuildDominationUseDatetime.Date < call.Now.Date;
+    public static bool IsFree(Call call, _UNIT_INFO hero) =>
+        hero is { _dominationDefense: false, _dominationBattle: false }
+        && hero._dtGuildDominationUseDatetime.Date < call.Now.Date;
 
     public static _STAMINA_INFO Stamina(Call call) => call.Staminas[eStaminaType.GuildDomination];
 
     public static int Value(Call call, UGameDefine.GUILD_VALUE value) => call.Tables.GetGuildTableValue(value);
 
     public static void TellLimits(Call call, War war, long userNo, List<_UNIT_USE_LIMIT> limits) =>
-        call.Server.War.Tell(war, new PROTOCOL_GUILD_DOMINATION_UNIT_LIMIT_RES { ListUserLimit = [new() { UserNo = userNo, ListUnitLimit = limits }] });
+        call.Server.War.Tell(
+            war,
+            new PROTOCOL_GUILD_DOMINATION_UNIT_LIMIT_RES { ListUserLimit = [new() { UserNo = userNo, ListUnitLimit = limits }] }
+        );
 
     static WarTile Own(Call call, War war, GUILD_DOMINATION_SIMPLE_MAP place)
     {
@@ -259,16 +405,36 @@ static class WarFieldOperations
     static IEnumerable<(WarTile Tile, PlacedTeam Team)> Placed(Call call, War war) =>
         war.Tiles.SelectMany(tile => tile.Teams.Where(team => team.UserNo == call.Account.No).Select(team => (tile, team)));
 
-    static List<_Guild_Domination_Team_Arrangement> Arrangement(Call call, War war) => [.. Placed(call, war).Select(placed => new _Guild_Domination_Team_Arrangement
-    {
-        TeamType = placed.Team.Type, TargetMap = new() { MapKey = war.Warrior(call.Account.No).Key, X = placed.Tile.X, Y = placed.Tile.Y },
-    })];
+    static List<_Guild_Domination_Team_Arrangement> Arrangement(Call call, War war) =>
+        [
+            .. Placed(call, war)
+                .Select(placed => new _Guild_Domination_Team_Arrangement
+                {
+                    TeamType = placed.Team.Type,
+                    TargetMap = new()
+                    {
+                        MapKey = war.Warrior(call.Account.No).Key,
+                        X = placed.Tile.X,
+                        Y = placed.Tile.Y,
+                    },
+                }),
+        ];
 
     static UTable_DominionItem PayItem(Call call, War war, eGuildDominationItem id, byte cost)
     {
         var item = call.Tables.GetDominionItemTable((int)id) ?? throw new Refusal(ResultCode.eDOMINATION_ITEM_NOT_USED_FUNCTION);
-        if (cost == PaidWithRubies) call.Purse.Pay(eShopPriceType.RUBY, item.price_value, ResultCode.eDOMINATION_ITEM_COST_NOT_ENOUGH_2);
-        else Pay(call, war, item.cost_count, item.GetCostTypeList(), item.GetCostValueList(), item.cost_pay_value, ResultCode.eDOMINATION_ITEM_COST_NOT_ENOUGH);
+        if (cost == PaidWithRubies)
+            call.Purse.Pay(eShopPriceType.RUBY, item.price_value, ResultCode.eDOMINATION_ITEM_COST_NOT_ENOUGH_2);
+        else
+            Pay(
+                call,
+                war,
+                item.cost_count,
+                item.GetCostTypeList(),
+                item.GetCostValueList(),
+                item.cost_pay_value,
+                ResultCode.eDOMINATION_ITEM_COST_NOT_ENOUGH
+            );
         return item;
     }
 
@@ -280,6 +446,7 @@ static class WarFieldOperations
             Refusal.Unless(own[manas[i] - FirstMana] >= amounts[i], code);
             own[manas[i] - FirstMana] -= amounts[i];
         }
-        if (stamina > 0) call.Staminas.Pay(eStaminaType.GuildDomination, stamina, ResultCode.eDOMINATION_STAMINA_NOT_ENOUGH);
+        if (stamina > 0)
+            call.Staminas.Pay(eStaminaType.GuildDomination, stamina, ResultCode.eDOMINATION_STAMINA_NOT_ENOUGH);
     }
 }

@@ -13,13 +13,17 @@ static class WarLobbyOperations
     static GuildDominationInfoRes TellState(Call call, GuildDominationInfoReq request)
     {
         // Asked for by those without a guild, too.
-        if (call.Info.GuildNo == 0) return new GuildDominationInfoRes { SeasonNumber = GuildWarRecord.SeasonOf(call) };
+        if (call.Info.GuildNo == 0)
+            return new GuildDominationInfoRes { SeasonNumber = GuildWarRecord.SeasonOf(call) };
         var (state, war) = State(call);
         var record = GuildWarRecord.Of(call, call.Info.GuildNo);
         return new GuildDominationInfoRes
         {
-            DominationState = state, IsDominationJoin = war is not null, SeasonNumber = record.Season,
-            DominationDailyRewardYn = record.DailyRewards.ContainsKey(call.Account.No), DominationRewardYn = record.SeasonRewards.Contains(call.Account.No),
+            DominationState = state,
+            IsDominationJoin = war is not null,
+            SeasonNumber = record.Season,
+            DominationDailyRewardYn = record.DailyRewards.ContainsKey(call.Account.No),
+            DominationRewardYn = record.SeasonRewards.Contains(call.Account.No),
         };
     }
 
@@ -28,18 +32,28 @@ static class WarLobbyOperations
         var guild = Guild.Of(call);
         var (state, war) = State(call);
         // A guild that a neighbour leads goes to war when a member comes to look.
-        if (state == eGuildDominationState.Apply && guild.Members.Exists(member => member.Position == eGuildPosition.Master && Neighbours.Of(call.Store).Contains(member.No))
-            && War.FindRival(call, guild) != 0)
+        if (
+            state == eGuildDominationState.Apply
+            && guild.Members.Exists(member =>
+                member.Position == eGuildPosition.Master && Neighbours.Of(call.Store).Contains(member.No)
+            )
+            && War.FindRival(call, guild) != 0
+        )
             (state, war) = (eGuildDominationState.Battle, War.Start(call, guild));
         var (own, tomorrow) = (guild.Info.GuildNo, DateTime.SpecifyKind(call.Now.Date.AddDays(1), DateTimeKind.Utc));
         return new GuildDominationLobbyRes
         {
-            GuildInfo = Show(call, own, war), EnemyGuildInfo = war is null ? new() : Show(call, war.EnemyOf(own), war),
-            State = state, IsJoin = war is not null, IsCurrentState = war is null ? eGuildDominationCurrentState.None : eGuildDominationCurrentState.Battle,
-            CurrentEnterUser = war is null ? 0 : call.Server.War.CountOf(call, war, own), CurrentEnemyUser = war is null ? 0 : call.Server.War.CountOf(call, war, war.EnemyOf(own)),
+            GuildInfo = Show(call, own, war),
+            EnemyGuildInfo = war is null ? new() : Show(call, war.EnemyOf(own), war),
+            State = state,
+            IsJoin = war is not null,
+            IsCurrentState = war is null ? eGuildDominationCurrentState.None : eGuildDominationCurrentState.Battle,
+            CurrentEnterUser = war is null ? 0 : call.Server.War.CountOf(call, war, own),
+            CurrentEnemyUser = war is null ? 0 : call.Server.War.CountOf(call, war, war.EnemyOf(own)),
             SeasonNumber = GuildWarRecord.Of(call, own).Season,
             // The client leaves the lobby when this has passed, whatever the phase.
-            endTime = war?.End ?? tomorrow, startTime = war?.Begin ?? (state == eGuildDominationState.Apply ? call.Now : tomorrow),
+            endTime = war?.End ?? tomorrow,
+            startTime = war?.Begin ?? (state == eGuildDominationState.Apply ? call.Now : tomorrow),
         };
     }
 
@@ -47,7 +61,8 @@ static class WarLobbyOperations
     static GuildDominationJoinRes Join(Call call, GuildDominationJoinReq request)
     {
         var guild = Guild.Of(call);
-        if (guild.PositionOf(call.Account.No) is not (eGuildPosition.Master or eGuildPosition.DeputyMaster)) throw new Refusal(ResultCode.eDOMINATION_ENTER_INVALID_AUTH);
+        if (guild.PositionOf(call.Account.No) is not (eGuildPosition.Master or eGuildPosition.DeputyMaster))
+            throw new Refusal(ResultCode.eDOMINATION_ENTER_INVALID_AUTH);
         var (state, war) = State(call);
         Refusal.Unless(war is null, ResultCode.eDOMINATION_ENTER_OVERLAP);
         Refusal.Unless(state == eGuildDominationState.Apply, ResultCode.eDOMINATION_ENTER_INVALID_DATE);
@@ -60,67 +75,121 @@ static class WarLobbyOperations
         var war = War.Running(call);
         // The client forgets its war teams when it comes into a new war.
         if (!war.Warriors.ContainsKey(call.Account.No))
-            call.Info._listTeamInfo.RemoveAll(slot => slot.TeamType is >= (byte)eTeamType.GUILD_DOMINATION_TEAM_1 and <= (byte)eTeamType.GUILD_DOMINATION_TEAM_6);
+            call.Info._listTeamInfo.RemoveAll(slot =>
+                slot.TeamType is >= (byte)eTeamType.GUILD_DOMINATION_TEAM_1 and <= (byte)eTeamType.GUILD_DOMINATION_TEAM_6
+            );
         var warrior = war.Warrior(call.Account.No);
         call.Goals.Did(Goal.Territory);
         return new GuildDominationEnterRes
         {
-            mapKey = warrior.Key, dominationServer = ChannelOperations.Describe(call, call.Server.War, eChatServerType.Guild), dominationUser = Show(call, war), endTime = war.End,
+            mapKey = warrior.Key,
+            dominationServer = ChannelOperations.Describe(call, call.Server.War, eChatServerType.Guild),
+            dominationUser = Show(call, war),
+            endTime = war.End,
         };
     }
 
     static GuildDominationTcpServerRes TellServer(Call call, GuildDominationTcpServerReq request) =>
         new() { dominationServer = ChannelOperations.Describe(call, call.Server.War, eChatServerType.Guild) };
 
-    static GuildDominationUserInfoRes ShowOwn(Call call, GuildDominationUserInfoReq request) => new() { DominationUser = Show(call, War.Running(call)) };
+    static GuildDominationUserInfoRes ShowOwn(Call call, GuildDominationUserInfoReq request) =>
+        new() { DominationUser = Show(call, War.Running(call)) };
 
     static GuildDominationHistoryRes ShowHistory(Call call, GuildDominationHistoryReq request)
     {
         var guild = Guild.Of(call);
         return new GuildDominationHistoryRes
         {
-            GuildName = guild.Info.Name, MasterName = guild.Show(call).MasterName, Level = guild.Level(call), EmblemId = guild.Info.EmblemId,
+            GuildName = guild.Info.Name,
+            MasterName = guild.Show(call).MasterName,
+            Level = guild.Level(call),
+            EmblemId = guild.Info.EmblemId,
             ListHistory = GuildWarRecord.Of(call, guild.Info.GuildNo).History,
-            ListUserHistoryRank = [.. guild.Members.OrderByDescending(member => member.WarPoints).Select((member, place) =>
-            {
-                var captain = new Portrait(call, member.No);
-                var leader = captain.Leader;
-                return new _Guild_Domination_History_Rank
-                {
-                    userNo = member.No, userExp = captain.Info.Exp, userName = captain.Info.UserName, position = member.Position, rank = place + 1,
-                    dominionPoint = member.WarPoints, totalDominationPoint = member.WarPoints, leaderUnitId = leader._nUnitId, leaderUnitLevel = leader._nLevel,
-                    leaderUnitGrade = leader._nGrade, leaderUnitUltimate = leader._nUltimateGrade, leaderCostume = captain.LeaderCostume,
-                };
-            })],
+            ListUserHistoryRank =
+            [
+                .. guild
+                    .Members.OrderByDescending(member => member.WarPoints)
+                    .Select(
+                        (member, place) =>
+                        {
+                            var captain = new Portrait(call, member.No);
+                            var leader = captain.Leader;
+                            return new _Guild_Domination_History_Rank
+                            {
+                                userNo = member.No,
+                                userExp = captain.Info.Exp,
+                                userName = captain.Info.UserName,
+                                position = member.Position,
+                                rank = place + 1,
+                                dominionPoint = member.WarPoints,
+                                totalDominationPoint = member.WarPoints,
+                                leaderUnitId = leader._nUnitId,
+                                leaderUnitLevel = leader._nLevel,
+                                leaderUnitGrade = leader._nGrade,
+                                leaderUnitUltimate = leader._nUltimateGrade,
+                                leaderCostume = captain.LeaderCostume,
+                            };
+                        }
+                    ),
+            ],
         };
     }
 
     static GuildDominationLobbyRankRes Rank(Call call, GuildDominationLobbyRankReq request)
     {
-        var places = call.Store.World.Get<Guilds>().Names.Keys.OrderByDescending(no => GuildWarRecord.Of(call, no).Score).Select((no, place) =>
-        {
-            var guild = Guild.Of(call.Store, no);
-            return new _Guild_Domination_Rank
-            {
-                GuildNo = no, GuildName = guild.Info.Name, Level = guild.Level(call), ListGuildEmblem = guild.Info.EmblemId, Rank = place + 1, Score = GuildWarRecord.Of(call, no).Score,
-            };
-        }).ToList();
+        var places = call
+            .Store.World.Get<Guilds>()
+            .Names.Keys.OrderByDescending(no => GuildWarRecord.Of(call, no).Score)
+            .Select(
+                (no, place) =>
+                {
+                    var guild = Guild.Of(call.Store, no);
+                    return new _Guild_Domination_Rank
+                    {
+                        GuildNo = no,
+                        GuildName = guild.Info.Name,
+                        Level = guild.Level(call),
+                        ListGuildEmblem = guild.Info.EmblemId,
+                        Rank = place + 1,
+                        Score = GuildWarRecord.Of(call, no).Score,
+                    };
+                }
+            )
+            .ToList();
         var own = places.FindIndex(place => place.GuildNo == call.Info.GuildNo);
-        return new GuildDominationLobbyRankRes { listTopRank = [.. places.Take(Top)], listRangeRank = [.. places.Skip(own - Around).Take(2 * Around + 1)] };
+        return new GuildDominationLobbyRankRes
+        {
+            listTopRank = [.. places.Take(Top)],
+            listRangeRank = [.. places.Skip(own - Around).Take(2 * Around + 1)],
+        };
     }
 
     static GuildDominationUserHistoryRes ShowDeeds(Call call, GuildDominationUserHistoryReq request) =>
-        new() { UserAction = War.Of(call)?.Warriors.GetValueOrDefault(request.UserNo == 0 ? call.Account.No : request.UserNo)?.Actions ?? new() { UserNo = request.UserNo } };
+        new()
+        {
+            UserAction =
+                War.Of(call)?.Warriors.GetValueOrDefault(request.UserNo == 0 ? call.Account.No : request.UserNo)?.Actions
+                ?? new() { UserNo = request.UserNo },
+        };
 
     static GuildDominationUserCurrentRankRes RankMembers(Call call, GuildDominationUserCurrentRankReq request)
     {
         var war = War.Of(call) ?? throw new Refusal(ResultCode.eDOMINATION_ENTER_INVALID_DATE);
         return new GuildDominationUserCurrentRankRes
         {
-            ListUserCurrent = [.. Warriors(call, war, call.Info.GuildNo).Select((warrior, place) => new _Guild_Domination_Current_Rank
-            {
-                UserName = call.Store.FindAccount(warrior.UserNo)!.Info.UserName, Rank = place + 1, UserAction = warrior,
-            })],
+            ListUserCurrent =
+            [
+                .. Warriors(call, war, call.Info.GuildNo)
+                    .Select(
+                        (warrior, place) =>
+                            new _Guild_Domination_Current_Rank
+                            {
+                                UserName = call.Store.FindAccount(warrior.UserNo)!.Info.UserName,
+                                Rank = place + 1,
+                                UserAction = warrior,
+                            }
+                    ),
+            ],
         };
     }
 
@@ -132,31 +201,57 @@ static class WarLobbyOperations
         var all = Warriors(call, war).ToList();
         (eGuildDominationPointType Type, Func<_Guild_Domination_User_Action, int> Value)[] titles =
         [
-            (eGuildDominationPointType.None, deeds => deeds.Point), (eGuildDominationPointType.Clear, deeds => deeds.Clear),
-            (eGuildDominationPointType.Item, deeds => deeds.Item), (eGuildDominationPointType.DefenseSuccess, deeds => deeds.DefenseSuccess),
+            (eGuildDominationPointType.None, deeds => deeds.Point),
+            (eGuildDominationPointType.Clear, deeds => deeds.Clear),
+            (eGuildDominationPointType.Item, deeds => deeds.Item),
+            (eGuildDominationPointType.DefenseSuccess, deeds => deeds.DefenseSuccess),
         ];
         return new GuildDominationEndInfoRes
         {
-            GameEndState = new WarEnd(call, war).StateFor(own), TeamScore = war.Score(call, own), EnemyTeamScore = war.Score(call, enemy),
-            UserCount = Warriors(call, war, own).Count(), EnemyUserCount = Warriors(call, war, enemy).Count(),
-            ListMvp = [.. titles.Where(_ => all.Count > 0).Select(title =>
-            {
-                var best = all.MaxBy(title.Value)!;
-                var captain = new Portrait(call, best.UserNo);
-                return new _Guild_Domination_Game_End_Mvp
-                {
-                    UserName = captain.Info.UserName, GuildNo = captain.Info.GuildNo, GuildName = captain.GuildName, Point = title.Value(best), Type = title.Type,
-                    leaderUnitId = captain.Leader._nUnitId, leaderUnitLevel = captain.Leader._nLevel, leaderCostume = captain.LeaderCostume,
-                };
-            })],
-            ListRank = [.. all.Select((deeds, place) =>
-            {
-                var captain = new Portrait(call, deeds.UserNo);
-                return new _Guild_Domination_Game_End_Rank
-                {
-                    UserName = captain.Info.UserName, UserLevel = captain.Level, GuildNo = captain.Info.GuildNo, GuildName = captain.GuildName, Rank = place + 1, Point = deeds.Point,
-                };
-            })],
+            GameEndState = new WarEnd(call, war).StateFor(own),
+            TeamScore = war.Score(call, own),
+            EnemyTeamScore = war.Score(call, enemy),
+            UserCount = Warriors(call, war, own).Count(),
+            EnemyUserCount = Warriors(call, war, enemy).Count(),
+            ListMvp =
+            [
+                .. titles
+                    .Where(_ => all.Count > 0)
+                    .Select(title =>
+                    {
+                        var best = all.MaxBy(title.Value)!;
+                        var captain = new Portrait(call, best.UserNo);
+                        return new _Guild_Domination_Game_End_Mvp
+                        {
+                            UserName = captain.Info.UserName,
+                            GuildNo = captain.Info.GuildNo,
+                            GuildName = captain.GuildName,
+                            Point = title.Value(best),
+                            Type = title.Type,
+                            leaderUnitId = captain.Leader._nUnitId,
+                            leaderUnitLevel = captain.Leader._nLevel,
+                            leaderCostume = captain.LeaderCostume,
+                        };
+                    }),
+            ],
+            ListRank =
+            [
+                .. all.Select(
+                    (deeds, place) =>
+                    {
+                        var captain = new Portrait(call, deeds.UserNo);
+                        return new _Guild_Domination_Game_End_Rank
+                        {
+                            UserName = captain.Info.UserName,
+                            UserLevel = captain.Level,
+                            GuildNo = captain.Info.GuildNo,
+                            GuildName = captain.GuildName,
+                            Rank = place + 1,
+                            Point = deeds.Point,
+                        };
+                    }
+                ),
+            ],
         };
     }
 
@@ -165,26 +260,53 @@ static class WarLobbyOperations
     {
         var guild = Guild.Of(call);
         var (member, record) = (guild.Require(call), GuildWarRecord.Of(call, guild.Info.GuildNo));
-        var answer = new GuildDominationRewardRes { RewardType = request.RewardType, League = GuildWarRecord.LeagueOf(call, record.Score) };
+        var answer = new GuildDominationRewardRes
+        {
+            RewardType = request.RewardType,
+            League = GuildWarRecord.LeagueOf(call, record.Score),
+        };
         if (request.RewardType == DailyReward)
         {
-            Refusal.Unless(record.DailyRewards.Remove(call.Account.No, out var reward), ResultCode.eDOMINATION_NOT_HAVE_RECENT_RECORD);
+            Refusal.Unless(
+                record.DailyRewards.Remove(call.Account.No, out var reward),
+                ResultCode.eDOMINATION_NOT_HAVE_RECENT_RECORD
+            );
             answer.DailyReward = reward!;
             member.WarPoints += reward!.DailyPoint;
-            foreach (var item in reward.ListRewardItem) call.Post.Send(call.Account, eMailRecv.GUILD_DOMINATION_DAILY, item.TableType, item.ItemId, item.ItemQty);
+            foreach (var item in reward.ListRewardItem)
+                call.Post.Send(call.Account, eMailRecv.GUILD_DOMINATION_DAILY, item.TableType, item.ItemId, item.ItemQty);
         }
         else
         {
             Refusal.Unless(record.SeasonRewards.Remove(call.Account.No), ResultCode.eDOMINATION_NOT_HAVE_RECENT_RECORD);
             answer.SeasonReward.SeasonRank = record.LastRank;
-            if (call.Tables.GetDominionRankTableList().Find(row => row.min_rank <= record.LastRank && record.LastRank <= row.max_rank) is { } row)
+            if (
+                call
+                    .Tables.GetDominionRankTableList()
+                    .Find(row => row.min_rank <= record.LastRank && record.LastRank <= row.max_rank) is
+                { } row
+            )
             {
                 answer.SeasonReward.RankEmblem = row.reward_season_emblem;
-                if (!guild.Emblems.Contains(row.reward_season_emblem)) guild.Emblems.Add(row.reward_season_emblem);
+                if (!guild.Emblems.Contains(row.reward_season_emblem))
+                    guild.Emblems.Add(row.reward_season_emblem);
                 foreach (var item in call.Tables.GetRewardGroupList().FindAll(item => item.group_id == row.reward_id))
                 {
-                    answer.SeasonReward.ListRewardItem.Add(new _OBTAIN_ITEM { TableType = (eTableType)item.table_type, ItemId = item.item_id, ItemQty = item.item_count });
-                    call.Post.Send(call.Account, eMailRecv.GUILD_DOMINATION_SEASON, (eTableType)item.table_type, item.item_id, item.item_count);
+                    answer.SeasonReward.ListRewardItem.Add(
+                        new _OBTAIN_ITEM
+                        {
+                            TableType = (eTableType)item.table_type,
+                            ItemId = item.item_id,
+                            ItemQty = item.item_count,
+                        }
+                    );
+                    call.Post.Send(
+                        call.Account,
+                        eMailRecv.GUILD_DOMINATION_SEASON,
+                        (eTableType)item.table_type,
+                        item.item_id,
+                        item.item_count
+                    );
                 }
             }
         }
@@ -197,16 +319,29 @@ static class WarLobbyOperations
         var (warrior, member) = (war.Warrior(call.Account.No), Guild.Of(call).Require(call));
         return new _Guild_Domination_User
         {
-            UserNo = call.Account.No, GuildNo = call.Info.GuildNo, DominationPoint = warrior.Actions.Point, TotalDominationPoint = member.WarPoints,
-            LifeMana = warrior.Manas[0], WisdomMana = warrior.Manas[1], AspireMana = warrior.Manas[2], UnitReset = warrior.Resets, PlayYn = true,
+            UserNo = call.Account.No,
+            GuildNo = call.Info.GuildNo,
+            DominationPoint = warrior.Actions.Point,
+            TotalDominationPoint = member.WarPoints,
+            LifeMana = warrior.Manas[0],
+            WisdomMana = warrior.Manas[1],
+            AspireMana = warrior.Manas[2],
+            UnitReset = warrior.Resets,
+            PlayYn = true,
         };
     }
 
     /// <summary>A war that runs, or whether one can begin.</summary>
     static (eGuildDominationState State, War? Running) State(Call call)
     {
-        if (War.Of(call) is { } war && war.IsRunning(call.Now)) return (eGuildDominationState.Battle, war);
-        return (GuildWarRecord.Of(call, call.Info.GuildNo).Today < GuildWarRecord.WarsADay ? eGuildDominationState.Apply : eGuildDominationState.DailyCalculate, null);
+        if (War.Of(call) is { } war && war.IsRunning(call.Now))
+            return (eGuildDominationState.Battle, war);
+        return (
+            GuildWarRecord.Of(call, call.Info.GuildNo).Today < GuildWarRecord.WarsADay
+                ? eGuildDominationState.Apply
+                : eGuildDominationState.DailyCalculate,
+            null
+        );
     }
 
     static _Guild_Domination_Lobby_Info Show(Call call, long guildNo, War? war)
@@ -215,20 +350,31 @@ static class WarLobbyOperations
         var master = guild.Members.Find(member => member.Position == eGuildPosition.Master);
         return new _Guild_Domination_Lobby_Info
         {
-            GuildNo = guildNo, GuildName = guild.Info.Name, GuildLevel = guild.Level(call), EmblemId = guild.Info.EmblemId,
-            GuildMasterName = master is null ? "" : new Portrait(call, master.No).Info.UserName, GuildMasterLevel = master is null ? 0 : new Portrait(call, master.No).Level,
-            League = GuildWarRecord.LeagueOf(call, record.Score), GuildRank = GuildWarRecord.RankOf(call, guildNo), Score = record.Score,
-            WinCnt = record.Wins, LoseCnt = record.Losses, DailyPlayYn = (byte)(record.Today > 0 ? 1 : 0), PlayYn = (byte)(war is null ? 0 : 1),
+            GuildNo = guildNo,
+            GuildName = guild.Info.Name,
+            GuildLevel = guild.Level(call),
+            EmblemId = guild.Info.EmblemId,
+            GuildMasterName = master is null ? "" : new Portrait(call, master.No).Info.UserName,
+            GuildMasterLevel = master is null ? 0 : new Portrait(call, master.No).Level,
+            League = GuildWarRecord.LeagueOf(call, record.Score),
+            GuildRank = GuildWarRecord.RankOf(call, guildNo),
+            Score = record.Score,
+            WinCnt = record.Wins,
+            LoseCnt = record.Losses,
+            DailyPlayYn = (byte)(record.Today > 0 ? 1 : 0),
+            PlayYn = (byte)(war is null ? 0 : 1),
             NowGameScore = war?.Score(call, guildNo) ?? 0,
         };
     }
 
     /// <summary>The deeds of those who did any, the best first.</summary>
-    static IEnumerable<_Guild_Domination_User_Action> Warriors(Call call, War war, long guildNo = 0) => war.Warriors
-        .Where(warrior => guildNo == 0 || call.Store.FindAccount(warrior.Key)!.Info.GuildNo == guildNo)
-        .Select(warrior =>
-        {
-            (warrior.Value.Actions.UserNo, warrior.Value.Actions.MapKey) = (warrior.Key, war.No.ToString());
-            return warrior.Value.Actions;
-        }).OrderByDescending(deeds => deeds.Point);
+    static IEnumerable<_Guild_Domination_User_Action> Warriors(Call call, War war, long guildNo = 0) =>
+        war
+            .Warriors.Where(warrior => guildNo == 0 || call.Store.FindAccount(warrior.Key)!.Info.GuildNo == guildNo)
+            .Select(warrior =>
+            {
+                (warrior.Value.Actions.UserNo, warrior.Value.Actions.MapKey) = (warrior.Key, war.No.ToString());
+                return warrior.Value.Actions;
+            })
+            .OrderByDescending(deeds => deeds.Point);
 }

@@ -21,44 +21,84 @@ sealed class WarRivals(Call call, War war)
         foreach (var tile in war.Tiles.Where(tile => tile.Attacker != 0).ToList())
         {
             var isNeighbour = neighbours.Contains(tile.Attacker);
-            if (tile.AttackedSince + (isNeighbour ? Fight : LongestFight) <= call.Now) battles.End(tile, tile.Attacker, isNeighbour && call.Chance(Strength(tile)));
-            if (war.IsSettled) return;
+            if (tile.AttackedSince + (isNeighbour ? Fight : LongestFight) <= call.Now)
+                battles.End(tile, tile.Attacker, isNeighbour && call.Chance(Strength(tile)));
+            if (war.IsSettled)
+                return;
         }
-        if (war.NextMove > call.Now) return;
+        if (war.NextMove > call.Now)
+            return;
         war.NextMove = call.Now.AddSeconds(call.Random.Next(ShortestPause, LongestPause));
         var guildNo = war.Guilds[call.Random.Next(2)];
         var members = Guild.Of(call.Store, guildNo).Members.FindAll(member => neighbours.Contains(member.No));
-        if (members.Count == 0) return;
+        if (members.Count == 0)
+            return;
         var (captain, luck) = (members[call.Random.Next(members.Count)].No, call.Random.Next(10));
-        if (luck < 5) Attack(captain, guildNo);
-        else if (luck < 8) Guard(captain, guildNo);
-        else if (luck < 9) Build(captain, guildNo);
-        else Harvest(captain, guildNo);
+        if (luck < 5)
+            Attack(captain, guildNo);
+        else if (luck < 8)
+            Guard(captain, guildNo);
+        else if (luck < 9)
+            Build(captain, guildNo);
+        else
+            Harvest(captain, guildNo);
     }
 
     /// <summary>Guarded islands hold more often than not, and those of nobody seldom.</summary>
-    static double Strength(WarTile tile) => tile.Teams.Count > 0 ? 0.3 : tile.GuildNo != 0 ? 0.5 : 0.85;
+    static double Strength(WarTile tile) =>
+        tile.Teams.Count > 0 ? 0.3
+        : tile.GuildNo != 0 ? 0.5
+        : 0.85;
 
     void Attack(long captain, long guildNo)
     {
         const int atOnce = 2;
-        if (war.Tiles.Count(tile => tile.Attacker != 0 && neighbours.Contains(tile.Attacker) && tile.EventGuild == guildNo) >= atOnce) return;
+        if (
+            war.Tiles.Count(tile => tile.Attacker != 0 && neighbours.Contains(tile.Attacker) && tile.EventGuild == guildNo)
+            >= atOnce
+        )
+            return;
         // Whether a war ends early is left to the players.
-        if (Any(tile => battles.Obstacle(tile, guildNo) is null && Type(tile) != UGameDefine.GUILD_DOMINION_TILE_TYPE.StartingBase) is { } goal) battles.Attack(goal, captain);
+        if (
+            Any(tile =>
+                battles.Obstacle(tile, guildNo) is null && Type(tile) != UGameDefine.GUILD_DOMINION_TILE_TYPE.StartingBase
+            ) is
+            { } goal
+        )
+            battles.Attack(goal, captain);
     }
 
     void Guard(long captain, long guildNo)
     {
         var heroes = new Portrait(call, captain).Team(eTeamType.STAGE_1).ConvertAll(hero => hero._nUnitNo);
-        if (Any(tile => tile.GuildNo == guildNo && tile.Attacker == 0 && !tile.Teams.Exists(team => team.UserNo == captain)) is not { } tile
-            || !war.Place(call, tile, new PlacedTeam { UserNo = captain, Type = eTeamType.GUILD_DOMINATION_TEAM_1, Heroes = heroes })) return;
+        if (
+            Any(tile => tile.GuildNo == guildNo && tile.Attacker == 0 && !tile.Teams.Exists(team => team.UserNo == captain))
+                is not { } tile
+            || !war.Place(
+                call,
+                tile,
+                new PlacedTeam
+                {
+                    UserNo = captain,
+                    Type = eTeamType.GUILD_DOMINATION_TEAM_1,
+                    Heroes = heroes,
+                }
+            )
+        )
+            return;
         battles.Earn(captain, eGuildDominationPointType.Defense);
         war.Changed(call, tile, eDominationMessageType.Arrangement, captain);
     }
 
     void Build(long captain, long guildNo)
     {
-        if (Any(tile => tile.GuildNo == guildNo && tile.Attacker == 0 && call.Tables.GetDominionTileTable(tile.Id)!.function_next_id != 0) is not { } tile) return;
+        if (
+            Any(tile =>
+                tile.GuildNo == guildNo && tile.Attacker == 0 && call.Tables.GetDominionTileTable(tile.Id)!.function_next_id != 0
+            )
+            is not { } tile
+        )
+            return;
         tile.Id = call.Tables.GetDominionTileTable(tile.Id)!.function_next_id;
         battles.Earn(captain, eGuildDominationPointType.Build);
         war.Changed(call, tile, eDominationMessageType.Reinforce, captain);
@@ -67,14 +107,17 @@ sealed class WarRivals(Call call, War war)
     void Harvest(long captain, long guildNo)
     {
         // What players could harvest stays theirs.
-        if (Guild.Of(call.Store, guildNo).Members.Exists(member => !neighbours.Contains(member.No))) return;
-        if (Any(tile => tile.GuildNo == guildNo && Type(tile) is UGameDefine.GUILD_DOMINION_TILE_TYPE.Farm) is not { } tile) return;
+        if (Guild.Of(call.Store, guildNo).Members.Exists(member => !neighbours.Contains(member.No)))
+            return;
+        if (Any(tile => tile.GuildNo == guildNo && Type(tile) is UGameDefine.GUILD_DOMINION_TILE_TYPE.Farm) is not { } tile)
+            return;
         tile.Harvested = call.Now;
         battles.Earn(captain, eGuildDominationPointType.Natural);
         war.Changed(call, tile, eDominationMessageType.Collect, captain);
     }
 
-    UGameDefine.GUILD_DOMINION_TILE_TYPE Type(WarTile tile) => (UGameDefine.GUILD_DOMINION_TILE_TYPE)call.Tables.GetDominionTileTable(tile.Id)!.tile_type;
+    UGameDefine.GUILD_DOMINION_TILE_TYPE Type(WarTile tile) =>
+        (UGameDefine.GUILD_DOMINION_TILE_TYPE)call.Tables.GetDominionTileTable(tile.Id)!.tile_type;
 
     WarTile? Any(Func<WarTile, bool> fits)
     {

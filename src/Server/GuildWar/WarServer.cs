@@ -14,7 +14,8 @@ public sealed class WarServer : ChannelServer
 
     readonly CancellationTokenSource stop = new();
 
-    public WarServer(GameServer game, IPAddress address, int port) : base(game, address, port) => _ = Live();
+    public WarServer(GameServer game, IPAddress address, int port)
+        : base(game, address, port) => _ = Live();
 
     protected override void Receive(Link link, Protocol message)
     {
@@ -23,25 +24,31 @@ public sealed class WarServer : ChannelServer
             LogIn(link, login);
             return;
         }
-        if (link.UserNo == 0) throw new InvalidDataException($"{message.Packet} before the login");
-        if (message is PROTOCOL_GUILD_DOMINATION_MAP_MARKING mark && link.WarNo != 0) Mark(link, mark);
+        if (link.UserNo == 0)
+            throw new InvalidDataException($"{message.Packet} before the login");
+        if (message is PROTOCOL_GUILD_DOMINATION_MAP_MARKING mark && link.WarNo != 0)
+            Mark(link, mark);
     }
 
     protected override void Left(Link link)
     {
-        if (War.Find(Game.Store, link.WarNo) is { } war) TellCounts(CallOf(link), war);
+        if (War.Find(Game.Store, link.WarNo) is { } war)
+            TellCounts(CallOf(link), war);
     }
 
     /// <summary>An island has changed.</summary>
-    public void Show(Call call, War war, WarTile tile) => TellEach(war, link => new PROTOCOL_GUILD_DOMINATION_MAP_UPDATE { TargetMap = war.Show(call, tile, link.UserNo) });
+    public void Show(Call call, War war, WarTile tile) =>
+        TellEach(war, link => new PROTOCOL_GUILD_DOMINATION_MAP_UPDATE { TargetMap = war.Show(call, tile, link.UserNo) });
 
     /// <summary>Says the same to everybody in a war, or to one of the guilds.</summary>
-    public void Tell(War war, Protocol message, long onlyGuild = 0) => Tell(In(war).Where(link => onlyGuild == 0 || link.GuildNo == onlyGuild), message);
+    public void Tell(War war, Protocol message, long onlyGuild = 0) =>
+        Tell(In(war).Where(link => onlyGuild == 0 || link.GuildNo == onlyGuild), message);
 
     /// <summary>Says to each what is meant for that player alone.</summary>
     public void TellEach(War war, Func<Link, Protocol> message)
     {
-        foreach (var link in In(war)) Tell([link], message(link));
+        foreach (var link in In(war))
+            Tell([link], message(link));
     }
 
     /// <summary>Captains of a guild who are out there: players who look, and the neighbours, who always do.</summary>
@@ -49,7 +56,8 @@ public sealed class WarServer : ChannelServer
     {
         const int most = 6;
         var neighbours = Neighbours.Of(call.Store);
-        return In(war).Count(link => link.GuildNo == guildNo) + Math.Min(most, Guild.Of(call.Store, guildNo).Members.Count(member => neighbours.Contains(member.No)));
+        return In(war).Count(link => link.GuildNo == guildNo)
+            + Math.Min(most, Guild.Of(call.Store, guildNo).Members.Count(member => neighbours.Contains(member.No)));
     }
 
     public override void Dispose()
@@ -63,7 +71,12 @@ public sealed class WarServer : ChannelServer
         var account = Game.Store.FindAccount(login.UserNo) ?? throw new InvalidDataException("a war without an account");
         var call = new Call(Game, account);
         var war = War.Of(call);
-        if (war is null || !war.Warriors.TryGetValue(account.No, out var warrior) || warrior.Key == "" || warrior.Key != login.MapKey)
+        if (
+            war is null
+            || !war.Warriors.TryGetValue(account.No, out var warrior)
+            || warrior.Key == ""
+            || warrior.Key != login.MapKey
+        )
             throw new InvalidDataException($"{login.UserNo} has no way into this war");
         (link.UserNo, link.GuildNo, link.WarNo) = (account.No, account.Info.GuildNo, war.No);
         Tell([link], new PROTOCOL_GUILD_DOMINATION_LOGIN_RES { IsLogin = true });
@@ -73,29 +86,54 @@ public sealed class WarServer : ChannelServer
     void TellCounts(Call call, War war)
     {
         foreach (var guildNo in war.Guilds)
-            Tell(war, new PROTOCOL_GUILD_DOMINATION_USER_COUNT
-            {
-                GuildNo = guildNo, GuildCount = CountOf(call, war, guildNo), EnmeyGuildCount = CountOf(call, war, war.EnemyOf(guildNo)), UpdateDateTime = call.Now,
-            }, guildNo);
+            Tell(
+                war,
+                new PROTOCOL_GUILD_DOMINATION_USER_COUNT
+                {
+                    GuildNo = guildNo,
+                    GuildCount = CountOf(call, war, guildNo),
+                    EnmeyGuildCount = CountOf(call, war, war.EnemyOf(guildNo)),
+                    UpdateDateTime = call.Now,
+                },
+                guildNo
+            );
     }
 
     void Mark(Link link, PROTOCOL_GUILD_DOMINATION_MAP_MARKING mark)
     {
         var war = War.Find(Game.Store, link.WarNo)!;
-        if (Guild.Of(Game.Store, link.GuildNo).PositionOf(link.UserNo) is not (eGuildPosition.Master or eGuildPosition.DeputyMaster)
-            || war.Tiles.Find(tile => tile.X == mark.X && tile.Y == mark.Y) is not { } tile) return;
+        if (
+            Guild.Of(Game.Store, link.GuildNo).PositionOf(link.UserNo)
+                is not (eGuildPosition.Master or eGuildPosition.DeputyMaster)
+            || war.Tiles.Find(tile => tile.X == mark.X && tile.Y == mark.Y) is not { } tile
+        )
+            return;
         var isSet = mark.Action == eGuildDominationMarkingAction.Enter;
         // A number stands on one island only.
-        foreach (var other in war.Tiles.Where(other => other.Marks.GetValueOrDefault(link.GuildNo) == (mark.Marking, mark.MarkingNumber))) other.Marks.Remove(link.GuildNo);
+        foreach (
+            var other in war.Tiles.Where(other =>
+                other.Marks.GetValueOrDefault(link.GuildNo) == (mark.Marking, mark.MarkingNumber)
+            )
+        )
+            other.Marks.Remove(link.GuildNo);
         tile.Marks.Remove(link.GuildNo);
-        if (isSet) tile.Marks[link.GuildNo] = (mark.Marking, mark.MarkingNumber);
+        if (isSet)
+            tile.Marks[link.GuildNo] = (mark.Marking, mark.MarkingNumber);
         foreach (var member in In(war).Where(member => member.GuildNo == link.GuildNo))
-            Tell([member], new PROTOCOL_GUILD_DOMINATION_MAP_MARKING_RES
-            {
-                // The client takes over the mark whatever the action is: to remove one, it must be none.
-                GuildNo = link.GuildNo, Action = mark.Action, Marking = isSet ? mark.Marking : 0, MarkingNumber = isSet ? mark.MarkingNumber : 0,
-                MapKey = war.Warrior(member.UserNo).Key, X = mark.X, Y = mark.Y,
-            });
+            Tell(
+                [member],
+                new PROTOCOL_GUILD_DOMINATION_MAP_MARKING_RES
+                {
+                    // The client takes over the mark whatever the action is: to remove one, it must be none.
+                    GuildNo = link.GuildNo,
+                    Action = mark.Action,
+                    Marking = isSet ? mark.Marking : 0,
+                    MarkingNumber = isSet ? mark.MarkingNumber : 0,
+                    MapKey = war.Warrior(member.UserNo).Key,
+                    X = mark.X,
+                    Y = mark.Y,
+                }
+            );
     }
 
     IEnumerable<Link> In(War war) => Links.Where(link => link.WarNo == war.No);
@@ -125,7 +163,8 @@ public sealed class WarServer : ChannelServer
             Game.Run(() =>
             {
                 var call = CallOf(link);
-                if (War.Of(call) is { IsSettled: false } war) new WarRivals(call, war).Move();
+                if (War.Of(call) is { IsSettled: false } war)
+                    new WarRivals(call, war).Move();
             });
         }
         catch (Exception e) when (e is not ObjectDisposedException)

@@ -28,19 +28,52 @@ sealed class BookRewards
     /// <summary>The hero's kind when it has a reward to fetch, else 0.</summary>
     public int ReadyCategoryOf(_UNIT_INFO hero) => KindOf(hero) is var kind && IsReady(kind) ? kind : 0;
 
-    public bool HasReadyCollection() => Realms().Concat(Groups()).Any(goal => goal.progressType == (byte)ACHIEVE_TYPE_READY_REWARD);
+    public bool HasReadyCollection() =>
+        Realms().Concat(Groups()).Any(goal => goal.progressType == (byte)ACHIEVE_TYPE_READY_REWARD);
 
-    public List<_UNITBOOK_ACHIEVE_INFO> Grades(int kind) => [.. Rows(kind).Select(row => Goal(eUnitBookAchieveType.Unit_Grade, row.id,
-        (row.grade_type == GradeKind ? book.Grades : book.Awakenings).GetValueOrDefault(kind), row.unit_grade,
-        book.GradesClaimed.Contains(GradeKey(kind, row.id))))];
+    public List<_UNITBOOK_ACHIEVE_INFO> Grades(int kind) =>
+        [
+            .. Rows(kind)
+                .Select(row =>
+                    Goal(
+                        eUnitBookAchieveType.Unit_Grade,
+                        row.id,
+                        (row.grade_type == GradeKind ? book.Grades : book.Awakenings).GetValueOrDefault(kind),
+                        row.unit_grade,
+                        book.GradesClaimed.Contains(GradeKey(kind, row.id))
+                    )
+                ),
+        ];
 
-    public List<_UNITBOOK_ACHIEVE_INFO> Realms() => [.. call.Tables.GetGroupCollectRewardList().Select(row => Goal(
-        eUnitBookAchieveType.Nation_Collect, row.id,
-        MetKinds.Count(unit => unit.unit_group == row.unit_group), row.group_collect_condition, book.RealmsClaimed.Contains(row.id)))];
+    public List<_UNITBOOK_ACHIEVE_INFO> Realms() =>
+        [
+            .. call
+                .Tables.GetGroupCollectRewardList()
+                .Select(row =>
+                    Goal(
+                        eUnitBookAchieveType.Nation_Collect,
+                        row.id,
+                        MetKinds.Count(unit => unit.unit_group == row.unit_group),
+                        row.group_collect_condition,
+                        book.RealmsClaimed.Contains(row.id)
+                    )
+                ),
+        ];
 
-    public List<_UNITBOOK_ACHIEVE_INFO> Groups() => [.. call.Tables.GetUnitCollectRewardList().Select(row => Goal(
-        eUnitBookAchieveType.Unit_Collect, row.id,
-        row.GetCollectUnitTableIdList().Count(book.Met.Contains), row.GetCollectUnitTableIdList().Count, book.GroupsClaimed.Contains(row.id)))];
+    public List<_UNITBOOK_ACHIEVE_INFO> Groups() =>
+        [
+            .. call
+                .Tables.GetUnitCollectRewardList()
+                .Select(row =>
+                    Goal(
+                        eUnitBookAchieveType.Unit_Collect,
+                        row.id,
+                        row.GetCollectUnitTableIdList().Count(book.Met.Contains),
+                        row.GetCollectUnitTableIdList().Count,
+                        book.GroupsClaimed.Contains(row.id)
+                    )
+                ),
+        ];
 
     public _REWARD_ITEM ClaimGrade(int kind, int id)
     {
@@ -55,7 +88,11 @@ sealed class BookRewards
         RefuseUnlessReady(Realms(), id);
         book.RealmsClaimed.Add(id);
         var row = call.Tables.GetGroupCollectReward(id)!;
-        return call.Gifts.Give((eTableType)row.group_collect_reward_type, row.group_collect_reward_id, row.group_collect_reward_count)[0];
+        return call.Gifts.Give(
+            (eTableType)row.group_collect_reward_type,
+            row.group_collect_reward_id,
+            row.group_collect_reward_count
+        )[0];
     }
 
     public _REWARD_ITEM ClaimGroup(int id)
@@ -63,12 +100,20 @@ sealed class BookRewards
         RefuseUnlessReady(Groups(), id);
         book.GroupsClaimed.Add(id);
         var row = call.Tables.GetUnitCollectReward(id)!;
-        return call.Gifts.Give((eTableType)row.unit_collect_reward_type, row.unit_collect_reward_id, row.unit_collect_reward_count)[0];
+        return call.Gifts.Give(
+            (eTableType)row.unit_collect_reward_type,
+            row.unit_collect_reward_id,
+            row.unit_collect_reward_count
+        )[0];
     }
 
     /// <summary>Heroes ever met, each kind once; helpers don't count.</summary>
-    IEnumerable<UTable_Unit> MetKinds => book.Met.Select(call.Tables.GetUnitTable).OfType<UTable_Unit>()
-        .Where(unit => unit.unit_exclusive == 0).DistinctBy(unit => unit.max_level_category_id);
+    IEnumerable<UTable_Unit> MetKinds =>
+        book
+            .Met.Select(call.Tables.GetUnitTable)
+            .OfType<UTable_Unit>()
+            .Where(unit => unit.unit_exclusive == 0)
+            .DistinctBy(unit => unit.max_level_category_id);
 
     static long GradeKey(int kind, int row) => kind * 100_000L + row;
 
@@ -89,9 +134,16 @@ sealed class BookRewards
         Refusal.Unless(goal.progressType == (byte)ACHIEVE_TYPE_READY_REWARD, ResultCode.eACHIEVE_NOT_PREREQUISITE);
     }
 
-    static _UNITBOOK_ACHIEVE_INFO Goal(eUnitBookAchieveType kind, int id, int count, int goal, bool isClaimed) => new()
-    {
-        achieveType = kind, tableId = id, qty = Math.Min(count, goal),
-        progressType = (byte)(isClaimed ? ACHIEVE_TYPE_CLEAR : count >= goal ? ACHIEVE_TYPE_READY_REWARD : ACHIEVE_TYPE_PROGRESS),
-    };
+    static _UNITBOOK_ACHIEVE_INFO Goal(eUnitBookAchieveType kind, int id, int count, int goal, bool isClaimed) =>
+        new()
+        {
+            achieveType = kind,
+            tableId = id,
+            qty = Math.Min(count, goal),
+            progressType = (byte)(
+                isClaimed ? ACHIEVE_TYPE_CLEAR
+                : count >= goal ? ACHIEVE_TYPE_READY_REWARD
+                : ACHIEVE_TYPE_PROGRESS
+            ),
+        };
 }

@@ -11,7 +11,8 @@ static class HeroBookOperations
         var book = new BookRewards(call);
         return new UnitBookRes
         {
-            listAcquiredUnitId = [.. call.Get<HeroBook>().Met], listUnitBookGradeAchieveMaxCateId = book.ReadyCategories(),
+            listAcquiredUnitId = [.. call.Get<HeroBook>().Met],
+            listUnitBookGradeAchieveMaxCateId = book.ReadyCategories(),
             bUnitBookAchieve = book.HasReadyCollection(),
         };
     }
@@ -19,10 +20,12 @@ static class HeroBookOperations
     static UnitGradeAchieveListRes ListGrades(Call call, UnitGradeAchieveListReq request) =>
         new() { UnitGradeAchieveList = new BookRewards(call).Grades(request.UnitMaxLevelCategoryId) };
 
-    static UnitGradeAchieveRewardRes ClaimGrade(Call call, UnitGradeAchieveRewardReq request) => new()
-    {
-        Reward = new BookRewards(call).ClaimGrade(request.UnitMaxLevelCategoryId, request.UnitGradeAchieveId), User = call.Snapshot(),
-    };
+    static UnitGradeAchieveRewardRes ClaimGrade(Call call, UnitGradeAchieveRewardReq request) =>
+        new()
+        {
+            Reward = new BookRewards(call).ClaimGrade(request.UnitMaxLevelCategoryId, request.UnitGradeAchieveId),
+            User = call.Snapshot(),
+        };
 
     /// <summary>Heroes without a reward to fetch are passed over.</summary>
     static UnitGradeAchieveRewardAllRes ClaimAllGrades(Call call, UnitGradeAchieveRewardAllReq request)
@@ -30,8 +33,8 @@ static class HeroBookOperations
         var book = new BookRewards(call);
         var rewards = new List<_REWARD_ITEM>();
         foreach (var kind in request.MaxLevelCateIds.Distinct())
-            foreach (var goal in book.Grades(kind).Where(goal => goal.progressType == (byte)ACHIEVE_TYPE_READY_REWARD))
-                rewards.Add(book.ClaimGrade(kind, goal.tableId));
+        foreach (var goal in book.Grades(kind).Where(goal => goal.progressType == (byte)ACHIEVE_TYPE_READY_REWARD))
+            rewards.Add(book.ClaimGrade(kind, goal.tableId));
         return new UnitGradeAchieveRewardAllRes { Reward = rewards, User = call.Snapshot() };
     }
 

@@ -7,7 +7,8 @@ static class AccountOperations
 {
     static LoadUserInfoRes Load(Call call, LoadUserInfoReq request)
     {
-        if (request.UserNo != call.Account.No) return new LoadUserInfoRes { _userInfo = Shown(Host(call, request.UserNo)) };
+        if (request.UserNo != call.Account.No)
+            return new LoadUserInfoRes { _userInfo = Shown(Host(call, request.UserNo)) };
         ShopOperations.ForgetOldPurchases(call);
         return new LoadUserInfoRes { _userInfo = call.Snapshot() };
     }
@@ -17,9 +18,16 @@ static class AccountOperations
         var host = Host(call, request.UserNo);
         var visited = new _VISIT_USER_INFO();
         visited.SetBaseInfo(host, call.Get<Friendships>().IsFriend(request.UserNo));
-        if (host.GuildNo != 0) (visited._szGuildName, visited._listGuildEmblem) = (Guild.Of(call.Store, host.GuildNo).Info.Name, Guild.Of(call.Store, host.GuildNo).Info.EmblemId);
+        if (host.GuildNo != 0)
+            (visited._szGuildName, visited._listGuildEmblem) = (
+                Guild.Of(call.Store, host.GuildNo).Info.Name,
+                Guild.Of(call.Store, host.GuildNo).Info.EmblemId
+            );
         var ladder = League.LadderOf(call, 0);
-        (visited._nPvpRank, visited._nPvpScore) = (ladder.RankOf(request.UserNo), (int)ladder.Scores.GetValueOrDefault(request.UserNo));
+        (visited._nPvpRank, visited._nPvpScore) = (
+            ladder.RankOf(request.UserNo),
+            (int)ladder.Scores.GetValueOrDefault(request.UserNo)
+        );
         call.Goals.Did(Goal.VisitFriend);
         return new VisitUserInfoRes { VisitUser = visited };
     }
@@ -28,46 +36,81 @@ static class AccountOperations
         call.Store.FindAccount(userNo)?.Info ?? throw new Refusal(ResultCode.eUSER_SEARCH_NOT_FOUND_USER);
 
     /// <summary>What a visitor sees: the heroes and what they wear, not the purse.</summary>
-    static _USER_INFO Shown(_USER_INFO host) => new()
-    {
-        UserNo = host.UserNo, UserName = host.UserName, Exp = host.Exp, GuildNo = host.GuildNo, LeaderUnitNo = host.LeaderUnitNo,
-        UnitSlotMaxCount = host.UnitSlotMaxCount, _listUnitInfo = host._listUnitInfo, _listTeamInfo = host._listTeamInfo,
-        _listOrbInfo = host._listOrbInfo.FindAll(orb => orb.UnitNo != 0), _listCostumeInfo = host._listCostumeInfo,
-        _dicClearedStage = host._dicClearedStage, _listAcquiredTitle = host._listAcquiredTitle, _listStaminaInfo = host._listStaminaInfo,
-    };
+    static _USER_INFO Shown(_USER_INFO host) =>
+        new()
+        {
+            UserNo = host.UserNo,
+            UserName = host.UserName,
+            Exp = host.Exp,
+            GuildNo = host.GuildNo,
+            LeaderUnitNo = host.LeaderUnitNo,
+            UnitSlotMaxCount = host.UnitSlotMaxCount,
+            _listUnitInfo = host._listUnitInfo,
+            _listTeamInfo = host._listTeamInfo,
+            _listOrbInfo = host._listOrbInfo.FindAll(orb => orb.UnitNo != 0),
+            _listCostumeInfo = host._listCostumeInfo,
+            _dicClearedStage = host._dicClearedStage,
+            _listAcquiredTitle = host._listAcquiredTitle,
+            _listStaminaInfo = host._listStaminaInfo,
+        };
 
-    static BoostRes TellBoosts(Call call, BoostReq request) => new()
-    {
-        ActiveBoost = call.Boosts.Running, ActiveBuffNation = call.Boosts.RealmOfTheWeek, ActiveWorldEvent = call.Boosts.WorldEvents,
-        ActiveStageEvent = call.Boosts.StageEvents, ActiveGuildBonus = call.Boosts.GuildBonuses,
-        ActiveOperationEvent = TokenEvent.Running(call),
-    };
+    static BoostRes TellBoosts(Call call, BoostReq request) =>
+        new()
+        {
+            ActiveBoost = call.Boosts.Running,
+            ActiveBuffNation = call.Boosts.RealmOfTheWeek,
+            ActiveWorldEvent = call.Boosts.WorldEvents,
+            ActiveStageEvent = call.Boosts.StageEvents,
+            ActiveGuildBonus = call.Boosts.GuildBonuses,
+            ActiveOperationEvent = TokenEvent.Running(call),
+        };
 
-    static TutorialListRes ListLessons(Call call, TutorialListReq request) => new()
-    {
-        TutorialId = [.. call.Get<Lessons>().Steps.Select(lesson => new _TUTORIAL_CLEAR { nTutorialId = lesson.Key, nTutorialStep = lesson.Value })],
-    };
+    static TutorialListRes ListLessons(Call call, TutorialListReq request) =>
+        new()
+        {
+            TutorialId =
+            [
+                .. call.Get<Lessons>()
+                    .Steps.Select(lesson => new _TUTORIAL_CLEAR { nTutorialId = lesson.Key, nTutorialStep = lesson.Value }),
+            ],
+        };
 
     /// <summary>Never refused: the client can't go on without it. The last step pays the lesson's reward, once.</summary>
     static TutorialUpdateRes UpdateLesson(Call call, TutorialUpdateReq request)
     {
         var steps = call.Get<Lessons>().Steps;
         var items = new List<_TUTORIAL_ITEM>();
-        if (request.nTutorialStep == Lessons.Done && steps.GetValueOrDefault(request.nTutorialId) != Lessons.Done
-            && call.Tables.GetTutorialConditionTable(request.nTutorialId) is { } lesson)
+        if (
+            request.nTutorialStep == Lessons.Done
+            && steps.GetValueOrDefault(request.nTutorialId) != Lessons.Done
+            && call.Tables.GetTutorialConditionTable(request.nTutorialId) is { } lesson
+        )
         {
-            foreach (var (table, item, count) in (ReadOnlySpan<(int, int, int)>)
-                [(lesson.tutorial_table_type_1, lesson.tutorial_item_id_1, lesson.tutorial_item_count_1),
-                 (lesson.tutorial_table_type_2, lesson.tutorial_item_id_2, lesson.tutorial_item_count_2),
-                 (lesson.tutorial_table_type_3, lesson.tutorial_item_id_3, lesson.tutorial_item_count_3),
-                 (lesson.tutorial_table_type_4, lesson.tutorial_item_id_4, lesson.tutorial_item_count_4)])
+            foreach (
+                var (table, item, count) in (ReadOnlySpan<(int, int, int)>)
+                    [
+                        (lesson.tutorial_table_type_1, lesson.tutorial_item_id_1, lesson.tutorial_item_count_1),
+                        (lesson.tutorial_table_type_2, lesson.tutorial_item_id_2, lesson.tutorial_item_count_2),
+                        (lesson.tutorial_table_type_3, lesson.tutorial_item_id_3, lesson.tutorial_item_count_3),
+                        (lesson.tutorial_table_type_4, lesson.tutorial_item_id_4, lesson.tutorial_item_count_4),
+                    ]
+            )
             {
-                if (table == 0 || count == 0) continue;
+                if (table == 0 || count == 0)
+                    continue;
                 call.Gifts.Give((eTableType)table, item, count);
-                items.Add(new _TUTORIAL_ITEM { tableType = (eTableType)table, nItemId = item, nItemQty = count });
+                items.Add(
+                    new _TUTORIAL_ITEM
+                    {
+                        tableType = (eTableType)table,
+                        nItemId = item,
+                        nItemQty = count,
+                    }
+                );
             }
         }
-        if (steps.GetValueOrDefault(request.nTutorialId) != Lessons.Done) steps[request.nTutorialId] = request.nTutorialStep;
+        if (steps.GetValueOrDefault(request.nTutorialId) != Lessons.Done)
+            steps[request.nTutorialId] = request.nTutorialStep;
         return new TutorialUpdateRes { userInfo = call.Snapshot(), listItem = items };
     }
 
@@ -90,10 +133,12 @@ static class AccountOperations
             // Some clients name the answers that they want instead of the requests.
             var inner = call.Server.Operations.NewRequest(packet) ?? call.Server.Operations.NewRequest(packet - 1);
             // An answer that is missing does no harm, and a refused one would be taken for a success.
-            if (inner is null or LoadSelectingPacketReq) continue;
+            if (inner is null or LoadSelectingPacketReq)
+                continue;
             call.Store.Commit();
             var (result, answer) = call.Server.Operations.Answer(call.Server, call.Account.No, inner);
-            if (result == ResultCode.Success) answers.Add(answer);
+            if (result == ResultCode.Success)
+                answers.Add(answer);
         }
         return new LoadSelectingPacketRes { LoadingProtocolList = answers };
     }

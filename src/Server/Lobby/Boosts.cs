@@ -22,18 +22,35 @@ public sealed class Boosts
         [
             new()
             {
-                EventID = eWorldEvent.OPEN_RUBY_STORE, BeginDateTime = today, EndDateTime = today.AddYears(1),
-                IconID = 16022, NameID = 1600000140, StringID = 1600000141,
+                EventID = eWorldEvent.OPEN_RUBY_STORE,
+                BeginDateTime = today,
+                EndDateTime = today.AddYears(1),
+                IconID = 16022,
+                NameID = 1600000140,
+                StringID = 1600000141,
             },
         ];
         if (today.DayOfWeek == DayOfWeek.Tuesday)
-            Running.Add(Boost(new _BOOST(), eBoostOption.INCREASE_EXP_PER_UNIT_CLEAR_STAGE, StudyPer, today, 1, 60501015, 1600000010));
+            Running.Add(
+                Boost(new _BOOST(), eBoostOption.INCREASE_EXP_PER_UNIT_CLEAR_STAGE, StudyPer, today, 1, 60501015, 1600000010)
+            );
         if (today.DayOfWeek == DayOfWeek.Saturday)
             Running.Add(Boost(new _BOOST(), eBoostOption.INCREASE_GOLD_PER_CLEAR_STAGE, PaydayPer, today, 1, 16023, 1600000020));
         if (today.DayOfWeek == DayOfWeek.Sunday)
-            StageEvents.Add(new() { StageThemeID = DailyTheme, ReduceStaminaPer = LuggagePer, BeginDateTime = today, EndDateTime = today.AddDays(1) });
+            StageEvents.Add(
+                new()
+                {
+                    StageThemeID = DailyTheme,
+                    ReduceStaminaPer = LuggagePer,
+                    BeginDateTime = today,
+                    EndDateTime = today.AddDays(1),
+                }
+            );
         var realm = (byte)(monday.Subtract(DateTime.UnixEpoch).Days / 7 % Realms + 1);
-        RealmOfTheWeek = [Boost(new _BUFF_NATION { BuffNation = realm }, eBoostOption.NONE, RealmPer, monday, 7, 60501015, 1600000040)];
+        RealmOfTheWeek =
+        [
+            Boost(new _BUFF_NATION { BuffNation = realm }, eBoostOption.NONE, RealmPer, monday, 7, 60501015, 1600000040),
+        ];
         GuildBonuses = call.Info.GuildNo == 0 ? [] : call.Store.Open(call.Info.GuildNo).Get<GuildSkills>().Open;
     }
 
@@ -53,24 +70,33 @@ public sealed class Boosts
     /// <summary>The stamina that a stage costs; the client works it out in the same way.</summary>
     public int Stamina(int theme, int stamina)
     {
-        var discount = StageEvents.Where(running => running.StageThemeID == theme).Sum(running => running.ReduceStaminaPer) / 100f;
+        var discount =
+            StageEvents.Where(running => running.StageThemeID == theme).Sum(running => running.ReduceStaminaPer) / 100f;
         return stamina - (int)(discount * stamina);
     }
 
     /// <summary>Events of one kind add up, as a share of 1.</summary>
-    public float Event(eWorldEvent kind) => WorldEvents.Where(running => running.EventID == kind).Sum(running => running.ValuePer * 0.01f);
+    public float Event(eWorldEvent kind) =>
+        WorldEvents.Where(running => running.EventID == kind).Sum(running => running.ValuePer * 0.01f);
 
     /// <summary>What a boost adds to a stage's yield, as a share of 1.</summary>
-    public float Yield(eBoostOption kind) => Running.Where(running => running.OptionType == kind).Sum(running => running.OptionValuePer * 0.01f);
+    public float Yield(eBoostOption kind) =>
+        Running.Where(running => running.OptionType == kind).Sum(running => running.OptionValuePer * 0.01f);
 
     /// <summary>Of several bonuses of one kind the largest counts, as a share of 1.</summary>
     public float Guild(eGuildBonus kind) =>
         GuildBonuses.Where(bonus => bonus.BonusType == kind).Select(bonus => bonus.BonusPer * 0.01f).DefaultIfEmpty().Max();
 
     /// <param name="name">Text of the name; the effect's text follows it.</param>
-    static T Boost<T>(T boost, eBoostOption kind, byte percent, DateTime begin, int days, int icon, int name) where T : _BOOST
+    static T Boost<T>(T boost, eBoostOption kind, byte percent, DateTime begin, int days, int icon, int name)
+        where T : _BOOST
     {
-        (boost.OptionType, boost.OptionValuePer, boost.BeginDateTime, boost.EndDateTime) = (kind, percent, begin, begin.AddDays(days));
+        (boost.OptionType, boost.OptionValuePer, boost.BeginDateTime, boost.EndDateTime) = (
+            kind,
+            percent,
+            begin,
+            begin.AddDays(days)
+        );
         (boost.IconID, boost.NameID, boost.StringID) = (icon, name, name + 1);
         return boost;
     }

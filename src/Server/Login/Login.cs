@@ -11,19 +11,23 @@ sealed class Login(GameServer server)
     const int ShortestName = 2;
     const int LongestName = 12;
 
-    public (ResultCode, Protocol) Answer(Protocol request, uint[] handshakeKey, IPAddress reachedAt) => request switch
-    {
-        AuthReq auth => Authenticate(auth),
-        LogInReq login => LogIn(login, handshakeKey, reachedAt),
-        // Only accounts of a publisher's channel are synchronised, and there are none here.
-        _ => (ResultCode.eAUTH_NOT_EXIST_AUTH_INFO, new ChannelSyncUserDataRes()),
-    };
+    public (ResultCode, Protocol) Answer(Protocol request, uint[] handshakeKey, IPAddress reachedAt) =>
+        request switch
+        {
+            AuthReq auth => Authenticate(auth),
+            LogInReq login => LogIn(login, handshakeKey, reachedAt),
+            // Only accounts of a publisher's channel are synchronised, and there are none here.
+            _ => (ResultCode.eAUTH_NOT_EXIST_AUTH_INFO, new ChannelSyncUserDataRes()),
+        };
 
     (ResultCode, Protocol) Authenticate(AuthReq request)
     {
-        if (!IsName(request.HalvornPID)) return (ResultCode.eINVALID_NICKNAME, new AuthRes());
+        if (!IsName(request.HalvornPID))
+            return (ResultCode.eINVALID_NICKNAME, new AuthRes());
         var account = server.Store.FindAccount(request.HalvornPID);
-        return IsNeighbour(account) ? (ResultCode.eAUTH_DUPLICATE_NICK, new AuthRes()) : (ResultCode.Success, new AuthRes { IsNewUser = account is null });
+        return IsNeighbour(account)
+            ? (ResultCode.eAUTH_DUPLICATE_NICK, new AuthRes())
+            : (ResultCode.Success, new AuthRes { IsNewUser = account is null });
     }
 
     /// <summary>Other captains have names, too, but nobody plays them.</summary>
@@ -32,10 +36,13 @@ sealed class Login(GameServer server)
     (ResultCode, Protocol) LogIn(LogInReq request, uint[] handshakeKey, IPAddress reachedAt)
     {
         var name = request.HalvornPID;
-        if (!IsName(name)) return (ResultCode.eINVALID_NICKNAME, new LogInRes { UserName = name });
+        if (!IsName(name))
+            return (ResultCode.eINVALID_NICKNAME, new LogInRes { UserName = name });
         var account = server.Store.FindAccount(name);
-        if (IsNeighbour(account)) return (ResultCode.eAUTH_DUPLICATE_NICK, new LogInRes { UserName = name });
-        if (account is null && !IsDecent(server.Tables, name)) return (ResultCode.eINVALID_NICKNAME, new LogInRes { UserName = name });
+        if (IsNeighbour(account))
+            return (ResultCode.eAUTH_DUPLICATE_NICK, new LogInRes { UserName = name });
+        if (account is null && !IsDecent(server.Tables, name))
+            return (ResultCode.eINVALID_NICKNAME, new LogInRes { UserName = name });
         account ??= NewAccount.Create(server, name);
         var hash = (uint)RandomNumberGenerator.GetInt32(1, int.MaxValue);
         var session = account.Get<Session>();
@@ -43,17 +50,25 @@ sealed class Login(GameServer server)
         session.Key = [.. handshakeKey.Select(word => word ^ hash)];
         (session.Since, session.ChannelKey, session.Host) = (server.Now, Session.NewKey()[0], reachedAt.ToString());
         Log.Info($"{account.Info.UserName} ({account.No}) logs in");
-        return (ResultCode.Success, new LogInRes
-        {
-            UserNo = account.No, Hash = hash, KestrinDateTime = server.Now, UserName = account.Info.UserName, CertOK = true,
-        });
+        return (
+            ResultCode.Success,
+            new LogInRes
+            {
+                UserNo = account.No,
+                Hash = hash,
+                KestrinDateTime = server.Now,
+                UserName = account.Info.UserName,
+                CertOK = true,
+            }
+        );
     }
 
     /// <summary>Letters and digits of any language. Others stand between the fields of chat and guild messages.</summary>
-    public static bool IsName(string name) =>
-        name.Length is >= ShortestName and <= LongestName && name.All(char.IsLetterOrDigit);
+    public static bool IsName(string name) => name.Length is >= ShortestName and <= LongestName && name.All(char.IsLetterOrDigit);
 
     /// <summary>Whether a new name is free of the words that the tables forbid.</summary>
-    public static bool IsDecent(UGameTableManager tables, string name) => !tables.GetFilteringIDTypeATables()
-        .Exists(word => word.filtering != "" && name.Contains(word.filtering, StringComparison.OrdinalIgnoreCase));
+    public static bool IsDecent(UGameTableManager tables, string name) =>
+        !tables
+            .GetFilteringIDTypeATables()
+            .Exists(word => word.filtering != "" && name.Contains(word.filtering, StringComparison.OrdinalIgnoreCase));
 }

@@ -20,7 +20,14 @@ static class NewAccount
         (info.Gold, info.UnitSlotMaxCount, info.UserType) = (Gold, Places, eAttendanceUserType.USER_NEW);
         byte slot = 0;
         foreach (var hero in Crew.Select(id => call.Gifts.AddHero(id)))
-            info._listTeamInfo.Add(new _TEAM_INFO { UnitNo = hero._nUnitNo, UnitID = hero._nUnitId, TeamSlot = slot++ });
+            info._listTeamInfo.Add(
+                new _TEAM_INFO
+                {
+                    UnitNo = hero._nUnitNo,
+                    UnitID = hero._nUnitId,
+                    TeamSlot = slot++,
+                }
+            );
         info.LeaderUnitNo = info._listUnitInfo[0]._nUnitNo;
         call.Post.Send(account, eMailRecv.NOTIFY, eTableType.ITEM, Items.Ruby, RubiesForSigning);
         return account;

@@ -10,18 +10,25 @@ static class MailOperations
     static ReceiveMailRes Receive(Call call, ReceiveMailReq request)
     {
         var mail = Mails(call).Find(mail => mail.MailNo == request.mailNo) ?? throw new Refusal(ResultCode.MAIL_INVALID_NO);
-        Refusal.Unless(HasRoom(call, mail), mail.TableType switch
-        {
-            eTableType.UNIT => ResultCode.eUNIT_INVEN_FULL,
-            eTableType.ORB => ResultCode.eORB_INVEN_FULL,
-            _ => ResultCode.eFRIENDSHIP_FULL,
-        });
+        Refusal.Unless(
+            HasRoom(call, mail),
+            mail.TableType switch
+            {
+                eTableType.UNIT => ResultCode.eUNIT_INVEN_FULL,
+                eTableType.ORB => ResultCode.eORB_INVEN_FULL,
+                _ => ResultCode.eFRIENDSHIP_FULL,
+            }
+        );
         var items = Take(call, mail);
         var book = new BookRewards(call);
         return new ReceiveMailRes
         {
-            receiveMailNo = mail.MailNo, listObtainItem = [.. items.Select(Shown)], listAchieve = call.Goals.Changed(), userInfo = call.Snapshot(),
-            nUnitBookGradeAchieveUnitMaxLevelCateId = book.ReadyCategories().FirstOrDefault(), bUnitBookUnitAchieveComplete = book.HasReadyCollection(),
+            receiveMailNo = mail.MailNo,
+            listObtainItem = [.. items.Select(Shown)],
+            listAchieve = call.Goals.Changed(),
+            userInfo = call.Snapshot(),
+            nUnitBookGradeAchieveUnitMaxLevelCateId = book.ReadyCategories().FirstOrDefault(),
+            bUnitBookUnitAchieveComplete = book.HasReadyCollection(),
         };
     }
 
@@ -31,12 +38,21 @@ static class MailOperations
         var obtained = new Dictionary<int, _OBTAIN_ITEM>();
         foreach (var mail in Mails(call).FindAll(mail => mail.MailType == request.mailType && mail.TableType == eTableType.ITEM))
         {
-            if (Kind(call, mail) is eItemType.RANDOMBOX or eItemType.MILEAGE_POTION || !HasRoom(call, mail)) continue;
+            if (Kind(call, mail) is eItemType.RANDOMBOX or eItemType.MILEAGE_POTION || !HasRoom(call, mail))
+                continue;
             foreach (var item in Take(call, mail))
-                if (obtained.TryGetValue(item.ItemID, out var sum)) sum.ItemQty += item.ItemQty;
-                else obtained[item.ItemID] = Shown(item);
+                if (obtained.TryGetValue(item.ItemID, out var sum))
+                    sum.ItemQty += item.ItemQty;
+                else
+                    obtained[item.ItemID] = Shown(item);
         }
-        return new ReceiveAlotMailRes { obtainItem = obtained, listAchieve = call.Goals.Changed(), userInfo = call.Snapshot(), mail = Mails(call) };
+        return new ReceiveAlotMailRes
+        {
+            obtainItem = obtained,
+            listAchieve = call.Goals.Changed(),
+            userInfo = call.Snapshot(),
+            mail = Mails(call),
+        };
     }
 
     static List<_MAIL_INFO> Mails(Call call)
@@ -52,20 +68,28 @@ static class MailOperations
     }
 
     /// <summary>What would run over a limit stays in the letter.</summary>
-    static bool HasRoom(Call call, _MAIL_INFO mail) => mail.TableType switch
-    {
-        eTableType.UNIT => call.Gifts.HasRoomForHeroes(mail.ItemQty),
-        eTableType.ORB => call.Gifts.HasRoomForOrb(mail.ItemId),
-        _ => Kind(call, mail) switch
+    static bool HasRoom(Call call, _MAIL_INFO mail) =>
+        mail.TableType switch
         {
-            eItemType.FRIENDSHIP_POINT =>
-                call.Info.FriendshipPoint < call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT),
-            eItemType.MILEAGE_POTION => call.Info.SummonPoint < call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.MILEAGE_MAX_COUNT),
-            _ => true,
-        },
-    };
+            eTableType.UNIT => call.Gifts.HasRoomForHeroes(mail.ItemQty),
+            eTableType.ORB => call.Gifts.HasRoomForOrb(mail.ItemId),
+            _ => Kind(call, mail) switch
+            {
+                eItemType.FRIENDSHIP_POINT => call.Info.FriendshipPoint
+                    < call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT),
+                eItemType.MILEAGE_POTION => call.Info.SummonPoint
+                    < call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.MILEAGE_MAX_COUNT),
+                _ => true,
+            },
+        };
 
     static eItemType Kind(Call call, _MAIL_INFO mail) => (eItemType)(call.Tables.GetItemTable(mail.ItemId)?.type ?? 0);
 
-    static _OBTAIN_ITEM Shown(_REWARD_ITEM item) => new() { TableType = item.TableType, ItemId = item.ItemID, ItemQty = item.ItemQty };
+    static _OBTAIN_ITEM Shown(_REWARD_ITEM item) =>
+        new()
+        {
+            TableType = item.TableType,
+            ItemId = item.ItemID,
+            ItemQty = item.ItemQty,
+        };
 }

@@ -20,10 +20,13 @@ sealed class Chatter : IDisposable
         (this.game, this.chat) = (game, chat);
         foreach (var talk in Spoken.Read("lines.csv").GroupBy(row => row[0], row => Spoken.In(game.Options.Language, row, 1)))
         {
-            if (talk.Key == "guild") guildLines.AddRange(talk);
-            else if (talk.Key == "reply") replies.AddRange(talk);
+            if (talk.Key == "guild")
+                guildLines.AddRange(talk);
+            else if (talk.Key == "reply")
+                replies.AddRange(talk);
             // Names of ships stand there, too.
-            else if (talk.Key != "ship") talks.Add([.. talk]);
+            else if (talk.Key != "ship")
+                talks.Add([.. talk]);
         }
         Random.Shared.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(talks));
         chat.Heard += (channel, guild, speaker) => _ = InBackground(() => Reply(channel, guild, speaker));
@@ -50,19 +53,23 @@ sealed class Chatter : IDisposable
 
     async Task TalkOn()
     {
-        while (!stop.IsCancellationRequested) await InBackground(Talk);
+        while (!stop.IsCancellationRequested)
+            await InBackground(Talk);
     }
 
     async Task Talk()
     {
         await Pause((int)game.Options.ChatPause.TotalMilliseconds);
         var (channels, guilds) = game.Run(() => (chat.BusyChannels, chat.BusyGuilds));
-        foreach (var guild in guilds.Where(_ => Random.Shared.Next(3) == 0)) SayToGuild(guild, Any(guildLines), "");
-        if (channels.Count == 0) return;
+        foreach (var guild in guilds.Where(_ => Random.Shared.Next(3) == 0))
+            SayToGuild(guild, Any(guildLines), "");
+        if (channels.Count == 0)
+            return;
         var speakers = Speakers(0);
         foreach (var (line, turn) in talks[next++ % talks.Count].Select((line, turn) => (line, turn)))
         {
-            if (turn > 0) await Pause(LongestPause);
+            if (turn > 0)
+                await Pause(LongestPause);
             game.Run(() => channels.ForEach(channel => chat.Say(channel, game.Store.FindAccount(speakers[turn % 2])!, line)));
         }
     }
@@ -70,10 +77,13 @@ sealed class Chatter : IDisposable
     /// <summary>Not every line needs an answer.</summary>
     async Task Reply(int channel, long guild, string speaker)
     {
-        if (Random.Shared.Next(2) == 0) return;
+        if (Random.Shared.Next(2) == 0)
+            return;
         await Pause(LongestPause);
-        if (guild != 0) SayToGuild(guild, Any(replies), speaker);
-        else game.Run(() => chat.Say(channel, game.Store.FindAccount(Speakers(0)[0])!, string.Format(Any(replies), speaker)));
+        if (guild != 0)
+            SayToGuild(guild, Any(replies), speaker);
+        else
+            game.Run(() => chat.Say(channel, game.Store.FindAccount(Speakers(0)[0])!, string.Format(Any(replies), speaker)));
     }
 
     void SayToGuild(long guild, string line, string speaker)
@@ -85,8 +95,12 @@ sealed class Chatter : IDisposable
     /// <summary>Neighbours in any order, of one guild or of the whole sky.</summary>
     long[] Speakers(long guild)
     {
-        var speakers = game.Run(() => Neighbours.Of(game.Store).Steps.Keys
-            .Where(no => guild == 0 || game.Store.FindAccount(no)!.Info.GuildNo == guild).ToArray());
+        var speakers = game.Run(() =>
+            Neighbours
+                .Of(game.Store)
+                .Steps.Keys.Where(no => guild == 0 || game.Store.FindAccount(no)!.Info.GuildNo == guild)
+                .ToArray()
+        );
         Random.Shared.Shuffle(speakers);
         return speakers;
     }

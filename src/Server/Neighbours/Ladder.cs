@@ -19,12 +19,17 @@ public sealed class Ladder
     public static Ladder Of(Call call, int number, Func<long, int, long> neighbour)
     {
         var (ladders, season) = (call.Store.World.Get<Ladders>().All, Tally.Week(call.Now));
-        if (!ladders.TryGetValue(number, out var ladder)) ladders[number] = ladder = new Ladder();
-        if (ladder.Season == season) return ladder;
+        if (!ladders.TryGetValue(number, out var ladder))
+            ladders[number] = ladder = new Ladder();
+        if (ladder.Season == season)
+            return ladder;
         (ladder.LastSeason, ladder.Last) = (ladder.Season, [.. ladder.Best().Select(no => (no, ladder.Scores[no]))]);
         ladder.Season = season;
-        ladder.Scores = Neighbours.Of(call.Store).Steps.Select(other => (No: other.Key, Score: neighbour(other.Key, other.Value)))
-            .Where(other => other.Score > 0).ToDictionary(other => other.No, other => other.Score);
+        ladder.Scores = Neighbours
+            .Of(call.Store)
+            .Steps.Select(other => (No: other.Key, Score: neighbour(other.Key, other.Value)))
+            .Where(other => other.Score > 0)
+            .ToDictionary(other => other.No, other => other.Score);
         return ladder;
     }
 
@@ -32,7 +37,8 @@ public sealed class Ladder
     public IEnumerable<long> Best() => Scores.OrderByDescending(score => score.Value).Select(score => score.Key);
 
     /// <summary>Place from 1; 0 for those who take no part.</summary>
-    public int RankOf(long userNo) => Scores.TryGetValue(userNo, out var score) ? Scores.Values.Count(other => other > score) + 1 : 0;
+    public int RankOf(long userNo) =>
+        Scores.TryGetValue(userNo, out var score) ? Scores.Values.Count(other => other > score) + 1 : 0;
 
     /// <summary>Keeps the better of the old and the new score.</summary>
     public void Raise(long userNo, long score) => Scores[userNo] = Math.Max(Scores.GetValueOrDefault(userNo), score);

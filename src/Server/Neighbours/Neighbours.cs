@@ -18,40 +18,52 @@ public sealed class Neighbours
     public bool Contains(long userNo) => Steps.ContainsKey(userNo);
 
     /// <summary>Everybody, from those who are about as far as the player to the others.</summary>
-    public IEnumerable<long> Near(Call call) => Steps.OrderBy(neighbour => Math.Abs(neighbour.Value / 2 - call.Level)).Select(neighbour => neighbour.Key);
+    public IEnumerable<long> Near(Call call) =>
+        Steps.OrderBy(neighbour => Math.Abs(neighbour.Value / 2 - call.Level)).Select(neighbour => neighbour.Key);
 
     /// <summary>Those without a guild like a new one.</summary>
     public void Visit(Call call, Guild guild)
     {
         foreach (var captain in Steps.Keys.Select(no => call.Store.FindAccount(no)!).Where(captain => captain.Info.GuildNo == 0))
-            if (guild.Info.AutoReg) GuildOperations.Enter(call, guild, captain);
-            else guild.Applicants.Add(captain.No);
+            if (guild.Info.AutoReg)
+                GuildOperations.Enter(call, guild, captain);
+            else
+                guild.Applicants.Add(captain.No);
     }
 
     /// <summary>Before the first player comes.</summary>
     public static void MoveIn(GameServer server)
     {
         var neighbours = Of(server.Store);
-        if (neighbours.Steps.Count > 0) return;
+        if (neighbours.Steps.Count > 0)
+            return;
         var guilds = Spoken.Read("guilds.csv").ConvertAll(row => FoundGuild(server, row));
         foreach (var row in Spoken.Read("people.csv"))
         {
             var (name, step) = (Spoken.In(server.Options.Language, row, 0), int.Parse(row[3]));
             // On an older server a player may have come first.
-            if (server.Store.FindAccount(name) is not null) continue;
+            if (server.Store.FindAccount(name) is not null)
+                continue;
             var captain = Create(server, name, step, int.Parse(row[4]));
             neighbours.Steps[captain.No] = step;
-            if (int.Parse(row[2]) is > 0 and var number) guilds[number - 1].Add(captain, server.Now);
+            if (int.Parse(row[2]) is > 0 and var number)
+                guilds[number - 1].Add(captain, server.Now);
         }
-        foreach (var guild in guilds) guild.Settle(neighbours.Steps);
+        foreach (var guild in guilds)
+            guild.Settle(neighbours.Steps);
     }
 
     static Guild FoundGuild(GameServer server, string[] row)
     {
         var name = Spoken.In(server.Options.Language, row, 0);
-        while (server.Store.World.Get<Guilds>().Find(name) != 0) name += "2";
+        while (server.Store.World.Get<Guilds>().Find(name) != 0)
+            name += "2";
         var guild = Guild.Found(server.Store, name);
-        (guild.Info.EmblemId, guild.Info.AutoReg, guild.Info.Exp) = ([int.Parse(row[2]), int.Parse(row[3])], true, int.Parse(row[4]));
+        (guild.Info.EmblemId, guild.Info.AutoReg, guild.Info.Exp) = (
+            [int.Parse(row[2]), int.Parse(row[3])],
+            true,
+            int.Parse(row[4])
+        );
         guild.Info.Point = guild.Info.Exp / 4;
         guild.Info.IntroMsg = guild.Info.NoticeMsg = Spoken.In(server.Options.Language, row, 5);
         return guild;
@@ -66,28 +78,48 @@ public sealed class Neighbours
         info.Exp = tables.GetAccountTable(Math.Clamp(step / 2, 1, tables.GetDefineTableValue(1)))?.exp_min ?? 0;
         // Everybody has met other heroes, but always the same ones.
         var chance = new Random(step);
-        var known = tables.GetUnitBookList().Where(page => page.unit_hide == 0 && page.id != leader).Select(page => tables.GetUnitTable(page.id))
-            .OfType<UTable_Unit>().Where(unit => unit.unit_exclusive == 0 && !unit.IsUltimateUp()).Select(unit => unit.id).ToArray();
+        var known = tables
+            .GetUnitBookList()
+            .Where(page => page.unit_hide == 0 && page.id != leader)
+            .Select(page => tables.GetUnitTable(page.id))
+            .OfType<UTable_Unit>()
+            .Where(unit => unit.unit_exclusive == 0 && !unit.IsUltimateUp())
+            .Select(unit => unit.id)
+            .ToArray();
         chance.Shuffle(known);
-        foreach (var id in known.Prepend(leader).Take(Heroes)) Train(call, call.Gifts.AddHero(id), step);
+        foreach (var id in known.Prepend(leader).Take(Heroes))
+            Train(call, call.Gifts.AddHero(id), step);
         info.LeaderUnitNo = info._listUnitInfo[0]._nUnitNo;
 
         foreach (var team in Teams)
             for (byte slot = 0; slot < 4; slot++)
-                info._listTeamInfo.Add(new _TEAM_INFO
-                {
-                    TeamType = (byte)team, TeamSlot = slot, UnitNo = info._listUnitInfo[slot]._nUnitNo, UnitID = info._listUnitInfo[slot]._nUnitId,
-                });
+                info._listTeamInfo.Add(
+                    new _TEAM_INFO
+                    {
+                        TeamType = (byte)team,
+                        TeamSlot = slot,
+                        UnitNo = info._listUnitInfo[slot]._nUnitNo,
+                        UnitID = info._listUnitInfo[slot]._nUnitId,
+                    }
+                );
         // The region raid takes six.
         for (byte slot = 0; slot < 6; slot++)
-            info._listTeamInfo.Add(new _TEAM_INFO
-            {
-                TeamType = (byte)eTeamType.DRAGON_RAID_1, TeamSlot = slot, UnitNo = info._listUnitInfo[slot]._nUnitNo, UnitID = info._listUnitInfo[slot]._nUnitId,
-            });
-        foreach (var hero in info._listUnitInfo.Take(4)) Equip(call, hero, step);
+            info._listTeamInfo.Add(
+                new _TEAM_INFO
+                {
+                    TeamType = (byte)eTeamType.DRAGON_RAID_1,
+                    TeamSlot = slot,
+                    UnitNo = info._listUnitInfo[slot]._nUnitNo,
+                    UnitID = info._listUnitInfo[slot]._nUnitId,
+                }
+            );
+        foreach (var hero in info._listUnitInfo.Take(4))
+            Equip(call, hero, step);
         for (var done = 1; done <= step; done++)
-            if (tables.GetStageAttributeTable(Stage(done)) is { } stage) info._dicClearedStage[stage.stage_group_id] = stage.id;
-        if (step >= 10) info._dicClearedStage[Tower] = Tower + Math.Min(30, step / 4);
+            if (tables.GetStageAttributeTable(Stage(done)) is { } stage)
+                info._dicClearedStage[stage.stage_group_id] = stage.id;
+        if (step >= 10)
+            info._dicClearedStage[Tower] = Tower + Math.Min(30, step / 4);
         return account;
     }
 
@@ -96,12 +128,19 @@ public sealed class Neighbours
     /// <summary>The same four heroes go everywhere, also when nobody is at home.</summary>
     static readonly eTeamType[] Teams =
     [
-        eTeamType.STAGE_1, eTeamType.PVP, eTeamType.PVP_DEFENSE, eTeamType.PVP_DEFENSE_LEAGUE_1, eTeamType.PVP_DEFENSE_LEAGUE_2,
-        eTeamType.PVP_DEFENSE_LEAGUE_3, eTeamType.PVP_DEFENSE_LEAGUE_4, eTeamType.PVP_DEFENSE_LEAGUE_5,
+        eTeamType.STAGE_1,
+        eTeamType.PVP,
+        eTeamType.PVP_DEFENSE,
+        eTeamType.PVP_DEFENSE_LEAGUE_1,
+        eTeamType.PVP_DEFENSE_LEAGUE_2,
+        eTeamType.PVP_DEFENSE_LEAGUE_3,
+        eTeamType.PVP_DEFENSE_LEAGUE_4,
+        eTeamType.PVP_DEFENSE_LEAGUE_5,
     ];
 
     /// <summary>The stage at a place of the road: all realms by day, then by dusk, then by night.</summary>
-    public static int Stage(int step) => ((step - 1) % 45 / 9 + 1) * 10000 + (step - 1) / 45 * 100 + ((step - 1) % 9 + 1) * 10 + 1;
+    public static int Stage(int step) =>
+        ((step - 1) % 45 / 9 + 1) * 10000 + (step - 1) / 45 * 100 + ((step - 1) % 9 + 1) * 10 + 1;
 
     static void Train(Call call, _UNIT_INFO hero, int step)
     {
@@ -118,7 +157,8 @@ public sealed class Neighbours
         for (var slot = 1; slot <= 4 && step > 10; slot++)
         {
             var fitting = call.Tables.GetOrbTableList().Rows.Where(orb => orb.slot == slot && orb.grade == grade).ToList();
-            if (fitting.Count == 0) continue;
+            if (fitting.Count == 0)
+                continue;
             var orb = call.Gifts.AddOrb(fitting[(int)(hero._nUnitNo % fitting.Count)].id);
             (orb.UnitNo, orb.EnchantGrade, orb.IsNew) = (hero._nUnitNo, (byte)Math.Min(15, step / 9), false);
         }

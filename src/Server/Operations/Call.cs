@@ -47,7 +47,8 @@ public sealed class Call
     }
 
     /// <summary>What this player keeps of a feature.</summary>
-    public T Get<T>() where T : class, new() => account.Get<T>();
+    public T Get<T>()
+        where T : class, new() => account.Get<T>();
 
     /// <summary>The player's hero, not somebody else's.</summary>
     public _UNIT_INFO Hero(long no, ResultCode code) => account.FindHero(no) ?? throw new Refusal(code);

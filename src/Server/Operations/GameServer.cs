@@ -17,7 +17,8 @@ public sealed class GameServer : IDisposable
     {
         Options = options;
         Tables = new UGameTableManager(options.Tables) { Language = options.Language };
-        if (!Tables.LoadFullCSV()) throw new IOException("The game's tables can't be read.");
+        if (!Tables.LoadFullCSV())
+            throw new IOException("The game's tables can't be read.");
         Store = new Store(Path.Combine(options.Data, "accounts.db"));
         Run(() => Neighbours.MoveIn(this));
         Chat = new ChatServer(this, options.Address, options.ChatPort);
@@ -59,11 +60,12 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    public void Run(Action work) => Run(() =>
-    {
-        work();
-        return true;
-    });
+    public void Run(Action work) =>
+        Run(() =>
+        {
+            work();
+            return true;
+        });
 
     public void Dispose()
     {

@@ -15,15 +15,22 @@ public sealed class OperationTable
 
     public OperationTable()
     {
-        var methods = typeof(OperationTable).Assembly.GetTypes()
+        var methods = typeof(OperationTable)
+            .Assembly.GetTypes()
             .Where(type => type.IsDefined(typeof(OperationsAttribute)))
-            .SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly));
+            .SelectMany(type =>
+                type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+            );
         foreach (var method in methods)
         {
-            if (method.GetParameters() is not [{ ParameterType: var first }, { ParameterType: var request }]
-                || first != typeof(Call) || !request.Name.EndsWith("Req")) continue;
-            var operation = (Operation)Activator.CreateInstance(
-                typeof(Operation<,>).MakeGenericType(request, method.ReturnType), method)!;
+            if (
+                method.GetParameters() is not [{ ParameterType: var first }, { ParameterType: var request }]
+                || first != typeof(Call)
+                || !request.Name.EndsWith("Req")
+            )
+                continue;
+            var operation = (Operation)
+                Activator.CreateInstance(typeof(Operation<,>).MakeGenericType(request, method.ReturnType), method)!;
             operations.Add(operation.NewRequest().Packet, operation);
         }
     }
@@ -69,12 +76,15 @@ public sealed class OperationTable
     }
 
     sealed class Operation<TRequest, TAnswer>(MethodInfo method) : Operation
-        where TRequest : Protocol, new() where TAnswer : Protocol, new()
+        where TRequest : Protocol, new()
+        where TAnswer : Protocol, new()
     {
         readonly Func<Call, TRequest, TAnswer> answer = method.CreateDelegate<Func<Call, TRequest, TAnswer>>();
 
         public override Protocol NewRequest() => new TRequest();
+
         public override Protocol NewAnswer() => new TAnswer();
+
         public override Protocol Answer(Call call, Protocol request) => answer(call, (TRequest)request);
     }
 }

@@ -8,6 +8,7 @@ static class OpinionOperations
     const int ShortestComment = 2;
     const int LongestComment = 150;
     const int Shown = 50;
+
     /// <summary>Likes that earn the mark of a good comment.</summary>
     const int LikesForMark = 5;
 
@@ -24,22 +25,42 @@ static class OpinionOperations
     }
 
     static UnitCommentReadRes Read(Call call, UnitCommentReadReq request) =>
-        new() { CommentOrder = request.CommentOrder, Comment = Sorted(Opinions.Of(call, request.UnitMaxLevelCateID), request.CommentOrder) };
+        new()
+        {
+            CommentOrder = request.CommentOrder,
+            Comment = Sorted(Opinions.Of(call, request.UnitMaxLevelCateID), request.CommentOrder),
+        };
 
     static UnitCommentWriteRes Write(Call call, UnitCommentWriteReq request)
     {
-        Refusal.Unless(request.Comment.Length is >= ShortestComment and <= LongestComment && IsDecent(call, request.Comment), ResultCode.eCOMMENT_WRITE_FAIL);
+        Refusal.Unless(
+            request.Comment.Length is >= ShortestComment and <= LongestComment && IsDecent(call, request.Comment),
+            ResultCode.eCOMMENT_WRITE_FAIL
+        );
         var opinions = Opinions.Of(call, request.UnitCateID);
         var comment = new _UNIT_COMMENT
         {
-            CommentNo = call.Store.NextNo(), UnitID = request.UnitID, UnitCateID = request.UnitCateID, UnitLevel = request.UnitLevel,
-            UnitGrade = request.UnitGrade, UnitUltimateGrade = request.UnitUltimateGrade, UserNo = call.Account.No, UserName = call.Info.UserName,
-            UserLevel = call.Level, Comment = request.Comment, CostumeId = request.CostumeId,
+            CommentNo = call.Store.NextNo(),
+            UnitID = request.UnitID,
+            UnitCateID = request.UnitCateID,
+            UnitLevel = request.UnitLevel,
+            UnitGrade = request.UnitGrade,
+            UnitUltimateGrade = request.UnitUltimateGrade,
+            UserNo = call.Account.No,
+            UserName = call.Info.UserName,
+            UserLevel = call.Level,
+            Comment = request.Comment,
+            CostumeId = request.CostumeId,
         };
         opinions.Comments.Add(comment);
         call.Store.World.Get<CommentPlaces>().Heroes[comment.CommentNo] = request.UnitCateID;
         call.Goals.Did(Goal.Comment);
-        return new UnitCommentWriteRes { OrderType = Newest, Comment = Sorted(opinions, Newest), CostumeId = request.CostumeId };
+        return new UnitCommentWriteRes
+        {
+            OrderType = Newest,
+            Comment = Sorted(opinions, Newest),
+            CostumeId = request.CostumeId,
+        };
     }
 
     static UnitCommentDeleteRes Delete(Call call, UnitCommentDeleteReq request)
@@ -55,7 +76,8 @@ static class OpinionOperations
     static UnitCommentLikeRes Like(Call call, UnitCommentLikeReq request)
     {
         var (opinions, comment) = Find(call, request.CommentNo, ResultCode.eCOMMENT_RATING_FAIL);
-        if (!opinions.Likes.TryGetValue(comment.CommentNo, out var fans)) opinions.Likes[comment.CommentNo] = fans = [];
+        if (!opinions.Likes.TryGetValue(comment.CommentNo, out var fans))
+            opinions.Likes[comment.CommentNo] = fans = [];
         Refusal.Unless(fans.Add(call.Account.No), ResultCode.eCOMMENT_ALREADY_LIKED);
         comment.LikeQty++;
         call.Goals.Did(Goal.Like);
@@ -64,25 +86,33 @@ static class OpinionOperations
 
     static (Opinions, _UNIT_COMMENT) Find(Call call, long commentNo, ResultCode code)
     {
-        if (!call.Store.World.Get<CommentPlaces>().Heroes.TryGetValue(commentNo, out var hero)) throw new Refusal(code);
+        if (!call.Store.World.Get<CommentPlaces>().Heroes.TryGetValue(commentNo, out var hero))
+            throw new Refusal(code);
         var opinions = Opinions.Of(call, hero);
         return (opinions, opinions.Comments.Find(comment => comment.CommentNo == commentNo) ?? throw new Refusal(code));
     }
 
     static List<_UNIT_COMMENT> Sorted(Opinions opinions, byte order)
     {
-        foreach (var comment in opinions.Comments) comment.BestIcon = comment.LikeQty >= LikesForMark;
+        foreach (var comment in opinions.Comments)
+            comment.BestIcon = comment.LikeQty >= LikesForMark;
         var newest = opinions.Comments.OrderByDescending(comment => comment.CommentNo);
-        return [.. (order switch
-        {
-            Newest => newest,
-            // The good ones first, but those without the mark by their age.
-            NewestAndBest => newest.OrderByDescending(comment => comment.BestIcon),
-            _ => newest.OrderByDescending(comment => comment.LikeQty),
-        }).Take(Shown)];
+        return
+        [
+            .. (
+                order switch
+                {
+                    Newest => newest,
+                    // The good ones first, but those without the mark by their age.
+                    NewestAndBest => newest.OrderByDescending(comment => comment.BestIcon),
+                    _ => newest.OrderByDescending(comment => comment.LikeQty),
+                }
+            ).Take(Shown),
+        ];
     }
 
-    static T Votes<T>(Call call, int hero, T answer) where T : UnitRatingVotes
+    static T Votes<T>(Call call, int hero, T answer)
+        where T : UnitRatingVotes
     {
         var votes = Opinions.Of(call, hero).Votes;
         (answer.UnitCateID, answer.UserVote) = (hero, votes.GetValueOrDefault(call.Account.No));
@@ -91,6 +121,8 @@ static class OpinionOperations
         return answer;
     }
 
-    static bool IsDecent(Call call, string text) => !call.Tables.GetFilteringIDTypeATables()
-        .Exists(word => word.filtering != "" && text.Contains(word.filtering, StringComparison.OrdinalIgnoreCase));
+    static bool IsDecent(Call call, string text) =>
+        !call
+            .Tables.GetFilteringIDTypeATables()
+            .Exists(word => word.filtering != "" && text.Contains(word.filtering, StringComparison.OrdinalIgnoreCase));
 }

@@ -14,26 +14,44 @@ public sealed class Opinions
     /// <param name="hero">Category that a hero's forms share.</param>
     public static Opinions Of(Call call, int hero)
     {
-        Refusal.Unless(call.Tables.GetUnitTableList().Exists(unit => unit.max_level_category_id == hero), ResultCode.eCOMMENT_RATING_FAIL);
+        Refusal.Unless(
+            call.Tables.GetUnitTableList().Exists(unit => unit.max_level_category_id == hero),
+            ResultCode.eCOMMENT_RATING_FAIL
+        );
         var opinions = call.Store.Open(-hero).Get<Opinions>();
-        if (opinions.Votes.Count == 0) AskNeighbours(call, opinions, hero);
+        if (opinions.Votes.Count == 0)
+            AskNeighbours(call, opinions, hero);
         return opinions;
     }
 
     /// <summary>Those who have the hero aboard have an opinion, and a few write it down.</summary>
     static void AskNeighbours(Call call, Opinions opinions, int hero)
     {
-        var lines = Spoken.Read("lines.csv").FindAll(row => row[0] == "comment").ConvertAll(row => Spoken.In(call.Server.Options.Language, row, 1));
+        var lines = Spoken
+            .Read("lines.csv")
+            .FindAll(row => row[0] == "comment")
+            .ConvertAll(row => Spoken.In(call.Server.Options.Language, row, 1));
         foreach (var no in Neighbours.Of(call.Store).Steps.Keys)
         {
             var captain = call.Store.FindAccount(no)!;
-            if (captain.Info._listUnitInfo.Find(unit => call.Tables.GetUnitTable(unit._nUnitId)?.max_level_category_id == hero) is not { } unit) continue;
+            if (
+                captain.Info._listUnitInfo.Find(unit => call.Tables.GetUnitTable(unit._nUnitId)?.max_level_category_id == hero)
+                is not { } unit
+            )
+                continue;
             opinions.Votes[no] = (byte)(no % 9 == 0 ? eUnitVote.BAD : eUnitVote.GOOD);
-            if (opinions.Comments.Count >= 3) continue;
+            if (opinions.Comments.Count >= 3)
+                continue;
             var comment = new _UNIT_COMMENT
             {
-                CommentNo = call.Store.NextNo(), UnitID = unit._nUnitId, UnitCateID = hero, UnitLevel = unit._nLevel, UnitGrade = unit._nGrade,
-                UserNo = no, UserName = captain.Info.UserName, UserLevel = Levels.OfAccount(call.Tables, captain.Info.Exp),
+                CommentNo = call.Store.NextNo(),
+                UnitID = unit._nUnitId,
+                UnitCateID = hero,
+                UnitLevel = unit._nLevel,
+                UnitGrade = unit._nGrade,
+                UserNo = no,
+                UserName = captain.Info.UserName,
+                UserLevel = Levels.OfAccount(call.Tables, captain.Info.Exp),
                 Comment = lines[(hero + opinions.Comments.Count) % lines.Count],
             };
             opinions.Comments.Add(comment);

@@ -20,8 +20,11 @@ static class ItemOperations
         call.Purse.AddGold(income);
         return new ItemSellRes
         {
-            listUnitInfo = call.Info._listUnitInfo, listOrbInfo = call.Info._listOrbInfo, listCostumeInfo = call.Info._listCostumeInfo,
-            nIncomeGold = income, nBalanceGold = call.Info.Gold,
+            listUnitInfo = call.Info._listUnitInfo,
+            listOrbInfo = call.Info._listOrbInfo,
+            listCostumeInfo = call.Info._listCostumeInfo,
+            nIncomeGold = income,
+            nBalanceGold = call.Info.Gold,
         };
     }
 
@@ -29,26 +32,36 @@ static class ItemOperations
     static CombineCrystalRes Combine(Call call, CombineCrystalReq request)
     {
         var recipe = call.Tables.GetItemCombineTable(request.targetCrystalId);
-        if (recipe is not { combine_type: MaterialToBetter }) throw new Refusal(ResultCode.eCOMBINE_CRYSTAL_TABLE_ITEM_MATERIAL);
+        if (recipe is not { combine_type: MaterialToBetter })
+            throw new Refusal(ResultCode.eCOMBINE_CRYSTAL_TABLE_ITEM_MATERIAL);
         call.Purse.Pay(recipe.require_cost, ResultCode.eCOMBINE_CRYSTAL_NOT_ENOUGH_COST);
         call.Purse.Take(recipe.id, recipe.require_qty, ResultCode.eCOMBINE_CRYSTAL_NOT_ENOUGH_CRYSTAL);
         call.Purse.Put(recipe.combine_item_id, 1);
         return new CombineCrystalRes
         {
-            listCrystal = call.Info._listCrystalInfo, combineCrystalId = recipe.combine_item_id, balanceGold = call.Info.Gold,
+            listCrystal = call.Info._listCrystalInfo,
+            combineCrystalId = recipe.combine_item_id,
+            balanceGold = call.Info.Gold,
         };
     }
 
     /// <summary>A better material becomes again what it was made of. The Rainbow Stone stays one.</summary>
     static DismantleCrystalRes Dismantle(Call call, DismantleCrystalReq request)
     {
-        var recipe = call.Tables.GetItemCombineTableList()
+        var recipe = call
+            .Tables.GetItemCombineTableList()
             .Find(row => row.combine_type == MaterialToBetter && row.combine_item_id == request.targetCrystalId);
-        if (recipe is null || request.targetCrystalId == Items.RainbowStone) throw new Refusal(ResultCode.eCOMBINE_CRYSTAL_TABLE_ITEM_MATERIAL);
+        if (recipe is null || request.targetCrystalId == Items.RainbowStone)
+            throw new Refusal(ResultCode.eCOMBINE_CRYSTAL_TABLE_ITEM_MATERIAL);
         call.Purse.Pay(recipe.require_cost, ResultCode.eCOMBINE_CRYSTAL_NOT_ENOUGH_COST);
         call.Purse.Take(request.targetCrystalId, 1, ResultCode.eCOMBINE_CRYSTAL_NOT_ENOUGH_CRYSTAL);
         call.Purse.Put(recipe.id, recipe.require_qty);
-        return new DismantleCrystalRes { listCrystal = call.Info._listCrystalInfo, dismantleCrystalId = recipe.id, balanceGold = call.Info.Gold };
+        return new DismantleCrystalRes
+        {
+            listCrystal = call.Info._listCrystalInfo,
+            dismantleCrystalId = recipe.id,
+            balanceGold = call.Info.Gold,
+        };
     }
 
     static int SellHeroes(Call call, List<long> numbers)

@@ -14,12 +14,21 @@ static class OrbOperations
     {
         var hero = call.Hero(request.unitNo, ResultCode.eTITLE_NOT_FOUND_UNIT);
         var orb = call.Orb(request.orbNo, ResultCode.eITEMSELL_INVALID_ID);
-        Refusal.Unless(orb.UnitNo == 0 && Slot(call, orb) == request.slotId && IsOpen(call, hero, request.slotId), ResultCode.eITEMSELL_INVALID_ID);
+        Refusal.Unless(
+            orb.UnitNo == 0 && Slot(call, orb) == request.slotId && IsOpen(call, hero, request.slotId),
+            ResultCode.eITEMSELL_INVALID_ID
+        );
         // The old one breaks when another takes its place; who wants to keep it takes it off first.
         var old = call.Info._listOrbInfo.Find(worn => worn.UnitNo == hero._nUnitNo && Slot(call, worn) == request.slotId);
-        if (old is not null) call.Info._listOrbInfo.Remove(old);
+        if (old is not null)
+            call.Info._listOrbInfo.Remove(old);
         orb.UnitNo = hero._nUnitNo;
-        return new EquipOrbRes { equipOrb = orb, removeOrbNo = old?.OrbNo ?? 0, listAchieveInfo = call.Goals.Changed() };
+        return new EquipOrbRes
+        {
+            equipOrb = orb,
+            removeOrbNo = old?.OrbNo ?? 0,
+            listAchieveInfo = call.Goals.Changed(),
+        };
     }
 
     static UnequipOrbRes Unequip(Call call, UnequipOrbReq request)
@@ -27,10 +36,21 @@ static class OrbOperations
         var orb = call.Orb(request.orbNo, ResultCode.eITEMSELL_INVALID_ID);
         Refusal.Unless(orb.UnitNo != 0, ResultCode.eITEMSELL_INVALID_ID);
         var wearer = orb.UnitNo;
-        call.Purse.Pay(call.Boosts.Price(call.Tables.GetOrbTable(orb.OrbID)!.unequip_cost, eGuildBonus.ORB_UNEQUIP_COST_DOWN,
-            eWorldEvent.REDUCE_GOLD_ORB_UNEQUIP), ResultCode.eENCHANT_ORB_NOT_ENOUGH_GOLD);
+        call.Purse.Pay(
+            call.Boosts.Price(
+                call.Tables.GetOrbTable(orb.OrbID)!.unequip_cost,
+                eGuildBonus.ORB_UNEQUIP_COST_DOWN,
+                eWorldEvent.REDUCE_GOLD_ORB_UNEQUIP
+            ),
+            ResultCode.eENCHANT_ORB_NOT_ENOUGH_GOLD
+        );
         orb.UnitNo = 0;
-        return new UnequipOrbRes { unequipOrb = orb, unitNo = wearer, balanceGold = call.Info.Gold };
+        return new UnequipOrbRes
+        {
+            unequipOrb = orb,
+            unitNo = wearer,
+            balanceGold = call.Info.Gold,
+        };
     }
 
     /// <summary>A build-up that fails is paid for too, and makes the next one likelier.</summary>
@@ -39,27 +59,44 @@ static class OrbOperations
         var orb = call.Orb(request.orbNo, ResultCode.eENCHANT_ORB_TABLE_ORB);
         Refusal.Unless(orb.EnchantGrade < TopLevel, ResultCode.eENCHANT_CANNOT_ENCHANT);
         var kind = call.Tables.GetOrbTable(orb.OrbID)!;
-        var step = call.Tables.GetOrblevelProbabilityTableList().Find(row => row.orb_type == (orb.OrbType == eOrb.ORB ? 0 : 1)
-            && row.orb_grade == kind.grade && row.enchant_level == orb.EnchantGrade + 1)
+        var step =
+            call.Tables.GetOrblevelProbabilityTableList()
+                .Find(row =>
+                    row.orb_type == (orb.OrbType == eOrb.ORB ? 0 : 1)
+                    && row.orb_grade == kind.grade
+                    && row.enchant_level == orb.EnchantGrade + 1
+                )
             ?? throw new Refusal(ResultCode.eENCHANT_ORB_TABLE_ORB_ENCHANT);
-        call.Purse.Pay(call.Boosts.Price(step.cost, eGuildBonus.ORB_REINFORCE_COST_DOWN, eWorldEvent.REDUCE_GOLD_ORB_POWERUP),
-            ResultCode.eENCHANT_ORB_NOT_ENOUGH_GOLD);
+        call.Purse.Pay(
+            call.Boosts.Price(step.cost, eGuildBonus.ORB_REINFORCE_COST_DOWN, eWorldEvent.REDUCE_GOLD_ORB_POWERUP),
+            ResultCode.eENCHANT_ORB_NOT_ENOUGH_GOLD
+        );
 
-        var chance = step.enchant_ratio / Whole * (1 + call.Boosts.Event(eWorldEvent.INCREASE_RATE_ORB_POWERUP)) + orb.EnchantBonusRate / Whole;
+        var chance =
+            step.enchant_ratio / Whole * (1 + call.Boosts.Event(eWorldEvent.INCREASE_RATE_ORB_POWERUP))
+            + orb.EnchantBonusRate / Whole;
         var isSuccess = call.Chance(chance);
         if (isSuccess)
         {
             orb.EnchantGrade++;
             orb.EnchantBonusRate = 0;
-            if (step.HasAddOption()) AddOption(call, orb, step.prefix_group_id);
-            if (orb.EnchantGrade == TopLevel) UpgradeOption(call, orb);
+            if (step.HasAddOption())
+                AddOption(call, orb, step.prefix_group_id);
+            if (orb.EnchantGrade == TopLevel)
+                UpgradeOption(call, orb);
         }
         else
         {
             orb.EnchantBonusRate += step.compensation_ratio;
         }
         call.Goals.Did(Goal.OrbBuild);
-        return new EnchantOrbRes { isSuccess = isSuccess, enchantOrb = orb, balanceGold = call.Info.Gold, listAchieveInfo = call.Goals.Changed() };
+        return new EnchantOrbRes
+        {
+            isSuccess = isSuccess,
+            enchantOrb = orb,
+            balanceGold = call.Info.Gold,
+            listAchieveInfo = call.Goals.Changed(),
+        };
     }
 
     /// <summary>Once an option was changed, only that one can be changed again.</summary>
@@ -67,62 +104,93 @@ static class OrbOperations
     {
         var orb = call.Orb(request.OrbNo, ResultCode.eENCHANT_ORB_TABLE_ORB);
         var slot = (int)request.OptionSlot;
-        Refusal.Unless(slot is >= 1 and <= Options && orb.Option[slot - 1] != 0 && (orb.ChangedOptionSlot == 0 || orb.ChangedOptionSlot == slot),
-            ResultCode.eENCHANT_ORB_OPTION_OVERFLOW);
+        Refusal.Unless(
+            slot is >= 1 and <= Options
+                && orb.Option[slot - 1] != 0
+                && (orb.ChangedOptionSlot == 0 || orb.ChangedOptionSlot == slot),
+            ResultCode.eENCHANT_ORB_OPTION_OVERFLOW
+        );
         if (request.PriceItemId == Items.OptionTicket)
-            call.Purse.Take(Items.OptionTicket, call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.ORB_OPTION_CHANGE_POINT_COST), ResultCode.eCOST_NOT_ENOUGH);
+            call.Purse.Take(
+                Items.OptionTicket,
+                call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.ORB_OPTION_CHANGE_POINT_COST),
+                ResultCode.eCOST_NOT_ENOUGH
+            );
         else
-            call.Purse.Pay(eShopPriceType.RUBY, call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.ORB_OPTION_CHANGE_RUBY_COST));
+            call.Purse.Pay(
+                eShopPriceType.RUBY,
+                call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.ORB_OPTION_CHANGE_RUBY_COST)
+            );
 
         var old = orb.Option[slot - 1];
         var group = call.Tables.GetOrbPrefixTable(Math.Abs(old))!.group_id;
         orb.Option[slot - 1] = 0;
         var choices = FreeOptions(call, orb, group).FindAll(row => row.id != Math.Abs(old));
-        if (call.Draw(choices, _ => 1) is { } option) orb.Option[slot - 1] = old < 0 ? -option.id : option.id;
-        else orb.Option[slot - 1] = old;
+        if (call.Draw(choices, _ => 1) is { } option)
+            orb.Option[slot - 1] = old < 0 ? -option.id : option.id;
+        else
+            orb.Option[slot - 1] = old;
         orb.ChangedOptionSlot = (byte)slot;
         var tickets = call.Purse.Count(Items.OptionTicket);
         return new ChangeOrbOptionRes
         {
-            UserWealth = call.Info.GetWealth(), Orb = orb, Achieve = call.Goals.Changed(),
-            OrbOptionTicket = new _COLLECT_ITEM_INFO { Id = Items.OptionTicket, Qty = tickets, CateId = eItemType.ORB_OPTION_CHANGE_TICKET },
+            UserWealth = call.Info.GetWealth(),
+            Orb = orb,
+            Achieve = call.Goals.Changed(),
+            OrbOptionTicket = new _COLLECT_ITEM_INFO
+            {
+                Id = Items.OptionTicket,
+                Qty = tickets,
+                CateId = eItemType.ORB_OPTION_CHANGE_TICKET,
+            },
         };
     }
 
     static CheckNewOrbRes ClearNewMarks(Call call, CheckNewOrbReq request)
     {
         var orbs = call.Info._listOrbInfo.FindAll(orb => orb.OrbType == request.OrbType);
-        foreach (var orb in orbs) orb.IsNew = false;
+        foreach (var orb in orbs)
+            orb.IsNew = false;
         return new CheckNewOrbRes { CheckOrb = orbs };
     }
 
-    static LoadUnitOrbInfoRes OfHero(Call call, LoadUnitOrbInfoReq request) => new()
-    {
-        listOrbInfo = call.Store.FindAccount(request.nUserNo)?.Info._listOrbInfo.FindAll(orb => orb.UnitNo != 0 && orb.UnitNo == request.nUnitNo) ?? [],
-    };
+    static LoadUnitOrbInfoRes OfHero(Call call, LoadUnitOrbInfoReq request) =>
+        new()
+        {
+            listOrbInfo =
+                call.Store.FindAccount(request.nUserNo)
+                    ?.Info._listOrbInfo.FindAll(orb => orb.UnitNo != 0 && orb.UnitNo == request.nUnitNo)
+                ?? [],
+        };
 
     static int Slot(Call call, _ORB_INFO orb) => call.Tables.GetOrbTable(orb.OrbID)!.slot;
 
     /// <summary>Awakening opens the places for emblems, two at a time.</summary>
     static bool IsOpen(Call call, _UNIT_INFO hero, int slot)
     {
-        if (slot <= 4) return true;
-        var pairs = call.Tables.GetUnitUltimateUpTable(
-            call.Tables.GetRemoteStatTable(hero._nUnitId)?.GetUnitUltimateUpTableID(hero._nUltimateGrade) ?? 0)?.slot_open ?? 0;
+        if (slot <= 4)
+            return true;
+        var pairs =
+            call.Tables.GetUnitUltimateUpTable(
+                call.Tables.GetRemoteStatTable(hero._nUnitId)?.GetUnitUltimateUpTableID(hero._nUltimateGrade) ?? 0
+            )?.slot_open
+            ?? 0;
         return slot <= 4 + 2 * pairs;
     }
 
     static void AddOption(Call call, _ORB_INFO orb, int group)
     {
         var place = Array.IndexOf(orb.Option, 0);
-        if (place >= 0 && call.Draw(FreeOptions(call, orb, group), _ => 1) is { } option) orb.Option[place] = option.id;
+        if (place >= 0 && call.Draw(FreeOptions(call, orb, group), _ => 1) is { } option)
+            orb.Option[place] = option.id;
     }
 
     /// <summary>A negative number marks the option that grew with the last build-up.</summary>
     static void UpgradeOption(Call call, _ORB_INFO orb)
     {
         var places = Enumerable.Range(0, Options).Where(place => orb.Option[place] > 0).ToList();
-        if (places.Count > 0) orb.Option[call.Draw(places, _ => 1)] *= -1;
+        if (places.Count > 0)
+            orb.Option[call.Draw(places, _ => 1)] *= -1;
     }
 
     /// <summary>Options of a group whose kind the orb doesn't have yet.</summary>

@@ -11,12 +11,30 @@ sealed class Chests(Call call)
     public List<_OBTAIN_ITEM> Open(int item)
     {
         var found = new List<_OBTAIN_ITEM>();
-        if (call.Tables.GetChestInfoTableList().Find(chest => chest.item_id == item) is not { } chest) return found;
+        if (call.Tables.GetChestInfoTableList().Find(chest => chest.item_id == item) is not { } chest)
+            return found;
         if (chest.get_wealth != 0)
-            found.Add(new() { TableType = eTableType.ITEM, ItemId = chest.get_wealth, ItemQty = call.Random.Next(chest.wealth_min, chest.wealth_max + 1) });
+            found.Add(
+                new()
+                {
+                    TableType = eTableType.ITEM,
+                    ItemId = chest.get_wealth,
+                    ItemQty = call.Random.Next(chest.wealth_min, chest.wealth_max + 1),
+                }
+            );
         foreach (var group in DrawGroups(chest))
-            if (call.Draw(call.Tables.GetChestItemTableList().FindAll(row => row.group_id == group), row => row.item_ratio) is { } row)
-                found.Add(new() { TableType = (eTableType)row.item_type, ItemId = row.item_id, ItemQty = 1 });
+            if (
+                call.Draw(call.Tables.GetChestItemTableList().FindAll(row => row.group_id == group), row => row.item_ratio) is
+                { } row
+            )
+                found.Add(
+                    new()
+                    {
+                        TableType = (eTableType)row.item_type,
+                        ItemId = row.item_id,
+                        ItemQty = 1,
+                    }
+                );
         return found;
     }
 
@@ -25,8 +43,8 @@ sealed class Chests(Call call)
     {
         var left = call.Random.Next(chest.group_min, chest.group_max + 1);
         for (var group = 1; group <= Groups; group++)
-            for (var n = 0; n < chest.GetSummonGroupMin(group) && left > 0; n++, left--)
-                yield return chest.GetSummonGroup(group);
+        for (var n = 0; n < chest.GetSummonGroupMin(group) && left > 0; n++, left--)
+            yield return chest.GetSummonGroup(group);
         for (; left > 0; left--)
             yield return chest.GetSummonGroup(call.Draw(Enumerable.Range(1, Groups).ToList(), chest.GetSummonGroupRatio));
     }

@@ -13,14 +13,29 @@ public sealed class Gifts(Call call)
     {
         switch (table)
         {
-            case eTableType.UNIT: return [.. Enumerable.Range(0, count).Select(_ => GiveHero(id, option))];
-            case eTableType.ORB: return [.. Enumerable.Range(0, count).Select(_ => GiveOrb(id))];
+            case eTableType.UNIT:
+                return [.. Enumerable.Range(0, count).Select(_ => GiveHero(id, option))];
+            case eTableType.ORB:
+                return [.. Enumerable.Range(0, count).Select(_ => GiveOrb(id))];
             case eTableType.ITEM when KindOf(id) == eItemType.RANDOMBOX:
-                return [.. Enumerable.Range(0, count).SelectMany(_ => new Chests(call).Open(id))
-                    .SelectMany(found => Give(found.TableType, found.ItemId, found.ItemQty))];
+                return
+                [
+                    .. Enumerable
+                        .Range(0, count)
+                        .SelectMany(_ => new Chests(call).Open(id))
+                        .SelectMany(found => Give(found.TableType, found.ItemId, found.ItemQty)),
+                ];
             default:
                 GiveItem(id, count);
-                return [new _REWARD_ITEM { TableType = eTableType.ITEM, ItemID = id, ItemQty = count }];
+                return
+                [
+                    new _REWARD_ITEM
+                    {
+                        TableType = eTableType.ITEM,
+                        ItemID = id,
+                        ItemQty = count,
+                    },
+                ];
         }
     }
 
@@ -50,23 +65,40 @@ public sealed class Gifts(Call call)
     public bool HasRoomForOrb(int id)
     {
         var isOrb = call.Tables.GetOrbTable(id)!.slot <= 4;
-        var limit = call.Tables.GetDefineTableValue(isOrb ? UGameDefine.DEFINE_VALUE.ORB_MAX_COUNT : UGameDefine.DEFINE_VALUE.EMBLEM_MAX_COUNT);
+        var limit = call.Tables.GetDefineTableValue(
+            isOrb ? UGameDefine.DEFINE_VALUE.ORB_MAX_COUNT : UGameDefine.DEFINE_VALUE.EMBLEM_MAX_COUNT
+        );
         return info._listOrbInfo.Count(orb => orb.OrbType == (isOrb ? eOrb.ORB : eOrb.ORB_EX)) < limit;
     }
 
     _REWARD_ITEM GiveHero(int id, int grade)
     {
-        var shown = new _REWARD_ITEM { TableType = eTableType.UNIT, ItemID = id, ItemQty = 1, ItemOpt = grade };
-        if (HasRoomForHeroes(1)) shown.ItemNo = AddHero(id, grade)._nUnitNo;
-        else call.Post.Send(call.Account, eMailRecv.EVENT, eTableType.UNIT, id, 1, grade);
+        var shown = new _REWARD_ITEM
+        {
+            TableType = eTableType.UNIT,
+            ItemID = id,
+            ItemQty = 1,
+            ItemOpt = grade,
+        };
+        if (HasRoomForHeroes(1))
+            shown.ItemNo = AddHero(id, grade)._nUnitNo;
+        else
+            call.Post.Send(call.Account, eMailRecv.EVENT, eTableType.UNIT, id, 1, grade);
         return shown;
     }
 
     _REWARD_ITEM GiveOrb(int id)
     {
-        var shown = new _REWARD_ITEM { TableType = eTableType.ORB, ItemID = id, ItemQty = 1 };
-        if (HasRoomForOrb(id)) shown.ItemNo = AddOrb(id).OrbNo;
-        else call.Post.Send(call.Account, eMailRecv.EVENT, eTableType.ORB, id, 1);
+        var shown = new _REWARD_ITEM
+        {
+            TableType = eTableType.ORB,
+            ItemID = id,
+            ItemQty = 1,
+        };
+        if (HasRoomForOrb(id))
+            shown.ItemNo = AddOrb(id).OrbNo;
+        else
+            call.Post.Send(call.Account, eMailRecv.EVENT, eTableType.ORB, id, 1);
         return shown;
     }
 
@@ -74,45 +106,87 @@ public sealed class Gifts(Call call)
     {
         switch (KindOf(id))
         {
-            case eItemType.RUBY: call.Purse.AddFreeRuby(count); break;
-            case eItemType.GOLD: call.Purse.AddGold(count); break;
+            case eItemType.RUBY:
+                call.Purse.AddFreeRuby(count);
+                break;
+            case eItemType.GOLD:
+                call.Purse.AddGold(count);
+                break;
             case eItemType.FRIENDSHIP_POINT:
                 Purse.Add(ref info.FriendshipPoint, count, Limit(UGameDefine.DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT));
                 break;
-            case eItemType.HONOR_POINT: Purse.Add(ref info.HonorPoint, count); break;
-            case eItemType.STAMINA: GiveStamina(id, count); break;
-            case eItemType.UNIT_TITLE:
-                if (!info._listAcquiredTitle.Contains(id)) info._listAcquiredTitle.Add(id);
+            case eItemType.HONOR_POINT:
+                Purse.Add(ref info.HonorPoint, count);
                 break;
-            case eItemType.COSTUME: GiveCostume(id); break;
-            case eItemType.MILEAGE_POTION or eItemType.SUMMON_POINT: AddMileage(count); break;
-            case eItemType.COIN: Purse.Add(ref info.FestivalCoin, count); break;
-            case eItemType.DRAGON_CRYSTAL: Purse.Add(ref info.DragonCrystal, count); break;
-            case eItemType.GUILD_MEMBER_POINT: Membership().Earn(call, Membership().Require(call), count); break;
-            case eItemType.DOMINION_POIONT: Purse.Add(ref Membership().Require(call).WarPoints, count); break;
-            default: call.Purse.Put(id, count); break;
+            case eItemType.STAMINA:
+                GiveStamina(id, count);
+                break;
+            case eItemType.UNIT_TITLE:
+                if (!info._listAcquiredTitle.Contains(id))
+                    info._listAcquiredTitle.Add(id);
+                break;
+            case eItemType.COSTUME:
+                GiveCostume(id);
+                break;
+            case eItemType.MILEAGE_POTION or eItemType.SUMMON_POINT:
+                AddMileage(count);
+                break;
+            case eItemType.COIN:
+                Purse.Add(ref info.FestivalCoin, count);
+                break;
+            case eItemType.DRAGON_CRYSTAL:
+                Purse.Add(ref info.DragonCrystal, count);
+                break;
+            case eItemType.GUILD_MEMBER_POINT:
+                Membership().Earn(call, Membership().Require(call), count);
+                break;
+            case eItemType.DOMINION_POIONT:
+                Purse.Add(ref Membership().Require(call).WarPoints, count);
+                break;
+            default:
+                call.Purse.Put(id, count);
+                break;
         }
     }
 
     /// <summary>What only members can be given waits until the player is one.</summary>
-    Guild Membership() => info.GuildNo != 0 ? Guild.Of(call) : throw new Refusal(ResultCode.eGUILD_REWARD_MAIL_FAIL_NOT_EXISTS_GUILD);
+    Guild Membership() =>
+        info.GuildNo != 0 ? Guild.Of(call) : throw new Refusal(ResultCode.eGUILD_REWARD_MAIL_FAIL_NOT_EXISTS_GUILD);
 
     void GiveStamina(int id, int count)
     {
         switch (id)
         {
-            case Items.VersusStamina: call.Staminas.Add(eStaminaType.Pvp, count); break;
-            case Items.TowerStamina: call.Staminas.Add(eStaminaType.InfinityTower, count); break;
-            case Items.Biscuit: call.Staminas.Fill(eStaminaType.Adventure); break;
-            default: call.Staminas.Add(eStaminaType.Adventure, count); break;
+            case Items.VersusStamina:
+                call.Staminas.Add(eStaminaType.Pvp, count);
+                break;
+            case Items.TowerStamina:
+                call.Staminas.Add(eStaminaType.InfinityTower, count);
+                break;
+            case Items.Biscuit:
+                call.Staminas.Fill(eStaminaType.Adventure);
+                break;
+            default:
+                call.Staminas.Add(eStaminaType.Adventure, count);
+                break;
         }
     }
 
     void GiveCostume(int item)
     {
-        if (call.Tables.GetCostumeInfoTableList().Find(costume => costume.item_id == item) is not { } costume
-            || info._listCostumeInfo.Exists(owned => owned.CostumeId == costume.id)) return;
-        info._listCostumeInfo.Add(new _COSTUME_INFO { CostumeNo = call.Store.NextNo(), CostumeId = costume.id, UserNo = info.UserNo });
+        if (
+            call.Tables.GetCostumeInfoTableList().Find(costume => costume.item_id == item) is not { } costume
+            || info._listCostumeInfo.Exists(owned => owned.CostumeId == costume.id)
+        )
+            return;
+        info._listCostumeInfo.Add(
+            new _COSTUME_INFO
+            {
+                CostumeNo = call.Store.NextNo(),
+                CostumeId = costume.id,
+                UserNo = info.UserNo,
+            }
+        );
     }
 
     eItemType KindOf(int item) => (eItemType)(call.Tables.GetItemTable(item)?.type ?? 0);

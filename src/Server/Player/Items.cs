@@ -5,6 +5,7 @@ public static class Items
 {
     public const int SummonTicket = 1;
     public const int HighSummonTicket = 2;
+
     /// <summary>Calls a hero of one's choice.</summary>
     public const int ChoiceTicket = 19;
     public const int Ruby = 27;
@@ -15,6 +16,7 @@ public static class Items
     public const int TowerStamina = 37;
     public const int FriendshipPoint = 38;
     public const int HonorPoint = 39;
+
     /// <summary>Comfort for a first defeat: fills the stage stamina.</summary>
     public const int Biscuit = 61;
     public const int FestivalCoin = 68;

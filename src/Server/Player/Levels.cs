@@ -9,7 +9,8 @@ public static class Levels
     {
         var level = 1;
         foreach (var row in tables.GetAccountTableList().Rows)
-            if (exp >= row.exp_min) level = Math.Max(level, row.level);
+            if (exp >= row.exp_min)
+                level = Math.Max(level, row.level);
         return level;
     }
 

@@ -11,17 +11,30 @@ public sealed class Post(Call call)
     /// <param name="option">Grade of a hero, where it isn't the one it was born with.</param>
     public void Send(Account to, eMailRecv why, eTableType table, int id, int count, int option = 0, Account? from = null)
     {
-        to.Mails.Add(new _MAIL_INFO
-        {
-            MailNo = call.Store.NextNo(), RecvUserNo = to.No, FromUserNo = from?.No ?? 0, FromUserName = from?.Info.UserName ?? "",
-            MailType = table != eTableType.ITEM ? eMail.OTHERS : (eItemType)(call.Tables.GetItemTable(id)?.type ?? 0) switch
+        to.Mails.Add(
+            new _MAIL_INFO
             {
-                eItemType.FRIENDSHIP_POINT => eMail.FRIENDSHIP_POINT,
-                eItemType.STAMINA => eMail.STAMINA,
-                _ => eMail.OTHERS,
-            },
-            RecvType = why, TableType = table, ItemId = id, ItemQty = count, ItemOpt = option, DelDateTime = call.Now + KeptFor,
-        });
+                MailNo = call.Store.NextNo(),
+                RecvUserNo = to.No,
+                FromUserNo = from?.No ?? 0,
+                FromUserName = from?.Info.UserName ?? "",
+                MailType =
+                    table != eTableType.ITEM
+                        ? eMail.OTHERS
+                        : (eItemType)(call.Tables.GetItemTable(id)?.type ?? 0) switch
+                        {
+                            eItemType.FRIENDSHIP_POINT => eMail.FRIENDSHIP_POINT,
+                            eItemType.STAMINA => eMail.STAMINA,
+                            _ => eMail.OTHERS,
+                        },
+                RecvType = why,
+                TableType = table,
+                ItemId = id,
+                ItemQty = count,
+                ItemOpt = option,
+                DelDateTime = call.Now + KeptFor,
+            }
+        );
         to.Info.IsExistsMail = true;
     }
 }

@@ -20,19 +20,20 @@ public sealed class Purse(Account account, UGameTableManager tables, Store store
 
     GuildMember? Membership => Guild?.Find(account.No);
 
-    public int Has(eShopPriceType kind) => kind switch
-    {
-        eShopPriceType.GOLD => info.Gold,
-        eShopPriceType.RUBY => info.Ruby + info.FreeRuby,
-        eShopPriceType.HONOR => info.HonorPoint,
-        eShopPriceType.FRIENDSHIP_POINT => info.FriendshipPoint,
-        eShopPriceType.DRAGON_CRYSTAL => info.DragonCrystal,
-        eShopPriceType.FESTIVAL_COIN => info.FestivalCoin,
-        eShopPriceType.GUILD_POINT => Guild?.Info.Point ?? 0,
-        eShopPriceType.GUILD_MEMBER_POINT => Membership?.Points ?? 0,
-        eShopPriceType.DOMINION_POINT => Membership?.WarPoints ?? 0,
-        _ => Tickets.TryGetValue(kind, out var item) ? Count(item) : 0,
-    };
+    public int Has(eShopPriceType kind) =>
+        kind switch
+        {
+            eShopPriceType.GOLD => info.Gold,
+            eShopPriceType.RUBY => info.Ruby + info.FreeRuby,
+            eShopPriceType.HONOR => info.HonorPoint,
+            eShopPriceType.FRIENDSHIP_POINT => info.FriendshipPoint,
+            eShopPriceType.DRAGON_CRYSTAL => info.DragonCrystal,
+            eShopPriceType.FESTIVAL_COIN => info.FestivalCoin,
+            eShopPriceType.GUILD_POINT => Guild?.Info.Point ?? 0,
+            eShopPriceType.GUILD_MEMBER_POINT => Membership?.Points ?? 0,
+            eShopPriceType.DOMINION_POINT => Membership?.WarPoints ?? 0,
+            _ => Tickets.TryGetValue(kind, out var item) ? Count(item) : 0,
+        };
 
     /// <param name="code">What the player is told who doesn't have as much.</param>
     public void Pay(eShopPriceType kind, int price, ResultCode code = ResultCode.eCOST_NOT_ENOUGH)
@@ -40,22 +41,39 @@ public sealed class Purse(Account account, UGameTableManager tables, Store store
         Refusal.Unless(price >= 0 && Has(kind) >= price, code);
         switch (kind)
         {
-            case eShopPriceType.GOLD: info.Gold -= price; break;
+            case eShopPriceType.GOLD:
+                info.Gold -= price;
+                break;
             case eShopPriceType.RUBY:
                 // Rubies that were a gift go first.
                 var free = Math.Min(info.FreeRuby, price);
                 info.FreeRuby -= free;
                 info.Ruby -= price - free;
                 break;
-            case eShopPriceType.HONOR: info.HonorPoint -= price; break;
-            case eShopPriceType.FRIENDSHIP_POINT: info.FriendshipPoint -= price; break;
-            case eShopPriceType.DRAGON_CRYSTAL: info.DragonCrystal -= price; break;
-            case eShopPriceType.FESTIVAL_COIN: info.FestivalCoin -= price; break;
-            case eShopPriceType.GUILD_POINT when price > 0: Guild!.Info.Point -= price; break;
-            case eShopPriceType.GUILD_MEMBER_POINT when price > 0: Membership!.Points -= price; break;
-            case eShopPriceType.DOMINION_POINT when price > 0: Membership!.WarPoints -= price; break;
+            case eShopPriceType.HONOR:
+                info.HonorPoint -= price;
+                break;
+            case eShopPriceType.FRIENDSHIP_POINT:
+                info.FriendshipPoint -= price;
+                break;
+            case eShopPriceType.DRAGON_CRYSTAL:
+                info.DragonCrystal -= price;
+                break;
+            case eShopPriceType.FESTIVAL_COIN:
+                info.FestivalCoin -= price;
+                break;
+            case eShopPriceType.GUILD_POINT when price > 0:
+                Guild!.Info.Point -= price;
+                break;
+            case eShopPriceType.GUILD_MEMBER_POINT when price > 0:
+                Membership!.Points -= price;
+                break;
+            case eShopPriceType.DOMINION_POINT when price > 0:
+                Membership!.WarPoints -= price;
+                break;
             default:
-                if (price > 0) Stack(Tickets[kind]).Qty -= price;
+                if (price > 0)
+                    Stack(Tickets[kind]).Qty -= price;
                 break;
         }
     }
@@ -93,10 +111,12 @@ public sealed class Purse(Account account, UGameTableManager tables, Store store
             : Stack(info._listCollectItemInfo, item, kind);
     }
 
-    static T Stack<T>(List<T> stacks, int item, eItemType kind) where T : _ITEM_INFO, new()
+    static T Stack<T>(List<T> stacks, int item, eItemType kind)
+        where T : _ITEM_INFO, new()
     {
         var stack = stacks.Find(stack => stack.Id == item);
-        if (stack is null) stacks.Add(stack = new T { Id = item, CateId = kind });
+        if (stack is null)
+            stacks.Add(stack = new T { Id = item, CateId = kind });
         return stack;
     }
 }

@@ -13,16 +13,17 @@ public sealed class Staminas(Account account, UGameTableManager tables, DateTime
     public _STAMINA_INFO this[eStaminaType kind] => account.Info._listStaminaInfo[(int)kind - 1];
 
     /// <summary>Points up to which a kind refills itself.</summary>
-    public int Limit(eStaminaType kind) => kind switch
-    {
-        eStaminaType.Adventure => tables.GetAccountTable(Levels.OfAccount(tables, account.Info.Exp))?.max_stamina ?? 0,
-        eStaminaType.InfinityTower => tables.GetDefineTableValue(14),
-        eStaminaType.Pvp => tables.GetDefineTableValue(6),
-        eStaminaType.SpecialPvp => tables.GetDefineTableValue(61),
-        eStaminaType.GuildRaid => tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.GUILD_RAID_MAX_COUNT),
-        eStaminaType.DragonRaid => tables.GetDefineTableValue(94),
-        _ => tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.DOMINION_STAMINA_MAX_COUNT),
-    };
+    public int Limit(eStaminaType kind) =>
+        kind switch
+        {
+            eStaminaType.Adventure => tables.GetAccountTable(Levels.OfAccount(tables, account.Info.Exp))?.max_stamina ?? 0,
+            eStaminaType.InfinityTower => tables.GetDefineTableValue(14),
+            eStaminaType.Pvp => tables.GetDefineTableValue(6),
+            eStaminaType.SpecialPvp => tables.GetDefineTableValue(61),
+            eStaminaType.GuildRaid => tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.GUILD_RAID_MAX_COUNT),
+            eStaminaType.DragonRaid => tables.GetDefineTableValue(94),
+            _ => tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.DOMINION_STAMINA_MAX_COUNT),
+        };
 
     /// <summary>Adds what has come since the last look.</summary>
     public void Refill()
@@ -30,17 +31,27 @@ public sealed class Staminas(Account account, UGameTableManager tables, DateTime
         foreach (var kind in Kinds)
         {
             if (account.Info._listStaminaInfo.Count < (int)kind)
-                account.Info._listStaminaInfo.Add(new _STAMINA_INFO { StaminaType = kind, Qty = Limit(kind), UpdateDateTime = now });
+                account.Info._listStaminaInfo.Add(
+                    new _STAMINA_INFO
+                    {
+                        StaminaType = kind,
+                        Qty = Limit(kind),
+                        UpdateDateTime = now,
+                    }
+                );
             var stamina = this[kind];
             var missing = Limit(kind) - stamina.Qty;
-            if (missing <= 0) continue;
+            if (missing <= 0)
+                continue;
             if (Interval(kind) is not { } interval)
             {
-                if (stamina.UpdateDateTime.Date < now.Date) Fill(kind);
+                if (stamina.UpdateDateTime.Date < now.Date)
+                    Fill(kind);
                 continue;
             }
             var points = (int)Math.Min(missing, (now - stamina.UpdateDateTime) / interval);
-            if (points <= 0) continue;
+            if (points <= 0)
+                continue;
             stamina.Qty += points;
             stamina.UpdateDateTime = points == missing ? now : stamina.UpdateDateTime + points * interval;
         }
@@ -52,7 +63,8 @@ public sealed class Staminas(Account account, UGameTableManager tables, DateTime
         var stamina = this[kind];
         Refusal.Unless(stamina.Qty >= points, code);
         // From the full height the first interval starts now.
-        if (stamina.Qty >= Limit(kind)) stamina.UpdateDateTime = now;
+        if (stamina.Qty >= Limit(kind))
+            stamina.UpdateDateTime = now;
         stamina.Qty -= points;
         Mirror();
     }
@@ -72,15 +84,18 @@ public sealed class Staminas(Account account, UGameTableManager tables, DateTime
     }
 
     /// <summary>None for the tries at raids, which are full again each day.</summary>
-    TimeSpan? Interval(eStaminaType kind) => kind switch
-    {
-        eStaminaType.Adventure => Seconds(7),
-        eStaminaType.InfinityTower => Seconds(15),
-        eStaminaType.Pvp => Seconds(8),
-        eStaminaType.SpecialPvp => Seconds(62),
-        eStaminaType.GuildRaid or eStaminaType.DragonRaid => null,
-        _ => TimeSpan.FromSeconds(Math.Max(1, tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.DOMINION_STAMINA_PRODUCTION_CYCLE))),
-    };
+    TimeSpan? Interval(eStaminaType kind) =>
+        kind switch
+        {
+            eStaminaType.Adventure => Seconds(7),
+            eStaminaType.InfinityTower => Seconds(15),
+            eStaminaType.Pvp => Seconds(8),
+            eStaminaType.SpecialPvp => Seconds(62),
+            eStaminaType.GuildRaid or eStaminaType.DragonRaid => null,
+            _ => TimeSpan.FromSeconds(
+                Math.Max(1, tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.DOMINION_STAMINA_PRODUCTION_CYCLE))
+            ),
+        };
 
     TimeSpan Seconds(int define) => TimeSpan.FromSeconds(Math.Max(1, tables.GetDefineTableValue(define)));
 

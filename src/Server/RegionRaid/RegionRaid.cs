@@ -8,13 +8,19 @@ public sealed class RegionRaid
     public DateTime Season { get; set; }
     public long TotalDamage { get; set; }
 
-    public static Ladder Ladder(Call call) => Server.Ladder.Of(call, Server.Ladder.RegionRaid, (no, step) => (long)(4_000 * Math.Pow(1.035, step)) * (90 + no % 20) / 100);
+    public static Ladder Ladder(Call call) =>
+        Server.Ladder.Of(
+            call,
+            Server.Ladder.RegionRaid,
+            (no, step) => (long)(4_000 * Math.Pow(1.035, step)) * (90 + no % 20) / 100
+        );
 
     public static RegionRaid Of(Call call)
     {
         var (raid, ladder) = (call.Store.World.Get<RegionRaid>(), Ladder(call));
         // The neighbours have all been there on Monday morning.
-        if (raid.Season != ladder.Season) (raid.Season, raid.TotalDamage) = (ladder.Season, ladder.Scores.Values.Sum() * 5);
+        if (raid.Season != ladder.Season)
+            (raid.Season, raid.TotalDamage) = (ladder.Season, ladder.Scores.Values.Sum() * 5);
         return raid;
     }
 }
@@ -35,7 +41,8 @@ public sealed class RaidRecord
     public static RaidRecord Of(Call call)
     {
         var record = call.Get<RaidRecord>();
-        if (record.Season != Tally.Week(call.Now)) (record.Season, record.TotalDamage, record.Fights) = (Tally.Week(call.Now), 0, 0);
+        if (record.Season != Tally.Week(call.Now))
+            (record.Season, record.TotalDamage, record.Fights) = (Tally.Week(call.Now), 0, 0);
         return record;
     }
 }

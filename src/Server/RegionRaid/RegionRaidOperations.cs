@@ -11,8 +11,15 @@ static class RegionRaidOperations
     const int MostPearls = 30;
 
     /// <summary>The boss that visits at present.</summary>
-    public static _DRAGON_RAID_INFO OpenBoss(Call call) => Boss(call) is { } boss
-        ? new() { Id = boss.stage_id, StageGroupId = boss.stage_group_id, TotalDamage = RegionRaid.Of(call).TotalDamage } : new();
+    public static _DRAGON_RAID_INFO OpenBoss(Call call) =>
+        Boss(call) is { } boss
+            ? new()
+            {
+                Id = boss.stage_id,
+                StageGroupId = boss.stage_group_id,
+                TotalDamage = RegionRaid.Of(call).TotalDamage,
+            }
+            : new();
 
     static StageDragonRaidWorldMapRes ShowOnMap(Call call, StageDragonRaidWorldMapReq request) =>
         new() { OpenDragon = OpenBoss(call), DragonRaidStamina = call.Staminas[eStaminaType.DragonRaid] };
@@ -24,8 +31,12 @@ static class RegionRaidOperations
         var rank = season.Best().Take(Shown).Select(no => Rank(call, season, no)).ToList();
         return new StageDragonRaidLobbyRes
         {
-            Rank = rank, ListTopPerformer = rank[..Math.Min(Performers, rank.Count)], Slayer = Slayer(call, season), SlayerRank = Rank(call, season, call.Account.No),
-            Dragon = OpenBoss(call), ListAchieveInfo = call.Goals.Of(eAchieveGroupType.DRAGON_RAID),
+            Rank = rank,
+            ListTopPerformer = rank[..Math.Min(Performers, rank.Count)],
+            Slayer = Slayer(call, season),
+            SlayerRank = Rank(call, season, call.Account.No),
+            Dragon = OpenBoss(call),
+            ListAchieveInfo = call.Goals.Of(eAchieveGroupType.DRAGON_RAID),
         };
     }
 
@@ -38,7 +49,9 @@ static class RegionRaidOperations
         (record.Token, record.Stage) = (Guid.NewGuid().ToString("N"), request.nStageId);
         return new StageDragonRaidStartRes
         {
-            szToken = record.Token, DragonRaidStamina = call.Staminas[eStaminaType.DragonRaid], Slayer = Slayer(call, RegionRaid.Ladder(call)),
+            szToken = record.Token,
+            DragonRaidStamina = call.Staminas[eStaminaType.DragonRaid],
+            Slayer = Slayer(call, RegionRaid.Ladder(call)),
             listAchieveInfo = call.Goals.Changed(),
         };
     }
@@ -46,7 +59,10 @@ static class RegionRaidOperations
     static StageDragonRaidEndRes Finish(Call call, StageDragonRaidEndReq request)
     {
         var (record, season) = (RaidRecord.Of(call), RegionRaid.Ladder(call));
-        Refusal.Unless(record.Token != "" && record.Token == request.Token && record.Stage == request.nStageId, ResultCode.eSTAGE_TOKEN_NOT_MATCHING);
+        Refusal.Unless(
+            record.Token != "" && record.Token == request.Token && record.Stage == request.nStageId,
+            ResultCode.eSTAGE_TOKEN_NOT_MATCHING
+        );
         record.Token = "";
         var damage = Math.Clamp(request.Damage, 0, Boss(call)?.max_damage ?? 0);
         var slayer = Slayer(call, season);
@@ -64,8 +80,11 @@ static class RegionRaidOperations
         call.Goals.Reached(Goal.RegionDamage, (int)Math.Min(record.TotalDamage, int.MaxValue));
         return new StageDragonRaidEndRes
         {
-            Rewards = call.Gifts.Give(eTableType.ITEM, Items.DragonCrystal, pearls), DragonCrystal = call.Info.DragonCrystal,
-            Dragon = OpenBoss(call), Slayer = slayer, ListAchieveInfo = call.Goals.Changed(),
+            Rewards = call.Gifts.Give(eTableType.ITEM, Items.DragonCrystal, pearls),
+            DragonCrystal = call.Info.DragonCrystal,
+            Dragon = OpenBoss(call),
+            Slayer = slayer,
+            ListAchieveInfo = call.Goals.Changed(),
         };
     }
 
@@ -75,30 +94,48 @@ static class RegionRaidOperations
         var (record, season) = (RaidRecord.Of(call), RegionRaid.Ladder(call));
         var answer = new StageDragonRaidRewardRes { Dragon = OpenBoss(call) };
         var place = season.Last.FindIndex(old => old.UserNo == call.Account.No) + 1;
-        if (place == 0 || record.Rewarded == season.LastSeason) return answer;
+        if (place == 0 || record.Rewarded == season.LastSeason)
+            return answer;
         record.Rewarded = season.LastSeason;
         answer.History = new _DRAGON_RAID_HISTORY { Rank = place, Score = season.Last[place - 1].Score };
-        var reward = call.Tables.GetRegionRaidRankRewardList().Find(row => row.min_rank <= place && place <= row.max_rank)?.reward_id;
+        var reward = call
+            .Tables.GetRegionRaidRankRewardList()
+            .Find(row => row.min_rank <= place && place <= row.max_rank)
+            ?.reward_id;
         foreach (var row in call.Tables.GetRewardGroupList().FindAll(row => row.group_id == reward))
         {
             call.Post.Send(call.Account, eMailRecv.DRAGON_RAID_RANK, (eTableType)row.table_type, row.item_id, row.item_count);
-            answer.Rewards.Add(new _REWARD_ITEM { TableType = (eTableType)row.table_type, ItemID = row.item_id, ItemQty = row.item_count });
+            answer.Rewards.Add(
+                new _REWARD_ITEM
+                {
+                    TableType = (eTableType)row.table_type,
+                    ItemID = row.item_id,
+                    ItemQty = row.item_count,
+                }
+            );
         }
         answer.IsShowReward = answer.Rewards.Count > 0;
         return answer;
     }
 
-    static UTable_RegionRaidBossSchedule? Boss(Call call) => call.Tables.GetRegionRaidBossScheduleList().Find(row => row.isPlayOn);
+    static UTable_RegionRaidBossSchedule? Boss(Call call) =>
+        call.Tables.GetRegionRaidBossScheduleList().Find(row => row.isPlayOn);
 
-    static void RefuseUnlessOpen(Call call, int stage) => Refusal.Unless(Boss(call)?.stage_id == stage, ResultCode.eDRAGON_RAID_SEASON_CALCULATE_TIME);
+    static void RefuseUnlessOpen(Call call, int stage) =>
+        Refusal.Unless(Boss(call)?.stage_id == stage, ResultCode.eDRAGON_RAID_SEASON_CALCULATE_TIME);
 
     static _DRAGON_RAID_USER_INFO Slayer(Call call, Ladder season)
     {
         var record = RaidRecord.Of(call);
         return new _DRAGON_RAID_USER_INFO
         {
-            UserNo = call.Account.No, StageGroupId = Boss(call)?.stage_group_id ?? 0, DamagePoint = season.Scores.GetValueOrDefault(call.Account.No),
-            TotalDamage = record.TotalDamage, Rank = season.RankOf(call.Account.No), PlayCnt = record.Fights, PlayYn = (byte)(record.Fights > 0 ? 1 : 0),
+            UserNo = call.Account.No,
+            StageGroupId = Boss(call)?.stage_group_id ?? 0,
+            DamagePoint = season.Scores.GetValueOrDefault(call.Account.No),
+            TotalDamage = record.TotalDamage,
+            Rank = season.RankOf(call.Account.No),
+            PlayCnt = record.Fights,
+            PlayYn = (byte)(record.Fights > 0 ? 1 : 0),
             listTeamUnit = call.Info._listTeamInfo.FindAll(slot => slot.TeamType == (byte)eTeamType.DRAGON_RAID_1),
         };
     }
@@ -108,8 +145,14 @@ static class RegionRaidOperations
         var captain = new Portrait(call, userNo);
         return new _DRAGON_RAID_RANK
         {
-            UserNo = userNo, UserName = captain.Info.UserName, UserLevel = captain.Level, Rank = season.RankOf(userNo), Score = season.Scores.GetValueOrDefault(userNo),
-            LeaderUnitId = captain.Leader._nUnitId, LeaderCostume = captain.LeaderCostume, GuildName = captain.GuildName,
+            UserNo = userNo,
+            UserName = captain.Info.UserName,
+            UserLevel = captain.Level,
+            Rank = season.RankOf(userNo),
+            Score = season.Scores.GetValueOrDefault(userNo),
+            LeaderUnitId = captain.Leader._nUnitId,
+            LeaderCostume = captain.LeaderCostume,
+            GuildName = captain.GuildName,
             ListTeam = [.. captain.Team(eTeamType.DRAGON_RAID_1).Select((hero, slot) => StageRanking.Record(call, hero, slot))],
         };
     }

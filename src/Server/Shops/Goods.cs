@@ -6,7 +6,14 @@ namespace Kestrin.Server;
 /// <param name="Page">Page of the shop on which it lies.</param>
 /// <param name="Text">Name.</param>
 /// <param name="Icon">Row of the pictures.</param>
-public sealed record Goods(int Id, ShopPage Page, int Text, int Description, int Icon, params (eShopPriceType Kind, int Amount)[] Price)
+public sealed record Goods(
+    int Id,
+    ShopPage Page,
+    int Text,
+    int Description,
+    int Icon,
+    params (eShopPriceType Kind, int Amount)[] Price
+)
 {
     /// <summary>Items that a purchase sends by mail. Goods without any do something else, see <see cref="ShopOperations"/>.</summary>
     public (eTableType Table, int Item, int Count)[] Content { get; init; } = [];
@@ -36,35 +43,74 @@ public sealed record Goods(int Id, ShopPage Page, int Text, int Description, int
     public static readonly Goods[] All =
     [
         new(111, ShopPage.Summoning, 2000016110, 2000017100, 40000001, (eShopPriceType.RUBY, 120))
-            { Content = [(eTableType.ITEM, Items.SummonTicket, 10)], Recommended = 1 },
+        {
+            Content = [(eTableType.ITEM, Items.SummonTicket, 10)],
+            Recommended = 1,
+        },
         new(MorePlaces, ShopPage.UsefulThings, 1900000200, 1900000201, 60501004, (eShopPriceType.RUBY, 30)) { Recommended = 2 },
-        new(103, ShopPage.Parcels, 1900001030, 1900001031, 40005003, (eShopPriceType.HONOR, 600)) { Chest = 5003, Recommended = 3 },
+        new(103, ShopPage.Parcels, 1900001030, 1900001031, 40005003, (eShopPriceType.HONOR, 600))
+        {
+            Chest = 5003,
+            Recommended = 3,
+        },
         new(NewName, ShopPage.UsefulThings, 1900000210, 1900000211, 60501014, (eShopPriceType.RUBY, 100))
-            { Recommended = 4, Rest = TimeSpan.FromDays(7) },
+        {
+            Recommended = 4,
+            Rest = TimeSpan.FromDays(7),
+        },
         new(110, ShopPage.Summoning, 2000016100, 2000017090, 40000002, (eShopPriceType.FRIENDSHIP_POINT, 900))
-            { Content = [(eTableType.ITEM, Items.HighSummonTicket, 1)], Recommended = 5 },
+        {
+            Content = [(eTableType.ITEM, Items.HighSummonTicket, 1)],
+            Recommended = 5,
+        },
         new(112, ShopPage.Supplies, 2000016120, 2000017110, 40000035, (eShopPriceType.RUBY, 20))
-            { Content = [(eTableType.ITEM, Items.Stamina, 60)], Recommended = 6 },
+        {
+            Content = [(eTableType.ITEM, Items.Stamina, 60)],
+            Recommended = 6,
+        },
         new(113, ShopPage.Supplies, 2000016130, 2000017120, 40000030, (eShopPriceType.RUBY, 40))
-            { Content = [(eTableType.ITEM, Items.Gold, 20_000)], Recommended = 7 },
+        {
+            Content = [(eTableType.ITEM, Items.Gold, 20_000)],
+            Recommended = 7,
+        },
         new(101, ShopPage.Parcels, 1900001010, 1900001011, 40005001, (eShopPriceType.RUBY, 25)) { Chest = 5001, Recommended = 8 },
         new(102, ShopPage.Parcels, 1900001020, 1900001021, 40005002, (eShopPriceType.RUBY, 60)) { Chest = 5002 },
         new(114, ShopPage.SkyPearls, 2000016100, 2000017090, 40000002, (eShopPriceType.DRAGON_CRYSTAL, 120))
-            { Content = [(eTableType.ITEM, Items.HighSummonTicket, 1)] },
+        {
+            Content = [(eTableType.ITEM, Items.HighSummonTicket, 1)],
+        },
         new(121, ShopPage.Festival, 2000016100, 2000017090, 40000002, (eShopPriceType.EVENT_MONEY, 120))
-            { Content = [(eTableType.ITEM, Items.HighSummonTicket, 1)] },
+        {
+            Content = [(eTableType.ITEM, Items.HighSummonTicket, 1)],
+        },
         new(122, ShopPage.Festival, 2000016120, 2000017110, 40000035, (eShopPriceType.EVENT_MONEY, 40))
-            { Content = [(eTableType.ITEM, Items.Stamina, 60)] },
+        {
+            Content = [(eTableType.ITEM, Items.Stamina, 60)],
+        },
         new(123, ShopPage.Festival, 2000016130, 2000017120, 40000030, (eShopPriceType.EVENT_MONEY, 50))
-            { Content = [(eTableType.ITEM, Items.Gold, 20_000)] },
+        {
+            Content = [(eTableType.ITEM, Items.Gold, 20_000)],
+        },
     ];
 
     /// <summary>A costume's goods have the costume's number.</summary>
     public static List<Goods> Costumes(UGameTableManager tables) =>
-        [.. tables.GetCostumeInfoTableList().Where(costume => CostumePrices.ContainsKey(costume.costume_group_id) && costume.id != WarCostume)
-            .Select(costume => new Goods(costume.id, ShopPage.Costumes, tables.GetItemTable(costume.item_id)!.ui_string,
-                tables.GetItemTable(costume.item_id)!.note_ui_string, tables.GetItemTable(costume.item_id)!.icon_id, CostumePrices[costume.costume_group_id])
-                { Content = [(eTableType.ITEM, costume.item_id, 1)] })];
+        [
+            .. tables
+                .GetCostumeInfoTableList()
+                .Where(costume => CostumePrices.ContainsKey(costume.costume_group_id) && costume.id != WarCostume)
+                .Select(costume => new Goods(
+                    costume.id,
+                    ShopPage.Costumes,
+                    tables.GetItemTable(costume.item_id)!.ui_string,
+                    tables.GetItemTable(costume.item_id)!.note_ui_string,
+                    tables.GetItemTable(costume.item_id)!.icon_id,
+                    CostumePrices[costume.costume_group_id]
+                )
+                {
+                    Content = [(eTableType.ITEM, costume.item_id, 1)],
+                }),
+        ];
 
     /// <summary>A prize of the territory war.</summary>
     const int WarCostume = 718;
@@ -78,19 +124,58 @@ public sealed record Goods(int Id, ShopPage Page, int Text, int Description, int
         [104] = [(eShopPriceType.RUBY, 240)],
     };
 
-    public _GOODS ToRecord(UGameTableManager tables, int order, DateTime nextSale) => new()
-    {
-        GoodsId = Id, GoodsCateId = (int)Page, GoodsGroupId = Id, OrderNo = (byte)order, StringId = Text, DetailStringId = Description,
-        // The shop's cells hold an icon for each goods, under its file's name.
-        IconId = Icon, IconPrefab = IconName ?? tables.GetGameImgTable(Icon)?.sprite ?? "", EventStringId = Condition, Price = [.. Price.Select(price => new _GOODS_PRICE { PriceType = price.Kind, Price = price.Amount })],
-        IsSendMail = Chest != 0 || Content.Length > 0, RecommendValue = Recommended, RebuyTime = nextSale,
-    };
+    public _GOODS ToRecord(UGameTableManager tables, int order, DateTime nextSale) =>
+        new()
+        {
+            GoodsId = Id,
+            GoodsCateId = (int)Page,
+            GoodsGroupId = Id,
+            OrderNo = (byte)order,
+            StringId = Text,
+            DetailStringId = Description,
+            // The shop's cells hold an icon for each goods, under its file's name.
+            IconId = Icon,
+            IconPrefab = IconName ?? tables.GetGameImgTable(Icon)?.sprite ?? "",
+            EventStringId = Condition,
+            Price = [.. Price.Select(price => new _GOODS_PRICE { PriceType = price.Kind, Price = price.Amount })],
+            IsSendMail = Chest != 0 || Content.Length > 0,
+            RecommendValue = Recommended,
+            RebuyTime = nextSale,
+        };
 
     /// <summary>The items inside. Goods without any have an entry all the same, since the client looks for one.</summary>
-    public IEnumerable<_GOODS_ITEM> ItemRecords() => Content.Length > 0
-        ? Content.Select(item => new _GOODS_ITEM { GoodsId = Id, eTableType = item.Table, ItemId = item.Item, ItemQty = item.Count })
-        : [new _GOODS_ITEM { GoodsId = Id, eTableType = eTableType.ITEM, ItemId = Chest, ItemQty = 1 }];
+    public IEnumerable<_GOODS_ITEM> ItemRecords() =>
+        Content.Length > 0
+            ? Content.Select(item => new _GOODS_ITEM
+            {
+                GoodsId = Id,
+                eTableType = item.Table,
+                ItemId = item.Item,
+                ItemQty = item.Count,
+            })
+            :
+            [
+                new _GOODS_ITEM
+                {
+                    GoodsId = Id,
+                    eTableType = eTableType.ITEM,
+                    ItemId = Chest,
+                    ItemQty = 1,
+                },
+            ];
 }
 
 /// <summary>Pages of the normal shop as the client numbers them.</summary>
-public enum ShopPage { ForYou = 1, Parcels = 2, Summoning = 3, UsefulThings = 4, Supplies = 5, ForRubies = 6, SkyPearls = 7, Festival = 1000, Costumes = 10, Guild = 20 }
+public enum ShopPage
+{
+    ForYou = 1,
+    Parcels = 2,
+    Summoning = 3,
+    UsefulThings = 4,
+    Supplies = 5,
+    ForRubies = 6,
+    SkyPearls = 7,
+    Festival = 1000,
+    Costumes = 10,
+    Guild = 20,
+}

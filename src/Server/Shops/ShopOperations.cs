@@ -8,8 +8,14 @@ static class ShopOperations
     /// <summary>Names of the pages.</summary>
     static readonly (ShopPage Page, int Text)[] Pages =
     [
-        (ShopPage.ForYou, 2000017010), (ShopPage.Parcels, 2000017020), (ShopPage.Summoning, 2000017030), (ShopPage.UsefulThings, 2000017040),
-        (ShopPage.Supplies, 2000017050), (ShopPage.ForRubies, 50100), (ShopPage.SkyPearls, 2000017060), (ShopPage.Festival, 97002),
+        (ShopPage.ForYou, 2000017010),
+        (ShopPage.Parcels, 2000017020),
+        (ShopPage.Summoning, 2000017030),
+        (ShopPage.UsefulThings, 2000017040),
+        (ShopPage.Supplies, 2000017050),
+        (ShopPage.ForRubies, 50100),
+        (ShopPage.SkyPearls, 2000017060),
+        (ShopPage.Festival, 97002),
     ];
 
     const int PlacesAtOnce = 8;
@@ -47,7 +53,8 @@ static class ShopOperations
     {
         var goods = Find(call, request.GoodsId);
         Check(call, goods);
-        foreach (var (kind, amount) in goods.Price) call.Purse.Pay(kind, amount, Missing(kind));
+        foreach (var (kind, amount) in goods.Price)
+            call.Purse.Pay(kind, amount, Missing(kind));
         var answer = new ShopGoodsBuyResultRes();
         switch (goods.Id)
         {
@@ -58,16 +65,31 @@ static class ShopOperations
                 CheckName(call, request.NewName);
                 call.Store.Rename(call.Account, request.NewName);
                 break;
-            case GuildGoods.SecretDoor: answer.OpenGuildSecretStageGroupId = GuildGoods.OpenDoor(call); break;
-            case GuildGoods.NewName: GuildGoods.Rename(call, request.NewName); break;
+            case GuildGoods.SecretDoor:
+                answer.OpenGuildSecretStageGroupId = GuildGoods.OpenDoor(call);
+                break;
+            case GuildGoods.NewName:
+                GuildGoods.Rename(call, request.NewName);
+                break;
             case var _ when goods.Page == ShopPage.Costumes:
                 call.Gifts.Give(eTableType.ITEM, goods.Content[0].Item, 1);
                 answer.Costume = call.Info._listCostumeInfo[^1];
                 break;
             default:
-                answer.BuyGoodsList = goods.Chest != 0 ? new Chests(call).Open(goods.Chest)
-                    : [.. goods.Content.Select(item => new _OBTAIN_ITEM { TableType = item.Table, ItemId = item.Item, ItemQty = item.Count })];
-                foreach (var item in answer.BuyGoodsList) call.Post.Send(call.Account, eMailRecv.SHOP, item.TableType, item.ItemId, item.ItemQty);
+                answer.BuyGoodsList =
+                    goods.Chest != 0
+                        ? new Chests(call).Open(goods.Chest)
+                        :
+                        [
+                            .. goods.Content.Select(item => new _OBTAIN_ITEM
+                            {
+                                TableType = item.Table,
+                                ItemId = item.Item,
+                                ItemQty = item.Count,
+                            }),
+                        ];
+                foreach (var item in answer.BuyGoodsList)
+                    call.Post.Send(call.Account, eMailRecv.SHOP, item.TableType, item.ItemId, item.ItemQty);
                 break;
         }
         Count(call, goods);
@@ -75,9 +97,14 @@ static class ShopOperations
         answer.UserBase = call.Snapshot().ToCopy();
         if (goods.Price.Any(price => price.Kind == eShopPriceType.EVENT_MONEY))
             answer.OperationEventMoney = call.Info._listCollectItemInfo.Find(item => item.Id == Items.EventMoney)!;
-        if (goods.Page == ShopPage.Guild) (answer.Guild, answer.GuildMember) = (Guild.Of(call).Show(call), Guild.Of(call).Show(call, Guild.Of(call).Require(call)));
+        if (goods.Page == ShopPage.Guild)
+            (answer.Guild, answer.GuildMember) = (
+                Guild.Of(call).Show(call),
+                Guild.Of(call).Show(call, Guild.Of(call).Require(call))
+            );
         answer.CurrentGoods = [goods.ToRecord(call.Tables, Array.IndexOf(Goods.All, goods) + 1, NextSale(call, goods))];
-        if (Limit(call, goods) is { } limit) answer.CurrentOperationEventGoodsLimit = [limit];
+        if (Limit(call, goods) is { } limit)
+            answer.CurrentOperationEventGoodsLimit = [limit];
         return answer;
     }
 
@@ -88,53 +115,77 @@ static class ShopOperations
     }
 
     static void CheckName(Call call, string name) =>
-        Refusal.Unless(Login.IsName(name) && Login.IsDecent(call.Tables, name) && call.Store.FindAccount(name) is null, ResultCode.eINVALID_NICKNAME);
+        Refusal.Unless(
+            Login.IsName(name) && Login.IsDecent(call.Tables, name) && call.Store.FindAccount(name) is null,
+            ResultCode.eINVALID_NICKNAME
+        );
 
-    static List<Goods> Shelf(Call call, eShopCateType shop) => shop switch
-    {
-        eShopCateType.NORMAL => [.. Goods.All],
-        eShopCateType.COSTUME => Goods.Costumes(call.Tables),
-        eShopCateType.GUILD when call.Info.GuildNo != 0 => GuildGoods.Shelf(call),
-        _ => [],
-    };
+    static List<Goods> Shelf(Call call, eShopCateType shop) =>
+        shop switch
+        {
+            eShopCateType.NORMAL => [.. Goods.All],
+            eShopCateType.COSTUME => Goods.Costumes(call.Tables),
+            eShopCateType.GUILD when call.Info.GuildNo != 0 => GuildGoods.Shelf(call),
+            _ => [],
+        };
 
-    static Goods Find(Call call, int id) => Shelf(call, eShopCateType.NORMAL).Concat(Shelf(call, eShopCateType.COSTUME)).Concat(Shelf(call, eShopCateType.GUILD))
-        .FirstOrDefault(goods => goods.Id == id) ?? throw new Refusal(ResultCode.eNOT_EXIST_BILLING_GOODS);
+    static Goods Find(Call call, int id) =>
+        Shelf(call, eShopCateType.NORMAL)
+            .Concat(Shelf(call, eShopCateType.COSTUME))
+            .Concat(Shelf(call, eShopCateType.GUILD))
+            .FirstOrDefault(goods => goods.Id == id)
+        ?? throw new Refusal(ResultCode.eNOT_EXIST_BILLING_GOODS);
 
     static void Check(Call call, Goods goods)
     {
-        if (goods.Page == ShopPage.Guild) GuildGoods.Check(call, goods);
-        foreach (var (kind, amount) in goods.Price) Refusal.Unless(call.Purse.Has(kind) >= amount, Missing(kind));
+        if (goods.Page == ShopPage.Guild)
+            GuildGoods.Check(call, goods);
+        foreach (var (kind, amount) in goods.Price)
+            Refusal.Unless(call.Purse.Has(kind) >= amount, Missing(kind));
         Refusal.Unless(NextSale(call, goods) <= call.Now, ResultCode.eLIMIT_REBUY_GOODS_TIME_NOT_ENOUGH);
-        Refusal.Unless(Limit(call, goods) is not { } limit || limit.BuyCount < limit.MaxBuyCount, ResultCode.eSHOP_BUY_COUNT_OVER);
-        Refusal.Unless(goods.Id != Goods.MorePlaces || call.Info.UnitSlotMaxCount < MostPlaces(call), ResultCode.eUNIT_INVEN_MAX_COUNT);
-        Refusal.Unless(goods.Page != ShopPage.Costumes || !call.Info._listCostumeInfo.Exists(owned => owned.CostumeId == goods.Id),
-            ResultCode.eSHOP_ALREADY_COSTUME);
+        Refusal.Unless(
+            Limit(call, goods) is not { } limit || limit.BuyCount < limit.MaxBuyCount,
+            ResultCode.eSHOP_BUY_COUNT_OVER
+        );
+        Refusal.Unless(
+            goods.Id != Goods.MorePlaces || call.Info.UnitSlotMaxCount < MostPlaces(call),
+            ResultCode.eUNIT_INVEN_MAX_COUNT
+        );
+        Refusal.Unless(
+            goods.Page != ShopPage.Costumes || !call.Info._listCostumeInfo.Exists(owned => owned.CostumeId == goods.Id),
+            ResultCode.eSHOP_ALREADY_COSTUME
+        );
     }
 
     static int MostPlaces(Call call) => call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.UNIT_INVEN_MAX);
 
-    static ResultCode Missing(eShopPriceType kind) => kind switch
-    {
-        eShopPriceType.GOLD => ResultCode.eSHOP_BUY_NOT_ENOUGH_GOLD,
-        eShopPriceType.RUBY => ResultCode.eSHOP_BUY_NOT_ENOUGH_RUBY,
-        eShopPriceType.HONOR => ResultCode.eSHOP_BUY_NOT_ENOUGH_HONOR_POINT,
-        eShopPriceType.GUILD_POINT => ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT,
-        eShopPriceType.GUILD_MEMBER_POINT => ResultCode.eGUILD_NOT_ENOUGH_GUILD_MEMBER_POINT,
-        _ => ResultCode.eCOST_NOT_ENOUGH,
-    };
+    static ResultCode Missing(eShopPriceType kind) =>
+        kind switch
+        {
+            eShopPriceType.GOLD => ResultCode.eSHOP_BUY_NOT_ENOUGH_GOLD,
+            eShopPriceType.RUBY => ResultCode.eSHOP_BUY_NOT_ENOUGH_RUBY,
+            eShopPriceType.HONOR => ResultCode.eSHOP_BUY_NOT_ENOUGH_HONOR_POINT,
+            eShopPriceType.GUILD_POINT => ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT,
+            eShopPriceType.GUILD_MEMBER_POINT => ResultCode.eGUILD_NOT_ENOUGH_GUILD_MEMBER_POINT,
+            _ => ResultCode.eCOST_NOT_ENOUGH,
+        };
 
     // Limits of a day, and rests between two purchases
 
     static _SHOP_OPERATION_EVENT_GOODS_LIMIT? Limit(Call call, Goods goods) =>
-        call.Tables.GetGoodsLimitTableList().Find(row => row.goods_id == goods.Id) is not { } row ? null : new()
-        {
-            GoodsId = goods.Id, MaxBuyCount = row.limit_value,
-            BuyCount = Purchases(call, goods) is { } bought && bought.BuyDate.Date == call.Now.Date ? bought.BuyCount : 0,
-        };
+        call.Tables.GetGoodsLimitTableList().Find(row => row.goods_id == goods.Id) is not { } row
+            ? null
+            : new()
+            {
+                GoodsId = goods.Id,
+                MaxBuyCount = row.limit_value,
+                BuyCount = Purchases(call, goods) is { } bought && bought.BuyDate.Date == call.Now.Date ? bought.BuyCount : 0,
+            };
 
     static DateTime NextSale(Call call, Goods goods) =>
-        goods.Rest > TimeSpan.Zero && Purchases(call, goods) is { } bought ? bought.BuyDate + goods.Rest : call.Now.Date.AddDays(-1);
+        goods.Rest > TimeSpan.Zero && Purchases(call, goods) is { } bought
+            ? bought.BuyDate + goods.Rest
+            : call.Now.Date.AddDays(-1);
 
     static void Count(Call call, Goods goods)
     {
@@ -146,8 +197,14 @@ static class ShopOperations
 
     /// <summary>The client hides goods whose limit it believes to be reached, so purchases of other days have to go.</summary>
     public static void ForgetOldPurchases(Call call) =>
-        call.Info._listPackageInfo.RemoveAll(bought => bought.BuyDate.Date < call.Now.Date
-            && (Array.Find(Goods.All, goods => goods.Id == bought.GoodsId) is not { } goods || bought.BuyDate + goods.Rest <= call.Now));
+        call.Info._listPackageInfo.RemoveAll(bought =>
+            bought.BuyDate.Date < call.Now.Date
+            && (
+                Array.Find(Goods.All, goods => goods.Id == bought.GoodsId) is not { } goods
+                || bought.BuyDate + goods.Rest <= call.Now
+            )
+        );
 
-    static _PACKAGE_INFO? Purchases(Call call, Goods goods) => call.Info._listPackageInfo.Find(bought => bought.GoodsId == goods.Id);
+    static _PACKAGE_INFO? Purchases(Call call, Goods goods) =>
+        call.Info._listPackageInfo.Find(bought => bought.GoodsId == goods.Id);
 }

@@ -22,25 +22,40 @@ static class TimeShopOperations
 
     static readonly Ware[] TimeWares =
     [
-        new(eTableType.ITEM, 5, 3, eShopPriceType.GOLD, 4_500), new(eTableType.ITEM, 9, 3, eShopPriceType.GOLD, 4_500),
-        new(eTableType.ITEM, 13, 3, eShopPriceType.GOLD, 4_500), new(eTableType.ITEM, 17, 3, eShopPriceType.GOLD, 4_500),
-        new(eTableType.ITEM, Items.SummonTicket, 2, eShopPriceType.GOLD, 6_000), new(eTableType.ITEM, Items.Stamina, 30, eShopPriceType.RUBY, 12),
-        new(eTableType.ITEM, 100, 2, eShopPriceType.GOLD, 3_000), new(eTableType.ITEM, 101, 2, eShopPriceType.GOLD, 3_000),
-        new(eTableType.ITEM, 102, 2, eShopPriceType.GOLD, 3_000), new(eTableType.ITEM, 103, 2, eShopPriceType.GOLD, 3_000),
-        new(eTableType.ITEM, 104, 2, eShopPriceType.GOLD, 3_000), new(eTableType.ITEM, 50431, 3, eShopPriceType.RUBY, 45),
-        new(eTableType.ITEM, 50331, 3, eShopPriceType.RUBY, 45), new(eTableType.ITEM, 50131, 3, eShopPriceType.RUBY, 45),
-        new(eTableType.UNIT, 531, 1, eShopPriceType.GOLD, 18_000), new(eTableType.UNIT, 231, 1, eShopPriceType.GOLD, 18_000),
-        new(eTableType.UNIT, 841, 1, eShopPriceType.GOLD, 9_000), new(eTableType.UNIT, 811, 3, eShopPriceType.GOLD, 3_000),
-        new(eTableType.ORB, 1015, 1, eShopPriceType.RUBY, 60), new(eTableType.ORB, 2025, 1, eShopPriceType.RUBY, 60),
-        new(eTableType.ORB, 3034, 1, eShopPriceType.GOLD, 12_000), new(eTableType.ORB, 4044, 1, eShopPriceType.GOLD, 12_000),
+        new(eTableType.ITEM, 5, 3, eShopPriceType.GOLD, 4_500),
+        new(eTableType.ITEM, 9, 3, eShopPriceType.GOLD, 4_500),
+        new(eTableType.ITEM, 13, 3, eShopPriceType.GOLD, 4_500),
+        new(eTableType.ITEM, 17, 3, eShopPriceType.GOLD, 4_500),
+        new(eTableType.ITEM, Items.SummonTicket, 2, eShopPriceType.GOLD, 6_000),
+        new(eTableType.ITEM, Items.Stamina, 30, eShopPriceType.RUBY, 12),
+        new(eTableType.ITEM, 100, 2, eShopPriceType.GOLD, 3_000),
+        new(eTableType.ITEM, 101, 2, eShopPriceType.GOLD, 3_000),
+        new(eTableType.ITEM, 102, 2, eShopPriceType.GOLD, 3_000),
+        new(eTableType.ITEM, 103, 2, eShopPriceType.GOLD, 3_000),
+        new(eTableType.ITEM, 104, 2, eShopPriceType.GOLD, 3_000),
+        new(eTableType.ITEM, 50431, 3, eShopPriceType.RUBY, 45),
+        new(eTableType.ITEM, 50331, 3, eShopPriceType.RUBY, 45),
+        new(eTableType.ITEM, 50131, 3, eShopPriceType.RUBY, 45),
+        new(eTableType.UNIT, 531, 1, eShopPriceType.GOLD, 18_000),
+        new(eTableType.UNIT, 231, 1, eShopPriceType.GOLD, 18_000),
+        new(eTableType.UNIT, 841, 1, eShopPriceType.GOLD, 9_000),
+        new(eTableType.UNIT, 811, 3, eShopPriceType.GOLD, 3_000),
+        new(eTableType.ORB, 1015, 1, eShopPriceType.RUBY, 60),
+        new(eTableType.ORB, 2025, 1, eShopPriceType.RUBY, 60),
+        new(eTableType.ORB, 3034, 1, eShopPriceType.GOLD, 12_000),
+        new(eTableType.ORB, 4044, 1, eShopPriceType.GOLD, 12_000),
     ];
 
     static readonly Ware[] RubyWares =
     [
-        new(eTableType.ITEM, Items.HighSummonTicket, 1, eShopPriceType.RUBY, 45), new(eTableType.ITEM, Items.RainbowStone, 1, eShopPriceType.RUBY, 90),
-        new(eTableType.ITEM, Items.OptionTicket, 3, eShopPriceType.RUBY, 25), new(eTableType.UNIT, 871, 1, eShopPriceType.RUBY, 60),
-        new(eTableType.ITEM, Items.Stamina, 60, eShopPriceType.RUBY, 20), new(eTableType.ITEM, 50151, 5, eShopPriceType.RUBY, 110),
-        new(eTableType.ITEM, 50451, 5, eShopPriceType.RUBY, 110), new(eTableType.ITEM, 50551, 5, eShopPriceType.RUBY, 110),
+        new(eTableType.ITEM, Items.HighSummonTicket, 1, eShopPriceType.RUBY, 45),
+        new(eTableType.ITEM, Items.RainbowStone, 1, eShopPriceType.RUBY, 90),
+        new(eTableType.ITEM, Items.OptionTicket, 3, eShopPriceType.RUBY, 25),
+        new(eTableType.UNIT, 871, 1, eShopPriceType.RUBY, 60),
+        new(eTableType.ITEM, Items.Stamina, 60, eShopPriceType.RUBY, 20),
+        new(eTableType.ITEM, 50151, 5, eShopPriceType.RUBY, 110),
+        new(eTableType.ITEM, 50451, 5, eShopPriceType.RUBY, 110),
+        new(eTableType.ITEM, 50551, 5, eShopPriceType.RUBY, 110),
     ];
 
     static TimeShopGoodsRes List(Call call, TimeShopGoodsReq request)
@@ -52,16 +67,36 @@ static class TimeShopOperations
             [
                 new()
                 {
-                    TimeShopId = TimeShopId, MaxSlotCount = Slots, DefaultOpenSlotCount = OpenAtFirst, OpenSlotCount = (byte)time.OpenedSlots,
-                    RenewalTime = time.NextRenewal, RenewalPriceType = eShopPriceType.RUBY, RenewalPriceQty = RenewalPrice,
-                    OpenSlotPrice = [.. SlotPrices.Select((price, slot) =>
-                        new _TIMESHOP_OPEN_SLOT_PRICE { CloseSlotIndex = (byte)(slot + 1), SlotPriceType = eShopPriceType.RUBY, SlotPriceQty = price })],
-                    Goods = time.Goods, PuchasedGoodsIds = time.Bought,
+                    TimeShopId = TimeShopId,
+                    MaxSlotCount = Slots,
+                    DefaultOpenSlotCount = OpenAtFirst,
+                    OpenSlotCount = (byte)time.OpenedSlots,
+                    RenewalTime = time.NextRenewal,
+                    RenewalPriceType = eShopPriceType.RUBY,
+                    RenewalPriceQty = RenewalPrice,
+                    OpenSlotPrice =
+                    [
+                        .. SlotPrices.Select(
+                            (price, slot) =>
+                                new _TIMESHOP_OPEN_SLOT_PRICE
+                                {
+                                    CloseSlotIndex = (byte)(slot + 1),
+                                    SlotPriceType = eShopPriceType.RUBY,
+                                    SlotPriceQty = price,
+                                }
+                        ),
+                    ],
+                    Goods = time.Goods,
+                    PuchasedGoodsIds = time.Bought,
                 },
                 new()
                 {
-                    TimeShopId = RubyShopId, MaxSlotCount = (byte)ruby.Goods.Count, DefaultOpenSlotCount = (byte)ruby.Goods.Count,
-                    RenewalTime = ruby.NextRenewal, Goods = ruby.Goods, PuchasedGoodsIds = ruby.Bought,
+                    TimeShopId = RubyShopId,
+                    MaxSlotCount = (byte)ruby.Goods.Count,
+                    DefaultOpenSlotCount = (byte)ruby.Goods.Count,
+                    RenewalTime = ruby.NextRenewal,
+                    Goods = ruby.Goods,
+                    PuchasedGoodsIds = ruby.Bought,
                 },
             ],
         };
@@ -94,11 +129,19 @@ static class TimeShopOperations
         var slot = request.TimeShopSlotId;
         var open = request.TimeShopId == TimeShopId ? OpenAtFirst + stall.OpenedSlots : stall.Goods.Count;
         // The goods' number tells whether the player still sees what lies there now.
-        Refusal.Unless(slot >= 1 && slot <= open && stall.Goods[slot - 1].nGoodsId == request.TimeShopGoodsId && !stall.Bought.ContainsKey(slot),
-            ResultCode.eSHOP_BUY_COUNT_OVER);
+        Refusal.Unless(
+            slot >= 1
+                && slot <= open
+                && stall.Goods[slot - 1].nGoodsId == request.TimeShopGoodsId
+                && !stall.Bought.ContainsKey(slot),
+            ResultCode.eSHOP_BUY_COUNT_OVER
+        );
         var goods = stall.Goods[slot - 1];
-        call.Purse.Pay(goods.nPriceType, goods.nPriceQty,
-            goods.nPriceType == eShopPriceType.GOLD ? ResultCode.eSHOP_BUY_NOT_ENOUGH_GOLD : ResultCode.eSHOP_BUY_NOT_ENOUGH_RUBY);
+        call.Purse.Pay(
+            goods.nPriceType,
+            goods.nPriceQty,
+            goods.nPriceType == eShopPriceType.GOLD ? ResultCode.eSHOP_BUY_NOT_ENOUGH_GOLD : ResultCode.eSHOP_BUY_NOT_ENOUGH_RUBY
+        );
         stall.Bought[slot] = goods.nGoodsId;
         call.Post.Send(call.Account, eMailRecv.SHOP, goods.nItemType, goods.nItemId, goods.nItemQty);
         call.Goals.Did(Goal.TimeShop);
@@ -115,7 +158,8 @@ static class TimeShopOperations
             RubyShopId => (stalls.Ruby, RubyWares, 5, RubyShopRests),
             _ => throw new Refusal(ResultCode.eBUY_LIMIT_OVER),
         };
-        if (stall.NextRenewal > call.Now) return stall;
+        if (stall.NextRenewal > call.Now)
+            return stall;
         Fill(call, stall, wares, count);
         stall.NextRenewal = call.Now.Date + rests * (Math.Floor(call.Now.TimeOfDay / rests) + 1);
         return stall;
@@ -126,24 +170,41 @@ static class TimeShopOperations
         var order = wares.ToArray();
         call.Random.Shuffle(order);
         stall.Bought.Clear();
-        stall.Goods = [.. order.Take(count).Select(ware => new _TIMESHOP_GOODS
-        {
-            nGoodsId = (int)(call.Store.NextNo() % int.MaxValue), nItemType = ware.Table, nItemId = ware.Item, nItemQty = ware.Count,
-            nNameStringId = NameOf(call.Tables, ware), nPriceType = ware.Currency, nPriceQty = ware.Price,
-        })];
+        stall.Goods =
+        [
+            .. order
+                .Take(count)
+                .Select(ware => new _TIMESHOP_GOODS
+                {
+                    nGoodsId = (int)(call.Store.NextNo() % int.MaxValue),
+                    nItemType = ware.Table,
+                    nItemId = ware.Item,
+                    nItemQty = ware.Count,
+                    nNameStringId = NameOf(call.Tables, ware),
+                    nPriceType = ware.Currency,
+                    nPriceQty = ware.Price,
+                }),
+        ];
     }
 
-    static int NameOf(UGameTableManager tables, Ware ware) => ware.Table switch
-    {
-        eTableType.UNIT => tables.GetUnitTable(ware.Item)!.ui_string,
-        eTableType.ORB => tables.GetOrbTable(ware.Item)!.ui_string,
-        _ => tables.GetItemTable(ware.Item)!.ui_string,
-    };
+    static int NameOf(UGameTableManager tables, Ware ware) =>
+        ware.Table switch
+        {
+            eTableType.UNIT => tables.GetUnitTable(ware.Item)!.ui_string,
+            eTableType.ORB => tables.GetOrbTable(ware.Item)!.ui_string,
+            _ => tables.GetItemTable(ware.Item)!.ui_string,
+        };
 
-    static T Balances<T>(Call call, T answer) where T : TimeShopBalanceRes
+    static T Balances<T>(Call call, T answer)
+        where T : TimeShopBalanceRes
     {
         var info = call.Info;
-        (answer.BalanceGold, answer.BalanceRuby, answer.BalanceFreeRuby, answer.BalanceHornorPoint) = (info.Gold, info.Ruby, info.FreeRuby, info.HonorPoint);
+        (answer.BalanceGold, answer.BalanceRuby, answer.BalanceFreeRuby, answer.BalanceHornorPoint) = (
+            info.Gold,
+            info.Ruby,
+            info.FreeRuby,
+            info.HonorPoint
+        );
         answer.Achieve = call.Goals.Changed();
         return answer;
     }

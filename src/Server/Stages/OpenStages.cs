@@ -15,7 +15,9 @@ sealed class OpenStages
 
     static readonly Kind[] Weekly =
     [
-        new(eStageType.Weekly, 120000, 5, 3, 10), new(eStageType.Gigant, 1000000, 5, 3, 7), new(eStageType.Event, 1100000, 2, 0, 13),
+        new(eStageType.Weekly, 120000, 5, 3, 10),
+        new(eStageType.Gigant, 1000000, 5, 3, 7),
+        new(eStageType.Event, 1100000, 2, 0, 13),
     ];
 
     static readonly Kind Daily = new(eStageType.Daily, DailyTheme, 7, 3, 6);
@@ -78,11 +80,20 @@ sealed class OpenStages
         var resets = progress.ResetsToday.GetValueOrDefault(group);
         return new _DYNAMIC_STAGE
         {
-            DynamicID = group, StageType = kind.Type, DynamicGroupID = group, StageThemeID = kind.Theme, StageGroupID = group,
-            ClearCount = progress.ClearsToday.GetValueOrDefault(group), MaxClearCount = kind.Clears,
-            CanReset = kind.Clears > 0 && resets < MostResets, ResetCount = resets, MaxResetCount = kind.Clears > 0 ? MostResets : (byte)0,
-            RequiredRubyQtyByReset = ResetPrice, IsShowDateTime = true,
-            BeginDateTime = DateTime.SpecifyKind(begin, DateTimeKind.Utc), EndDateTime = DateTime.SpecifyKind(begin + time, DateTimeKind.Utc),
+            DynamicID = group,
+            StageType = kind.Type,
+            DynamicGroupID = group,
+            StageThemeID = kind.Theme,
+            StageGroupID = group,
+            ClearCount = progress.ClearsToday.GetValueOrDefault(group),
+            MaxClearCount = kind.Clears,
+            CanReset = kind.Clears > 0 && resets < MostResets,
+            ResetCount = resets,
+            MaxResetCount = kind.Clears > 0 ? MostResets : (byte)0,
+            RequiredRubyQtyByReset = ResetPrice,
+            IsShowDateTime = true,
+            BeginDateTime = DateTime.SpecifyKind(begin, DateTimeKind.Utc),
+            EndDateTime = DateTime.SpecifyKind(begin + time, DateTimeKind.Utc),
         };
     }
 }

@@ -21,21 +21,29 @@ static class SecretStageOperations
         }
         else
         {
-            var map = Maps(call).Find(map => map.id == request.stagePieceId) ?? throw new Refusal(ResultCode.eSECRET_STAGE_IS_NOT_PIECE);
+            var map =
+                Maps(call).Find(map => map.id == request.stagePieceId)
+                ?? throw new Refusal(ResultCode.eSECRET_STAGE_IS_NOT_PIECE);
             call.Purse.Take(map.id, map.require_qty, ResultCode.eSECRET_STAGE_NOT_ENOUGH_PIECE);
             call.Purse.Pay(map.require_cost, ResultCode.eSECRET_STAGE_NOT_ENOUGH_GOLD);
             group = map.combine_item_id;
         }
         var opened = new _SECRET_STAGE_INFO
         {
-            OwnerNo = call.Account.No, OwnerName = call.Info.UserName, StageNo = call.Store.NextNo(), StageGroupId = group,
-            BeginDateTime = call.Now, EndDateTime = call.Now + OpenFor,
+            OwnerNo = call.Account.No,
+            OwnerName = call.Info.UserName,
+            StageNo = call.Store.NextNo(),
+            StageGroupId = group,
+            BeginDateTime = call.Now,
+            EndDateTime = call.Now + OpenFor,
         };
         call.Get<SecretStages>().Open.Add(opened);
         call.Goals.Did(Goal.Secret);
         return new SecretStageOpenRes
         {
-            OpenSecretStage = opened, CollectItem = call.Info._listCollectItemInfo, listAchieveInfo = call.Goals.Changed(),
+            OpenSecretStage = opened,
+            CollectItem = call.Info._listCollectItemInfo,
+            listAchieveInfo = call.Goals.Changed(),
             UserBase = call.Snapshot().ToCopy(),
         };
     }
@@ -45,8 +53,13 @@ static class SecretStageOperations
     {
         var opened = new _SECRET_STAGE_INFO
         {
-            OwnerType = eSecretStageOwnerType.eSECRET_STAGE_OWNER_IS_GUILD, OwnerNo = guild.GuildNo, OwnerName = guild.Name, StageNo = call.Store.NextNo(),
-            StageGroupId = call.Draw(Maps(call), _ => 1)!.combine_item_id, BeginDateTime = call.Now, EndDateTime = call.Now + OpenFor,
+            OwnerType = eSecretStageOwnerType.eSECRET_STAGE_OWNER_IS_GUILD,
+            OwnerNo = guild.GuildNo,
+            OwnerName = guild.Name,
+            StageNo = call.Store.NextNo(),
+            StageGroupId = call.Draw(Maps(call), _ => 1)!.combine_item_id,
+            BeginDateTime = call.Now,
+            EndDateTime = call.Now + OpenFor,
         };
         OfGuild(call).Add(opened);
         return opened;
@@ -57,16 +70,20 @@ static class SecretStageOperations
     {
         var own = call.Get<SecretStages>();
         own.Open.RemoveAll(stage => stage.EndDateTime <= call.Now);
-        return call.Info.GuildNo == 0 ? own.Open : [.. own.Open, .. OfGuild(call).Where(stage => !own.Cleared.Contains(stage.StageNo))];
+        return call.Info.GuildNo == 0
+            ? own.Open
+            : [.. own.Open, .. OfGuild(call).Where(stage => !own.Cleared.Contains(stage.StageNo))];
     }
 
     public static void Cleared(Call call, long stageNo)
     {
         var own = call.Get<SecretStages>();
-        if (own.Open.RemoveAll(open => open.StageNo == stageNo) > 0) return;
+        if (own.Open.RemoveAll(open => open.StageNo == stageNo) > 0)
+            return;
         // The others may still want to go there.
         own.Cleared.Add(stageNo);
-        if (own.Cleared.Count > 20) own.Cleared.RemoveAt(0);
+        if (own.Cleared.Count > 20)
+            own.Cleared.RemoveAt(0);
     }
 
     static List<_SECRET_STAGE_INFO> OfGuild(Call call)
@@ -76,7 +93,8 @@ static class SecretStageOperations
         return stages;
     }
 
-    static List<UTable_ItemCombine> Maps(Call call) => call.Tables.GetItemCombineTableList().FindAll(row => row.combine_type == PiecesToStage);
+    static List<UTable_ItemCombine> Maps(Call call) =>
+        call.Tables.GetItemCombineTableList().FindAll(row => row.combine_type == PiecesToStage);
 }
 
 /// <summary>Hidden stages that an account or a guild has opened.</summary>

@@ -13,7 +13,10 @@ static class StageOperations
     static StageEnterRes Enter(Call call, StageEnterReq request)
     {
         var stage = Find(call, request.nStageId);
-        Refusal.Unless(request.listTeamUnitNo.TrueForAll(no => no == 0 || call.Account.FindHero(no) is not null), ResultCode.eTITLE_NOT_FOUND_UNIT);
+        Refusal.Unless(
+            request.listTeamUnitNo.TrueForAll(no => no == 0 || call.Account.FindHero(no) is not null),
+            ResultCode.eTITLE_NOT_FOUND_UNIT
+        );
         var progress = call.Get<StageProgress>();
         if ((eStageType)stage.stage_type == eStageType.Raid)
         {
@@ -26,9 +29,11 @@ static class StageOperations
         RefuseUnlessOpen(call, stage);
         var (stamina, price) = StageRules.PriceOf(call, stage);
         // The client shows the true staminas after this refusal, without a word.
-        if (call.Staminas[stamina].Qty < price) throw new Refusal(ResultCode.eSTAGE_NOT_ENOUGH_STAMINA, Entered(call, ""));
+        if (call.Staminas[stamina].Qty < price)
+            throw new Refusal(ResultCode.eSTAGE_NOT_ENOUGH_STAMINA, Entered(call, ""));
         StageRules.PayStamina(call, stage);
-        if (request.nFriendNo > 0) FriendOperations.TakeAlong(call, request.nFriendNo);
+        if (request.nFriendNo > 0)
+            FriendOperations.TakeAlong(call, request.nFriendNo);
 
         (progress.Token, progress.Stage, progress.Revivals) = (Guid.NewGuid().ToString("N"), stage.id, 0);
         return Entered(call, progress.Token);
@@ -42,7 +47,8 @@ static class StageOperations
         Refusal.Unless(progress.Token != "" && progress.Token == request.szToken, ResultCode.eSTAGE_TOKEN_NOT_MATCHING);
         var stage = Find(call, request.nStageId);
         progress.Token = "";
-        if ((eStageType)stage.stage_type == eStageType.Raid) return GuildRaidFight.Finish(call, request);
+        if ((eStageType)stage.stage_type == eStageType.Raid)
+            return GuildRaidFight.Finish(call, request);
 
         // Replays bring no new stars, so a victory shows in its time and in the zones that were crossed.
         var isVictory = request.fClearTime > 0 && call.Tables.GetLinkSceneIDs(stage.id).All(request.listClearedZoneId.Contains);
@@ -50,7 +56,12 @@ static class StageOperations
         {
             call.Goals.Did(Goal.FirstDefeat);
             var goals = call.Goals.Changed();
-            return new StageClearRes { userInfo = call.Snapshot(), listAchieveInfo = goals, listExAchieveInfo = call.Info._listExAchieveInfo };
+            return new StageClearRes
+            {
+                userInfo = call.Snapshot(),
+                listAchieveInfo = goals,
+                listExAchieveInfo = call.Info._listExAchieveInfo,
+            };
         }
 
         var team = request.listTeamUnitNo.Distinct().Select(call.Account.FindHero).OfType<_UNIT_INFO>().ToList();
@@ -58,11 +69,14 @@ static class StageOperations
         var answer = new StageClearRes();
         (answer.Gold, answer.Rewards) = Pay(call, stage, team, request.nRank & AllStars, answer.UnitMaxLevelReward);
         answer.nGetStarCount = progress.TotalStars - stars;
-        if (call.Get<Friendships>().Find(request.nFriendUserNo) is { } friend) answer.targetFriendBaseInfo = friend;
+        if (call.Get<Friendships>().Find(request.nFriendUserNo) is { } friend)
+            answer.targetFriendBaseInfo = friend;
         answer.bNewRecord = request.fClearTime < progress.BestTimes.GetValueOrDefault(stage.id, double.MaxValue);
-        if (answer.bNewRecord) progress.BestTimes[stage.id] = request.fClearTime;
+        if (answer.bNewRecord)
+            progress.BestTimes[stage.id] = request.fClearTime;
         StageRanking.Of(call, stage.id).Add(call, team, request.fClearTime);
-        if ((eStageType)stage.stage_type == eStageType.Secret) SecretStageOperations.Cleared(call, request.nSecretStageNo);
+        if ((eStageType)stage.stage_type == eStageType.Secret)
+            SecretStageOperations.Cleared(call, request.nSecretStageNo);
         answer.listAchieveInfo = call.Goals.Changed();
         answer.listExAchieveInfo = call.Info._listExAchieveInfo;
         answer.bUnitBookUnitAchieveComplete = new BookRewards(call).HasReadyCollection();
@@ -75,25 +89,45 @@ static class StageOperations
     {
         var stage = Find(call, request.nStageId);
         var progress = call.Get<StageProgress>();
-        Refusal.Unless(progress.Stars.TryGetValue(stage.id, out var stars)
-            && ((eStageType)stage.stage_type == eStageType.InfinityTower || stars == AllStars), ResultCode.eSTAGE_ACCESS_DENIED);
+        Refusal.Unless(
+            progress.Stars.TryGetValue(stage.id, out var stars)
+                && ((eStageType)stage.stage_type == eStageType.InfinityTower || stars == AllStars),
+            ResultCode.eSTAGE_ACCESS_DENIED
+        );
         RefuseUnlessOpen(call, stage);
         StageRules.PayStamina(call, stage);
-        var team = call.Info._listTeamInfo.Where(slot => slot.TeamType == (byte)eTeamType.STAGE_1)
-            .Select(slot => call.Account.FindHero(slot.UnitNo)).OfType<_UNIT_INFO>().ToList();
+        var team = call
+            .Info._listTeamInfo.Where(slot => slot.TeamType == (byte)eTeamType.STAGE_1)
+            .Select(slot => call.Account.FindHero(slot.UnitNo))
+            .OfType<_UNIT_INFO>()
+            .ToList();
         var (gold, rewards) = Pay(call, stage, team, 0, []);
         call.Goals.Did(Goal.AutoClear);
-        return new StageAutoClearRes { Gold = gold, Rewards = rewards, listAchieveInfo = call.Goals.Changed(), userInfo = call.Snapshot() };
+        return new StageAutoClearRes
+        {
+            Gold = gold,
+            Rewards = rewards,
+            listAchieveInfo = call.Goals.Changed(),
+            userInfo = call.Snapshot(),
+        };
     }
 
     static StageRevivalRes Revive(Call call, StageRevivalReq request)
     {
         var progress = call.Get<StageProgress>();
         Refusal.Unless(progress.Token != "" && progress.Stage == request.StageId, ResultCode.eSTAGECLEAR_DIFF_ENTER_STAGE);
-        Refusal.Unless(progress.Revivals < (call.Tables.GetStageEnterTable(request.StageId)?.revive_count ?? 0), ResultCode.eSTAGE_ACCESS_DENIED);
+        Refusal.Unless(
+            progress.Revivals < (call.Tables.GetStageEnterTable(request.StageId)?.revive_count ?? 0),
+            ResultCode.eSTAGE_ACCESS_DENIED
+        );
         progress.Revivals++;
         call.Purse.Pay(eShopPriceType.RUBY, PriceOfRevival(call, progress.Revivals), ResultCode.eSTAGE_NOT_ENOUGH_RUBY);
-        return new StageRevivalRes { RubyQty = call.Info.Ruby, FreeRubyQty = call.Info.FreeRuby, RevivalCount = progress.Revivals };
+        return new StageRevivalRes
+        {
+            RubyQty = call.Info.Ruby,
+            FreeRubyQty = call.Info.FreeRuby,
+            RevivalCount = progress.Revivals,
+        };
     }
 
     static StageRevivalCostRes TellPriceOfRevival(Call call, StageRevivalCostReq request) =>
@@ -111,14 +145,25 @@ static class StageOperations
         return new StageRecordRankingCommentRes();
     }
 
-    static StageRecordUseHistoryRes ListUses(Call call, StageRecordUseHistoryReq request) => new()
-    {
-        listStageUnitHistory = [.. StageRanking.Of(call, Find(call, request.StageId).id).Uses.Select(use => new _STAGE_UNIT_HISTORY_INFO
+    static StageRecordUseHistoryRes ListUses(Call call, StageRecordUseHistoryReq request) =>
+        new()
         {
-            StageId = request.StageId, UnitId = use.Key, CategoryId = call.Tables.GetUnitTable(use.Key)?.max_level_category_id ?? 0,
-            TeamSlot0 = use.Value[0], TeamSlot1 = use.Value[1], TeamSlot2 = use.Value[2], TeamSlot3 = use.Value[3],
-        })],
-    };
+            listStageUnitHistory =
+            [
+                .. StageRanking
+                    .Of(call, Find(call, request.StageId).id)
+                    .Uses.Select(use => new _STAGE_UNIT_HISTORY_INFO
+                    {
+                        StageId = request.StageId,
+                        UnitId = use.Key,
+                        CategoryId = call.Tables.GetUnitTable(use.Key)?.max_level_category_id ?? 0,
+                        TeamSlot0 = use.Value[0],
+                        TeamSlot1 = use.Value[1],
+                        TeamSlot2 = use.Value[2],
+                        TeamSlot3 = use.Value[3],
+                    }),
+            ],
+        };
 
     static UTable_StageAttribute Find(Call call, int id) =>
         call.Tables.GetStageAttributeTable(id) ?? throw new Refusal(ResultCode.eSTAGE_NOT_FOUND_ID);
@@ -127,18 +172,27 @@ static class StageOperations
     {
         switch ((eStageType)stage.stage_type)
         {
-            case eStageType.None: break;
-            case eStageType.Adventure: StageRules.RefuseUnlessReached(call, stage); break;
+            case eStageType.None:
+                break;
+            case eStageType.Adventure:
+                StageRules.RefuseUnlessReached(call, stage);
+                break;
             case eStageType.InfinityTower:
                 Refusal.Unless(StageRules.IsUnlocked(call, 5), ResultCode.eSTAGE_ACCESS_DENIED);
                 StageRules.RefuseUnlessReached(call, stage);
                 break;
             case eStageType.Secret:
-                Refusal.Unless(SecretStageOperations.Open(call).Exists(open => open.StageGroupId == stage.stage_group_id), ResultCode.eSTAGECLEAR_INVALID_SECRET_NO);
+                Refusal.Unless(
+                    SecretStageOperations.Open(call).Exists(open => open.StageGroupId == stage.stage_group_id),
+                    ResultCode.eSTAGECLEAR_INVALID_SECRET_NO
+                );
                 break;
-            case eStageType.Daily or eStageType.Weekly or eStageType.Gigant or eStageType.Event: new OpenStages(call).RefuseUnlessOpen(stage); break;
+            case eStageType.Daily or eStageType.Weekly or eStageType.Gigant or eStageType.Event:
+                new OpenStages(call).RefuseUnlessOpen(stage);
+                break;
             // Other raids and waves have requests of their own.
-            default: throw new Refusal(ResultCode.eSTAGE_ACCESS_DENIED);
+            default:
+                throw new Refusal(ResultCode.eSTAGE_ACCESS_DENIED);
         }
     }
 
@@ -147,37 +201,66 @@ static class StageOperations
         var info = call.Info;
         return new StageEnterRes
         {
-            szToken = token, nStageStamina = info.StageStamina, dtStageStamina = info.StageStaminaDateTime,
-            nPVPStamina = info.PvpStamina, dtPVPStamina = info.PvpStaminaDateTime,
-            nTowerStamina = info.TowerStamina, dtTowerStamina = info.TowerStaminaDateTime,
-            Stamina = info._listStaminaInfo, UserWealth = info.GetWealth(), listAchieveInfo = call.Goals.Changed(),
+            szToken = token,
+            nStageStamina = info.StageStamina,
+            dtStageStamina = info.StageStaminaDateTime,
+            nPVPStamina = info.PvpStamina,
+            dtPVPStamina = info.PvpStaminaDateTime,
+            nTowerStamina = info.TowerStamina,
+            dtTowerStamina = info.TowerStaminaDateTime,
+            Stamina = info._listStaminaInfo,
+            UserWealth = info.GetWealth(),
+            listAchieveInfo = call.Goals.Changed(),
         };
     }
 
     /// <summary>Gold, experience, progress and loot of a clear.</summary>
-    static (int Gold, List<_REWARD_ITEM> Rewards) Pay(Call call, UTable_StageAttribute stage, List<_UNIT_INFO> team, int newStars, List<_OBTAIN_ITEM> topLevels)
+    static (int Gold, List<_REWARD_ITEM> Rewards) Pay(
+        Call call,
+        UTable_StageAttribute stage,
+        List<_UNIT_INFO> team,
+        int newStars,
+        List<_OBTAIN_ITEM> topLevels
+    )
     {
         var (info, progress) = (call.Info, call.Get<StageProgress>());
         var (type, enter) = ((eStageType)stage.stage_type, call.Tables.GetStageEnterTable(stage.id)!);
         var isFirst = !progress.Stars.ContainsKey(stage.id);
 
-        var gold = (int)(call.Random.Next(stage.gold_min, stage.gold_max + 1) * (1 + call.Boosts.Guild(eGuildBonus.INCREASE_STAGE_CLEAR_GOLD)
-            + call.Boosts.Yield(eBoostOption.INCREASE_GOLD_PER_CLEAR_STAGE)));
+        var gold = (int)(
+            call.Random.Next(stage.gold_min, stage.gold_max + 1)
+            * (
+                1
+                + call.Boosts.Guild(eGuildBonus.INCREASE_STAGE_CLEAR_GOLD)
+                + call.Boosts.Yield(eBoostOption.INCREASE_GOLD_PER_CLEAR_STAGE)
+            )
+        );
         call.Purse.AddGold(gold);
-        var exp = (int)(stage.unit_exp * (1 + call.Boosts.Guild(eGuildBonus.INCREASE_STAGE_CLEAR_EXP)
-            + call.Boosts.Yield(eBoostOption.INCREASE_EXP_PER_UNIT_CLEAR_STAGE)));
+        var exp = (int)(
+            stage.unit_exp
+            * (
+                1
+                + call.Boosts.Guild(eGuildBonus.INCREASE_STAGE_CLEAR_EXP)
+                + call.Boosts.Yield(eBoostOption.INCREASE_EXP_PER_UNIT_CLEAR_STAGE)
+            )
+        );
         foreach (var hero in team)
-            if (Levels.Train(call.Tables, hero, exp) && TopLevel.Reward(call, hero) is { ItemId: not 0 } present) topLevels.Add(present);
+            if (Levels.Train(call.Tables, hero, exp) && TopLevel.Reward(call, hero) is { ItemId: not 0 } present)
+                topLevels.Add(present);
         StageRules.TrainAccount(call, stage.account_exp);
 
         progress.Stars[stage.id] = progress.Stars.GetValueOrDefault(stage.id) | newStars;
         info.StageRankMaxCount = progress.TotalStars;
-        info._dicClearedStage[stage.stage_group_id] = Math.Max(info._dicClearedStage.GetValueOrDefault(stage.stage_group_id), stage.id);
+        info._dicClearedStage[stage.stage_group_id] = Math.Max(
+            info._dicClearedStage.GetValueOrDefault(stage.stage_group_id),
+            stage.id
+        );
         new OpenStages(call).CountClear(stage.stage_group_id);
         Purse.Add(ref info.StagePoint, GaugeForClear, call.Tables.GetDefineTableValue(26));
 
         var rewards = StageRules.Pay(call, enter.preview_table_id_2);
-        if (isFirst) rewards.AddRange(StageRules.Pay(call, enter.preview_table_id_1));
+        if (isFirst)
+            rewards.AddRange(StageRules.Pay(call, enter.preview_table_id_1));
         rewards.AddRange(TokenEvent.Drop(call, call.Tables.GetStageGroupTable(stage.stage_group_id)!.stage_thema_group_id));
         CountGoals(call, stage, type);
         return (gold, rewards);
@@ -188,10 +271,13 @@ static class StageOperations
         call.Goals.Did(Goal.ClearStage, stage.id);
         call.Goals.Did(Goal.ClearStages, stage.stage_type);
         call.Goals.Reached(Goal.Stars, call.Get<StageProgress>().TotalStars);
-        if (type == eStageType.Event) call.Goals.Did(Goal.EventStage, stage.stage_group_id);
-        if (type == eStageType.InfinityTower) call.Goals.Reached(Goal.TowerFloor, stage.id - stage.stage_group_id);
+        if (type == eStageType.Event)
+            call.Goals.Did(Goal.EventStage, stage.stage_group_id);
+        if (type == eStageType.InfinityTower)
+            call.Goals.Reached(Goal.TowerFloor, stage.id - stage.stage_group_id);
         var group = call.Tables.GetStageGroupTable(stage.stage_group_id)!;
-        if (group.GetStageSceneIDs()[^1] != stage.id) return;
+        if (group.GetStageSceneIDs()[^1] != stage.id)
+            return;
         call.Goals.Did(Goal.BeatBoss, group.GetStageBossUnitID(stage.id));
         call.Goals.Did(Goal.BeatBosses, stage.stage_type);
     }
@@ -200,7 +286,8 @@ static class StageOperations
     static int PriceOfRevival(Call call, int number)
     {
         for (; number > 0; number--)
-            if (call.Tables.GetReviveTable(number) is { } row) return row.value;
+            if (call.Tables.GetReviveTable(number) is { } row)
+                return row.value;
         return 0;
     }
 }

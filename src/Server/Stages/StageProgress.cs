@@ -25,7 +25,8 @@ public sealed class StageProgress
 
     public void TurnTo(DateTime now)
     {
-        if (Day == now.Date) return;
+        if (Day == now.Date)
+            return;
         ClearsToday.Clear();
         ResetsToday.Clear();
         Day = now.Date;

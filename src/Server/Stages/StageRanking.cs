@@ -18,39 +18,61 @@ public sealed class StageRanking
     public static StageRanking Of(Call call, int stage)
     {
         var ranking = call.Store.Open(-stage).Get<StageRanking>();
-        if (ranking.HasNeighbours) return ranking;
+        if (ranking.HasNeighbours)
+            return ranking;
         ranking.HasNeighbours = true;
         var group = call.Tables.GetStageAttributeTable(stage)!.stage_group_id;
         foreach (var (no, step) in Neighbours.Of(call.Store).Steps)
             if (call.Store.FindAccount(no)!.Info._dicClearedStage.GetValueOrDefault(group) >= stage)
-                ranking.Add(call, new Portrait(call, no), new Portrait(call, no).Team(eTeamType.STAGE_1), (45 + no * stage % 110) * (1 - step / 200.0));
+                ranking.Add(
+                    call,
+                    new Portrait(call, no),
+                    new Portrait(call, no).Team(eTeamType.STAGE_1),
+                    (45 + no * stage % 110) * (1 - step / 200.0)
+                );
         return ranking;
     }
 
-    public void Add(Call call, List<_UNIT_INFO> team, double seconds) => Add(call, new Portrait(call, call.Account), team, seconds);
+    public void Add(Call call, List<_UNIT_INFO> team, double seconds) =>
+        Add(call, new Portrait(call, call.Account), team, seconds);
 
     void Add(Call call, Portrait captain, List<_UNIT_INFO> team, double seconds)
     {
         for (var slot = 0; slot < team.Count && slot < 4; slot++)
         {
-            if (!Uses.TryGetValue(team[slot]._nUnitId, out var uses)) Uses[team[slot]._nUnitId] = uses = new int[4];
+            if (!Uses.TryGetValue(team[slot]._nUnitId, out var uses))
+                Uses[team[slot]._nUnitId] = uses = new int[4];
             uses[slot]++;
         }
         var old = Records.Find(record => record.UserNo == captain.Info.UserNo);
-        if (old is not null && old.ClearTime <= seconds) return;
-        if (old is not null) Records.Remove(old);
-        Records.Add(new _STAGE_RECORD_INFO
-        {
-            UserNo = captain.Info.UserNo, UserName = captain.Info.UserName, UserLevel = captain.Level, ClearTime = seconds, Comment = old?.Comment ?? "",
-            listUnit = [.. team.Select((hero, slot) => Record(call, hero, slot))],
-        });
+        if (old is not null && old.ClearTime <= seconds)
+            return;
+        if (old is not null)
+            Records.Remove(old);
+        Records.Add(
+            new _STAGE_RECORD_INFO
+            {
+                UserNo = captain.Info.UserNo,
+                UserName = captain.Info.UserName,
+                UserLevel = captain.Level,
+                ClearTime = seconds,
+                Comment = old?.Comment ?? "",
+                listUnit = [.. team.Select((hero, slot) => Record(call, hero, slot))],
+            }
+        );
         Records = [.. Records.OrderBy(record => record.ClearTime).Take(Places)];
-        for (var place = 0; place < Records.Count; place++) Records[place].Ranking = place + 1;
+        for (var place = 0; place < Records.Count; place++)
+            Records[place].Ranking = place + 1;
     }
 
-    public static _UNIT_RECORD Record(Call call, _UNIT_INFO hero, int slot) => new()
-    {
-        UnitId = hero._nUnitId, TeamSlot = slot, UnitLevel = hero._nLevel, UnitGrade = hero._nGrade, UltimateGrade = hero._nUltimateGrade,
-        CategoryId = call.Tables.GetUnitTable(hero._nUnitId)!.max_level_category_id,
-    };
+    public static _UNIT_RECORD Record(Call call, _UNIT_INFO hero, int slot) =>
+        new()
+        {
+            UnitId = hero._nUnitId,
+            TeamSlot = slot,
+            UnitLevel = hero._nLevel,
+            UnitGrade = hero._nGrade,
+            UltimateGrade = hero._nUltimateGrade,
+            CategoryId = call.Tables.GetUnitTable(hero._nUnitId)!.max_level_category_id,
+        };
 }

@@ -10,31 +10,44 @@ static class StageRules
 
     /// <summary>Part of the game that a stage opens, by the rows of contents_lock.</summary>
     public static bool IsUnlocked(Call call, int row) =>
-        call.Tables.GetContentsLockTable(row) is not { contents_open_condition: > 0 } gate || IsCleared(call, gate.contents_open_condition);
+        call.Tables.GetContentsLockTable(row) is not { contents_open_condition: > 0 } gate
+        || IsCleared(call, gate.contents_open_condition);
 
     public static bool IsCleared(Call call, int stage) => call.Get<StageProgress>().Stars.ContainsKey(stage);
 
     public static (eStaminaType Kind, int Stamina) PriceOf(Call call, UTable_StageAttribute stage) =>
-        ((eStageType)stage.stage_type == eStageType.InfinityTower ? eStaminaType.InfinityTower : eStaminaType.Adventure,
-        call.Boosts.Stamina(call.Tables.GetStageGroupTable(stage.stage_group_id)?.stage_thema_group_id ?? 0, stage.stamina_count));
+        (
+            (eStageType)stage.stage_type == eStageType.InfinityTower ? eStaminaType.InfinityTower : eStaminaType.Adventure,
+            call.Boosts.Stamina(
+                call.Tables.GetStageGroupTable(stage.stage_group_id)?.stage_thema_group_id ?? 0,
+                stage.stamina_count
+            )
+        );
 
     public static void PayStamina(Call call, UTable_StageAttribute stage)
     {
         var (kind, price) = PriceOf(call, stage);
         call.Staminas.Pay(kind, price, ResultCode.eSTAGE_NOT_ENOUGH_STAMINA);
-        if (kind == eStaminaType.Adventure) call.Goals.Did(Goal.UseStamina, times: price);
+        if (kind == eStaminaType.Adventure)
+            call.Goals.Did(Goal.UseStamina, times: price);
     }
 
     /// <summary>Stages of a chapter come one after the other, chapters too.</summary>
     public static void RefuseUnlessReached(Call call, UTable_StageAttribute stage)
     {
-        if (IsCleared(call, stage.id)) return;
-        var theme = call.Tables.GetThemaGroupTable(call.Tables.GetStageGroupTable(stage.stage_group_id)?.stage_thema_group_id ?? 0)
+        if (IsCleared(call, stage.id))
+            return;
+        var theme =
+            call.Tables.GetThemaGroupTable(call.Tables.GetStageGroupTable(stage.stage_group_id)?.stage_thema_group_id ?? 0)
             ?? throw new Refusal(ResultCode.eSTAGE_NOT_FOUND_ID);
         var stages = call.Tables.GetStageGroupTable(stage.stage_group_id)!.GetStageSceneIDs();
         var before = stages.IndexOf(stage.id) - 1;
-        Refusal.Unless(before >= 0 ? IsCleared(call, stages[before])
-            : theme.thema_open_stageid != 0 ? IsCleared(call, theme.thema_open_stageid) : theme.thema_open_groupid == 0, ResultCode.eSTAGE_ACCESS_DENIED);
+        Refusal.Unless(
+            before >= 0 ? IsCleared(call, stages[before])
+                : theme.thema_open_stageid != 0 ? IsCleared(call, theme.thema_open_stageid)
+                : theme.thema_open_groupid == 0,
+            ResultCode.eSTAGE_ACCESS_DENIED
+        );
     }
 
     public static List<_REWARD_ITEM> Pay(Call call, int rewardGroup)
@@ -42,7 +55,8 @@ static class StageRules
         var rows = call.Tables.GetRewardGroupList().FindAll(row => row.group_id == rewardGroup);
         var paid = rows.FindAll(row => row.group_ratio >= Always);
         var luck = call.Random.Next(Always);
-        if (rows.Find(row => row.group_ratio < Always && (luck -= row.group_ratio) < 0) is { } drawn) paid.Add(drawn);
+        if (rows.Find(row => row.group_ratio < Always && (luck -= row.group_ratio) < 0) is { } drawn)
+            paid.Add(drawn);
         return [.. paid.SelectMany(row => call.Gifts.Give((eTableType)row.table_type, row.item_id, row.item_count))];
     }
 
@@ -52,6 +66,7 @@ static class StageRules
         var (info, before) = (call.Info, call.Level);
         var top = call.Tables.GetAccountTable(call.Tables.GetDefineTableValue(1))?.exp_min ?? int.MaxValue;
         info.Exp = Math.Max(info.Exp, Math.Min(info.Exp + exp, top));
-        if (call.Level > before) call.Staminas.Fill(eStaminaType.Adventure);
+        if (call.Level > before)
+            call.Staminas.Fill(eStaminaType.Adventure);
     }
 }

@@ -5,16 +5,30 @@ namespace Kestrin.Server;
 [Operations]
 static class WorldMapOperations
 {
-    static readonly List<byte> Festival = [(byte)eCarolContentsType.STAGE_WAVE, (byte)eCarolContentsType.PUZZLE, (byte)eCarolContentsType.STORE];
+    static readonly List<byte> Festival =
+    [
+        (byte)eCarolContentsType.STAGE_WAVE,
+        (byte)eCarolContentsType.PUZZLE,
+        (byte)eCarolContentsType.STORE,
+    ];
 
     static StageWorldMapRes Show(Call call, StageWorldMapReq request)
     {
         var open = new OpenStages(call);
         return new StageWorldMapRes
         {
-            StageRank = Stars(call), DynamicStage = open.Now(), NextDynamicStage = open.Next(), SecretStage = SecretStageOperations.Open(call),
-            StageEvent = call.Boosts.StageEvents, FestivalStage = Festival, Friends = Friendships.Of(call).Show(call), ActiveAcheive = call.Goals.Changed(), ActiveExAcheive = call.Info._listExAchieveInfo,
-            ActiveOperationEvent = TokenEvent.Running(call), OpenDragon = RegionRaidOperations.OpenBoss(call), DragonRaidStamina = call.Staminas[eStaminaType.DragonRaid],
+            StageRank = Stars(call),
+            DynamicStage = open.Now(),
+            NextDynamicStage = open.Next(),
+            SecretStage = SecretStageOperations.Open(call),
+            StageEvent = call.Boosts.StageEvents,
+            FestivalStage = Festival,
+            Friends = Friendships.Of(call).Show(call),
+            ActiveAcheive = call.Goals.Changed(),
+            ActiveExAcheive = call.Info._listExAchieveInfo,
+            ActiveOperationEvent = TokenEvent.Running(call),
+            OpenDragon = RegionRaidOperations.OpenBoss(call),
+            DragonRaidStamina = call.Staminas[eStaminaType.DragonRaid],
         };
     }
 
@@ -25,8 +39,11 @@ static class WorldMapOperations
         var open = new OpenStages(call);
         return new DynamicStageRes
         {
-            DynamicStage = open.Now(), NextDynamicStage = open.Next(), SecretStage = SecretStageOperations.Open(call),
-            StageEvent = call.Boosts.StageEvents, FestivalStage = Festival,
+            DynamicStage = open.Now(),
+            NextDynamicStage = open.Next(),
+            SecretStage = SecretStageOperations.Open(call),
+            StageEvent = call.Boosts.StageEvents,
+            FestivalStage = Festival,
         };
     }
 
@@ -34,13 +51,24 @@ static class WorldMapOperations
     {
         var open = new OpenStages(call);
         open.Reset(request.DynamicID);
-        return new DynamicStageClearResetRes { RubyQty = call.Info.Ruby, FreeRubyQty = call.Info.FreeRuby, DynamicStage = open.Now() };
+        return new DynamicStageClearResetRes
+        {
+            RubyQty = call.Info.Ruby,
+            FreeRubyQty = call.Info.FreeRuby,
+            DynamicStage = open.Now(),
+        };
     }
 
-    static List<_STAGE_RANK_INFO> Stars(Call call) => [.. call.Get<StageProgress>().Stars.Select(stars => (stars, call.Tables.GetStageAttributeTable(stars.Key)!))
-        .Select(cleared => new _STAGE_RANK_INFO
-        {
-            StageId = cleared.stars.Key, StageRank = (byte)cleared.stars.Value, StageType = (eStageType)cleared.Item2.stage_type,
-            StageGroupId = call.Tables.GetStageGroupTable(cleared.Item2.stage_group_id)!.stage_thema_group_id,
-        })];
+    static List<_STAGE_RANK_INFO> Stars(Call call) =>
+        [
+            .. call.Get<StageProgress>()
+                .Stars.Select(stars => (stars, call.Tables.GetStageAttributeTable(stars.Key)!))
+                .Select(cleared => new _STAGE_RANK_INFO
+                {
+                    StageId = cleared.stars.Key,
+                    StageRank = (byte)cleared.stars.Value,
+                    StageType = (eStageType)cleared.Item2.stage_type,
+                    StageGroupId = call.Tables.GetStageGroupTable(cleared.Item2.stage_group_id)!.stage_thema_group_id,
+                }),
+        ];
 }

@@ -14,7 +14,8 @@ public sealed class Account(long no) : Owner(no)
 
     internal override void Loaded()
     {
-        foreach (var data in Read(nameof(Info))) Summary(Wire.Reader(data));
+        foreach (var data in Read(nameof(Info)))
+            Summary(Wire.Reader(data));
         Info._listUnitInfo = Records<_UNIT_INFO>();
         Info._listOrbInfo = Records<_ORB_INFO>();
         Mails.AddRange(Records<_MAIL_INFO>());
@@ -30,8 +31,8 @@ public sealed class Account(long no) : Owner(no)
         Write(changes, nameof(_MAIL_INFO), Mails, mail => mail.MailNo);
     }
 
-    List<T> Records<T>() where T : Protocol, new() =>
-        [.. Read(typeof(T).Name).Select(data => Protocol.Deserialize<T>(Wire.Reader(data)))];
+    List<T> Records<T>()
+        where T : Protocol, new() => [.. Read(typeof(T).Name).Select(data => Protocol.Deserialize<T>(Wire.Reader(data)))];
 
     /// <summary>All but the heroes and orbs, which are many and have rows of their own.</summary>
     void Summary(Wire wire)

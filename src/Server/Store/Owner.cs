@@ -24,10 +24,12 @@ public class Owner(long no)
     /// What a feature keeps for this owner, as an object of the feature's own class, new at first. Its public fields and
     /// properties are stored under the name of the class.
     /// </summary>
-    public T Get<T>() where T : class, new()
+    public T Get<T>()
+        where T : class, new()
     {
         used.Add(typeof(T));
-        if (documents.TryGetValue(typeof(T), out var document)) return (T)document;
+        if (documents.TryGetValue(typeof(T), out var document))
+            return (T)document;
         var found = rows.TryGetValue((typeof(T).Name, 0), out var row) ? JsonSerializer.Deserialize<T>(row.Data, Json) : null;
         documents[typeof(T)] = found ??= new T();
         return found;
@@ -52,20 +54,23 @@ public class Owner(long no)
     /// <summary>Writes what isn't kept in documents.</summary>
     private protected virtual void WriteRows(Changes changes) { }
 
-    private protected IEnumerable<byte[]> Read(string kind) => rows.Where(row => row.Key.Kind == kind).Select(row => row.Value.Data);
+    private protected IEnumerable<byte[]> Read(string kind) =>
+        rows.Where(row => row.Key.Kind == kind).Select(row => row.Value.Data);
 
     private protected void Write(Changes changes, string kind, long key, ReadOnlySpan<byte> data)
     {
         if (!rows.TryGetValue((kind, key), out var row))
             rows[(kind, key)] = row = new Row([]);
         row.Pass = pass;
-        if (row.Data.Length == data.Length && data.SequenceEqual(row.Data)) return;
+        if (row.Data.Length == data.Length && data.SequenceEqual(row.Data))
+            return;
         row.Data = data.ToArray();
         changes.Rows.Add(new RowChange(No, kind, key, row.Data));
     }
 
     /// <summary>Writes a whole list of records, each in a row of its own; rows that are no longer in it go.</summary>
-    private protected void Write<T>(Changes changes, string kind, List<T> list, Func<T, long> key) where T : Protocol
+    private protected void Write<T>(Changes changes, string kind, List<T> list, Func<T, long> key)
+        where T : Protocol
     {
         foreach (var record in list)
         {
@@ -75,7 +80,8 @@ public class Owner(long no)
         }
         foreach (var (gone, row) in rows)
         {
-            if (gone.Kind != kind || row.Pass == pass) continue;
+            if (gone.Kind != kind || row.Pass == pass)
+                continue;
             rows.Remove(gone);
             changes.Rows.Add(new RowChange(No, kind, gone.Key, null));
         }
@@ -84,6 +90,7 @@ public class Owner(long no)
     sealed class Row(byte[] data)
     {
         public byte[] Data = data;
+
         /// <summary>The last pass in which it was still there.</summary>
         public int Pass;
     }

@@ -16,7 +16,12 @@ public sealed class Store : IDisposable
     const int Busy = 5;
 
     readonly SqliteConnection file;
-    readonly SqliteCommand save, delete, load, name, find, exists;
+    readonly SqliteCommand save,
+        delete,
+        load,
+        name,
+        find,
+        exists;
     readonly Dictionary<long, Owner> open = [];
     readonly HashSet<Owner> touched = [];
     readonly Changes changes = new();
@@ -27,8 +32,16 @@ public sealed class Store : IDisposable
     public Store(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        if (!File.Exists(path)) CreatePrivate(path);
-        file = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
+        if (!File.Exists(path))
+            CreatePrivate(path);
+        file = new SqliteConnection(
+            new SqliteConnectionStringBuilder
+            {
+                DataSource = path,
+                Pooling = false,
+                DefaultTimeout = 1,
+            }.ToString()
+        );
         file.Open();
         save = Prepare("INSERT OR REPLACE INTO record VALUES ($owner, $kind, $key, $data)", "$owner", "$kind", "$key", "$data");
         delete = Prepare("DELETE FROM record WHERE owner = $owner AND kind = $kind AND key = $key", "$owner", "$kind", "$key");
@@ -40,20 +53,25 @@ public sealed class Store : IDisposable
         // both cases. Exclusive: what is in memory would be wrong if a second server wrote the same file.
         try
         {
-            Execute("""
+            Execute(
+                """
                 PRAGMA locking_mode = EXCLUSIVE;
                 PRAGMA journal_mode = WAL;
                 PRAGMA synchronous = NORMAL;
                 CREATE TABLE IF NOT EXISTS record (owner INTEGER, kind TEXT, key INTEGER, data BLOB NOT NULL,
                     PRIMARY KEY (owner, kind, key)) WITHOUT ROWID;
                 CREATE TABLE IF NOT EXISTS account (no INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE);
-                """);
+                """
+            );
             lastNo = World.Get<LastNumber>().No;
         }
         catch (SqliteException e)
         {
             file.Dispose();
-            throw new IOException(e.SqliteErrorCode == Busy ? $"Another server keeps its accounts in {path}." : $"{path}: {e.Message}", e);
+            throw new IOException(
+                e.SqliteErrorCode == Busy ? $"Another server keeps its accounts in {path}." : $"{path}: {e.Message}",
+                e
+            );
         }
     }
 
@@ -100,7 +118,8 @@ public sealed class Store : IDisposable
     /// <summary>Whether the operation has changed anything yet.</summary>
     public bool FindChanges()
     {
-        foreach (var owner in touched) owner.CollectChanges(changes);
+        foreach (var owner in touched)
+            owner.CollectChanges(changes);
         touched.Clear();
         return changes.Rows.Count > 0;
     }
@@ -113,9 +132,12 @@ public sealed class Store : IDisposable
     {
         try
         {
-            if (FindChanges()) Begin();
-            foreach (var change in changes.Rows) Write(change);
-            if (isWriting) Execute("COMMIT");
+            if (FindChanges())
+                Begin();
+            foreach (var change in changes.Rows)
+                Write(change);
+            if (isWriting)
+                Execute("COMMIT");
             isWriting = false;
         }
         catch
@@ -124,7 +146,8 @@ public sealed class Store : IDisposable
             throw;
         }
         changes.Rows.Clear();
-        if (open.Count > Kept) open.Clear();
+        if (open.Count > Kept)
+            open.Clear();
         announcements.ForEach(tell => tell());
         announcements.Clear();
     }
@@ -134,10 +157,12 @@ public sealed class Store : IDisposable
     {
         announcements.Clear();
         if (FindChanges())
-            foreach (var change in changes.Rows) open.Remove(change.Owner);
+            foreach (var change in changes.Rows)
+                open.Remove(change.Owner);
         changes.Rows.Clear();
         // A commit that fails, on a full disk for instance, has ended its transaction itself.
-        if (isWriting && raw.sqlite3_get_autocommit(file.Handle) == 0) Execute("ROLLBACK");
+        if (isWriting && raw.sqlite3_get_autocommit(file.Handle) == 0)
+            Execute("ROLLBACK");
         isWriting = false;
     }
 
@@ -152,7 +177,8 @@ public sealed class Store : IDisposable
             open[no] = owner = make(no);
             load.Parameters[0].Value = no;
             using var reader = load.ExecuteReader();
-            while (reader.Read()) owner.Load(reader.GetString(0), reader.GetInt64(1), reader.GetFieldValue<byte[]>(2));
+            while (reader.Read())
+                owner.Load(reader.GetString(0), reader.GetInt64(1), reader.GetFieldValue<byte[]>(2));
             owner.Loaded();
         }
         touched.Add(owner);
@@ -161,7 +187,8 @@ public sealed class Store : IDisposable
 
     void Begin()
     {
-        if (!isWriting) Execute("BEGIN");
+        if (!isWriting)
+            Execute("BEGIN");
         isWriting = true;
     }
 
@@ -171,7 +198,8 @@ public sealed class Store : IDisposable
         command.Parameters[0].Value = change.Owner;
         command.Parameters[1].Value = change.Kind;
         command.Parameters[2].Value = change.Key;
-        if (change.Data is not null) command.Parameters[3].Value = change.Data;
+        if (change.Data is not null)
+            command.Parameters[3].Value = change.Data;
         command.ExecuteNonQuery();
     }
 
@@ -186,7 +214,8 @@ public sealed class Store : IDisposable
     {
         var command = file.CreateCommand();
         command.CommandText = sql;
-        foreach (var parameter in parameters) command.Parameters.AddWithValue(parameter, 0L);
+        foreach (var parameter in parameters)
+            command.Parameters.AddWithValue(parameter, 0L);
         return command;
     }
 
@@ -194,7 +223,8 @@ public sealed class Store : IDisposable
     static void CreatePrivate(string path)
     {
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         new FileStream(path, options).Dispose();
     }
 

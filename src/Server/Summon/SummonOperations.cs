@@ -12,13 +12,17 @@ static class SummonOperations
 
     static SummonListRes List(Call call, SummonListReq request) => new() { listSummon = Offers(call) };
 
-    static ChoiceSummonListRes ListChoices(Call call, ChoiceSummonListReq request) => new() { listUnitId = Choices(call, Find(request.summonId)) };
+    static ChoiceSummonListRes ListChoices(Call call, ChoiceSummonListReq request) =>
+        new() { listUnitId = Choices(call, Find(request.summonId)) };
 
     static SummonRes Summon(Call call, SummonReq request)
     {
         var offer = Find(request.summonId);
         Refusal.Unless(call.Gifts.HasRoomForHeroes(offer.Tries), ResultCode.eUNIT_INVEN_FULL);
-        Refusal.Unless(offer.Kind != SummonKind.Select || Choices(call, offer).Contains(request.summonUnitId), ResultCode.eSUMMON_TABLE_SUMMON_UNIT);
+        Refusal.Unless(
+            offer.Kind != SummonKind.Select || Choices(call, offer).Contains(request.summonUnitId),
+            ResultCode.eSUMMON_TABLE_SUMMON_UNIT
+        );
         var state = call.Get<Summons>();
         if (offer.Kind == SummonKind.DailyFree)
         {
@@ -30,21 +34,36 @@ static class SummonOperations
         var results = new List<long>();
         for (var n = 0; n < offer.Tries; n++)
         {
-            var id = offer.Kind == SummonKind.Select ? request.summonUnitId : state.Heroes == 0 ? First : Draw(call, offer);
+            var id =
+                offer.Kind == SummonKind.Select ? request.summonUnitId
+                : state.Heroes == 0 ? First
+                : Draw(call, offer);
             state.Heroes++;
             results.Add(call.Gifts.AddHero(id)._nUnitNo);
         }
-        if (offer.GivesMileage) call.Gifts.AddMileage(offer.Tries);
+        if (offer.GivesMileage)
+            call.Gifts.AddMileage(offer.Tries);
         call.Goals.Did(Goal.Summon, offer.Goal, offer.Tries);
-        if (offer.Tries == 10) call.Goals.Did(Goal.TenSummon);
+        if (offer.Tries == 10)
+            call.Goals.Did(Goal.TenSummon);
 
         var (info, book) = (call.Info, new BookRewards(call));
         return new SummonRes
         {
-            Gold = info.Gold, Ruby = info.Ruby, FreeRuby = info.FreeRuby, FriendshipPoint = info.FriendshipPoint,
-            SummonPoint = info.SummonPoint, FestivalCoin = info.FestivalCoin, SummonCate = eSummonCate.Unit, ResultsNo = results,
-            Unit = info._listUnitInfo, CollectItem = info._listCollectItemInfo, Summon = Offers(call), ActiveAchievement = call.Goals.Changed(),
-            listUnitBookGradeAchieveUnitMaxLevelCateId = book.ReadyCategories(), bUnitBookUnitAchieveComplete = book.HasReadyCollection(),
+            Gold = info.Gold,
+            Ruby = info.Ruby,
+            FreeRuby = info.FreeRuby,
+            FriendshipPoint = info.FriendshipPoint,
+            SummonPoint = info.SummonPoint,
+            FestivalCoin = info.FestivalCoin,
+            SummonCate = eSummonCate.Unit,
+            ResultsNo = results,
+            Unit = info._listUnitInfo,
+            CollectItem = info._listCollectItemInfo,
+            Summon = Offers(call),
+            ActiveAchievement = call.Goals.Changed(),
+            listUnitBookGradeAchieveUnitMaxLevelCateId = book.ReadyCategories(),
+            bUnitBookUnitAchieveComplete = book.HasReadyCollection(),
         };
     }
 
@@ -59,9 +78,15 @@ static class SummonOperations
         var (info, book) = (call.Info, new BookRewards(call));
         return new SummonUnitPieceRes
         {
-            Gold = info.Gold, Ruby = info.Ruby, FreeRuby = info.FreeRuby, FriendshipPoint = info.FriendshipPoint,
-            SummonUnitNo = hero._nUnitNo, UnitInven = info._listUnitInfo, CollectItem = info._listCollectItemInfo,
-            listUnitBookGradeAchieveUnitMaxLevelCateId = book.ReadyCategories(), bUnitBookUnitAchieveComplete = book.HasReadyCollection(),
+            Gold = info.Gold,
+            Ruby = info.Ruby,
+            FreeRuby = info.FreeRuby,
+            FriendshipPoint = info.FriendshipPoint,
+            SummonUnitNo = hero._nUnitNo,
+            UnitInven = info._listUnitInfo,
+            CollectItem = info._listCollectItemInfo,
+            listUnitBookGradeAchieveUnitMaxLevelCateId = book.ReadyCategories(),
+            bUnitBookUnitAchieveComplete = book.HasReadyCollection(),
         };
     }
 
@@ -75,11 +100,16 @@ static class SummonOperations
         return new UseSummonPointRes { SummonPoint = call.Info.SummonPoint };
     }
 
-    static AlarmSummonTicktRes Remind(Call call, AlarmSummonTicktReq request) => new()
-    {
-        IsExist = call.Purse.Count(Items.SummonTicket) + call.Purse.Count(Items.HighSummonTicket) + call.Purse.Count(Items.ChoiceTicket) > 0,
-        IsFreeSummon = call.Get<Summons>().NextFree <= call.Now,
-    };
+    static AlarmSummonTicktRes Remind(Call call, AlarmSummonTicktReq request) =>
+        new()
+        {
+            IsExist =
+                call.Purse.Count(Items.SummonTicket)
+                    + call.Purse.Count(Items.HighSummonTicket)
+                    + call.Purse.Count(Items.ChoiceTicket)
+                > 0,
+            IsFreeSummon = call.Get<Summons>().NextFree <= call.Now,
+        };
 
     static Offer Find(int id) => Array.Find(Offer.All, offer => offer.Id == id) ?? throw new Refusal(ResultCode.eSUMMON_FAIL);
 

@@ -7,6 +7,13 @@ static class SummonPool
 {
     /// <summary>Heroes of the hero book who are born with this grade.</summary>
     public static List<int> Heroes(UGameTableManager tables, int grade) =>
-        [.. tables.GetUnitBookList().Where(page => page.unit_hide == 0).Select(page => tables.GetUnitTable(page.id)).OfType<UTable_Unit>()
-            .Where(unit => unit.grade == grade && unit.unit_exclusive == 0 && !unit.IsUltimateUp()).Select(unit => unit.id)];
+        [
+            .. tables
+                .GetUnitBookList()
+                .Where(page => page.unit_hide == 0)
+                .Select(page => tables.GetUnitTable(page.id))
+                .OfType<UTable_Unit>()
+                .Where(unit => unit.grade == grade && unit.unit_exclusive == 0 && !unit.IsUltimateUp())
+                .Select(unit => unit.id),
+        ];
 }

@@ -21,9 +21,13 @@ static class TeamOperations
         }
         var members = heroes.Where(no => no != 0).Select(no => call.Hero(no, ResultCode.eTITLE_NOT_FOUND_UNIT)).ToList();
         // Helpers train others and don't fight.
-        Refusal.Unless(members.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.unit_exclusive == 0), Refusal.WrongHero);
+        Refusal.Unless(
+            members.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.unit_exclusive == 0),
+            Refusal.WrongHero
+        );
         // Some special leagues let two of a kind fight side by side, but nobody in two places.
-        var kinds = IsSpecialLeague(request.teamType) ? members.Select(hero => hero._nUnitNo)
+        var kinds = IsSpecialLeague(request.teamType)
+            ? members.Select(hero => hero._nUnitNo)
             : members.Select(hero => (long)call.Tables.GetUnitTable(hero._nUnitId)!.unit_category_ID);
         Refusal.Unless(kinds.Distinct().Count() == members.Count, ResultCode.eSTAGE_WAVE_TEAM_UNIT_DUPLICATE);
         // A team for the stages can't be left without a leader; others may be taken apart.
@@ -31,14 +35,19 @@ static class TeamOperations
 
         var team = new List<_TEAM_INFO>();
         for (byte slot = 0; slot < heroes.Length; slot++)
-            team.Add(new _TEAM_INFO
-            {
-                TeamType = (byte)request.teamType, TeamSlot = slot, UnitNo = heroes[slot],
-                UnitID = call.Account.FindHero(heroes[slot])?._nUnitId ?? 0,
-            });
+            team.Add(
+                new _TEAM_INFO
+                {
+                    TeamType = (byte)request.teamType,
+                    TeamSlot = slot,
+                    UnitNo = heroes[slot],
+                    UnitID = call.Account.FindHero(heroes[slot])?._nUnitId ?? 0,
+                }
+            );
         call.Info._listTeamInfo.RemoveAll(slot => slot.TeamType == (byte)request.teamType);
         call.Info._listTeamInfo.AddRange(team);
-        if (request.teamType <= eTeamType.STAGE_6) call.Info.LeaderUnitNo = heroes[0];
+        if (request.teamType <= eTeamType.STAGE_6)
+            call.Info.LeaderUnitNo = heroes[0];
         return new UpdateTeamInfoRes { teamType = request.teamType, updatedTeam = team };
     }
 

@@ -11,6 +11,7 @@ sealed class League
     const int Captains = 4;
     const int AttacksKept = 20;
     const int Groups = 4;
+
     /// <summary>What a battle between equals moves.</summary>
     const int Stake = 40;
 
@@ -23,7 +24,9 @@ sealed class League
     public League(Call call, int group, int number)
     {
         this.call = call;
-        row = call.Tables.GetSpecialPVPTableList().Find(row => row.sp_league_group == group && (group == 0 || row.sp_league_number == number))
+        row =
+            call.Tables.GetSpecialPVPTableList()
+                .Find(row => row.sp_league_group == group && (group == 0 || row.sp_league_number == number))
             ?? throw new Refusal(ResultCode.ePVP_SEASON_CALCULATE_TIME);
         Season = Tally.Week(call.Now);
         Refusal.Unless(group == 0 || group == GroupOf(Season), ResultCode.ePVP_SEASON_CALCULATE_TIME);
@@ -32,7 +35,8 @@ sealed class League
         Standing = StandingOf(Record);
     }
 
-    public League(Call call, _PVP_LEAGUE league) : this(call, league.LeagueGroup, league.LeagueNumber) { }
+    public League(Call call, _PVP_LEAGUE league)
+        : this(call, league.LeagueGroup, league.LeagueNumber) { }
 
     /// <summary>The special leagues take turns, a week each.</summary>
     public static int GroupOf(DateTime season) => (int)(season - new DateTime(2026, 1, 5)).TotalDays / 7 % Groups + 1;
@@ -54,28 +58,42 @@ sealed class League
     public eStaminaType Stamina => IsSpecial ? eStaminaType.SpecialPvp : eStaminaType.Pvp;
     public eTeamType Defence => (eTeamType)((int)eTeamType.PVP_DEFENSE + (IsSpecial ? row.sp_league_number : 0));
 
-    public static ePvpLeagueType Class(Call call, int score) => (ePvpLeagueType)(call.Tables.GetPVPTableList().Find(row => row.IsInclude(score))?.id ?? 1);
+    public static ePvpLeagueType Class(Call call, int score) =>
+        (ePvpLeagueType)(call.Tables.GetPVPTableList().Find(row => row.IsInclude(score))?.id ?? 1);
 
-    public _PVP Show() => new()
-    {
-        Score = ScoreOf(call.Account.No), Rank = Ladder.RankOf(call.Account.No), League = Class(call, ScoreOf(call.Account.No)),
-        WinCount = Standing.Wins, DefeatCount = Standing.Losses, ContinueWinCount = Standing.Streak, Comment = Record.Comment,
-        GuildName = new Portrait(call, call.Account).GuildName,
-    };
+    public _PVP Show() =>
+        new()
+        {
+            Score = ScoreOf(call.Account.No),
+            Rank = Ladder.RankOf(call.Account.No),
+            League = Class(call, ScoreOf(call.Account.No)),
+            WinCount = Standing.Wins,
+            DefeatCount = Standing.Losses,
+            ContinueWinCount = Standing.Streak,
+            Comment = Record.Comment,
+            GuildName = new Portrait(call, call.Account).GuildName,
+        };
 
     public _PVP_USER Show(long userNo)
     {
         var captain = new Portrait(call, userNo);
         return new _PVP_USER
         {
-            userNo = userNo, userExp = captain.Info.Exp, userName = captain.Info.UserName, GuildName = captain.GuildName,
-            rank = Ladder.RankOf(userNo), score = ScoreOf(userNo), leaderUnitId = captain.Leader._nUnitId, leaderCostume = captain.LeaderCostume,
+            userNo = userNo,
+            userExp = captain.Info.Exp,
+            userName = captain.Info.UserName,
+            GuildName = captain.GuildName,
+            rank = Ladder.RankOf(userNo),
+            score = ScoreOf(userNo),
+            leaderUnitId = captain.Leader._nUnitId,
+            leaderCostume = captain.LeaderCostume,
         };
     }
 
     public List<_PVP_USER_FOR_MATCH_LIST> ShowRivals()
     {
-        if (Standing.Rivals.Count == 0) ChangeRivals();
+        if (Standing.Rivals.Count == 0)
+            ChangeRivals();
         return Standing.Rivals.ConvertAll(rival => new Opponent(call, this, rival).ToListEntry());
     }
 
@@ -83,7 +101,11 @@ sealed class League
     public void ChangeRivals()
     {
         var score = ScoreOf(call.Account.No);
-        var captains = Ladder.Scores.Keys.Where(no => no != call.Account.No && CanFight(no)).OrderBy(no => Math.Abs(Ladder.Scores[no] - score)).Take(2 * Captains).ToArray();
+        var captains = Ladder
+            .Scores.Keys.Where(no => no != call.Account.No && CanFight(no))
+            .OrderBy(no => Math.Abs(Ladder.Scores[no] - score))
+            .Take(2 * Captains)
+            .ToArray();
         call.Random.Shuffle(captains);
         var bots = Bots().OrderBy(bot => Math.Abs(bot.bot_score - score)).Take(2 * Rivals).ToArray();
         call.Random.Shuffle(bots);
@@ -94,13 +116,17 @@ sealed class League
     }
 
     /// <summary>Who comes into a new season keeps half of what was won in the last one.</summary>
-    public int ScoreOf(long userNo) => Ladder.Scores.TryGetValue(userNo, out var score) ? (int)score
-        : Ladder.Last.Find(old => old.UserNo == userNo) is { UserNo: not 0, Score: var last } ? (int)(last + FirstScore) / 2 : FirstScore;
+    public int ScoreOf(long userNo) =>
+        Ladder.Scores.TryGetValue(userNo, out var score) ? (int)score
+        : Ladder.Last.Find(old => old.UserNo == userNo) is { UserNo: not 0, Score: var last } ? (int)(last + FirstScore) / 2
+        : FirstScore;
 
     public int ScoreOf(Rival rival) => rival.IsBot ? Bots().First(bot => bot.id == rival.No).bot_score : ScoreOf(rival.No);
 
-    public IEnumerable<UTable_Bot> Bots() => IsSpecial
-        ? call.Tables.GetSpecialPVPBotTableList().Where(bot => bot.bot_group == row.bot_group_id) : call.Tables.GetPVPBotTableList();
+    public IEnumerable<UTable_Bot> Bots() =>
+        IsSpecial
+            ? call.Tables.GetSpecialPVPBotTableList().Where(bot => bot.bot_group == row.bot_group_id)
+            : call.Tables.GetPVPBotTableList();
 
     /// <summary>Whether a captain has somebody to lead the defence.</summary>
     public bool CanFight(long userNo) => HasLeader(call.Store.FindAccount(userNo), Defence);
@@ -114,55 +140,85 @@ sealed class League
         var own = ScoreOf(call.Account.No);
         var change = Change(own, ScoreOf(rival), isWin);
         Ladder.Scores[call.Account.No] = Math.Max(0, own + change);
-        (Standing.Wins, Standing.Losses) = isWin ? ((short)(Standing.Wins + 1), Standing.Losses) : (Standing.Wins, (short)(Standing.Losses + 1));
+        (Standing.Wins, Standing.Losses) = isWin
+            ? ((short)(Standing.Wins + 1), Standing.Losses)
+            : (Standing.Wins, (short)(Standing.Losses + 1));
         Standing.Streak = isWin ? (short)(Standing.Streak + 1) : (short)0;
-        if (Standing.Rivals.Find(listed => listed.No == rival.No && listed.IsBot == rival.IsBot) is { } entry) entry.Status = isWin ? eMatchStatus.Win : eMatchStatus.Lose;
-        if (rival.IsBot || call.Store.FindAccount(rival.No) is not { } defender) return;
+        if (Standing.Rivals.Find(listed => listed.No == rival.No && listed.IsBot == rival.IsBot) is { } entry)
+            entry.Status = isWin ? eMatchStatus.Win : eMatchStatus.Lose;
+        if (rival.IsBot || call.Store.FindAccount(rival.No) is not { } defender)
+            return;
 
         Ladder.Scores[rival.No] = Math.Max(0, ScoreOf(rival.No) - change / 2);
-        if (!Neighbours.Of(call.Store).Contains(rival.No)) Attacked(StandingOf(defender.Get<VersusRecord>()), call.Account.No, isWin);
+        if (!Neighbours.Of(call.Store).Contains(rival.No))
+            Attacked(StandingOf(defender.Get<VersusRecord>()), call.Account.No, isWin);
     }
 
     /// <summary>Neighbours have tried the defence team meanwhile; the better score wins more often.</summary>
     public void ReceiveAttacks()
     {
-        if (Standing.LastAttack == default) Standing.LastAttack = call.Now;
-        if (!HasLeader(call.Account, Defence)) return;
+        if (Standing.LastAttack == default)
+            Standing.LastAttack = call.Now;
+        if (!HasLeader(call.Account, Defence))
+            return;
         for (var n = 0; n < 3 && Standing.LastAttack + AttackEvery <= call.Now; n++)
         {
             Standing.LastAttack = n == 2 ? call.Now : Standing.LastAttack + AttackEvery;
             var own = ScoreOf(call.Account.No);
-            var attacker = Neighbours.Of(call.Store).Steps.Keys.OrderBy(no => Math.Abs(ScoreOf(no) - own)).ElementAt(call.Random.Next(6));
+            var attacker = Neighbours
+                .Of(call.Store)
+                .Steps.Keys.OrderBy(no => Math.Abs(ScoreOf(no) - own))
+                .ElementAt(call.Random.Next(6));
             Attacked(Standing, attacker, call.Chance(Expected(ScoreOf(attacker), own)));
         }
     }
 
     /// <summary>Whether a team keeps to the league's rules.</summary>
-    public bool Fits(List<_UNIT_INFO> team) => call.Tables.GetPVPTeamLimitTable(row.team_limit_id) is not { } limits
-        || limits.GetLimitData().TrueForAll(limit => limit.limitType switch
-        {
-            UTable_PVPTeamLimit.LimitType.UnitGroup => team.TrueForAll(hero => Unit(hero).unit_group == limit.limitValue),
-            UTable_PVPTeamLimit.LimitType.BattbleType => team.TrueForAll(hero => Unit(hero).battle_type == limit.limitValue),
-            UTable_PVPTeamLimit.LimitType.BornGrade => team.TrueForAll(hero => Unit(hero).grade == limit.limitValue),
-            UTable_PVPTeamLimit.LimitType.Ultimate => team.TrueForAll(hero => hero._nUltimateGrade == limit.limitValue),
-            UTable_PVPTeamLimit.LimitType.SpecificLeaderUnit => Unit(team[0]).unit_category_ID == limit.limitValue,
-            UTable_PVPTeamLimit.LimitType.SpecificUnit => team.Exists(hero => Unit(hero).unit_category_ID == limit.limitValue),
-            _ => true,
-        });
+    public bool Fits(List<_UNIT_INFO> team) =>
+        call.Tables.GetPVPTeamLimitTable(row.team_limit_id) is not { } limits
+        || limits
+            .GetLimitData()
+            .TrueForAll(limit =>
+                limit.limitType switch
+                {
+                    UTable_PVPTeamLimit.LimitType.UnitGroup => team.TrueForAll(hero => Unit(hero).unit_group == limit.limitValue),
+                    UTable_PVPTeamLimit.LimitType.BattbleType => team.TrueForAll(hero =>
+                        Unit(hero).battle_type == limit.limitValue
+                    ),
+                    UTable_PVPTeamLimit.LimitType.BornGrade => team.TrueForAll(hero => Unit(hero).grade == limit.limitValue),
+                    UTable_PVPTeamLimit.LimitType.Ultimate => team.TrueForAll(hero => hero._nUltimateGrade == limit.limitValue),
+                    UTable_PVPTeamLimit.LimitType.SpecificLeaderUnit => Unit(team[0]).unit_category_ID == limit.limitValue,
+                    UTable_PVPTeamLimit.LimitType.SpecificUnit => team.Exists(hero =>
+                        Unit(hero).unit_category_ID == limit.limitValue
+                    ),
+                    _ => true,
+                }
+            );
 
     UTable_Unit Unit(_UNIT_INFO hero) => call.Tables.GetUnitTable(hero._nUnitId)!;
 
     void Attacked(Standing defender, long attacker, bool isLost)
     {
         var captain = new Portrait(call, attacker);
-        defender.Attacks.Add(new _PVP_DEFENSE_INFO
-        {
-            UserNo = attacker, UserName = captain.Info.UserName, AccountLevel = captain.Level, GuildName = captain.GuildName,
-            LeaderUnitId = captain.Leader._nUnitId, Score = ScoreOf(attacker), League = Class(call, ScoreOf(attacker)),
-            PvpStatus = isLost ? eMatchStatus.Lose : eMatchStatus.Win,
-        });
-        if (defender.Attacks.Count > AttacksKept) defender.Attacks.RemoveAt(0);
-        if (isLost) defender.AttacksLost++; else defender.AttacksWon++;
+        defender.Attacks.Add(
+            new _PVP_DEFENSE_INFO
+            {
+                UserNo = attacker,
+                UserName = captain.Info.UserName,
+                AccountLevel = captain.Level,
+                GuildName = captain.GuildName,
+                LeaderUnitId = captain.Leader._nUnitId,
+                Score = ScoreOf(attacker),
+                League = Class(call, ScoreOf(attacker)),
+                PvpStatus = isLost ? eMatchStatus.Lose : eMatchStatus.Win,
+            }
+        );
+        if (defender.Attacks.Count > AttacksKept)
+            defender.Attacks.RemoveAt(0);
+        if (isLost)
+            defender.AttacksLost++;
+        else
+            defender.AttacksWon++;
         defender.NewAttacks = Math.Min(defender.NewAttacks + 1, AttacksKept);
     }
 

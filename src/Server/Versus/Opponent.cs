@@ -16,7 +16,14 @@ sealed class Opponent
         {
             var bot = league.Bots().First(bot => bot.id == rival.No);
             (Team, Heroes) = (bot.GetTeamInfoList(league.Defence), bot.GetUnitInfoList());
-            User = new _PVP_USER { userNo = bot.id, isBot = true, userName = NameOf(bot.id), score = bot.bot_score, leaderUnitId = bot.bot_leader_unit_id };
+            User = new _PVP_USER
+            {
+                userNo = bot.id,
+                isBot = true,
+                userName = NameOf(bot.id),
+                score = bot.bot_score,
+                leaderUnitId = bot.bot_leader_unit_id,
+            };
             return;
         }
         captain = new Portrait(call, rival.No);
@@ -24,8 +31,10 @@ sealed class Opponent
         Strategy = call.Store.FindAccount(rival.No)!.Get<VersusRecord>().Show(league.Defence);
         // The client keeps the last opponent's hero in a slot that isn't named.
         for (byte slot = 0; slot < 4; slot++)
-            Team.Add(captain.Info._listTeamInfo.Find(placed => placed.TeamType == (byte)league.Defence && placed.TeamSlot == slot)
-                ?? new _TEAM_INFO { TeamType = (byte)league.Defence, TeamSlot = slot });
+            Team.Add(
+                captain.Info._listTeamInfo.Find(placed => placed.TeamType == (byte)league.Defence && placed.TeamSlot == slot)
+                    ?? new _TEAM_INFO { TeamType = (byte)league.Defence, TeamSlot = slot }
+            );
         Heroes = captain.Team(league.Defence);
         Orbs = captain.Info._listOrbInfo.FindAll(orb => Heroes.Exists(hero => hero._nUnitNo == orb.UnitNo));
         Costumes = captain.Info._listCostumeInfo.FindAll(costume => Heroes.Exists(hero => hero._nUnitNo == costume.UnitNo));
@@ -39,12 +48,22 @@ sealed class Opponent
     public _PVP_STRATEGY Strategy { get; } = new();
     public string Comment => captain is null ? "" : call.Store.FindAccount(rival.No)!.Get<VersusRecord>().Comment;
 
-    public _PVP_USER_FOR_MATCH_LIST ToListEntry() => new()
-    {
-        UserNo = User.userNo, UserName = User.userName, GuildName = User.GuildName, IsBot = User.isBot, Score = User.score,
-        AccountLevel = captain?.Level ?? Math.Max(1, Heroes[0]._nLevel), PvpLeague = League.Class(call, User.score), MatchStatus = rival.Status,
-        StrategyId = Strategy, Team = Team.FindAll(slot => slot.UnitNo != 0), Unit = Heroes, Orb = Orbs,
-    };
+    public _PVP_USER_FOR_MATCH_LIST ToListEntry() =>
+        new()
+        {
+            UserNo = User.userNo,
+            UserName = User.userName,
+            GuildName = User.GuildName,
+            IsBot = User.isBot,
+            Score = User.score,
+            AccountLevel = captain?.Level ?? Math.Max(1, Heroes[0]._nLevel),
+            PvpLeague = League.Class(call, User.score),
+            MatchStatus = rival.Status,
+            StrategyId = Strategy,
+            Team = Team.FindAll(slot => slot.UnitNo != 0),
+            Unit = Heroes,
+            Orb = Orbs,
+        };
 
     /// <summary>Ships that pass by.</summary>
     string NameOf(int bot)

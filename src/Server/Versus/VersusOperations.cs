@@ -17,11 +17,14 @@ static class VersusOperations
         var season = Tally.Week(call.Now);
         return new PvpScheduleRes { nowSchedule = Schedule(season), nextSchedule = Schedule(season.AddDays(7)) };
 
-        static _PVP_SCHEDULE Schedule(DateTime season) => new()
-        {
-            Id = League.GroupOf(season), LeagueGroup = League.GroupOf(season),
-            StartDate = DateTime.SpecifyKind(season, DateTimeKind.Utc), EndDate = DateTime.SpecifyKind(season.AddDays(7), DateTimeKind.Utc),
-        };
+        static _PVP_SCHEDULE Schedule(DateTime season) =>
+            new()
+            {
+                Id = League.GroupOf(season),
+                LeagueGroup = League.GroupOf(season),
+                StartDate = DateTime.SpecifyKind(season, DateTimeKind.Utc),
+                EndDate = DateTime.SpecifyKind(season.AddDays(7), DateTimeKind.Utc),
+            };
     }
 
     static PvpUserRes Show(Call call, PvpUserReq request)
@@ -33,8 +36,11 @@ static class VersusOperations
         standing.NewAttacks = 0;
         return new PvpUserRes
         {
-            Pvp = league.Show(), MatchList = league.ShowRivals(), HaveStrategy = league.Record.SavedTactics,
-            ChangeMatchListTime = standing.RivalsChanged, NewPvpDefenseResult = news,
+            Pvp = league.Show(),
+            MatchList = league.ShowRivals(),
+            HaveStrategy = league.Record.SavedTactics,
+            ChangeMatchListTime = standing.RivalsChanged,
+            NewPvpDefenseResult = news,
         };
     }
 
@@ -50,7 +56,12 @@ static class VersusOperations
             eRankType.NONE => places.Skip(places.IndexOf(own) - Around).Take(2 * Around + 1),
             _ => places.Take(Shown),
         };
-        return new PvpRankRes { rankType = request.rankType, pvpRank = [.. shown.Select(league.Show)], EndDateTime = DateTime.SpecifyKind(league.End, DateTimeKind.Utc) };
+        return new PvpRankRes
+        {
+            rankType = request.rankType,
+            pvpRank = [.. shown.Select(league.Show)],
+            EndDateTime = DateTime.SpecifyKind(league.End, DateTimeKind.Utc),
+        };
     }
 
     /// <summary>A new list is free every ten minutes, and costs rubies in between.</summary>
@@ -66,7 +77,10 @@ static class VersusOperations
         league.ChangeRivals();
         return new ChangePvpMatchListRes
         {
-            BalanceRuby = call.Info.Ruby, BalanceFreeRuby = call.Info.FreeRuby, NewMatchList = league.ShowRivals(), ChangeDateTime = call.Now,
+            BalanceRuby = call.Info.Ruby,
+            BalanceFreeRuby = call.Info.FreeRuby,
+            NewMatchList = league.ShowRivals(),
+            ChangeDateTime = call.Now,
         };
     }
 
@@ -74,10 +88,14 @@ static class VersusOperations
     {
         var league = new League(call, request.League);
         // Who leaves a battle without an end has lost it.
-        if (league.Record.Token != "") End(call, isWin: false);
+        if (league.Record.Token != "")
+            End(call, isWin: false);
         Refusal.Unless(League.HasLeader(call.Account, league.Defence), ResultCode.ePVP_DEFENSE_TEAM_NOT_FOUND);
         var rival = league.Standing.Rivals.Find(rival => rival.No == request.TargetUserNo && rival.IsBot == request.IsBot);
-        Refusal.Unless(rival is { Status: eMatchStatus.None } && (rival.IsBot || league.CanFight(rival.No)), ResultCode.eINVALID_PVP_OPPONENT_USER);
+        Refusal.Unless(
+            rival is { Status: eMatchStatus.None } && (rival.IsBot || league.CanFight(rival.No)),
+            ResultCode.eINVALID_PVP_OPPONENT_USER
+        );
         var team = new Portrait(call, call.Account).Team(request.SelectedTeamType);
         Refusal.Unless(team.Count > 0 && league.Fits(team), ResultCode.eSPECIAL_PVP_TEAM_JOIN_ERROR);
         call.Staminas.Pay(league.Stamina, 1, ResultCode.eSTAGE_NOT_ENOUGH_STAMINA);
@@ -88,9 +106,18 @@ static class VersusOperations
         var opponent = new Opponent(call, league, rival!);
         return new PvpMatchRes
         {
-            pvpStaminaQty = call.Info.PvpStamina, pvpStaminaDateTime = call.Info.PvpStaminaDateTime, stamina = [call.Staminas[eStaminaType.SpecialPvp]],
-            token = record.Token, opponentUser = opponent.User, opponentTeam = opponent.Team, opponentUnit = opponent.Heroes, opponentOrb = opponent.Orbs,
-            costume = opponent.Costumes, opponentUserComment = opponent.Comment, opponentTeamStrategy = opponent.Strategy, achieveList = call.Goals.Changed(),
+            pvpStaminaQty = call.Info.PvpStamina,
+            pvpStaminaDateTime = call.Info.PvpStaminaDateTime,
+            stamina = [call.Staminas[eStaminaType.SpecialPvp]],
+            token = record.Token,
+            opponentUser = opponent.User,
+            opponentTeam = opponent.Team,
+            opponentUnit = opponent.Heroes,
+            opponentOrb = opponent.Orbs,
+            costume = opponent.Costumes,
+            opponentUserComment = opponent.Comment,
+            opponentTeamStrategy = opponent.Strategy,
+            achieveList = call.Goals.Changed(),
         };
     }
 
@@ -104,8 +131,14 @@ static class VersusOperations
         var now = league.Show();
         return new PvpResultRes
         {
-            score = now.Score, rank = now.Rank, winCount = now.WinCount, defeatCount = now.DefeatCount, continueWinCount = now.ContinueWinCount,
-            league = now.League, honorPoint = call.Info.HonorPoint, listAchieveInfo = call.Goals.Changed(),
+            score = now.Score,
+            rank = now.Rank,
+            winCount = now.WinCount,
+            defeatCount = now.DefeatCount,
+            continueWinCount = now.ContinueWinCount,
+            league = now.League,
+            honorPoint = call.Info.HonorPoint,
+            listAchieveInfo = call.Goals.Changed(),
         };
     }
 
@@ -115,8 +148,10 @@ static class VersusOperations
         record.Token = "";
         var league = new League(call, record.League / 10, record.League % 10);
         league.Settle(record.Opponent!, isWin);
-        if (isWin) call.Goals.Did(league.IsSpecial ? Goal.SpecialWin : Goal.VersusWin);
-        if (league.IsSpecial) call.Goals.Reached(Goal.League, (int)league.Show().League);
+        if (isWin)
+            call.Goals.Did(league.IsSpecial ? Goal.SpecialWin : Goal.VersusWin);
+        if (league.IsSpecial)
+            call.Goals.Reached(Goal.League, (int)league.Show().League);
         return league;
     }
 
@@ -124,12 +159,20 @@ static class VersusOperations
     static PvpFriendMatchRes FightFriend(Call call, PvpFriendMatchReq request)
     {
         var league = new League(call, 0, 0);
-        Refusal.Unless(request.targetUserNo != call.Account.No && league.CanFight(request.targetUserNo), ResultCode.eINVALID_PVP_OPPONENT_USER);
+        Refusal.Unless(
+            request.targetUserNo != call.Account.No && league.CanFight(request.targetUserNo),
+            ResultCode.eINVALID_PVP_OPPONENT_USER
+        );
         var opponent = new Opponent(call, league, new Rival(request.targetUserNo, false));
         return new PvpFriendMatchRes
         {
-            opponentUser = opponent.User, opponentTeam = opponent.Team, opponentUnit = opponent.Heroes, opponentOrb = opponent.Orbs,
-            costume = opponent.Costumes, opponentUserComment = opponent.Comment, opponentTeamStrategy = opponent.Strategy,
+            opponentUser = opponent.User,
+            opponentTeam = opponent.Team,
+            opponentUnit = opponent.Heroes,
+            opponentOrb = opponent.Orbs,
+            costume = opponent.Costumes,
+            opponentUserComment = opponent.Comment,
+            opponentTeamStrategy = opponent.Strategy,
         };
     }
 
@@ -140,7 +183,12 @@ static class VersusOperations
     }
 
     static _PVP_DEFENSE_RESULT Defences(Standing standing, int newest) =>
-        new() { TotalWin = standing.AttacksWon, TotalLose = standing.AttacksLost, DefenseInfo = standing.Attacks[^newest..] };
+        new()
+        {
+            TotalWin = standing.AttacksWon,
+            TotalLose = standing.AttacksLost,
+            DefenseInfo = standing.Attacks[^newest..],
+        };
 
     static PvpUserCommentRes Comment(Call call, PvpUserCommentReq request)
     {
@@ -149,20 +197,37 @@ static class VersusOperations
         return new PvpUserCommentRes();
     }
 
-    static PVPAchieveListRes ListMissions(Call call, PVPAchieveListReq request) => new() { listAchieveInfo = call.Goals.Of(eAchieveGroupType.PVP_DAILY) };
+    static PVPAchieveListRes ListMissions(Call call, PVPAchieveListReq request) =>
+        new() { listAchieveInfo = call.Goals.Of(eAchieveGroupType.PVP_DAILY) };
 
     static SpecialPvpAchieveRes ListSpecialMissions(Call call, SpecialPvpAchieveReq request) =>
-        new() { listSpecialPvpAchieveList = call.Goals.Of(eAchieveGroupType.SPECIAL_PVP_MISSION, eAchieveGroupType.SPECIAL_PVP_LEAGUE) };
+        new()
+        {
+            listSpecialPvpAchieveList = call.Goals.Of(
+                eAchieveGroupType.SPECIAL_PVP_MISSION,
+                eAchieveGroupType.SPECIAL_PVP_LEAGUE
+            ),
+        };
 
-    static SpecialPvpScoreRes ShowScores(Call call, SpecialPvpScoreReq request) => new()
-    {
-        listSpecialPvpLeagueScore = [.. call.Tables.GetSpecialPVPTableList().Where(row => row.IsSpecialPVP() && row.sp_league_group == request.LeagueGroup)
-            .Select(row => (row.sp_league_number, new League(call, row.sp_league_group, row.sp_league_number).Show()))
-            .Where(league => league.Item2.Rank > 0).Select(league => new _SPECIAL_PVP_LEAGUE_SCORE_INFO
-            {
-                SpecialPvpLeagueNumber = league.sp_league_number, Score = league.Item2.Score, Rank = league.Item2.Rank, League = league.Item2.League,
-            })],
-    };
+    static SpecialPvpScoreRes ShowScores(Call call, SpecialPvpScoreReq request) =>
+        new()
+        {
+            listSpecialPvpLeagueScore =
+            [
+                .. call
+                    .Tables.GetSpecialPVPTableList()
+                    .Where(row => row.IsSpecialPVP() && row.sp_league_group == request.LeagueGroup)
+                    .Select(row => (row.sp_league_number, new League(call, row.sp_league_group, row.sp_league_number).Show()))
+                    .Where(league => league.Item2.Rank > 0)
+                    .Select(league => new _SPECIAL_PVP_LEAGUE_SCORE_INFO
+                    {
+                        SpecialPvpLeagueNumber = league.sp_league_number,
+                        Score = league.Item2.Score,
+                        Rank = league.Item2.Rank,
+                        League = league.Item2.League,
+                    }),
+            ],
+        };
 
     // Rewards of a season
 
@@ -170,26 +235,56 @@ static class VersusOperations
     static PvpRewardRes ClaimSeason(Call call, PvpRewardReq request)
     {
         var answer = new PvpRewardRes();
-        foreach (var number in (int[])[0, .. call.Tables.GetSpecialPVPTableList().Where(row => row.IsSpecialPVP()).Select(row => League.NumberOf(row.sp_league_group, row.sp_league_number))])
+        foreach (
+            var number in (int[])
+                [
+                    0,
+                    .. call
+                        .Tables.GetSpecialPVPTableList()
+                        .Where(row => row.IsSpecialPVP())
+                        .Select(row => League.NumberOf(row.sp_league_group, row.sp_league_number)),
+                ]
+        )
         {
             // A ladder that nobody has opened since is still that of its own season.
             var rewarded = call.Get<VersusRecord>().Rewarded;
-            if (number != 0 && !call.Get<VersusRecord>().Standings.ContainsKey(number)) continue;
+            if (number != 0 && !call.Get<VersusRecord>().Standings.ContainsKey(number))
+                continue;
             var ladder = League.LadderOf(call, number);
             var place = ladder.Last.FindIndex(old => old.UserNo == call.Account.No);
-            if (place < 0 || rewarded.GetValueOrDefault(number) == ladder.LastSeason) continue;
+            if (place < 0 || rewarded.GetValueOrDefault(number) == ladder.LastSeason)
+                continue;
             rewarded[number] = ladder.LastSeason;
             var (score, rank) = ((int)ladder.Last[place].Score, place + 1);
             var league = League.Class(call, score);
-            answer.History.Add(new _PVP_HISTORY { LeagueGroup = number / 10, Score = score, Rank = rank, League = league });
+            answer.History.Add(
+                new _PVP_HISTORY
+                {
+                    LeagueGroup = number / 10,
+                    Score = score,
+                    Rank = rank,
+                    League = league,
+                }
+            );
             Pay(call, answer, number / 10, ePvpReward.League, call.Tables.GetPVPTable((int)league)?.reward_id ?? 0);
-            var rankGroup = call.Tables.GetSpecialPVPTableList().Find(row => League.NumberOf(row.sp_league_group, row.sp_league_number) == number)!.pvp_rank_group_id;
-            Pay(call, answer, number / 10, ePvpReward.Rank,
-                call.Tables.GetPvPRankTableList().Find(row => row.pvp_rank_group == rankGroup && row.IsInclude(rank))?.reward_id ?? 0);
+            var rankGroup = call
+                .Tables.GetSpecialPVPTableList()
+                .Find(row => League.NumberOf(row.sp_league_group, row.sp_league_number) == number)!
+                .pvp_rank_group_id;
+            Pay(
+                call,
+                answer,
+                number / 10,
+                ePvpReward.Rank,
+                call.Tables.GetPvPRankTableList().Find(row => row.pvp_rank_group == rankGroup && row.IsInclude(rank))?.reward_id
+                    ?? 0
+            );
         }
         answer.IsShowReward = answer.Reward.Count > 0;
         if (answer.IsShowReward)
-            call.Info._listTeamInfo.RemoveAll(slot => slot.TeamType is > (byte)eTeamType.PVP and < (byte)eTeamType.DRAGON_RAID_1 && slot.TeamType % 10 != 0);
+            call.Info._listTeamInfo.RemoveAll(slot =>
+                slot.TeamType is > (byte)eTeamType.PVP and < (byte)eTeamType.DRAGON_RAID_1 && slot.TeamType % 10 != 0
+            );
         return answer;
     }
 
@@ -197,8 +292,23 @@ static class VersusOperations
     {
         foreach (var row in call.Tables.GetRewardGroupList().FindAll(row => row.group_id == reward))
         {
-            answer.Reward.Add(new _PVP_REWARD { LeagueGroup = group, RewardType = kind, TableType = (eTableType)row.table_type, ItemID = row.item_id, ItemQty = row.item_count });
-            call.Post.Send(call.Account, kind == ePvpReward.Rank ? eMailRecv.PVP_RANK : eMailRecv.PVP_LEAGUE, (eTableType)row.table_type, row.item_id, row.item_count);
+            answer.Reward.Add(
+                new _PVP_REWARD
+                {
+                    LeagueGroup = group,
+                    RewardType = kind,
+                    TableType = (eTableType)row.table_type,
+                    ItemID = row.item_id,
+                    ItemQty = row.item_count,
+                }
+            );
+            call.Post.Send(
+                call.Account,
+                kind == ePvpReward.Rank ? eMailRecv.PVP_RANK : eMailRecv.PVP_LEAGUE,
+                (eTableType)row.table_type,
+                row.item_id,
+                row.item_count
+            );
         }
     }
 
@@ -209,7 +319,10 @@ static class VersusOperations
 
     static ApplyStrategyRes ApplyTactics(Call call, ApplyStrategyReq request)
     {
-        Refusal.Unless(call.Tables.GetPVPTacticsInfoTable(request.StrategyId) is not null, ResultCode.eSPECIAL_PVP_TEAM_JOIN_ERROR);
+        Refusal.Unless(
+            call.Tables.GetPVPTacticsInfoTable(request.StrategyId) is not null,
+            ResultCode.eSPECIAL_PVP_TEAM_JOIN_ERROR
+        );
         call.Get<VersusRecord>().Applied[request.TeamType] = request.StrategyId;
         return new ApplyStrategyRes();
     }

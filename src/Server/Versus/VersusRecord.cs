@@ -20,12 +20,14 @@ public sealed class VersusRecord
     /// <summary>Seasons whose rewards were paid, by league.</summary>
     public Dictionary<int, DateTime> Rewarded { get; set; } = [];
 
-    public List<_PVP_STRATEGY> SavedTactics => [.. Tactics.Select(saved => new _PVP_STRATEGY { StrategyId = saved.Key, StrategyInfo = saved.Value })];
+    public List<_PVP_STRATEGY> SavedTactics =>
+        [.. Tactics.Select(saved => new _PVP_STRATEGY { StrategyId = saved.Key, StrategyInfo = saved.Value })];
 
     public byte TacticsOf(eTeamType team) => Applied.GetValueOrDefault(team, (byte)1);
 
     /// <summary>The tactics of a team as its opponents get them.</summary>
-    public _PVP_STRATEGY Show(eTeamType team) => new() { StrategyId = TacticsOf(team), StrategyInfo = Tactics.GetValueOrDefault(TacticsOf(team), "") };
+    public _PVP_STRATEGY Show(eTeamType team) =>
+        new() { StrategyId = TacticsOf(team), StrategyInfo = Tactics.GetValueOrDefault(TacticsOf(team), "") };
 }
 
 /// <summary>An account's season in one league.</summary>

@@ -4,7 +4,12 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Studio.AnimSets;
 
 /// <summary>How the game goes on after an action.</summary>
-enum Then { Idle, Repeat, Hold }
+enum Then
+{
+    Idle,
+    Repeat,
+    Hold,
+}
 
 /// <summary>An action that a unit has when there is a clip for it.</summary>
 /// <param name="Clip">What creatures play instead, who share ten clips.</param>
@@ -52,16 +57,22 @@ sealed record ActionRule(string Name, EStateType State, Then Then = Then.Idle, s
         new("Loop", EStateType.State_Emotion, Then.Repeat, "Idle"),
     ];
 
-    public AnimSetSequenceData NewAction(string clip, int frames, bool isRootMotion) => new()
-    {
-        name = Name,
-        linkAnimName = clip,
-        nextActionName = Then switch { Then.Repeat => Name, Then.Hold => "", _ => "Idle" },
-        blendTime = Then == Then.Hold ? 0 : Blend,
-        isApplyRootMotion = isRootMotion,
-        frameLength = frames,
-        startActionState = (int)State,
-        startHittable = State != EStateType.State_Death,
-        startMovable = State is EStateType.State_Idle or EStateType.State_Move,
-    };
+    public AnimSetSequenceData NewAction(string clip, int frames, bool isRootMotion) =>
+        new()
+        {
+            name = Name,
+            linkAnimName = clip,
+            nextActionName = Then switch
+            {
+                Then.Repeat => Name,
+                Then.Hold => "",
+                _ => "Idle",
+            },
+            blendTime = Then == Then.Hold ? 0 : Blend,
+            isApplyRootMotion = isRootMotion,
+            frameLength = frames,
+            startActionState = (int)State,
+            startHittable = State != EStateType.State_Death,
+            startMovable = State is EStateType.State_Idle or EStateType.State_Move,
+        };
 }

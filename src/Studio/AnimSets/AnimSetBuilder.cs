@@ -13,7 +13,8 @@ namespace Kestrin.Studio.AnimSets;
 /// </summary>
 public sealed class AnimSetBuilder : IBuilder
 {
-    public const string SoundFolder = "sound/fx/", SetEnding = "_Bin";
+    public const string SoundFolder = "sound/fx/",
+        SetEnding = "_Bin";
     const string OwnFolder = "animsets";
 
     public string Kind => "animsets";
@@ -31,18 +32,30 @@ public sealed class AnimSetBuilder : IBuilder
             var sheet = FigureBuilder.Clips(figure.Figure);
             var own = $"{OwnFolder}/{Path.GetFileName(set)}.xml";
             string[] inputs = [.. tables.Files, .. content.Has(own) ? [own] : Array.Empty<string>()];
-            yield return new(set, inputs, [$"{set}{SetEnding}.bytes", $"{set}_Root.bytes"], folders =>
-            {
-                var clips = ClipNote.Read(File.ReadAllText(Path.Combine(folders.Output, sheet)));
-                var made = content.Has(own) ? ReadOwn(content, own) : Make(figure, clips, tables, library, drawn.Contains);
-                File.WriteAllBytes(folders.Out($"{set}{SetEnding}.bytes"), AnimSetFile.Write(made));
-                var carried = made.sequenceDataList.Where(action => action.isApplyRootMotion).Select(action => action.linkAnimName).Distinct();
-                File.WriteAllBytes(folders.Out($"{set}_Root.bytes"), RootMotion.Write([.. carried.Select(clip => clips[clip])]));
-            })
+            yield return new(
+                set,
+                inputs,
+                [$"{set}{SetEnding}.bytes", $"{set}_Root.bytes"],
+                folders =>
+                {
+                    var clips = ClipNote.Read(File.ReadAllText(Path.Combine(folders.Output, sheet)));
+                    var made = content.Has(own) ? ReadOwn(content, own) : Make(figure, clips, tables, library, drawn.Contains);
+                    File.WriteAllBytes(folders.Out($"{set}{SetEnding}.bytes"), AnimSetFile.Write(made));
+                    var carried = made
+                        .sequenceDataList.Where(action => action.isApplyRootMotion)
+                        .Select(action => action.linkAnimName)
+                        .Distinct();
+                    File.WriteAllBytes(
+                        folders.Out($"{set}_Root.bytes"),
+                        RootMotion.Write([.. carried.Select(clip => clips[clip])])
+                    );
+                }
+            )
             {
                 Needs = [sheet],
                 // The form in which sets are stored belongs to the game's data.
-                Key = $"{typeof(AnimSetFile).Module.ModuleVersionId} {WeaponOf(figure.Figure, library, tables)} "
+                Key =
+                    $"{typeof(AnimSetFile).Module.ModuleVersionId} {WeaponOf(figure.Figure, library, tables)} "
                     + $"{CastOf(figure.Figure, library)} {string.Join(' ', drawn.Order())}",
             };
         }
@@ -61,34 +74,56 @@ public sealed class AnimSetBuilder : IBuilder
     }
 
     internal static AnimSetData Make(
-        SetTables.FigureRow figure, Dictionary<string, ClipNote> clips, SetTables tables, Library library, Func<string, bool> isDrawn)
+        SetTables.FigureRow figure,
+        Dictionary<string, ClipNote> clips,
+        SetTables tables,
+        Library library,
+        Func<string, bool> isDrawn
+    )
     {
         var weapon = WeaponOf(figure.Figure, library, tables);
         var isHero = !IsCreature(figure.Figure, library);
-        var strikes = new Strikes([.. Move.Of(figure.Unit, tables)], figure, weapon, CastOf(figure.Figure, library), isHero,
+        var strikes = new Strikes(
+            [.. Move.Of(figure.Unit, tables)],
+            figure,
+            weapon,
+            CastOf(figure.Figure, library),
+            isHero,
             tables.Monsters[figure.Unit].Any(monster => monster.monster_grade >= EMonsterGradeType.Boss),
-            tables.Sounds.GetValueOrDefault($"{SoundFolder}hit_{weapon}"), isDrawn);
+            tables.Sounds.GetValueOrDefault($"{SoundFolder}hit_{weapon}"),
+            isDrawn
+        );
 
         var set = new AnimSetData { unitTableID = figure.Unit };
         foreach (var rule in ActionRule.All)
         {
-            if (ClipFor(rule, clips.ContainsKey, !isHero) is not { } name) continue;
+            if (ClipFor(rule, clips.ContainsKey, !isHero) is not { } name)
+                continue;
             var clip = clips[name];
             var isBlow = rule.State is EStateType.State_Attack or EStateType.State_Skill;
             var action = rule.NewAction(name, clip.Frames, isBlow && RootMotion.Carries(clip));
-            if (isBlow) action.notifyList = [.. strikes.On(rule.Name, clip.Frames, clip.Strike)];
+            if (isBlow)
+                action.notifyList = [.. strikes.On(rule.Name, clip.Frames, clip.Strike)];
             set.sequenceDataList.Add(action);
         }
         set.count = set.sequenceDataList.Count;
-        set.resourceDataList = [.. set.sequenceDataList.SelectMany(action => action.notifyList).SelectMany(NotifyKinds.AssetsOf).Distinct()
-            .Select(asset => new AnimSetResourceData { resourceType = asset.Type.ToString(), resourcePath = asset.Path })];
+        set.resourceDataList =
+        [
+            .. set
+                .sequenceDataList.SelectMany(action => action.notifyList)
+                .SelectMany(NotifyKinds.AssetsOf)
+                .Distinct()
+                .Select(asset => new AnimSetResourceData { resourceType = asset.Type.ToString(), resourcePath = asset.Path }),
+        ];
         set.resourceCount = set.resourceDataList.Count;
         return set;
     }
 
     /// <summary>The clip that an action plays, or null when the figure has none for it.</summary>
     static string? ClipFor(ActionRule rule, Func<string, bool> hasClip, bool isCreature) =>
-        hasClip(rule.Name) ? rule.Name : (isCreature || rule.Clip == "Idle") && rule.Clip != null && hasClip(rule.Clip) ? rule.Clip : null;
+        hasClip(rule.Name) ? rule.Name
+        : (isCreature || rule.Clip == "Idle") && rule.Clip != null && hasClip(rule.Clip) ? rule.Clip
+        : null;
 
     static bool IsCreature(string figure, Library library) => Text(figure, library).Attribute("skeleton") != null;
 
@@ -99,7 +134,9 @@ public sealed class AnimSetBuilder : IBuilder
     /// <summary>The first word of the hero's arms, or the creature's body, that has a sound of its own.</summary>
     static string WeaponOf(string figure, Library library, SetTables tables)
     {
-        string[] words = library.Clips.Heroes.TryGetValue(figure.Split('-')[0], out var hero) ? hero.Arms : [Text(figure, library).Text("skeleton")];
+        string[] words = library.Clips.Heroes.TryGetValue(figure.Split('-')[0], out var hero)
+            ? hero.Arms
+            : [Text(figure, library).Text("skeleton")];
         return words.FirstOrDefault(word => tables.Sounds.ContainsKey($"{SoundFolder}hit_{word}")) ?? "light";
     }
 
@@ -117,10 +154,13 @@ public sealed class AnimSetBuilder : IBuilder
             }
             var isCreature = IsCreature(figure.Figure, library);
             var clips = library.Clips.Actions(Text(figure.Figure, library).Text("skeleton")).ToHashSet();
-            var actions = ActionRule.All.Where(rule => ClipFor(rule, clips.Contains, isCreature) != null).Select(rule => rule.Name).ToHashSet();
+            var actions = ActionRule
+                .All.Where(rule => ClipFor(rule, clips.Contains, isCreature) != null)
+                .Select(rule => rule.Name)
+                .ToHashSet();
             foreach (var move in Move.Of(unit, tables))
-                foreach (var action in move.Actions.Where(name => !actions.Contains(name)))
-                    yield return tables.MistakeIn(move.Row, $"{figure.Figure} has no action '{action}'.");
+            foreach (var action in move.Actions.Where(name => !actions.Contains(name)))
+                yield return tables.MistakeIn(move.Row, $"{figure.Figure} has no action '{action}'.");
         }
     }
 }

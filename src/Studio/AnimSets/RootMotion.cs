@@ -18,8 +18,8 @@ static class RootMotion
             writer.Write(clip.Name);
             writer.Write(clip.Path.Length);
             foreach (var point in clip.Path)
-                foreach (var value in (ReadOnlySpan<float>)[-point.X, 0, point.Y])
-                    writer.Write(value);
+            foreach (var value in (ReadOnlySpan<float>)[-point.X, 0, point.Y])
+                writer.Write(value);
         }
         return stream.ToArray();
     }

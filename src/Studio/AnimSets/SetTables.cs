@@ -9,9 +9,17 @@ sealed class SetTables
 
     static readonly Type[] used =
     [
-        typeof(UTable_AnimSetBinaryName), typeof(UTable_RemoteStat), typeof(UTable_RemoteAI), typeof(UTable_RemoteSkill),
-        typeof(UTable_RemoteSkillLevel), typeof(UTable_Monster), typeof(UTable_MonsterSkill), typeof(UTable_ActiveSkillAbility),
-        typeof(UTable_DragDecal), typeof(UTable_SoundFX), typeof(UTable_UnitVisual),
+        typeof(UTable_AnimSetBinaryName),
+        typeof(UTable_RemoteStat),
+        typeof(UTable_RemoteAI),
+        typeof(UTable_RemoteSkill),
+        typeof(UTable_RemoteSkillLevel),
+        typeof(UTable_Monster),
+        typeof(UTable_MonsterSkill),
+        typeof(UTable_ActiveSkillAbility),
+        typeof(UTable_DragDecal),
+        typeof(UTable_SoundFX),
+        typeof(UTable_UnitVisual),
     ];
 
     readonly ContentFolder content;
@@ -37,12 +45,27 @@ sealed class SetTables
         this.content = content;
         tables = new(new TableFolder(content.FullPath("tables")));
         var wanted = tables.All.Where(table => used.Contains(table.RowType)).ToArray();
-        foreach (var table in wanted) table.Load();
+        foreach (var table in wanted)
+            table.Load();
         Files = [.. wanted.Select(table => $"tables/{table.Path}.csv"), FigureFile];
         Monsters = RowsOf<UTable_Monster>().ToLookup(monster => monster.unit_id);
-        Sounds = RowsOf<UTable_SoundFX>().GroupBy(sound => sound.bgm_file).ToDictionary(group => group.Key, group => group.First().id);
-        figures = content.Text(FigureFile).Split('\n').Skip(1).Select(line => line.Trim().Split(';')).Where(cells => cells.Length > 5)
-            .Select(cells => new FigureRow(int.Parse(cells[0]), cells[1], Xml.Number(cells[2]), Xml.Number(cells[3]), Xml.Number(cells[4]), Xml.Number(cells[5])))
+        Sounds = RowsOf<UTable_SoundFX>()
+            .GroupBy(sound => sound.bgm_file)
+            .ToDictionary(group => group.Key, group => group.First().id);
+        figures = content
+            .Text(FigureFile)
+            .Split('\n')
+            .Skip(1)
+            .Select(line => line.Trim().Split(';'))
+            .Where(cells => cells.Length > 5)
+            .Select(cells => new FigureRow(
+                int.Parse(cells[0]),
+                cells[1],
+                Xml.Number(cells[2]),
+                Xml.Number(cells[3]),
+                Xml.Number(cells[4]),
+                Xml.Number(cells[5])
+            ))
             .ToDictionary(row => row.Unit);
     }
 
@@ -53,10 +76,15 @@ sealed class SetTables
         return new(file, Array.FindIndex(content.Text(file).Split('\n'), line => line.StartsWith($"{row.id};")) + 1, reason);
     }
 
-    public IEnumerable<T> RowsOf<T>() where T : CSVData, new() => tables.All.OfType<CSVDataTable<T>>().Single().Rows;
+    public IEnumerable<T> RowsOf<T>()
+        where T : CSVData, new() => tables.All.OfType<CSVDataTable<T>>().Single().Rows;
 
     /// <summary>The sets that have to be built, each with the first unit that uses it: variants share it.</summary>
-    public IEnumerable<(string Set, int Unit)> Sets => RowsOf<UTable_AnimSetBinaryName>()
-        .SelectMany(row => new[] { row.character_anim, row.monster_anim, row.lobby_anim }.Select(set => (Set: set, Unit: row.id)))
-        .Where(pair => pair.Set is not ("" or "None")).DistinctBy(pair => pair.Set);
+    public IEnumerable<(string Set, int Unit)> Sets =>
+        RowsOf<UTable_AnimSetBinaryName>()
+            .SelectMany(row =>
+                new[] { row.character_anim, row.monster_anim, row.lobby_anim }.Select(set => (Set: set, Unit: row.id))
+            )
+            .Where(pair => pair.Set is not ("" or "None"))
+            .DistinctBy(pair => pair.Set);
 }

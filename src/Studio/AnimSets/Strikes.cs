@@ -11,8 +11,15 @@ namespace Kestrin.Studio.AnimSets;
 /// <param name="cast">Names those of its skills.</param>
 /// <param name="isBoss">Its skills take time to see and to dodge.</param>
 sealed class Strikes(
-    IReadOnlyList<Move> moves, SetTables.FigureRow figure, string weapon, string cast, bool isHero, bool isBoss, int hitSound,
-    Func<string, bool> isDrawn)
+    IReadOnlyList<Move> moves,
+    SetTables.FigureRow figure,
+    string weapon,
+    string cast,
+    bool isHero,
+    bool isBoss,
+    int hitSound,
+    Func<string, bool> isDrawn
+)
 {
     /// <summary>Half the angle of a normal blow, in degrees.</summary>
     const float BlowAngle = 60;
@@ -30,16 +37,22 @@ sealed class Strikes(
 
     public IEnumerable<AnimSetNotifyData> On(string action, int frames, int strike)
     {
-        foreach (var blow in Rush(moves.Where(move => move.Rushes && move.Loop == action), frames)) yield return blow;
+        foreach (var blow in Rush(moves.Where(move => move.Rushes && move.Loop == action), frames))
+            yield return blow;
         foreach (var move in moves)
         {
-            if (!move.Starts.Contains(action) || strike == 0) continue;
-            foreach (var notify in Around(move, strike)) yield return notify;
-            foreach (var notify in Blows(move, strike, strike + 2, friendly: true)) yield return notify;
+            if (!move.Starts.Contains(action) || strike == 0)
+                continue;
+            foreach (var notify in Around(move, strike))
+                yield return notify;
+            foreach (var notify in Blows(move, strike, strike + 2, friendly: true))
+                yield return notify;
             if (!move.Rushes)
-                foreach (var notify in Blows(move, strike, strike + 2, friendly: false)) yield return notify;
+                foreach (var notify in Blows(move, strike, strike + 2, friendly: false))
+                    yield return notify;
             // The next blow may begin before this one has been carried to its end.
-            if (move.IsAttack && isHero && action != move.Starts[^1]) yield return NotifyKinds.Create<NotifyNextAction>(frames - 10, frames - 9);
+            if (move.IsAttack && isHero && action != move.Starts[^1])
+                yield return NotifyKinds.Create<NotifyNextAction>(frames - 10, frames - 9);
         }
     }
 
@@ -63,14 +76,18 @@ sealed class Strikes(
     {
         if (!move.IsAttack)
         {
-            if (cast != "") yield return Sound(1, $"cast_{cast}");
-            if (Effect(1, $"fx/cast_{cast}", "Fx_Bottom") is { } glow) yield return glow;
+            if (cast != "")
+                yield return Sound(1, $"cast_{cast}");
+            if (Effect(1, $"fx/cast_{cast}", "Fx_Bottom") is { } glow)
+                yield return glow;
             if (!isHero && move.Aim != null)
-                foreach (var notify in Warning(strike)) yield return notify;
+                foreach (var notify in Warning(strike))
+                    yield return notify;
         }
         var swing = Math.Max(1, strike - Swing);
         yield return Sound(swing, $"swing_{weapon}");
-        if (Effect(swing, $"fx/swing_{weapon}", "") is { } trail) yield return trail;
+        if (Effect(swing, $"fx/swing_{weapon}", "") is { } trail)
+            yield return trail;
     }
 
     /// <summary>The game shows these only for strong monsters: a mark, the ground that will be struck, the moment to break it.</summary>
@@ -83,7 +100,8 @@ sealed class Strikes(
         var spot = NotifyKinds.Create<NotifySpot>(mark, strike - 1);
         spot.skillSpotTime = (strike - mark) / 30f / speed;
         yield return spot;
-        if (speed == 1) yield break;
+        if (speed == 1)
+            yield break;
         var slow = NotifyKinds.Create<NotifyAnimSpeed>(1, strike - 1);
         slow.animSpeed = speed;
         yield return slow;
@@ -93,23 +111,33 @@ sealed class Strikes(
     {
         for (var group = 0; group < move.Abilities.Length; group++)
         {
-            if (move.Abilities[group] is not { } ability || IsFriendly(ability) != friendly) continue;
+            if (move.Abilities[group] is not { } ability || IsFriendly(ability) != friendly)
+                continue;
             // Skills for the own side alone name their ability in both groups, and it shall arrive once.
-            if (friendly && group == 0 && move.Abilities[1]?.id == ability.id) continue;
+            if (friendly && group == 0 && move.Abilities[1]?.id == ability.id)
+                continue;
             // The second group of a normal attack is the burst with which some creatures end.
-            if (!friendly && group == 1 && move.IsAttack) continue;
+            if (!friendly && group == 1 && move.IsAttack)
+                continue;
             var bursts = !move.IsAttack && moves.Any(m => m.IsAttack && m.Abilities[1]?.id == ability.id);
             var notify = friendly ? Sector(from, to, OwnSide, 180) : Blow(move, from, to);
             notify.targetType = (int)(friendly ? ETargetType.Target_Our : ETargetType.Target_Enemy);
             notify.abilityGroup = bursts ? 1 : group;
             notify.valueRate = move.IsAttack ? figure.Blow : 1;
             notify.stiffenTiming = isHero && !Shoots && !friendly;
-            (notify.abilityIndex_1, notify.abilityIndex_2, notify.abilityIndex_3) = (ability.ability1_category != 0,
-                ability.ability2_category != 0, ability.ability3_category != 0);
-            (notify.instAbilityIndex_1, notify.instAbilityIndex_2, notify.instAbilityIndex_3) =
-                (move.Instants[0], move.Instants[1], move.Instants[2]);
+            (notify.abilityIndex_1, notify.abilityIndex_2, notify.abilityIndex_3) = (
+                ability.ability1_category != 0,
+                ability.ability2_category != 0,
+                ability.ability3_category != 0
+            );
+            (notify.instAbilityIndex_1, notify.instAbilityIndex_2, notify.instAbilityIndex_3) = (
+                move.Instants[0],
+                move.Instants[1],
+                move.Instants[2]
+            );
             (notify.useCondition_1, notify.useCondition_2) = (move.Conditions[0], move.Conditions[1]);
-            if (notify is HitNotifyData hit && !friendly) Impact(hit);
+            if (notify is HitNotifyData hit && !friendly)
+                Impact(hit);
             yield return notify;
         }
     }
@@ -120,11 +148,16 @@ sealed class Strikes(
     AbilityNotifyData Blow(Move move, int from, int to)
     {
         var aim = move.Aim;
-        if (move.IsAttack) return Shoots ? Shot(from, -1) : Sector(from, to, figure.Reach, BlowAngle);
-        if (move.Rushes) return Box(from, to, figure.Reach, aim?.linear_width ?? 2);
-        if (aim == null || move.HasOneTarget) return Shoots ? Shot(from, -1) : Shot(from, move.Distance + figure.Reach);
-        if (aim.hit_check != EHitAreaType.Area) return Box(from, to, aim.linear_distance * 2, aim.linear_width);
-        if (aim.drag_type == EDragableType.Character) return Sector(from, to, aim.area_far_distance, MathF.Min(180, aim.area_angle / 2f));
+        if (move.IsAttack)
+            return Shoots ? Shot(from, -1) : Sector(from, to, figure.Reach, BlowAngle);
+        if (move.Rushes)
+            return Box(from, to, figure.Reach, aim?.linear_width ?? 2);
+        if (aim == null || move.HasOneTarget)
+            return Shoots ? Shot(from, -1) : Shot(from, move.Distance + figure.Reach);
+        if (aim.hit_check != EHitAreaType.Area)
+            return Box(from, to, aim.linear_distance * 2, aim.linear_width);
+        if (aim.drag_type == EDragableType.Character)
+            return Sector(from, to, aim.area_far_distance, MathF.Min(180, aim.area_angle / 2f));
         return Shoots ? Burst(from, to, move.Distance + aim.area_far_distance) : Sector(from, to, aim.area_far_distance, 180);
     }
 
@@ -161,7 +194,8 @@ sealed class Strikes(
     {
         const float angle = 25;
         var template = $"fx/burst_{cast}";
-        if (!isDrawn(template)) return Sector(from, to, reach, angle);
+        if (!isDrawn(template))
+            return Sector(from, to, reach, angle);
         var burst = NotifyKinds.Create<NotifyFireAreaExplosion>(from, from);
         (burst.areaExplosionName, burst.isAutoTarget) = (template, true);
         return burst;
@@ -171,7 +205,8 @@ sealed class Strikes(
     {
         hit.soundFXTableID = hitSound;
         (hit.hitDirFxScaleX, hit.hitDirFxScaleY, hit.hitDirFxScaleZ) = (1, 1, 1);
-        if (isDrawn($"fx/hit_{weapon}")) (hit.hitDirFXPrefabName, hit.hitDirBoneName) = ($"fx/hit_{weapon}", "Fx_Center");
+        if (isDrawn($"fx/hit_{weapon}"))
+            (hit.hitDirFXPrefabName, hit.hitDirBoneName) = ($"fx/hit_{weapon}", "Fx_Center");
     }
 
     static NotifySound Sound(int frame, string name)
@@ -183,7 +218,8 @@ sealed class Strikes(
 
     NotifyEffect? Effect(int frame, string template, string bone)
     {
-        if (!isDrawn(template)) return null;
+        if (!isDrawn(template))
+            return null;
         var effect = NotifyKinds.Create<NotifyEffect>(frame, frame);
         (effect.effectPrefabName, effect.attachDummyBoneName) = (template, bone);
         (effect.scaleX, effect.scaleY, effect.scaleZ) = (1, 1, 1);

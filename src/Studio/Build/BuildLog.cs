@@ -10,6 +10,7 @@ sealed class BuildLog
     const string FileName = ".build.json";
 
     public sealed record Output(long Size, long Written, string Hash);
+
     public sealed record Entry(string Key, Dictionary<string, Output> Outputs);
 
     public ConcurrentDictionary<string, Entry> Steps { get; init; } = [];

@@ -25,7 +25,10 @@ sealed class BuildRun
     readonly ConcurrentQueue<Mistake> mistakes = [];
     readonly ConcurrentDictionary<string, Lazy<string>> inputHashes = [];
     readonly SemaphoreSlim cores = new(Environment.ProcessorCount);
-    int built, kept, done, total;
+    int built,
+        kept,
+        done,
+        total;
     long saved = Environment.TickCount64;
 
     public int Built => built;
@@ -69,11 +72,14 @@ sealed class BuildRun
     {
         var before = new List<Job>();
         foreach (var file in step.Needs)
-            if (makers.TryGetValue(file, out var maker)) before.Add(maker);
-            else throw new ContentException(new(step.Name, 0, $"needs {file}, which no earlier step makes"));
+            if (makers.TryGetValue(file, out var maker))
+                before.Add(maker);
+            else
+                throw new ContentException(new(step.Name, 0, $"needs {file}, which no earlier step makes"));
         var job = new Job(builder, version, step, before);
         foreach (var file in step.Outputs)
-            if (!makers.TryAdd(file, job)) throw new ContentException(new(step.Name, 0, $"{file} is made by {makers[file].Step.Name} too"));
+            if (!makers.TryAdd(file, job))
+                throw new ContentException(new(step.Name, 0, $"{file} is made by {makers[file].Step.Name} too"));
         jobs.Add(job);
     }
 
@@ -86,27 +92,34 @@ sealed class BuildRun
         var wanted = new HashSet<Job>();
         void want(Job job)
         {
-            if (wanted.Add(job)) job.Before.ForEach(want);
+            if (wanted.Add(job))
+                job.Before.ForEach(want);
         }
-        jobs.Where(j => only.Count == 0 || only.Contains(j.Builder.Kind) || j.Step.Outputs.Any(only.Contains)).ToList().ForEach(want);
+        jobs.Where(j => only.Count == 0 || only.Contains(j.Builder.Kind) || j.Step.Outputs.Any(only.Contains))
+            .ToList()
+            .ForEach(want);
 
         total = wanted.Count;
-        foreach (var job in jobs.Where(wanted.Contains)) job.Result = Task.Run(() => Do(job));
+        foreach (var job in jobs.Where(wanted.Contains))
+            job.Result = Task.Run(() => Do(job));
         Task.WaitAll(jobs.Where(wanted.Contains).Select(j => j.Result!).ToArray<Task>());
 
         // When a builder could not even list its steps, its files stay: they are not known to be left over.
-        if (planned) RemoveLeftovers();
+        if (planned)
+            RemoveLeftovers();
         log.Save(outDir);
     }
 
     async Task<bool> Do(Job job)
     {
-        if (job.Before.Count > 0 && !(await Task.WhenAll(job.Before.Select(b => b.Result!))).All(good => good)) return false;
+        if (job.Before.Count > 0 && !(await Task.WhenAll(job.Before.Select(b => b.Result!))).All(good => good))
+            return false;
         await cores.WaitAsync();
         try
         {
             var key = KeyOf(job);
-            if (IsUpToDate(job.Step, key)) Interlocked.Increment(ref kept);
+            if (IsUpToDate(job.Step, key))
+                Interlocked.Increment(ref kept);
             else
             {
                 job.Step.Work(new StepFolders(content, outDir));
@@ -134,7 +147,8 @@ sealed class BuildRun
     {
         lock (log)
         {
-            if (Environment.TickCount64 - saved < 5000) return;
+            if (Environment.TickCount64 - saved < 5000)
+                return;
             log.Save(outDir);
             saved = Environment.TickCount64;
         }
@@ -144,16 +158,21 @@ sealed class BuildRun
     {
         var text = new StringBuilder(job.Version).Append('\n').Append(job.Step.Key).Append('\n');
         foreach (var file in job.Step.Inputs)
-            text.Append(file).Append(' ')
-                .Append(inputHashes.GetOrAdd(file, f => new(() => BuildLog.HashOf(content.FullPath(f)))).Value).Append('\n');
+            text.Append(file)
+                .Append(' ')
+                .Append(inputHashes.GetOrAdd(file, f => new(() => BuildLog.HashOf(content.FullPath(f)))).Value)
+                .Append('\n');
         foreach (var (file, maker) in job.Step.Needs.Zip(job.Before))
             text.Append(file).Append(' ').Append(log.Steps[maker.Step.Name].Outputs[file].Hash).Append('\n');
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
     }
 
     bool IsUpToDate(BuildStep step, string key) =>
-        log.Steps.TryGetValue(step.Name, out var entry) && entry.Key == key && step.Outputs.All(
-            f => entry.Outputs.TryGetValue(f, out var output) && BuildLog.IsUnchanged(Path.Combine(outDir, f), output));
+        log.Steps.TryGetValue(step.Name, out var entry)
+        && entry.Key == key
+        && step.Outputs.All(f =>
+            entry.Outputs.TryGetValue(f, out var output) && BuildLog.IsUnchanged(Path.Combine(outDir, f), output)
+        );
 
     /// <summary>What a removed hero or picture left behind would otherwise reach the players for ever.</summary>
     void RemoveLeftovers()
@@ -163,8 +182,10 @@ sealed class BuildRun
         foreach (var (name, entry) in log.Steps.ToArray())
         {
             foreach (var file in entry.Outputs.Keys.Where(f => !files.Contains(f)).Select(f => Path.Combine(outDir, f)))
-                if (File.Exists(file)) File.Delete(file);
-            if (!names.Contains(name)) log.Steps.TryRemove(name, out _);
+                if (File.Exists(file))
+                    File.Delete(file);
+            if (!names.Contains(name))
+                log.Steps.TryRemove(name, out _);
         }
     }
 
@@ -172,7 +193,8 @@ sealed class BuildRun
     public static Mistake Explain(Exception e, string where)
     {
         for (var inner = e; inner != null; inner = inner.InnerException)
-            if (inner is ContentException content) return content.Mistake;
+            if (inner is ContentException content)
+                return content.Mistake;
         e = e.GetBaseException();
         return new(where, 0, e is FormatException or IOException ? e.Message : e.ToString());
     }

@@ -15,10 +15,13 @@ public sealed class ContentFolder(string root)
     /// <summary>Files of a folder in a fixed order, e.g. Files("figures", "*.xml"); none when there is no such folder.</summary>
     public string[] Files(string folder, string pattern, bool deep = false)
     {
-        if (!Directory.Exists(FullPath(folder))) return [];
+        if (!Directory.Exists(FullPath(folder)))
+            return [];
         var depth = deep ? SearchOption.AllDirectories : SearchOption.TopDirectoryOnly;
-        var files = Directory.GetFiles(FullPath(folder), pattern, depth)
-            .Select(f => Path.GetRelativePath(Root, f).Replace('\\', '/')).ToArray();
+        var files = Directory
+            .GetFiles(FullPath(folder), pattern, depth)
+            .Select(f => Path.GetRelativePath(Root, f).Replace('\\', '/'))
+            .ToArray();
         Array.Sort(files, StringComparer.Ordinal);
         return files;
     }

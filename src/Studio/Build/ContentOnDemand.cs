@@ -27,7 +27,8 @@ public sealed class ContentOnDemand : IResourceSource, IDisposable
             {
                 var before = run.Mistakes.Count;
                 run.Execute([path]);
-                if (run.Mistakes.Skip(before).FirstOrDefault() is { } mistake) throw new ContentException(mistake);
+                if (run.Mistakes.Skip(before).FirstOrDefault() is { } mistake)
+                    throw new ContentException(mistake);
             }
         return File.ReadAllBytes(Path.Combine(outDir, path));
     }

@@ -8,10 +8,12 @@ namespace Kestrin.Studio;
 /// </summary>
 public sealed class PlannedContent(ContentFolder content) : IResourceSource
 {
-    static readonly byte[] picture = new Picture(1, 1, [255, 255, 255, 255]).ToPng(), model = EmptyModel(), text = "<planned />"u8.ToArray();
+    static readonly byte[] picture = new Picture(1, 1, [255, 255, 255, 255]).ToPng(),
+        model = EmptyModel(),
+        text = "<planned />"u8.ToArray();
 
     public IReadOnlyCollection<string> Paths { get; } =
-        [.. Workshop.Builders.SelectMany(builder => OutputsOf(builder, content)).Distinct()];
+    [.. Workshop.Builders.SelectMany(builder => OutputsOf(builder, content)).Distinct()];
 
     static string[] OutputsOf(IBuilder builder, ContentFolder content)
     {
@@ -27,12 +29,17 @@ public sealed class PlannedContent(ContentFolder content) : IResourceSource
 
     public byte[] Read(string path)
     {
-        if (path.EndsWith(".png", StringComparison.Ordinal)) return picture;
-        if (path.EndsWith(".glb", StringComparison.Ordinal)) return model;
-        if (content.Has(path)) return File.ReadAllBytes(content.FullPath(path)); // reaches the game as it is written
-        if (!path.StartsWith("atlas/", StringComparison.Ordinal)) return text;
+        if (path.EndsWith(".png", StringComparison.Ordinal))
+            return picture;
+        if (path.EndsWith(".glb", StringComparison.Ordinal))
+            return model;
+        if (content.Has(path))
+            return File.ReadAllBytes(content.FullPath(path)); // reaches the game as it is written
+        if (!path.StartsWith("atlas/", StringComparison.Ordinal))
+            return text;
         var sheet = new MemoryStream();
-        using (var text = new StreamWriter(sheet)) Pictures.PictureBuilder.Planned(content, Path.ChangeExtension(path, null)).Write(text);
+        using (var text = new StreamWriter(sheet))
+            Pictures.PictureBuilder.Planned(content, Path.ChangeExtension(path, null)).Write(text);
         return sheet.ToArray();
     }
 
@@ -43,9 +50,11 @@ public sealed class PlannedContent(ContentFolder content) : IResourceSource
         var length = (nodes.Length + 3) / 4 * 4;
         var file = new MemoryStream();
         using var writer = new BinaryWriter(file);
-        foreach (var number in (uint[])[0x46546C67, 2, (uint)length + 20, (uint)length, 0x4E4F534A]) writer.Write(number);
+        foreach (var number in (uint[])[0x46546C67, 2, (uint)length + 20, (uint)length, 0x4E4F534A])
+            writer.Write(number);
         writer.Write(nodes);
-        for (var i = nodes.Length; i < length; i++) writer.Write((byte)' ');
+        for (var i = nodes.Length; i < length; i++)
+            writer.Write((byte)' ');
         return file.ToArray();
     }
 }

@@ -9,7 +9,8 @@ sealed class ProgressLines : IProgress<BuildProgress>
     {
         lock (this)
         {
-            if (Environment.TickCount64 < next) return;
+            if (Environment.TickCount64 < next)
+                return;
             next = Environment.TickCount64 + 1000;
             Console.WriteLine($"{value.Done}/{value.Total} {value.Step}");
         }

@@ -13,7 +13,8 @@ static class SourceVersion
 
     public static string Of(IReadOnlyList<string> folders)
     {
-        if (sources.Value.Length == 0) return typeof(SourceVersion).Module.ModuleVersionId.ToString();
+        if (sources.Value.Length == 0)
+            return typeof(SourceVersion).Module.ModuleVersionId.ToString();
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         foreach (var (path, checksum) in sources.Value)
             if (folders.Any(f => path.Contains($"/Studio/{f}/", StringComparison.Ordinal)))
@@ -24,11 +25,16 @@ static class SourceVersion
     static (string, byte[])[] Read()
     {
         var symbols = Path.ChangeExtension(typeof(SourceVersion).Assembly.Location, ".pdb");
-        if (!File.Exists(symbols)) return [];
+        if (!File.Exists(symbols))
+            return [];
         using var provider = MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(symbols));
         var reader = provider.GetMetadataReader();
-        return [.. reader.Documents.Select(reader.GetDocument)
-            .Select(d => (Path: reader.GetString(d.Name).Replace('\\', '/'), Hash: reader.GetBlobBytes(d.Hash)))
-            .OrderBy(d => d.Path, StringComparer.Ordinal)];
+        return
+        [
+            .. reader
+                .Documents.Select(reader.GetDocument)
+                .Select(d => (Path: reader.GetString(d.Name).Replace('\\', '/'), Hash: reader.GetBlobBytes(d.Hash)))
+                .OrderBy(d => d.Path, StringComparer.Ordinal),
+        ];
     }
 }

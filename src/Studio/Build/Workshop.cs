@@ -29,12 +29,19 @@ public static class Workshop
 
     /// <param name="only">Kinds to build, all when empty. What they need from other kinds is built with them.</param>
     public static BuildResult Build(
-        string contentDir, string outDir, IProgress<BuildProgress>? progress = null, IReadOnlyCollection<string>? only = null) =>
-        Build(Builders, new ContentFolder(contentDir), outDir, progress, only ?? []);
+        string contentDir,
+        string outDir,
+        IProgress<BuildProgress>? progress = null,
+        IReadOnlyCollection<string>? only = null
+    ) => Build(Builders, new ContentFolder(contentDir), outDir, progress, only ?? []);
 
     public static BuildResult Build(
-        IReadOnlyList<IBuilder> builders, ContentFolder content, string outDir, IProgress<BuildProgress>? progress = null,
-        IReadOnlyCollection<string>? only = null)
+        IReadOnlyList<IBuilder> builders,
+        ContentFolder content,
+        string outDir,
+        IProgress<BuildProgress>? progress = null,
+        IReadOnlyCollection<string>? only = null
+    )
     {
         var watch = Stopwatch.StartNew();
         Directory.CreateDirectory(outDir);
@@ -58,21 +65,30 @@ public static class Workshop
     {
         Directory.CreateDirectory(outDir);
         var turn = WaitForTurn(outDir);
-        return new(new BuildRun(Builders, new ContentFolder(contentDir), Path.GetFullPath(outDir), null), turn, Path.GetFullPath(outDir));
+        return new(
+            new BuildRun(Builders, new ContentFolder(contentDir), Path.GetFullPath(outDir), null),
+            turn,
+            Path.GetFullPath(outDir)
+        );
     }
 
     public static IReadOnlyList<Mistake> Check(IReadOnlyList<IBuilder> builders, ContentFolder content) =>
-        [.. builders.AsParallel().AsOrdered().SelectMany(builder =>
-        {
-            try
-            {
-                return builder.Check(content).ToArray();
-            }
-            catch (Exception e)
-            {
-                return [BuildRun.Explain(e, builder.Kind)];
-            }
-        })];
+        [
+            .. builders
+                .AsParallel()
+                .AsOrdered()
+                .SelectMany(builder =>
+                {
+                    try
+                    {
+                        return builder.Check(content).ToArray();
+                    }
+                    catch (Exception e)
+                    {
+                        return [BuildRun.Explain(e, builder.Kind)];
+                    }
+                }),
+        ];
 
     /// <summary>Two builds into one folder (the game starts while a test runs) go one after the other.</summary>
     static FileStream WaitForTurn(string outDir)

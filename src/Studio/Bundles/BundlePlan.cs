@@ -31,7 +31,8 @@ static class BundlePlan
 
     public static string? BundleOf(string path)
     {
-        if (Array.Exists(installed, path.StartsWith) || path.EndsWith(".md") || path.StartsWith(Films, StringComparison.Ordinal)) return null;
+        if (Array.Exists(installed, path.StartsWith) || path.EndsWith(".md") || path.StartsWith(Films, StringComparison.Ordinal))
+            return null;
         var (start, bundle) = rules.First(rule => path.StartsWith(rule.Path, StringComparison.Ordinal));
         return string.Format(bundle, path[start.Length..].Split('/', '-', '.')[0]).ToLowerInvariant();
     }

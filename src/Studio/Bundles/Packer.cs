@@ -14,25 +14,40 @@ namespace Kestrin.Studio.Bundles;
 /// </summary>
 sealed partial class Packer(ContentFolder content, string builtDir, string patchDir)
 {
-    const string StateFile = ".packed.json", Configuration = "config/kestrinconfig.xml", Program = "1.0";
+    const string StateFile = ".packed.json",
+        Configuration = "config/kestrinconfig.xml",
+        Program = "1.0";
 
     /// <param name="Key">Tells from which files it was made.</param>
     sealed record Packed(string Key, string Hash, long Size, string[] Needs);
 
     sealed record State(int Patch, SortedDictionary<string, Packed> Bundles);
 
-    readonly Dictionary<string, string> hashes =
-        BuildLog.Load(builtDir).Steps.Values.SelectMany(step => step.Outputs).ToDictionary(file => file.Key, file => file.Value.Hash);
+    readonly Dictionary<string, string> hashes = BuildLog
+        .Load(builtDir)
+        .Steps.Values.SelectMany(step => step.Outputs)
+        .ToDictionary(file => file.Key, file => file.Value.Hash);
 
     /// <summary>The number of bundles that were packed anew.</summary>
     public int Run()
     {
         var old = Load();
         var folder = FolderOf(old.Patch);
-        var plan = hashes.Keys.Order(StringComparer.Ordinal).ToLookup(BundleOf).Where(bundle => bundle.Key != null)
-            .Select(files => (Name: files.Key!, Files: files.ToArray(), Key: KeyOf(files.Key!, files))).ToArray();
-        var stale = plan.Where(bundle => !(old.Bundles.TryGetValue(bundle.Name, out var known) && known.Key == bundle.Key
-            && new FileInfo(Path.Combine(folder, bundle.Name)) is { Exists: true } file && file.Length == known.Size)).ToArray();
+        var plan = hashes
+            .Keys.Order(StringComparer.Ordinal)
+            .ToLookup(BundleOf)
+            .Where(bundle => bundle.Key != null)
+            .Select(files => (Name: files.Key!, Files: files.ToArray(), Key: KeyOf(files.Key!, files)))
+            .ToArray();
+        var stale = plan.Where(bundle =>
+                !(
+                    old.Bundles.TryGetValue(bundle.Name, out var known)
+                    && known.Key == bundle.Key
+                    && new FileInfo(Path.Combine(folder, bundle.Name)) is { Exists: true } file
+                    && file.Length == known.Size
+                )
+            )
+            .ToArray();
         var gone = old.Bundles.Keys.Except(plan.Select(bundle => bundle.Name)).ToArray();
         var patch = old.Patch;
         if (stale.Length + gone.Length > 0)
@@ -41,14 +56,21 @@ sealed partial class Packer(ContentFolder content, string builtDir, string patch
             var next = FolderOf(patch);
             if (Directory.Exists(folder))
             {
-                if (Directory.Exists(next)) Directory.Delete(next, recursive: true); // from a run that was cut short
+                if (Directory.Exists(next))
+                    Directory.Delete(next, recursive: true); // from a run that was cut short
                 Directory.Move(folder, next);
             }
             folder = next;
-            foreach (var name in gone) File.Delete(Path.Combine(folder, name));
-            var made = stale.AsParallel().Select(bundle => (bundle.Name, Packed: Pack(bundle.Name, bundle.Files, bundle.Key, folder))).ToArray();
-            foreach (var name in gone) old.Bundles.Remove(name);
-            foreach (var (name, packed) in made) old.Bundles[name] = packed;
+            foreach (var name in gone)
+                File.Delete(Path.Combine(folder, name));
+            var made = stale
+                .AsParallel()
+                .Select(bundle => (bundle.Name, Packed: Pack(bundle.Name, bundle.Files, bundle.Key, folder)))
+                .ToArray();
+            foreach (var name in gone)
+                old.Bundles.Remove(name);
+            foreach (var (name, packed) in made)
+                old.Bundles[name] = packed;
             WriteLists(folder, old.Bundles, plan.ToDictionary(bundle => bundle.Name, bundle => bundle.Files));
             Write(Path.Combine(patchDir, StateFile), JsonSerializer.SerializeToUtf8Bytes(new State(patch, old.Bundles)));
         }
@@ -62,7 +84,8 @@ sealed partial class Packer(ContentFolder content, string builtDir, string patch
         foreach (var film in hashes.Keys.Where(file => file.StartsWith(BundlePlan.Films, StringComparison.Ordinal)))
         {
             var (from, to) = (Path.Combine(builtDir, film), Path.Combine(patchDir, film));
-            if (File.GetLastWriteTimeUtc(from) == File.GetLastWriteTimeUtc(to)) continue;
+            if (File.GetLastWriteTimeUtc(from) == File.GetLastWriteTimeUtc(to))
+                continue;
             Directory.CreateDirectory(Path.GetDirectoryName(to)!);
             File.Copy(from, to, overwrite: true); // keeps the time
         }
@@ -81,16 +104,19 @@ sealed partial class Packer(ContentFolder content, string builtDir, string patch
     }
 
     /// <summary>The units' templates are nothing without their figures, and go with them.</summary>
-    string? BundleOf(string file) => file.StartsWith("figures/unit_", StringComparison.Ordinal)
-        ? BundlePlan.BundleOf(UsedTemplate().Match(File.ReadAllText(Path.Combine(builtDir, file))).Groups[1].Value + ".xml")
-        : BundlePlan.BundleOf(file);
+    string? BundleOf(string file) =>
+        file.StartsWith("figures/unit_", StringComparison.Ordinal)
+            ? BundlePlan.BundleOf(UsedTemplate().Match(File.ReadAllText(Path.Combine(builtDir, file))).Groups[1].Value + ".xml")
+            : BundlePlan.BundleOf(file);
 
-    string FolderOf(int patch) => Path.Combine(patchDir, "android", "gamedatas", $"gamedata_version_{Program.Replace('.', '_')}_{patch}");
+    string FolderOf(int patch) =>
+        Path.Combine(patchDir, "android", "gamedatas", $"gamedata_version_{Program.Replace('.', '_')}_{patch}");
 
     string KeyOf(string name, IEnumerable<string> files)
     {
         var text = string.Join('\n', files.Select(file => $"{file} {hashes[file]}"));
-        if (IsEnciphered(name)) text += KestrinUtil.GetBundleKey() + KestrinUtil.GetBundleIV();
+        if (IsEnciphered(name))
+            text += KestrinUtil.GetBundleKey() + KestrinUtil.GetBundleIV();
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
     }
 
@@ -107,13 +133,15 @@ sealed partial class Packer(ContentFolder content, string builtDir, string patch
 
     /// <summary>Other bundles with templates that this one's templates use. Those loaded at the start are there anyway.</summary>
     string[] NeedsOf(string name, string[] files) =>
-        [.. from file in files
+        [
+            .. from file in files
             where file.EndsWith(".xml") && name.StartsWith("streaming-", StringComparison.Ordinal)
             from Match use in UsedTemplate().Matches(File.ReadAllText(Path.Combine(builtDir, file)))
             let bundle = BundlePlan.BundleOf(use.Groups[1].Value + ".xml")
             where bundle != name && bundle.StartsWith("streaming-", StringComparison.Ordinal)
             group bundle by bundle into needed
-            select needed.Key];
+            select needed.Key,
+        ];
 
     [GeneratedRegex("template=\"([^\"]+)\"")]
     private static partial Regex UsedTemplate();
@@ -134,9 +162,19 @@ sealed partial class Packer(ContentFolder content, string builtDir, string patch
     /// <summary>Plain, so that a person can change it while the server runs; the server enciphers it.</summary>
     void WriteConfiguration(int patch)
     {
-        var file = Path.Combine(patchDir, "android", "configs", $"config_version_{Program.Replace('.', '_')}", "kestrinconfig.xml");
-        Write(file, Encoding.UTF8.GetBytes(content.Text(Configuration)
-            .Replace("{gameVersion}", $"{Program}.{patch.ToString(CultureInfo.InvariantCulture)}")));
+        var file = Path.Combine(
+            patchDir,
+            "android",
+            "configs",
+            $"config_version_{Program.Replace('.', '_')}",
+            "kestrinconfig.xml"
+        );
+        Write(
+            file,
+            Encoding.UTF8.GetBytes(
+                content.Text(Configuration).Replace("{gameVersion}", $"{Program}.{patch.ToString(CultureInfo.InvariantCulture)}")
+            )
+        );
     }
 
     static void Write(string file, byte[] bytes)

@@ -11,8 +11,13 @@ public sealed class ConfigBuilder : IBuilder
         foreach (var file in content.Files("config", "*.txt"))
         {
             var output = "ConfigAsset/" + Path.GetFileName(file);
-            yield return new(output, [file], [output],
-                folders => File.WriteAllText(folders.Out(output), Convert.ToBase64String(File.ReadAllBytes(content.FullPath(file)))));
+            yield return new(
+                output,
+                [file],
+                [output],
+                folders =>
+                    File.WriteAllText(folders.Out(output), Convert.ToBase64String(File.ReadAllBytes(content.FullPath(file))))
+            );
         }
     }
 }

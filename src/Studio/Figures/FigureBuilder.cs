@@ -11,6 +11,7 @@ public sealed class FigureBuilder : IBuilder
     public IReadOnlyList<string> Sources => ["Figures", "Shapes"];
 
     public static string Model(string name) => $"figures/{name}.glb";
+
     public static string Clips(string name) => $"figures/{name}.txt";
 
     public IEnumerable<BuildStep> Steps(ContentFolder content)
@@ -18,7 +19,10 @@ public sealed class FigureBuilder : IBuilder
         var library = new Library(content);
         foreach (var name in library.AllNames)
         {
-            var own = new[] { "glb", "txt" }.Select(kind => $"{Library.Folder}/models/{name}.{kind}").Where(content.Has).ToArray();
+            var own = new[] { "glb", "txt" }
+                .Select(kind => $"{Library.Folder}/models/{name}.{kind}")
+                .Where(content.Has)
+                .ToArray();
             yield return new($"figures/{name}", own, [Model(name), Clips(name)], folders => Build(library, name, own, folders))
             {
                 Key = library.KeyOf(name),
@@ -37,7 +41,8 @@ public sealed class FigureBuilder : IBuilder
                 GlbWriter.Write(figure, clips, folders.Out(Model(name)));
                 ClipSheet.Write(figure, clips, folders.Out(Clips(name)));
             }
-            foreach (var file in own) File.Copy(folders.Content.FullPath(file), folders.Out("figures/" + Path.GetFileName(file)), true);
+            foreach (var file in own)
+                File.Copy(folders.Content.FullPath(file), folders.Out("figures/" + Path.GetFileName(file)), true);
         }
         catch (Exception e) when (e.GetBaseException() is FormatException mistake)
         {
@@ -56,11 +61,13 @@ public sealed class FigureBuilder : IBuilder
             yield return new(Library.Folder, 0, $"There is no figure for the hero '{hero}'.");
 
         var built = library.Figures.Keys.AsParallel().AsOrdered().Select(name => Inspect(library, name)).ToArray();
-        foreach (var mistake in built.SelectMany(figure => figure.Mistakes)) yield return mistake;
+        foreach (var mistake in built.SelectMany(figure => figure.Mistakes))
+            yield return mistake;
         foreach (var (name, other, alike) in Checks.Likeness([.. built.Select(figure => figure.Figure).OfType<Figure>()]))
             yield return library.MistakeIn(name, $"silhouette {alike} % like that of {other}");
         foreach (var file in content.Files($"{Library.Folder}/models", "*.glb"))
-            foreach (var reason in OwnModel.Faults(content.FullPath(file), library)) yield return new(file, 0, reason);
+        foreach (var reason in OwnModel.Faults(content.FullPath(file), library))
+            yield return new(file, 0, reason);
     }
 
     static (Figure? Figure, Mistake[] Mistakes) Inspect(Library library, string name)

@@ -21,20 +21,37 @@ public sealed record Film(string File, int Width, int Height, float Rate, string
     {
         var root = content.Xml(file);
         var size = Numbers(root, "size", 2);
-        return new(Text(root, "file"), (int)size[0], (int)size[1], Numbers(root, "rate", 1)[0], Text(root, "music"),
-            [.. root.Elements("shot").Select(shot => new Shot(Text(shot, "picture"), Numbers(shot, "seconds", 1)[0],
-                ReadView(shot, "from"), ReadView(shot, "to"), (int)Numbers(shot, "line", 1)[0]))]);
+        return new(
+            Text(root, "file"),
+            (int)size[0],
+            (int)size[1],
+            Numbers(root, "rate", 1)[0],
+            Text(root, "music"),
+            [
+                .. root.Elements("shot")
+                    .Select(shot => new Shot(
+                        Text(shot, "picture"),
+                        Numbers(shot, "seconds", 1)[0],
+                        ReadView(shot, "from"),
+                        ReadView(shot, "to"),
+                        (int)Numbers(shot, "line", 1)[0]
+                    )),
+            ]
+        );
 
         string Text(XElement e, string name) => e.Attribute(name)?.Value ?? throw Wrong(e, $"{e.Name} needs '{name}'");
 
-        View ReadView(XElement e, string name) => Numbers(e, name, 3) is var n && n[0] >= 0 && n[1] >= 0 && n[2] > 0 && n[0] + n[2] <= 1.001f && n[1] + n[2] <= 1.001f
-            ? new(n[0], n[1], n[2]) : throw Wrong(e, $"'{name}' leaves the picture");
+        View ReadView(XElement e, string name) =>
+            Numbers(e, name, 3) is var n && n[0] >= 0 && n[1] >= 0 && n[2] > 0 && n[0] + n[2] <= 1.001f && n[1] + n[2] <= 1.001f
+                ? new(n[0], n[1], n[2])
+                : throw Wrong(e, $"'{name}' leaves the picture");
 
         float[] Numbers(XElement e, string name, int count)
         {
             var numbers = new List<float>();
             foreach (var part in Text(e, name).Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                if (float.TryParse(part, CultureInfo.InvariantCulture, out var number)) numbers.Add(number);
+                if (float.TryParse(part, CultureInfo.InvariantCulture, out var number))
+                    numbers.Add(number);
             return numbers.Count == count ? [.. numbers] : throw Wrong(e, $"'{name}' should be {count} numbers");
         }
 

@@ -46,7 +46,10 @@ public sealed class FilmBuilder : IBuilder
         for (var column = 1; rows[0][column] != "voices"; column++)
         {
             var at = column;
-            yield return (rows[0][at], rows.Skip(2).Where(row => row.Length > at).ToDictionary(row => int.Parse(row[0]), row => row[at]));
+            yield return (
+                rows[0][at],
+                rows.Skip(2).Where(row => row.Length > at).ToDictionary(row => int.Parse(row[0]), row => row[at])
+            );
         }
     }
 
@@ -54,7 +57,8 @@ public sealed class FilmBuilder : IBuilder
     {
         using var painter = new FilmPainter(film, lines, folders);
         var pictures = new List<byte[]>();
-        for (var i = 0; i < film.Seconds * film.Rate; i++) pictures.Add(painter.Paint(i / film.Rate));
+        for (var i = 0; i < film.Seconds * film.Rate; i++)
+            pictures.Add(painter.Paint(i / film.Rate));
         using var file = File.Create(folders.Out(output));
         VideoFile.Write(file, film.Width, film.Height, film.Rate, pictures, Music(folders, film));
     }

@@ -34,12 +34,17 @@ sealed class FilmPainter : IDisposable
         {
             var (since, end) = (time - start, shot.Seconds);
             start += shot.Seconds;
-            if (since < 0 || since > end + Blend) continue;
+            if (since < 0 || since > end + Blend)
+                continue;
             // The first one comes out of the dark, the others over the one before.
             var shown = Math.Clamp(since / Blend, 0, 1);
-            if (shot == film.Shots[^1]) shown = Math.Min(shown, Math.Clamp((end - since) / Blend, 0, 1));
+            if (shot == film.Shots[^1])
+                shown = Math.Min(shown, Math.Clamp((end - since) / Blend, 0, 1));
             PaintShot(shot, since / (end + Blend), shown);
-            PaintLine(lines.GetValueOrDefault(shot.Line, ""), Math.Clamp(Math.Min(since / Blend - 0.5f, (end - since) / Blend), 0, 1));
+            PaintLine(
+                lines.GetValueOrDefault(shot.Line, ""),
+                Math.Clamp(Math.Min(since / Blend - 0.5f, (end - since) / Blend), 0, 1)
+            );
         }
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Jpeg, Quality);
@@ -54,17 +59,30 @@ sealed class FilmPainter : IDisposable
         var height = width * film.Height / film.Width;
         var (left, top) = (view.Left * picture.Width, Math.Min(view.Top * picture.Height, picture.Height - height));
         using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(shown * 255)) };
-        surface.Canvas.DrawImage(picture, new SKRect(left, top, left + width, top + height), new SKRect(0, 0, film.Width, film.Height),
-            new SKSamplingOptions(SKFilterMode.Linear), paint);
+        surface.Canvas.DrawImage(
+            picture,
+            new SKRect(left, top, left + width, top + height),
+            new SKRect(0, 0, film.Width, film.Height),
+            new SKSamplingOptions(SKFilterMode.Linear),
+            paint
+        );
     }
 
     void PaintLine(string line, float shown)
     {
-        if (line == "" || shown <= 0) return;
+        if (line == "" || shown <= 0)
+            return;
         var size = film.Height / 19f;
         using var font = new SKFont(Fonts.Provider.Writing(line), size);
         var (x, y) = (film.Width / 2f, film.Height - size * 1.6f);
-        using var dark = new SKPaint { Color = new SKColor(0x14, 0x1A, 0x2A, (byte)(shown * 230)), Style = SKPaintStyle.Stroke, StrokeWidth = size / 5, StrokeJoin = SKStrokeJoin.Round, IsAntialias = true };
+        using var dark = new SKPaint
+        {
+            Color = new SKColor(0x14, 0x1A, 0x2A, (byte)(shown * 230)),
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = size / 5,
+            StrokeJoin = SKStrokeJoin.Round,
+            IsAntialias = true,
+        };
         using var bright = new SKPaint { Color = new SKColor(0xFF, 0xF6, 0xDC, (byte)(shown * 255)), IsAntialias = true };
         surface.Canvas.DrawText(line, x, y, SKTextAlign.Center, font, dark);
         surface.Canvas.DrawText(line, x, y, SKTextAlign.Center, font, bright);
@@ -72,7 +90,8 @@ sealed class FilmPainter : IDisposable
 
     public void Dispose()
     {
-        foreach (var picture in pictures.Values) picture.Dispose();
+        foreach (var picture in pictures.Values)
+            picture.Dispose();
         surface.Dispose();
     }
 }

@@ -25,7 +25,9 @@ public sealed class Atlas
             width *= 2;
 
         var laid = new List<AtlasSprite>();
-        int x = 0, y = 0, row = 0;
+        int x = 0,
+            y = 0,
+            row = 0;
         var ordered = sprites.OrderByDescending(s => s.Picture.Height).ThenBy(s => s.Name, StringComparer.Ordinal).ToArray();
         foreach (var (name, picture, border, shownWidth, shownHeight) in ordered)
         {
@@ -50,14 +52,20 @@ public sealed class Atlas
 
     private static void Draw(SKCanvas canvas, SKBitmap picture, int x, int y)
     {
-        int width = picture.Width, height = picture.Height;
+        int width = picture.Width,
+            height = picture.Height;
         draw(0, 0, 1, height, x - Margin, y);
         draw(width - 1, 0, 1, height, x + width, y);
         draw(0, 0, width, 1, x, y - Margin);
         draw(0, height - 1, width, 1, x, y + height);
         draw(0, 0, width, height, x, y);
 
-        void draw(int fromX, int fromY, int w, int h, int toX, int toY) => canvas.DrawBitmap(
-            picture, SKRect.Create(fromX, fromY, w, h), SKRect.Create(toX, toY, w, h), SKSamplingOptions.Default);
+        void draw(int fromX, int fromY, int w, int h, int toX, int toY) =>
+            canvas.DrawBitmap(
+                picture,
+                SKRect.Create(fromX, fromY, w, h),
+                SKRect.Create(toX, toY, w, h),
+                SKSamplingOptions.Default
+            );
     }
 }

@@ -23,9 +23,15 @@ public sealed class Drawing
         Height = Number(box[3]);
     }
 
-    public static Drawing Of(Piece piece, PieceLibrary library) => new(new XElement(PieceLibrary.Svg + "svg",
-        new XAttribute("viewBox", FormattableString.Invariant($"0 0 {piece.Width} {piece.Height}")),
-        new XElement(PieceLibrary.Svg + "use", new XAttribute("href", "#" + piece.Name))), library);
+    public static Drawing Of(Piece piece, PieceLibrary library) =>
+        new(
+            new XElement(
+                PieceLibrary.Svg + "svg",
+                new XAttribute("viewBox", FormattableString.Invariant($"0 0 {piece.Width} {piece.Height}")),
+                new XElement(PieceLibrary.Svg + "use", new XAttribute("href", "#" + piece.Name))
+            ),
+            library
+        );
 
     public float Width { get; }
     public float Height { get; }
@@ -71,7 +77,9 @@ public sealed class Drawing
                     var shape = new XElement(piece.Shape);
                     shape.SetAttributeValue("id", name);
                     XElement[] helpers = [.. piece.Helpers.Select(h => new XElement(h))];
-                    known.UnionWith(helpers.Append(shape).SelectMany(h => h.DescendantsAndSelf()).Attributes("id").Select(a => a.Value));
+                    known.UnionWith(
+                        helpers.Append(shape).SelectMany(h => h.DescendantsAndSelf()).Attributes("id").Select(a => a.Value)
+                    );
                     defs.Add(helpers, shape);
                     foreach (XElement added in defs.Elements().TakeLast(helpers.Length + 1))
                         waiting.Enqueue(added);
@@ -86,29 +94,45 @@ public sealed class Drawing
     {
         if (use.Attribute("width") is not { } wide)
             return;
-        float x = Number(use.Attribute("x")?.Value ?? "0"), y = Number(use.Attribute("y")?.Value ?? "0"), width = Number(wide.Value);
+        float x = Number(use.Attribute("x")?.Value ?? "0"),
+            y = Number(use.Attribute("y")?.Value ?? "0"),
+            width = Number(wide.Value);
         float height = use.Attribute("height") is { } high ? Number(high.Value) : width * piece.Height / piece.Width;
         foreach (string name in (string[])["x", "y", "width", "height"])
             use.SetAttributeValue(name, null);
         if (piece.Border.IsEmpty || (width == piece.Width && height == piece.Height))
         {
-            string place = FormattableString.Invariant($"translate({x} {y}) scale({width / piece.Width} {height / piece.Height})");
+            string place = FormattableString.Invariant(
+                $"translate({x} {y}) scale({width / piece.Width} {height / piece.Height})"
+            );
             use.SetAttributeValue("transform", $"{use.Attribute("transform")?.Value} {place}".Trim());
             return;
         }
         var parts = new XElement(PieceLibrary.Svg + "g", use.Attributes().Where(a => a.Name != "href"));
         foreach (var column in Parts(piece.Width, piece.Border.Left, piece.Border.Right, width))
-            foreach (var row in Parts(piece.Height, piece.Border.Top, piece.Border.Bottom, height))
-                parts.Add(new XElement(PieceLibrary.Svg + "svg",
-                    new XAttribute("x", Text(x + column.To)), new XAttribute("y", Text(y + row.To)),
-                    new XAttribute("width", Text(column.Size)), new XAttribute("height", Text(row.Size)),
+        foreach (var row in Parts(piece.Height, piece.Border.Top, piece.Border.Bottom, height))
+            parts.Add(
+                new XElement(
+                    PieceLibrary.Svg + "svg",
+                    new XAttribute("x", Text(x + column.To)),
+                    new XAttribute("y", Text(y + row.To)),
+                    new XAttribute("width", Text(column.Size)),
+                    new XAttribute("height", Text(row.Size)),
                     new XAttribute("viewBox", $"{Text(column.From)} {Text(row.From)} {Text(column.Length)} {Text(row.Length)}"),
-                    new XAttribute("preserveAspectRatio", "none"), new XElement(PieceLibrary.Svg + "use", use.Attribute("href"))));
+                    new XAttribute("preserveAspectRatio", "none"),
+                    new XElement(PieceLibrary.Svg + "use", use.Attribute("href"))
+                )
+            );
         use.ReplaceWith(parts);
     }
 
     /// <summary>Along one direction: what lies before, between and after the slices, and where it goes.</summary>
-    private static IEnumerable<(float From, float Length, float To, float Size)> Parts(float whole, float before, float after, float size)
+    private static IEnumerable<(float From, float Length, float To, float Size)> Parts(
+        float whole,
+        float before,
+        float after,
+        float size
+    )
     {
         float shrink = Math.Min(1, size / Math.Max(before + after, 0.01f)); // smaller than both ends together
         if (before > 0)

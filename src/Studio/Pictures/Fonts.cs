@@ -10,7 +10,9 @@ sealed class Fonts : ITypefaceProvider
 
     private static readonly string[] Folders =
     [
-        "/usr/share/fonts", "/Library/Fonts", Environment.GetFolderPath(Environment.SpecialFolder.Fonts),
+        "/usr/share/fonts",
+        "/Library/Fonts",
+        Environment.GetFolderPath(Environment.SpecialFolder.Fonts),
         Path.Combine(AppContext.BaseDirectory, "fonts"),
     ];
 
@@ -18,8 +20,8 @@ sealed class Fonts : ITypefaceProvider
     {
         var found = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         foreach (string folder in Folders.Where(Directory.Exists))
-            foreach (string file in Directory.EnumerateFiles(folder, "*.?t?", SearchOption.AllDirectories))
-                found.TryAdd(Path.GetFileNameWithoutExtension(file), file);
+        foreach (string file in Directory.EnumerateFiles(folder, "*.?t?", SearchOption.AllDirectories))
+            found.TryAdd(Path.GetFileNameWithoutExtension(file), file);
         return found;
     });
     private readonly Dictionary<string, SKTypeface?> typefaces = [];
@@ -28,23 +30,34 @@ sealed class Fonts : ITypefaceProvider
     public SKTypeface? Writing(string text)
     {
         SKTypeface? serif = FromFamilyName("Averia", SKFontStyleWeight.Bold, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
-        if (serif == null) return null;
+        if (serif == null)
+            return null;
         using (var font = new SKFont(serif))
-            if (font.ContainsGlyphs(text)) return serif;
+            if (font.ContainsGlyphs(text))
+                return serif;
         lock (typefaces)
         {
             const string asian = "NotoSansCJK-Bold";
             if (!typefaces.TryGetValue(asian, out SKTypeface? typeface))
-                typefaces[asian] = typeface = files.Value.TryGetValue(asian, out string? path) ? SKTypeface.FromFile(path, 1) : serif;
+                typefaces[asian] = typeface = files.Value.TryGetValue(asian, out string? path)
+                    ? SKTypeface.FromFile(path, 1)
+                    : serif;
             return typeface;
         }
     }
 
-    public SKTypeface? FromFamilyName(string fontFamily, SKFontStyleWeight fontWeight, SKFontStyleWidth fontWidth, SKFontStyleSlant fontStyle)
+    public SKTypeface? FromFamilyName(
+        string fontFamily,
+        SKFontStyleWeight fontWeight,
+        SKFontStyleWidth fontWidth,
+        SKFontStyleSlant fontStyle
+    )
     {
         bool bold = fontWeight >= SKFontStyleWeight.SemiBold;
-        string file = fontFamily.Contains("Averia") ? $"AveriaSerifGWF-{(bold ? "Bold" : "Regular")}"
-            : fontWeight >= SKFontStyleWeight.ExtraBold ? "Lato-Black" : $"Lato-{(bold ? "Bold" : "Regular")}";
+        string file =
+            fontFamily.Contains("Averia") ? $"AveriaSerifGWF-{(bold ? "Bold" : "Regular")}"
+            : fontWeight >= SKFontStyleWeight.ExtraBold ? "Lato-Black"
+            : $"Lato-{(bold ? "Bold" : "Regular")}";
         lock (typefaces)
         {
             if (!typefaces.TryGetValue(file, out SKTypeface? typeface))

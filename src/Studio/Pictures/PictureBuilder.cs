@@ -23,12 +23,20 @@ public sealed class PictureBuilder : IBuilder
         {
             // Some pictures are read as plain bytes; these say so by their ending.
             string target = Path.HasExtension(picture.Target) ? picture.Target : picture.Target + ".png";
-            yield return new(picture.Target, Inputs(picture, content, library), [target], folders =>
+            yield return new(
+                picture.Target,
+                Inputs(picture, content, library),
+                [target],
+                folders =>
+                {
+                    using SKBitmap bitmap = Draw(picture, folders, library, out _);
+                    PictureFile.Write(bitmap, folders.Out(target));
+                }
+            )
             {
-                using SKBitmap bitmap = Draw(picture, folders, library, out _);
-                PictureFile.Write(bitmap, folders.Out(target));
-            })
-            { Key = string.Join(' ', picture.Values), Needs = [.. PictureLinks.Needs(Filled(picture, content))] };
+                Key = string.Join(' ', picture.Values),
+                Needs = [.. PictureLinks.Needs(Filled(picture, content))],
+            };
         }
     }
 
@@ -41,24 +49,51 @@ public sealed class PictureBuilder : IBuilder
     {
         bool kit = row.Atlas == KitAtlas;
         string[] names = [.. NamesOf(row, library)];
-        string[] inputs = [.. names.Concat(names.Where(n => !library.IsIcon(n)).SelectMany(n => library.UsedBy(content.Text(library.FileOf(n)!))))
-            .Select(n => library.FileOf(n)!).Concat(made.SelectMany(p => Inputs(p, content, library))).Distinct()];
-        return new(row.Atlas, inputs, [row.Atlas + ".png", row.Atlas + ".txt"], folders =>
-        {
-            var atlas = new Atlas();
-            var drawn = names.AsParallel().AsOrdered().Select(name =>
+        string[] inputs =
+        [
+            .. names
+                .Concat(names.Where(n => !library.IsIcon(n)).SelectMany(n => library.UsedBy(content.Text(library.FileOf(n)!))))
+                .Select(n => library.FileOf(n)!)
+                .Concat(made.SelectMany(p => Inputs(p, content, library)))
+                .Distinct(),
+        ];
+        return new(
+            row.Atlas,
+            inputs,
+            [row.Atlas + ".png", row.Atlas + ".txt"],
+            folders =>
             {
-                Piece piece = library.Find(name)!;
-                float width = kit ? piece.Width : row.IconWidth, height = width * piece.Height / piece.Width;
-                return (piece, Bitmap: Paint(Drawing.Of(piece, library), width, height), width, height);
-            });
-            foreach (var (piece, bitmap, width, height) in drawn)
-                atlas.Add(piece.Name, bitmap, piece.Border, width, height);
-            foreach (PictureRow picture in made)
-                atlas.Add(picture.Name, Draw(picture, folders, library, out Drawing drawing), default, drawing.Width, drawing.Height);
-            atlas.Write(folders.Out(row.Atlas + ".png"), folders.Out(row.Atlas + ".txt"));
-        })
-        { Key = string.Join(' ', [row.IconWidth, .. names, .. made.Select(p => $"{p.Name}={p.Drawing} {string.Join(',', p.Values)}")]), Needs = [.. made.SelectMany(p => PictureLinks.Needs(Filled(p, content))).Distinct()] };
+                var atlas = new Atlas();
+                var drawn = names
+                    .AsParallel()
+                    .AsOrdered()
+                    .Select(name =>
+                    {
+                        Piece piece = library.Find(name)!;
+                        float width = kit ? piece.Width : row.IconWidth,
+                            height = width * piece.Height / piece.Width;
+                        return (piece, Bitmap: Paint(Drawing.Of(piece, library), width, height), width, height);
+                    });
+                foreach (var (piece, bitmap, width, height) in drawn)
+                    atlas.Add(piece.Name, bitmap, piece.Border, width, height);
+                foreach (PictureRow picture in made)
+                    atlas.Add(
+                        picture.Name,
+                        Draw(picture, folders, library, out Drawing drawing),
+                        default,
+                        drawing.Width,
+                        drawing.Height
+                    );
+                atlas.Write(folders.Out(row.Atlas + ".png"), folders.Out(row.Atlas + ".txt"));
+            }
+        )
+        {
+            Key = string.Join(
+                ' ',
+                [row.IconWidth, .. names, .. made.Select(p => $"{p.Name}={p.Drawing} {string.Join(',', p.Values)}")]
+            ),
+            Needs = [.. made.SelectMany(p => PictureLinks.Needs(Filled(p, content))).Distinct()],
+        };
     }
 
     /// <summary>The sprites that an atlas is going to have, with their sizes but without places: known before anything is drawn.</summary>
@@ -66,14 +101,18 @@ public sealed class PictureBuilder : IBuilder
     {
         var library = new PieceLibrary(content);
         AtlasRow row = PictureList.Atlases(content).First(row => row.Atlas == atlas);
-        var made = from picture in PictureList.Pictures(content)
-                   where picture.Atlas == atlas
-                   let drawing = new Drawing(XElement.Parse(Filled(picture, content)), library)
-                   select new AtlasSprite(picture.Name, 0, 0, 1, 1, default, drawing.Width, drawing.Height);
-        return new([.. from name in NamesOf(row, library)
-                       let piece = library.Find(name)!
-                       let width = row.Atlas == KitAtlas ? piece.Width : row.IconWidth
-                       select new AtlasSprite(name, 0, 0, 1, 1, piece.Border, width, width * piece.Height / piece.Width), .. made]);
+        var made =
+            from picture in PictureList.Pictures(content)
+            where picture.Atlas == atlas
+            let drawing = new Drawing(XElement.Parse(Filled(picture, content)), library)
+            select new AtlasSprite(picture.Name, 0, 0, 1, 1, default, drawing.Width, drawing.Height);
+        return new([
+            .. from name in NamesOf(row, library)
+            let piece = library.Find(name)!
+            let width = row.Atlas == KitAtlas ? piece.Width : row.IconWidth
+            select new AtlasSprite(name, 0, 0, 1, 1, piece.Border, width, width * piece.Height / piece.Width),
+            .. made,
+        ]);
     }
 
     private static IEnumerable<string> NamesOf(AtlasRow row, PieceLibrary library) =>

@@ -13,23 +13,45 @@ static class PictureCheck
         PictureRow[] pictures = [.. PictureList.Pictures(content)];
         AtlasRow[] atlases = [.. PictureList.Atlases(content)];
         return Named(content, library, pictures, atlases)
-            .Concat(pictures.GroupBy(p => p.Target).Where(g => g.Count() > 1).Select(g => Wrong(g.Last(), $"{g.Key} is made twice")))
+            .Concat(
+                pictures.GroupBy(p => p.Target).Where(g => g.Count() > 1).Select(g => Wrong(g.Last(), $"{g.Key} is made twice"))
+            )
             .Concat(pictures.SelectMany(p => Parts(p, content, library)))
-            .Concat(library.Names.Where(name => !library.IsIcon(name)).AsParallel().AsOrdered().SelectMany(name => Slices(library.Find(name)!, library)));
+            .Concat(
+                library
+                    .Names.Where(name => !library.IsIcon(name))
+                    .AsParallel()
+                    .AsOrdered()
+                    .SelectMany(name => Slices(library.Find(name)!, library))
+            );
     }
 
     private static Mistake Wrong(PictureRow row, string reason) => new(row.File, row.Line, reason);
 
-    private static IEnumerable<Mistake> Named(ContentFolder content, PieceLibrary library, PictureRow[] pictures, AtlasRow[] atlases)
+    private static IEnumerable<Mistake> Named(
+        ContentFolder content,
+        PieceLibrary library,
+        PictureRow[] pictures,
+        AtlasRow[] atlases
+    )
     {
         var made = pictures.Select(p => p.Target).ToHashSet();
         string[] lines = content.Has(Table) ? content.Text(Table).Split('\n') : [];
         for (int i = 2; i < lines.Length; i++) // below the names and the kinds of the columns
             if (lines[i].TrimEnd().Split(';') is [_, _, var kind, var path, var sprite])
             {
-                bool exists = kind == "Texture" ? made.Contains(path)
-                    : made.Contains($"{path}/{sprite}") || (library.FileOf(sprite) is not null && (library.IsIcon(sprite)
-                        ? atlases.Any(a => a.Atlas == path && a.Holds(sprite)) : path == PictureBuilder.KitAtlas));
+                bool exists =
+                    kind == "Texture"
+                        ? made.Contains(path)
+                        : made.Contains($"{path}/{sprite}")
+                            || (
+                                library.FileOf(sprite) is not null
+                                && (
+                                    library.IsIcon(sprite)
+                                        ? atlases.Any(a => a.Atlas == path && a.Holds(sprite))
+                                        : path == PictureBuilder.KitAtlas
+                                )
+                            );
                 if (!exists)
                     yield return new(Table, i + 1, $"nobody has drawn {(kind == "Texture" ? path : $"{path}/{sprite}")}");
             }
@@ -56,9 +78,13 @@ static class PictureCheck
     {
         if (piece.Border.IsEmpty)
             yield break;
-        int width = (int)piece.Width, height = (int)piece.Height;
+        int width = (int)piece.Width,
+            height = (int)piece.Height;
         using SKBitmap drawn = Drawing.Of(piece, library).Paint(width, height);
-        int left = (int)piece.Border.Left, right = width - (int)piece.Border.Right, top = (int)piece.Border.Top, bottom = height - (int)piece.Border.Bottom;
+        int left = (int)piece.Border.Left,
+            right = width - (int)piece.Border.Right,
+            top = (int)piece.Border.Top,
+            bottom = height - (int)piece.Border.Bottom;
         if (left + width - right > 0 && !Even(left, right, height, (along, across) => drawn.GetPixel(along, across)))
             yield return new(piece.File, piece.Line, $"{piece.Name} isn't even between its left and right slice");
         if (top + height - bottom > 0 && !Even(top, bottom, width, (along, across) => drawn.GetPixel(across, along)))
@@ -73,7 +99,13 @@ static class PictureCheck
             for (int i = from + 1; i < to; i++)
             {
                 SKColor other = pixel(i, a);
-                if (Math.Abs(first.Red - other.Red) + Math.Abs(first.Green - other.Green) + Math.Abs(first.Blue - other.Blue) + Math.Abs(first.Alpha - other.Alpha) > 12)
+                if (
+                    Math.Abs(first.Red - other.Red)
+                        + Math.Abs(first.Green - other.Green)
+                        + Math.Abs(first.Blue - other.Blue)
+                        + Math.Abs(first.Alpha - other.Alpha)
+                    > 12
+                )
                     return false;
             }
         }

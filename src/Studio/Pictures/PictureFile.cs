@@ -8,7 +8,8 @@ static class PictureFile
     {
         using SKPixmap pixmap = picture.PeekPixels();
         // Half a second less for each large picture than with the smallest file, at a tenth more size.
-        using SKData data = pixmap.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 4))
+        using SKData data =
+            pixmap.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 4))
             ?? throw new IOException($"{Path.GetFileName(file)} can't be written as PNG");
         using FileStream stream = File.Create(file);
         data.SaveTo(stream);

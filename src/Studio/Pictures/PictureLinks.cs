@@ -19,13 +19,17 @@ static partial class PictureLinks
     private static readonly ConcurrentDictionary<string, WeakReference<PlaceModel>> places = new();
 
     /// <summary>The built files that a drawing's images are made from.</summary>
-    public static IEnumerable<string> Needs(string svg) => Link().Matches(svg).SelectMany(link =>
-    {
-        string[] names = link.Groups[2].Value.Split('/');
-        return link.Groups[1].Value == "place"
-            ? [$"places/{names[0]}.glb", $"places/{names[0]}.xml", .. names[2..].Select(Model)]
-            : names[..1].Select(Model);
-    }).Distinct();
+    public static IEnumerable<string> Needs(string svg) =>
+        Link()
+            .Matches(svg)
+            .SelectMany(link =>
+            {
+                string[] names = link.Groups[2].Value.Split('/');
+                return link.Groups[1].Value == "place"
+                    ? [$"places/{names[0]}.glb", $"places/{names[0]}.xml", .. names[2..].Select(Model)]
+                    : names[..1].Select(Model);
+            })
+            .Distinct();
 
     /// <summary>Paints the pictures and puts them into the document.</summary>
     public static void Embed(XElement svg, string output)
@@ -33,7 +37,8 @@ static partial class PictureLinks
         foreach (XElement image in svg.Descendants(PieceLibrary.Svg + "image"))
             if (image.Attribute("href") is { } href && Link().Match($"href=\"{href.Value}\"") is { Success: true } link)
             {
-                int width = (int)(Atlas.Scale * (float)image.Attribute("width")!), height = (int)(Atlas.Scale * (float)image.Attribute("height")!);
+                int width = (int)(Atlas.Scale * (float)image.Attribute("width")!),
+                    height = (int)(Atlas.Scale * (float)image.Attribute("height")!);
                 using SKBitmap picture = Paint(link.Groups[1].Value, link.Groups[2].Value.Split('/'), output, width, height);
                 // Uncompressed as far as may be: the picture is read again at once.
                 using SKPixmap pixmap = picture.PeekPixels();

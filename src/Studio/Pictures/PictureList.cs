@@ -22,7 +22,8 @@ public sealed record PictureRow(string Target, string Drawing, string[] Values, 
 /// <summary>What pictures there are: the lists in the content's folder "pictures".</summary>
 public static class PictureList
 {
-    public const string Folder = "pictures", AtlasFile = Folder + "/atlases.txt";
+    public const string Folder = "pictures",
+        AtlasFile = Folder + "/atlases.txt";
 
     public static IEnumerable<AtlasRow> Atlases(ContentFolder content) =>
         from row in Rows(content, AtlasFile, 3)
@@ -32,7 +33,13 @@ public static class PictureList
         from file in content.Files(Folder, "*.txt")
         where file != AtlasFile
         from row in Rows(content, file, 3)
-        select new PictureRow(row.Cells[0], row.Cells[1], row.Cells[2].Split(' ', StringSplitOptions.RemoveEmptyEntries), file, row.Line);
+        select new PictureRow(
+            row.Cells[0],
+            row.Cells[1],
+            row.Cells[2].Split(' ', StringSplitOptions.RemoveEmptyEntries),
+            file,
+            row.Line
+        );
 
     private static IEnumerable<(string[] Cells, int Line)> Rows(ContentFolder content, string file, int cells)
     {

@@ -7,4 +7,12 @@ namespace Kestrin.Studio.Pictures;
 /// <param name="Shape">The group that draws it; ids in it begin with the piece's name.</param>
 /// <param name="Helpers">Shapes beside it in the same file that it refers to.</param>
 public sealed record Piece(
-    string Name, float Width, float Height, SpriteBorder Border, XElement Shape, IReadOnlyList<XElement> Helpers, string File, int Line);
+    string Name,
+    float Width,
+    float Height,
+    SpriteBorder Border,
+    XElement Shape,
+    IReadOnlyList<XElement> Helpers,
+    string File,
+    int Line
+);

@@ -12,7 +12,8 @@ namespace Kestrin.Studio.Pictures;
 /// </summary>
 public sealed partial class PieceLibrary
 {
-    public const string Icons = "icons", Kit = "kit";
+    public const string Icons = "icons",
+        Kit = "kit";
     public static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
 
     private readonly ContentFolder content;
@@ -25,9 +26,11 @@ public sealed partial class PieceLibrary
         foreach (string file in content.Files(Icons, "*.svg"))
             files[Path.GetFileNameWithoutExtension(file)] = file;
         foreach (string file in content.Files(Kit, "*.svg"))
-            foreach (Match piece in KitPiece().Matches(content.Text(file)))
-                if (!files.TryAdd(piece.Groups[1].Value, file))
-                    throw new ContentException(new(file, 0, $"{piece.Groups[1].Value} is drawn in {files[piece.Groups[1].Value]} too"));
+        foreach (Match piece in KitPiece().Matches(content.Text(file)))
+            if (!files.TryAdd(piece.Groups[1].Value, file))
+                throw new ContentException(
+                    new(file, 0, $"{piece.Groups[1].Value} is drawn in {files[piece.Groups[1].Value]} too")
+                );
     }
 
     /// <summary>In a fixed order.</summary>
@@ -40,11 +43,15 @@ public sealed partial class PieceLibrary
 
     public Piece? Find(string name) =>
         FileOf(name) is { } file
-            ? read.GetOrAdd(file, f => new(() => f.StartsWith(Icons + "/", StringComparison.Ordinal) ? ReadIcon(f) : ReadKit(f))).Value[name]
+            ? read.GetOrAdd(
+                file,
+                f => new(() => f.StartsWith(Icons + "/", StringComparison.Ordinal) ? ReadIcon(f) : ReadKit(f))
+            ).Value[name]
             : null;
 
     /// <summary>All names to which an SVG text refers, its own shapes included.</summary>
-    public static IEnumerable<string> References(string svg) => Reference().Matches(svg).Select(use => use.Groups[1].Value).Distinct();
+    public static IEnumerable<string> References(string svg) =>
+        Reference().Matches(svg).Select(use => use.Groups[1].Value).Distinct();
 
     /// <summary>Pieces that an SVG text refers to, also by way of other pieces; names of shapes in the text itself are left out.</summary>
     public IEnumerable<string> UsedBy(string svg)
@@ -75,13 +82,16 @@ public sealed partial class PieceLibrary
     private Dictionary<string, Piece> ReadKit(string file)
     {
         XElement[] shapes = [.. content.Xml(file).Elements(Svg + "defs").Elements()];
-        var helpers = shapes.Where(s => s.Attribute("data-size") is null && s.Attribute("id") is not null).ToDictionary(s => s.Attribute("id")!.Value);
+        var helpers = shapes
+            .Where(s => s.Attribute("data-size") is null && s.Attribute("id") is not null)
+            .ToDictionary(s => s.Attribute("id")!.Value);
         var pieces = new Dictionary<string, Piece>();
         foreach (XElement shape in shapes.Where(s => s.Attribute("data-size") is not null))
         {
             string name = shape.Attribute("id")!.Value;
             int line = ContentFolder.LineOf(shape);
-            float[] size = Numbers(shape, "data-size", 2), slice = Numbers(shape, "data-slice", 4);
+            float[] size = Numbers(shape, "data-size", 2),
+                slice = Numbers(shape, "data-slice", 4);
             var border = slice.Length == 4 ? new SpriteBorder(slice[0], slice[1], slice[2], slice[3]) : default;
             if (border.Left + border.Right >= size[0] || border.Top + border.Bottom >= size[1])
                 throw new ContentException(new(file, line, $"{name}: its slices leave nothing to stretch"));
@@ -98,7 +108,9 @@ public sealed partial class PieceLibrary
                 if (text is null)
                     return [];
                 float[] numbers = [.. text.Split(' ').Select(Number)];
-                return numbers.Length == count ? numbers : throw new ContentException(new(file, line, $"{name}: {attribute} needs {count} numbers"));
+                return numbers.Length == count
+                    ? numbers
+                    : throw new ContentException(new(file, line, $"{name}: {attribute} needs {count} numbers"));
             }
         }
         return pieces;
@@ -115,7 +127,10 @@ public sealed partial class PieceLibrary
     }
 
     private static IEnumerable<string> ReferencesIn(XElement shape) =>
-        shape.DescendantsAndSelf().Attributes().SelectMany(a => AttributeReference().Matches(a.Value).Select(m => m.Groups[1].Value));
+        shape
+            .DescendantsAndSelf()
+            .Attributes()
+            .SelectMany(a => AttributeReference().Matches(a.Value).Select(m => m.Groups[1].Value));
 
     /// <summary>Ids hold within one file; in a picture of many pieces each needs names of its own.</summary>
     private static void Prefix(XElement[] shapes, string name)
@@ -123,9 +138,14 @@ public sealed partial class PieceLibrary
         var all = shapes.SelectMany(s => s.DescendantsAndSelf()).ToArray();
         var ids = all.Attributes("id").Select(a => a.Value).ToHashSet();
         foreach (XAttribute attribute in all.Attributes())
-            attribute.Value = attribute.Name == "id"
-                ? $"{name}--{attribute.Value}"
-                : AttributeReference().Replace(attribute.Value, m => ids.Contains(m.Groups[1].Value) ? m.Value.Replace("#", $"#{name}--") : m.Value);
+            attribute.Value =
+                attribute.Name == "id"
+                    ? $"{name}--{attribute.Value}"
+                    : AttributeReference()
+                        .Replace(
+                            attribute.Value,
+                            m => ids.Contains(m.Groups[1].Value) ? m.Value.Replace("#", $"#{name}--") : m.Value
+                        );
     }
 
     private static float Number(string text) => float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture);

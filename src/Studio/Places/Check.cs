@@ -7,16 +7,21 @@ static class Check
 
     public static IEnumerable<string> Run(Place place)
     {
-        if (place.Triangles > MostTriangles) yield return $"{place.Triangles} triangles, at most {MostTriangles}";
-        if (place.Points.ContainsKey("main")) yield break; // a stage to look at, nobody walks
+        if (place.Triangles > MostTriangles)
+            yield return $"{place.Triangles} triangles, at most {MostTriangles}";
+        if (place.Points.ContainsKey("main"))
+            yield break; // a stage to look at, nobody walks
 
         var walk = place.Walk;
         foreach (var (name, points) in place.Points)
-            foreach (var p in points)
-                if (!walk.Free(World(place, p), .6f)) yield return $"point {name} at {p.X} {p.Y} is not on free ground";
+        foreach (var p in points)
+            if (!walk.Free(World(place, p), .6f))
+                yield return $"point {name} at {p.X} {p.Y} is not on free ground";
         var (start, goal) = (place.Points["start"][0], place.Points.GetValueOrDefault("portal", place.Points["victory"])[0]);
-        if (!walk.Connected(World(place, start), World(place, goal), 1)) yield return "no way from start to goal for a circle of 1 m radius";
-        foreach (var hidden in Hidden(place).Distinct()) yield return $"{hidden} stands between camera and road";
+        if (!walk.Connected(World(place, start), World(place, goal), 1))
+            yield return "no way from start to goal for a circle of 1 m radius";
+        foreach (var hidden in Hidden(place).Distinct())
+            yield return $"{hidden} stands between camera and road";
     }
 
     static Vector2 World(Place place, Vector2 p)
@@ -29,7 +34,10 @@ static class Check
     static IEnumerable<string> Hidden(Place place)
     {
         var walk = place.Walk;
-        var (first, last) = (place.Points["start"][0].Y, place.Points.GetValueOrDefault("portal", place.Points["escape"]).Max(p => p.Y));
+        var (first, last) = (
+            place.Points["start"][0].Y,
+            place.Points.GetValueOrDefault("portal", place.Points["escape"]).Max(p => p.Y)
+        );
         for (var z = first; z <= last; z += 3)
             foreach (var x in new[] { -2.5f, 0, 2.5f })
             {
@@ -37,10 +45,12 @@ static class Check
                 foreach (var (dx, dz) in new[] { (0f, 0f), (-2, 1), (2, 1), (0, -2), (0, 5) })
                 {
                     var hero = new Vector2(x + dx, z + dz);
-                    if (!walk.Free(World(place, hero), .5f)) continue;
+                    if (!walk.Free(World(place, hero), .5f))
+                        continue;
                     var chest = place.Road.World(hero.X, hero.Y, 1.1f);
                     foreach (var i in place.Instances)
-                        if (Hits(i, eye, chest)) yield return $"{i.Prop.Name} at {i.At.X:0.#} {i.At.Y:0.#}";
+                        if (Hits(i, eye, chest))
+                            yield return $"{i.Prop.Name} at {i.At.X:0.#} {i.At.Y:0.#}";
                 }
             }
     }
@@ -54,7 +64,11 @@ static class Check
         var (start, end) = (Vector3.Transform(from, back), Vector3.Transform(to, back));
         var corners = instance.Prop.Surface.Corners;
         for (var i = 0; i < corners.Count; i += 3)
-            if (Geometry.Hit(start, end - start, corners[i].Position, corners[i + 1].Position, corners[i + 2].Position, out _) is > 0 and < 1)
+            if (
+                Geometry.Hit(start, end - start, corners[i].Position, corners[i + 1].Position, corners[i + 2].Position, out _)
+                is > 0
+                    and < 1
+            )
                 return true;
         return false;
     }

@@ -16,9 +16,11 @@ static class Horizon
         var distance = e.Number("d", 34);
         var middle = new Vector3(0, 0, (from + to) / 2);
         var drift = e.Number("drift");
-        if (drift != 0) (distance, from, to) = (distance + (to - from) / 2, middle.Z, middle.Z);
+        if (drift != 0)
+            (distance, from, to) = (distance + (to - from) / 2, middle.Z, middle.Z);
         // A second card behind the first, a little taller: the edge that catches the light.
-        if (e.Attribute("rim") is { } rim) Cut(e, from, to, palette[rim.Value], distance + .6f, e.Number("lip", .45f), surface);
+        if (e.Attribute("rim") is { } rim)
+            Cut(e, from, to, palette[rim.Value], distance + .6f, e.Number("lip", .45f), surface);
         Cut(e, from, to, palette[e.Text("mat", "far")], distance, 0, surface);
         return new(surface, middle, drift / distance * Angles.ToDegrees);
     }
@@ -44,8 +46,10 @@ static class Horizon
                 var at = Loop((copy * length + x) * stretch, from, to, distance);
                 var low = card.Add(at with { Y = bottom });
                 card.Add(at with { Y = bottom + height * grow + taller });
-                if (last >= 0) card.Add(last, low, low + 1, last + 1, color);
-                else first = low;
+                if (last >= 0)
+                    card.Add(last, low, low + 1, last + 1, color);
+                else
+                    first = low;
                 last = low;
             }
         }
@@ -53,12 +57,19 @@ static class Horizon
         // Flats need no openness; the shader reads there how far they have faded into the haze.
         var start = surface.Corners.Count;
         surface.Add(card);
-        for (var i = start; i < surface.Corners.Count; i++) surface.Corners[i] = surface.Corners[i] with { Open = e.Number("fade", .6f) };
+        for (var i = start; i < surface.Corners.Count; i++)
+            surface.Corners[i] = surface.Corners[i] with { Open = e.Number("fade", .6f) };
     }
 
     static IEnumerable<(float X, float Height)> Edge(string cut, float[] a, float[] b)
     {
-        var steps = cut switch { "peak" => 1, "hill" => 4, "lobe" => 6, _ => throw new FormatException($"unknown cut '{cut}'") };
+        var steps = cut switch
+        {
+            "peak" => 1,
+            "hill" => 4,
+            "lobe" => 6,
+            _ => throw new FormatException($"unknown cut '{cut}'"),
+        };
         for (var i = 0; i < steps; i++)
         {
             var t = i / (float)steps;
@@ -72,11 +83,14 @@ static class Horizon
     static Vector3 Loop(float s, float from, float to, float r)
     {
         var (straight, arc) = (to - from, MathF.PI * r);
-        if (s < straight) return new(r, 0, from + s);
+        if (s < straight)
+            return new(r, 0, from + s);
         s -= straight;
-        if (s < arc) return new(r * MathF.Cos(s / r), 0, to + r * MathF.Sin(s / r));
+        if (s < arc)
+            return new(r * MathF.Cos(s / r), 0, to + r * MathF.Sin(s / r));
         s -= arc;
-        if (s < straight) return new(-r, 0, to - s);
+        if (s < straight)
+            return new(-r, 0, to - s);
         s -= straight;
         return new(-r * MathF.Cos(s / r), 0, from - r * MathF.Sin(s / r));
     }

@@ -6,14 +6,17 @@ namespace Kestrin.Studio.Places;
 /// </summary>
 public sealed class Land
 {
-    const float Before = 22, Behind = 46;
+    const float Before = 22,
+        Behind = 46;
 
     readonly record struct Band(float Distance, float Height, Vector3 Color, float Wobble);
 
     readonly Road road;
     readonly Palette palette;
-    readonly Band[] left, right;
-    int pools, strokes; // later ones lie on top of earlier ones
+    readonly Band[] left,
+        right;
+    int pools,
+        strokes; // later ones lie on top of earlier ones
 
     public Surface Surface { get; } = new();
 
@@ -24,10 +27,13 @@ public sealed class Land
         left = right = [];
         foreach (var e in profiles)
         {
-            var bands = Xml.WordRows(e.Text("p")).Select(r => new Band(
-                Xml.Number(r[0]), Xml.Number(r[1]), palette[r[2]], r.Length > 3 ? Xml.Number(r[3]) : 0)).ToArray();
-            if (e.Text("side") != "right") left = bands;
-            if (e.Text("side") != "left") right = bands;
+            var bands = Xml.WordRows(e.Text("p"))
+                .Select(r => new Band(Xml.Number(r[0]), Xml.Number(r[1]), palette[r[2]], r.Length > 3 ? Xml.Number(r[3]) : 0))
+                .ToArray();
+            if (e.Text("side") != "right")
+                left = bands;
+            if (e.Text("side") != "left")
+                right = bands;
         }
         Draw();
     }
@@ -36,11 +42,14 @@ public sealed class Land
     public float Height(float x, float z)
     {
         var outside = (MathF.Abs(x) - road.HalfWidth(z)) / MathF.Max(road.Reach(z), .01f);
-        if (outside <= 0) return 0;
+        if (outside <= 0)
+            return 0;
         var bands = x < 0 ? left : right;
         var i = Array.FindLastIndex(bands, b => b.Distance <= outside);
-        if (i < 0) return 0;
-        if (i == bands.Length - 1) return bands[i].Height;
+        if (i < 0)
+            return 0;
+        if (i == bands.Length - 1)
+            return bands[i].Height;
         var t = (outside - bands[i].Distance) / (bands[i + 1].Distance - bands[i].Distance);
         return bands[i].Height + (bands[i + 1].Height - bands[i].Height) * t;
     }
@@ -55,26 +64,36 @@ public sealed class Land
         for (var i = 0; i < count; i++)
         {
             var (a, b) = (z(i), z(i + 1));
-            Strip(ground, road.World(-road.HalfWidth(a), a), road.World(-road.HalfWidth(b), b),
-                road.World(road.HalfWidth(a), a), road.World(road.HalfWidth(b), b), palette["road"]);
+            Strip(
+                ground,
+                road.World(-road.HalfWidth(a), a),
+                road.World(-road.HalfWidth(b), b),
+                road.World(road.HalfWidth(a), a),
+                road.World(road.HalfWidth(b), b),
+                palette["road"]
+            );
         }
         foreach (var (bands, side) in new[] { (left, -1f), (right, 1f) })
         {
             var grid = new int[bands.Length, count + 1];
             for (var k = 0; k < bands.Length; k++)
-                for (var i = 0; i <= count; i++)
-                {
-                    var wave = bands[k].Wobble * Wobble(i * 1.7f + k * 5.3f + side);
-                    var x = side * (road.HalfWidth(z(i)) + (bands[k].Distance + wave) * road.Reach(z(i)));
-                    grid[k, i] = ground.Add(road.World(x, z(i), bands[k].Height * (1 + .25f * Math.Sign(bands[k].Wobble) * Wobble(i * .9f + k * 2))));
-                }
+            for (var i = 0; i <= count; i++)
+            {
+                var wave = bands[k].Wobble * Wobble(i * 1.7f + k * 5.3f + side);
+                var x = side * (road.HalfWidth(z(i)) + (bands[k].Distance + wave) * road.Reach(z(i)));
+                grid[k, i] = ground.Add(
+                    road.World(x, z(i), bands[k].Height * (1 + .25f * Math.Sign(bands[k].Wobble) * Wobble(i * .9f + k * 2)))
+                );
+            }
             for (var k = 0; k < bands.Length - 1; k++)
-                for (var i = 0; i < count; i++)
-                {
-                    var (a, b, c, d) = (grid[k, i], grid[k, i + 1], grid[k + 1, i + 1], grid[k + 1, i]);
-                    if (side < 0) ground.Add(a, b, c, d, bands[k].Color);
-                    else ground.Add(d, c, b, a, bands[k].Color);
-                }
+            for (var i = 0; i < count; i++)
+            {
+                var (a, b, c, d) = (grid[k, i], grid[k, i + 1], grid[k + 1, i + 1], grid[k + 1, i]);
+                if (side < 0)
+                    ground.Add(a, b, c, d, bands[k].Color);
+                else
+                    ground.Add(d, c, b, a, bands[k].Color);
+            }
         }
         Surface.Add(ground);
 
@@ -94,8 +113,10 @@ public sealed class Land
         var colors = e.Text("mat", "road-1").Split(' ').Select(m => palette[m]).ToArray();
         var from = e.Number("from", road.Start);
         var to = e.Number("to", road.End);
-        if (e.Text("shape") == "slab") Slabs(e, random, colors, from, to);
-        else Blobs(e, random, colors, from, to);
+        if (e.Text("shape") == "slab")
+            Slabs(e, random, colors, from, to);
+        else
+            Blobs(e, random, colors, from, to);
     }
 
     void Slabs(XElement e, Random random, Vector3[] colors, float from, float to)
@@ -109,11 +130,16 @@ public sealed class Land
             var half = road.HalfWidth(z + size.Y / 2) - e.Number("margin", .25f);
             for (var x = -half - (row % 2) * size.X * e.Number("bond", .5f); x < half; x += size.X)
             {
-                if (random.NextSingle() > chance) continue;
+                if (random.NextSingle() > chance)
+                    continue;
                 var (a, b) = (MathF.Max(x, -half) + gap / 2, MathF.Min(x + size.X, half) - gap / 2);
-                if (b - a < size.X * .3f) continue;
-                Flat([new(a, z + gap / 2), new(a, z + size.Y - gap / 2), new(b, z + size.Y - gap / 2), new(b, z + gap / 2)],
-                    colors[random.Next(colors.Length)], .012f);
+                if (b - a < size.X * .3f)
+                    continue;
+                Flat(
+                    [new(a, z + gap / 2), new(a, z + size.Y - gap / 2), new(b, z + size.Y - gap / 2), new(b, z + gap / 2)],
+                    colors[random.Next(colors.Length)],
+                    .012f
+                );
             }
         }
     }
@@ -126,7 +152,12 @@ public sealed class Land
         for (var i = 0; i < e.Whole("n", 30); i++)
         {
             var z = from + (to - from) * random.NextSingle();
-            var side = e.Text("side") switch { "left" => -1, "right" => 1, _ => random.Next(2) * 2 - 1 };
+            var side = e.Text("side") switch
+            {
+                "left" => -1,
+                "right" => 1,
+                _ => random.Next(2) * 2 - 1,
+            };
             var x = side * (road.HalfWidth(z) + band.X + (band.Y - band.X) * random.NextSingle());
             var r = radius.X + (radius.Y - radius.X) * MathF.Pow(random.NextSingle(), 2);
             var lift = MathF.Abs(x) < road.HalfWidth(z) ? .014f : .05f; // beside the road the ground is uneven
@@ -138,12 +169,15 @@ public sealed class Land
     {
         // Seed 0 draws a true circle.
         var random = new Random(seed);
-        var points = Enumerable.Range(0, sides).Select(i =>
-        {
-            var a = i * MathF.Tau / sides;
-            var k = seed == 0 ? 1 : .8f + .35f * random.NextSingle();
-            return new Vector2(x + MathF.Sin(a) * rx * k, z + MathF.Cos(a) * rz * k);
-        }).ToArray();
+        var points = Enumerable
+            .Range(0, sides)
+            .Select(i =>
+            {
+                var a = i * MathF.Tau / sides;
+                var k = seed == 0 ? 1 : .8f + .35f * random.NextSingle();
+                return new Vector2(x + MathF.Sin(a) * rx * k, z + MathF.Cos(a) * rz * k);
+            })
+            .ToArray();
         Flat(points, color, lift);
     }
 
@@ -186,10 +220,13 @@ public sealed class Land
     void Flat(Vector2[] points, Vector3 color, float lift)
     {
         var mark = new Part();
-        foreach (var p in points) mark.Add(road.World(p.X, p.Y, Height(p.X, p.Y) + lift));
-        for (var i = 1; i < points.Length - 1; i++) mark.Add(0, i, i + 1, color);
+        foreach (var p in points)
+            mark.Add(road.World(p.X, p.Y, Height(p.X, p.Y) + lift));
+        for (var i = 1; i < points.Length - 1; i++)
+            mark.Add(0, i, i + 1, color);
         // The whole area tells which side is up; single triangles of a dented shape may lie the other way round.
-        if (mark.Triangles.Sum(t => mark.Cross(t).Y) < 0) mark.Flip();
+        if (mark.Triangles.Sum(t => mark.Cross(t).Y) < 0)
+            mark.Flip();
         Surface.Add(mark);
     }
 }

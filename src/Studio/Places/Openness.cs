@@ -14,11 +14,13 @@ static class Openness
         var size = corners.Max(c => c.Position.Length());
         var reach = Math.Clamp(size * .15f, .25f, .9f);
         var values = new Dictionary<(Vector3, Vector3), float>();
-        foreach (var c in corners) values[(c.Position, c.Normal)] = 0;
+        foreach (var c in corners)
+            values[(c.Position, c.Normal)] = 0;
         var keys = values.Keys.ToArray();
         var results = new float[keys.Length];
         Parallel.For(0, keys.Length, i => results[i] = Free(corners, keys[i].Item1, keys[i].Item2, reach));
-        for (var i = 0; i < keys.Length; i++) values[keys[i]] = results[i];
+        for (var i = 0; i < keys.Length; i++)
+            values[keys[i]] = results[i];
         for (var i = 0; i < corners.Count; i++)
             corners[i] = corners[i] with { Open = values[(corners[i].Position, corners[i].Normal)] };
     }
@@ -26,7 +28,8 @@ static class Openness
     static float Free(List<Corner> corners, Vector3 point, Vector3 normal, float reach)
     {
         var start = point + normal * .01f;
-        float sum = 0, weights = 0;
+        float sum = 0,
+            weights = 0;
         foreach (var ray in Rays)
         {
             weights += ray.Z;
@@ -37,12 +40,15 @@ static class Openness
 
     static float Distance(List<Corner> corners, Vector3 start, Vector3 ray, float nearest)
     {
-        if (ray.Y < -1e-3f && start.Y > 0) nearest = MathF.Min(nearest, -start.Y / ray.Y);
+        if (ray.Y < -1e-3f && start.Y > 0)
+            nearest = MathF.Min(nearest, -start.Y / ray.Y);
         for (var i = 0; i < corners.Count; i += 3)
         {
-            if ((corners[i].Position - start).LengthSquared() > 400) continue;
+            if ((corners[i].Position - start).LengthSquared() > 400)
+                continue;
             var distance = Geometry.Hit(start, ray, corners[i].Position, corners[i + 1].Position, corners[i + 2].Position, out _);
-            if (distance > 1e-4f && distance < nearest) nearest = distance;
+            if (distance > 1e-4f && distance < nearest)
+                nearest = distance;
         }
         return nearest;
     }

@@ -11,8 +11,20 @@ public sealed record Instance(Prop Prop, Matrix4x4 Matrix, Vector2 At, float Yaw
 
 /// <summary>The colours of one time of day. Nothing else of a place changes with the hour.</summary>
 public sealed record TimeOfDay(
-    string Name, Vector3 Sun, Vector3 Shade, Vector3 Haze, float Near, float Far, float Thick,
-    Vector3 Sky, Vector3 Disc, Vector2 DiscAt, Vector3 Lamp, float Glow, Vector3 Rim);
+    string Name,
+    Vector3 Sun,
+    Vector3 Shade,
+    Vector3 Haze,
+    float Near,
+    float Far,
+    float Thick,
+    Vector3 Sky,
+    Vector3 Disc,
+    Vector2 DiscAt,
+    Vector3 Lamp,
+    float Glow,
+    Vector3 Rim
+);
 
 /// <summary>A place as built from its text and its kit.</summary>
 public sealed class Place
@@ -27,7 +39,8 @@ public sealed class Place
     public List<Lamp> Lamps { get; } = [];
     public Dictionary<string, Vector2[]> Points { get; } = [];
     public Walk Walk => walk ??= new Walk(this, All("walk").Last().Number("margin", .4f));
-    public int Triangles => Land.Surface.Triangles + Flats.Sum(f => f.Surface.Triangles) + Instances.Sum(i => i.Prop.Surface.Triangles);
+    public int Triangles =>
+        Land.Surface.Triangles + Flats.Sum(f => f.Surface.Triangles) + Instances.Sum(i => i.Prop.Surface.Triangles);
 
     readonly XElement[] elements;
     readonly Palette palette;
@@ -50,13 +63,27 @@ public sealed class Place
         foreach (var e in elements.OrderBy(e => e.Name == "scatter"))
             switch (e.Name.LocalName)
             {
-                case "spots": Land.Spots(e); break;
-                case "pool": Land.Pool(e); break;
-                case "stroke": Land.Stroke(e); break;
-                case "flat": Flats.Add(Horizon.Cut(e, Road, palette)); break;
-                case "use": Put(library, e, e.Pair("at", Vector2.Zero)); break;
-                case "row": Row(library, e); break;
-                case "scatter": Scatter(library, e); break;
+                case "spots":
+                    Land.Spots(e);
+                    break;
+                case "pool":
+                    Land.Pool(e);
+                    break;
+                case "stroke":
+                    Land.Stroke(e);
+                    break;
+                case "flat":
+                    Flats.Add(Horizon.Cut(e, Road, palette));
+                    break;
+                case "use":
+                    Put(library, e, e.Pair("at", Vector2.Zero));
+                    break;
+                case "row":
+                    Row(library, e);
+                    break;
+                case "scatter":
+                    Scatter(library, e);
+                    break;
             }
     }
 
@@ -68,8 +95,21 @@ public sealed class Place
         string get(string key) => layers.Last(t => t.Attribute(key) != null).Text(key);
         Vector3 color(string key) => Palette.Hex(get(key));
         float number(string key) => Xml.Number(get(key));
-        return new(name, color("sun"), color("shade"), color("haze"), number("near"), number("far"), number("thick"),
-            color("sky"), color("disc"), new(number("discright"), number("discup")), color("lamp"), number("glow"), color("rim"));
+        return new(
+            name,
+            color("sun"),
+            color("shade"),
+            color("haze"),
+            number("near"),
+            number("far"),
+            number("thick"),
+            color("sky"),
+            color("disc"),
+            new(number("discright"), number("discup")),
+            color("lamp"),
+            number("glow"),
+            color("rim")
+        );
     }
 
     /// <summary>
@@ -83,9 +123,13 @@ public sealed class Place
         var yaw = (180 + towardsRoad * angle - Road.Bend(at.Y)) * Angles.ToRadians;
         size *= e.Number("size", 1f);
         var height = e.Number("level", Land.Height(at.X, at.Y)) + e.Number("y", 0f);
-        var matrix = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw) * Matrix4x4.CreateTranslation(Road.World(at.X, at.Y, height));
+        var matrix =
+            Matrix4x4.CreateScale(size)
+            * Matrix4x4.CreateRotationY(yaw)
+            * Matrix4x4.CreateTranslation(Road.World(at.X, at.Y, height));
         Instances.Add(new(prop, matrix, at, yaw, size));
-        foreach (var lamp in prop.Lamps) Lamps.Add(new(Vector3.Transform(lamp.At, matrix), lamp.Radius * size));
+        foreach (var lamp in prop.Lamps)
+            Lamps.Add(new(Vector3.Transform(lamp.At, matrix), lamp.Radius * size));
     }
 
     /// <summary>The same thing again and again along the road's edge: lamps, fences, kerbs.</summary>
@@ -94,8 +138,19 @@ public sealed class Place
         var step = e.Number("step", 4f);
         var gaps = e.Attribute("skip") is { } skip ? Xml.Rows(skip.Value) : [];
         var turn = e.Attribute("turn") == null ? 90 : 0;
-        foreach (var side in e.Text("side", "both") switch { "left" => [-1], "right" => [1], _ => new[] { -1, 1 } })
-            for (var z = e.Number("from", Road.Start) + (side > 0 ? e.Number("shift", 0f) : 0); z <= e.Number("to", Road.End); z += step)
+        foreach (
+            var side in e.Text("side", "both") switch
+            {
+                "left" => [-1],
+                "right" => [1],
+                _ => new[] { -1, 1 },
+            }
+        )
+            for (
+                var z = e.Number("from", Road.Start) + (side > 0 ? e.Number("shift", 0f) : 0);
+                z <= e.Number("to", Road.End);
+                z += step
+            )
                 if (!gaps.Any(g => z >= g[0] && z <= g[1] && (g.Length < 3 || g[2] == side)))
                     Put(library, e, new(side * (Road.HalfWidth(z) + e.Number("off", .5f)), z), 1, turn);
     }
@@ -107,18 +162,29 @@ public sealed class Place
         var band = e.Pair("band", new Vector2(.5f, 6));
         var sizes = e.Pair("sizes", new Vector2(.8f, 1.25f));
         var names = e.Text("prop").Split(' ');
-        var taken = Instances.Select(i => (i.At, Radius: i.Prop.Footprint is { } f ? MathF.Max(f.HalfWidth, f.HalfDepth) * i.Size + .2f : .4f)).ToList();
+        var taken = Instances
+            .Select(i => (i.At, Radius: i.Prop.Footprint is { } f ? MathF.Max(f.HalfWidth, f.HalfDepth) * i.Size + .2f : .4f))
+            .ToList();
         var (from, to) = (e.Number("from", Road.Start), e.Number("to", Road.End));
         for (var (placed, tries) = (0, 0); placed < e.Whole("n", 20) && tries < 2000; tries++)
         {
             var z = from + (to - from) * random.NextSingle();
-            var side = e.Text("side") switch { "left" => -1, "right" => 1, _ => random.Next(2) * 2 - 1 };
-            var at = new Vector2(side * (Road.HalfWidth(z) + band.X + (band.Y - band.X) * MathF.Pow(random.NextSingle(), 1.4f)), z);
+            var side = e.Text("side") switch
+            {
+                "left" => -1,
+                "right" => 1,
+                _ => random.Next(2) * 2 - 1,
+            };
+            var at = new Vector2(
+                side * (Road.HalfWidth(z) + band.X + (band.Y - band.X) * MathF.Pow(random.NextSingle(), 1.4f)),
+                z
+            );
             var size = sizes.X + (sizes.Y - sizes.X) * random.NextSingle();
             var name = names[random.Next(names.Length)];
             var turn = random.NextSingle() * 360;
             var room = e.Number("room", .5f);
-            if (taken.Any(t => (t.At - at).Length() < t.Radius + room * size)) continue;
+            if (taken.Any(t => (t.At - at).Length() < t.Radius + room * size))
+                continue;
             taken.Add((at, room * size));
             var one = new XElement(e);
             one.SetAttributeValue("prop", name);

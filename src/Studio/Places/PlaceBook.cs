@@ -3,7 +3,8 @@ namespace Kestrin.Studio.Places;
 /// <summary>All texts: props, kits and places.</summary>
 sealed class PlaceBook
 {
-    public const string PropFile = "places/props.xml", PlaceFile = "places/places.xml";
+    public const string PropFile = "places/props.xml",
+        PlaceFile = "places/places.xml";
 
     readonly XElement root;
 
@@ -14,7 +15,9 @@ sealed class PlaceBook
     {
         foreach (var prop in content.Xml(PropFile).Elements("prop"))
             if (!Props.TryAdd(prop.Text("name"), prop))
-                throw new ContentException(new(PropFile, ContentFolder.LineOf(prop), $"There are two props '{prop.Text("name")}'."));
+                throw new ContentException(
+                    new(PropFile, ContentFolder.LineOf(prop), $"There are two props '{prop.Text("name")}'.")
+                );
         root = content.Xml(PlaceFile);
         Places = [.. root.Elements("place")];
     }
@@ -49,9 +52,12 @@ sealed class PlaceBook
         foreach (var e in root.Elements("common").Elements().Concat(Kit(place)?.Elements() ?? []).Concat(place.Elements()))
         {
             var old = e.Attribute("id") is { } id ? result.FindIndex(r => r.Text("id") == id.Value) : -1;
-            if (old < 0) result.Add(e);
-            else if (e.Attributes().Count() > 1) result[old] = e;
-            else result.RemoveAt(old);
+            if (old < 0)
+                result.Add(e);
+            else if (e.Attributes().Count() > 1)
+                result[old] = e;
+            else
+                result.RemoveAt(old);
         }
         return [.. result];
     }

@@ -9,6 +9,7 @@ public sealed class PlaceBuilder : IBuilder
     public IReadOnlyList<string> Sources => ["Places", "Shapes"];
 
     public static string Model(string name) => $"places/{name}.glb";
+
     public static string Sheet(string name) => $"places/{name}.xml";
 
     public IEnumerable<ContactSheet> Sheets => [new("places", StageSheets.Places)];
@@ -19,12 +20,17 @@ public sealed class PlaceBuilder : IBuilder
         foreach (var text in book.Places)
         {
             var name = text.Text("name");
-            yield return new($"places/{name}", [PlaceBook.PropFile], [Model(name), Sheet(name)], folders =>
-            {
-                var place = book.Build(text);
-                PlaceWriter.Write(place, folders.Out(Model(name)));
-                PlaceSheet.Write(place, text, book.Realm(text)).Save(folders.Out(Sheet(name)));
-            })
+            yield return new(
+                $"places/{name}",
+                [PlaceBook.PropFile],
+                [Model(name), Sheet(name)],
+                folders =>
+                {
+                    var place = book.Build(text);
+                    PlaceWriter.Write(place, folders.Out(Model(name)));
+                    PlaceSheet.Write(place, text, book.Realm(text)).Save(folders.Out(Sheet(name)));
+                }
+            )
             {
                 Key = string.Concat(book.Elements(text).Append(text)),
             };
@@ -34,16 +40,19 @@ public sealed class PlaceBuilder : IBuilder
     public IEnumerable<Mistake> Check(ContentFolder content)
     {
         var book = new PlaceBook(content);
-        return book.Places.AsParallel().AsOrdered().SelectMany(text =>
-        {
-            try
+        return book
+            .Places.AsParallel()
+            .AsOrdered()
+            .SelectMany(text =>
             {
-                return Places.Check.Run(book.Build(text)).Select(fault => PlaceBook.MistakeIn(text, fault)).ToArray();
-            }
-            catch (ContentException e)
-            {
-                return [e.Mistake];
-            }
-        });
+                try
+                {
+                    return Places.Check.Run(book.Build(text)).Select(fault => PlaceBook.MistakeIn(text, fault)).ToArray();
+                }
+                catch (ContentException e)
+                {
+                    return [e.Mistake];
+                }
+            });
     }
 }

@@ -10,37 +10,63 @@ static class PlaceSheet
 {
     static readonly string[] Times = ["Day", "Dusk", "Night"];
 
-    public static XElement Write(Place place, XElement text, string realm) => new("place",
-        new XAttribute("name", place.Name), new XAttribute("title", place.Title), new XAttribute("realm", realm),
-        new XAttribute("model", PlaceBuilder.Model(place.Name)),
-        Scenes(text).Select(s => new XElement("scene", new XAttribute("id", s.Id), new XAttribute("time", s.Time))),
-        Times.Select(place.Time).Select(Light),
-        new XElement("walk", new XAttribute("p", Rows(place.Walk.Strip.Select(s => Flat(s.Left) + " " + Flat(s.Right))))),
-        place.Walk.Blockers.Select(Block),
-        place.Points.Select(mark => new XElement("mark", new XAttribute("name", mark.Key),
-            new XAttribute("at", Rows(mark.Value.Select(p => Point(place.Road.World(p.X, p.Y))))))),
-        place.Lamps.Select(lamp => new XElement("lamp", new XAttribute("at", Point(lamp.At)), Number("r", lamp.Radius))),
-        place.Flats.Select((flat, i) => (flat.Turn, Node: $"Flat {i + 1}")).Where(flat => flat.Turn != 0)
-            .Select(flat => new XElement("drift", new XAttribute("node", flat.Node), Number("turn", flat.Turn))));
+    public static XElement Write(Place place, XElement text, string realm) =>
+        new(
+            "place",
+            new XAttribute("name", place.Name),
+            new XAttribute("title", place.Title),
+            new XAttribute("realm", realm),
+            new XAttribute("model", PlaceBuilder.Model(place.Name)),
+            Scenes(text).Select(s => new XElement("scene", new XAttribute("id", s.Id), new XAttribute("time", s.Time))),
+            Times.Select(place.Time).Select(Light),
+            new XElement("walk", new XAttribute("p", Rows(place.Walk.Strip.Select(s => Flat(s.Left) + " " + Flat(s.Right))))),
+            place.Walk.Blockers.Select(Block),
+            place.Points.Select(mark => new XElement(
+                "mark",
+                new XAttribute("name", mark.Key),
+                new XAttribute("at", Rows(mark.Value.Select(p => Point(place.Road.World(p.X, p.Y)))))
+            )),
+            place.Lamps.Select(lamp => new XElement("lamp", new XAttribute("at", Point(lamp.At)), Number("r", lamp.Radius))),
+            place
+                .Flats.Select((flat, i) => (flat.Turn, Node: $"Flat {i + 1}"))
+                .Where(flat => flat.Turn != 0)
+                .Select(flat => new XElement("drift", new XAttribute("node", flat.Node), Number("turn", flat.Turn)))
+        );
 
     /// <summary>The scenes of the tables that play here, from words like Day:10011.</summary>
     public static IEnumerable<(string Time, string Id)> Scenes(XElement text) =>
         text.Words("scene").Select(word => word.Split(':')).Select(pair => (pair[0], pair[1]));
 
-    static XElement Light(TimeOfDay time) => new("time", new XAttribute("name", time.Name),
-        Color("sun", time.Sun), Color("shade", time.Shade), Color("rim", time.Rim),
-        Color("haze", time.Haze), Number("near", time.Near), Number("far", time.Far), Number("thick", time.Thick),
-        Color("sky", time.Sky), Color("disc", time.Disc), Number("discright", time.DiscAt.X), Number("discup", time.DiscAt.Y),
-        Color("lamp", time.Lamp), Number("glow", time.Glow));
+    static XElement Light(TimeOfDay time) =>
+        new(
+            "time",
+            new XAttribute("name", time.Name),
+            Color("sun", time.Sun),
+            Color("shade", time.Shade),
+            Color("rim", time.Rim),
+            Color("haze", time.Haze),
+            Number("near", time.Near),
+            Number("far", time.Far),
+            Number("thick", time.Thick),
+            Color("sky", time.Sky),
+            Color("disc", time.Disc),
+            Number("discright", time.DiscAt.X),
+            Number("discup", time.DiscAt.Y),
+            Color("lamp", time.Lamp),
+            Number("glow", time.Glow)
+        );
 
     static XElement Block(Blocker blocker)
     {
         var size = blocker.Size;
         var result = new XElement("block", new XAttribute("name", blocker.Name), new XAttribute("at", Flat(blocker.Middle)));
-        if (size.Round) result.Add(Number("r", size.HalfWidth));
+        if (size.Round)
+            result.Add(Number("r", size.HalfWidth));
         else
-            result.Add(new XAttribute("size", $"{Text(size.HalfWidth * 2)} {Text(size.HalfDepth * 2)}"),
-                Number("yaw", -blocker.Yaw * Angles.ToDegrees));
+            result.Add(
+                new XAttribute("size", $"{Text(size.HalfWidth * 2)} {Text(size.HalfDepth * 2)}"),
+                Number("yaw", -blocker.Yaw * Angles.ToDegrees)
+            );
         return result;
     }
 

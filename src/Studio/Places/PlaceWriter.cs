@@ -31,7 +31,10 @@ static class PlaceWriter
             var node = root.CreateNode(instance.Prop.Name);
             node.Mesh = mesh;
             node.LocalTransform = new AffineTransform(
-                new Vector3(instance.Size), Quaternion.CreateFromAxisAngle(Vector3.UnitY, instance.Yaw), instance.Matrix.Translation);
+                new Vector3(instance.Size),
+                Quaternion.CreateFromAxisAngle(Vector3.UnitY, instance.Yaw),
+                instance.Matrix.Translation
+            );
         }
         model.SaveGLB(path);
     }
@@ -39,16 +42,24 @@ static class PlaceWriter
     static Mesh Add(ModelRoot model, Surface surface, string name, string material)
     {
         var known = new Dictionary<Corner, int>();
-        var corners = surface.Corners.Select(corner =>
-            known.TryGetValue(corner, out var index) ? index : known[corner] = known.Count).ToArray();
+        var corners = surface
+            .Corners.Select(corner => known.TryGetValue(corner, out var index) ? index : known[corner] = known.Count)
+            .ToArray();
         var vertices = known.Keys;
         var primitive = new GlbPrimitive(model, name, material);
         primitive.Add("POSITION", GlbPrimitive.Float3, vertices.Select(v => v.Position));
         primitive.Add("NORMAL", GlbPrimitive.Float3, vertices.Select(v => v.Normal));
-        primitive.Add("COLOR_0", GlbPrimitive.Color, vertices.Select(v =>
-            GlbPrimitive.Bytes(new Vector4(v.Color * 255, v.Glows ? 254 : MathF.Min(v.Open, .97f) * 255))));
+        primitive.Add(
+            "COLOR_0",
+            GlbPrimitive.Color,
+            vertices.Select(v => GlbPrimitive.Bytes(new Vector4(v.Color * 255, v.Glows ? 254 : MathF.Min(v.Open, .97f) * 255)))
+        );
         if (material == "prop")
-            primitive.Add(GlbPrimitive.OutlineAttribute, GlbPrimitive.Float4, vertices.Select(v => new Vector4(v.Outline, v.Line)));
+            primitive.Add(
+                GlbPrimitive.OutlineAttribute,
+                GlbPrimitive.Float4,
+                vertices.Select(v => new Vector4(v.Outline, v.Line))
+            );
         primitive.AddCorners(corners);
         return primitive.Mesh;
     }

@@ -22,7 +22,8 @@ sealed class PropLibrary(IReadOnlyDictionary<string, XElement> texts, Palette pa
         var text = Find(use);
         var name = text.Text("name");
         var key = name + string.Concat(text.Attributes().Select(a => "|" + use.Text(a.Name.LocalName, a.Value)));
-        if (built.TryGetValue(key, out var prop)) return prop;
+        if (built.TryGetValue(key, out var prop))
+            return prop;
         try
         {
             return built[key] = Build(name, text, use);
@@ -34,20 +35,24 @@ sealed class PropLibrary(IReadOnlyDictionary<string, XElement> texts, Palette pa
     }
 
     XElement Find(XElement use) =>
-        texts.TryGetValue(use.Text("prop"), out var text) ? text : throw new FormatException($"There is no prop '{use.Text("prop")}'.");
+        texts.TryGetValue(use.Text("prop"), out var text)
+            ? text
+            : throw new FormatException($"There is no prop '{use.Text("prop")}'.");
 
     Prop Build(string name, XElement text, XElement use)
     {
         var surface = new Surface();
         var lamps = new List<Lamp>();
-        foreach (var child in Template.Fill(text, use).Elements()) Place(child, Matrix4x4.Identity, 1, surface, lamps);
+        foreach (var child in Template.Fill(text, use).Elements())
+            Place(child, Matrix4x4.Identity, 1, surface, lamps);
         Openness.Measure(surface);
         return new(name, surface, lamps, ReadFootprint(text));
     }
 
     static Footprint? ReadFootprint(XElement text)
     {
-        if (text.Attribute("block") is not { } block) return null;
+        if (text.Attribute("block") is not { } block)
+            return null;
         var n = Xml.Numbers(block.Value);
         return n.Length == 1 ? new(n[0], n[0], true) : new(n[0] / 2, n[1] / 2, false);
     }
@@ -67,10 +72,12 @@ sealed class PropLibrary(IReadOnlyDictionary<string, XElement> texts, Palette pa
             switch (e.Name.LocalName)
             {
                 case "group":
-                    foreach (var child in e.Elements()) Place(child, place, line, surface, lamps);
+                    foreach (var child in e.Elements())
+                        Place(child, place, line, surface, lamps);
                     break;
                 case "use":
-                    foreach (var child in Template.Fill(Find(e), e).Elements()) Place(child, place, line, surface, lamps);
+                    foreach (var child in Template.Fill(Find(e), e).Elements())
+                        Place(child, place, line, surface, lamps);
                     break;
                 case "light":
                     lamps.Add(new(place.Translation, e.Number("r", 4)));
@@ -87,17 +94,29 @@ sealed class PropLibrary(IReadOnlyDictionary<string, XElement> texts, Palette pa
         var kind = e.Name.LocalName;
         var part = new Part
         {
-            Crease = e.Number("crease", kind is "plate" or "box" ? 30 : 50), Outline = line, Glows = e.Flag("glow"),
+            Crease = e.Number("crease", kind is "plate" or "box" ? 30 : 50),
+            Outline = line,
+            Glows = e.Flag("glow"),
         };
         switch (kind)
         {
-            case "tube": Tube.Build(part, e.WithDefaults(("cap", "flat"), ("even", "1")), palette); break;
-            case "ball": Tube.BuildBall(part, e.WithDefaults(("even", "1")), palette); break;
-            case "plate": Plate.Build(part, e.WithDefaults(("bevel", "0"), ("thick", ".05")), palette); break;
-            case "box": Box.Build(part, e, palette); break;
-            default: throw new FormatException($"There is no shape '{kind}'.");
+            case "tube":
+                Tube.Build(part, e.WithDefaults(("cap", "flat"), ("even", "1")), palette);
+                break;
+            case "ball":
+                Tube.BuildBall(part, e.WithDefaults(("even", "1")), palette);
+                break;
+            case "plate":
+                Plate.Build(part, e.WithDefaults(("bevel", "0"), ("thick", ".05")), palette);
+                break;
+            case "box":
+                Box.Build(part, e, palette);
+                break;
+            default:
+                throw new FormatException($"There is no shape '{kind}'.");
         }
-        if (e.Number("jitter") is > 0 and var jitter) part.Shake(jitter, e.Whole("seed", 1));
+        if (e.Number("jitter") is > 0 and var jitter)
+            part.Shake(jitter, e.Whole("seed", 1));
         part.Transform(place);
         part.TurnRightSideOut();
         return part;

@@ -27,12 +27,14 @@ public sealed class Road
     public float End => rows[^1][1];
 
     public float Middle(float z) => At(z)[0];
+
     public float HalfWidth(float z) => MathF.Max(0, At(z)[2]) / 2;
 
     /// <summary>How far the land beside the road reaches, as a share: islands draw in towards their ends.</summary>
     public float Reach(float z)
     {
-        if (!round) return 1;
+        if (!round)
+            return 1;
         var t = Math.Clamp((2 * z - Start - End) / (End - Start), -1, 1);
         return MathF.Sqrt(1 - t * t);
     }
@@ -44,10 +46,13 @@ public sealed class Road
 
     float[] At(float z)
     {
-        if (z <= rows[0][1]) return rows[0];
-        if (z >= rows[^1][1]) return rows[^1];
+        if (z <= rows[0][1])
+            return rows[0];
+        if (z >= rows[^1][1])
+            return rows[^1];
         var i = 0;
-        while (rows[i + 1][1] < z) i++;
+        while (rows[i + 1][1] < z)
+            i++;
         return Curve.At(rows, i + (z - rows[i][1]) / (rows[i + 1][1] - rows[i][1]));
     }
 }

@@ -14,7 +14,8 @@ public sealed class Surface
 
     public void Add(Surface other, Vector3 shift)
     {
-        foreach (var corner in other.Corners) Corners.Add(corner with { Position = corner.Position + shift });
+        foreach (var corner in other.Corners)
+            Corners.Add(corner with { Position = corner.Position + shift });
     }
 
     public void Add(Part part)
@@ -23,10 +24,20 @@ public sealed class Surface
         foreach (var triangle in part.Triangles)
         {
             var face = part.Normal(triangle);
-            if (face == default) continue;
+            if (face == default)
+                continue;
             foreach (int point in (ReadOnlySpan<int>)[triangle.A, triangle.B, triangle.C])
-                Corners.Add(new(part.Points[point], normals.At(point, face), normals.Outline[point], part.Outline,
-                    triangle.Color, 1, part.Glows));
+                Corners.Add(
+                    new(
+                        part.Points[point],
+                        normals.At(point, face),
+                        normals.Outline[point],
+                        part.Outline,
+                        triangle.Color,
+                        1,
+                        part.Glows
+                    )
+                );
         }
     }
 }

@@ -7,9 +7,13 @@ public sealed record Blocker(string Name, Vector2 Middle, float Yaw, Footprint S
     public float Distance(Vector2 point)
     {
         var d = point - Middle;
-        if (Size.Round) return d.Length() - Size.HalfWidth;
+        if (Size.Round)
+            return d.Length() - Size.HalfWidth;
         var (sin, cos) = MathF.SinCos(Yaw);
-        var local = new Vector2(MathF.Abs(d.X * cos - d.Y * sin) - Size.HalfWidth, MathF.Abs(d.X * sin + d.Y * cos) - Size.HalfDepth);
+        var local = new Vector2(
+            MathF.Abs(d.X * cos - d.Y * sin) - Size.HalfWidth,
+            MathF.Abs(d.X * sin + d.Y * cos) - Size.HalfDepth
+        );
         return Vector2.Max(local, Vector2.Zero).Length() + MathF.Min(MathF.Max(local.X, local.Y), 0);
     }
 }
@@ -33,14 +37,17 @@ public sealed class Walk
         for (var z = from; z <= to; z += whole ? road.Step : 4)
         {
             var half = road.HalfWidth(z) - margin;
-            if (half > .5f) Strip.Add((Flat(road.World(-half, z)), Flat(road.World(half, z))));
+            if (half > .5f)
+                Strip.Add((Flat(road.World(-half, z)), Flat(road.World(half, z))));
         }
         foreach (var i in place.Instances)
         {
-            if (i.Prop.Footprint is not { } f || i.Floats) continue;
+            if (i.Prop.Footprint is not { } f || i.Floats)
+                continue;
             var size = f with { HalfWidth = f.HalfWidth * i.Size, HalfDepth = f.HalfDepth * i.Size };
             var blocker = new Blocker(i.Prop.Name, Flat(i.Matrix.Translation), i.Yaw, size);
-            if (Near(blocker)) Blockers.Add(blocker);
+            if (Near(blocker))
+                Blockers.Add(blocker);
         }
     }
 
@@ -49,7 +56,8 @@ public sealed class Walk
     /// <summary>Whether the blocker reaches the strip, give or take half a metre.</summary>
     bool Near(Blocker b)
     {
-        if (Strip.Count < 2) return false;
+        if (Strip.Count < 2)
+            return false;
         var z = Math.Clamp(b.Middle.Y, Strip[0].Left.Y, Strip[^1].Left.Y);
         var (left, right) = Edges(z);
         return b.Distance(new(Math.Clamp(b.Middle.X, right, left), z)) < .5f;
@@ -66,7 +74,8 @@ public sealed class Walk
 
     public bool Inside(Vector2 p)
     {
-        if (Strip.Count < 2 || p.Y < Strip[0].Left.Y || p.Y > Strip[^1].Left.Y) return false;
+        if (Strip.Count < 2 || p.Y < Strip[0].Left.Y || p.Y > Strip[^1].Left.Y)
+            return false;
         var (left, right) = Edges(p.Y);
         return p.X <= left && p.X >= right;
     }
@@ -81,9 +90,12 @@ public sealed class Walk
         while (open.TryDequeue(out var c))
         {
             var at = new Vector2(c.X, c.Z) / 2;
-            if (!seen.Add(c) || (at != from && !Free(at, radius))) continue;
-            if ((at - to).Length() < 1) return true;
-            foreach (var (x, z) in new[] { (1, 0), (-1, 0), (0, 1), (0, -1) }) open.Enqueue((c.X + x, c.Z + z));
+            if (!seen.Add(c) || (at != from && !Free(at, radius)))
+                continue;
+            if ((at - to).Length() < 1)
+                return true;
+            foreach (var (x, z) in new[] { (1, 0), (-1, 0), (0, 1), (0, -1) })
+                open.Enqueue((c.X + x, c.Z + z));
         }
         return false;
     }

@@ -3,14 +3,19 @@ namespace Kestrin.Studio.Scenes;
 /// <summary>Effects by the names that tables and animation sets use: templates of their own, or lines of the table effects.xml.</summary>
 public sealed class EffectBuilder : IBuilder
 {
-    const string Folder = "fx", Table = $"{Folder}/effects.xml";
+    const string Folder = "fx",
+        Table = $"{Folder}/effects.xml";
 
     public string Kind => "effects";
     public IReadOnlyList<string> Sources => ["Scenes", "Shapes"];
 
     /// <summary>All effects that there are, as "fx/hit_light".</summary>
     public static HashSet<string> Names(ContentFolder content) =>
-        [.. OwnFiles(content).Select(file => file[..^".xml".Length]), .. Lines(content).Select(PathOf), .. Marks(content).Select(PathOf)];
+        [
+            .. OwnFiles(content).Select(file => file[..^".xml".Length]),
+            .. Lines(content).Select(PathOf),
+            .. Marks(content).Select(PathOf),
+        ];
 
     static string PathOf(XElement effect) => $"{Folder}/{effect.Text("name")}";
 
@@ -23,13 +28,30 @@ public sealed class EffectBuilder : IBuilder
     public IEnumerable<BuildStep> Steps(ContentFolder content)
     {
         foreach (var file in OwnFiles(content))
-            yield return new(file, [file], [file], folders => File.Copy(content.FullPath(file), folders.Out(file), overwrite: true));
+            yield return new(
+                file,
+                [file],
+                [file],
+                folders => File.Copy(content.FullPath(file), folders.Out(file), overwrite: true)
+            );
         foreach (var effect in Lines(content))
         {
             var path = PathOf(effect);
-            yield return new(path, [], [path + ".xml"], folders => new XElement("template", new XElement("use",
-                new XAttribute("template", $"effects/{effect.Text("like")}"), new XAttribute("name", effect.Text("name")),
-                effect.Attributes().Where(value => value.Name != "name" && value.Name != "like"))).Save(folders.Out(path + ".xml")))
+            yield return new(
+                path,
+                [],
+                [path + ".xml"],
+                folders =>
+                    new XElement(
+                        "template",
+                        new XElement(
+                            "use",
+                            new XAttribute("template", $"effects/{effect.Text("like")}"),
+                            new XAttribute("name", effect.Text("name")),
+                            effect.Attributes().Where(value => value.Name != "name" && value.Name != "like")
+                        )
+                    ).Save(folders.Out(path + ".xml"))
+            )
             {
                 Key = effect.ToString(),
             };
@@ -37,7 +59,10 @@ public sealed class EffectBuilder : IBuilder
         foreach (var mark in Marks(content))
         {
             var file = PathOf(mark) + ".glb";
-            yield return new(PathOf(mark), [], [file], folders => GroundMark.Write(mark, folders.Out(file))) { Key = mark.ToString() };
+            yield return new(PathOf(mark), [], [file], folders => GroundMark.Write(mark, folders.Out(file)))
+            {
+                Key = mark.ToString(),
+            };
         }
     }
 
@@ -49,9 +74,14 @@ public sealed class EffectBuilder : IBuilder
         {
             var template = $"templates/effects/{effect.Text("like")}.xml";
             var known = content.Has(template) ? content.Xml(template).Attributes().Select(value => value.Name).ToHashSet() : null;
-            if (known == null) yield return new(Table, ContentFolder.LineOf(effect), $"There is no {template}.");
+            if (known == null)
+                yield return new(Table, ContentFolder.LineOf(effect), $"There is no {template}.");
             else
-                foreach (var value in effect.Attributes().Where(value => value.Name != "name" && value.Name != "like" && !known.Contains(value.Name)))
+                foreach (
+                    var value in effect
+                        .Attributes()
+                        .Where(value => value.Name != "name" && value.Name != "like" && !known.Contains(value.Name))
+                )
                     yield return new(Table, ContentFolder.LineOf(effect), $"{template} has no '{value.Name}'.");
         }
     }

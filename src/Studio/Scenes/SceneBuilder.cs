@@ -16,21 +16,42 @@ public sealed class SceneBuilder : IBuilder
 
     public IEnumerable<BuildStep> Steps(ContentFolder content) =>
         from file in Folders.SelectMany(folder => content.Files(folder, "*", deep: true))
-        select new BuildStep(file, [file], [file], folders => File.Copy(content.FullPath(file), folders.Out(file), overwrite: true));
+        select new BuildStep(
+            file,
+            [file],
+            [file],
+            folders => File.Copy(content.FullPath(file), folders.Out(file), overwrite: true)
+        );
 
     /// <summary>Puts every scene and template together, with the game's own components and the pictures that are going to be built.</summary>
     public IEnumerable<Mistake> Check(ContentFolder content)
     {
-        SceneCheck.Tags.UnionWith(typeof(UGameStatices).GetFields().Where(field => field.Name.StartsWith("CONST_TAG_", StringComparison.Ordinal))
-            .Select(field => (string)field.GetValue(null)!));
-        SceneCheck.SharedTags.UnionWith([UGameStatices.CONST_TAG_UIDIALOG, UGameStatices.CONST_TAG_GameBGMModule, UGameStatices.CONST_TAG_CommonTopMenu,
-            UGameStatices.CONST_TAG_UnitScrollView, UGameStatices.CONST_TAG_LobbyMenuData, "Fonts", "Touches"]);
-        var texts = textTables.SelectMany(file => content.Text(file).Split('\n').Skip(2)).Select(line => line.Split(';'))
-            .Where(cells => cells.Length > 1).DistinctBy(cells => cells[0]).ToDictionary(cells => cells[0], cells => cells[1]);
+        SceneCheck.Tags.UnionWith(
+            typeof(UGameStatices)
+                .GetFields()
+                .Where(field => field.Name.StartsWith("CONST_TAG_", StringComparison.Ordinal))
+                .Select(field => (string)field.GetValue(null)!)
+        );
+        SceneCheck.SharedTags.UnionWith([
+            UGameStatices.CONST_TAG_UIDIALOG,
+            UGameStatices.CONST_TAG_GameBGMModule,
+            UGameStatices.CONST_TAG_CommonTopMenu,
+            UGameStatices.CONST_TAG_UnitScrollView,
+            UGameStatices.CONST_TAG_LobbyMenuData,
+            "Fonts",
+            "Touches",
+        ]);
+        var texts = textTables
+            .SelectMany(file => content.Text(file).Split('\n').Skip(2))
+            .Select(line => line.Split(';'))
+            .Where(cells => cells.Length > 1)
+            .DistinctBy(cells => cells[0])
+            .ToDictionary(cells => cells[0], cells => cells[1]);
         World.Start();
         try
         {
-            SceneTexts.Find = id => texts.GetValueOrDefault(Enum.TryParse<UStringDefine.EStrID>(id, out var named) ? $"{(int)named}" : id);
+            SceneTexts.Find = id =>
+                texts.GetValueOrDefault(Enum.TryParse<UStringDefine.EStrID>(id, out var named) ? $"{(int)named}" : id);
             Resources.Add(new PlannedContent(content));
             return [.. SceneCheck.All().Select(mistake => new Mistake(mistake.File, mistake.Line, mistake.Reason))];
         }

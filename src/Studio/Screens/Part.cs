@@ -1,6 +1,13 @@
 namespace Kestrin.Studio.Screens;
 
-enum PartKind { Group, Piece, Text, Picture, Shape }
+enum PartKind
+{
+    Group,
+    Piece,
+    Text,
+    Picture,
+    Shape,
+}
 
 /// <summary>A rectangle of a drawing, counted from its upper left.</summary>
 readonly record struct Box(float Left, float Top, float Width, float Height)
@@ -12,7 +19,8 @@ readonly record struct Box(float Left, float Top, float Width, float Height)
 
     public Box With(Box other)
     {
-        float left = Math.Min(Left, other.Left), top = Math.Min(Top, other.Top);
+        float left = Math.Min(Left, other.Left),
+            top = Math.Min(Top, other.Top);
         return new(left, top, Math.Max(Right, other.Right) - left, Math.Max(Bottom, other.Bottom) - top);
     }
 

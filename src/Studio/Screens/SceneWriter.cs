@@ -35,8 +35,14 @@ public sealed class SceneWriter
         library = new(content);
         texts = new(content);
         atlases = [.. PictureList.Atlases(content)];
-        visuals = content.Text("tables/figures.csv").Split('\n').Skip(1).Select(line => line.Split(';')).Where(row => row.Length > 1)
-            .DistinctBy(row => row[1]).ToDictionary(row => row[1], row => row[0]);
+        visuals = content
+            .Text("tables/figures.csv")
+            .Split('\n')
+            .Skip(1)
+            .Select(line => line.Split(';'))
+            .Where(row => row.Length > 1)
+            .DistinctBy(row => row[1])
+            .ToDictionary(row => row[1], row => row[0]);
     }
 
     /// <param name="screen">The drawing's name: "mail" for screens/mail.svg.</param>
@@ -48,7 +54,12 @@ public sealed class SceneWriter
             throw new ContentException(new(file, 0, "there is no such drawing"));
         var writer = new SceneWriter(content, screen);
         Part drawn = new DrawingReader(writer.library, content.Xml(file)).Read();
-        writer.Scene(group is null ? drawn.Parts : [Find(drawn, group) ?? throw new ContentException(new(file, 0, $"there is no group '{group}'"))], group);
+        writer.Scene(
+            group is null
+                ? drawn.Parts
+                : [Find(drawn, group) ?? throw new ContentException(new(file, 0, $"there is no group '{group}'"))],
+            group
+        );
         return writer.output.ToString();
     }
 
@@ -82,7 +93,9 @@ public sealed class SceneWriter
             else if (isList && Cells(parts, i) is var cells && cells > 1)
             {
                 Write(part, box => At(box, around), around, name);
-                Line($"<!-- {cells - 1} more like it, {Number(parts[i + 1].Box.X - part.Box.X)} {Number(part.Box.Y - parts[i + 1].Box.Y)} apart -->");
+                Line(
+                    $"<!-- {cells - 1} more like it, {Number(parts[i + 1].Box.X - part.Box.X)} {Number(part.Box.Y - parts[i + 1].Box.Y)} apart -->"
+                );
                 i += cells - 1;
             }
             else if (Row(parts, i) is var count && count > 2)
@@ -132,8 +145,15 @@ public sealed class SceneWriter
         {
             var named = new Part(only.Kind, only.Box)
             {
-                Name = group.Name, Shows = only.Shows, Color = only.Color, Alpha = only.Alpha * group.Alpha, Serif = only.Serif,
-                Bold = only.Bold, FontSize = only.FontSize, Align = only.Align, Effect = only.Effect,
+                Name = group.Name,
+                Shows = only.Shows,
+                Color = only.Color,
+                Alpha = only.Alpha * group.Alpha,
+                Serif = only.Serif,
+                Bold = only.Bold,
+                FontSize = only.FontSize,
+                Align = only.Align,
+                Effect = only.Effect,
             };
             if (!IsTouched(only))
             {
@@ -146,16 +166,23 @@ public sealed class SceneWriter
         {
             List<Part> rest = group.Parts[1..];
             string place = at(back.Box);
-            if (IsTouched(back) && back.Shows.StartsWith("button-", StringComparison.Ordinal) && !back.Shows.StartsWith("button-round", StringComparison.Ordinal)
-                && rest.Count(p => p.Kind == PartKind.Text) == 1)
+            if (
+                IsTouched(back)
+                && back.Shows.StartsWith("button-", StringComparison.Ordinal)
+                && !back.Shows.StartsWith("button-round", StringComparison.Ordinal)
+                && rest.Count(p => p.Kind == PartKind.Text) == 1
+            )
             {
                 Part text = rest.First(p => p.Kind == PartKind.Text);
                 rest.Remove(text);
                 string kind = back.Shows.Split('-')[1];
                 string style = Style(text);
-                Line($"<use template=\"kit/button\" {Id(group.Name)}{(kind == "secondary" ? "" : $"kind=\"{kind}\" ")}size=\"{Size(back.Box)}\"{place}"
-                    + $" text=\"{Text(text, name)}\"{(style == "button" ? "" : $" style=\"{style}\"")}{(MathF.Abs(text.Box.X - back.Box.X) > 6 ? $" shift=\"{Number(text.Box.X - back.Box.X)}\"" : "")}"
-                    + (back.Shows.EndsWith("-disabled", StringComparison.Ordinal) ? " off=\"true\"" : ""), rest.Count == 0);
+                Line(
+                    $"<use template=\"kit/button\" {Id(group.Name)}{(kind == "secondary" ? "" : $"kind=\"{kind}\" ")}size=\"{Size(back.Box)}\"{place}"
+                        + $" text=\"{Text(text, name)}\"{(style == "button" ? "" : $" style=\"{style}\"")}{(MathF.Abs(text.Box.X - back.Box.X) > 6 ? $" shift=\"{Number(text.Box.X - back.Box.X)}\"" : "")}"
+                        + (back.Shows.EndsWith("-disabled", StringComparison.Ordinal) ? " off=\"true\"" : ""),
+                    rest.Count == 0
+                );
                 if (rest.Count > 0)
                     Block(rest, back.Box, name, "use");
                 return;
@@ -166,7 +193,11 @@ public sealed class SceneWriter
                 Block(rest, back.Box, name, element);
             return;
         }
-        Line(group.Alpha < 1 ? $"<widget {Id(group.Name)}alpha=\"{Number(group.Alpha, 2)}\"{at(group.Box)}>" : $"<object {Id(group.Name)}{at(group.Box).TrimStart()}>");
+        Line(
+            group.Alpha < 1
+                ? $"<widget {Id(group.Name)}alpha=\"{Number(group.Alpha, 2)}\"{at(group.Box)}>"
+                : $"<object {Id(group.Name)}{at(group.Box).TrimStart()}>"
+        );
         Block(group.Parts, group.Box, name, group.Alpha < 1 ? "widget" : "object");
     }
 
@@ -185,14 +216,21 @@ public sealed class SceneWriter
             return 0;
         int count = 1;
         Part? fill = null;
-        while (i + count < parts.Count && parts[i + count] is { Kind: PartKind.Piece } next && next.Shows.StartsWith("bar-", StringComparison.Ordinal) && next.Shows != "bar-back")
+        while (
+            i + count < parts.Count
+            && parts[i + count] is { Kind: PartKind.Piece } next
+            && next.Shows.StartsWith("bar-", StringComparison.Ordinal)
+            && next.Shows != "bar-back"
+        )
         {
             if (next.Shows != "bar-tail")
                 fill = next;
             count++;
         }
         string value = fill is null ? "0" : Number(Math.Clamp(fill.Box.Width / (back.Box.Width - 6), 0, 1), 2);
-        Line($"<use template=\"kit/bar\" {(fill is null ? "" : $"kind=\"{fill.Shows["bar-".Length..]}\" ")}size=\"{Size(back.Box)}\" value=\"{value}\"{At(back.Box, around)} />");
+        Line(
+            $"<use template=\"kit/bar\" {(fill is null ? "" : $"kind=\"{fill.Shows["bar-".Length..]}\" ")}size=\"{Size(back.Box)}\" value=\"{value}\"{At(back.Box, around)} />"
+        );
         return count;
     }
 
@@ -212,27 +250,35 @@ public sealed class SceneWriter
         if (first.Kind is not (PartKind.Group or PartKind.Piece) || from + 2 >= parts.Count)
             return 1;
         string shape = Shape(first, first.Box);
-        float x = parts[from + 1].Box.X - first.Box.X, y = parts[from + 1].Box.Y - first.Box.Y;
+        float x = parts[from + 1].Box.X - first.Box.X,
+            y = parts[from + 1].Box.Y - first.Box.Y;
         int count = 1;
-        while (from + count < parts.Count && parts[from + count] is var next && Math.Abs(next.Box.X - first.Box.X - x * count) < 1
-            && Math.Abs(next.Box.Y - first.Box.Y - y * count) < 1 && Shape(next, next.Box) == shape)
+        while (
+            from + count < parts.Count
+            && parts[from + count] is var next
+            && Math.Abs(next.Box.X - first.Box.X - x * count) < 1
+            && Math.Abs(next.Box.Y - first.Box.Y - y * count) < 1
+            && Shape(next, next.Box) == shape
+        )
             count++;
         return count;
     }
 
     /// <summary>What makes two cells equal: their widgets and texts of the tables, not what only serves as an example.</summary>
-    private string Shape(Part part, Box from) => part.Kind switch
-    {
-        PartKind.Group => $"{part.Name}({string.Join(' ', part.Parts.Select(p => Shape(p, part.Box)))})",
-        PartKind.Text => texts.Find(screen, part.Name, part.Shows) ?? "text",
-        PartKind.Picture => "picture",
-        _ => library.IsIcon(part.Shows) ? "icon" : $"{part.Shows}{part.Box.Width:f0}",
-    };
+    private string Shape(Part part, Box from) =>
+        part.Kind switch
+        {
+            PartKind.Group => $"{part.Name}({string.Join(' ', part.Parts.Select(p => Shape(p, part.Box)))})",
+            PartKind.Text => texts.Find(screen, part.Name, part.Shows) ?? "text",
+            PartKind.Picture => "picture",
+            _ => library.IsIcon(part.Shows) ? "icon" : $"{part.Shows}{part.Box.Width:f0}",
+        };
 
     private void Repeat(List<Part> parts, int from, int count, Box around)
     {
         Part first = parts[from];
-        float stepX = parts[from + 1].Box.X - first.Box.X, stepY = first.Box.Y - parts[from + 1].Box.Y;
+        float stepX = parts[from + 1].Box.X - first.Box.X,
+            stepY = first.Box.Y - parts[from + 1].Box.Y;
         // Numbers that count the cells stay right.
         foreach (var (text, next) in Texts(first).Zip(Texts(parts[from + 1])))
             if (text.Shows == "1" && next.Shows == "2")
@@ -255,7 +301,9 @@ public sealed class SceneWriter
     private int repeated;
 
     private static string Steps(float start, float step) =>
-        MathF.Abs(step) < 0.5f ? Number(start) : $"{{i * {Number(step)} {(start - step < 0 ? '-' : '+')} {Number(MathF.Abs(start - step))}}}";
+        MathF.Abs(step) < 0.5f
+            ? Number(start)
+            : $"{{i * {Number(step)} {(start - step < 0 ? '-' : '+')} {Number(MathF.Abs(start - step))}}}";
 
     private static bool IsTouched(Part piece) =>
         piece.Kind == PartKind.Piece && touched.Any(start => piece.Shows.StartsWith(start, StringComparison.Ordinal));
@@ -283,8 +331,13 @@ public sealed class SceneWriter
 
     private string Sprite(Part piece)
     {
-        string atlas = library.IsIcon(piece.Shows) ? atlases.FirstOrDefault(row => row.Holds(piece.Shows))?.Atlas ?? "atlas/kit" : "atlas/kit";
-        string color = piece.Color != "" && piece.Color != "FFFFFF" ? $" color=\"{piece.Color}\"" : piece.Alpha < 1 ? $" alpha=\"{Number(piece.Alpha, 2)}\"" : "";
+        string atlas = library.IsIcon(piece.Shows)
+            ? atlases.FirstOrDefault(row => row.Holds(piece.Shows))?.Atlas ?? "atlas/kit"
+            : "atlas/kit";
+        string color =
+            piece.Color != "" && piece.Color != "FFFFFF" ? $" color=\"{piece.Color}\""
+            : piece.Alpha < 1 ? $" alpha=\"{Number(piece.Alpha, 2)}\""
+            : "";
         return $"sprite=\"{atlas["atlas/".Length..]}/{piece.Shows}\" size=\"{Size(piece.Box)}\"{color}";
     }
 
@@ -292,7 +345,8 @@ public sealed class SceneWriter
     {
         string[] link = picture.Shows.Split(':');
         return link.Length == 2 && visuals.TryGetValue(link[1], out string? visual)
-            ? $"picture=\"textures/{(link[0] == "figure" ? "figures" : "portraits")}/unit_{visual}\" " : "";
+            ? $"picture=\"textures/{(link[0] == "figure" ? "figures" : "portraits")}/unit_{visual}\" "
+            : "";
     }
 
     private string Label(Part text, Func<Box, string> at, Box around, string group)
@@ -303,8 +357,14 @@ public sealed class SceneWriter
         float room = MathF.Ceiling(text.Box.Width * 1.33f / 4) * 4 + 4;
         if (centred && text.Box.Width < around.Width)
             room = Math.Max(text.Box.Width + 4, Math.Min(room, around.Width - 8));
-        float x = centred ? text.Box.X : text.Align > 0 ? text.Box.Right : text.Box.Left;
-        string style = Style(text), pivot = centred ? "" : text.Align > 0 ? " pivot=\"Right\"" : " pivot=\"Left\"";
+        float x =
+            centred ? text.Box.X
+            : text.Align > 0 ? text.Box.Right
+            : text.Box.Left;
+        string style = Style(text),
+            pivot = centred ? ""
+            : text.Align > 0 ? " pivot=\"Right\""
+            : " pivot=\"Left\"";
         string size = Math.Abs(text.FontSize - StyleSize(style)) < 1 ? "" : $" fontSize=\"{Number(text.FontSize)}\"";
         return $"text=\"{Text(text, group)}\" style=\"{style}\"{size} color=\"{text.Color}\"{(text.Effect.StartsWith(' ') ? text.Effect : "")} size=\"{Number(room)} {Number(text.Box.Height)}\"{pivot}{at(new(x, text.Box.Y, 0, 0))}";
     }
@@ -313,27 +373,39 @@ public sealed class SceneWriter
     {
         if (text.Shows == CellNumber)
             return CellNumber;
-        string value = texts.Find(screen, group, text.Shows) is { } id ? "@" + id.Split('/')[0]
-            : text.Shows.StartsWith('@') ? "@" + text.Shows : text.Shows;
+        string value =
+            texts.Find(screen, group, text.Shows) is { } id ? "@" + id.Split('/')[0]
+            : text.Shows.StartsWith('@') ? "@" + text.Shows
+            : text.Shows;
         return value.Replace("&", "&amp;").Replace("<", "&lt;").Replace("\"", "&quot;").Replace('{', '(').Replace('}', ')');
     }
 
-    private static string Style(Part text) => text switch
-    {
-        { Serif: true, FontSize: > 36 } => "huge",
-        { Serif: true, FontSize: > 25 } => "title",
-        { Serif: true } => "button",
-        { Bold: true, FontSize: > 16.5f } => "label",
-        { Bold: true } => "small",
-        { FontSize: > 16.5f } => "text",
-        _ => "note",
-    };
+    private static string Style(Part text) =>
+        text switch
+        {
+            { Serif: true, FontSize: > 36 } => "huge",
+            { Serif: true, FontSize: > 25 } => "title",
+            { Serif: true } => "button",
+            { Bold: true, FontSize: > 16.5f } => "label",
+            { Bold: true } => "small",
+            { FontSize: > 16.5f } => "text",
+            _ => "note",
+        };
 
-    private static float StyleSize(string style) => style switch { "huge" => 46, "title" => 28, "button" => 22, "label" or "text" => 18, _ => 15 };
+    private static float StyleSize(string style) =>
+        style switch
+        {
+            "huge" => 46,
+            "title" => 28,
+            "button" => 22,
+            "label" or "text" => 18,
+            _ => 15,
+        };
 
     private static string At(Box box, Box around)
     {
-        string x = Number(box.X - around.X), y = Number(around.Y - box.Y);
+        string x = Number(box.X - around.X),
+            y = Number(around.Y - box.Y);
         return x == "0" && y == "0" ? "" : $" at=\"{x} {y}\"";
     }
 
@@ -341,7 +413,9 @@ public sealed class SceneWriter
 
     private static string Number(float value, int digits = 0)
     {
-        string text = MathF.Round(value, digits, MidpointRounding.AwayFromZero).ToString(System.Globalization.CultureInfo.InvariantCulture);
+        string text = MathF
+            .Round(value, digits, MidpointRounding.AwayFromZero)
+            .ToString(System.Globalization.CultureInfo.InvariantCulture);
         return text == "-0" ? "0" : text;
     }
 

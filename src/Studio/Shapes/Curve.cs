@@ -4,8 +4,9 @@ static class Curve
 {
     /// <summary>Puts smooth rows between the given ones, number by number.</summary>
     public static float[][] Smooth(float[][] rows, int between) =>
-        between == 0 ? rows
-        : [.. Enumerable.Range(0, (rows.Length - 1) * (between + 1) + 1).Select(i => At(rows, i / (between + 1f)))];
+        between == 0
+            ? rows
+            : [.. Enumerable.Range(0, (rows.Length - 1) * (between + 1) + 1).Select(i => At(rows, i / (between + 1f)))];
 
     /// <summary>A row between two others: 1.5 lies halfway from the second to the third.</summary>
     public static float[] At(float[][] rows, float place)
@@ -19,6 +20,5 @@ static class Curve
         .5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
 
     /// <summary>Bends sine or cosine towards a box: 2 is round, 4 nearly square.</summary>
-    public static float Square(float value, float squareness) =>
-        MathF.Sign(value) * MathF.Pow(MathF.Abs(value), 2 / squareness);
+    public static float Square(float value, float squareness) => MathF.Sign(value) * MathF.Pow(MathF.Abs(value), 2 / squareness);
 }

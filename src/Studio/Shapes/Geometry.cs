@@ -20,21 +20,30 @@ static class Geometry
         var cross = Vector3.Cross(ray, edge2);
         float determinant = Vector3.Dot(edge1, cross);
         fromBehind = determinant < 0;
-        if (MathF.Abs(determinant) < 1e-12f) return -1;
+        if (MathF.Abs(determinant) < 1e-12f)
+            return -1;
         var start = origin - a;
         float u = Vector3.Dot(start, cross) / determinant;
-        if (u < 0 || u > 1) return -1;
+        if (u < 0 || u > 1)
+            return -1;
         var cross2 = Vector3.Cross(start, edge1);
         float v = Vector3.Dot(ray, cross2) / determinant;
         return v < 0 || u + v > 1 ? -1 : Vector3.Dot(edge2, cross2) / determinant;
     }
 
     /// <summary>Directions evenly spread over the upper half of a ball, z being up.</summary>
-    public static Vector3[] UpperHalf(int count) => [.. Enumerable.Range(0, count).Select(i =>
-    {
-        float up = 1 - (i + .5f) / count, side = MathF.Sqrt(1 - up * up), angle = i * 2.39996f;
-        return new Vector3(side * MathF.Cos(angle), side * MathF.Sin(angle), up);
-    })];
+    public static Vector3[] UpperHalf(int count) =>
+        [
+            .. Enumerable
+                .Range(0, count)
+                .Select(i =>
+                {
+                    float up = 1 - (i + .5f) / count,
+                        side = MathF.Sqrt(1 - up * up),
+                        angle = i * 2.39996f;
+                    return new Vector3(side * MathF.Cos(angle), side * MathF.Sin(angle), up);
+                }),
+        ];
 
     /// <summary>Turns directions whose z is up so that z becomes the normal.</summary>
     public static Vector3 Above(Vector3 normal, Vector3 direction)

@@ -13,8 +13,7 @@ sealed class GlbPrimitive
     /// <summary>Vertex attribute of our own: xyz = direction of the outline, w = its width.</summary>
     public const string OutlineAttribute = "_OUTLINE";
 
-    public static readonly AttributeFormat
-        Float3 = new(DimensionType.VEC3),
+    public static readonly AttributeFormat Float3 = new(DimensionType.VEC3),
         Float4 = new(DimensionType.VEC4),
         Byte4 = new(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE),
         Color = new(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, true);
@@ -32,7 +31,8 @@ sealed class GlbPrimitive
         primitive.DrawPrimitiveType = PrimitiveType.TRIANGLES;
     }
 
-    public void Add<T>(string name, AttributeFormat format, IEnumerable<T> values) where T : struct
+    public void Add<T>(string name, AttributeFormat format, IEnumerable<T> values)
+        where T : struct
     {
         var accessor = model.CreateAccessor();
         var stored = values.ToArray();
@@ -48,8 +48,8 @@ sealed class GlbPrimitive
         primitive.SetIndexAccessor(accessor);
     }
 
-    BufferView Store<T>(T[] values, BufferMode use) where T : struct =>
-        model.UseBufferView(MemoryMarshal.AsBytes(values.AsSpan()).ToArray(), target: use);
+    BufferView Store<T>(T[] values, BufferMode use)
+        where T : struct => model.UseBufferView(MemoryMarshal.AsBytes(values.AsSpan()).ToArray(), target: use);
 
     public static uint Bytes(Vector4 values)
     {

@@ -13,7 +13,8 @@ public sealed class Normals
     {
         var faces = part.Triangles.Select(part.Normal).ToArray();
         var around = new List<(Vector3 Normal, float Angle)>[part.Points.Count];
-        for (int i = 0; i < around.Length; i++) around[i] = [];
+        for (int i = 0; i < around.Length; i++)
+            around[i] = [];
         for (int i = 0; i < faces.Length; i++)
         {
             var t = part.Triangles[i];
@@ -23,8 +24,10 @@ public sealed class Normals
         }
         float crease = MathF.Cos(part.Crease * Angles.ToRadians);
         smooth = around.Select(sides => Smooth(sides, crease)).ToArray();
-        Outline = around.Select(sides => sides.Aggregate(Vector3.Zero, (sum, side) => sum + side.Normal * side.Angle))
-            .Select(sum => Geometry.NormalizeOr(sum, Vector3.UnitY)).ToArray();
+        Outline = around
+            .Select(sides => sides.Aggregate(Vector3.Zero, (sum, side) => sum + side.Normal * side.Angle))
+            .Select(sum => Geometry.NormalizeOr(sum, Vector3.UnitY))
+            .ToArray();
     }
 
     /// <summary>The normal of a point as part of a triangle that looks this way.</summary>
@@ -38,10 +41,13 @@ public sealed class Normals
         {
             var sum = Vector3.Zero;
             foreach (var (other, angle) in sides)
-                if (Vector3.Dot(other, face) >= crease) sum += other * angle;
-            if (sum.LengthSquared() < 1e-12f) continue;
+                if (Vector3.Dot(other, face) >= crease)
+                    sum += other * angle;
+            if (sum.LengthSquared() < 1e-12f)
+                continue;
             var normal = Vector3.Normalize(sum);
-            if (!result.Any(known => Vector3.Dot(known, normal) > .999f)) result.Add(normal);
+            if (!result.Any(known => Vector3.Dot(known, normal) > .999f))
+                result.Add(normal);
         }
         return result;
     }

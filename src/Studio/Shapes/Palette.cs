@@ -16,8 +16,12 @@ public sealed partial class Palette
 
     static readonly XAttribute[] Materials =
     [
-        new("leather", "#7C5438"), new("metal", "#AEB7C6"), new("gold", "#E6C04D"), new("white", "#F1EAD6"),
-        new("black", "#33364A"), new("wood", "#8A5E3B"),
+        new("leather", "#7C5438"),
+        new("metal", "#AEB7C6"),
+        new("gold", "#E6C04D"),
+        new("white", "#F1EAD6"),
+        new("black", "#33364A"),
+        new("wood", "#8A5E3B"),
     ];
 
     static readonly Dictionary<string, string> Realms = new()
@@ -37,7 +41,8 @@ public sealed partial class Palette
     /// <summary>Later colours overrule earlier ones; a value may name a colour that is already known.</summary>
     public Palette(IEnumerable<XAttribute> texts)
     {
-        foreach (var text in texts) colors[text.Name.LocalName] = this[text.Value];
+        foreach (var text in texts)
+            colors[text.Name.LocalName] = this[text.Value];
     }
 
     /// <summary>The colours of a figure, in its own clothes or in a costume.</summary>
@@ -48,8 +53,13 @@ public sealed partial class Palette
         var dyes = costume?.Element("colors")?.Attributes().ToArray() ?? [];
         var clothes = figure.Element("colors")?.Attributes() ?? [];
         return new([
-            .. Materials, new("main", Realms[figure.Text("realm", "none")]), own("signal", "#F0B040"), own("skin", "#EDBB94"),
-            own("hair", "#5A3A2A"), .. dyes, .. clothes.Where(color => dyes.All(dye => dye.Name != color.Name)),
+            .. Materials,
+            new("main", Realms[figure.Text("realm", "none")]),
+            own("signal", "#F0B040"),
+            own("skin", "#EDBB94"),
+            own("hair", "#5A3A2A"),
+            .. dyes,
+            .. clothes.Where(color => dyes.All(dye => dye.Name != color.Name)),
         ]);
     }
 
@@ -57,16 +67,16 @@ public sealed partial class Palette
     {
         get
         {
-            if (text[0] == '#') return Hex(text);
+            if (text[0] == '#')
+                return Hex(text);
             var name = text.Split('+', '-')[0];
             float steps = Step().Matches(text).Sum(step => Xml.Number(step.Value));
-            if (!colors.TryGetValue(name, out var color)) throw new FormatException($"There is no colour '{name}'.");
+            if (!colors.TryGetValue(name, out var color))
+                throw new FormatException($"There is no colour '{name}'.");
             for (float left = MathF.Abs(steps); left > 0; left--)
             {
                 float part = MathF.Min(1, left);
-                color = steps < 0
-                    ? color * Vector3.Lerp(Vector3.One, Shade, part)
-                    : Vector3.Lerp(color, Cream, .28f * part);
+                color = steps < 0 ? color * Vector3.Lerp(Vector3.One, Shade, part) : Vector3.Lerp(color, Cream, .28f * part);
             }
             return color;
         }

@@ -72,7 +72,8 @@ public sealed class Part
 
     public void Transform(Matrix4x4 matrix)
     {
-        for (int i = 0; i < Points.Count; i++) Points[i] = Vector3.Transform(Points[i], matrix);
+        for (int i = 0; i < Points.Count; i++)
+            Points[i] = Vector3.Transform(Points[i], matrix);
     }
 
     /// <summary>Shapes may be written in any direction; a negative volume means inside out.</summary>
@@ -80,7 +81,8 @@ public sealed class Part
     {
         var middle = Points.Aggregate((a, b) => a + b) / Points.Count;
         double volume = Triangles.Sum(t => (double)Vector3.Dot(Points[t.A] - middle, Cross(t)));
-        if (volume < 0) Flip();
+        if (volume < 0)
+            Flip();
     }
 
     /// <summary>Moves each point at random, by this much at most.</summary>
@@ -88,7 +90,8 @@ public sealed class Part
     {
         var random = new Random(seed);
         float Next() => (random.NextSingle() - .5f) * 2 * size;
-        for (int i = 0; i < Points.Count; i++) Points[i] += new Vector3(Next(), Next(), Next());
+        for (int i = 0; i < Points.Count; i++)
+            Points[i] += new Vector3(Next(), Next(), Next());
     }
 
     public void Flip() => Triangles = Triangles.ConvertAll(t => t with { B = t.C, C = t.B });

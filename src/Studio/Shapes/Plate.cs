@@ -14,11 +14,14 @@ static class Plate
         float bevel = shape.Number("bevel", .01f);
         var face = bevel > 0 ? Inset(outline, bevel) : outline;
         int count = outline.Length;
-        float half = shape.Number("thick", .03f) / 2, wall = shape.Number("wall"), bend = shape.Number("bend");
+        float half = shape.Number("thick", .03f) / 2,
+            wall = shape.Number("wall"),
+            bend = shape.Number("bend");
 
         void AddRing(Vector2[] corners, float z)
         {
-            foreach (var corner in corners) part.Add(new Vector3(corner, z - bend * corner.X * corner.X));
+            foreach (var corner in corners)
+                part.Add(new Vector3(corner, z - bend * corner.X * corner.X));
         }
         AddRing(face, half);
         if (wall > 0)
@@ -26,23 +29,26 @@ static class Plate
             AddRing(outline, half * wall);
             AddRing(outline, -half * wall);
         }
-        else if (bevel > 0) AddRing(outline, 0);
+        else if (bevel > 0)
+            AddRing(outline, 0);
         AddRing(face, -half);
 
         int back = part.Points.Count - count;
         for (int ring = 0; ring < back; ring += count)
-            for (int i = 0; i < count; i++)
-            {
-                int next = (i + 1) % count;
-                part.Add(ring + i, ring + count + i, ring + count + next, ring + next, rim);
-            }
+        for (int i = 0; i < count; i++)
+        {
+            int next = (i + 1) % count;
+            part.Add(ring + i, ring + count + i, ring + count + next, ring + next, rim);
+        }
 
-        if (shape.Attribute("dome") != null) AddDome(part, shape, face, half, back, color);
+        if (shape.Attribute("dome") != null)
+            AddDome(part, shape, face, half, back, color);
         else
             foreach (var (a, b, c) in Triangulate(face))
             {
                 part.Add(a, b, c, color);
-                if (!shape.Flag("open")) part.Add(back + a, back + c, back + b, color);
+                if (!shape.Flag("open"))
+                    part.Add(back + a, back + c, back + b, color);
             }
     }
 
@@ -71,8 +77,7 @@ static class Plate
     {
         if (symmetric)
         {
-            var mirrored = rows.Reverse().Where(row => MathF.Abs(row[0]) > 1e-5f)
-                .Select(row => (float[])[-row[0], .. row[1..]]);
+            var mirrored = rows.Reverse().Where(row => MathF.Abs(row[0]) > 1e-5f).Select(row => (float[])[-row[0], .. row[1..]]);
             rows = [.. rows, .. mirrored];
         }
         int count = rows.Length;
@@ -84,19 +89,25 @@ static class Plate
         {
             var (before, start, end, after) = (At(i - 1), At(i), At(i + 1), At(i + 2));
             result.Add(start);
-            if (IsHard(i) && IsHard(i + 1)) continue;
+            if (IsHard(i) && IsHard(i + 1))
+                continue;
             var leave = IsHard(i) ? end - start : (end - before) / 2;
             var arrive = IsHard(i + 1) ? end - start : (after - start) / 2;
             for (int step = 1; step <= between; step++)
             {
-                float t = step / (between + 1f), t2 = t * t, t3 = t2 * t;
-                result.Add(start * (2 * t3 - 3 * t2 + 1) + leave * (t3 - 2 * t2 + t)
-                    + end * (-2 * t3 + 3 * t2) + arrive * (t3 - t2));
+                float t = step / (between + 1f),
+                    t2 = t * t,
+                    t3 = t2 * t;
+                result.Add(
+                    start * (2 * t3 - 3 * t2 + 1) + leave * (t3 - 2 * t2 + t) + end * (-2 * t3 + 3 * t2) + arrive * (t3 - t2)
+                );
             }
         }
         float area = 0;
-        for (int i = 0; i < result.Count; i++) area += Cross(result[i], result[(i + 1) % result.Count]);
-        if (area < 0) result.Reverse();
+        for (int i = 0; i < result.Count; i++)
+            area += Cross(result[i], result[(i + 1) % result.Count]);
+        if (area < 0)
+            result.Reverse();
         return [.. result];
     }
 
@@ -133,9 +144,11 @@ static class Plate
             {
                 var (a, b, c) = Ear(i);
                 float length = (corners[a] - corners[c]).Length();
-                if (length >= shortest || Side(a, b, c) <= 0) continue;
+                if (length >= shortest || Side(a, b, c) <= 0)
+                    continue;
                 bool IsInside(int k) => Side(a, b, k) >= 0 && Side(b, c, k) >= 0 && Side(c, a, k) >= 0;
-                if (left.Any(k => k != a && k != b && k != c && IsInside(k))) continue;
+                if (left.Any(k => k != a && k != b && k != c && IsInside(k)))
+                    continue;
                 (best, shortest) = (i, length);
             }
             result.Add(Ear(best));

@@ -9,14 +9,16 @@ static class Template
     /// </summary>
     public static XElement Fill(XElement part, XElement use)
     {
-        var values = part.Attributes().Concat(use.Attributes())
+        var values = part.Attributes()
+            .Concat(use.Attributes())
             .GroupBy(a => a.Name.LocalName, a => a.Value)
             .OrderByDescending(group => group.Key.Length)
-            .Select(group => ($"${group.Key}", group.Last())).ToArray();
+            .Select(group => ($"${group.Key}", group.Last()))
+            .ToArray();
         var copy = new XElement("group", part.Elements());
         foreach (var attribute in copy.Descendants().Attributes().Where(a => a.Value.Contains('$')))
-            foreach (var (name, value) in values)
-                attribute.Value = attribute.Value.Replace(name, value);
+        foreach (var (name, value) in values)
+            attribute.Value = attribute.Value.Replace(name, value);
         return copy;
     }
 
@@ -40,7 +42,8 @@ static class Template
     /// <summary>An element marked <c>mirror</c> without the mark, to be built once on each side; null for any other.</summary>
     public static XElement? Half(XElement element)
     {
-        if (!element.Flag("mirror")) return null;
+        if (!element.Flag("mirror"))
+            return null;
         var half = new XElement(element);
         half.SetAttributeValue("mirror", null);
         return half;

@@ -15,8 +15,7 @@ public static class Xml
     public static float Number(this XElement element, string name, float otherwise = 0) =>
         element.Attribute(name) is { } attribute ? Number(attribute.Value) : otherwise;
 
-    public static int Whole(this XElement element, string name, int otherwise = 0) =>
-        (int)element.Number(name, otherwise);
+    public static int Whole(this XElement element, string name, int otherwise = 0) => (int)element.Number(name, otherwise);
 
     public static Vector3 Vector(this XElement element, string name, Vector3 otherwise = default) =>
         element.Attribute(name) is { } attribute ? Vector(attribute.Value) : otherwise;
@@ -24,7 +23,8 @@ public static class Xml
     /// <summary>Two numbers, or one that counts for both.</summary>
     public static Vector2 Pair(this XElement element, string name, Vector2 otherwise = default)
     {
-        if (element.Attribute(name) is not { } attribute) return otherwise;
+        if (element.Attribute(name) is not { } attribute)
+            return otherwise;
         var numbers = Numbers(attribute.Value);
         return new(numbers[0], numbers[^1]);
     }
@@ -36,8 +36,7 @@ public static class Xml
     public static float[] Numbers(string text) => Words(text).Select(Number).ToArray();
 
     /// <summary>Rows of numbers with semicolons between them.</summary>
-    public static float[][] Rows(string text) =>
-        WordRows(text).Select(row => row.Select(Number).ToArray()).ToArray();
+    public static float[][] Rows(string text) => WordRows(text).Select(row => row.Select(Number).ToArray()).ToArray();
 
     public static string[][] WordRows(string text) => text.Split(';').Select(Words).Where(row => row.Length > 0).ToArray();
 
@@ -45,7 +44,8 @@ public static class Xml
     public static XElement WithDefaults(this XElement element, params ReadOnlySpan<(string Name, string Value)> defaults)
     {
         foreach (var (name, value) in defaults)
-            if (element.Attribute(name) == null) element.SetAttributeValue(name, value);
+            if (element.Attribute(name) == null)
+                element.SetAttributeValue(name, value);
         return element;
     }
 

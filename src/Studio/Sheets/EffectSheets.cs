@@ -11,7 +11,10 @@ static class EffectSheets
     public static void Draw(StepFolders folders, string file)
     {
         using var pages = new EnginePages(folders);
-        var names = EffectBuilder.Names(folders.Content).Order(StringComparer.Ordinal).ToLookup(name => File.Exists(folders.Out($"{name}.glb")));
+        var names = EffectBuilder
+            .Names(folders.Content)
+            .Order(StringComparer.Ordinal)
+            .ToLookup(name => File.Exists(folders.Out($"{name}.glb")));
         Page("begin", names[false], 0.1, Vector3.Zero);
         Page("last", names[false], 0.6, Vector3.Zero);
         Page("marks", names[true], 0, new Vector3(-82, 0, 0));
@@ -23,16 +26,26 @@ static class EffectSheets
             var columns = (int)MathF.Ceiling(MathF.Sqrt(effects.Length * shape));
             var rows = (effects.Length + columns - 1) / columns;
             var height = MathF.Max(rows, columns / shape) * Cell;
-            pages.Draw(EnginePages.Page(file, page), height, root =>
-            {
-                foreach (var (i, name) in effects.Index())
+            pages.Draw(
+                EnginePages.Page(file, page),
+                height,
+                root =>
                 {
-                    var at = new Vector2(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns) * Cell;
-                    var effect = Templates.Place(name, new SceneObject(name))!;
-                    (effect.Transform.LocalPosition, effect.Transform.LocalAngles) = (new Vector3(at, 0), turn);
-                    EnginePages.Write(root, Path.GetFileName(name), new Vector2(at.X, at.Y - 0.75f) * Graphics.Height / height, 13);
-                }
-            }, age);
+                    foreach (var (i, name) in effects.Index())
+                    {
+                        var at = new Vector2(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns) * Cell;
+                        var effect = Templates.Place(name, new SceneObject(name))!;
+                        (effect.Transform.LocalPosition, effect.Transform.LocalAngles) = (new Vector3(at, 0), turn);
+                        EnginePages.Write(
+                            root,
+                            Path.GetFileName(name),
+                            new Vector2(at.X, at.Y - 0.75f) * Graphics.Height / height,
+                            13
+                        );
+                    }
+                },
+                age
+            );
         }
     }
 }

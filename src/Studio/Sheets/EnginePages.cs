@@ -5,7 +5,8 @@ namespace Kestrin.Studio.Sheets;
 /// <summary>Draws pages of built content as the game would show it. All share a hidden window, because opening one takes a while.</summary>
 sealed class EnginePages(StepFolders folders) : IDisposable
 {
-    static readonly Color paper = Color.Hex("8B92A0"), ink = Color.Hex("181C2C");
+    static readonly Color paper = Color.Hex("8B92A0"),
+        ink = Color.Hex("181C2C");
     static readonly int widgets = Layers.Named("UI");
 
     readonly Window window = new("Pages", Graphics.Width * 2, Graphics.Height * 2, hidden: true);
@@ -34,7 +35,8 @@ sealed class EnginePages(StepFolders folders) : IDisposable
         fill(front);
         do World.Step();
         while (Clock.GameTime < age);
-        if (Graphics.Device.Capture()?.Halved() is { } page) File.WriteAllBytes(file, page.ToPng());
+        if (Graphics.Device.Capture()?.Halved() is { } page)
+            File.WriteAllBytes(file, page.ToPng());
         World.Quit();
     }
 

@@ -6,25 +6,34 @@ namespace Kestrin.Studio.Sheets;
 /// <summary>Draws the built figures in the game's own light: four a page, from the front and from behind, or one in its clips.</summary>
 static class FigureSheets
 {
-    const int OnPage = 4, Moments = 6, Rows = 6;
-    const float Step = 2.15f, Tallest = 2.4f;
+    const int OnPage = 4,
+        Moments = 6,
+        Rows = 6;
+    const float Step = 2.15f,
+        Tallest = 2.4f;
 
     /// <summary>Each of them is several pages: figures-1.png and on, clips-ida.png and on.</summary>
     public static IEnumerable<ContactSheet> All =>
-    [
-        new("figures", (folders, file) =>
-        {
-            using var pages = new EnginePages(folders);
-            foreach (var (i, names) in new Library(folders.Content).AllNames.Chunk(OnPage).Index())
-                pages.Draw(EnginePages.Page(file, $"{i + 1}"), 4.9f, root => LineUp(names, root));
-        }),
-        new("clips", (folders, file) =>
-        {
-            using var pages = new EnginePages(folders);
-            foreach (var name in new Library(folders.Content).Figures.Keys)
-                pages.Draw(EnginePages.Page(file, name), 2.4f * Rows, root => Clips(name, root));
-        }),
-    ];
+        [
+            new(
+                "figures",
+                (folders, file) =>
+                {
+                    using var pages = new EnginePages(folders);
+                    foreach (var (i, names) in new Library(folders.Content).AllNames.Chunk(OnPage).Index())
+                        pages.Draw(EnginePages.Page(file, $"{i + 1}"), 4.9f, root => LineUp(names, root));
+                }
+            ),
+            new(
+                "clips",
+                (folders, file) =>
+                {
+                    using var pages = new EnginePages(folders);
+                    foreach (var name in new Library(folders.Content).Figures.Keys)
+                        pages.Draw(EnginePages.Page(file, name), 2.4f * Rows, root => Clips(name, root));
+                }
+            ),
+        ];
 
     static void LineUp(string[] names, SceneObject root)
     {
@@ -39,14 +48,22 @@ static class FigureSheets
 
     static void Clips(string name, SceneObject root)
     {
-        const float row = 2.4f, unit = Graphics.Height / (row * Rows);
+        const float row = 2.4f,
+            unit = Graphics.Height / (row * Rows);
         var clips = Resources.Load<SceneObject>($"figures/{name}")?.Get<ClipPlayer>()?.Clips ?? [];
         // Two clips a row, as many as fit.
         for (var i = 0; i < Math.Min(clips.Count, Rows * 2); i++)
         {
             var (left, ground) = (i % 2 == 0 ? -12.4f : 0.3f, (Rows / 2f - i / 2 - 1) * row + 0.35f);
             for (var moment = 0; moment < Moments; moment++)
-                Put(name, clips[i].Name, clips[i].Length * moment / (Moments - 1), new Vector2(left + 1 + moment * 2f, ground), 0.85f, 125);
+                Put(
+                    name,
+                    clips[i].Name,
+                    clips[i].Length * moment / (Moments - 1),
+                    new Vector2(left + 1 + moment * 2f, ground),
+                    0.85f,
+                    125
+                );
             EnginePages.Write(root, clips[i].Name, new Vector2(left + 6, ground - 0.2f) * unit, 13);
         }
     }
@@ -54,7 +71,8 @@ static class FigureSheets
     /// <summary>Gives the figure's title.</summary>
     static string Put(string name, string clip, float time, Vector2 at, float size, float yaw)
     {
-        if (Resources.Load<SceneObject>($"figures/{name}") is not { } template) return $"{name}?";
+        if (Resources.Load<SceneObject>($"figures/{name}") is not { } template)
+            return $"{name}?";
         var holder = new SceneObject(name);
         var figure = World.Copy(template, holder);
         var player = figure.Get<ClipPlayer>()!;

@@ -23,17 +23,34 @@ public sealed class SoundBuilder : IBuilder
         foreach (string file in catalogue.PieceFiles)
         {
             string name = "music/" + Path.GetFileNameWithoutExtension(file);
-            yield return new(name, [file, Catalogue.ThemeFile], [name + ".ogg"], folders =>
-                Write(folders, name, PiecePlayer.Play(catalogue.Piece(file)), loops: true, new(file, 1, "")));
+            yield return new(
+                name,
+                [file, Catalogue.ThemeFile],
+                [name + ".ogg"],
+                folders => Write(folders, name, PiecePlayer.Play(catalogue.Piece(file)), loops: true, new(file, 1, ""))
+            );
         }
         foreach (Effect effect in catalogue.Effects)
             for (int i = 0; i < effect.Takes; i++)
             {
                 int take = i;
                 string name = "sound/fx/" + effect.FileName(take);
-                yield return new(name, [], [name + ".ogg"], folders =>
-                    Write(folders, name, EffectPlayer.Play(effect, take), effect.Loop > 0, new(Catalogue.EffectsFile, effect.Line, "")))
-                { Key = JsonSerializer.Serialize(effect, WithPairs) };
+                yield return new(
+                    name,
+                    [],
+                    [name + ".ogg"],
+                    folders =>
+                        Write(
+                            folders,
+                            name,
+                            EffectPlayer.Play(effect, take),
+                            effect.Loop > 0,
+                            new(Catalogue.EffectsFile, effect.Line, "")
+                        )
+                )
+                {
+                    Key = JsonSerializer.Serialize(effect, WithPairs),
+                };
             }
     }
 
@@ -43,8 +60,8 @@ public sealed class SoundBuilder : IBuilder
         foreach (string fault in RewardTunes.Faults(catalogue.Effects))
             yield return new(Catalogue.EffectsFile, 0, fault);
         foreach (string file in catalogue.PieceFiles)
-            foreach (string fault in Harmony.Faults(catalogue.Piece(file)))
-                yield return new(file, 0, fault);
+        foreach (string fault in Harmony.Faults(catalogue.Piece(file)))
+            yield return new(file, 0, fault);
 
         var names = Steps(content).Select(step => step.Name).ToHashSet();
         foreach (string table in Tables)

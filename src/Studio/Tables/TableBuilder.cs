@@ -12,11 +12,14 @@ public sealed class TableBuilder : IBuilder
 
     public IEnumerable<BuildStep> Steps(ContentFolder content)
     {
-        if (!content.Has(Texts)) yield break;
+        if (!content.Has(Texts))
+            yield break;
         var source = Source(content);
         var reader = typeof(TableFolder).Module.ModuleVersionId.ToString();
-        var paths = Languages(content).SelectMany(language => new UGameTableManager(source) { Language = language }.All)
-            .Select(table => table.fullPathName).Distinct();
+        var paths = Languages(content)
+            .SelectMany(language => new UGameTableManager(source) { Language = language }.All)
+            .Select(table => table.fullPathName)
+            .Distinct();
         foreach (var path in paths)
         {
             var input = Relative(content, source.FileOf(path));
@@ -34,14 +37,17 @@ public sealed class TableBuilder : IBuilder
     }
 
     public IEnumerable<Mistake> Check(ContentFolder content) =>
-        (from mistake in TableCheck.Run(Source(content), Languages(content))
-         let reason = $"{mistake.Column} {mistake.Reason}".Trim().Replace(content.Root + Path.DirectorySeparatorChar, "")
-         select new Mistake(Relative(content, mistake.File), mistake.Line, reason)).Concat(FilesThatNobodyBuilds(content));
+        (
+            from mistake in TableCheck.Run(Source(content), Languages(content))
+            let reason = $"{mistake.Column} {mistake.Reason}".Trim().Replace(content.Root + Path.DirectorySeparatorChar, "")
+            select new Mistake(Relative(content, mistake.File), mistake.Line, reason)
+        ).Concat(FilesThatNobodyBuilds(content));
 
     /// <summary>Cells like "fx/hit_light" name what the workshop builds. Folders that it doesn't fill are not its business.</summary>
     static IEnumerable<Mistake> FilesThatNobodyBuilds(ContentFolder content)
     {
-        var built = new PlannedContent(content).Paths.SelectMany(path => new[] { path, Path.ChangeExtension(path, null) })
+        var built = new PlannedContent(content)
+            .Paths.SelectMany(path => new[] { path, Path.ChangeExtension(path, null) })
             .ToHashSet(StringComparer.OrdinalIgnoreCase);
         var folders = built.Select(FolderOf).ToHashSet(StringComparer.OrdinalIgnoreCase);
         foreach (var file in content.Files("tables", "*.csv", deep: true))
@@ -50,8 +56,12 @@ public sealed class TableBuilder : IBuilder
             var columns = rows[0].Split(';');
             for (var i = 2; i < rows.Length; i++)
                 foreach (var (column, cell) in columns.Zip(rows[i].Split(';')))
-                    if (cell.Contains('/') && folders.Contains(FolderOf(cell))
-                        && !built.Contains(cell) && !built.Contains(cell + AnimSets.AnimSetBuilder.SetEnding))
+                    if (
+                        cell.Contains('/')
+                        && folders.Contains(FolderOf(cell))
+                        && !built.Contains(cell)
+                        && !built.Contains(cell + AnimSets.AnimSetBuilder.SetEnding)
+                    )
                         yield return new(file, i + 1, $"{column} There is no '{cell}'.");
         }
     }

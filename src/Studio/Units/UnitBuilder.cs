@@ -14,22 +14,29 @@ public sealed class UnitBuilder : IBuilder
 
     public IEnumerable<BuildStep> Steps(ContentFolder content)
     {
-        if (!content.Has(SetTables.FigureFile)) yield break;
+        if (!content.Has(SetTables.FigureFile))
+            yield break;
         var tables = new SetTables(content);
         foreach (var visual in tables.RowsOf<UTable_UnitVisual>().DistinctBy(row => row.unit_prefeb))
         {
             var (figure, set) = (tables.Figures[visual.id], tables.Rows.GetAnimSetBinaryNameTable(visual.id)!.character_anim);
-            var text = FormattableString.Invariant($"""
+            var text = FormattableString.Invariant(
+                $"""
                 <template>
                   <use template="figures/{figure.Figure}" layer="Actor">
                     <UGameUnitPackage navRadius="{figure.Radius}" navHeight="{figure.Height}" />
-                    <CapsuleCollider radius="{figure.Radius}" height="{figure.Height}" center="0 {figure.Height / 2} 0" isTrigger="true" />
+                    <CapsuleCollider radius="{figure.Radius}" height="{figure.Height}" center="0 {figure.Height
+                    / 2} 0" isTrigger="true" />
                     <UAnimComponent rootMotionMeta="{set}_Root" />
                   </use>
                 </template>
-                """);
+                """
+            );
             var output = visual.unit_prefeb + ".xml";
-            yield return new(visual.unit_prefeb, [], [output], folders => File.WriteAllText(folders.Out(output), text)) { Key = text };
+            yield return new(visual.unit_prefeb, [], [output], folders => File.WriteAllText(folders.Out(output), text))
+            {
+                Key = text,
+            };
         }
     }
 }

@@ -17,6 +17,7 @@ public abstract class ActionFixture
     sealed class Files : Dictionary<string, byte[]>, IResourceSource
     {
         public IReadOnlyCollection<string> Paths => Keys;
+
         public byte[] Read(string path) => this[path];
     }
 
@@ -34,14 +35,21 @@ public abstract class ActionFixture
     {
         var action = new AnimSetSequenceData
         {
-            name = name, linkAnimName = name, nextActionName = next, blendTime = blend, frameLength = frames, startHittable = true,
-            startActionState = (int)EStateType.State_Skill, notifyList = [.. notifies],
+            name = name,
+            linkAnimName = name,
+            nextActionName = next,
+            blendTime = blend,
+            frameLength = frames,
+            startHittable = true,
+            startActionState = (int)EStateType.State_Skill,
+            notifyList = [.. notifies],
         };
         set.sequenceDataList.Add(action);
         return action;
     }
 
-    protected T Start<T>(byte[]? rootMotion = null, bool withClips = true) where T : AAnimActor, new()
+    protected T Start<T>(byte[]? rootMotion = null, bool withClips = true)
+        where T : AAnimActor, new()
     {
         Resources.Add(new Files { ["animset/unit_701_Bin.bytes"] = AnimSetFile.Write(set), ["way.bytes"] = rootMotion ?? [] });
         var o = new SceneObject("Actor");
@@ -49,7 +57,10 @@ public abstract class ActionFixture
         var player = o.Add<UAnimComponent>();
         (player.actionXML, player.rootMotionMeta) = ("unit_701", rootMotion == null ? null : Resources.Load<TextAsset>("way"));
         if (withClips)
-            o.Add<ClipPlayer>().Clips = [.. set.sequenceDataList.Select(action => new Clip { Name = action.name, Length = action.frameLength / 30f })];
+            o.Add<ClipPlayer>().Clips =
+            [
+                .. set.sequenceDataList.Select(action => new Clip { Name = action.name, Length = action.frameLength / 30f }),
+            ];
         var actor = o.Add<T>();
         o.Send("PreStart");
         o.Send("PreStart_InitializeCSV");
@@ -58,6 +69,7 @@ public abstract class ActionFixture
 
     protected static void Step(int frames = 1)
     {
-        for (var i = 0; i < frames; i++) World.Step(Frame);
+        for (var i = 0; i < frames; i++)
+            World.Step(Frame);
     }
 }

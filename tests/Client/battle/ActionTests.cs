@@ -1,5 +1,5 @@
-using Kestrin.Client.Battle;
 using System.Numerics;
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -20,7 +20,8 @@ public class ActionTests : ActionFixture
         }
     }
 
-    static T At<T>(int start, int end) where T : AnimSetNotifyData, new() => NotifyKinds.Create<T>(start, end);
+    static T At<T>(int start, int end)
+        where T : AnimSetNotifyData, new() => NotifyKinds.Create<T>(start, end);
 
     /// <summary>The frames after which the window is open, and how often it has opened.</summary>
     [Theory]
@@ -38,7 +39,8 @@ public class ActionTests : ActionFixture
         {
             player.IsNotifyHittable = true;
             World.Step(Frame * framesAStep);
-            if (!player.IsNotifyHittable) open.Add(frame);
+            if (!player.IsNotifyHittable)
+                open.Add(frame);
         }
         Assert.Equal(expected, string.Join(' ', open));
         Assert.Single(player.Heard, "next in Idle");
@@ -124,7 +126,9 @@ public class ActionTests : ActionFixture
             writer.Write(1);
             writer.Write("Idle");
             writer.Write(3);
-            for (var i = 1; i <= 3; i++) foreach (var part in (float[])[0, 0, i]) writer.Write(part);
+            for (var i = 1; i <= 3; i++)
+                foreach (var part in (float[])[0, 0, i])
+                    writer.Write(part);
         }
         var player = Start<Player>(way.ToArray());
         var root = player.GetBoneTransform("Bip001")!;
@@ -148,7 +152,9 @@ public class ActionTests : ActionFixture
             writer.Write(2);
             writer.Write("Run");
             writer.Write(3);
-            for (var i = 1; i <= 3; i++) foreach (var part in (float[])[i, 0, 0]) writer.Write(part);
+            for (var i = 1; i <= 3; i++)
+                foreach (var part in (float[])[i, 0, 0])
+                    writer.Write(part);
             writer.Write("Cut off");
             writer.Write(int.MaxValue);
         }

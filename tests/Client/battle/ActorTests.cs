@@ -1,5 +1,5 @@
-using Kestrin.Client.Battle;
 using System.Numerics;
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -25,7 +25,8 @@ public class ActorTests : ActionFixture
     {
         Add("Idle", "Idle", 0.1f, 30);
         var actor = Start<AAnimActor>();
-        SceneObject first = new("Glow"), second = new("Glow");
+        SceneObject first = new("Glow"),
+            second = new("Glow");
         actor.OnNotifyEffectTimeLife(7, first, 0.1f);
         Step(2);
         actor.OnNotifyEffectTimeLife(7, second, 0.1f);
@@ -39,12 +40,15 @@ public class ActorTests : ActionFixture
     [Fact]
     public void One_use_of_a_skill_takes_each_guard_once()
     {
-        AAnimActor actor = new SceneObject().Add<AAnimActor>(), target = new SceneObject().Add<AAnimActor>();
+        AAnimActor actor = new SceneObject().Add<AAnimActor>(),
+            target = new SceneObject().Add<AAnimActor>();
         actor.AddSubtractBreakStack(target, 1);
         actor.AddSubtractBreakStack(target, 2);
         actor.ClearSubtractBreakStack(1);
-        Assert.Equal((false, true, false),
-            (actor.IsSubtractBreakStack(target, 1), actor.IsSubtractBreakStack(target, 2), actor.IsSubtractBreakStack(actor, 2)));
+        Assert.Equal(
+            (false, true, false),
+            (actor.IsSubtractBreakStack(target, 1), actor.IsSubtractBreakStack(target, 2), actor.IsSubtractBreakStack(actor, 2))
+        );
     }
 
     [Fact]
@@ -79,7 +83,8 @@ public class ActorTests : ActionFixture
     [InlineData(false, false, "LobbyB_Loop")]
     public void The_airship_begins_where_the_lobby_looks(bool launcher, bool swipeA, string expected)
     {
-        foreach (var name in (string[])["Idle", "LobbyA_Loop", "LobbyB_Loop"]) Add(name, name, 0.1f, 30);
+        foreach (var name in (string[])["Idle", "LobbyA_Loop", "LobbyB_Loop"])
+            Add(name, name, 0.1f, 30);
         var ship = Start<AAirshipWorldActor>();
         ship.StartLobbyCinema(launcher, swipeA);
         Step();
@@ -90,7 +95,8 @@ public class ActorTests : ActionFixture
     public void Light_on_a_unit_can_be_taken_away_again()
     {
         var body = new SceneObject("Body").Add<SkinnedRenderer>();
-        Material own = new(Shaders.RimLight), glass = new(Shaders.Blended);
+        Material own = new(Shaders.RimLight),
+            glass = new(Shaders.Blended);
         body.SharedMaterials = [glass, own];
         var light = body.Object.Add<ULobbyMaterialColor>();
         light.SetColor(new Color(0.5f, 0.5f, 0.5f, 0.25f), Color.White, Color.Red, 3, 5, 1);

@@ -4,7 +4,8 @@ namespace Kestrin.Client.Tests;
 
 public class ClientConfigTests
 {
-    static ClientConfig.FConfig Read(string lines) => ClientConfig.Read(Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(lines)));
+    static ClientConfig.FConfig Read(string lines) =>
+        ClientConfig.Read(Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(lines)));
 
     [Fact]
     public void Lines_set_the_fields_that_they_name()

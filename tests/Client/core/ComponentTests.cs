@@ -19,7 +19,8 @@ public class ComponentTests
             return tab;
         }
         AGToggleEvent[] tabs = [Make(1), Make(1), Make(1), Make(2)];
-        foreach (var tab in tabs) tab.Object.SetActive(true);
+        foreach (var tab in tabs)
+            tab.Object.SetActive(true);
         tabs[2].OnSelectToggle();
         Assert.Equal([false, false, true, true], tabs.Select(tab => tab.activationRoot!.ActiveSelf));
     }
@@ -53,7 +54,9 @@ public class ComponentTests
     [Fact]
     public void Lines_cross_where_they_end_but_not_side_by_side()
     {
-        Vector3 a = new(0, 0, 0), b = new(2, 2, 0), c = new(4, 0, 0);
+        Vector3 a = new(0, 0, 0),
+            b = new(2, 2, 0),
+            c = new(4, 0, 0);
         Assert.True(UGameStatices.GetIntersectLocation2D(a, b, c, b, out var point));
         Assert.Equal(b, point);
         Assert.False(UGameStatices.GetIntersectLocation2D(a, b, a + Vector3.UnitX, b + Vector3.UnitX, out point));

@@ -10,11 +10,13 @@ public class LanguageTests
     {
         static readonly Dictionary<string, string> lists = new()
         {
-            ["filtering_id_english_a"] = "rude", ["filtering_id_english_b"] = "Boss", ["filtering_english_a"] = "Silly", ["filtering_english_b"] = "Badword",
+            ["filtering_id_english_a"] = "rude",
+            ["filtering_id_english_b"] = "Boss",
+            ["filtering_english_a"] = "Silly",
+            ["filtering_english_b"] = "Badword",
         };
 
-        public string Read(string path) =>
-            $"id;filtering\nint;text\n1;{lists.GetValueOrDefault(path.Split('/')[^1], "x")}\n2;\n";
+        public string Read(string path) => $"id;filtering\nint;text\n1;{lists.GetValueOrDefault(path.Split('/')[^1], "x")}\n2;\n";
     }
 
     readonly GlobalFontManager manager;
@@ -25,7 +27,8 @@ public class LanguageTests
         Storage.Use(new MemoryFiles(), new MemoryFiles());
         UClientGameDataUtil.LoadClientData();
         UGameTableManager.Instance = new UGameTableManager(new Words());
-        foreach (var table in UGameTableManager.Instance.All.Where(table => table.Path.Contains("filtering"))) table.Load();
+        foreach (var table in UGameTableManager.Instance.All.Where(table => table.Path.Contains("filtering")))
+            table.Load();
         manager = new SceneObject("Fonts").Add<GlobalFontManager>();
     }
 

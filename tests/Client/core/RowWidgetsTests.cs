@@ -7,7 +7,8 @@ public class RowWidgetsTests
 {
     static readonly UGameTableManager tables = new(new TableFolder(Checkout.Path("content/tables")));
 
-    readonly Sprite sprite, frame;
+    readonly Sprite sprite,
+        frame;
     readonly TextureWidget texture;
     readonly Label label;
 
@@ -18,7 +19,8 @@ public class RowWidgetsTests
         (sprite, frame, texture, label) = (Make<Sprite>(), Make<Sprite>(), Make<TextureWidget>(), Make<Label>());
     }
 
-    static T Make<T>() where T : Component, new() => new SceneObject().Add<T>();
+    static T Make<T>()
+        where T : Component, new() => new SceneObject().Add<T>();
 
     [Theory]
     [InlineData(1, 0)]
@@ -44,7 +46,10 @@ public class RowWidgetsTests
     {
         var reward = new UTable_UnitCollectReward
         {
-            Tables = tables, unit_collect_reward_type = type, unit_collect_reward_id = id, unit_collect_reward_count = 12500,
+            Tables = tables,
+            unit_collect_reward_type = type,
+            unit_collect_reward_id = id,
+            unit_collect_reward_count = 12500,
         };
         reward.UpdateRewardIcon(sprite, texture);
         reward.UpdateRewardCount(label);
@@ -54,7 +59,10 @@ public class RowWidgetsTests
     [Fact]
     public void A_hero_is_hidden_by_the_book_or_by_the_server()
     {
-        Assert.Equal([false, true, false], new[] { 0, 1, 2 }.Select(hide => new UTable_UnitBook { id = 701, unit_hide = hide }.IsHideUnit()));
+        Assert.Equal(
+            [false, true, false],
+            new[] { 0, 1, 2 }.Select(hide => new UTable_UnitBook { id = 701, unit_hide = hide }.IsHideUnit())
+        );
         ULocalPlayer.Instance.lockUnitTableData.Add(701);
         Assert.True(new UTable_UnitBook { id = 701 }.IsHideUnit());
     }

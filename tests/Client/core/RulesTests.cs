@@ -21,28 +21,51 @@ public class RulesTests
     [InlineData(EUnitBattleStyleType.Support, EUnitBattleStyleType.Defence, EClientGameDataID.ATTR_Advantage_DamageRate)]
     [InlineData(EUnitBattleStyleType.Defence, EUnitBattleStyleType.Defence, EClientGameDataID.ATTR_Neutral_DamageRate)]
     [InlineData(EUnitBattleStyleType.Max, EUnitBattleStyleType.Defence, EClientGameDataID.ATTR_Neutral_DamageRate)]
-    public void Styles_beat_each_other_in_a_ring(EUnitBattleStyleType attacker, EUnitBattleStyleType defender, EClientGameDataID expected) =>
-        Assert.Equal(expected, UGameStatices.GetAttributeBattleStyleType(attacker, defender));
+    public void Styles_beat_each_other_in_a_ring(
+        EUnitBattleStyleType attacker,
+        EUnitBattleStyleType defender,
+        EClientGameDataID expected
+    ) => Assert.Equal(expected, UGameStatices.GetAttributeBattleStyleType(attacker, defender));
 
     [Fact]
     public void Each_ability_of_a_passive_resists_for_itself()
     {
         var skill = new UTable_PassiveSkillAbility
         {
-            ability1 = EPassiveAbilityType.UncontrolResist1, ability1_ivalue1 = (int)EPassiveUncontrolResistType.Stun,
-            ability2 = EPassiveAbilityType.UncontrolResist1, ability2_ivalue1 = (int)EPassiveUncontrolResistType.Down,
+            ability1 = EPassiveAbilityType.UncontrolResist1,
+            ability1_ivalue1 = (int)EPassiveUncontrolResistType.Stun,
+            ability2 = EPassiveAbilityType.UncontrolResist1,
+            ability2_ivalue1 = (int)EPassiveUncontrolResistType.Down,
         };
-        Assert.Equal((true, false, false), (UGameStatices.IsUncontrolResist(skill, EOnceApplyType.Stun),
-            UGameStatices.IsUncontrolResist(skill, EOnceApplyType.Down), UGameStatices.IsUncontrolResist(skill, EOnceApplyType.AtkUp)));
+        Assert.Equal(
+            (true, false, false),
+            (
+                UGameStatices.IsUncontrolResist(skill, EOnceApplyType.Stun),
+                UGameStatices.IsUncontrolResist(skill, EOnceApplyType.Down),
+                UGameStatices.IsUncontrolResist(skill, EOnceApplyType.AtkUp)
+            )
+        );
     }
 
     [Fact]
     public void Skills_find_their_place_in_the_team_and_back()
     {
-        Assert.Equal(ESkillArrayType.Leader_Skill_Sub, UGameStatices.ConvertSkillArrayType(ETeamSlotType.TeamSlot_Leader, ESkillEnumType.ChainSkill));
-        Assert.Equal(ESkillArrayType.Invalid, UGameStatices.ConvertSkillArrayType(ETeamSlotType.TeamSlot_TagForLeader, ESkillEnumType.None));
+        Assert.Equal(
+            ESkillArrayType.Leader_Skill_Sub,
+            UGameStatices.ConvertSkillArrayType(ETeamSlotType.TeamSlot_Leader, ESkillEnumType.ChainSkill)
+        );
+        Assert.Equal(
+            ESkillArrayType.Invalid,
+            UGameStatices.ConvertSkillArrayType(ETeamSlotType.TeamSlot_TagForLeader, ESkillEnumType.None)
+        );
         for (var skill = ESkillArrayType.Leader_Skill_Main; skill <= ESkillArrayType.Tag_Skill; skill++)
-            Assert.Equal(skill, UGameStatices.ConvertSkillArrayType(UGameStatices.ConvertTeamSlotType(skill), UGameStatices.ConvertSkillEnumType(skill)));
+            Assert.Equal(
+                skill,
+                UGameStatices.ConvertSkillArrayType(
+                    UGameStatices.ConvertTeamSlotType(skill),
+                    UGameStatices.ConvertSkillEnumType(skill)
+                )
+            );
     }
 
     [Theory]

@@ -23,9 +23,11 @@ public class SoundTests
         UGameStatices.Play2DSound(clip);
         var source = World.Find("Sound Clip Ping")!.Get<AudioSource>()!;
         Assert.Equal((0.5f, 0f), (source.Volume, source.SpatialBlend));
-        for (var i = 0; i < 20; i++) World.Step();
+        for (var i = 0; i < 20; i++)
+            World.Step();
         Assert.True(source.Lives());
-        for (var i = 0; i < 20; i++) World.Step();
+        for (var i = 0; i < 20; i++)
+            World.Step();
         Assert.False(source.Lives());
     }
 

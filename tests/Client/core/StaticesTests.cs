@@ -34,8 +34,14 @@ public class StaticesTests
     public void Loose_values_keep_their_kinds()
     {
         var map = Json.ReadMap("""{ "n": 5, "f": 5.0, "style": "EaseOut", "none": "", "list": [1, 2] }""")!;
-        Assert.Equal((5, 5L, 5u, 5f, 0), (map.Get<int>("n"), map.Get<long>("n"), map.Get<uint>("n"), map.Get<float>("f"), map.Get<int>("x")));
-        Assert.Equal((TweenMethod.EaseOut, TweenMethod.Linear), (map.GetEnum<TweenMethod>("style"), map.GetEnum<TweenMethod>("none")));
+        Assert.Equal(
+            (5, 5L, 5u, 5f, 0),
+            (map.Get<int>("n"), map.Get<long>("n"), map.Get<uint>("n"), map.Get<float>("f"), map.Get<int>("x"))
+        );
+        Assert.Equal(
+            (TweenMethod.EaseOut, TweenMethod.Linear),
+            (map.GetEnum<TweenMethod>("style"), map.GetEnum<TweenMethod>("none"))
+        );
         Assert.Throws<InvalidCastException>(() => map.Get<int>("f"));
         var list = map.Get<List<object?>>("list")!;
         Assert.Equal((2, 0), (list.Get<int>(TweenMethod.EaseIn), list.Get<int>(2)));

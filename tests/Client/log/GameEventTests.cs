@@ -24,8 +24,14 @@ public sealed class GameEventTests : IDisposable
     {
         KestrinLogAPI._pcSeq = "77";
         KestrinLogAPI.GuildBuild(time, "0", "12", "The \"Gulls\" \\o/", 5_000_000_000, -5, 10, 5);
-        Assert.Equal("Now=2026-01-02 15:04:05|ChannelType=0|Level=12|GuildName=The \"Gulls\" \\o/|GuildSN=5000000000|UseGold=-5|BefGold=10|MyGold=5", Last);
-        Assert.Equal((103, 3, "77"), (GameEventLog.Events.Last().LogId, GameEventLog.Events.Last().DetailId, GameEventLog.Events.Last().PcSeq));
+        Assert.Equal(
+            "Now=2026-01-02 15:04:05|ChannelType=0|Level=12|GuildName=The \"Gulls\" \\o/|GuildSN=5000000000|UseGold=-5|BefGold=10|MyGold=5",
+            Last
+        );
+        Assert.Equal(
+            (103, 3, "77"),
+            (GameEventLog.Events.Last().LogId, GameEventLog.Events.Last().DetailId, GameEventLog.Events.Last().PcSeq)
+        );
 
         KestrinLogAPI.Event(time, null, 0.5f, 12345678f);
         Assert.Equal("Now=2026-01-02 15:04:05|ChannelType=|Level=0.5|Reward=1.234568E+07", Last);
@@ -40,7 +46,10 @@ public sealed class GameEventTests : IDisposable
         (UClientGameDataUtil.clientData.firstJoin, NetGlobalData.Suid) = (true, 42);
         AccountReports.LoggedIn();
         AccountReports.LoggedIn();
-        Assert.Equal("1.1 1.2 110.1 1.2 110.1", string.Join(' ', GameEventLog.Events.TakeLast(5).Select(entry => $"{entry.LogId}.{entry.DetailId}")));
+        Assert.Equal(
+            "1.1 1.2 110.1 1.2 110.1",
+            string.Join(' ', GameEventLog.Events.TakeLast(5).Select(entry => $"{entry.LogId}.{entry.DetailId}"))
+        );
         Assert.All(GameEventLog.Events.TakeLast(5), entry => Assert.Equal("42", entry.PcSeq));
         World.Quit();
     }
@@ -59,17 +68,68 @@ public sealed class GameEventTests : IDisposable
         player.playerWallet.SetStaminaCount(UGameDefine.EStaminaType.GuildRaid, 4);
         player.playerSceneData.ingameStartGuildRaidGuildName = "Lamps";
 
-        UIBaseCtrl.SendGamePlayStartLog((int)UTable_ThemaGroup.EStageType.RAID, (int)UGameDefine.EStaminaType.GuildRaid, 1, 1, 1, 0);
+        UIBaseCtrl.SendGamePlayStartLog(
+            (int)UTable_ThemaGroup.EStageType.RAID,
+            (int)UGameDefine.EStaminaType.GuildRaid,
+            1,
+            1,
+            1,
+            0
+        );
         var start = GameEventLog.Events.Last().Values;
         Assert.Equal($"{leader.unitTableID}-3-1,0-0-0,0-0-0,0-0-0", start["EnterCharacterInfo"]);
-        Assert.Equal(($"{leader.strengthPower},0,0,0", $"{leader.strengthPower}"), (start["EnterCharacterAttack"], start["TeamAttack"]));
-        Assert.Equal(("1", "5", "4", "0"), (start["UseStamina_Suppression"], start["BefStamina_Suppression"], start["MyStamina_Suppression"], start["UseStamina_Adventure"]));
+        Assert.Equal(
+            ($"{leader.strengthPower},0,0,0", $"{leader.strengthPower}"),
+            (start["EnterCharacterAttack"], start["TeamAttack"])
+        );
+        Assert.Equal(
+            ("1", "5", "4", "0"),
+            (
+                start["UseStamina_Suppression"],
+                start["BefStamina_Suppression"],
+                start["MyStamina_Suppression"],
+                start["UseStamina_Adventure"]
+            )
+        );
         Assert.Equal(("Lamps", "7", "N"), (start["GuildName"], start["PlayMode"], start["AddFriend"]));
 
-        UIBaseCtrl.SendGamePlayEndLog(1, 0, 5, 1, "Y", [new() { TableType = eTableType.ITEM, ItemID = 72, ItemQty = 3 }], 2, 0, 60, 3, 10, 0, "", 0, 0, 0, 0, 1, 4);
+        UIBaseCtrl.SendGamePlayEndLog(
+            1,
+            0,
+            5,
+            1,
+            "Y",
+            [
+                new()
+                {
+                    TableType = eTableType.ITEM,
+                    ItemID = 72,
+                    ItemQty = 3,
+                },
+            ],
+            2,
+            0,
+            60,
+            3,
+            10,
+            0,
+            "",
+            0,
+            0,
+            0,
+            0,
+            1,
+            4
+        );
         var end = GameEventLog.Events.SkipLast(1).Last();
-        Assert.Equal((3, 2, "1-72-3", "3", "-3"), (end.LogId, end.DetailId, end.Values["RewardList"], end.Values["GetEventMoney"], end.Values["BefEventMoney"]));
-        Assert.Equal(("3", "1", "4"), (end.Values["GetSuppressionPoint"], end.Values["BefSuppressionPoint"], end.Values["MySuppressionPoint"]));
+        Assert.Equal(
+            (3, 2, "1-72-3", "3", "-3"),
+            (end.LogId, end.DetailId, end.Values["RewardList"], end.Values["GetEventMoney"], end.Values["BefEventMoney"])
+        );
+        Assert.Equal(
+            ("3", "1", "4"),
+            (end.Values["GetSuppressionPoint"], end.Values["BefSuppressionPoint"], end.Values["MySuppressionPoint"])
+        );
         Assert.Equal(90, end.Values.Count(entry => entry.Value is string));
         World.Quit();
     }
@@ -77,20 +137,26 @@ public sealed class GameEventTests : IDisposable
     [Fact]
     public void Every_event_has_its_own_number_and_different_keys()
     {
-        var events = typeof(KestrinLogAPI).GetFields(BindingFlags.Public | BindingFlags.Static).Where(field => field.FieldType == typeof(LogEvent)).ToArray();
+        var events = typeof(KestrinLogAPI)
+            .GetFields(BindingFlags.Public | BindingFlags.Static)
+            .Where(field => field.FieldType == typeof(LogEvent))
+            .ToArray();
         var numbers = new HashSet<(int, int)>();
         // Each gets more values than it has keys, and says so.
         Log.Printed = LogLevel.Error + 1;
         foreach (var entry in events)
         {
-                ((LogEvent)entry.GetValue(null)!)([time, .. Enumerable.Repeat<object?>(1, 200)]);
+            ((LogEvent)entry.GetValue(null)!)([time, .. Enumerable.Repeat<object?>(1, 200)]);
             var sent = GameEventLog.Events.Last();
             Assert.True(numbers.Add((sent.LogId, sent.DetailId)), entry.Name);
             Assert.StartsWith("2026", (string)sent.Values.GetAt(0).Value!);
         }
         Assert.Equal(107, numbers.Count);
         KestrinLogAPI.GameEnd([time, .. Enumerable.Repeat<object?>(1, 89)]);
-        Assert.Equal((90, "TypeBuff"), (GameEventLog.Events.Last().Values.Count, GameEventLog.Events.Last().Values.GetAt(89).Key));
+        Assert.Equal(
+            (90, "TypeBuff"),
+            (GameEventLog.Events.Last().Values.Count, GameEventLog.Events.Last().Values.GetAt(89).Key)
+        );
     }
 
     [Fact]

@@ -23,7 +23,14 @@ public sealed class ChannelTests : OnlineTest
     }
 
     static void Say(string text) =>
-        Chat.REQ_PROTOCOL_CHAT_SEND_MESSAGE(new _CHAT_INFO { szMessage = text, szUserName = "Ada", nGainType = (int)UGameDefine.EChattingType.Normal });
+        Chat.REQ_PROTOCOL_CHAT_SEND_MESSAGE(
+            new _CHAT_INFO
+            {
+                szMessage = text,
+                szUserName = "Ada",
+                nGainType = (int)UGameDefine.EChattingType.Normal,
+            }
+        );
 
     void FoundGuild()
     {
@@ -32,7 +39,9 @@ public sealed class ChannelTests : OnlineTest
             var account = Server.Game.Store.FindAccount(NetGlobalData.Suid)!;
             (account.Info.Exp, account.Info.Gold) = (5000, 50_000);
         });
-        var guild = Assert.IsType<GuildCreateRes>(Ask((ok, no) => Game.Req_GuildCreate(ok, no, true, 1, [11, 1], "Hello", "Lamps")));
+        var guild = Assert.IsType<GuildCreateRes>(
+            Ask((ok, no) => Game.Req_GuildCreate(ok, no, true, 1, [11, 1], "Hello", "Lamps"))
+        );
         Player.netPlayerData.guildNo = guild.Guild.GuildNo;
     }
 
@@ -60,7 +69,15 @@ public sealed class ChannelTests : OnlineTest
     public void Players_of_a_dead_server_land_on_another()
     {
         JoinChat();
-        Chat.listAllChatServer.Add(new _CHAT_SERVER_INFO { ServerId = 9, ChannelGroupId = 1, PublicIp = "127.0.0.1", Port = 1 });
+        Chat.listAllChatServer.Add(
+            new _CHAT_SERVER_INFO
+            {
+                ServerId = 9,
+                ChannelGroupId = 1,
+                PublicIp = "127.0.0.1",
+                Port = 1,
+            }
+        );
         Chat.DisconnectChatAndNewChannelConnect(105);
         Assert.False(Chat.IsConnected());
         Until(() => channel == 5, "the chat");
@@ -74,8 +91,12 @@ public sealed class ChannelTests : OnlineTest
     {
         JoinChat();
         FoundGuild();
-        Chat.REQ_PROTOCOL_CHAT_SEND_MESSAGE_GUILD_NOTICE(new _GUILD_CHAT_INFO { Message = new _GUILD_BOARD { Message = "21/Ada" } });
-        Chat.REQ_PROTOCOL_CHAT_SEND_MESSAGE_GUILD_NOTICE(new _GUILD_CHAT_INFO { Message = new _GUILD_BOARD { Message = "22/Ben" } });
+        Chat.REQ_PROTOCOL_CHAT_SEND_MESSAGE_GUILD_NOTICE(
+            new _GUILD_CHAT_INFO { Message = new _GUILD_BOARD { Message = "21/Ada" } }
+        );
+        Chat.REQ_PROTOCOL_CHAT_SEND_MESSAGE_GUILD_NOTICE(
+            new _GUILD_CHAT_INFO { Message = new _GUILD_BOARD { Message = "22/Ben" } }
+        );
         var isFound = false;
         Chat.GetGuildChatServerInfoAfterGuild(() => isFound = true);
         Until(() => isFound && guildLines.Count == 2, "both notices");
@@ -100,10 +121,18 @@ public sealed class ChannelTests : OnlineTest
     [InlineData(305, -1)]
     public void Channels_find_the_server_of_their_group(int number, int group)
     {
-        Game.Receive(new ChatServerInfoRes { listAllChatServer =
-        [
-            new() { ChatServerType = eChatServerType.Guild, ChannelGroupId = 1 }, new() { ChannelGroupId = 0 }, new() { ChannelGroupId = 1 },
-        ] }, ResultCode.Success);
+        Game.Receive(
+            new ChatServerInfoRes
+            {
+                listAllChatServer =
+                [
+                    new() { ChatServerType = eChatServerType.Guild, ChannelGroupId = 1 },
+                    new() { ChannelGroupId = 0 },
+                    new() { ChannelGroupId = 1 },
+                ],
+            },
+            ResultCode.Success
+        );
         var server = Chat.GetServerInfoFromChannel(number);
         Assert.Equal(group, server?.ChannelGroupId ?? -1);
         Assert.NotEqual(eChatServerType.Guild, server?.ChatServerType);
@@ -120,7 +149,19 @@ public sealed class ChannelTests : OnlineTest
         Player.playerGuildDominionData.mapKey = war.mapKey;
         var (logins, reloads, marked) = (0, 0, "");
         War.SetServerInfo(war.dominationServer);
-        War.SetCallBack(_ => logins++, null, mark => marked = $"{mark.X} {mark.Y}", null, null, null, null, null, null, null, () => reloads++);
+        War.SetCallBack(
+            _ => logins++,
+            null,
+            mark => marked = $"{mark.X} {mark.Y}",
+            null,
+            null,
+            null,
+            null,
+            null,
+            null,
+            null,
+            () => reloads++
+        );
         War.REQ_PROTOCOL_GUILD_DOMINATION_MAP_MARKING(1, 1, 1, 1, 1);
         War.ConnectServer();
         Until(() => logins == 1 && Player.playerGuildDominionData.playerCount > 0, "the war's login");

@@ -14,18 +14,32 @@ public class HourOfPlayTests : OnlineTest
         var wallet = Player.playerWallet;
         return
         [
-            .. Account.unitDatas.Values.Select(hero => $"hero {hero.unitNo}: {hero.unitTableID} grade {hero.unitGrade}+{hero.ultimateGrade} "
-                + $"exp {hero.unitExp} skills {string.Join('/', hero.skillLevels)} lock {hero.isLockUnit} title {hero.EquipTitle} "
-                + $"costume {hero.EquipCostumeNo} orbs {string.Join('/', hero.EquipOrb)} emblems {string.Join('/', hero.EquipEmblem)}").Order(),
-            .. Account.orbDatas.Values.Select(orb => $"orb {orb.itemNo}: {orb.itemTableID}+{orb.upgradeCount} on {orb.useUnitNo} "
-                + string.Join('/', orb.itemAddAbilityID)).Order(),
-            .. Account.costumeDatas.Values.Select(costume => $"costume {costume.costumeNo}: {costume.costumeTableID} on {costume.useUnitNo}").Order(),
+            .. Account
+                .unitDatas.Values.Select(hero =>
+                    $"hero {hero.unitNo}: {hero.unitTableID} grade {hero.unitGrade}+{hero.ultimateGrade} "
+                    + $"exp {hero.unitExp} skills {string.Join('/', hero.skillLevels)} lock {hero.isLockUnit} title {hero.EquipTitle} "
+                    + $"costume {hero.EquipCostumeNo} orbs {string.Join('/', hero.EquipOrb)} emblems {string.Join('/', hero.EquipEmblem)}"
+                )
+                .Order(),
+            .. Account
+                .orbDatas.Values.Select(orb =>
+                    $"orb {orb.itemNo}: {orb.itemTableID}+{orb.upgradeCount} on {orb.useUnitNo} "
+                    + string.Join('/', orb.itemAddAbilityID)
+                )
+                .Order(),
+            .. Account
+                .costumeDatas.Values.Select(costume =>
+                    $"costume {costume.costumeNo}: {costume.costumeTableID} on {costume.useUnitNo}"
+                )
+                .Order(),
             .. Account.collectItemInfoList.Where(item => item.Qty != 0).Select(item => $"item {item.Id}: {item.Qty}").Order(),
             .. Enum.GetValues<EWalletType>().Select(type => $"{type}: {wallet.GetUserReource(type)}"),
             .. Enum.GetValues<EStaminaType>().Select(type => $"{type}: {wallet.GetStaminaCount(type)}"),
-            .. Enum.GetValues<EMaterial>().Where(crystal => wallet.GetUltimateMaterialCount(crystal) != 0)
+            .. Enum.GetValues<EMaterial>()
+                .Where(crystal => wallet.GetUltimateMaterialCount(crystal) != 0)
                 .Select(crystal => $"{crystal}: {wallet.GetUltimateMaterialCount(crystal)}"),
-            .. Enum.GetValues<eTeamType>().Select(type => $"team {type}: {string.Join('/', Account.FindTeamData(type)!.AllUnitNos)}"),
+            .. Enum.GetValues<eTeamType>()
+                .Select(type => $"team {type}: {string.Join('/', Account.FindTeamData(type)!.AllUnitNos)}"),
             $"level {Account.userLevel} exp {Account.userExp} places {Account.unitInvenMaxCount} gauge {Player.playerSceneData.secretStagePoint}",
         ];
     }
@@ -43,11 +57,17 @@ public class HourOfPlayTests : OnlineTest
         var mine = Numbers();
         Reload();
         var theirs = Numbers();
-        var differences = mine.Except(theirs).Select(line => $"client: {line}").Concat(theirs.Except(mine).Select(line => $"server: {line}"));
+        var differences = mine.Except(theirs)
+            .Select(line => $"client: {line}")
+            .Concat(theirs.Except(mine).Select(line => $"server: {line}"));
         Assert.True(mine.SequenceEqual(theirs), $"after {step}:\n{string.Join('\n', differences)}");
     }
 
-    static T Done<T>(string step, Action<UGameProtocol.OnParamDelegate, UGameProtocol.NonParamDelegate> request, Action<T>? enter = null)
+    static T Done<T>(
+        string step,
+        Action<UGameProtocol.OnParamDelegate, UGameProtocol.NonParamDelegate> request,
+        Action<T>? enter = null
+    )
     {
         var answer = Ask(request);
         Assert.True(answer is T, $"{step}: {answer}");
@@ -98,7 +118,8 @@ public class HourOfPlayTests : OnlineTest
         Grant(call =>
         {
             (call.Info.Gold, call.Info.FreeRuby, call.Info.UnitSlotMaxCount) = (10_000_000, 10_000, 200);
-            for (var item = 3; item <= 18; item++) call.Purse.Put(item, 100);
+            for (var item = 3; item <= 18; item++)
+                call.Purse.Put(item, 100);
             call.Purse.Put(Items.OptionTicket, 5);
         });
 
@@ -117,20 +138,29 @@ public class HourOfPlayTests : OnlineTest
         var teacher = Heroes(1, 871);
         Done<SkillLevelUpRes>("a lesson", (ok, no) => Game.Req_SkillLevelUpReq(ok, no, target, teacher, true));
         var sleeper = Heroes(1, 141)[0];
-        for (var step = 1; step <= 4; step++) Done($"awakening {step}", (ok, no) => Game.Req_UnitUltimateUp(ok, no, sleeper));
+        for (var step = 1; step <= 4; step++)
+            Done($"awakening {step}", (ok, no) => Game.Req_UnitUltimateUp(ok, no, sleeper));
         Assert.Equal(142, Account.FindUnitData(sleeper)!.unitTableID);
         var sent = Heroes(3, 151);
         Done<UnitMeltRes>("sending heroes away", (ok, no) => Game.Req_UnitMeltReq(ok, no, sent));
         Done<UnitHatchRes>("scouting", (ok, no) => Game.Req_UnitHatchReq(ok, no));
 
-        long orb = 0, other = 0;
+        long orb = 0,
+            other = 0;
         Grant(call => (orb, other) = (call.Gifts.AddOrb(1015).OrbNo, call.Gifts.AddOrb(2015).OrbNo));
         Done<EquipOrbRes>("wearing an orb", (ok, no) => Game.Req_EquipOrbReq(ok, no, target, orb, 0));
-        for (var n = 0; n < 5; n++) Done<EnchantOrbRes>("building up an orb", (ok, no) => Game.Req_EnchantOrbReq(ok, no, orb));
+        for (var n = 0; n < 5; n++)
+            Done<EnchantOrbRes>("building up an orb", (ok, no) => Game.Req_EnchantOrbReq(ok, no, orb));
         while (Account.FindOrbData(orb)!.itemAddAbilityID[1] == 0)
             Done<EnchantOrbRes>("building up an orb", (ok, no) => Game.Req_EnchantOrbReq(ok, no, orb));
-        Done<ChangeOrbOptionRes>("another option", (ok, no) => Game.Req_OrbOptionChange(ok, no, orb, Items.OptionTicket, eOrbOptionSlot.Option_1));
-        Done<ChangeOrbOptionRes>("another option for rubies", (ok, no) => Game.Req_OrbOptionChange(ok, no, orb, 0, eOrbOptionSlot.Option_1));
+        Done<ChangeOrbOptionRes>(
+            "another option",
+            (ok, no) => Game.Req_OrbOptionChange(ok, no, orb, Items.OptionTicket, eOrbOptionSlot.Option_1)
+        );
+        Done<ChangeOrbOptionRes>(
+            "another option for rubies",
+            (ok, no) => Game.Req_OrbOptionChange(ok, no, orb, 0, eOrbOptionSlot.Option_1)
+        );
         Done<EquipOrbRes>("changing the orb", (ok, no) => Game.Req_EquipOrbReq(ok, no, target, other, 0));
         Done<UnequipOrbRes>("taking the orb off", (ok, no) => Game.Req_UnequipOrbReq(ok, no, other));
         Done("selling an orb", (ok, no) => Game.Req_ItemSellReq(ok, no, EServerSellItemType.Orb, [other]));
@@ -148,8 +178,24 @@ public class HourOfPlayTests : OnlineTest
 
         // A hero who waits in a guild raid's team may go.
         var sold = Heroes(2, 701);
-        Done("a raid's team", (ok, no) => Game.REQ_UpdateTeamInfo(ok, no,
-            [new() { TeamType = (byte)eTeamType.RAID_1, UnitNo = target }, new() { TeamType = (byte)eTeamType.RAID_1, TeamSlot = 1, UnitNo = sold[0] }], eTeamType.RAID_1));
+        Done(
+            "a raid's team",
+            (ok, no) =>
+                Game.REQ_UpdateTeamInfo(
+                    ok,
+                    no,
+                    [
+                        new() { TeamType = (byte)eTeamType.RAID_1, UnitNo = target },
+                        new()
+                        {
+                            TeamType = (byte)eTeamType.RAID_1,
+                            TeamSlot = 1,
+                            UnitNo = sold[0],
+                        },
+                    ],
+                    eTeamType.RAID_1
+                )
+        );
         Done("selling heroes", (ok, no) => Game.Req_ItemSellReq(ok, no, EServerSellItemType.Unit, sold));
         var swapped = Heroes(3, 141);
         Done<UnitMixRes>("an exchange", (ok, no) => Game.Req_UnitMixReq(ok, no, 4, swapped));
@@ -176,18 +222,36 @@ public class HourOfPlayTests : OnlineTest
             Done<ReceiveMailRes>("taking a mail", (ok, no) => Game.Req_ReceiveMailReq(ok, no, mail));
 
         Done<ShopGoodsRes>("the shop", (ok, no) => Game.RequestStoreInfo(ok, no, eShopCateType.NORMAL));
-        Done<ShopGoodsBuyResultRes>("buying", (ok, no) => Game.RequestCashStorePurchase(ok, no, 20, null), bought =>
-        {
-            Pay(bought.UserBase.Gold, bought.UserBase.Ruby, bought.UserBase.FreeRuby, bought.UserBase.HonorPoint);
-            Account.unitInvenMaxCount = bought.UserBase.UnitSlotMaxCount;
-        });
+        Done<ShopGoodsBuyResultRes>(
+            "buying",
+            (ok, no) => Game.RequestCashStorePurchase(ok, no, 20, null),
+            bought =>
+            {
+                Pay(bought.UserBase.Gold, bought.UserBase.Ruby, bought.UserBase.FreeRuby, bought.UserBase.HonorPoint);
+                Account.unitInvenMaxCount = bought.UserBase.UnitSlotMaxCount;
+            }
+        );
         var shop = Done<TimeShopGoodsRes>("the pedlar", (ok, no) => Game.RequestTimeStoreProduct(ok, no)).TimeShop[0];
-        void Paid(TimeShopBalanceRes paid) => Pay(paid.BalanceGold, paid.BalanceRuby, paid.BalanceFreeRuby, paid.BalanceHornorPoint);
-        Done<TimeShopSlotOpenRes>("another place at the pedlar's", (ok, no) => Game.RequestTimeStoreLockSlotOpen(ok, no, shop.TimeShopId), Paid);
-        Done<TimeShopRenewalRes>("other goods at the pedlar's", (ok, no) => Game.RequestTimeStoreRefresh(ok, no, shop.TimeShopId), Paid);
+        void Paid(TimeShopBalanceRes paid) =>
+            Pay(paid.BalanceGold, paid.BalanceRuby, paid.BalanceFreeRuby, paid.BalanceHornorPoint);
+        Done<TimeShopSlotOpenRes>(
+            "another place at the pedlar's",
+            (ok, no) => Game.RequestTimeStoreLockSlotOpen(ok, no, shop.TimeShopId),
+            Paid
+        );
+        Done<TimeShopRenewalRes>(
+            "other goods at the pedlar's",
+            (ok, no) => Game.RequestTimeStoreRefresh(ok, no, shop.TimeShopId),
+            Paid
+        );
 
-        var ready = Player.achieveManager.progressIDToInfo.Values
-            .Where(goal => goal.progressType == (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD).Select(goal => goal.achieveId).Take(1).ToList();
+        var ready = Player
+            .achieveManager.progressIDToInfo.Values.Where(goal =>
+                goal.progressType == (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD
+            )
+            .Select(goal => goal.achieveId)
+            .Take(1)
+            .ToList();
         Assert.NotEmpty(ready);
         Done<AchieveRewardRes>("an achievement's reward", (ok, no) => Game.Req_AchieveReward(ready, ok, no));
 
@@ -197,22 +261,43 @@ public class HourOfPlayTests : OnlineTest
         Assert.NotNull(Player.friendDataManage.FindFriendUserNo(stranger));
 
         // Neighbours say yes after a while.
-        Server.Game.Run(() => new Call(Server.Game, Server.Game.Store.FindAccount(NetGlobalData.Suid)!).Get<Friendships>().Find(stranger)!.nState = eFriendState.FRIEND);
+        Server.Game.Run(() =>
+            new Call(Server.Game, Server.Game.Store.FindAccount(NetGlobalData.Suid)!).Get<Friendships>().Find(stranger)!.nState =
+                eFriendState.FRIEND
+        );
         Done("a gift", (ok, no) => Game.Req_FriendSendPointReq(ok, no, stranger));
         Done("a goodbye", (ok, no) => Game.Req_FriendRemoveReq(ok, no, stranger));
         Assert.Null(Player.friendDataManage.FindFriendUserNo(stranger));
 
-        Done<GuildCreateRes>("founding a guild", (ok, no) => Game.Req_GuildCreate(ok, no, true, 1, [11, 1], "We light the way", "Lamps"), founded =>
-        {
-            Account.guildNo = founded.Guild.GuildNo;
-            Pay(founded.UserBase.Gold, founded.UserBase.Ruby, founded.UserBase.FreeRuby, founded.UserBase.HonorPoint);
-        });
-        Done<GuildCheckAttendanceRes>("the guild's attendance", (ok, no) => Game.Req_GuildCheckAttendance(ok, no, Account.guildNo));
+        Done<GuildCreateRes>(
+            "founding a guild",
+            (ok, no) => Game.Req_GuildCreate(ok, no, true, 1, [11, 1], "We light the way", "Lamps"),
+            founded =>
+            {
+                Account.guildNo = founded.Guild.GuildNo;
+                Pay(founded.UserBase.Gold, founded.UserBase.Ruby, founded.UserBase.FreeRuby, founded.UserBase.HonorPoint);
+            }
+        );
+        Done<GuildCheckAttendanceRes>(
+            "the guild's attendance",
+            (ok, no) => Game.Req_GuildCheckAttendance(ok, no, Account.guildNo)
+        );
 
         // The crew that came with the ship; apprentices can't fight.
         foreach (var type in (eTeamType[])[eTeamType.PVP, eTeamType.PVP_DEFENSE])
         {
-            var team = Account.unitDatas.Keys.Order().Take(3).Select((hero, slot) => new _TEAM_INFO { TeamType = (byte)type, TeamSlot = (byte)slot, UnitNo = hero });
+            var team = Account
+                .unitDatas.Keys.Order()
+                .Take(3)
+                .Select(
+                    (hero, slot) =>
+                        new _TEAM_INFO
+                        {
+                            TeamType = (byte)type,
+                            TeamSlot = (byte)slot,
+                            UnitNo = hero,
+                        }
+                );
             Done($"the team {type}", (ok, no) => Game.REQ_UpdateTeamInfo(ok, no, [.. team], type));
         }
         var rival = Done<PvpUserRes>("the rivals", (ok, no) => Game.Req_PvpUserReq(ok, _ => no())).MatchList[0];
@@ -224,7 +309,10 @@ public class HourOfPlayTests : OnlineTest
 
     static void Enter(int stage)
     {
-        Assert.Equal(true, Ask((ok, no) => Game.Req_StageEnterReq(() => ok(true), _ => no(), stage, ESceneModeType.Scene_InGameStage)));
+        Assert.Equal(
+            true,
+            Ask((ok, no) => Game.Req_StageEnterReq(() => ok(true), _ => no(), stage, ESceneModeType.Scene_InGameStage))
+        );
         Agree("entering a stage");
         Player.playerSceneData.firstStageSceneTableID = stage;
         UInGamePlayerData.CreateInGameDatas();
@@ -253,10 +341,21 @@ public class HourOfPlayTests : OnlineTest
         Grant(call => call.Info.StagePoint = 100);
         Done<SecretStageOpenRes>("a secret stage", (ok, no) => Game.Req_SecretStageOpenReq(ok, no, 0, 0));
 
-        List<_TEAM_INFO> team = [.. Account.unitDatas.Keys.Order().Take(3).Select((hero, slot) => new _TEAM_INFO
-        {
-            TeamType = (byte)eTeamType.DRAGON_RAID_1, TeamSlot = (byte)slot, UnitNo = hero,
-        })];
+        List<_TEAM_INFO> team =
+        [
+            .. Account
+                .unitDatas.Keys.Order()
+                .Take(3)
+                .Select(
+                    (hero, slot) =>
+                        new _TEAM_INFO
+                        {
+                            TeamType = (byte)eTeamType.DRAGON_RAID_1,
+                            TeamSlot = (byte)slot,
+                            UnitNo = hero,
+                        }
+                ),
+        ];
         Done("a team for the raid", (ok, no) => Game.REQ_UpdateTeamInfo(ok, no, team, eTeamType.DRAGON_RAID_1));
         var boss = Done<StageWorldMapRes>("the map", (ok, no) => Game.RequestWorldMapInfo(ok, _ => no())).OpenDragon.Id;
         Assert.Equal(true, Ask((ok, no) => Game.Req_StageDragonRaidStartReq(() => ok(true), _ => no(), boss)));

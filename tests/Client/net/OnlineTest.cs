@@ -25,10 +25,16 @@ public abstract class OnlineTest : IDisposable
         Connect();
     }
 
-    LocalServer Start(int port = 0) => LocalServer.Start(new ServerOptions
-    {
-        Data = folder, Tables = new TableFolder(Checkout.Path("content/tables")), Random = new Random(7), Port = port,
-    });
+    LocalServer Start(int port = 0) =>
+        LocalServer.Start(
+            new ServerOptions
+            {
+                Data = folder,
+                Tables = new TableFolder(Checkout.Path("content/tables")),
+                Random = new Random(7),
+                Port = port,
+            }
+        );
 
     /// <summary>Stops the server; the same address answers again when it is started anew.</summary>
     protected void Restart()
@@ -74,9 +80,21 @@ public abstract class OnlineTest : IDisposable
     {
         var module = AWebClientModule.instance!;
         var isIn = false;
-        module.ConnectServerHandShake((_, _) => module.OnRequestAuth4PC(_ => Game.REQ_Login(_ =>
-            Game.REQ_LoadUserInfo(() => isIn = true, NetGlobalData.Suid), code => Assert.Fail($"login {code}"), name, new _HV_CHANNEL_INFO()),
-            code => Assert.Fail($"name {code}"), name), (code, _) => Assert.Fail($"handshake {code}"));
+        module.ConnectServerHandShake(
+            (_, _) =>
+                module.OnRequestAuth4PC(
+                    _ =>
+                        Game.REQ_Login(
+                            _ => Game.REQ_LoadUserInfo(() => isIn = true, NetGlobalData.Suid),
+                            code => Assert.Fail($"login {code}"),
+                            name,
+                            new _HV_CHANNEL_INFO()
+                        ),
+                    code => Assert.Fail($"name {code}"),
+                    name
+                ),
+            (code, _) => Assert.Fail($"handshake {code}")
+        );
         Until(() => isIn, "the account");
     }
 

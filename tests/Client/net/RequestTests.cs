@@ -7,8 +7,13 @@ namespace Kestrin.Client.Tests;
 public class RequestTests : OnlineTest
 {
     /// <summary>Everything that the screens count, as the account has it now.</summary>
-    static string Numbers => string.Join(' ', Account.unitDatas.Values.OrderBy(hero => hero.unitNo).Select(hero =>
-            $"{hero.unitNo}:{hero.unitTableID}:{hero.unitGrade}:{hero.unitLevel}:{hero.isLockUnit}"))
+    static string Numbers =>
+        string.Join(
+            ' ',
+            Account
+                .unitDatas.Values.OrderBy(hero => hero.unitNo)
+                .Select(hero => $"{hero.unitNo}:{hero.unitTableID}:{hero.unitGrade}:{hero.unitLevel}:{hero.isLockUnit}")
+        )
         + $" | {string.Join(' ', Enum.GetValues<EWalletType>().Select(Player.playerWallet.GetUserReource))}"
         + $" | {string.Join(' ', Account.stageTeamDatas.Select(team => string.Join(',', team.AllUnitNos)))}";
 
@@ -30,7 +35,17 @@ public class RequestTests : OnlineTest
         Assert.NotEmpty(Account.unitDatas);
 
         var heroes = Account.unitDatas.Keys.Take(2).ToArray();
-        var slots = heroes.Select((hero, slot) => new _TEAM_INFO { TeamType = (byte)eTeamType.STAGE_2, TeamSlot = (byte)slot, UnitNo = hero }).ToList();
+        var slots = heroes
+            .Select(
+                (hero, slot) =>
+                    new _TEAM_INFO
+                    {
+                        TeamType = (byte)eTeamType.STAGE_2,
+                        TeamSlot = (byte)slot,
+                        UnitNo = hero,
+                    }
+            )
+            .ToList();
         Assert.True(Ask((ok, no) => Game.REQ_UpdateTeamInfo(ok, no, slots, eTeamType.STAGE_2)));
         Assert.Equal(heroes[0], Account.GetStageTeamData(ETeamArray.Team_2)[0]);
         AgreesWithServer();
@@ -113,10 +128,17 @@ public class RequestTests : OnlineTest
     }
 
     static void Answer(int number, ResultCode result, Protocol message) =>
-        AWebClientModule.instance!.OnProcess(new ReqAndRes(new ProtocolReq { Protocol = new EmptyProtocol() })
-        {
-            Res = new ProtocolRes { PacketNo = (uint)number, Result = result, Protocol = message },
-        });
+        AWebClientModule.instance!.OnProcess(
+            new ReqAndRes(new ProtocolReq { Protocol = new EmptyProtocol() })
+            {
+                Res = new ProtocolRes
+                {
+                    PacketNo = (uint)number,
+                    Result = result,
+                    Protocol = message,
+                },
+            }
+        );
 
     [Fact]
     public void A_request_made_in_a_callback_keeps_its_own_callbacks()
@@ -146,7 +168,10 @@ public class RequestTests : OnlineTest
     {
         NetGlobalData.PacketNo = expected;
         Game.retryReqProtocol = new EmptyProtocol();
-        Protocol message = packet == Packet.KestrinTimeSyncRes ? new KestrinTimeSyncRes { KestrinDateTime = Clock.UtcNow } : new UpdateTeamInfoRes();
+        Protocol message =
+            packet == Packet.KestrinTimeSyncRes
+                ? new KestrinTimeSyncRes { KestrinDateTime = Clock.UtcNow }
+                : new UpdateTeamInfoRes();
         Answer(number, ResultCode.Success, message);
         Assert.Equal(taken, Game.retryReqProtocol == null);
         Assert.Equal(after, NetGlobalData.PacketNo);

@@ -7,7 +7,11 @@ namespace Kestrin.Client.Tests;
 public class AchieveTests
 {
     // Kills in stages of kind 1: 100, then 1000 once the first is done. A daily one, one of the guild, one of a special league.
-    const int Kills = 4010, MoreKills = 4011, Daily = 1001, Guild = 10001, League = 22001;
+    const int Kills = 4010,
+        MoreKills = 4011,
+        Daily = 1001,
+        Guild = 10001,
+        League = 22001;
 
     readonly UAchieveManager manager;
 
@@ -20,7 +24,12 @@ public class AchieveTests
     }
 
     static _ACHIEVE_INFO Progress(int id, int qty, eAchieveType type = eAchieveType.ACHIEVE_TYPE_PROGRESS) =>
-        new() { achieveId = id, qty = qty, progressType = (byte)type };
+        new()
+        {
+            achieveId = id,
+            qty = qty,
+            progressType = (byte)type,
+        };
 
     [Fact]
     public void Battles_count_what_only_the_client_sees()
@@ -34,16 +43,28 @@ public class AchieveTests
         Assert.False(manager.ClientAchieve_NormalKillCount(1, 4, changed));
         Assert.True(manager.ClientAchieve_NormalKillCount(1, 10, changed));
         var kills = manager.progressIDToInfo[Kills];
-        Assert.Equal((100, (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD, 2), (kills.qty, kills.progressType, changed.Count(info => info == kills)));
+        Assert.Equal(
+            (100, (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD, 2),
+            (kills.qty, kills.progressType, changed.Count(info => info == kills))
+        );
     }
 
     [Fact]
     public void Marks_show_where_a_reward_is_ready()
     {
         var goal = UGameTableManager.Instance.GetAchieveTable(Daily)!.achieve_qty;
-        manager.OnChangeAchieveInfo([Progress(Daily, goal - 1), Progress(MoreKills, 1000), Progress(League, 1), Progress(999999, 1)]);
+        manager.OnChangeAchieveInfo([
+            Progress(Daily, goal - 1),
+            Progress(MoreKills, 1000),
+            Progress(League, 1),
+            Progress(999999, 1),
+        ]);
         Assert.Equal((false, 2), (manager.isNoticeLobby, manager.progressIDToInfo.Count));
-        manager.OnChangeAchieveInfo([Progress(Kills, 100, eAchieveType.ACHIEVE_TYPE_CLEAR), Progress(MoreKills, 1000), Progress(Guild, 1)]);
+        manager.OnChangeAchieveInfo([
+            Progress(Kills, 100, eAchieveType.ACHIEVE_TYPE_CLEAR),
+            Progress(MoreKills, 1000),
+            Progress(Guild, 1),
+        ]);
         Assert.Equal((true, true), (manager.isNoticeLobby, manager.isNoticeLobbyGuild));
         Assert.Equal([MoreKills, Guild], manager.noticeAchieveIDs);
     }
@@ -54,8 +75,14 @@ public class AchieveTests
         var player = ULocalPlayer.Instance;
         player.AddAchieveHeroBookUnitCategoryIDList([0, 121, 121, 999999]);
         Assert.Equal([121], player.GetAchieveHeroBookUnitCategoryIDList());
-        Assert.Equal((true, true, false), (player.isNoticeAchieveHeroBook, player.CheckAchieveHeroCounty((int)ERealmType.Selvas),
-            player.CheckAchieveHeroCounty((int)ERealmType.Inua)));
+        Assert.Equal(
+            (true, true, false),
+            (
+                player.isNoticeAchieveHeroBook,
+                player.CheckAchieveHeroCounty((int)ERealmType.Selvas),
+                player.CheckAchieveHeroCounty((int)ERealmType.Inua)
+            )
+        );
         player.lockUnitTableData.Add(121);
         Assert.False(player.CheckAchieveHeroCounty((int)ERealmType.Selvas));
     }

@@ -7,7 +7,8 @@ namespace Kestrin.Client.Tests;
 /// <summary>What is kept over a battle: its data, its sums, the territory war around it.</summary>
 public class BattleDataTests
 {
-    const int Stage = 10011, Hero = 121;
+    const int Stage = 10011,
+        Hero = 121;
 
     static ULocalPlayer Player => ULocalPlayer.Instance;
 
@@ -29,8 +30,10 @@ public class BattleDataTests
     public void A_stage_keeps_time_over_its_scenes()
     {
         var data = Enter(Stage);
-        Assert.Equal((300, 30, UTable_ThemaGroup.EStageType.ADVENTURE, true),
-            (data.saveInGameplayRemainTime, data.inGameplayAlarmTime, data.stageModeType, data.IsFirstStageScene));
+        Assert.Equal(
+            (300, 30, UTable_ThemaGroup.EStageType.ADVENTURE, true),
+            (data.saveInGameplayRemainTime, data.inGameplayAlarmTime, data.stageModeType, data.IsFirstStageScene)
+        );
         Assert.Equal([1, 0, 0, 0, 0, 4], data.enterInGameplayPartySet.AllUnitNos);
         var buffs = data.GetLocalRemoteSystem<AudioSource>(ETeamSlotType.TeamSlot_Secondary_1);
 
@@ -62,7 +65,11 @@ public class BattleDataTests
     [InlineData(STAGE_CLEAR_TYPE_ORDER.First, false)]
     [InlineData(STAGE_CLEAR_TYPE_ORDER.First | STAGE_CLEAR_TYPE_ORDER.Second | STAGE_CLEAR_TYPE_ORDER.Third, true)]
     [InlineData(STAGE_CLEAR_TYPE_ORDER.None, true, ERealmType.Selvas)]
-    public void Stars_or_the_realms_buff_give_the_stages_bonus(STAGE_CLEAR_TYPE_ORDER stars, bool expected, ERealmType buff = ERealmType.Inua)
+    public void Stars_or_the_realms_buff_give_the_stages_bonus(
+        STAGE_CLEAR_TYPE_ORDER stars,
+        bool expected,
+        ERealmType buff = ERealmType.Inua
+    )
     {
         var data = Enter(Stage);
         Player.playerSceneData.selectStageClearTypeData = stars;
@@ -79,7 +86,10 @@ public class BattleDataTests
         pawn.RefreshDmgMax(null, 50);
         pawn.RefreshHealMax(null, 7);
         battle.Copy(pawn, isHeal: false);
-        Assert.Equal(("Wolf", "Ada", 50, "", 0), (battle.ownerName, battle.bestAttacker, battle.damagedMax, battle.bestHealer, battle.healedMax));
+        Assert.Equal(
+            ("Wolf", "Ada", 50, "", 0),
+            (battle.ownerName, battle.bestAttacker, battle.damagedMax, battle.bestHealer, battle.healedMax)
+        );
         Assert.Equal((false, true), (battle.Compare(pawn, isHeal: false), pawn.Compare(battle, isHeal: true)));
     }
 
@@ -100,23 +110,65 @@ public class BattleDataTests
     [Fact]
     public void Owned_tiles_strengthen_their_guild()
     {
-        var tile = UGameTableManager.Instance.GetDominionTileTableList().Find(row => row.role_01_type == (int)GUILD_DOMINION_ROLE_TYPE.Buff_DmgUp)!;
+        var tile = UGameTableManager
+            .Instance.GetDominionTileTableList()
+            .Find(row => row.role_01_type == (int)GUILD_DOMINION_ROLE_TYPE.Buff_DmgUp)!;
         var war = Player.playerGuildDominionData;
         Player.netPlayerData.guildNo = 7;
-        GUILD_DOMINATION_MAP[] tiles = [new() { GuildNo = 7, TileId = tile.id }, new() { GuildNo = 7, TileId = tile.id }, new() { GuildNo = 8, TileId = tile.id }, new() { TileId = tile.id }];
+        GUILD_DOMINATION_MAP[] tiles =
+        [
+            new() { GuildNo = 7, TileId = tile.id },
+            new() { GuildNo = 7, TileId = tile.id },
+            new() { GuildNo = 8, TileId = tile.id },
+            new() { TileId = tile.id },
+        ];
         war.SetPassiveSkillTableIDList(tiles, new());
         war.SetOwnedGuildTileCount(tiles);
         Assert.Equal([tile.passive_skill_id_1, tile.passive_skill_id_1], war.playerPassvieSkillTableIdList);
         Assert.Equal([tile.passive_skill_id_1], war.enemyPassiveSkillTableIdList);
-        Assert.Equal((2, 1, 0), (war.GetOurGuildRoleTypeCount(tile.role_01_type), war.GetEnemyGuildRoleTypeCount(tile.role_01_type), war.GetOurGuildRoleTypeCount(99)));
+        Assert.Equal(
+            (2, 1, 0),
+            (
+                war.GetOurGuildRoleTypeCount(tile.role_01_type),
+                war.GetEnemyGuildRoleTypeCount(tile.role_01_type),
+                war.GetOurGuildRoleTypeCount(99)
+            )
+        );
 
         var bot = UGameTableManager.Instance.GetSpecialPVPBotTableList()[0];
-        war.SetEnemyUserData([new() { IsBot = true, BotId = bot.id, UserName = "Guard", OrderNo = 4 }, new() { UserName = "Dee", OrderNo = 2,
-            enemyTeamType = eTeamType.GUILD_DOMINATION_TEAM_3, enemyUnit = [new() { _nUnitNo = 8, _nUnitId = Hero, _nGrade = 3, _nLevel = 1 }],
-            enemyTeam = [new() { TeamType = (byte)eTeamType.GUILD_DOMINATION_TEAM_3, UnitNo = 8 }] }]);
-        Assert.Equal(bot.bot_leader_unit_id, war.GetEnemyUserData(1)!.CurrGuildDominionTeamData.AllUnitTableIDs(war.GetEnemyUserData(1)!)[0]);
+        war.SetEnemyUserData([
+            new()
+            {
+                IsBot = true,
+                BotId = bot.id,
+                UserName = "Guard",
+                OrderNo = 4,
+            },
+            new()
+            {
+                UserName = "Dee",
+                OrderNo = 2,
+                enemyTeamType = eTeamType.GUILD_DOMINATION_TEAM_3,
+                enemyUnit =
+                [
+                    new()
+                    {
+                        _nUnitNo = 8,
+                        _nUnitId = Hero,
+                        _nGrade = 3,
+                        _nLevel = 1,
+                    },
+                ],
+                enemyTeam = [new() { TeamType = (byte)eTeamType.GUILD_DOMINATION_TEAM_3, UnitNo = 8 }],
+            },
+        ]);
+        Assert.Equal(
+            bot.bot_leader_unit_id,
+            war.GetEnemyUserData(1)!.CurrGuildDominionTeamData.AllUnitTableIDs(war.GetEnemyUserData(1)!)[0]
+        );
         Assert.Equal(8, war.GetEnemyUserData(2)!.CurrGuildDominionTeamData[0]);
-        for (var i = 0; i < 60; i++) war.AddMessage(new(eDominationMessageType.Attack, 7, $"{i}", 0, 0));
+        for (var i = 0; i < 60; i++)
+            war.AddMessage(new(eDominationMessageType.Attack, 7, $"{i}", 0, 0));
         Assert.Equal((50, "10"), (war.messageList.Count, war.messageList[0].message));
     }
 }

@@ -42,13 +42,20 @@ public class ClientDataTests
     [Fact]
     public void The_first_versions_settings_are_taken_over_once()
     {
-        Storage.Data.Write("clientdata.dat", Encoding.UTF8.GetBytes("""
-            <Datas><Data Name="bgmVolume" Value="0.5" /><Data Name="isClearVibration" Value="False" /><Data Name="BGMVOLUME" Value="0" />
-            <Data Name="eQualityLevel" Value="Low" /><Data Name="lobbySkinID" Value="many" /></Datas>
-            """));
+        Storage.Data.Write(
+            "clientdata.dat",
+            Encoding.UTF8.GetBytes(
+                """
+                <Datas><Data Name="bgmVolume" Value="0.5" /><Data Name="isClearVibration" Value="False" /><Data Name="BGMVOLUME" Value="0" />
+                <Data Name="eQualityLevel" Value="Low" /><Data Name="lobbySkinID" Value="many" /></Datas>
+                """
+            )
+        );
         UClientGameDataUtil.LoadClientData();
-        Assert.Equal((0.5f, false, UPlayerSystemData.EQualityLevel.Low, 1),
-            (Data.bgmVolume, Data.isClearVibration, Data.eQualityLevel, Data.lobbySkinID));
+        Assert.Equal(
+            (0.5f, false, UPlayerSystemData.EQualityLevel.Low, 1),
+            (Data.bgmVolume, Data.isClearVibration, Data.eQualityLevel, Data.lobbySkinID)
+        );
         Assert.False(Storage.Data.Exists("clientdata.dat"));
         Assert.True(Preferences.Has(Key));
     }

@@ -14,7 +14,8 @@ public class FocusTests : OnlineTest
         Player.SetNowTimeDistance(new DateTime(2000, 1, 1), 0);
         World.SetFocus(false);
         World.SetFocus(true);
-        for (var i = 0; i < 200 && Player.GetNowTime().Year < 2010; i++, Thread.Sleep(5)) World.Step(0.001);
+        for (var i = 0; i < 200 && Player.GetNowTime().Year < 2010; i++, Thread.Sleep(5))
+            World.Step(0.001);
         Assert.Equal(isChecked, Player.GetNowTime().Year > 2010);
     }
 

@@ -9,7 +9,12 @@ namespace Kestrin.Client.Tests;
 public class GearTests
 {
     readonly UGameTableManager tables;
-    readonly UNetworkUnitData unit = new() { unitNo = 1, unitTableID = 121, health = 1000 };
+    readonly UNetworkUnitData unit = new()
+    {
+        unitNo = 1,
+        unitTableID = 121,
+        health = 1000,
+    };
 
     public GearTests()
     {
@@ -26,10 +31,25 @@ public class GearTests
     {
         var orbs = tables.GetOrbAllList().FindAll(row => row is { slot: <= 4, grade: 1, set_category: 1 });
         var set = tables.GetOrbSetTable(1)!;
-        (set.ability, set.set_ability1, set.set_ability2, set.set_ability3, set.set_ability4) = ((int)EItemAbilityType.HPMax, 1, 20, 99, 300);
-        foreach (var orb in orbs) (orb.GetAbilityTable()!.ability, orb.GetAbilityTable()!.basic) = ((int)EItemAbilityType.HPMaxPer, 10);
+        (set.ability, set.set_ability1, set.set_ability2, set.set_ability3, set.set_ability4) = (
+            (int)EItemAbilityType.HPMax,
+            1,
+            20,
+            99,
+            300
+        );
+        foreach (var orb in orbs)
+            (orb.GetAbilityTable()!.ability, orb.GetAbilityTable()!.basic) = ((int)EItemAbilityType.HPMaxPer, 10);
         var account = new UNetworkUserData { unitDatas = { [1] = unit } };
-        account.SetUserOrbData([.. orbs.Take(worn).Select(row => new _ORB_INFO { OrbNo = row.id, OrbID = row.id, UnitNo = 1 })]);
+        account.SetUserOrbData([
+            .. orbs.Take(worn)
+                .Select(row => new _ORB_INFO
+                {
+                    OrbNo = row.id,
+                    OrbID = row.id,
+                    UnitNo = 1,
+                }),
+        ]);
         Assert.Equal(health, new UOrbStatData(unit, account.orbDatas).final_Add_HP, 0.01f);
     }
 
@@ -50,7 +70,11 @@ public class GearTests
         var link = tables.GetCostumeLinkTableList()[0];
         tables.GetUnitTable(unit.unitTableID)!.unit_category_ID = link.unit_category_id;
         tables.GetCostumeGradeTable(tables.GetCostumeInfoTable(link.costume_1)!.costume_grade_id)!.add_hp = 50;
-        Dictionary<long, UNetworkCostumeData> costumes = new() { [1] = new(1, link.costume_1, 1, true), [2] = new(2, link.costume_1, 0, true) };
+        Dictionary<long, UNetworkCostumeData> costumes = new()
+        {
+            [1] = new(1, link.costume_1, 1, true),
+            [2] = new(2, link.costume_1, 0, true),
+        };
         unit.EquipCostumeNo = 1;
         Assert.Equal(55, new UCostumeStatData(unit, costumes).final_Add_HP, 0.01f);
     }
@@ -61,7 +85,8 @@ public class GearTests
         (unit.strengthPower, unit.defencePower, unit.criticalChance, unit.unitTableID) = (100, 40, 50, 121);
         var player = ULocalPlayer.Instance;
         float Weight(EClientGameDataID id) => tables.GetClientDataToFloat(id);
-        var expected = (100 + 0.5f * 1.5f * 100 + Weight(EClientGameDataID.Health) * 1000 + Weight(EClientGameDataID.Armor) * 40)
+        var expected =
+            (100 + 0.5f * 1.5f * 100 + Weight(EClientGameDataID.Health) * 1000 + Weight(EClientGameDataID.Armor) * 40)
             * (1 + Weight(EClientGameDataID.Bone2Star));
         Assert.Equal((int)expected, player.GetFightingPower(unit));
         Assert.Equal(0, player.GetFightingPower(null));

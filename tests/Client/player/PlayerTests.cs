@@ -25,7 +25,10 @@ public class PlayerTests
         Player.SetNowTimeDistance(server, 9);
         World.Step(1);
         Assert.Equal(new DateTime(2024, 1, 1, 9, 0, 1), Player.GetNowTime(), TimeSpan.FromMilliseconds(1));
-        Assert.Equal((true, false), (Player.IsPassedDateTime(server.AddSeconds(0.99)), Player.IsPassedDateTime(server.AddSeconds(1.01))));
+        Assert.Equal(
+            (true, false),
+            (Player.IsPassedDateTime(server.AddSeconds(0.99)), Player.IsPassedDateTime(server.AddSeconds(1.01)))
+        );
         Assert.False(Player.IsPassedDateTime(DateTime.MaxValue));
     }
 
@@ -34,8 +37,19 @@ public class PlayerTests
     {
         var (now, later) = (Clock.UtcNow, Clock.UtcNow.AddHours(1));
         Player.boostList.AddRange([Boost(10, later), Boost(15, later), Boost(40, now)]);
-        Player.guildBonusList.AddRange([new() { BonusType = eGuildBonus.UNIT_MELT_COST_DOWN, BonusPer = 10 }, new() { BonusType = eGuildBonus.UNIT_MELT_COST_DOWN, BonusPer = 15 }]);
-        Player.stageEventList.AddRange([new() { StageThemeID = 10000, IncreaseGoldPer = 50, EndDateTime = later }, new() { StageThemeID = 20000, EndDateTime = later }]);
+        Player.guildBonusList.AddRange([
+            new() { BonusType = eGuildBonus.UNIT_MELT_COST_DOWN, BonusPer = 10 },
+            new() { BonusType = eGuildBonus.UNIT_MELT_COST_DOWN, BonusPer = 15 },
+        ]);
+        Player.stageEventList.AddRange([
+            new()
+            {
+                StageThemeID = 10000,
+                IncreaseGoldPer = 50,
+                EndDateTime = later,
+            },
+            new() { StageThemeID = 20000, EndDateTime = later },
+        ]);
         Assert.Equal(0.25f, Player.GetBoostValueAmount(eBoostOption.INCREASE_GOLD_PER_CLEAR_STAGE));
         Assert.Equal(0.15f, Player.GetGuildBonusValueAmount(eGuildBonus.UNIT_MELT_COST_DOWN), 0.0001f);
         Player.GetStageEventValueAmount(10000, out var stamina, out var gold, out _);
@@ -43,7 +57,12 @@ public class PlayerTests
         Assert.Null(Player.GetStageEventMaxValueData(EStageEventType.Exp));
 
         static _BOOST Boost(byte percent, DateTime end) =>
-            new() { OptionType = eBoostOption.INCREASE_GOLD_PER_CLEAR_STAGE, OptionValuePer = percent, EndDateTime = end };
+            new()
+            {
+                OptionType = eBoostOption.INCREASE_GOLD_PER_CLEAR_STAGE,
+                OptionValuePer = percent,
+                EndDateTime = end,
+            };
     }
 
     [Fact]
@@ -52,12 +71,25 @@ public class PlayerTests
         UClientGameDataUtil.clientData.gameLanguage = nameof(Language.English);
         var info = Player.operationEvent = new()
         {
-            OnOff = 1, BeginDateTime = Clock.UtcNow.AddHours(1), EndDateTime = Clock.UtcNow.AddHours(3),
-            listName = [new() { Lang = (byte)Language.English, MoneyName = "Shells" }], StageThemeIdList = [new() { StageThemeId = 10000 }],
+            OnOff = 1,
+            BeginDateTime = Clock.UtcNow.AddHours(1),
+            EndDateTime = Clock.UtcNow.AddHours(3),
+            listName = [new() { Lang = (byte)Language.English, MoneyName = "Shells" }],
+            StageThemeIdList = [new() { StageThemeId = 10000 }],
         };
-        Assert.Equal(("", 0, false), (Player.OperationEventItemName, Player.OperationEventRemainTime, Player.IsOperationEventOnThemeGroup(10000)));
+        Assert.Equal(
+            ("", 0, false),
+            (Player.OperationEventItemName, Player.OperationEventRemainTime, Player.IsOperationEventOnThemeGroup(10000))
+        );
         info.BeginDateTime = Clock.UtcNow;
-        Assert.Equal(("Shells", 10800, true), (Player.OperationEventItemName, (int)Math.Round(Player.OperationEventRemainTime), Player.IsOperationEventOnThemeGroup(10000)));
+        Assert.Equal(
+            ("Shells", 10800, true),
+            (
+                Player.OperationEventItemName,
+                (int)Math.Round(Player.OperationEventRemainTime),
+                Player.IsOperationEventOnThemeGroup(10000)
+            )
+        );
     }
 
     [Fact]
@@ -65,18 +97,26 @@ public class PlayerTests
     {
         var file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():n}.png");
         File.WriteAllBytes(file, new Picture(2, 1, new byte[8]).ToPng());
-        Player.operationEvent = new() { OnOff = 1, EndDateTime = Clock.UtcNow.AddHours(1), Image = file, BannerImage = file + ".jpg" };
+        Player.operationEvent = new()
+        {
+            OnOff = 1,
+            EndDateTime = Clock.UtcNow.AddHours(1),
+            Image = file,
+            BannerImage = file + ".jpg",
+        };
         var widget = new SceneObject("Banner").Add<TextureWidget>();
         var calls = 0;
         Player.SetOperationEventItemTexture(widget, () => calls++);
-        for (var i = 0; i < 100 && calls == 0; i++, Thread.Sleep(5)) World.Step(0.02);
+        for (var i = 0; i < 100 && calls == 0; i++, Thread.Sleep(5))
+            World.Step(0.02);
         Assert.Equal((1, 2), (calls, widget.Picture?.Width));
         File.Delete(file);
         widget.Picture = null;
         Player.SetOperationEventItemTexture(widget, () => throw new InvalidOperationException("a screen's mistake"));
         Assert.Equal(2, widget.Picture?.Width);
         Player.SetOperationEventBanner(widget, () => calls++);
-        for (var i = 0; i < 100 && calls == 1; i++, Thread.Sleep(5)) World.Step(0.02);
+        for (var i = 0; i < 100 && calls == 1; i++, Thread.Sleep(5))
+            World.Step(0.02);
         Assert.Equal((2, null), (calls, widget.Picture));
         Player.SetOperationEventItemTexture(null, () => calls++);
         Player.SetOperationEventPopup(null, () => calls++);
@@ -88,14 +128,29 @@ public class PlayerTests
     {
         var bot = UGameTableManager.Instance.GetSpecialPVPBotTableList()[0];
         Player.selectSpecialPVPTable = UGameTableManager.Instance.GetSpecialPVPTableList().Find(row => row.sp_league_number == 2);
-        Player.WebClientMode_PVPMatchUserSetting(new PvpMatchRes
-        {
-            opponentUser = new() { userNo = (1L << 32) + bot.id, userName = "Bot", isBot = true, rank = 7 }, token = "t",
-        });
+        Player.WebClientMode_PVPMatchUserSetting(
+            new PvpMatchRes
+            {
+                opponentUser = new()
+                {
+                    userNo = (1L << 32) + bot.id,
+                    userName = "Bot",
+                    isBot = true,
+                    rank = 7,
+                },
+                token = "t",
+            }
+        );
         var rival = Player.netOtherPVPUserData;
-        Assert.Equal(("Bot", 7, true, "t"), (rival.userNick, rival.pvpData.pvpRank, rival.pvpData.isBot, Player.netPlayerData.pvpData.token));
+        Assert.Equal(
+            ("Bot", 7, true, "t"),
+            (rival.userNick, rival.pvpData.pvpRank, rival.pvpData.isBot, Player.netPlayerData.pvpData.token)
+        );
         var team = rival.GetSpecialPVPDefenseTeam(eTeamType.PVP_DEFENSE_LEAGUE_2);
-        Assert.Equal([bot.bot_leader_unit_id, bot.bot_sub1_unit_id, bot.bot_sub2_unit_id, 0, 0, bot.bot_striker_unit_id], team.AllUnitTableIDs(rival));
+        Assert.Equal(
+            [bot.bot_leader_unit_id, bot.bot_sub1_unit_id, bot.bot_sub2_unit_id, 0, 0, bot.bot_striker_unit_id],
+            team.AllUnitTableIDs(rival)
+        );
         Assert.Equal(bot.bot_leader_unit_lv, rival.FindUnitData(team[0])!.unitLevel);
 
         Player.WebClientMode_PVPMatchUserSetting(new PvpFriendMatchRes { opponentUser = new() { userName = "Bea" } });
@@ -106,14 +161,35 @@ public class PlayerTests
     public void A_visited_account_is_shown_like_the_own()
     {
         Player.netPlayerData.currStageTeamType = ETeamArray.PVP;
-        Player.SetVisitUserInfo(new()
-        {
-            _nUserNo = 5, _szUserName = "Cyn", _nPvpRank = 3, _listUnitInfo = [new() { _nUnitNo = 8, _nUnitId = Hero, _nGrade = 3, _nLevel = 1 }],
-            _listTeamInfo = [new() { TeamType = (byte)eTeamType.PVP, UnitNo = 8 }],
-        });
+        Player.SetVisitUserInfo(
+            new()
+            {
+                _nUserNo = 5,
+                _szUserName = "Cyn",
+                _nPvpRank = 3,
+                _listUnitInfo =
+                [
+                    new()
+                    {
+                        _nUnitNo = 8,
+                        _nUnitId = Hero,
+                        _nGrade = 3,
+                        _nLevel = 1,
+                    },
+                ],
+                _listTeamInfo = [new() { TeamType = (byte)eTeamType.PVP, UnitNo = 8 }],
+            }
+        );
         Assert.Null(Player.GetCurrentNetWorkTypeInUnitData(8));
         Player.currentNetworkType = EUnitNetworkType.Friend;
-        Assert.Equal((Hero, 8, 3), (Player.GetCurrentNetWorkTypeInUnitData(8)?.unitTableID, Player.GetCurrentNetWorkTypeInTeamData()[0], Player.visitBuddyData?.pvpRank));
+        Assert.Equal(
+            (Hero, 8, 3),
+            (
+                Player.GetCurrentNetWorkTypeInUnitData(8)?.unitTableID,
+                Player.GetCurrentNetWorkTypeInTeamData()[0],
+                Player.visitBuddyData?.pvpRank
+            )
+        );
         Player.SelectedTeamInfoType();
         Assert.Equal(eTeamType.STAGE_1, Player.selectedTeamInfoType);
     }
@@ -137,12 +213,27 @@ public class PlayerTests
         Assert.All(made.unitDatas.Values, unit => Assert.Equal((unit.unitGrade * 10, 5), (unit.unitLevel, unit.skillLevels[0])));
 
         static _FRIEND_USER_INFO Friend(long no, eFriendState state) =>
-            new() { nUserNo = no, nState = state, Unit = [new(), new() { NO = 11, ID = Hero, Grade = 3 }] };
+            new()
+            {
+                nUserNo = no,
+                nState = state,
+                Unit =
+                [
+                    new(),
+                    new()
+                    {
+                        NO = 11,
+                        ID = Hero,
+                        Grade = 3,
+                    },
+                ],
+            };
     }
 
     sealed class Chat : Component, IHeroNews
     {
         public readonly List<(int, int, int)> Said = [];
+
         public void UnitGainMessage(int unit, int grade, int place) => Said.Add((unit, grade, place));
     }
 
@@ -150,11 +241,28 @@ public class PlayerTests
     public void Others_hear_of_new_heroes_one_by_one()
     {
         var chat = new SceneObject("Chat").Add<Chat>();
-        Player.netPlayerData.SetUserUnitData([new() { _nUnitNo = 8, _nUnitId = Hero, _nGrade = 5, _nLevel = 1 }, new() { _nUnitNo = 9, _nUnitId = Hero, _nGrade = 6, _nLevel = 1 }]);
+        Player.netPlayerData.SetUserUnitData([
+            new()
+            {
+                _nUnitNo = 8,
+                _nUnitId = Hero,
+                _nGrade = 5,
+                _nLevel = 1,
+            },
+            new()
+            {
+                _nUnitNo = 9,
+                _nUnitId = Hero,
+                _nGrade = 6,
+                _nLevel = 1,
+            },
+        ]);
         Player.SendUnitChatMsg([8L, 77L, 9L], 98001);
-        for (var i = 0; i < 10; i++) World.Step(0.1);
+        for (var i = 0; i < 10; i++)
+            World.Step(0.1);
         Assert.Equal([(Hero, 5, 98001)], chat.Said);
-        for (var i = 0; i < 3; i++) World.Step(0.1);
+        for (var i = 0; i < 3; i++)
+            World.Step(0.1);
         Assert.Equal((Hero, 6, 98001), chat.Said[1]);
     }
 
@@ -166,7 +274,10 @@ public class PlayerTests
         Assert.False(Player.IsClearTutorial((int)TUTORIAL_ID.ConditionTutoFourStarHeroSummon));
         Assert.True(Player.EnableCondtionTypeTutorial(TUTORIAL_ID.ConditionTutoFourStarHeroSummon));
         Player.EndTutorialAndSetNextTutorial();
-        Assert.Equal(((int)TUTORIAL_ID.InGame_2, true), (Player.currentTutorialID, Player.IsClearTutorial((int)TUTORIAL_ID.ConditionTutoFourStarHeroSummon)));
+        Assert.Equal(
+            ((int)TUTORIAL_ID.InGame_2, true),
+            (Player.currentTutorialID, Player.IsClearTutorial((int)TUTORIAL_ID.ConditionTutoFourStarHeroSummon))
+        );
         Player.EndTutorialAndSetNextTutorial();
         Assert.Equal((int)TUTORIAL_ID.GuideMission, Player.currentTutorialID);
         Player.EndTutorialAndSetNextTutorialForce(999999);
@@ -185,7 +296,10 @@ public class PlayerTests
         Assert.True(Player.SetLoadingToNextScene(ESceneModeType.Scene_GuildDominionLobby, "GuildDominionLobby"));
         Assert.True(player.IsPlayingBGM);
         Assert.True(Player.SetLoadingToNextScene(ESceneModeType.Scene_Lobby, "Lobby"));
-        Assert.Equal((false, ESceneModeType.Scene_Lobby, ESceneModeType.Scene_None), (player.IsPlayingBGM, Player.loadingToNextSceneMode, Player.currentSceneMode));
+        Assert.Equal(
+            (false, ESceneModeType.Scene_Lobby, ESceneModeType.Scene_None),
+            (player.IsPlayingBGM, Player.loadingToNextSceneMode, Player.currentSceneMode)
+        );
     }
 
     [Fact]
@@ -193,6 +307,9 @@ public class PlayerTests
     {
         Player.netPlayerData.userLevel = 3;
         World.Quit();
-        Assert.Equal((1, 3, "3"), (GameEventLog.Events.Last().LogId, GameEventLog.Events.Last().DetailId, GameEventLog.Events.Last().Values["Level"]));
+        Assert.Equal(
+            (1, 3, "3"),
+            (GameEventLog.Events.Last().LogId, GameEventLog.Events.Last().DetailId, GameEventLog.Events.Last().Values["Level"])
+        );
     }
 }

@@ -33,7 +33,14 @@ public sealed class PublisherTests : MenuFixture, IDisposable
     }
 
     static JsonMap Option(int type) =>
-        new() { ["type"] = type, ["playerId"] = "P7", ["channelCode"] = 1, ["channelId"] = "c7", ["region"] = "KR" };
+        new()
+        {
+            ["type"] = type,
+            ["playerId"] = "P7",
+            ["channelCode"] = 1,
+            ["channelId"] = "c7",
+            ["region"] = "KR",
+        };
 
     [Fact]
     public void Without_an_SDK_a_channel_is_refused_and_the_screen_is_free_again()
@@ -43,7 +50,15 @@ public sealed class PublisherTests : MenuFixture, IDisposable
         Link(HalvornChannelType.Facebook);
         Assert.Equal([false], told);
         Assert.Contains("196611", Dialogs.oneBtn_Dialog!.descLabel!.Text);
-        Assert.Equal((false, "0", "CN", false), (Dialogs.delayUI!.Object.ActiveSelf, Account.GetChannelTypeToString(), Account.GetRegionFromSession(), Account.IsShowBuyLimitUI()));
+        Assert.Equal(
+            (false, "0", "CN", false),
+            (
+                Dialogs.delayUI!.Object.ActiveSelf,
+                Account.GetChannelTypeToString(),
+                Account.GetRegionFromSession(),
+                Account.IsShowBuyLimitUI()
+            )
+        );
     }
 
     [Fact]
@@ -53,7 +68,14 @@ public sealed class PublisherTests : MenuFixture, IDisposable
         Link(HalvornChannelType.AppleGameCenter);
         Link(HalvornChannelType.Facebook);
         Assert.Equal("1,3,", Account.GetChannelTypeToString());
-        Assert.Equal((1, 21, "1"), (GameEventLog.Events.Last().LogId, GameEventLog.Events.Last().DetailId, GameEventLog.Events.Last().Values["ChannelResult"]));
+        Assert.Equal(
+            (1, 21, "1"),
+            (
+                GameEventLog.Events.Last().LogId,
+                GameEventLog.Events.Last().DetailId,
+                GameEventLog.Events.Last().Values["ChannelResult"]
+            )
+        );
 
         sdk.End("hvg_session_connectToChannel", Result.USER_CANCELED);
         Link(HalvornChannelType.GooglePlus);
@@ -67,11 +89,24 @@ public sealed class PublisherTests : MenuFixture, IDisposable
     [Fact]
     public void A_channel_of_another_account_leads_to_that_account()
     {
-        sdk.End("hvg_session_connectToChannel", Result.CONNECT_CHANNEL_OPTION_USED_CHANNELID, ("channelConnectOptionList", new List<object?> { Option(1), Option(2) }));
+        sdk.End(
+            "hvg_session_connectToChannel",
+            Result.CONNECT_CHANNEL_OPTION_USED_CHANNELID,
+            ("channelConnectOptionList", new List<object?> { Option(1), Option(2) })
+        );
         sdk.End("hvg_session_selectChannelConnectOption", Result.SUCCESS);
         Link(HalvornChannelType.Facebook);
         Assert.Empty(told);
-        UGameProtocol.instance.Receive(new ChannelSyncUserDataRes { Hash = 77, UserNo = 5, UserName = "Ben", HalvornPID = "P7" }, ResultCode.Success);
+        UGameProtocol.instance.Receive(
+            new ChannelSyncUserDataRes
+            {
+                Hash = 77,
+                UserNo = 5,
+                UserName = "Ben",
+                HalvornPID = "P7",
+            },
+            ResultCode.Success
+        );
         Assert.StartsWith("Lv.1 Ben", Dialogs.twoBtn_Dialog!.descLabel!.Text);
 
         Dialogs.twoBtn_Dialog.confirmButton!.Click();
@@ -86,7 +121,11 @@ public sealed class PublisherTests : MenuFixture, IDisposable
     [InlineData(135, false)]
     public void An_account_that_the_game_does_not_know_begins_anew_or_not_at_all(int code, bool isAsked)
     {
-        sdk.End("hvg_session_connectToChannel", Result.CONNECT_CHANNEL_OPTION_USED_CHANNELID, ("channelConnectOptionList", new List<object?> { Option(2) }));
+        sdk.End(
+            "hvg_session_connectToChannel",
+            Result.CONNECT_CHANNEL_OPTION_USED_CHANNELID,
+            ("channelConnectOptionList", new List<object?> { Option(2) })
+        );
         Link(HalvornChannelType.Facebook);
         UGameProtocol.instance.Receive(new ChannelSyncUserDataRes(), (ResultCode)code);
         Assert.Equal((isAsked, !isAsked), (Dialogs.twoBtn_Dialog!.Object.ActiveSelf, Dialogs.oneBtn_Dialog!.Object.ActiveSelf));
@@ -100,8 +139,17 @@ public sealed class PublisherTests : MenuFixture, IDisposable
         sdk.End("hvg_session_signIn", Result.SUCCESS);
         Account.CheckTermsOfServiceOrSignIn();
         Step(6 * Frame);
-        Assert.Equal("0 1 2 3 10 11 20", string.Join(' ', GameEventLog.Events.Where(entry => entry.DetailId == 100).TakeLast(7).Select(entry => entry.Values["CheckPoint"])));
-        AWebClientModule.instance!.OnAuthenticated(new AuthRes { ChannelList = [new() { ChannelType = HalvornChannelType.GooglePlus, ChannelId = "g1" }] }, ResultCode.Success);
+        Assert.Equal(
+            "0 1 2 3 10 11 20",
+            string.Join(
+                ' ',
+                GameEventLog.Events.Where(entry => entry.DetailId == 100).TakeLast(7).Select(entry => entry.Values["CheckPoint"])
+            )
+        );
+        AWebClientModule.instance!.OnAuthenticated(
+            new AuthRes { ChannelList = [new() { ChannelType = HalvornChannelType.GooglePlus, ChannelId = "g1" }] },
+            ResultCode.Success
+        );
         Assert.Equal(("2,", "g1"), (Account.GetChannelTypeToString(), Account.GetAlreadyChannelData().ChannelId));
     }
 
@@ -123,8 +171,14 @@ public sealed class PublisherTests : MenuFixture, IDisposable
 
         void Answer(int level)
         {
-            var listener = sdk.Calls.Find(call => call.StartsWith("hvg_terms_of_service_setTermsOfServiceListener"))!.Split(' ')[1];
-            World.Find<HVGameObject>()!.Callback($"{{\"handlerNum\":{listener},\"responseType\":1,\"responseDictionary\":{{\"buyLimitLevel\":{level}}}}}");
+            var listener = sdk.Calls.Find(call => call.StartsWith("hvg_terms_of_service_setTermsOfServiceListener"))!.Split(' ')[
+                1
+            ];
+            World
+                .Find<HVGameObject>()!
+                .Callback(
+                    $"{{\"handlerNum\":{listener},\"responseType\":1,\"responseDictionary\":{{\"buyLimitLevel\":{level}}}}}"
+                );
         }
     }
 
@@ -148,14 +202,18 @@ public sealed class PublisherTests : MenuFixture, IDisposable
     [InlineData("KR", "korea")]
     [InlineData("kr", "global")]
     [InlineData("", "global")]
-    public void Countries_belong_to_a_server(string country, string region) => Assert.Equal(region, ServerRegions.CountryToServer(country));
+    public void Countries_belong_to_a_server(string country, string region) =>
+        Assert.Equal(region, ServerRegions.CountryToServer(country));
 
     [Fact]
     public void Pages_look_as_the_SDK_wants_and_change_only_what_they_have()
     {
         var coupon = new ViewConfiguration(ViewConfiguration.Coupon) { ["useDetailTitleBar"] = true, ["useRotation"] = false };
         var notice = new ViewConfiguration(ViewConfiguration.Notice) { ["useRotation"] = true };
-        Assert.Equal((null, false, false, true), (coupon["useDetailTitleBar"], coupon["useRotation"], notice["useRotation"], notice["useDim"]));
+        Assert.Equal(
+            (null, false, false, true),
+            (coupon["useDetailTitleBar"], coupon["useRotation"], notice["useRotation"], notice["useDim"])
+        );
         sdk.Answers["hvg_review_getDefaultValue"] = "{\"useDim\":true}";
         Assert.Equal("{\"useDim\":true}", new ViewConfiguration(ViewConfiguration.Review).ToJsonString());
     }

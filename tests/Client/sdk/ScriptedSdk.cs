@@ -15,10 +15,12 @@ sealed class ScriptedSdk : INativeSdk
 
     public object? Call(string operation, params object?[] arguments)
     {
-        if (operation == "hvg_log_sendGameLog") return log.Call(operation, arguments);
+        if (operation == "hvg_log_sendGameLog")
+            return log.Call(operation, arguments);
         Calls.Add($"{operation} {string.Join(' ', arguments)}".TrimEnd());
         var answer = Answers.GetValueOrDefault(operation);
-        if (answer is not JsonMap message) return answer;
+        if (answer is not JsonMap message)
+            return answer;
         message["handlerNum"] = arguments[^1];
         CallbackManager.HalvornGameObject.CallbackNextFrame(Json.Write(message));
         return null;
@@ -27,8 +29,18 @@ sealed class ScriptedSdk : INativeSdk
     /// <summary>How an operation ends, with what else its answer holds.</summary>
     public void End(string operation, int code, params (string Key, object? Value)[] more)
     {
-        var message = new JsonMap { ["result"] = new JsonMap { ["domain"] = "HALVORNS_DOMAIN", ["code"] = code, ["detailCode"] = 0, ["message"] = "" } };
-        foreach (var (key, value) in more) message[key] = value;
+        var message = new JsonMap
+        {
+            ["result"] = new JsonMap
+            {
+                ["domain"] = "HALVORNS_DOMAIN",
+                ["code"] = code,
+                ["detailCode"] = 0,
+                ["message"] = "",
+            },
+        };
+        foreach (var (key, value) in more)
+            message[key] = value;
         Answers[operation] = message;
     }
 }

@@ -15,11 +15,17 @@ sealed class ContentFixture : IDisposable
     public ContentFixture()
     {
         var content = new ContentServer(folder);
-        web = new HttpServer(IPAddress.Loopback, 0, 0, request =>
-        {
-            lock (Asked) Asked.Add(request.Path[(request.Path.LastIndexOf('/') + 1)..].Split('?')[0]);
-            return Spoil(content.Answer(request));
-        });
+        web = new HttpServer(
+            IPAddress.Loopback,
+            0,
+            0,
+            request =>
+            {
+                lock (Asked)
+                    Asked.Add(request.Path[(request.Path.LastIndexOf('/') + 1)..].Split('?')[0]);
+                return Spoil(content.Answer(request));
+            }
+        );
         GameSettings.Current = new GameSettings { contentRoot = $"http://{web.Address}/patch/" };
     }
 
@@ -49,19 +55,30 @@ sealed class ContentFixture : IDisposable
         {
             var asset = Path.GetFileNameWithoutExtension(name);
             var bytes = Bundle.Write([($"things/{asset}.txt", Encoding.UTF8.GetBytes(text))]);
-            if (name.StartsWith("encrypt/")) bytes = Encoding.ASCII.GetBytes(UBase64.EncryptBase64(bytes, KestrinUtil.GetBundleKey(), KestrinUtil.GetBundleIV()));
+            if (name.StartsWith("encrypt/"))
+                bytes = Encoding.ASCII.GetBytes(
+                    UBase64.EncryptBase64(bytes, KestrinUtil.GetBundleKey(), KestrinUtil.GetBundleIV())
+                );
             Write($"android/gamedatas/gamedata_version_{data}/{name}", bytes);
             manifest.Add(name, Hash128.Of(bytes));
             assets[$"{name};{bytes.Length / 1024 + 1}"] = new[] { $"things/{asset}" };
         }
         Write($"android/gamedatas/gamedata_version_{data}/{Device.Platform}", manifest.ToBundle());
-        Write($"android/gamedatas/gamedata_version_{data}/assethierarchy", QuickLz.Compress(Encoding.UTF8.GetBytes(Json.Write(assets))));
+        Write(
+            $"android/gamedatas/gamedata_version_{data}/assethierarchy",
+            QuickLz.Compress(Encoding.UTF8.GetBytes(Json.Write(assets)))
+        );
         Configure($"""<gameVersion value="{version}" />""");
     }
 
     /// <param name="setting">Of the one server environment.</param>
-    public void Configure(string root, string setting = "") => Write("android/configs/config_version_1_0/kestrinconfig.xml", Encoding.UTF8.GetBytes(
-        $"""<config>{root}<select_server value="HV_Real" /><settings><type value="HV_Real" /><serverAddress value="" />{setting}</settings></config>"""));
+    public void Configure(string root, string setting = "") =>
+        Write(
+            "android/configs/config_version_1_0/kestrinconfig.xml",
+            Encoding.UTF8.GetBytes(
+                $"""<config>{root}<select_server value="HV_Real" /><settings><type value="HV_Real" /><serverAddress value="" />{setting}</settings></config>"""
+            )
+        );
 
     void Write(string name, byte[] content)
     {
@@ -86,7 +103,10 @@ sealed class CutStream(Stream whole, long after) : MemoryStream
     public override async Task CopyToAsync(Stream to, int size, CancellationToken stop)
     {
         var part = new byte[after];
-        await to.WriteAsync(part.AsMemory(0, await whole.ReadAtLeastAsync(part, part.Length, throwOnEndOfStream: false, stop)), stop);
+        await to.WriteAsync(
+            part.AsMemory(0, await whole.ReadAtLeastAsync(part, part.Length, throwOnEndOfStream: false, stop)),
+            stop
+        );
         throw new IOException("cut");
     }
 

@@ -1,5 +1,5 @@
-using Kestrin.Client.GameOptions;
 using System.Text;
+using Kestrin.Client.GameOptions;
 using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
@@ -13,16 +13,25 @@ public sealed class LauncherTests : IDisposable, ISceneSource
     readonly ContentFixture content = new();
     readonly LocalServer server;
     readonly List<string> said = [];
-    IFiles data = new MemoryFiles(), cache = new MemoryFiles();
+    IFiles data = new MemoryFiles(),
+        cache = new MemoryFiles();
 
     public LauncherTests()
     {
         Device.Network = Reachability.ReachableViaLocalAreaNetwork;
         GameTables.Use();
-        server = LocalServer.Start(new ServerOptions { Data = accounts, Tables = new TableFolder(Checkout.Path("content/tables")) });
+        server = LocalServer.Start(
+            new ServerOptions { Data = accounts, Tables = new TableFolder(Checkout.Path("content/tables")) }
+        );
         GameServers.Use($"{server.Address}");
-        content.Publish("1.0.0", ("encrypt/language-english.bundle", "hello"), ("encrypt/language-korean.bundle", "annyeong"),
-            ("ingameres.bundle", "one"), ("outgameres.bundle", "two"), ("streaming-hero.bundle", "three"));
+        content.Publish(
+            "1.0.0",
+            ("encrypt/language-english.bundle", "hello"),
+            ("encrypt/language-korean.bundle", "annyeong"),
+            ("ingameres.bundle", "one"),
+            ("outgameres.bundle", "two"),
+            ("streaming-hero.bundle", "three")
+        );
     }
 
     public void Dispose()
@@ -38,21 +47,23 @@ public sealed class LauncherTests : IDisposable, ISceneSource
     }
 
     /// <summary>The title with nothing to see, and two empty scenes.</summary>
-    public SceneBuild? Read(string name) => scene =>
-    {
-        if (!name.Equals("Certification", StringComparison.OrdinalIgnoreCase)) return;
-        var root = new SceneObject("dialogs") { Tag = UGameStatices.CONST_TAG_UIDIALOG };
-        var dialogs = root.Add<UISystemDialog>();
-        dialogs.oneBtn_Dialog = Dialog(root);
-        dialogs.twoBtn_DialogEx = Dialog(root);
-        scene.Take(root);
-        var login = new SceneObject("login");
-        var launcher = new SceneObject("launcher");
-        scene.Take(launcher);
-        login.Add<ULoginCtrl>().launcherCtrl = launcher.Add<ULauncherCtrl>();
-        login.Add<UStartPackage_Launcher>();
-        scene.Take(login);
-    };
+    public SceneBuild? Read(string name) =>
+        scene =>
+        {
+            if (!name.Equals("Certification", StringComparison.OrdinalIgnoreCase))
+                return;
+            var root = new SceneObject("dialogs") { Tag = UGameStatices.CONST_TAG_UIDIALOG };
+            var dialogs = root.Add<UISystemDialog>();
+            dialogs.oneBtn_Dialog = Dialog(root);
+            dialogs.twoBtn_DialogEx = Dialog(root);
+            scene.Take(root);
+            var login = new SceneObject("login");
+            var launcher = new SceneObject("launcher");
+            scene.Take(launcher);
+            login.Add<ULoginCtrl>().launcherCtrl = launcher.Add<ULauncherCtrl>();
+            login.Add<UStartPackage_Launcher>();
+            scene.Take(login);
+        };
 
     static UIDialog Dialog(SceneObject root)
     {
@@ -73,9 +84,12 @@ public sealed class LauncherTests : IDisposable, ISceneSource
         for (var end = DateTime.UtcNow.AddSeconds(20); DateTime.UtcNow < end; Thread.Sleep(1))
         {
             World.Step();
-            if (until?.Invoke() == true) return "stopped";
-            if (World.Active?.Name is "LocalLogin" or "Logo") return World.Active.Name;
-            if (World.FindAll<UIDialog>().FirstOrDefault(dialog => dialog.Object.ActiveInHierarchy) is not { } open) continue;
+            if (until?.Invoke() == true)
+                return "stopped";
+            if (World.Active?.Name is "LocalLogin" or "Logo")
+                return World.Active.Name;
+            if (World.FindAll<UIDialog>().FirstOrDefault(dialog => dialog.Object.ActiveInHierarchy) is not { } open)
+                continue;
             said.Add(open.descLabel!.Text);
             open.confirmButton!.Clicked.Fire();
         }
@@ -89,7 +103,10 @@ public sealed class LauncherTests : IDisposable, ISceneSource
     {
         Assert.Equal("LocalLogin", Start());
         Assert.Contains("MB", Assert.Single(said));
-        Assert.Equal(["ingameres.bundle", "language-english.bundle", "outgameres.bundle", "streaming-hero.bundle"], content.TakeBundles());
+        Assert.Equal(
+            ["ingameres.bundle", "language-english.bundle", "outgameres.bundle", "streaming-hero.bundle"],
+            content.TakeBundles()
+        );
         // Streaming bundles are found when they are needed.
         Assert.Equal(("hello", "one", "three"), (Thing("language-english"), Thing("ingameres"), Thing("streaming-hero")));
 
@@ -97,8 +114,14 @@ public sealed class LauncherTests : IDisposable, ISceneSource
         Assert.Empty(said);
         Assert.Empty(content.TakeBundles());
 
-        content.Publish("1.0.1", ("encrypt/language-english.bundle", "hello"), ("encrypt/language-korean.bundle", "annyeong"),
-            ("ingameres.bundle", "one, changed"), ("outgameres.bundle", "two"), ("streaming-monster.bundle", "four"));
+        content.Publish(
+            "1.0.1",
+            ("encrypt/language-english.bundle", "hello"),
+            ("encrypt/language-korean.bundle", "annyeong"),
+            ("ingameres.bundle", "one, changed"),
+            ("outgameres.bundle", "two"),
+            ("streaming-monster.bundle", "four")
+        );
         Assert.Equal("LocalLogin", Start());
         Assert.Equal(["ingameres.bundle", "streaming-monster.bundle"], content.TakeBundles());
         Assert.Equal(("one, changed", "four", null), (Thing("ingameres"), Thing("streaming-monster"), Thing("streaming-hero")));
@@ -115,8 +138,14 @@ public sealed class LauncherTests : IDisposable, ISceneSource
     [Fact]
     public void VoicesAreFetchedWhenSomebodyWantsToHearThem()
     {
-        content.Publish("1.0.0", ("encrypt/language-english.bundle", "hello"), ("ingameres.bundle", "one"), ("outgameres.bundle", "two"),
-            ("voiceloc-japanese.bundle", "konnichiwa"), ("voiceloc-korean.bundle", "annyeong"));
+        content.Publish(
+            "1.0.0",
+            ("encrypt/language-english.bundle", "hello"),
+            ("ingameres.bundle", "one"),
+            ("outgameres.bundle", "two"),
+            ("voiceloc-japanese.bundle", "konnichiwa"),
+            ("voiceloc-korean.bundle", "annyeong")
+        );
         Assert.Equal("LocalLogin", Start());
         content.TakeBundles();
         UClientGameDataUtil.clientData.gameVoice = Language.None;
@@ -127,12 +156,19 @@ public sealed class LauncherTests : IDisposable, ISceneSource
         options.voices = [voice];
         World.Copy(page).Below<LanguageOption>()!.button!.Clicked.Fire();
 
-        for (var end = DateTime.UtcNow.AddSeconds(20); UClientGameDataUtil.clientData.gameVoice == Language.None && DateTime.UtcNow < end; Thread.Sleep(1))
+        for (
+            var end = DateTime.UtcNow.AddSeconds(20);
+            UClientGameDataUtil.clientData.gameVoice == Language.None && DateTime.UtcNow < end;
+            Thread.Sleep(1)
+        )
         {
             World.FindAll<UIDialog>().FirstOrDefault(dialog => dialog.Object.ActiveInHierarchy)?.confirmButton!.Clicked.Fire();
             World.Step();
         }
-        Assert.Equal((Language.Japanese, true), (UClientGameDataUtil.clientData.gameVoice, UStatices.VoiceHasKey(Language.Japanese)));
+        Assert.Equal(
+            (Language.Japanese, true),
+            (UClientGameDataUtil.clientData.gameVoice, UStatices.VoiceHasKey(Language.Japanese))
+        );
         Assert.Equal(["voiceloc-japanese.bundle"], content.TakeBundles());
     }
 
@@ -140,13 +176,20 @@ public sealed class LauncherTests : IDisposable, ISceneSource
     public void MaintenanceIsToldUntilItIsOver()
     {
         var version = """<gameVersion value="1.0.0" />""";
-        content.Configure(version, """<maintenance value="true" /><maintenanceUTC0 value="2026-01-02-15-05" /><maintenanceMsg_English value="{0} h {1} min" />""");
+        content.Configure(
+            version,
+            """<maintenance value="true" /><maintenanceUTC0 value="2026-01-02-15-05" /><maintenanceMsg_English value="{0} h {1} min" />"""
+        );
         Assert.Equal("stopped", Start(() => said.Count == 2));
         Assert.Equal(["3 h 4 min", "3 h 4 min"], said);
         // A server that closes while somebody plays says so as well.
         UISystemDialog.ShowPopupDialog_ErrorCode(1168);
-        for (var i = 0; i < 10; i++) World.Step();
-        Assert.Contains(World.FindAll<UIDialog>(), dialog => dialog.Object.ActiveInHierarchy && dialog.descLabel!.Text == "3 h 4 min");
+        for (var i = 0; i < 10; i++)
+            World.Step();
+        Assert.Contains(
+            World.FindAll<UIDialog>(),
+            dialog => dialog.Object.ActiveInHierarchy && dialog.descLabel!.Text == "3 h 4 min"
+        );
         content.Configure(version);
         Assert.Equal("LocalLogin", Start());
     }
@@ -154,7 +197,9 @@ public sealed class LauncherTests : IDisposable, ISceneSource
     [Fact]
     public void AnOldProgramGoesNoFurther()
     {
-        content.Configure("""<gameVersion value="1.0.0" /><forceUpdateVersion value="1.1.0" /><marketURL value="https://example.org/" />""");
+        content.Configure(
+            """<gameVersion value="1.0.0" /><forceUpdateVersion value="1.1.0" /><marketURL value="https://example.org/" />"""
+        );
         Assert.Equal("stopped", Start(() => said.Count == 3));
         Assert.Single(said.Distinct());
         Assert.Empty(content.TakeBundles());
@@ -177,7 +222,8 @@ public sealed class LauncherTests : IDisposable, ISceneSource
         var chance = new Random(5);
         content.Spoil = answer =>
         {
-            if (answer.File is not { } file || chance.Next(3) > 0) return answer;
+            if (answer.File is not { } file || chance.Next(3) > 0)
+                return answer;
             return answer with { File = new CutStream(file, chance.NextInt64(file.Length)) };
         };
         for (var round = 0; round < 25; round++)
@@ -186,7 +232,8 @@ public sealed class LauncherTests : IDisposable, ISceneSource
             var frames = chance.Next(10, 60);
             Start(() => --frames < 0);
             // When the list of bundles itself was cut, the game begins anew.
-            for (var starts = 0; Start() != "LocalLogin"; starts++) Assert.True(starts < 20, said.LastOrDefault());
+            for (var starts = 0; Start() != "LocalLogin"; starts++)
+                Assert.True(starts < 20, said.LastOrDefault());
             Assert.Equal(("hello", "one", "three"), (Thing("language-english"), Thing("ingameres"), Thing("streaming-hero")));
         }
     }
@@ -195,15 +242,19 @@ public sealed class LauncherTests : IDisposable, ISceneSource
     public void DamagedFilesAreFetchedAgain()
     {
         Start();
-        foreach (var damage in (Func<byte[], byte[]>[])[bytes => bytes[..(bytes.Length / 2)], bytes => [.. bytes[..^9], .. new byte[9]], _ => []])
+        foreach (
+            var damage in (Func<byte[], byte[]>[])
+                [bytes => bytes[..(bytes.Length / 2)], bytes => [.. bytes[..^9], .. new byte[9]], _ => []]
+        )
         {
             foreach (var files in (IFiles[])[data, cache])
-                foreach (var name in files.Names.Where(name => !name.EndsWith(".json") && !name.EndsWith("downloads.txt")))
-                    files.Write(name, damage(files.Read(name)!));
+            foreach (var name in files.Names.Where(name => !name.EndsWith(".json") && !name.EndsWith("downloads.txt")))
+                files.Write(name, damage(files.Read(name)!));
             Assert.Equal("LocalLogin", Start());
             Assert.Equal(("hello", "one", "two"), (Thing("language-english"), Thing("ingameres"), Thing("outgameres")));
             Thing("streaming-hero"); // is on its way now
-            for (var i = 0; i < 5; i++) World.Step();
+            for (var i = 0; i < 5; i++)
+                World.Step();
             Assert.Equal("three", Thing("streaming-hero"));
         }
     }
@@ -214,11 +265,15 @@ public sealed class LauncherTests : IDisposable, ISceneSource
         var full = new FullFiles();
         (data, cache) = (full, full);
         full.Room = 2;
-        Assert.Equal("LocalLogin", Start(() =>
-        {
-            if (said.Count == 3) full.Room = int.MaxValue;
-            return false;
-        }));
+        Assert.Equal(
+            "LocalLogin",
+            Start(() =>
+            {
+                if (said.Count == 3)
+                    full.Room = int.MaxValue;
+                return false;
+            })
+        );
         Assert.Equal(2, said.Count(text => text.Contains("no room")));
     }
 
@@ -230,15 +285,21 @@ public sealed class LauncherTests : IDisposable, ISceneSource
 
         public void Write(string name, ReadOnlySpan<byte> content)
         {
-            if (name.Contains("bundle") && Room-- <= 0) throw new IOException("No space left on device");
+            if (name.Contains("bundle") && Room-- <= 0)
+                throw new IOException("No space left on device");
             files.Write(name, content);
         }
 
         public IEnumerable<string> Names => files.Names;
+
         public byte[]? Read(string name) => files.Read(name);
+
         public Stream? Open(string name) => files.Open(name);
+
         public bool Delete(string name) => files.Delete(name);
+
         public bool Exists(string name) => files.Exists(name);
+
         public long SizeOf(string name) => files.SizeOf(name);
     }
 }

@@ -8,7 +8,8 @@ public sealed class DialogTests : MenuFixture
 
     Action Note(string answer) => () => answers.Add(answer);
 
-    void Ask(string text, Action? yes = null, Action? no = null) => UISystemDialog.ShowPopupDialog_Two("Title", text, "Yes", "No", yes, no);
+    void Ask(string text, Action? yes = null, Action? no = null) =>
+        UISystemDialog.ShowPopupDialog_Two("Title", text, "Yes", "No", yes, no);
 
     UIDialog Question => Dialogs.twoBtn_Dialog!;
 
@@ -69,7 +70,8 @@ public sealed class DialogTests : MenuFixture
         UISystemDialog.ShowPopupDialog_ErrorCode(1168, Note("read"));
         var dialog = Dialogs.oneBtn_Dialog!;
         // There is none here: the way leads back to the start.
-        for (var i = 0; i < 2000 && !dialog.Object.ActiveSelf; i++, Thread.Sleep(1)) Step();
+        for (var i = 0; i < 2000 && !dialog.Object.ActiveSelf; i++, Thread.Sleep(1))
+            Step();
         Assert.StartsWith("The line dropped", dialog.descLabel!.Text);
         dialog.confirmButton!.Click();
         Step(3 * Frame);

@@ -10,7 +10,8 @@ public class EffectWidgetTests
 
     static void Run(double seconds)
     {
-        for (var i = 0; i < Math.Round(seconds * 60); i++) World.Step();
+        for (var i = 0; i < Math.Round(seconds * 60); i++)
+            World.Step();
     }
 
     [Fact]
@@ -93,14 +94,17 @@ public class EffectWidgetTests
             var o = new SceneObject("Text");
             var label = o.Add<Label>();
             label.Text = "old";
-            if (templateFont) label.BitmapFont = font.Get<BitmapFont>();
+            if (templateFont)
+                label.BitmapFont = font.Get<BitmapFont>();
             o.SetActive(false);
             var localized = o.Add<UILocalizeText>();
             (localized.stringTableID, localized.isDisableTable) = (text, disabled);
             o.SetActive(true);
             return localized;
         }
-        var texts = new[] { Make(1, true), Make(0, true), Make(1, true, true), Make(1, false) }.Select(text => text.Get<Label>()!.Text);
+        var texts = new[] { Make(1, true), Make(0, true), Make(1, true, true), Make(1, false) }.Select(text =>
+            text.Get<Label>()!.Text
+        );
         Assert.Equal([UGameTableManager.Instance.GetGameStringTableText(1), "Empty", "old", "old"], texts);
     }
 }

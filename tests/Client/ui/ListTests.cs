@@ -28,7 +28,13 @@ public class ListTests
     void Fill(int count) => list.MakeChildren(template, (cell, _, number) => shown[cell] = number, count);
 
     /// <summary>What can be seen: numbers of the active cells inside the view, by place.</summary>
-    int[] Seen() => [.. shown.Where(cell => !cell.Key.Dying && cell.Key.ActiveInHierarchy && panel.Shows(cell.Key.Transform.Position)).Select(cell => cell.Value).Order()];
+    int[] Seen() =>
+        [
+            .. shown
+                .Where(cell => !cell.Key.Dying && cell.Key.ActiveInHierarchy && panel.Shows(cell.Key.Transform.Position))
+                .Select(cell => cell.Value)
+                .Order(),
+        ];
 
     [Fact]
     public void A_long_list_shows_every_row_and_nothing_beyond_its_ends()
@@ -54,7 +60,8 @@ public class ListTests
         scroll.SetDragAmount(0, 1);
         Assert.Equal(Enumerable.Range(985, 13), Seen());
         scroll.MoveBy(new Vector2(0, 500));
-        for (var i = 0; i < 120; i++) World.Step();
+        for (var i = 0; i < 120; i++)
+            World.Step();
         Assert.Equal(Enumerable.Range(985, 13), Seen());
         scroll.SetDragAmount(0, 0.5f);
         Assert.Contains(499, Seen());
@@ -116,9 +123,12 @@ public class ListTests
     {
         var grid = new SceneObject("Lines", panel.Object).Add<UIUpVerticalGrid>();
         (grid.MaxPerLine, grid.CellWidth, grid.CellHeight) = (2, 100, 50);
-        for (var i = 0; i < 5; i++) _ = new SceneObject($"{i}", grid.Object);
+        for (var i = 0; i < 5; i++)
+            _ = new SceneObject($"{i}", grid.Object);
         grid.Reposition();
-        Assert.Equal([(0, 0), (100, 0), (0, 50), (100, 50), (0, 100)],
-            grid.Object.Children.Select(line => ((int)line.Transform.LocalPosition.X, (int)line.Transform.LocalPosition.Y)));
+        Assert.Equal(
+            [(0, 0), (100, 0), (0, 50), (100, 50), (0, 100)],
+            grid.Object.Children.Select(line => ((int)line.Transform.LocalPosition.X, (int)line.Transform.LocalPosition.Y))
+        );
     }
 }

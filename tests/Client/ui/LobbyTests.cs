@@ -29,7 +29,8 @@ public sealed class LobbyTests : IDisposable
 
     static void Run(double seconds)
     {
-        for (var i = 0; i < Math.Round(seconds * 60); i++) World.Step();
+        for (var i = 0; i < Math.Round(seconds * 60); i++)
+            World.Step();
     }
 
     SceneObject Part(string name) => new(name, root);
@@ -44,8 +45,10 @@ public sealed class LobbyTests : IDisposable
     [InlineData(ALARM_TYPE.RubyStore, "", true)]
     public void Dots_follow_the_times_that_are_kept(ALARM_TYPE dot, string kept, bool isLit)
     {
-        if (dot == ALARM_TYPE.RubyStore) Settings.rubyStoreRefreshTime = kept;
-        else Settings.expeditionExploreEndTime = kept;
+        if (dot == ALARM_TYPE.RubyStore)
+            Settings.rubyStoreRefreshTime = kept;
+        else
+            Settings.expeditionExploreEndTime = kept;
         var dots = root.Add<HUDAlarmCtrl>();
         dots.alarmMarks = [.. Enum.GetNames<ALARM_TYPE>().Select(Part)];
         dots.Init();
@@ -69,11 +72,24 @@ public sealed class LobbyTests : IDisposable
     [InlineData(eWorldEvent.NONE, 0, 0, 0, 0)]
     [InlineData(eWorldEvent.OPEN_RUBY_STORE, 0, 0, 0, 1)]
     [InlineData(eWorldEvent.INCREASE_HONOR_POINT_REWARD_PVP, 1, 0, 1, 0)]
-    public void World_events_show_their_buttons_as_long_as_they_last(eWorldEvent running, int boost, int adventure, int versus, int rubies)
+    public void World_events_show_their_buttons_as_long_as_they_last(
+        eWorldEvent running,
+        int boost,
+        int adventure,
+        int versus,
+        int rubies
+    )
     {
         var hud = root.Add<HUDCtrl>();
-        SceneObject[] parts = [hud.boostBtn = Part("boost"), hud.adventureBoostRoot = Part("adventure"), hud.pvpBoostRoot = Part("versus"), hud.rubyStoreBtn = Part("rubies")];
-        if (running != 0) Player.worldEventList.Add(new _WORLD_EVENT { EventID = running, EndDateTime = Player.GetNowTime().AddSeconds(5) });
+        SceneObject[] parts =
+        [
+            hud.boostBtn = Part("boost"),
+            hud.adventureBoostRoot = Part("adventure"),
+            hud.pvpBoostRoot = Part("versus"),
+            hud.rubyStoreBtn = Part("rubies"),
+        ];
+        if (running != 0)
+            Player.worldEventList.Add(new _WORLD_EVENT { EventID = running, EndDateTime = Player.GetNowTime().AddSeconds(5) });
         hud.SetBoost();
         Assert.Equal([boost, adventure, versus, rubies], parts.Select(part => part.ActiveSelf ? 1 : 0));
         Run(5.1);
@@ -87,7 +103,8 @@ public sealed class LobbyTests : IDisposable
     [InlineData(40003, 80755)]
     [InlineData(1000, 259)]
     [InlineData(77, 0)]
-    public void An_event_names_the_kinds_of_its_stages(int theme, int text) => Assert.Equal(text, OperationEventPopupCtrl.KindOf(theme));
+    public void An_event_names_the_kinds_of_its_stages(int theme, int text) =>
+        Assert.Equal(text, OperationEventPopupCtrl.KindOf(theme));
 
     [Fact]
     public void The_camera_keeps_its_limits_and_comes_home()

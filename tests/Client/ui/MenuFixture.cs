@@ -47,7 +47,8 @@ public abstract class MenuFixture : IDisposable, ISceneSource
         root.Send("PostAwake");
     }
 
-    static T Dialog<T>(SceneObject root) where T : UIDialog, new()
+    static T Dialog<T>(SceneObject root)
+        where T : UIDialog, new()
     {
         var dialog = new SceneObject("dialog", root).Add<T>();
         dialog.descLabel = new SceneObject("text", dialog.Object).Add<Label>();
@@ -59,28 +60,30 @@ public abstract class MenuFixture : IDisposable, ISceneSource
 
     public void Dispose() => World.Quit();
 
-    SceneBuild? ISceneSource.Read(string name) => name switch
-    {
-        UGameStatices.CONST_CommonMenuTop => scene =>
+    SceneBuild? ISceneSource.Read(string name) =>
+        name switch
         {
-            var bar = SceneObject.Template("Bar");
-            bar.Tag = UGameStatices.CONST_TAG_CommonTopMenu;
-            bar.Add<CommonTopMenuCtrl>().btnGoBack = bar.Add<Button>();
-            bar.Add<BackKey>();
-            scene.Take(bar);
-        },
-        "Nowhere" => null,
-        _ => scene =>
-        {
-            var root = SceneObject.Template(name);
-            root.Add<Screen>();
-            scene.Take(root);
-        },
-    };
+            UGameStatices.CONST_CommonMenuTop => scene =>
+            {
+                var bar = SceneObject.Template("Bar");
+                bar.Tag = UGameStatices.CONST_TAG_CommonTopMenu;
+                bar.Add<CommonTopMenuCtrl>().btnGoBack = bar.Add<Button>();
+                bar.Add<BackKey>();
+                scene.Take(bar);
+            },
+            "Nowhere" => null,
+            _ => scene =>
+            {
+                var root = SceneObject.Template(name);
+                root.Add<Screen>();
+                scene.Take(root);
+            },
+        };
 
     protected static void Step(double seconds = Frame)
     {
-        for (var time = 0.0; time < seconds - 1e-9; time += Frame) World.Step(Frame);
+        for (var time = 0.0; time < seconds - 1e-9; time += Frame)
+            World.Step(Frame);
     }
 
     protected static void PressBackKey()

@@ -14,11 +14,15 @@ public sealed class MotionTests : MenuFixture
         {
             var tween = box.Add<TweenPosition>();
             (tween.Group, tween.Duration, tween.To, tween.Enabled) = (group, 0.5f, new Vector3(group, 0, 0), false);
-            player.stepInstances.Add(new TwStepInstance
-            {
-                stepKey = $"step{group}", finishedSeqInstObjName = "Box", finishedTwGroupNumber = group,
-                stepDatas = [new TwStepData { playingObjName = "Box", groupNum = group }],
-            });
+            player.stepInstances.Add(
+                new TwStepInstance
+                {
+                    stepKey = $"step{group}",
+                    finishedSeqInstObjName = "Box",
+                    finishedTwGroupNumber = group,
+                    stepDatas = [new TwStepData { playingObjName = "Box", groupNum = group }],
+                }
+            );
         }
         player.stepInstances.Add(new TwStepInstance());
         var isDone = false;
@@ -35,7 +39,12 @@ public sealed class MotionTests : MenuFixture
     {
         var shake = new SceneObject("Shake").Add<UUIObjectShake>();
         shake.isSingleInstance = true;
-        shake.y = new FOscillator { amplitude = 10, frequency = 400, initialOffsetType = EInitOscillatorOffset.EOO_OffsetZero };
+        shake.y = new FOscillator
+        {
+            amplitude = 10,
+            frequency = 400,
+            initialOffsetType = EInitOscillatorOffset.EOO_OffsetZero,
+        };
         var modifier = new SceneObject("Thing").Add<UUIObjectModifier_Shake>();
         modifier.AddCameraShake(shake, 1);
         modifier.AddCameraShake(shake, 2);

@@ -44,8 +44,10 @@ public sealed class SceneTests : MenuFixture
         var seen = new List<SceneName>();
         for (var i = 0; i < 4; i++)
         {
-            if (i % 2 == 0) BackButton.Click();
-            else PressBackKey();
+            if (i % 2 == 0)
+                BackButton.Click();
+            else
+                PressBackKey();
             Step(0.5);
             seen.Add(Scenes.CurrentActiveScene());
         }
@@ -94,7 +96,10 @@ public sealed class SceneTests : MenuFixture
     {
         Dialogs.SetLinkToScene("Scene_CashStore", "Scene_CashStore_Ruby");
         Dialogs.SetLinkToSceneDetail();
-        Assert.Equal(("Shop", CASH_STORE_DIRECT_CATEGORY.Ruby), (Dialogs.GetConstSceneName(), ULocalPlayer.Instance.goToCashStoreCategory));
+        Assert.Equal(
+            ("Shop", CASH_STORE_DIRECT_CATEGORY.Ruby),
+            (Dialogs.GetConstSceneName(), ULocalPlayer.Instance.goToCashStoreCategory)
+        );
         Dialogs.SetLinkToScene("Scene_Nowhere", "Scene_Summon_Piece");
         Dialogs.SetLinkToSceneDetail();
         Assert.Equal(("Shop", SUMMON_TYPE.Piece), (Dialogs.GetConstSceneName(), ULocalPlayer.Instance.currentSummonType));

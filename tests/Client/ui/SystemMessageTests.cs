@@ -47,15 +47,19 @@ public sealed class SystemMessageTests : IDisposable, ISceneSource
         public override void CloseWindow() => World.Destroy(Object);
     }
 
-    SceneBuild? ISceneSource.Read(string name) => name != "PcakagePopup" ? null : scene =>
-    {
-        var window = SceneObject.Template("Package");
-        window.Tag = UGameStatices.CONST_TAG_PackageProduct;
-        window.Add<PackageWindow>();
-        scene.Take(window);
-    };
+    SceneBuild? ISceneSource.Read(string name) =>
+        name != "PcakagePopup"
+            ? null
+            : scene =>
+            {
+                var window = SceneObject.Template("Package");
+                window.Tag = UGameStatices.CONST_TAG_PackageProduct;
+                window.Add<PackageWindow>();
+                scene.Take(window);
+            };
 
-    static T Add<T>(SceneObject root) where T : UISystemMessage, new()
+    static T Add<T>(SceneObject root)
+        where T : UISystemMessage, new()
     {
         var message = new SceneObject(typeof(T).Name, root).Add<T>();
         message.root = new SceneObject("window", message.Object);
@@ -65,7 +69,8 @@ public sealed class SystemMessageTests : IDisposable, ISceneSource
 
     static void Run(double seconds = 0.1)
     {
-        for (var i = 0; i < Math.Round(seconds * 60); i++) World.Step();
+        for (var i = 0; i < Math.Round(seconds * 60); i++)
+            World.Step();
     }
 
     static string Open => UIBaseCtrl.GetActivePopup()?.GetType().Name ?? "";
@@ -82,8 +87,18 @@ public sealed class SystemMessageTests : IDisposable, ISceneSource
     {
         Player.attendanceInfoList =
         [
-            new() { Id = 2, IsFirst = true, ExposureType = eExposureType.EXPOSURE_TYPE_2 },
-            new() { Id = 1, IsFirst = true, ExposureType = eExposureType.EXPOSURE_TYPE_1 },
+            new()
+            {
+                Id = 2,
+                IsFirst = true,
+                ExposureType = eExposureType.EXPOSURE_TYPE_2,
+            },
+            new()
+            {
+                Id = 1,
+                IsFirst = true,
+                ExposureType = eExposureType.EXPOSURE_TYPE_1,
+            },
             new() { Id = 3, ExposureType = eExposureType.EXPOSURE_TYPE_1 },
         ];
         Player.netPlayerData.isAccountLevelUp = Player.netPlayerData.isUnitMaxLevel = true;
@@ -123,7 +138,12 @@ public sealed class SystemMessageTests : IDisposable, ISceneSource
         var limit = GameTables.Use(own: true).GetDefineTable(79)!;
         limit.value = 2;
         PackageWindow.Shown.Clear();
-        UIBaseCtrl.GetLobbyMenuData().lobbyPackage = [(int)ePackageCate.PACKAGE_TOP_10, (int)ePackageCate.PACKAGE_LEVEL_FIVE, (int)ePackageCate.PACKAGE_EVENT];
+        UIBaseCtrl.GetLobbyMenuData().lobbyPackage =
+        [
+            (int)ePackageCate.PACKAGE_TOP_10,
+            (int)ePackageCate.PACKAGE_LEVEL_FIVE,
+            (int)ePackageCate.PACKAGE_EVENT,
+        ];
         Player.netPlayerData.userLevel = 10;
         messages.OnCreated();
         messages.CheckMessageLobbyScene();
@@ -133,7 +153,15 @@ public sealed class SystemMessageTests : IDisposable, ISceneSource
         Assert.Equal([ePackageCate.PACKAGE_TOP_10, ePackageCate.PACKAGE_LEVEL_TEN], PackageWindow.Shown);
         Assert.Equal("", Close());
         var settings = UClientGameDataUtil.clientData;
-        Assert.Equal(("Thursday", "Thursday", "", 2), (settings.packageTop10, settings.packageProductAccountLevel, settings.packageProductEvent, settings.lobbyPackageShowIndex));
+        Assert.Equal(
+            ("Thursday", "Thursday", "", 2),
+            (
+                settings.packageTop10,
+                settings.packageProductAccountLevel,
+                settings.packageProductEvent,
+                settings.lobbyPackageShowIndex
+            )
+        );
     }
 
     /// <summary>Unknown ones are dropped; those that are claimed on the whole screen wait, and hold nobody up.</summary>
@@ -141,7 +169,9 @@ public sealed class SystemMessageTests : IDisposable, ISceneSource
     public void Of_several_guide_missions_the_newest_has_a_banner()
     {
         var rows = UGameTableManager.Instance.GetAchieveTableList();
-        var guides = rows.Where(row => row.achieve_group_id == (int)eAchieveGroupType.GUIDE && row.achieve_direction_type != 2).Take(3).ToArray();
+        var guides = rows.Where(row => row.achieve_group_id == (int)eAchieveGroupType.GUIDE && row.achieve_direction_type != 2)
+            .Take(3)
+            .ToArray();
         var other = rows.First(row => row.achieve_group_id == (int)eAchieveGroupType.DAILY && row.achieve_direction_type != 2);
         var waiting = Player.achieveManager.noticeAchieveIDs;
         waiting.AddRange([-5, .. guides.Select(row => row.id), other.id]);

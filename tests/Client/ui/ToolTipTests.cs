@@ -21,7 +21,12 @@ public class ToolTipTests
         window.windowRoot = [.. Enumerable.Range(0, 6).Select(i => new SceneObject($"{i}", window.positionRoot))];
         Label Text() => new SceneObject("Text", root).Add<Label>();
         (window.titleLabel, window.descLabel) = ([Text(), Text()], Text());
-        (window.skillNameLabel, window.skillLevelLabel, window.skillCoolTimeTitle, window.skillCoolTimeLabel) = (Text(), Text(), Text(), Text());
+        (window.skillNameLabel, window.skillLevelLabel, window.skillCoolTimeTitle, window.skillCoolTimeLabel) = (
+            Text(),
+            Text(),
+            Text(),
+            Text()
+        );
         (window.orbNameLabel, window.orbAttributePointLabel, window.orbAttributeAddPointLabel) = (Text(), Text(), Text());
         SceneObject[] Parts() => [.. Enumerable.Range(0, 4).Select(_ => new SceneObject("Part", root))];
         (window.orbBonusAttributeOpen, window.orbBonusAttributeLock) = (Parts(), Parts());
@@ -48,7 +53,8 @@ public class ToolTipTests
         Open(type, id, SHOW_TYPE.OnlyTitle);
         Assert.All(window.titleLabel, label => Assert.Equal(title ?? label.Text, label.Text));
         Assert.NotEqual("", window.titleLabel[0].Text);
-        if (text != null) Assert.Equal(text, window.descLabel!.Text);
+        if (text != null)
+            Assert.Equal(text, window.descLabel!.Text);
         Assert.Equal([1], Enumerable.Range(0, 6).Where(i => window.windowRoot[i].ActiveSelf));
         sender.CustomToolTipTitle = "Mine";
         Open(type, id);
@@ -79,11 +85,20 @@ public class ToolTipTests
     [Fact]
     public void An_orb_card_shows_what_enchanting_gave_and_will_open()
     {
-        sender.OrbServerInfo = new _ORB_INFO { OrbID = 1015, EnchantGrade = 12, OrbType = eOrb.ORB, Option = [1052, -1053, 0, 0] };
+        sender.OrbServerInfo = new _ORB_INFO
+        {
+            OrbID = 1015,
+            EnchantGrade = 12,
+            OrbType = eOrb.ORB,
+            Option = [1052, -1053, 0, 0],
+        };
         Open(TOOLTIP_TYPE.OrbInfo, 0, SHOW_TYPE.OrbInfo);
         Assert.StartsWith("+12 ", window.orbNameLabel!.Text);
         Assert.StartsWith("[D3F14E](+", window.orbAttributeAddPointLabel!.Text);
-        Assert.Equal(("+0.9%", "[FCD254]+1.8%[-]"), (window.orbBonusAttributePointLabel[0].Text, window.orbBonusAttributePointLabel[1].Text));
+        Assert.Equal(
+            ("+0.9%", "[FCD254]+1.8%[-]"),
+            (window.orbBonusAttributePointLabel[0].Text, window.orbBonusAttributePointLabel[1].Text)
+        );
         Assert.Equal([true, true, false, false], window.orbBonusAttributeOpen.Select(place => place.ActiveSelf));
         Assert.All(window.orbBonusAttributeLock.Skip(2), place => Assert.True(place.ActiveSelf));
         sender.OrbServerInfo.EnchantGrade = 0;
@@ -116,7 +131,8 @@ public class ToolTipTests
         var now = Clock.UtcNow;
         boost.MakeSlot(new _BOOST { BeginDateTime = now.AddSeconds(-6), EndDateTime = now.AddSeconds(4) }, true);
         Assert.Equal(0.4, boost.timeLeftSlider.FillAmount, 0.01);
-        for (var i = 0; i < 60 * 5; i++) World.Step();
+        for (var i = 0; i < 60 * 5; i++)
+            World.Step();
         Assert.False(boost.Object.ActiveSelf);
         var endless = new SceneObject("Boost").Add<BoostSpec>();
         endless.MakeSlot(new _WORLD_EVENT { BeginDateTime = now.AddDays(-2), EndDateTime = now.AddDays(-1) }, false);

@@ -17,11 +17,19 @@ public sealed class TopBarTests : IDisposable
         World.Start();
         ULocalPlayer.Reset();
         Player.SetNowTimeDistance(Clock.UtcNow, 0);
-        Player.WebClientMode_PlayerInfoSetting(new _USER_INFO
-        {
-            Gold = 1000, Ruby = 30, FreeRuby = 12, FriendshipPoint = 1234,
-            StageStamina = 3, StageStaminaDateTime = Clock.UtcNow, TowerStamina = 10, PvpStamina = 4,
-        });
+        Player.WebClientMode_PlayerInfoSetting(
+            new _USER_INFO
+            {
+                Gold = 1000,
+                Ruby = 30,
+                FreeRuby = 12,
+                FriendshipPoint = 1234,
+                StageStamina = 3,
+                StageStaminaDateTime = Clock.UtcNow,
+                TowerStamina = 10,
+                PvpStamina = 4,
+            }
+        );
         var root = new SceneObject("Bar") { Tag = UGameStatices.CONST_TAG_CommonTopMenu };
         bar = root.Add<CommonTopMenuCtrl>();
         Label Text(string name) => new SceneObject(name, root).Add<Label>();
@@ -38,7 +46,8 @@ public sealed class TopBarTests : IDisposable
 
     static void Run(double seconds)
     {
-        for (var i = 0; i < Math.Round(seconds * 60); i++) World.Step();
+        for (var i = 0; i < Math.Round(seconds * 60); i++)
+            World.Step();
     }
 
     [Theory]
@@ -49,13 +58,22 @@ public sealed class TopBarTests : IDisposable
     [InlineData(ECommonTopMenuType.InfinityTowerInterMission, "Lamp Stair", 0, "10/10")]
     [InlineData(ECommonTopMenuType.PVPInterMission, "Versus", 0, "4/10")]
     [InlineData(ECommonTopMenuType.None, "", 0, "3/")]
-    public void Each_screen_finds_its_title_currency_and_stamina(ECommonTopMenuType menu, string? title, int currency, string stamina)
+    public void Each_screen_finds_its_title_currency_and_stamina(
+        ECommonTopMenuType menu,
+        string? title,
+        int currency,
+        string stamina
+    )
     {
         bar.ChangeTopMenu(menu, true);
-        if (title != null) Assert.Equal(title, bar.titleLabel!.Text);
+        if (title != null)
+            Assert.Equal(title, bar.titleLabel!.Text);
         Assert.Equal([currency], Enumerable.Range(0, 5).Where(i => bar.honorAndFriendShipRoot[i].ActiveSelf));
         Assert.StartsWith(stamina, bar.staminaLabel!.Text);
-        Assert.Equal(("1,000", "42", "1,234/2,000"), (bar.goldLabel!.Text, bar.rubyLabel!.Text, bar.honorAndFriendShipLabel[1].Text));
+        Assert.Equal(
+            ("1,000", "42", "1,234/2,000"),
+            (bar.goldLabel!.Text, bar.rubyLabel!.Text, bar.honorAndFriendShipLabel[1].Text)
+        );
         Assert.Equal(menu == ECommonTopMenuType.Account, bar.accountZone!.ActiveSelf);
     }
 
@@ -66,8 +84,10 @@ public sealed class TopBarTests : IDisposable
         Assert.False(bar.topMenuRoot!.ActiveSelf);
         Player.currentNetworkType = EUnitNetworkType.Friend;
         bar.ChangeTopMenu(ECommonTopMenuType.BuddyVisit, false);
-        Assert.Equal((true, true, true, false),
-            (bar.topMenuRoot.ActiveSelf, bar.accountZone!.ActiveSelf, bar.titleZone!.ActiveSelf, bar.hideFriendZone[0].ActiveSelf));
+        Assert.Equal(
+            (true, true, true, false),
+            (bar.topMenuRoot.ActiveSelf, bar.accountZone!.ActiveSelf, bar.titleZone!.ActiveSelf, bar.hideFriendZone[0].ActiveSelf)
+        );
         Player.currentNetworkType = EUnitNetworkType.Player;
     }
 

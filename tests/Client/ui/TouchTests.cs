@@ -50,7 +50,8 @@ public sealed class TouchTests : IDisposable
             Touch();
             Assert.Equal(Math.Min(i, 3), Shown);
         }
-        for (var i = 0; i < 40; i++) World.Step();
+        for (var i = 0; i < 40; i++)
+            World.Step();
         Assert.Equal(0, Shown);
     }
 
@@ -70,7 +71,8 @@ public sealed class TouchTests : IDisposable
         icon.onExtraCallBackPressDown = maker => calls += maker.SkillTableID;
         icon.onExtraCallBackPressUp = () => calls += "x";
         icon.SetSkill(7, 1, ESkillType.Main);
-        for (var i = 0; i < 3; i++) icon.Click();
+        for (var i = 0; i < 3; i++)
+            icon.Click();
         Assert.Equal("7x7", calls);
     }
 

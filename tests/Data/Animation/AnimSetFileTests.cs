@@ -10,21 +10,38 @@ public class AnimSetFileTests
     static AnimSetData FullSet()
     {
         var number = 0;
-        var notifies = NotifyKinds.Records.Keys.Order().Select(kind =>
-        {
-            var notify = NotifyKinds.Create(kind)!;
-            foreach (var field in notify.GetType().GetFields().Where(f => f.Name != "notifyType"))
-                field.SetValue(notify, Value(field.FieldType, ++number));
-            return notify;
-        });
+        var notifies = NotifyKinds
+            .Records.Keys.Order()
+            .Select(kind =>
+            {
+                var notify = NotifyKinds.Create(kind)!;
+                foreach (var field in notify.GetType().GetFields().Where(f => f.Name != "notifyType"))
+                    field.SetValue(notify, Value(field.FieldType, ++number));
+                return notify;
+            });
         return new()
         {
-            unitTableID = 9171, regDateTime = new(2026, 1, 5, 12, 0, 0, DateTimeKind.Utc), count = 2, resourceCount = 1,
+            unitTableID = 9171,
+            regDateTime = new(2026, 1, 5, 12, 0, 0, DateTimeKind.Utc),
+            count = 2,
+            resourceCount = 1,
             resourceDataList = [new() { resourceType = "FXPath", resourcePath = "fx/flash" }],
             sequenceDataList =
             [
-                new() { name = "Idle", linkAnimName = "Idle", nextActionName = "Idle", blendTime = .1f, startMovable = true },
-                new() { name = "Attack_01", frameLength = 30, notifyList = [.. notifies] },
+                new()
+                {
+                    name = "Idle",
+                    linkAnimName = "Idle",
+                    nextActionName = "Idle",
+                    blendTime = .1f,
+                    startMovable = true,
+                },
+                new()
+                {
+                    name = "Attack_01",
+                    frameLength = 30,
+                    notifyList = [.. notifies],
+                },
             ],
         };
     }
@@ -34,16 +51,23 @@ public class AnimSetFileTests
         : type == typeof(bool) ? number % 2 == 0
         : type == typeof(float) ? number / 8f
         : type == typeof(Quaternion) ? new Quaternion(number, 1, 2, 3)
-        : type.IsEnum ? Enum.ToObject(type, 1) : number;
+        : type.IsEnum ? Enum.ToObject(type, 1)
+        : number;
 
     /// <summary>All that a graph of records holds, a line a value.</summary>
-    static IEnumerable<string> Lines(object value, string path) => value switch
-    {
-        string or ValueType => [$"{path} = {value}"],
-        IList list => list.Cast<object>().SelectMany((item, i) => Lines(item, $"{path}[{i}]")).Prepend($"{path}: {list.Count}"),
-        _ => value.GetType().GetFields().SelectMany(f => Lines(f.GetValue(value) ?? "null", $"{path}.{f.Name}"))
-            .Prepend($"{path} is {value.GetType().Name}"),
-    };
+    static IEnumerable<string> Lines(object value, string path) =>
+        value switch
+        {
+            string or ValueType => [$"{path} = {value}"],
+            IList list => list.Cast<object>()
+                .SelectMany((item, i) => Lines(item, $"{path}[{i}]"))
+                .Prepend($"{path}: {list.Count}"),
+            _ => value
+                .GetType()
+                .GetFields()
+                .SelectMany(f => Lines(f.GetValue(value) ?? "null", $"{path}.{f.Name}"))
+                .Prepend($"{path} is {value.GetType().Name}"),
+        };
 
     [Fact]
     public void ASetIsReadAsItWasWritten()
@@ -59,7 +83,8 @@ public class AnimSetFileTests
     public void ABrokenFileIsNoSet()
     {
         var bytes = AnimSetFile.Write(FullSet());
-        for (var length = 0; length < bytes.Length; length += 97) Assert.Null(AnimSetFile.Read(bytes[..length]));
+        for (var length = 0; length < bytes.Length; length += 97)
+            Assert.Null(AnimSetFile.Read(bytes[..length]));
         var random = new Random(1);
         for (var i = 0; i < 2000; i++)
         {
@@ -101,11 +126,33 @@ public class AnimSetFileTests
     {
         var set = AnimSetText.FromXml(XElement.Parse(Text));
         var action = Assert.Single(set.sequenceDataList);
-        Assert.Equal(("Attack_01", "Swing", 30, true, true, false),
-            (action.name, action.linkAnimName, action.frameLength, action.isApplyRootMotion, action.startHittable, action.startMovable));
+        Assert.Equal(
+            ("Attack_01", "Swing", 30, true, true, false),
+            (
+                action.name,
+                action.linkAnimName,
+                action.frameLength,
+                action.isApplyRootMotion,
+                action.startHittable,
+                action.startMovable
+            )
+        );
         var hit = Assert.IsType<NotifyHit>(action.notifyList[0]);
-        Assert.Equal(("UNotify_Hit", 10, 12, 1, 3f, 60f, 1f, .5f, 1, "fx/flash"), (hit.notifyType, hit.startFrame, hit.endFrame,
-            hit.priority, hit.FarDistance, hit.Angle, hit.offsetY, hit.offsetZ, hit.targetType, hit.hitDirFXPrefabName));
+        Assert.Equal(
+            ("UNotify_Hit", 10, 12, 1, 3f, 60f, 1f, .5f, 1, "fx/flash"),
+            (
+                hit.notifyType,
+                hit.startFrame,
+                hit.endFrame,
+                hit.priority,
+                hit.FarDistance,
+                hit.Angle,
+                hit.offsetY,
+                hit.offsetZ,
+                hit.targetType,
+                hit.hitDirFXPrefabName
+            )
+        );
         Assert.Equal(RotateType.Rotate_Reset, Assert.IsType<NotifyRotateTarget>(action.notifyList[1]).rotateType);
         Assert.Equal((1, "FXPath"), (set.resourceCount, set.resourceDataList[0].resourceType));
 

@@ -40,7 +40,13 @@ public sealed class BinaryWebClientTests : IDisposable, BinaryWebClientHandler
     }
 
     static ProtocolRes Answer(ProtocolReq request, Protocol message) =>
-        new() { UserNo = request.UserNo, PacketNo = request.PacketNo, Result = ResultCode.Success, Protocol = message };
+        new()
+        {
+            UserNo = request.UserNo,
+            PacketNo = request.PacketNo,
+            Result = ResultCode.Success,
+            Protocol = message,
+        };
 
     async Task Serve()
     {
@@ -52,7 +58,12 @@ public sealed class BinaryWebClientTests : IDisposable, BinaryWebClientHandler
                 var body = new MemoryStream();
                 await context.Request.InputStream.CopyToAsync(body);
                 var head = WebBody.ReadHead(body.ToArray());
-                var key = head.Mode switch { CipherMode.Plain => null, CipherMode.HandshakeKey => handshakeKey, _ => sessionKey };
+                var key = head.Mode switch
+                {
+                    CipherMode.Plain => null,
+                    CipherMode.HandshakeKey => handshakeKey,
+                    _ => sessionKey,
+                };
                 var request = WebBody.ReadRequest(body.ToArray(), key);
                 lock (received)
                     received.Add((head, request));
@@ -75,7 +86,8 @@ public sealed class BinaryWebClientTests : IDisposable, BinaryWebClientHandler
         }
     }
 
-    void BinaryWebClientHandler.OnHandShaked(HandShakeRes response, ResultCode result, DateTime serverTime) => events.Add($"shaken {result}");
+    void BinaryWebClientHandler.OnHandShaked(HandShakeRes response, ResultCode result, DateTime serverTime) =>
+        events.Add($"shaken {result}");
 
     void BinaryWebClientHandler.OnAuthenticated(AuthRes response, ResultCode result) => events.Add($"authenticated {result}");
 
@@ -100,7 +112,15 @@ public sealed class BinaryWebClientTests : IDisposable, BinaryWebClientHandler
             {
                 case HandShakeReq:
                     handshakeKey = new XXTEA(1, 2, 3, 0xFFFFFFFF);
-                    return Reply(new HandShakeRes { Key1 = 1, Key2 = 2, Key3 = 3, Key4 = 0xFFFFFFFF });
+                    return Reply(
+                        new HandShakeRes
+                        {
+                            Key1 = 1,
+                            Key2 = 2,
+                            Key3 = 3,
+                            Key4 = 0xFFFFFFFF,
+                        }
+                    );
                 case AuthReq:
                     return Reply(new AuthRes());
                 case LogInReq:
@@ -154,14 +174,15 @@ public sealed class BinaryWebClientTests : IDisposable, BinaryWebClientHandler
         Assert.Equal(3, received.Count);
     }
 
-    public static TheoryData<string, string> UselessAnswers => new()
-    {
-        { "no answer", "" },
-        { "one byte", "00" },
-        { "an unknown message", "0000 0000000000000000 00000000 0100 0B00" },
-        { "another key", "0200 00000000000000000000000000000000" },
-        { "no packed bytes", "0001 0000000000000000 00000000 0100 0F01" },
-    };
+    public static TheoryData<string, string> UselessAnswers =>
+        new()
+        {
+            { "no answer", "" },
+            { "one byte", "00" },
+            { "an unknown message", "0000 0000000000000000 00000000 0100 0B00" },
+            { "another key", "0200 00000000000000000000000000000000" },
+            { "no packed bytes", "0001 0000000000000000 00000000 0100 0F01" },
+        };
 
     [Theory]
     [MemberData(nameof(UselessAnswers))]

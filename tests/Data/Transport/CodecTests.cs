@@ -64,11 +64,23 @@ public class CodecTests
     public void BodiesReturnUnderEveryKey()
     {
         var (handshake, session) = (XXTEA.Random(), XXTEA.Random());
-        var request = new ProtocolReq { UserNo = 5, PacketNo = 2, Protocol = new EmptyReq() };
+        var request = new ProtocolReq
+        {
+            UserNo = 5,
+            PacketNo = 2,
+            Protocol = new EmptyReq(),
+        };
         var account = new LoadUserInfoRes();
         for (var i = 0; i < 300; i++)
             account._userInfo._listUnitInfo.Add(new _UNIT_INFO { _nUnitNo = i });
-        foreach (var (mode, key) in new[] { (CipherMode.Plain, null), (CipherMode.HandshakeKey, handshake), (CipherMode.SessionKey, session) })
+        foreach (
+            var (mode, key) in new[]
+            {
+                (CipherMode.Plain, null),
+                (CipherMode.HandshakeKey, handshake),
+                (CipherMode.SessionKey, session),
+            }
+        )
         {
             var head = new RequestHead(mode, 5, 1, 2, 3);
             var body = WebBody.WriteRequest(head, request, key);

@@ -29,11 +29,17 @@ public sealed class TcpClientTests : IDisposable
 
     static byte[] Notice(string text) => Frames.Answer(new PROTOCOL_AGENT_CHAT_NOTIFY_REQ { NotifyMessage = text });
 
-    void Pump(Func<bool> until) => Assert.True(SpinWait.SpinUntil(() =>
-    {
-        client.Update();
-        return until();
-    }, 10_000));
+    void Pump(Func<bool> until) =>
+        Assert.True(
+            SpinWait.SpinUntil(
+                () =>
+                {
+                    client.Update();
+                    return until();
+                },
+                10_000
+            )
+        );
 
     [Fact]
     public void BurstsAndPiecesArriveWhole()
@@ -65,7 +71,7 @@ public sealed class TcpClientTests : IDisposable
         for (var i = 0; i < 200; i++)
             client.SendRequest(new PROTOCOL_GUILD_CHAT_LOGIN_REQ { GuildNo = i, Region = "" }, 42);
         var buffer = new FrameBuffer();
-        for (var i = 0; i < 200;)
+        for (var i = 0; i < 200; )
         {
             buffer.Received(server.Receive(buffer.Free().Span));
             for (; buffer.TryTake(out var frame); i++)

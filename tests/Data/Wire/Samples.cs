@@ -6,12 +6,21 @@ namespace Kestrin.Data.Tests;
 /// <summary>Makes messages and records with random content in every field.</summary>
 static class Samples
 {
-    static readonly string[] Texts = ["", "Ada", "é", "키스트린", "a longer text of more than one hundred and twenty-seven bytes, " +
-        "so that its length takes two bytes where lengths are written seven bits at a time"];
+    static readonly string[] Texts =
+    [
+        "",
+        "Ada",
+        "é",
+        "키스트린",
+        "a longer text of more than one hundred and twenty-seven bytes, "
+            + "so that its length takes two bytes where lengths are written seven bits at a time",
+    ];
 
     /// <summary>All classes that can be written and read by themselves.</summary>
-    public static IEnumerable<Type> Types => typeof(Protocol).Assembly.GetTypes().Where(type =>
-        type.IsSubclassOf(typeof(Protocol)) && !type.IsAbstract && type != typeof(ReTransmissionRes));
+    public static IEnumerable<Type> Types =>
+        typeof(Protocol)
+            .Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(Protocol)) && !type.IsAbstract && type != typeof(ReTransmissionRes));
 
     public static Protocol Random(Type type, Random random) => (Protocol)Value(type, random);
 
@@ -28,8 +37,10 @@ static class Samples
         if (type == typeof(float) || type == typeof(double))
             return Convert.ChangeType(random.Next(), type);
         if (type.IsPrimitive)
-            return Convert.ChangeType(random.NextInt64(Math.Min(long.MaxValue,
-                (long)Convert.ToDouble(type.GetField("MaxValue")!.GetValue(null)))), type);
+            return Convert.ChangeType(
+                random.NextInt64(Math.Min(long.MaxValue, (long)Convert.ToDouble(type.GetField("MaxValue")!.GetValue(null)))),
+                type
+            );
         if (type == typeof(int[]))
             return Enumerable.Range(0, 4).Select(_ => random.Next()).ToArray();
         if (type == typeof(Protocol))

@@ -22,33 +22,68 @@ public class WireTests
         (new _Guild_Domination_Queue(), "0000000000000000 02 E8030000 0000000000000000"),
         (new _BUFF_NATION { BuffNation = 2 }, "02" + new string('0', 60)),
         (new _USER_INFO(), new string('0', 2 * (118 + 24))),
-        (new ProtocolReq { UserNo = 5, PacketNo = 2, Protocol = new EmptyReq() }, "0500000000000000 02000000 0E01"),
-        (new ProtocolRes { UserNo = 5, PacketNo = 2, Result = ResultCode.Success, Protocol = new EmptyRes() },
-            "0500000000000000 02000000 0100 0F01"),
+        (
+            new ProtocolReq
+            {
+                UserNo = 5,
+                PacketNo = 2,
+                Protocol = new EmptyReq(),
+            },
+            "0500000000000000 02000000 0E01"
+        ),
+        (
+            new ProtocolRes
+            {
+                UserNo = 5,
+                PacketNo = 2,
+                Result = ResultCode.Success,
+                Protocol = new EmptyRes(),
+            },
+            "0500000000000000 02000000 0100 0F01"
+        ),
         (new ProtocolRes(), new string('0', 28)),
         (new LoadSelectingPacketReq { LoadingPacketList = [Packet.LoadUserInfoReq, Packet.TutorialListReq] }, "0200 0900 0901"),
         (new UnitLockReq { nUnitNo = 5, bLock = true }, "0500000000000000 01"),
         (new UnitCommentReadReq { CommentOrder = 2, UnitMaxLevelCateID = 1001 }, "02 E9030000"),
         (new ApplyStrategyReq { TeamType = eTeamType.PVP_DEFENSE, StrategyId = 3 }, "1E 03"),
         (new ShopGoodsPackageReq { ShopPackageCate = ePackageCate.PACKAGE_TOP_10 }, "23020000"),
-        (new StageWaveStartReq { nStageId = 1, dicTeamUnitNo = new() { [0] = [11, 12], [1] = [13] } },
-            "01000000 0200 00 0200 0B00000000000000 0C00000000000000 01 0100 0D00000000000000"),
-        (new PROTOCOL_GUILD_CHAT_LOGIN_REQ { UserNo = 1, LoginKey = 0xFFFFFFFF, Region = "" },
-            "0100000000000000 FFFFFFFF 0000000000000000 00"),
+        (
+            new StageWaveStartReq
+            {
+                nStageId = 1,
+                dicTeamUnitNo = new() { [0] = [11, 12], [1] = [13] },
+            },
+            "01000000 0200 00 0200 0B00000000000000 0C00000000000000 01 0100 0D00000000000000"
+        ),
+        (
+            new PROTOCOL_GUILD_CHAT_LOGIN_REQ
+            {
+                UserNo = 1,
+                LoginKey = 0xFFFFFFFF,
+                Region = "",
+            },
+            "0100000000000000 FFFFFFFF 0000000000000000 00"
+        ),
         (new BuyCashInitializeReq { UserLevel = 7, storeType = "é" }, "07000000 01000000 02C3A9 00000000 00000000"),
         (new DuplicateCheckUserNicknameReq { szNickname = "é" }, "01000000 02000000 C3A9"),
-        (new GuildCreateRes { Guild = new() { Exp = 9 } }, Convert.ToHexString([.. Fields(new _GUILD()), .. Fields(new _USER_BASE_INFO())])),
-        (new TimeShopNextRenewalTimeRes { NextRenewalTime = new() { [3] = new DateTime(7, DateTimeKind.Utc) } },
-            "0100 03000000 0700000000000040"),
+        (
+            new GuildCreateRes { Guild = new() { Exp = 9 } },
+            Convert.ToHexString([.. Fields(new _GUILD()), .. Fields(new _USER_BASE_INFO())])
+        ),
+        (
+            new TimeShopNextRenewalTimeRes { NextRenewalTime = new() { [3] = new DateTime(7, DateTimeKind.Utc) } },
+            "0100 03000000 0700000000000040"
+        ),
     ];
 
     [Fact]
     public void KnownMessagesHaveTheirExactBytes()
     {
-        var wrong = from known in Known
-                    let bytes = Hex(Fields(known.Message))
-                    where bytes != known.Bytes.Replace(" ", "")
-                    select $"{known.Message.GetType().Name}: {bytes}";
+        var wrong =
+            from known in Known
+            let bytes = Hex(Fields(known.Message))
+            where bytes != known.Bytes.Replace(" ", "")
+            select $"{known.Message.GetType().Name}: {bytes}";
         Assert.Empty(wrong);
     }
 
@@ -110,7 +145,10 @@ public class WireTests
                 Assert.Equal(2, reader.Position);
             }
         }
-        Assert.Equal([445, 37, 13, 26], new[] { 1, 10000, 20001, 30000 }.Select(first => read.Count(id => id >= first && id < first + 9999)));
+        Assert.Equal(
+            [445, 37, 13, 26],
+            new[] { 1, 10000, 20001, 30000 }.Select(first => read.Count(id => id >= first && id < first + 9999))
+        );
     }
 
     /// <summary>Bytes that claim more than they hold, or nest without end.</summary>
@@ -153,7 +191,9 @@ public class WireTests
             var read = Protocol.Deserialize<_STAMINA_INFO>(Wire.Reader(Fields(new _STAMINA_INFO { UpdateDateTime = date })));
             Assert.Equal((date, date.Kind), (read.UpdateDateTime, read.UpdateDateTime.Kind));
         }
-        var login = Protocol.Deserialize<KestrinTimeSyncRes>(Wire.Reader(Fields(new KestrinTimeSyncRes { KestrinDateTime = utc })));
+        var login = Protocol.Deserialize<KestrinTimeSyncRes>(
+            Wire.Reader(Fields(new KestrinTimeSyncRes { KestrinDateTime = utc }))
+        );
         Assert.Equal((utc, DateTimeKind.Unspecified), (login.KestrinDateTime, login.KestrinDateTime.Kind));
     }
 
@@ -163,7 +203,10 @@ public class WireTests
         var account = (_USER_INFO)Samples.Random(typeof(_USER_INFO), new Random(4));
         var copy = Fields(account.ToCopy());
         Assert.Equal(Fields(account)[..copy.Length], copy);
-        Assert.Equal((account.FestivalCoin, account.StagePoint), (account.GetWealth().FestivalCoint, account.GetWealth().StagePoint));
+        Assert.Equal(
+            (account.FestivalCoin, account.StagePoint),
+            (account.GetWealth().FestivalCoint, account.GetWealth().StagePoint)
+        );
     }
 
     [Fact]
@@ -181,6 +224,9 @@ public class WireTests
         orbs.Delete(7);
         orbs.DeleteResult(7);
         orbs.DeleteResult([7]);
-        Assert.Equal((2, 1, 2, 0), (orbs.Update()!.Count, orbs.DeleteLong()!.Count, orbs.DeleteResult()!.Count, orbs.InsertCount));
+        Assert.Equal(
+            (2, 1, 2, 0),
+            (orbs.Update()!.Count, orbs.DeleteLong()!.Count, orbs.DeleteResult()!.Count, orbs.InsertCount)
+        );
     }
 }

@@ -27,7 +27,8 @@ public sealed class DeckTests : ScreenTest
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             World.Step();
-            if (GC.GetAllocatedBytesForCurrentThread() > before) littering++;
+            if (GC.GetAllocatedBytesForCurrentThread() > before)
+                littering++;
         }
         Assert.InRange(littering, 0, 15);
     }
@@ -37,17 +38,20 @@ public sealed class DeckTests : ScreenTest
     {
         Open("Lobby", call => call.Goals.Reached(Goal.WearOrbs, 4));
         var rubies = Player.playerWallet.GetUserReource(EWalletType.Cash);
-        Play(PassNews + """
-            sleep 4
-            expect Wear four orbs
-            expect 4/4
-            click guideMissionBtn
-            wait storyConfirm
-            expect Tock
-            click storyConfirm
-            sleep 1
-            expect not Wear four orbs
-            """);
+        Play(
+            PassNews
+                + """
+                sleep 4
+                expect Wear four orbs
+                expect 4/4
+                click guideMissionBtn
+                wait storyConfirm
+                expect Tock
+                click storyConfirm
+                sleep 1
+                expect not Wear four orbs
+                """
+        );
         Assert.Equal(rubies + 10, Player.playerWallet.GetUserReource(EWalletType.Cash));
         OnServer(call => Assert.Equal(rubies + 10, call.Info.Ruby + call.Info.FreeRuby));
     }

@@ -1,6 +1,6 @@
-using Kestrin.Client.Units;
 using System.Numerics;
 using Kestrin.Client;
+using Kestrin.Client.Units;
 using Kestrin.Engine;
 
 namespace Kestrin.Desktop.Tests;
@@ -12,16 +12,22 @@ public sealed class HeroListTests : ScreenTest
     [Fact]
     public void AThousandHeroesScrollWithoutGarbage()
     {
-        Open("Ways", call =>
-        {
-            var heroes = call.Tables.GetUnitTableList().FindAll(unit => unit.unit_exclusive < 2);
-            for (var i = 0; i < 1000; i++) call.Gifts.AddHero(heroes[i % heroes.Count].id);
-        });
-        Play("""
+        Open(
+            "Ways",
+            call =>
+            {
+                var heroes = call.Tables.GetUnitTableList().FindAll(unit => unit.unit_exclusive < 2);
+                for (var i = 0; i < 1000; i++)
+                    call.Gifts.AddHero(heroes[i % heroes.Count].id);
+            }
+        );
+        Play(
+            """
             click Train
             wait heroListPlace
             sleep 0.5
-            """);
+            """
+        );
         Assert.True(List.Heroes.Count > 1000);
         Scroll(200);
         var before = GC.GetAllocatedBytesForCurrentThread();

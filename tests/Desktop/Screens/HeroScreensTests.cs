@@ -1,6 +1,6 @@
+using Kestrin.Client;
 using Kestrin.Client.HeroInformation;
 using Kestrin.Client.TeamSetting;
-using Kestrin.Client;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -9,17 +9,23 @@ namespace Kestrin.Desktop.Tests;
 
 public sealed class HeroScreensTests : ScreenTest
 {
-    const int Maud = 221, Ida = 2011, Linnet = 701, MostlyBrave = 6001;
+    const int Maud = 221,
+        Ida = 2011,
+        Linnet = 701,
+        MostlyBrave = 6001;
 
     [Fact]
     public void TeamsAndTitlesAreThereAgainAfterARestart()
     {
-        Open("HeroManagement1", call =>
-        {
-            call.Gifts.AddHero(Maud, 4);
-            call.Gifts.AddHero(Ida);
-            call.Info._listAcquiredTitle.Add(MostlyBrave);
-        });
+        Open(
+            "HeroManagement1",
+            call =>
+            {
+                call.Gifts.AddHero(Maud, 4);
+                call.Gifts.AddHero(Ida);
+                call.Info._listAcquiredTitle.Add(MostlyBrave);
+            }
+        );
         Play(Script("heroes"));
         OnServer(call =>
         {
@@ -37,7 +43,8 @@ public sealed class HeroScreensTests : ScreenTest
     public void TheSharedListGoesWithItsScreen()
     {
         Open("HeroManagement1");
-        Play("""
+        Play(
+            """
             wait teamFightingPowerLabel
             sleep 1
             click leader
@@ -52,7 +59,8 @@ public sealed class HeroScreensTests : ScreenTest
             wait titleButton
             sleep 1
             expect not 3/60
-            """);
+            """
+        );
     }
 
     [Fact]
@@ -63,30 +71,42 @@ public sealed class HeroScreensTests : ScreenTest
         var screen = World.Find<HeroManageCtrl>()!;
         LobbyMenuData.Shared.CurrentTargetUnitUID = Player.netPlayerData.CurrStageTeamData[0];
         screen.OpenWindowOnce("RelationShipWindow", UGameStatices.CONST_TAG_RelationShipCtrl);
-        Play("""
+        Play(
+            """
             wait ownTitle
             expect Rook
             expect Not aboard
             key escape
             expect not Not aboard
-            """);
-        screen.OpenWindowOnce("AcquisitionWindow", UGameStatices.CONST_TAG_HeroAcquisitionCtrl, window => ((HeroAcquisitionCtrl)window).Init(Linnet));
-        Play("""
+            """
+        );
+        screen.OpenWindowOnce(
+            "AcquisitionWindow",
+            UGameStatices.CONST_TAG_HeroAcquisitionCtrl,
+            window => ((HeroAcquisitionCtrl)window).Init(Linnet)
+        );
+        Play(
+            """
             expect On board from the start
             key escape
             expect not On board from the start
-            """);
+            """
+        );
     }
 
     [Fact]
     public void OnlyWhoFitsComesIntoATeam()
     {
-        Open("HeroManagement1", call =>
-        {
-            call.Gifts.AddHero(Linnet, 5);
-            call.Gifts.AddHero(811); // trains others and doesn't fight
-        });
-        Play("""
+        Open(
+            "HeroManagement1",
+            call =>
+            {
+                call.Gifts.AddHero(Linnet, 5);
+                call.Gifts.AddHero(811); // trains others and doesn't fight
+            }
+        );
+        Play(
+            """
             wait teamFightingPowerLabel
             sleep 0.5
             carry 358,490 546,240
@@ -97,7 +117,8 @@ public sealed class HeroScreensTests : ScreenTest
             carry 450,490 114,240
             expect Helpers don't fight.
             carry 358,490 114,240
-            """);
+            """
+        );
         Until(() => Player.netPlayerData.stageTeamDatas[1].IsValid());
     }
 
@@ -107,11 +128,27 @@ public sealed class HeroScreensTests : ScreenTest
         Open("HeroManagement1");
         Play("wait teamFightingPowerLabel");
         var friend = Player.netOtherUserData;
-        friend.SetUserUnitData([new() { _nUnitNo = 77, _nUnitId = Ida, _nGrade = 4, _nLevel = 1 }, new() { _nUnitNo = 78, _nUnitId = Maud, _nGrade = 3, _nLevel = 1 }]);
+        friend.SetUserUnitData([
+            new()
+            {
+                _nUnitNo = 77,
+                _nUnitId = Ida,
+                _nGrade = 4,
+                _nLevel = 1,
+            },
+            new()
+            {
+                _nUnitNo = 78,
+                _nUnitId = Maud,
+                _nGrade = 3,
+                _nLevel = 1,
+            },
+        ]);
         friend.stageTeamDatas[0][0] = 77;
         Player.currentNetworkType = EUnitNetworkType.Friend;
         CommonSceneManager.Instance.ActiveScene(SceneName.HeroManagement1);
-        Play("""
+        Play(
+            """
             sleep 0.5
             expect not Shore leave
             carry 174,490 250,240
@@ -122,7 +159,8 @@ public sealed class HeroScreensTests : ScreenTest
             expect not Reinforce
             click rightUnitButton
             expect Maud
-            """);
+            """
+        );
         Assert.Equal([77, 0, 0, 0, 0, 0], friend.stageTeamDatas[0].AllUnitNos);
     }
 }

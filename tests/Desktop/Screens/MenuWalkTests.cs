@@ -10,7 +10,8 @@ public sealed class MenuWalkTests : ScreenTest
     public void TheBackKeyLeadsOutOfEveryDepth()
     {
         Open("Ways");
-        Play("""
+        Play(
+            """
             click Train
             wait heroListPlace
             sleep 0.5
@@ -30,7 +31,8 @@ public sealed class MenuWalkTests : ScreenTest
             expect Leave the game?
             key escape
             expect not Leave the game?
-            """);
+            """
+        );
         Assert.Equal(SceneName.Lobby, CommonSceneManager.Instance.CurrentActiveScene());
     }
 
@@ -38,12 +40,14 @@ public sealed class MenuWalkTests : ScreenTest
     public void ALostConnectionIsToldAndTheScreenGoesOn()
     {
         Open("Ways", call => call.Gifts.AddHero(701));
-        Play("""
+        Play(
+            """
             click Train
             wait heroListPlace
             click autoSelectBtn
             click price
-            """);
+            """
+        );
         var startAgain = StopServer();
         AWebClientModule.instance!.client.TimeOut = 50; // milliseconds of each attempt
         Play("click confirmBtn");

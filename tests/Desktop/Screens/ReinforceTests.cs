@@ -1,5 +1,5 @@
-using Kestrin.Client.Growth;
 using Kestrin.Client;
+using Kestrin.Client.Growth;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
@@ -12,25 +12,33 @@ public sealed class ReinforceTests : ScreenTest
     [Fact]
     public void AHeroLearnsFromOthersWhoThenAreGone()
     {
-        Open("Ways", call =>
-        {
-            for (var i = 0; i < 3; i++) call.Gifts.AddHero(Button);
-        });
+        Open(
+            "Ways",
+            call =>
+            {
+                for (var i = 0; i < 3; i++)
+                    call.Gifts.AddHero(Button);
+            }
+        );
         var hero = Player.netPlayerData.CurrStageTeamData[0];
         var (gold, crew) = (Player.playerWallet.GetUserReource(EWalletType.Gold), Player.netPlayerData.unitDatas.Count);
-        Play("""
+        Play(
+            """
             wait Ways
             click Train
             wait heroListPlace
             click autoSelectBtn
             expect 3/5
-            """);
+            """
+        );
         var worth = World.Find<MaterialPicker>()!.Exp;
         Player.netPlayerData.orbDatas[1] = new UNetworkOrbData(1, 0) { useUnitNo = World.Find<MaterialPicker>()!.Chosen[0] };
-        Play("""
+        Play(
+            """
             click price
             click confirmBtn
-            """);
+            """
+        );
         Until(() => World.Find("closeBtn") != null);
         Assert.Equal(crew - 3, Player.netPlayerData.unitDatas.Count);
         Assert.Empty(Player.netPlayerData.orbDatas);
@@ -38,7 +46,10 @@ public sealed class ReinforceTests : ScreenTest
         {
             // The lessons may go better than promised.
             Assert.Equal(crew - 3, call.Info._listUnitInfo.Count);
-            Assert.Contains(call.Info._listUnitInfo.Find(unit => unit._nUnitNo == hero)!._nExp, new[] { worth, worth * 3 / 2, worth * 2 });
+            Assert.Contains(
+                call.Info._listUnitInfo.Find(unit => unit._nUnitNo == hero)!._nExp,
+                new[] { worth, worth * 3 / 2, worth * 2 }
+            );
             Assert.Equal(call.Info.Gold, Player.playerWallet.GetUserReource(EWalletType.Gold));
             Assert.True(call.Info.Gold < gold);
         });

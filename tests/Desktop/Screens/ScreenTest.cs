@@ -27,11 +27,17 @@ public abstract class ScreenTest : IDisposable
         GameServers.Use($"{server.Address}");
     }
 
-    LocalServer Start(int port) => LocalServer.Start(new ServerOptions
-    {
-        Data = folder, Tables = new TableFolder(Checkout.Path("content/tables")), Random = new Random(7), ChatPause = TimeSpan.FromHours(1),
-        Port = port,
-    });
+    LocalServer Start(int port) =>
+        LocalServer.Start(
+            new ServerOptions
+            {
+                Data = folder,
+                Tables = new TableFolder(Checkout.Path("content/tables")),
+                Random = new Random(7),
+                ChatPause = TimeSpan.FromHours(1),
+                Port = port,
+            }
+        );
 
     /// <summary>Gives back what starts it again at the same address.</summary>
     protected Action StopServer()
@@ -54,7 +60,8 @@ public abstract class ScreenTest : IDisposable
 
     void Note(LogLine line)
     {
-        if (line.Level == LogLevel.Error) errors.Add(line.Text);
+        if (line.Level == LogLevel.Error)
+            errors.Add(line.Text);
     }
 
     /// <summary>Signs in and shows the scene.</summary>
@@ -93,7 +100,8 @@ public abstract class ScreenTest : IDisposable
         SignInTo(scene);
     }
 
-    protected void OnServer(Action<Call> act) => server.Game.Run(() => act(new Call(server.Game, server.Game.Store.FindAccount(Name)!)));
+    protected void OnServer(Action<Call> act) =>
+        server.Game.Run(() => act(new Call(server.Game, server.Game.Store.FindAccount(Name)!)));
 
     /// <summary>Fails with the first line that does, and with every error in the log.</summary>
     protected void Play(string script)

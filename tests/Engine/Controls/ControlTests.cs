@@ -11,7 +11,8 @@ public class ControlTests : ScreenTest
         var toggle = Place<Toggle>(name, x, 0);
         toggle.Group = group;
         toggle.Changed.Add(() => said.Add($"{name} {(toggle.Value ? "on" : "off")} {Toggle.Current!.Name}"));
-        if (hidden) toggle.Object.SetActive(false);
+        if (hidden)
+            toggle.Object.SetActive(false);
         return toggle;
     }
 
@@ -48,7 +49,10 @@ public class ControlTests : ScreenTest
     [Fact]
     public void Controls_show_their_state_by_the_sprite_s_family()
     {
-        var sheet = string.Join('\n', new[] { "normal", "hover", "pressed", "selected" }.Select((state, i) => $"row-{state} {i * 4} 0 4 4 0 0 0 0 4 4"));
+        var sheet = string.Join(
+            '\n',
+            new[] { "normal", "hover", "pressed", "selected" }.Select((state, i) => $"row-{state} {i * 4} 0 4 4 0 0 0 0 4 4")
+        );
         var atlas = Atlas.Make("kit", new Picture(16, 4, new byte[16 * 4 * 4]), sheet);
         var button = Place<Button>("row", 0, 0);
         Engine.World.DestroyNow(button.Get<Widget>());
@@ -130,7 +134,8 @@ public class ControlTests : ScreenTest
         Assert.Equal("", Said());
     }
 
-    Slider AddBar<T>(float x, float y) where T : Slider, new()
+    Slider AddBar<T>(float x, float y)
+        where T : Slider, new()
     {
         var bar = Place<T>("bar", x, y, 200, 20);
         var fill = new SceneObject("fill", bar.Object).Add<Widget>();
@@ -144,7 +149,8 @@ public class ControlTests : ScreenTest
     {
         var bar = AddBar<Slider>(100, 0);
         bar.Changed.Add(() => said.Add($"{ProgressBar.Current!.Value}"));
-        foreach (var value in new[] { 1.5f, -1, 0.5f, float.NaN, 0.25f }) bar.Value = value;
+        foreach (var value in new[] { 1.5f, -1, 0.5f, float.NaN, 0.25f })
+            bar.Value = value;
         Assert.Equal("1, 0, 0.5, 0, 0.25", Said());
         Assert.Equal((50, -75f), (bar.Foreground!.Width, bar.Foreground.Transform.LocalPosition.X));
         Hand.Drag(At(50, 0), At(150, 100), 2);
@@ -169,7 +175,8 @@ public class ControlTests : ScreenTest
         var view = holder.Add<ScrollView>();
         view.VerticalBar = (ScrollBar)AddBar<ScrollBar>(300, 0);
         view.VerticalBar.Direction = BarDirection.TopToBottom;
-        for (var i = 0; i < 10; i++) Place<DragScroll>($"cell{i}", 0, 500 - i * 100, 200, 100, parent: holder);
+        for (var i = 0; i < 10; i++)
+            Place<DragScroll>($"cell{i}", 0, 500 - i * 100, 200, 100, parent: holder);
         return view;
     }
 
@@ -194,7 +201,16 @@ public class ControlTests : ScreenTest
         Steps(120);
         Assert.InRange(view.Transform.LocalPosition.Y, thrown + 20, 300);
 
-        Hand.MoveTo(At(0, 140)).Press().MoveTo(At(0, -140)).Release().Wait(5).MoveTo(At(0, 140)).Press().MoveTo(At(0, -140)).Wait(20).Release();
+        Hand.MoveTo(At(0, 140))
+            .Press()
+            .MoveTo(At(0, -140))
+            .Release()
+            .Wait(5)
+            .MoveTo(At(0, 140))
+            .Press()
+            .MoveTo(At(0, -140))
+            .Wait(20)
+            .Release();
         Play();
         Assert.True(view.Transform.LocalPosition.Y < -400);
         Steps(200);
@@ -225,7 +241,8 @@ public class ControlTests : ScreenTest
     {
         var view = AddList();
         view.ResetPosition();
-        foreach (var cell in view.Object.Children) cell.Get<Collider>()!.Enabled = cell.Name == "cell0";
+        foreach (var cell in view.Object.Children)
+            cell.Get<Collider>()!.Enabled = cell.Name == "cell0";
         Hand.Drag(At(0, -100), At(0, 0), 3);
         Play();
         Assert.InRange(view.Transform.LocalPosition.Y, -310, -200);

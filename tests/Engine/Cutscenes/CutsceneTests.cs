@@ -12,13 +12,18 @@ public class CutsceneTests : WorldTest
         public override void OnEnter()
         {
             Said.Add($"{Name} enter");
-            if (Does == "pause") Cutscene.Pause();
-            if (Does == "stop") Cutscene.Stop();
-            if (Does == "unload") Engine.World.DestroyNow(Cutscene.Object);
+            if (Does == "pause")
+                Cutscene.Pause();
+            if (Does == "stop")
+                Cutscene.Stop();
+            if (Does == "unload")
+                Engine.World.DestroyNow(Cutscene.Object);
         }
 
         public override void OnUpdate(float time) => Last = time;
+
         public override void OnExit() => Said.Add($"{Name} exit");
+
         public override void OnReverse() => Said.Add($"{Name} reverse");
 
         public float Last = -1;
@@ -187,22 +192,29 @@ public class CutsceneTests : WorldTest
     [Fact]
     public void ACutsceneIsWrittenAsText()
     {
-        Resources.Add(new MemorySource(("scenes/story.xml", """
-            <scene>
-              <object id="ida" />
-              <camera id="eye" active="false" />
-              <cutscene id="story" director="#eye" playAutomatically="true">
-                <Cutscene><sections><section name="Harbour" time="1.5" /></sections></Cutscene>
-                <group actor="#ida">
-                  <track name="Ways">
-                    <MoveClip start="0" length="1" path="0 0 0; 2 0 0" turns="0 0 0; 0 90 0" ease="smooth" />
-                    <MoveClip start="1" length="1" path="2 0 0; 2 0 6" />
-                  </track>
-                </group>
-                <track name="Shots"><CameraClip start="0.5" length="0.5" path="0 2 -4" lookAt="#ida" fieldOfView="40 20" /></track>
-              </cutscene>
-            </scene>
-            """)));
+        Resources.Add(
+            new MemorySource(
+                (
+                    "scenes/story.xml",
+                    """
+                    <scene>
+                      <object id="ida" />
+                      <camera id="eye" active="false" />
+                      <cutscene id="story" director="#eye" playAutomatically="true">
+                        <Cutscene><sections><section name="Harbour" time="1.5" /></sections></Cutscene>
+                        <group actor="#ida">
+                          <track name="Ways">
+                            <MoveClip start="0" length="1" path="0 0 0; 2 0 0" turns="0 0 0; 0 90 0" ease="smooth" />
+                            <MoveClip start="1" length="1" path="2 0 0; 2 0 6" />
+                          </track>
+                        </group>
+                        <track name="Shots"><CameraClip start="0.5" length="0.5" path="0 2 -4" lookAt="#ida" fieldOfView="40 20" /></track>
+                      </cutscene>
+                    </scene>
+                    """
+                )
+            )
+        );
         Engine.World.AddScenes(new SceneFiles());
         var load = Engine.World.Load("story");
         Steps(1);

@@ -6,24 +6,34 @@ public class DriveScriptTests : WorldTest
 {
     public DriveScriptTests()
     {
-        Resources.Add(new MemorySource(("scenes/Desk.xml", """
-            <scene layer="UI">
-              <object><UIRoot /><camera orthographic="true" size="1" near="-100" far="100"><UICamera /></camera>
-                <panel>
-                  <object id="ctrl"><Desk note="#note" /></object>
-                  <label id="note" text="[FF0000]Quiet[-]" at="0 200" size="300 30" />
-                  <button id="bell" size="100 50" click="#ctrl.Ring"><label text="Ring" size="90 30" /></button>
-                  <area id="sheet" at="400 0" size="200 200" /><button id="below" at="400 0" size="50 50" depth="-1" />
-                </panel>
-              </object>
-            </scene>
-            """)));
+        Resources.Add(
+            new MemorySource(
+                (
+                    "scenes/Desk.xml",
+                    """
+                    <scene layer="UI">
+                      <object><UIRoot /><camera orthographic="true" size="1" near="-100" far="100"><UICamera /></camera>
+                        <panel>
+                          <object id="ctrl"><Desk note="#note" /></object>
+                          <label id="note" text="[FF0000]Quiet[-]" at="0 200" size="300 30" />
+                          <button id="bell" size="100 50" click="#ctrl.Ring"><label text="Ring" size="90 30" /></button>
+                          <area id="sheet" at="400 0" size="200 200" /><button id="below" at="400 0" size="50 50" depth="-1" />
+                        </panel>
+                      </object>
+                    </scene>
+                    """
+                )
+            )
+        );
         Engine.World.AddScenes(new SceneFiles());
         Engine.World.Load("Desk");
     }
 
     [Theory]
-    [InlineData("wait Desk\nexpect Quiet\nclick bell # by name\nexpect 1 rings\nclick Ring\nclick panel/bell\nexpect 3 rings\nexpect not Quiet", null)]
+    [InlineData(
+        "wait Desk\nexpect Quiet\nclick bell # by name\nexpect 1 rings\nclick Ring\nclick panel/bell\nexpect 3 rings\nexpect not Quiet",
+        null
+    )]
     [InlineData("wait Desk\n\nwait Lobby 2", "line 3: wait Lobby 2: was not shown within 2 s")]
     [InlineData("wait Desk\nclick below", "covered by")]
     [InlineData("wait Desk\nclick nobody", "is not there")]
@@ -32,8 +42,10 @@ public class DriveScriptTests : WorldTest
     public void StepsAndWhatFails(string script, string? error)
     {
         var result = DriveScript.Play(script);
-        if (error == null) Assert.Null(result);
-        else Assert.Contains(error, result);
+        if (error == null)
+            Assert.Null(result);
+        else
+            Assert.Contains(error, result);
     }
 }
 

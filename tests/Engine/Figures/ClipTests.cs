@@ -15,7 +15,8 @@ public class ClipTests : WorldTest
         void Note(string? what)
         {
             Heard.Add(what ?? "");
-            if (what != Restarts) return;
+            if (what != Restarts)
+                return;
             Restarts = null;
             Get<ClipPlayer>()!.Stop();
             Get<ClipPlayer>()!.Play();
@@ -31,11 +32,19 @@ public class ClipTests : WorldTest
         o = new SceneObject("Box");
         listener = o.Add<Listener>();
         player = o.Add<ClipPlayer>();
-        player.AddClip(Read("""
-            <clip name="Open" length="1"><move position="0: 0 0 0; 1: 10 0 0" alpha="0: 0; 1: 1" ease="linear" />
-              <event at="0" call="Note" with="start" /><event at="1" call="Note" with="end" /></clip>
-            """));
-        player.AddClip(Read("""<clip name="Turn" length="1" wrap="loop"><move position="0: 0 0 0; 1: 0 10 0" ease="linear" /><event at="0.5" call="Note" with="half" /></clip>"""));
+        player.AddClip(
+            Read(
+                """
+                <clip name="Open" length="1"><move position="0: 0 0 0; 1: 10 0 0" alpha="0: 0; 1: 1" ease="linear" />
+                  <event at="0" call="Note" with="start" /><event at="1" call="Note" with="end" /></clip>
+                """
+            )
+        );
+        player.AddClip(
+            Read(
+                """<clip name="Turn" length="1" wrap="loop"><move position="0: 0 0 0; 1: 0 10 0" ease="linear" /><event at="0.5" call="Note" with="half" /></clip>"""
+            )
+        );
     }
 
     static Clip Read(string text) => ClipFile.Read(XElement.Parse(text))!;
@@ -171,8 +180,22 @@ public class ClipTests : WorldTest
         figure.Bones = [hips.Transform, arm.Transform];
         figure.Rest = [Placement.None, new Placement(new Vector3(0, 1, 0), Quaternion.Identity, Vector3.One)];
         var player = root.Add<ClipPlayer>();
-        player.AddClip(new Clip { Name = "Still", Length = 1, Wrap = WrapMode.Loop });
-        player.AddClip(new Clip { Name = "Wave", Length = 1, Bones = [new BoneTrack("arm", null, [Angles.Turn(0, 0, 90)], null), new BoneTrack("tail", null, null, null)] });
+        player.AddClip(
+            new Clip
+            {
+                Name = "Still",
+                Length = 1,
+                Wrap = WrapMode.Loop,
+            }
+        );
+        player.AddClip(
+            new Clip
+            {
+                Name = "Wave",
+                Length = 1,
+                Bones = [new BoneTrack("arm", null, [Angles.Turn(0, 0, 90)], null), new BoneTrack("tail", null, null, null)],
+            }
+        );
         return root;
     }
 

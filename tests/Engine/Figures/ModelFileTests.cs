@@ -14,10 +14,15 @@ public class ModelFileTests : WorldTest
         var arm = root.CreateNode("Bip001").CreateNode("arm");
         arm.LocalTransform = new AffineTransform(Vector3.One, Quaternion.Identity, new Vector3(1, 2, 0));
         var clip = model.CreateAnimation("Wave");
-        clip.CreateRotationChannel(arm, new Dictionary<float, Quaternion>
-        {
-            [0] = Quaternion.Identity, [0.5f] = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2), [1] = Quaternion.Identity,
-        });
+        clip.CreateRotationChannel(
+            arm,
+            new Dictionary<float, Quaternion>
+            {
+                [0] = Quaternion.Identity,
+                [0.5f] = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2),
+                [1] = Quaternion.Identity,
+            }
+        );
         var stream = new MemoryStream();
         model.WriteGLB(stream);
         stream.Position = 0;
@@ -46,7 +51,8 @@ public class ModelFileTests : WorldTest
     public void ManyFiguresStepWithoutGarbage()
     {
         var template = ModelFile.Read(File(), "clip Wave 30 loop", "hero")!;
-        for (var i = 0; i < 20; i++) World.Copy(template).Get<ClipPlayer>()!.Play("Wave");
+        for (var i = 0; i < 20; i++)
+            World.Copy(template).Get<ClipPlayer>()!.Play("Wave");
         Steps(200);
         var before = GC.GetAllocatedBytesForCurrentThread();
         Steps(100);

@@ -7,11 +7,14 @@ public class JsonTests
     [Fact]
     public void KindsStayApartAndMembersKeepTheirOrder()
     {
-        var map = (JsonMap)Json.Read("""
-            # a monster
-            { "z": 5, "a": 5.0, # why not
-              "big": 5000000000, "list": [ -1, 1e3, true, null, "\u00e9\n\"" ], "한국": {} }
-            """)!;
+        var map = (JsonMap)
+            Json.Read(
+                """
+                # a monster
+                { "z": 5, "a": 5.0, # why not
+                  "big": 5000000000, "list": [ -1, 1e3, true, null, "\u00e9\n\"" ], "한국": {} }
+                """
+            )!;
         Assert.Equal(["z", "a", "big", "list", "한국"], map.Keys);
         Assert.Equal([5, 5f, 5000000000L], map.Values.Take(3));
         Assert.Equal([-1, 1000f, true, null, "é\n\""], (List<object?>)map["list"]!);

@@ -16,7 +16,9 @@ public class InputTests : WorldTest
         for (var i = 0; i < 5; i++)
         {
             Steps(1);
-            seen.Add($"{(Input.Down(Key.A) ? "d" : "")}{(Input.Typed(Key.A) ? "t" : "")}{(Input.Held(Key.A) ? "h" : "")}{(Input.Up(Key.A) ? "u" : "")}");
+            seen.Add(
+                $"{(Input.Down(Key.A) ? "d" : "")}{(Input.Typed(Key.A) ? "t" : "")}{(Input.Held(Key.A) ? "h" : "")}{(Input.Up(Key.A) ? "u" : "")}"
+            );
         }
         Assert.Equal(["dth", "th", "h", "u", ""], seen);
     }
@@ -38,7 +40,8 @@ public class InputTests : WorldTest
     [Fact]
     public void Fingers_keep_their_ids_and_tell_their_way()
     {
-        script.Then(e => e.Touch(7, TouchPhase.Began, new(10, 10)))
+        script
+            .Then(e => e.Touch(7, TouchPhase.Began, new(10, 10)))
             .Then(e =>
             {
                 e.Touch(8, TouchPhase.Began, new(50, 50));
@@ -46,7 +49,10 @@ public class InputTests : WorldTest
             })
             .Then(e => e.Touch(7, TouchPhase.Ended, new(13, 14)));
         Steps(2);
-        Assert.Equal([new Touch(7, TouchPhase.Moved, new(13, 14), new(3, 4)), new Touch(8, TouchPhase.Began, new(50, 50), default)], Input.Touches);
+        Assert.Equal(
+            [new Touch(7, TouchPhase.Moved, new(13, 14), new(3, 4)), new Touch(8, TouchPhase.Began, new(50, 50), default)],
+            Input.Touches
+        );
         Steps(1);
         Assert.Equal([TouchPhase.Ended, TouchPhase.Stationary], Input.Touches.Select(t => t.Phase));
         Steps(1);

@@ -26,7 +26,15 @@ public abstract class ScreenTest : WorldTest
     }
 
     /// <summary>A widget that can be touched, placed from the middle of the screen.</summary>
-    protected T Place<T>(string name, float x, float y, int width = 100, int height = 50, int depth = 0, SceneObject? parent = null)
+    protected T Place<T>(
+        string name,
+        float x,
+        float y,
+        int width = 100,
+        int height = 50,
+        int depth = 0,
+        SceneObject? parent = null
+    )
         where T : Component, new()
     {
         var o = new SceneObject(name, parent ?? Screen);
@@ -44,6 +52,7 @@ public abstract class ScreenTest : WorldTest
     /// <summary>Steps until the hand has done everything.</summary>
     protected void Play()
     {
-        while (Hand.Pending > 0) Steps(1);
+        while (Hand.Pending > 0)
+            Steps(1);
     }
 }

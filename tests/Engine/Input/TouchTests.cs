@@ -8,7 +8,8 @@ public class TouchTests : ScreenTest
 
     sealed class Feeler : Component, IPress, IDrag, IClick, IHover
     {
-        public bool Cancels, HidesOnPress;
+        public bool Cancels,
+            HidesOnPress;
 
         void Say(string what)
         {
@@ -20,16 +21,20 @@ public class TouchTests : ScreenTest
         public void OnPress(bool pressed)
         {
             Say(pressed ? "down" : "up");
-            if (Cancels) UICamera.CurrentTouch!.CancelClick();
-            if (HidesOnPress && pressed) Object.SetActive(false);
+            if (Cancels)
+                UICamera.CurrentTouch!.CancelClick();
+            if (HidesOnPress && pressed)
+                Object.SetActive(false);
         }
 
         public void OnDrag(Vector2 delta) => Say($"drag {delta.X} {delta.Y}");
+
         public void OnClick() => Say("click");
 
         public void OnHover(bool over)
         {
-            if (Name == "hover") Say(over ? "over" : "away");
+            if (Name == "hover")
+                Say(over ? "over" : "away");
         }
     }
 
@@ -132,12 +137,14 @@ public class TouchTests : ScreenTest
     {
         Place<Feeler>("a", -200, 0);
         Place<Feeler>("b", 200, 0);
-        void Both() => Hand.Then(e => e.Touch(0, TouchPhase.Began, At(-200, 0))).Then(e => e.Touch(1, TouchPhase.Began, At(200, 0)))
-            .Then(e =>
-            {
-                e.Touch(0, TouchPhase.Ended, At(-200, 0));
-                e.Touch(1, TouchPhase.Ended, At(200, 0));
-            });
+        void Both() =>
+            Hand.Then(e => e.Touch(0, TouchPhase.Began, At(-200, 0)))
+                .Then(e => e.Touch(1, TouchPhase.Began, At(200, 0)))
+                .Then(e =>
+                {
+                    e.Touch(0, TouchPhase.Ended, At(-200, 0));
+                    e.Touch(1, TouchPhase.Ended, At(200, 0));
+                });
         Both();
         Assert.Equal("a down, b down, a up, a click, b up, b click", Heard());
         Eye.MultiTouch = false;

@@ -27,7 +27,8 @@ public class LayoutTests : WorldTest
         var grid = holder.Add<Grid>();
         (grid.CellWidth, grid.CellHeight, grid.MaxPerLine) = (100, 50, 2);
         holder.SetActive(false);
-        foreach (var cell in old) Engine.World.Destroy(cell);
+        foreach (var cell in old)
+            Engine.World.Destroy(cell);
         var cells = Children("10", "3", "hidden", "2");
         cells[2].SetActive(false);
         grid.Reposition();
@@ -70,19 +71,22 @@ public class LayoutTests : WorldTest
         view.Add<ScrollView>();
         holder.SetParent(view, keepWorld: false);
         Children("0", "1", "2", "3", "4", "5");
-        foreach (var (child, i) in holder.Children.Select((child, i) => (child, i))) child.Transform.LocalPosition = new(0, 200 - i * 100, 0);
+        foreach (var (child, i) in holder.Children.Select((child, i) => (child, i)))
+            child.Transform.LocalPosition = new(0, 200 - i * 100, 0);
         var list = holder.Add<WrapList>();
         Dictionary<SceneObject, int> shown = [];
         (list.MinIndex, list.MaxIndex, list.OnInitializeItem) = (-2, 50, (item, _, number) => shown[item] = number);
         Steps(1);
         Assert.Equal([-2, -1, 0, 1, 2, 3], shown.Values.Order());
-        for (var i = 0; i < 20; i++) panel.Scroll(new(0, 50));
+        for (var i = 0; i < 20; i++)
+            panel.Scroll(new(0, 50));
         Assert.Equal(6, holder.Children.Count);
         Assert.Equal(Enumerable.Range(shown.Values.Min(), 6), shown.Values.Order());
         Assert.InRange(shown.Values.Min(), 6, 9);
         list.MinIndex = list.MaxIndex = 0;
         var before = holder.Children.Select(child => child.Transform.LocalPosition).ToArray();
-        for (var i = 0; i < 20; i++) panel.Scroll(new(0, 50));
+        for (var i = 0; i < 20; i++)
+            panel.Scroll(new(0, 50));
         Assert.Equal(before, holder.Children.Select(child => child.Transform.LocalPosition));
     }
 
@@ -95,7 +99,8 @@ public class LayoutTests : WorldTest
         scroll.Movement = ScrollMovement.Horizontal;
         holder.SetParent(view, keepWorld: false);
         var cells = Children("0", "1", "2");
-        for (var i = 0; i < 3; i++) cells[i].Transform.LocalPosition = new(i * 200, 0, 0);
+        for (var i = 0; i < 3; i++)
+            cells[i].Transform.LocalPosition = new(i * 200, 0, 0);
         var center = holder.Add<CenterOnChild>();
         Steps(1);
         Assert.Same(cells[0], center.CenteredObject);

@@ -9,7 +9,8 @@ public sealed class MemorySource : IResourceSource
 
     public MemorySource(params (string Path, string Text)[] files)
     {
-        foreach (var (path, text) in files) this.files[path] = Encoding.UTF8.GetBytes(text);
+        foreach (var (path, text) in files)
+            this.files[path] = Encoding.UTF8.GetBytes(text);
     }
 
     public IReadOnlyCollection<string> Paths => files.Keys;

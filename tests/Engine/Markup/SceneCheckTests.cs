@@ -34,14 +34,34 @@ public class SceneCheckTests : WorldTest
     [InlineData("<SelfDestroy />", null)]
     public void EffectsMustGo(string mark, string? reason)
     {
-        Resources.Add(new MemorySource(("templates/Boom.xml", $"<template><object><ParticleSystem burst=\"5\" />{mark}</object></template>")));
-        Assert.Equal(reason, SceneCheck.Check(Resources.Files("templates/boom").Single()).SingleOrDefault()?.Reason.Split(": ")[1].Split(" when")[0]);
+        Resources.Add(
+            new MemorySource(
+                ("templates/Boom.xml", $"<template><object><ParticleSystem burst=\"5\" />{mark}</object></template>")
+            )
+        );
+        Assert.Equal(
+            reason,
+            SceneCheck
+                .Check(Resources.Files("templates/boom").Single())
+                .SingleOrDefault()
+                ?.Reason.Split(": ")[1]
+                .Split(" when")[0]
+        );
     }
 
     [Theory]
-    [InlineData("<label text=\"One\" at=\"0 0\" size=\"100 30\" /><label text=\"Two\" at=\"10 5\" size=\"100 30\" />", "lies over")]
-    [InlineData("<label text=\"One\" at=\"0 0\" size=\"100 30\" /><label text=\"Two\" at=\"10 5\" size=\"100 30\" active=\"false\" />", null)]
-    [InlineData("<label text=\"One\" at=\"0 0\" size=\"100 30\" /><label text=\"Two\" at=\"10 5\" size=\"100 30\" allow=\"overlap\" />", null)]
+    [InlineData(
+        "<label text=\"One\" at=\"0 0\" size=\"100 30\" /><label text=\"Two\" at=\"10 5\" size=\"100 30\" />",
+        "lies over"
+    )]
+    [InlineData(
+        "<label text=\"One\" at=\"0 0\" size=\"100 30\" /><label text=\"Two\" at=\"10 5\" size=\"100 30\" active=\"false\" />",
+        null
+    )]
+    [InlineData(
+        "<label text=\"One\" at=\"0 0\" size=\"100 30\" /><label text=\"Two\" at=\"10 5\" size=\"100 30\" allow=\"overlap\" />",
+        null
+    )]
     [InlineData("<label text=\"One\" at=\"0 0\" size=\"100 30\" /><label text=\"Two\" at=\"80 0\" size=\"100 30\" />", null)]
     [InlineData("<button at=\"0 0\" size=\"100 30\" /><button at=\"40 10\" size=\"100 30\" />", "lies over")]
     [InlineData("<button at=\"0 0\" size=\"100 100\" /><button at=\"35 35\" size=\"20 20\" />", null)]
@@ -50,8 +70,10 @@ public class SceneCheckTests : WorldTest
     public void WhatAPersonWouldSee(string content, string? reason)
     {
         var mistakes = Check(string.Format(Screen, content));
-        if (reason == null) Assert.Empty(mistakes);
-        else Assert.Contains(reason, Assert.Single(mistakes).Reason);
+        if (reason == null)
+            Assert.Empty(mistakes);
+        else
+            Assert.Contains(reason, Assert.Single(mistakes).Reason);
     }
 }
 

@@ -14,19 +14,22 @@ public class SceneFileTests : WorldTest
         return load.Scene!;
     }
 
-    static T Part<T>(string name) where T : class => Engine.World.Find(name)!.Get<T>()!;
+    static T Part<T>(string name)
+        where T : class => Engine.World.Find(name)!.Get<T>()!;
 
     [Fact]
     public void ClipsAndMaterialsByPath()
     {
-        Load("""
+        Load(
+            """
             <scene><object name="Door">
               <ClipPlayer clips="clips/open clips/shut" defaultClip="clips/shut" /><Decal materials="materials/ring" size="2 2" />
             </object></scene>
             """,
             ("clips/open.xml", """<clip length="1"><move position="0: 0 0 0; 1: 10 0 0" ease="linear" /></clip>"""),
             ("clips/shut.xml", """<clip length="1"><move position="0: 10 0 0; 1: 0 0 0" ease="linear" /></clip>"""),
-            ("materials/ring.xml", """<material shader="Unlit/Blended" _TintColor="FF0000" />"""));
+            ("materials/ring.xml", """<material shader="Unlit/Blended" _TintColor="FF0000" />""")
+        );
         Steps(29);
         Assert.Empty(Errors);
         Assert.Equal(5, Engine.World.Find("Door")!.Transform.LocalPosition.X, 0.01f);
@@ -37,7 +40,8 @@ public class SceneFileTests : WorldTest
     [Fact]
     public void FieldsOfEveryKind()
     {
-        Load("""
+        Load(
+            """
             <scene layer="UI">
               <object name="A" id="a" at="1 2 3" tag="Hero">
                 <Fields number="-3" Big="1.5" flag="yes" word="a  b" kind="depth" place="1 2 3" color="#FF0000" curve="0 0; 1 10; 2 0"
@@ -49,7 +53,8 @@ public class SceneFileTests : WorldTest
               <object name="B" id="b" layer="Actor"><Fields /></object>
               <repeat count="2"><object id="slot{i}" at="{i * 10 - 5} 0" /></repeat>
             </scene>
-            """);
+            """
+        );
         Assert.Empty(Errors);
         var a = Part<Fields>("A");
         var b = Engine.World.Find("B")!;
@@ -71,12 +76,17 @@ public class SceneFileTests : WorldTest
     [Fact]
     public void ComponentsCanHangOnAnswers()
     {
-        Load("""<scene><use id="a" template="kit/box" kind="big" /><use id="b" template="kit/box" /></scene>""",
-            ("templates/kit/box.xml", """
-            <template kind="small">
-              <object><Fields word="wide" when="{kind = big}" /><Fields word="narrow" when="{kind != big}" /></object>
-            </template>
-            """));
+        Load(
+            """<scene><use id="a" template="kit/box" kind="big" /><use id="b" template="kit/box" /></scene>""",
+            (
+                "templates/kit/box.xml",
+                """
+                <template kind="small">
+                  <object><Fields word="wide" when="{kind = big}" /><Fields word="narrow" when="{kind != big}" /></object>
+                </template>
+                """
+            )
+        );
         Assert.Empty(Errors);
         Assert.Equal(("wide", "narrow"), (Part<Fields>("a").Word, Part<Fields>("b").Word));
         Assert.Single(Engine.World.Find("a")!.GetAll<Fields>());
@@ -85,7 +95,8 @@ public class SceneFileTests : WorldTest
     [Fact]
     public void TemplatesTakeValuesAndParts()
     {
-        Load("""
+        Load(
+            """
             <scene>
               <use id="one" template="kit/frame" word="X" friend="#corner #maker"><object name="Inside" /><Fields number="9" /></use>
               <object id="corner" name="Outer" />
@@ -93,17 +104,24 @@ public class SceneFileTests : WorldTest
               <object id="maker"><Fields template="kit/box" /></object>
             </scene>
             """,
-            ("templates/kit/frame.xml", """
-            <template word="" friend=""><use template="kit/box" word="{word}" friend="{friend}" size="200 100"><slot /></use></template>
-            """),
-            ("templates/kit/box.xml", """
-            <template word="default" size="20 10" friend="none">
-              <object name="Box">
-                <Fields word="{word}!" number="4" friends="{friend}" />
-                <object id="corner" name="Corner" at="{size.x / 2 - 4} {-size.y / 2}"><slot /></object>
-              </object>
-            </template>
-            """));
+            (
+                "templates/kit/frame.xml",
+                """
+                <template word="" friend=""><use template="kit/box" word="{word}" friend="{friend}" size="200 100"><slot /></use></template>
+                """
+            ),
+            (
+                "templates/kit/box.xml",
+                """
+                <template word="default" size="20 10" friend="none">
+                  <object name="Box">
+                    <Fields word="{word}!" number="4" friends="{friend}" />
+                    <object id="corner" name="Corner" at="{size.x / 2 - 4} {-size.y / 2}"><slot /></object>
+                  </object>
+                </template>
+                """
+            )
+        );
         Assert.Empty(Errors);
         Assert.Equal(("X!", 9), (Part<Fields>("one").Word, Part<Fields>("one").Number));
         Assert.Equal(("default!", 4), (Part<Fields>("Two").Word, Part<Fields>("Two").Number));
@@ -118,18 +136,21 @@ public class SceneFileTests : WorldTest
     public void TextsAreLookedUpWhenTheObjectAwakes()
     {
         SceneTexts.Find = null;
-        Load("""
+        Load(
+            """
             <scene>
               <object id="shown"><Fields word="@Gold" /></object>
               <object id="later" active="false"><Fields word="@Gold" /></object>
               <object id="mail"><Fields word="@@home" words="@@a|b" /></object>
               <object id="touched" active="false"><Fields word="@Gold" /></object>
             </scene>
-            """);
+            """
+        );
         var roots = Engine.World.Active!.Roots;
         SceneTexts.Find = id => id == "Gold" ? "Or" : null;
         roots[3].Get<Fields>()!.Word = "12";
-        foreach (var root in roots) root.SetActive(true);
+        foreach (var root in roots)
+            root.SetActive(true);
         SceneTexts.Find = null;
         Assert.Equal(["Gold", "Or", "@home", "12"], roots.Select(root => root.Get<Fields>()!.Word));
         Assert.Equal(["@a", "b"], roots[2].Get<Fields>()!.Words);
@@ -148,10 +169,13 @@ public class SceneFileTests : WorldTest
     [InlineData("<use template=\"round\" />", "the templates contain each other")]
     public void AMistakeIsLoggedWithItsLineAndLeftOut(string line, string reason)
     {
-        Load($"<scene>\n{line}\n<object name=\"Good\" />\n</scene>",
-            ("templates/round.xml", "<template><object><use template=\"round\" /></object></template>"));
+        Load(
+            $"<scene>\n{line}\n<object name=\"Good\" />\n</scene>",
+            ("templates/round.xml", "<template><object><use template=\"round\" /></object></template>")
+        );
         Assert.Contains(reason, Assert.Single(Errors));
-        if (!line.Contains("round")) Assert.StartsWith("scenes/menus/Page.xml:2: ", Errors[0]);
+        if (!line.Contains("round"))
+            Assert.StartsWith("scenes/menus/Page.xml:2: ", Errors[0]);
         Assert.NotNull(Engine.World.Find("Good"));
     }
 
@@ -185,7 +209,12 @@ public class SceneFileTests : WorldTest
             Engine.World.Load("Deck");
             Steps(1);
             File.WriteAllText(file, "<scene><object name=\"Sail\" /></scene>");
-            for (var end = DateTime.UtcNow.AddSeconds(10); Engine.World.Find("Sail") == null && DateTime.UtcNow < end; Thread.Sleep(10)) Steps(1);
+            for (
+                var end = DateTime.UtcNow.AddSeconds(10);
+                Engine.World.Find("Sail") == null && DateTime.UtcNow < end;
+                Thread.Sleep(10)
+            )
+                Steps(1);
             Assert.NotNull(Engine.World.Find("Sail"));
             Assert.Null(Engine.World.Find("Mast"));
         }
@@ -206,7 +235,8 @@ public class SceneFileTests : WorldTest
 
 public class Fields : Component
 {
-    public int Number, ViewMask;
+    public int Number,
+        ViewMask;
     public float Big;
     public bool Flag;
     public string Word = "";
@@ -221,12 +251,15 @@ public class Fields : Component
     public string[] Words = [];
     public List<Row> Rows = [];
     public EventList Changed = new();
-    [Authored] int hidden;
+
+    [Authored]
+    int hidden;
 
     public readonly List<string> Heard = [];
     public int Hidden => hidden;
 
     void Hear() => Heard.Add("");
+
     void HearWord(string word) => Heard.Add(word);
 }
 

@@ -8,8 +8,19 @@ public class NavigationTests : WorldTest
     static NavMesh Field()
     {
         var mesh = new SceneObject("Field").Add<NavMesh>();
-        mesh.Strip = [new(-10, 0, 0), new(10, 0, 0), new(-10, 0, 10), new(10, 0, 10), new(-10, 0, 20), new(10, 0, 20),
-            new(-10, 0, 30), new(10, 0, 30), new(-10, 4, 40), new(10, 4, 40)];
+        mesh.Strip =
+        [
+            new(-10, 0, 0),
+            new(10, 0, 0),
+            new(-10, 0, 10),
+            new(10, 0, 10),
+            new(-10, 0, 20),
+            new(10, 0, 20),
+            new(-10, 0, 30),
+            new(10, 0, 30),
+            new(-10, 4, 40),
+            new(10, 4, 40),
+        ];
         return mesh;
     }
 
@@ -176,8 +187,11 @@ public class NavigationTests : WorldTest
             Steps(1);
             Assert.Equal(0, agents[0].Transform.Position.X, 0.01f);
             foreach (var a in agents)
-                foreach (var b in agents)
-                    Assert.True(a == b || (a.Transform.Position - b.Transform.Position).Length() > 0.8f, $"{a.Transform.Position} {b.Transform.Position} in frame {i}");
+            foreach (var b in agents)
+                Assert.True(
+                    a == b || (a.Transform.Position - b.Transform.Position).Length() > 0.8f,
+                    $"{a.Transform.Position} {b.Transform.Position} in frame {i}"
+                );
         }
         Assert.All(agents, agent => Assert.False(agent.HasPath));
     }
@@ -201,8 +215,20 @@ public class NavigationTests : WorldTest
         ground.Mesh = new Mesh
         {
             // A floor, a cliff of 5 metres, and a floor above it.
-            Positions = [new(0, 0, 0), new(10, 0, 0), new(10, 0, 10), new(0, 0, 10), new(10, 5, 11), new(0, 5, 11), new(10, 5, 20), new(0, 5, 20)],
-            Indices = [0, 2, 1, 0, 3, 2, 3, 4, 2, 3, 5, 4, 5, 6, 4, 5, 7, 6], VertexCount = 8, IndexCount = 18,
+            Positions =
+            [
+                new(0, 0, 0),
+                new(10, 0, 0),
+                new(10, 0, 10),
+                new(0, 0, 10),
+                new(10, 5, 11),
+                new(0, 5, 11),
+                new(10, 5, 20),
+                new(0, 5, 20),
+            ],
+            Indices = [0, 2, 1, 0, 3, 2, 3, 4, 2, 3, 5, 4, 5, 6, 4, 5, 7, 6],
+            VertexCount = 8,
+            IndexCount = 18,
         };
         var mesh = new SceneObject("Ways").Add<NavMesh>();
         mesh.Ground = [ground];

@@ -28,7 +28,8 @@ public class OverlayTests : ScreenTest
         below.Clicked.Add(() => said.Add("below"));
         tool.Draws = () =>
         {
-            if (Overlay.Button(new ScreenRect(50, 100, 200, 30), "restart")) said.Add("restart");
+            if (Overlay.Button(new ScreenRect(50, 100, 200, 30), "restart"))
+                said.Add("restart");
             Overlay.Label(new ScreenRect(50, 200, 200, 30), "only a text");
         };
         Steps(1);
@@ -58,7 +59,8 @@ public class OverlayTests : ScreenTest
             Overlay.BeginRow();
             Overlay.Label("left");
             Overlay.FlexibleSpace();
-            if (Overlay.Button("right", height: 50)) said.Add("right");
+            if (Overlay.Button("right", height: 50))
+                said.Add("right");
             Overlay.EndRow();
             Overlay.Space(20);
             Overlay.Label("next");
@@ -84,7 +86,8 @@ public class OverlayTests : ScreenTest
         {
             Overlay.BeginArea(new ScreenRect(0, 0, 200, 100));
             offset = Overlay.BeginScroll(offset);
-            for (var i = 0; i < 10; i++) Overlay.Label($"line {i}", height: 50);
+            for (var i = 0; i < 10; i++)
+                Overlay.Label($"line {i}", height: 50);
             Overlay.EndScroll();
             Overlay.EndArea();
         };
@@ -103,7 +106,10 @@ public class OverlayTests : ScreenTest
     public void Texts_have_their_codes_and_sizes()
     {
         var style = Overlay.Style("Box") with { RichText = true, Alignment = Pivot.TopLeft };
-        var (size, large) = (Overlay.Measure("Erste\nZweite", style), Overlay.Measure("Erste\nZweite", style with { FontSize = 28 }));
+        var (size, large) = (
+            Overlay.Measure("Erste\nZweite", style),
+            Overlay.Measure("Erste\nZweite", style with { FontSize = 28 })
+        );
         Assert.InRange(large.Y / size.Y, 1.6f, 2.1f);
         Assert.Equal(Overlay.Measure("1. [x] done", style), Overlay.Measure("<color=yellow>1. [x] done</color>", style));
         tool.Draws = () => Overlay.Box(new ScreenRect(0, 0, 300, 90), "<color=yellow>1. [-] a < b</color>", style);

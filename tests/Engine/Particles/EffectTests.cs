@@ -59,7 +59,13 @@ public class EffectTests : WorldTest
         curves.Curves =
         [
             new EffectCurve { Target = EffectTarget.Size, Amount = new(4) },
-            new EffectCurve { Name = "alp_fade", IsOn = false, Target = EffectTarget.Alpha, Curve = Curve.Line(0, 1, 1, 0) },
+            new EffectCurve
+            {
+                Name = "alp_fade",
+                IsOn = false,
+                Target = EffectTarget.Alpha,
+                Curve = Curve.Line(0, 1, 1, 0),
+            },
         ];
         (curves.EndReceiver, curves.EndMethod) = (receiver.Object, "OnEndAnimation");
         Steps(30);

@@ -7,8 +7,11 @@ public class ContactTests : WorldTest
     class Ear : Component
     {
         public override void OnTriggerEnter(Collider other) => heard.Add($"{Name} enter {other.Name}");
+
         public override void OnTriggerStay(Collider other) => heard.Add($"{Name} stay {other.Name}");
+
         public override void OnTriggerExit(Collider other) => heard.Add($"{Name} exit {other.Name}");
+
         public override void OnLate() => heard.Add($"{Name} late");
     }
 
@@ -17,7 +20,8 @@ public class ContactTests : WorldTest
 
     public ContactTests() => heard.Clear();
 
-    static SphereCollider Put<T>(string name) where T : Component, new()
+    static SphereCollider Put<T>(string name)
+        where T : Component, new()
     {
         var o = new SceneObject(name);
         var collider = o.Add<SphereCollider>();

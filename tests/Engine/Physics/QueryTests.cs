@@ -4,7 +4,8 @@ namespace Kestrin.Engine.Tests;
 
 public class QueryTests : WorldTest
 {
-    static T Put<T>(string name, Vector3 at, SceneObject? parent = null) where T : Collider, new()
+    static T Put<T>(string name, Vector3 at, SceneObject? parent = null)
+        where T : Collider, new()
     {
         var o = new SceneObject(name, parent);
         o.Transform.LocalPosition = at;
@@ -22,7 +23,10 @@ public class QueryTests : WorldTest
         var wall = Put<MeshCollider>("wall", new(0, 0, 20));
         wall.Mesh = new Mesh
         {
-            Positions = [new(-9, -9, 0), new(9, -9, 0), new(0, 9, 0)], Indices = [0, 1, 2], VertexCount = 3, IndexCount = 3,
+            Positions = [new(-9, -9, 0), new(9, -9, 0), new(0, 9, 0)],
+            Indices = [0, 1, 2],
+            VertexCount = 3,
+            IndexCount = 3,
         };
         var hits = Engine.Physics.RayAll(new Ray(default, Vector3.UnitZ));
         Assert.Equal("sphere box capsule wall", Names(hits.Select(h => h.Collider)));
@@ -47,9 +51,11 @@ public class QueryTests : WorldTest
             var radius = Rng.Float(0.1f, 1.5f);
             var local = box.Transform.FromWorld(center);
             var distance = Vector3.Distance(local, Vector3.Clamp(local, -box.Size / 2, box.Size / 2));
-            if (MathF.Abs(distance - radius) < 1e-3f) continue;
+            if (MathF.Abs(distance - radius) < 1e-3f)
+                continue;
             Assert.Equal(distance < radius, Engine.Physics.CheckSphere(center, radius));
-            if (distance < radius) met++;
+            if (distance < radius)
+                met++;
             else
             {
                 // A sweep straight at the nearest point covers exactly the gap.
@@ -82,9 +88,14 @@ public class QueryTests : WorldTest
         {
             box.Transform.LocalRotation = Rng.Rotation();
             box.Size = new(Rng.Float(0.1f, 3), Rng.Float(0.1f, 3), i % 7 == 0 ? 0 : Rng.Float(0.1f, 3));
-            var (extents, turn, from) = (new Vector3(Rng.Float(0.1f, 1.5f), 0.5f, Rng.Float(0.1f, 1.5f)), Rng.Rotation(), Rng.InsideSphere() * 6);
+            var (extents, turn, from) = (
+                new Vector3(Rng.Float(0.1f, 1.5f), 0.5f, Rng.Float(0.1f, 1.5f)),
+                Rng.Rotation(),
+                Rng.InsideSphere() * 6
+            );
             var hit = Assert.Single(Engine.Physics.SweepBox(from, extents, turn, -from, from.Length()));
-            if (hit.Distance == 0) continue;
+            if (hit.Distance == 0)
+                continue;
             var way = Vector3.Normalize(-from);
             Assert.Empty(Engine.Physics.OverlapBox(from + way * (hit.Distance - 0.01f), extents, turn));
             Assert.Single(Engine.Physics.OverlapBox(from + way * (hit.Distance + 0.1f), extents, turn));
@@ -97,9 +108,13 @@ public class QueryTests : WorldTest
         const int side = 30;
         var ground = Put<MeshCollider>("ground", default);
         var mesh = new Mesh { Positions = new Vector3[(side + 1) * (side + 1)], VertexCount = (side + 1) * (side + 1) };
-        for (var i = 0; i < mesh.VertexCount; i++) mesh.Positions[i] = new(i % (side + 1), i % (side + 1) * 0.5f, i / (side + 1));
-        mesh.Indices = Enumerable.Range(0, side * side).Select(i => i / side * (side + 1) + i % side)
-            .SelectMany(i => new[] { i, i + side + 1, i + 1, i + 1, i + side + 1, i + side + 2 }).ToArray();
+        for (var i = 0; i < mesh.VertexCount; i++)
+            mesh.Positions[i] = new(i % (side + 1), i % (side + 1) * 0.5f, i / (side + 1));
+        mesh.Indices = Enumerable
+            .Range(0, side * side)
+            .Select(i => i / side * (side + 1) + i % side)
+            .SelectMany(i => new[] { i, i + side + 1, i + 1, i + 1, i + side + 1, i + side + 2 })
+            .ToArray();
         mesh.IndexCount = mesh.Indices.Length;
         ground.Mesh = mesh;
         for (var x = 0.5f; x < side; x += 3.7f)
@@ -153,7 +168,8 @@ public class QueryTests : WorldTest
     [Order(1000)]
     sealed class Bootstrap : Component
     {
-        internal static bool FoundGround, FoundWay;
+        internal static bool FoundGround,
+            FoundWay;
 
         public override void OnCreated()
         {

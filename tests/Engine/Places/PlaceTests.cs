@@ -5,7 +5,8 @@ namespace Kestrin.Engine.Tests;
 
 public class PlaceTests : WorldTest
 {
-    static readonly XElement sheet = XElement.Parse("""
+    static readonly XElement sheet = XElement.Parse(
+        """
         <place name="yard" title="Yard" realm="Jin">
           <scene id="10011" time="Day" /><scene id="10211" time="Night" />
           <time name="Day" sun="#FFFBEF" shade="#A09BC6" rim="#FFE09E" haze="#C8E6B2" near="13" far="52" thick="0.8" sky="#8FCFD8" disc="#FFF4CF" discright="14" discup="11" lamp="#FFD27A" glow="0" />
@@ -14,7 +15,8 @@ public class PlaceTests : WorldTest
           <block name="well" at="1 4" r="0.8" />
           <mark name="start" at="0 0 2" /><mark name="victory" at="0 0 44; -1.85 0 42.8" />
         </place>
-        """);
+        """
+    );
 
     /// <summary>Ground, a tree that may hide a hero, and two low bushes.</summary>
     static SceneObject Model()
@@ -31,7 +33,13 @@ public class PlaceTests : WorldTest
             var o = SceneObject.Template(name);
             o.SetParent(root, keepWorld: false);
             o.Transform.LocalPosition = new Vector3(3, 0, z);
-            var mesh = new Mesh { Positions = [new(-1, 0, 0), new(0, height, 0), new(1, 0, 0)], Indices = [0, 1, 2], VertexCount = 3, IndexCount = 3 };
+            var mesh = new Mesh
+            {
+                Positions = [new(-1, 0, 0), new(0, height, 0), new(1, 0, 0)],
+                Indices = [0, 1, 2],
+                VertexCount = 3,
+                IndexCount = 3,
+            };
             mesh.Measure();
             var renderer = o.Add<MeshRenderer>();
             (renderer.Meshes, renderer.SharedMaterials) = ([mesh], [new Material(shader)]);
@@ -48,7 +56,10 @@ public class PlaceTests : WorldTest
         Assert.False(place.SetScene("99"));
         Assert.Equal("Night", place.Time);
         Assert.Equal(1, Atmosphere.Current!.Glow);
-        Assert.Equal([new Vector3(0, 0, 44), new Vector3(-1.85f, 0, 42.8f)], place.Marks("victory").Select(mark => mark.Position));
+        Assert.Equal(
+            [new Vector3(0, 0, 44), new Vector3(-1.85f, 0, 42.8f)],
+            place.Marks("victory").Select(mark => mark.Position)
+        );
         Assert.Empty(place.Marks("none"));
         Assert.Equal(new Vector3(4, 0, 10), place.Walk[^1]);
         Assert.Equal(0.8f, place.Blocks[0].Radius);

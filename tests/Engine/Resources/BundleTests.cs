@@ -6,8 +6,7 @@ namespace Kestrin.Engine.Tests;
 
 public class BundleTests : WorldTest
 {
-    static readonly byte[] sample = Bundle.Write(
-    [
+    static readonly byte[] sample = Bundle.Write([
         ("table/Units.csv", Encoding.UTF8.GetBytes(new string('x', 5000))),
         ("pictures/red.png", new Picture(2, 1, [255, 0, 0, 255, 255, 0, 0, 255]).ToPng()),
         ("scenes/Deck.xml", "<scene><object name=\"Mast\" /></scene>"u8.ToArray()),
@@ -35,8 +34,16 @@ public class BundleTests : WorldTest
     [Fact]
     public void DamagedFilesAreSaidOnceAndLeftOut()
     {
-        Resources.Add(new MemorySource(("photo.png", "no picture"), ("hero.glb", "glTF?"), ("hero2.glb", ""), ("ring.xml", "<material"),
-            ("red.xml", "<material shader=\"Nothing\" />"), ("song.ogg", "no song")));
+        Resources.Add(
+            new MemorySource(
+                ("photo.png", "no picture"),
+                ("hero.glb", "glTF?"),
+                ("hero2.glb", ""),
+                ("ring.xml", "<material"),
+                ("red.xml", "<material shader=\"Nothing\" />"),
+                ("song.ogg", "no song")
+            )
+        );
         for (var i = 0; i < 2; i++)
         {
             Assert.Null(Resources.Load<Picture>("photo"));
@@ -46,7 +53,10 @@ public class BundleTests : WorldTest
             Assert.Null(Resources.Load<Material>("red"));
         }
         Assert.Equal(0, Resources.Load<AudioClip>("song")?.Length ?? 0);
-        Assert.Equal(["photo.png", "hero.glb", "hero2.glb", "ring.xml", "red.xml", "The sound 'song' is damaged"], Errors.Select(line => line.Split(':')[0]));
+        Assert.Equal(
+            ["photo.png", "hero.glb", "hero2.glb", "ring.xml", "red.xml", "The sound 'song' is damaged"],
+            Errors.Select(line => line.Split(':')[0])
+        );
         Assert.All(Errors, line => Assert.DoesNotContain("\n", line));
     }
 
@@ -100,8 +110,10 @@ public class BundleTests : WorldTest
             var bytes = sample.ToArray();
             bytes[i] ^= 0xFF;
             // It may still be a bundle, with other names; what counts is that nothing is thrown.
-            if (Bundle.Load(bytes) is not { } bundle) continue;
-            foreach (var path in bundle.Paths) Resources.Load(typeof(TextAsset), new ResourceFile(bundle, path));
+            if (Bundle.Load(bytes) is not { } bundle)
+                continue;
+            foreach (var path in bundle.Paths)
+                Resources.Load(typeof(TextAsset), new ResourceFile(bundle, path));
             bundle.Unload(true);
         }
     }
@@ -158,10 +170,14 @@ public class BundleTests : WorldTest
     public void TheCacheDropsWhatWasNotUsedForLongest()
     {
         Storage.Use(new MemoryFiles(), new MemoryFiles());
-        foreach (var name in (string[])["a", "b", "c"]) DownloadCache.Keep("x/" + name, default, new byte[100]);
+        foreach (var name in (string[])["a", "b", "c"])
+            DownloadCache.Keep("x/" + name, default, new byte[100]);
         DownloadCache.MarkUsed("y/a", default);
         DownloadCache.Limit = 250;
-        Assert.Equal((true, false, true), (DownloadCache.Holds("a", default), DownloadCache.Holds("b", default), DownloadCache.Holds("c", default)));
+        Assert.Equal(
+            (true, false, true),
+            (DownloadCache.Holds("a", default), DownloadCache.Holds("b", default), DownloadCache.Holds("c", default))
+        );
         DownloadCache.Limit = 4L << 30;
     }
 

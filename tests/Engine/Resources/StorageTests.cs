@@ -29,7 +29,10 @@ public sealed class StorageTests : WorldTest
         Preferences.SetText("Valid", "No");
         Engine.World.Quit();
         Storage.Use(files, new MemoryFiles());
-        Assert.Equal((9, "No", false), (Preferences.GetInt("Voice_Korean"), Preferences.GetText("Valid"), Preferences.Has("gone")));
+        Assert.Equal(
+            (9, "No", false),
+            (Preferences.GetInt("Voice_Korean"), Preferences.GetText("Valid"), Preferences.Has("gone"))
+        );
     }
 
     [Fact]

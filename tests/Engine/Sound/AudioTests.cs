@@ -136,7 +136,8 @@ public class AudioTests : WorldTest
         Assert.Equal(0.5f, heard[1], 0.001f);
         Assert.Equal(0, heard[^1]);
 
-        for (var i = 0; i < 20; i++) mixer.Add(new Voice(Tone(0.001)));
+        for (var i = 0; i < 20; i++)
+            mixer.Add(new Voice(Tone(0.001)));
         Assert.All(Hear(mixer, 100), sample => Assert.InRange(sample, 0, 1));
 
         left.Stop();

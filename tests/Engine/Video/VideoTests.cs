@@ -9,8 +9,12 @@ public sealed class VideoTests : WorldTest
     public VideoTests()
     {
         // Four pictures, each brighter than the last, at ten a second.
-        var pictures = Enumerable.Range(1, 4).Select(i => new Picture(16, 8, Enumerable.Repeat((byte)(i * 60), 16 * 8 * 4).ToArray()).ToJpg()).ToArray();
-        using (var file = File.Create(path)) VideoFile.Write(file, 16, 8, 10, pictures);
+        var pictures = Enumerable
+            .Range(1, 4)
+            .Select(i => new Picture(16, 8, Enumerable.Repeat((byte)(i * 60), 16 * 8 * 4).ToArray()).ToJpg())
+            .ToArray();
+        using (var file = File.Create(path))
+            VideoFile.Write(file, 16, 8, 10, pictures);
         player = new SceneObject("Film").Add<VideoPlayer>();
         player.Object.Add<TextureWidget>();
     }
@@ -82,9 +86,12 @@ public sealed class VideoTests : WorldTest
     [InlineData(null, 2)]
     public void EveryLoadEndsInAnEvent(string? content, int code)
     {
-        if (content == "") File.Delete(path);
-        else if (content != null) File.WriteAllText(path, content);
-        else File.WriteAllBytes(path, File.ReadAllBytes(path)[..^10]);
+        if (content == "")
+            File.Delete(path);
+        else if (content != null)
+            File.WriteAllText(path, content);
+        else
+            File.WriteAllBytes(path, File.ReadAllBytes(path)[..^10]);
         player.Load(path);
         Listen();
         Steps(1);

@@ -6,8 +6,11 @@ public class PanelTests : WorldTest
 {
     readonly NoGraphics graphics = new() { Draws = true };
     readonly SceneObject root;
-    readonly Atlas atlas = Engine.Atlas.Make("kit", new Picture(64, 64, new byte[64 * 64 * 4]),
-        "box 0 0 32 32 8 8 8 8 32 32\nstar 32 0 16 16 0 0 0 0 16 16\n");
+    readonly Atlas atlas = Engine.Atlas.Make(
+        "kit",
+        new Picture(64, 64, new byte[64 * 64 * 4]),
+        "box 0 0 32 32 8 8 8 8 32 32\nstar 32 0 16 16 0 0 0 0 16 16\n"
+    );
 
     public PanelTests()
     {
@@ -24,11 +27,13 @@ public class PanelTests : WorldTest
         base.Dispose();
     }
 
-    T Widget<T>(string name, SceneObject parent, int depth = 0) where T : Widget, new()
+    T Widget<T>(string name, SceneObject parent, int depth = 0)
+        where T : Widget, new()
     {
         var widget = new SceneObject(name, parent).Add<T>();
         widget.Depth = depth;
-        if (widget is Sprite sprite) (sprite.Atlas, sprite.SpriteName) = (atlas, "star");
+        if (widget is Sprite sprite)
+            (sprite.Atlas, sprite.SpriteName) = (atlas, "star");
         return widget;
     }
 
@@ -93,11 +98,21 @@ public class PanelTests : WorldTest
     public void Particles_with_the_queue_of_a_draw_call_lie_just_below_it()
     {
         var panel = Panel("panel", 0);
-        for (var i = 0; i < 3; i++) Widget<Sprite>($"{i}", panel.Object, i).OwnMaterial = new Material(Shaders.Widget);
+        for (var i = 0; i < 3; i++)
+            Widget<Sprite>($"{i}", panel.Object, i).OwnMaterial = new Material(Shaders.Widget);
         var dust = new SceneObject("dust").Add<Dust>();
         dust.Material.Queue = 3001;
         Engine.World.Step();
-        Assert.Equal([0, 2, 1, 1], graphics.Frame[0].Items.Select(item => item.Material == dust.Material ? 2 : item.Queue == 3000 ? 0 : 1));
+        Assert.Equal(
+            [0, 2, 1, 1],
+            graphics
+                .Frame[0]
+                .Items.Select(item =>
+                    item.Material == dust.Material ? 2
+                    : item.Queue == 3000 ? 0
+                    : 1
+                )
+        );
     }
 
     sealed class Dust : Component, IDrawable
@@ -106,7 +121,15 @@ public class PanelTests : WorldTest
         readonly Mesh mesh = new();
 
         public void Draw(Camera camera, DrawList list) =>
-            list.Add(new DrawItem { Mesh = mesh, Material = Material, Matrix = Transform.Matrix, Distance = 1 });
+            list.Add(
+                new DrawItem
+                {
+                    Mesh = mesh,
+                    Material = Material,
+                    Matrix = Transform.Matrix,
+                    Distance = 1,
+                }
+            );
     }
 
     [Fact]
@@ -190,7 +213,8 @@ public class PanelTests : WorldTest
         List<uint> colors = [];
         sprite.Fill(vertices, uvs, colors);
         Assert.Equal(quads, vertices.Count / 4);
-        if (quads == 0) return;
+        if (quads == 0)
+            return;
         Assert.Equal(-width / 2f, vertices.Min(v => v.X));
         Assert.Equal(-width / 2f + width * fill, vertices.Max(v => v.X), 3);
     }
@@ -209,7 +233,8 @@ public class PanelTests : WorldTest
             List<Vector3> v = [];
             sprite.Fill(v, [], []);
             var area = 0f;
-            for (var i = 0; i < v.Count; i += 4) area += Vector3.Cross(v[i + 1] - v[i], v[i + 2] - v[i]).Length() / 2;
+            for (var i = 0; i < v.Count; i += 4)
+                area += Vector3.Cross(v[i + 1] - v[i], v[i + 2] - v[i]).Length() / 2;
             Assert.Equal(share * 100, area, 0.5f);
         }
     }

@@ -130,7 +130,8 @@ public class ObjectTests : WorldTest
         var first = new SceneObject("x");
         first.SetSiblingIndex(0);
         var inner = new SceneObject("x", second);
-        foreach (var o in new[] { inner, second, first }) o.Add<Probe>();
+        foreach (var o in new[] { inner, second, first })
+            o.Add<Probe>();
         Assert.Same(first, World.Find("x"));
         Assert.Equal([first, second, inner], World.FindAll<Probe>().Select(probe => probe.Object));
         first.SetActive(false);
@@ -179,7 +180,8 @@ public class ObjectTests : WorldTest
 
         void Hear(int value)
         {
-            if (Fails) throw new InvalidOperationException("deaf");
+            if (Fails)
+                throw new InvalidOperationException("deaf");
             Heard = value;
         }
     }
@@ -218,7 +220,8 @@ public class ObjectTests : WorldTest
 
 sealed class SceneList : Dictionary<string, SceneBuild>, ISceneSource
 {
-    public SceneList() : base(StringComparer.OrdinalIgnoreCase) { }
+    public SceneList()
+        : base(StringComparer.OrdinalIgnoreCase) { }
 
     public SceneBuild? Read(string name) => this.GetValueOrDefault(name);
 }

@@ -9,18 +9,20 @@ public class SceneTests : WorldTest
     [Fact]
     public void The_first_created_hook_finds_all_objects_of_the_scene()
     {
-        World.AddScenes(new SceneList
-        {
-            ["Pair"] = scene =>
+        World.AddScenes(
+            new SceneList
             {
-                foreach (var name in new[] { "first", "last" })
+                ["Pair"] = scene =>
                 {
-                    var o = SceneObject.Template(name);
-                    o.Add<Finder>().Wanted = name == "first" ? "last" : "first";
-                    scene.Take(o);
-                }
-            },
-        });
+                    foreach (var name in new[] { "first", "last" })
+                    {
+                        var o = SceneObject.Template(name);
+                        o.Add<Finder>().Wanted = name == "first" ? "last" : "first";
+                        scene.Take(o);
+                    }
+                },
+            }
+        );
         var load = World.LoadAdditive("PAIR");
         Clock.Scale = 0;
         World.Step();
@@ -42,15 +44,17 @@ public class SceneTests : WorldTest
     [Fact]
     public void Old_objects_are_gone_before_the_new_scene_wakes_and_a_missing_scene_ends_its_load()
     {
-        World.AddScenes(new SceneList
-        {
-            ["New"] = scene =>
+        World.AddScenes(
+            new SceneList
             {
-                var o = SceneObject.Template("new");
-                o.Add<Finder>().Wanted = "old";
-                scene.Take(o);
-            },
-        });
+                ["New"] = scene =>
+                {
+                    var o = SceneObject.Template("new");
+                    o.Add<Finder>().Wanted = "old";
+                    scene.Take(o);
+                },
+            }
+        );
         _ = new SceneObject("old");
         World.Load("New");
         var missing = World.LoadAdditive("Nowhere");
@@ -95,11 +99,13 @@ public class SceneTests : WorldTest
         int steps;
 
         public override void OnFrame() => Transform.LocalPosition += new System.Numerics.Vector3(0, 0, 0.1f);
+
         public override void OnLate() => steps++;
 
         IEnumerator Walk()
         {
-            while (true) yield return steps % 2 == 0 ? null : Wait.Seconds(0.02);
+            while (true)
+                yield return steps % 2 == 0 ? null : Wait.Seconds(0.02);
         }
     }
 }

@@ -183,6 +183,7 @@ public class TaskTests : WorldTest
         int Next { get; set; } = 5;
 
         void Flag(bool on) => Got.Add(on);
+
         void Kind(DayOfWeek day) => Got.Add(day);
 
         void Change(EventList list)

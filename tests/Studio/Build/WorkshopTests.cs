@@ -16,20 +16,38 @@ public sealed class WorkshopTests : IDisposable
         {
             var files = content.Files("in", "*.txt");
             foreach (var file in files)
-                yield return new(file, [file], ["copy/" + Path.GetFileName(file)], folders =>
-                {
-                    lock (ran) ran.Add(file);
-                    var text = folders.Content.Text(file);
-                    if (text == "bad") throw new ContentException(new(file, 1, "bad"));
-                    File.WriteAllText(folders.Out("copy/" + Path.GetFileName(file)), text.ToUpperInvariant());
-                });
+                yield return new(
+                    file,
+                    [file],
+                    ["copy/" + Path.GetFileName(file)],
+                    folders =>
+                    {
+                        lock (ran)
+                            ran.Add(file);
+                        var text = folders.Content.Text(file);
+                        if (text == "bad")
+                            throw new ContentException(new(file, 1, "bad"));
+                        File.WriteAllText(folders.Out("copy/" + Path.GetFileName(file)), text.ToUpperInvariant());
+                    }
+                );
             string[] copies = [.. files.Select(f => "copy/" + Path.GetFileName(f))];
-            yield return new("all", [], ["all.txt"], folders =>
+            yield return new(
+                "all",
+                [],
+                ["all.txt"],
+                folders =>
+                {
+                    lock (ran)
+                        ran.Add("all");
+                    File.WriteAllLines(
+                        folders.Out("all.txt"),
+                        copies.Select(c => File.ReadAllText(Path.Combine(folders.Output, c)))
+                    );
+                }
+            )
             {
-                lock (ran) ran.Add("all");
-                File.WriteAllLines(folders.Out("all.txt"), copies.Select(c => File.ReadAllText(Path.Combine(folders.Output, c))));
-            })
-            { Needs = copies };
+                Needs = copies,
+            };
         }
     }
 
@@ -44,6 +62,7 @@ public sealed class WorkshopTests : IDisposable
     public void Dispose() => Directory.Delete(root, true);
 
     string Out(string file) => Path.Combine(root, "out", file);
+
     void Write(string name, string text) => File.WriteAllText(content.FullPath($"in/{name}.txt"), text);
 
     BuildResult Build()

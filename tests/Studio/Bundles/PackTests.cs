@@ -15,7 +15,12 @@ public sealed class PackTests : IDisposable
         public IEnumerable<BuildStep> Steps(ContentFolder content) =>
             from file in content.Files("in", "*", deep: true)
             let output = file["in/".Length..]
-            select new BuildStep(file, [file], [output], folders => File.Copy(content.FullPath(file), folders.Out(output), overwrite: true));
+            select new BuildStep(
+                file,
+                [file],
+                [output],
+                folders => File.Copy(content.FullPath(file), folders.Out(output), overwrite: true)
+            );
     }
 
     public void Dispose() => content.Dispose();
@@ -55,6 +60,9 @@ public sealed class PackTests : IDisposable
         bundle.Unload(withObjects: false);
         Assert.Equal(["outgameres.bundle", "streaming-figure/ida", "streaming-place/deck"], manifest.Names);
         Assert.Equal(["streaming-figure/ida"], manifest.NeedsOf("streaming-place/deck"));
-        Assert.Equal(manifest.HashOf("streaming-place/deck"), Hash128.Of(File.ReadAllBytes(Path.Combine(Version(1), "streaming-place/deck"))));
+        Assert.Equal(
+            manifest.HashOf("streaming-place/deck"),
+            Hash128.Of(File.ReadAllBytes(Path.Combine(Version(1), "streaming-place/deck")))
+        );
     }
 }

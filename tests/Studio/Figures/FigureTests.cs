@@ -18,7 +18,8 @@ public sealed class FigureTests(BuiltCast built) : IClassFixture<BuiltCast>
         Assert.Empty(nodes.Except(model.LogicalNodes.Select(n => n.Name)));
         Assert.InRange(model.LogicalMeshes[0].Primitives[0].GetIndices().Count / 3, 1000, 2500);
         var notes = ClipNote.Read(File.ReadAllText(cast.Folder.Out("figures/linnet-woken.txt")));
-        foreach (var clip in model.LogicalAnimations) Assert.Equal(notes[clip.Name].Frames / 30f, clip.Duration, 3);
+        foreach (var clip in model.LogicalAnimations)
+            Assert.Equal(notes[clip.Name].Frames / 30f, clip.Duration, 3);
     }
 
     [Theory]
@@ -76,7 +77,11 @@ public sealed class FigureChangeTests : IDisposable
         cast.Replace("figures/monsters.xml", "<figure name=\"mossling\"", "<figure name=\"mossling\" yaw=\"-25\"");
         Assert.Equal(2, cast.Build().Built); // with its elite; the clips are the same, so the set stays
 
-        cast.Replace("figures/clips-heroes.xml", "<arms clip=\"Skill_01\" for=\"bow\"", "<arms clip=\"Skill_01\" for=\"bow crossbow\"");
+        cast.Replace(
+            "figures/clips-heroes.xml",
+            "<arms clip=\"Skill_01\" for=\"bow\"",
+            "<arms clip=\"Skill_01\" for=\"bow crossbow\""
+        );
         Assert.Equal(2, cast.Build().Built); // the only archer, and her woken form
 
         // A model that somebody has drawn takes the place of ours.
@@ -97,12 +102,18 @@ public sealed class FigureChangeTests : IDisposable
     [Fact]
     public void MistakesAreNamedWithTheirPlace()
     {
-        cast.Replace("figures/clips-heroes.xml", "name=\"Attack_02\" frames=\"27\" strike=\"9\"", "name=\"Attack_02\" frames=\"27\"");
+        cast.Replace(
+            "figures/clips-heroes.xml",
+            "name=\"Attack_02\" frames=\"27\" strike=\"9\"",
+            "name=\"Attack_02\" frames=\"27\""
+        );
         cast.Replace("figures/heroes-selvas.xml", "<wear>head ", "<wear>haed ");
         cast.Replace("tables/CSVTable/remote_skill_level.csv", "\n70111;default;Skill_01", "\n70111;default;Skill_0l");
-        Assert.Collection(SmallCast.Builders.SelectMany(cast.Folder.Check),
+        Assert.Collection(
+            SmallCast.Builders.SelectMany(cast.Folder.Check),
             m => Assert.Matches(@"^figures/clips-heroes.xml:\d+: The clip 'Attack_02' has no strike frame.$", m),
             m => Assert.Matches(@"^figures/heroes-selvas.xml:\d+: sorrel: There is no part 'haed'.$", m),
-            m => Assert.Matches(@"^tables/CSVTable/remote_skill_level.csv:\d+: linnet has no action 'Skill_0l'.$", m));
+            m => Assert.Matches(@"^tables/CSVTable/remote_skill_level.csv:\d+: linnet has no action 'Skill_0l'.$", m)
+        );
     }
 }

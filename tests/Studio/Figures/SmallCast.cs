@@ -20,8 +20,11 @@ public sealed class SmallCast : IDisposable
         foreach (var file in ContentFixture.Real.Files("figures", "*.xml"))
         {
             var text = XElement.Load(ContentFixture.Real.FullPath(file), LoadOptions.PreserveWhitespace);
-            text.Elements().Where(e => e.Name.LocalName is "figure" or "hero" && !names.Contains((string?)e.Attribute("name"))
-                || e.Name == "costume").Remove();
+            text.Elements()
+                .Where(e =>
+                    e.Name.LocalName is "figure" or "hero" && !names.Contains((string?)e.Attribute("name")) || e.Name == "costume"
+                )
+                .Remove();
             Folder.Write(file, text.ToString(SaveOptions.DisableFormatting));
         }
         foreach (var file in ContentFixture.Real.Files("tables/CSVTable", "*.csv").Append("tables/figures.csv"))

@@ -10,7 +10,10 @@ public sealed class FilmTests : IDisposable
 
     public FilmTests()
     {
-        content.Write("texts/cutscene_string.csv", "id;English;Korean;voices;scene\nint;text;text;list;text\n1;Once;옛날;0;Start\n");
+        content.Write(
+            "texts/cutscene_string.csv",
+            "id;English;Korean;voices;scene\nint;text;text;list;text\n1;Once;옛날;0;Start\n"
+        );
         content.Write("sound/effects.txt", "group menu -24\nhum menu\n  horn D4 hold=900\n");
     }
 
@@ -21,8 +24,20 @@ public sealed class FilmTests : IDisposable
     {
         public string Kind => "red";
         public IReadOnlyList<string> Sources => [];
+
         public IEnumerable<BuildStep> Steps(ContentFolder content) =>
-            [new("red.png", [], ["red.png"], folders => File.WriteAllBytes(folders.Out("red.png"), new Picture(2, 2, [.. Enumerable.Repeat<byte[]>([255, 0, 0, 255], 4).SelectMany(p => p)]).ToPng()))];
+            [
+                new(
+                    "red.png",
+                    [],
+                    ["red.png"],
+                    folders =>
+                        File.WriteAllBytes(
+                            folders.Out("red.png"),
+                            new Picture(2, 2, [.. Enumerable.Repeat<byte[]>([255, 0, 0, 255], 4).SelectMany(p => p)]).ToPng()
+                        )
+                ),
+            ];
     }
 
     private void Film(string shot) =>
@@ -33,7 +48,10 @@ public sealed class FilmTests : IDisposable
     {
         Film("""<shot picture="red.png" seconds="2" from="0 0 1" to="0.5 0.5 0.5" line="1" />""");
         Assert.Empty(content.Build(new RedPicture(), new SoundBuilder(), new FilmBuilder()).Mistakes);
-        var (english, korean) = (new VideoFile(File.ReadAllBytes(content.Out("a_english.mp4"))), new VideoFile(File.ReadAllBytes(content.Out("a_korean.mp4"))));
+        var (english, korean) = (
+            new VideoFile(File.ReadAllBytes(content.Out("a_english.mp4"))),
+            new VideoFile(File.ReadAllBytes(content.Out("a_korean.mp4")))
+        );
         Assert.Equal((64, 36, 20), (english.Width, english.Height, english.Count));
         Assert.InRange(english.Sound!.Length, 0.5, 2);
         Assert.False(english.Picture(10).SequenceEqual(korean.Picture(10)));
@@ -44,7 +62,10 @@ public sealed class FilmTests : IDisposable
     [Fact]
     public void FilmsAreHandedOutAsTheyAre()
     {
-        content.Write("films/a.xml", """<film file="streaming_movie/a" size="8 4" rate="2" music="sound/fx/hum"><shot picture="red.png" seconds="1" from="0 0 1" to="0 0 1" line="1" /></film>""");
+        content.Write(
+            "films/a.xml",
+            """<film file="streaming_movie/a" size="8 4" rate="2" music="sound/fx/hum"><shot picture="red.png" seconds="1" from="0 0 1" to="0 0 1" line="1" /></film>"""
+        );
         content.Write("config/kestrinconfig.xml", "<config />");
         Assert.Empty(content.Build(new RedPicture(), new SoundBuilder(), new FilmBuilder()).Mistakes);
         Workshop.Pack(content.Content.Root, content.Out(""), content.Out("patch"));
@@ -53,7 +74,10 @@ public sealed class FilmTests : IDisposable
     }
 
     [Theory]
-    [InlineData("""<shot picture="red.png" seconds="2" from="0 0 1" to="0.5 0.5 0.8" line="1" />""", "films/a.xml:1: 'to' leaves the picture")]
+    [InlineData(
+        """<shot picture="red.png" seconds="2" from="0 0 1" to="0.5 0.5 0.8" line="1" />""",
+        "films/a.xml:1: 'to' leaves the picture"
+    )]
     [InlineData("""<shot picture="red.png" seconds="2" from="0 0 1" to="0 0 1" line="7" />""", "films/a.xml: there is no line 7")]
     public void MistakesAreNamedWithTheirPlace(string shot, string mistake)
     {

@@ -6,7 +6,8 @@ namespace Kestrin.Studio.Tests.Pictures;
 
 public sealed class PictureTests : IDisposable
 {
-    private const string Red = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 128 128'><defs><path id='a' d='M0 0H128V128H0Z'/></defs><use href='#a' fill='#f00'/></svg>";
+    private const string Red =
+        "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 128 128'><defs><path id='a' d='M0 0H128V128H0Z'/></defs><use href='#a' fill='#f00'/></svg>";
 
     private readonly ContentFixture content = new();
 
@@ -14,11 +15,14 @@ public sealed class PictureTests : IDisposable
     {
         content.Write("icons/item-red.svg", Red);
         content.Write("icons/item-blue.svg", Red.Replace("#f00", "#00f"));
-        content.Write("kit/basics.svg", """
+        content.Write(
+            "kit/basics.svg",
+            """
             <svg xmlns="http://www.w3.org/2000/svg"><defs>
             <g id="plate" data-size="32 16" data-slice="8 0 8 0"><rect width="32" height="16" fill="#0f0"/></g>
             </defs></svg>
-            """);
+            """
+        );
         content.Write("pictures/atlases.txt", "atlas/kit;0;-\natlas/item;64;item-*\n");
     }
 
@@ -53,10 +57,13 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void ADrawingUsesPiecesThatShareIds()
     {
-        content.Write("pictures/drawings/pair.svg", """
+        content.Write(
+            "pictures/drawings/pair.svg",
+            """
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 32">
             <use href="#{1}" width="32"/><use href="#{2}" x="32" width="32"/></svg>
-            """);
+            """
+        );
         content.Write("pictures/made.txt", "atlas/item/both;pair;item-red item-blue\ntextures/both;pair;item-blue item-red\n");
         Assert.Empty(content.Build(new PictureBuilder()).Mistakes);
         AtlasSprite sprite = Sheet("atlas/item").Find("both")!;
@@ -74,16 +81,24 @@ public sealed class PictureTests : IDisposable
     [InlineData("", "kit/uneven.svg:2: wedge isn't even between its left and right slice")]
     public void MistakesAreNamedWithTheirPlace(string made, string mistake)
     {
-        content.Write("pictures/drawings/pair.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 8'><use href=\"#{1}\"/><use href=\"#{2}\"/></svg>");
+        content.Write(
+            "pictures/drawings/pair.svg",
+            "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 8'><use href=\"#{1}\"/><use href=\"#{2}\"/></svg>"
+        );
         content.Write("pictures/made.txt", made);
-        content.Write("kit/uneven.svg", """
+        content.Write(
+            "kit/uneven.svg",
+            """
             <svg xmlns="http://www.w3.org/2000/svg"><defs>
             <g id="wedge" data-size="32 16" data-slice="8 0 8 0"><path d="M0 0L32 16H0Z" fill="#0f0"/></g>
             </defs></svg>
-            """);
-        content.Write("tables/CSVTable/resource_game_image.csv",
+            """
+        );
+        content.Write(
+            "tables/CSVTable/resource_game_image.csv",
             "id;regionKey;type;atlas;sprite\nint;text;enum;text;text\n1;default;Texture;textures/gem;None\n"
-            + "2;default;Sprite;atlas/item;item-red\n3;default;Sprite;atlas/item;item-lost\n");
+                + "2;default;Sprite;atlas/item;item-red\n3;default;Sprite;atlas/item;item-lost\n"
+        );
         Assert.Contains(mistake, content.Check(new PictureBuilder()));
     }
 

@@ -8,7 +8,8 @@ public sealed class RasterTests
 {
     private static readonly StageCamera camera = StageCamera.LookAt(new(0, 0, 10), Vector3.Zero, 45, 64, 64);
 
-    private static Corner At(float x, float y, float z, float red) => new(new(x, y, z), StageLight.Studio.Towards, new(red, 0, 0, .8f));
+    private static Corner At(float x, float y, float z, float red) =>
+        new(new(x, y, z), StageLight.Studio.Towards, new(red, 0, 0, .8f));
 
     private static byte RedInTheMiddle(Action<Raster> draw)
     {
@@ -21,7 +22,9 @@ public sealed class RasterTests
     /// <summary>Seen from the camera it runs against the clock, as the faces of models do.</summary>
     private static void Face(Raster raster, float z, float red, bool turned = false, bool fromBehind = false)
     {
-        Corner a = At(-3, -3, z, red), b = At(3, -3, z, red), c = At(0, 4, z, red);
+        Corner a = At(-3, -3, z, red),
+            b = At(3, -3, z, red),
+            c = At(0, 4, z, red);
         raster.Triangle(camera, a, turned ? c : b, turned ? b : c, StageLight.Studio, Surface.Figure, fromBehind);
     }
 
@@ -29,8 +32,22 @@ public sealed class RasterTests
     public void TheNearerFaceIsSeenWhateverComesFirst()
     {
         byte near = RedInTheMiddle(r => Face(r, 2, .4f));
-        Assert.Equal(near, RedInTheMiddle(r => { Face(r, 2, .4f); Face(r, 0, .9f); }));
-        Assert.Equal(near, RedInTheMiddle(r => { Face(r, 0, .9f); Face(r, 2, .4f); }));
+        Assert.Equal(
+            near,
+            RedInTheMiddle(r =>
+            {
+                Face(r, 2, .4f);
+                Face(r, 0, .9f);
+            })
+        );
+        Assert.Equal(
+            near,
+            RedInTheMiddle(r =>
+            {
+                Face(r, 0, .9f);
+                Face(r, 2, .4f);
+            })
+        );
         Assert.InRange(near, 90, 130);
     }
 
@@ -42,9 +59,26 @@ public sealed class RasterTests
     }
 
     [Fact]
-    public void GroundThatReachesBehindTheCameraIsCutOff() => Assert.NotEqual(0, RedInTheMiddle(r =>
-    {
-        Corner far = At(0, -.5f, -40, .9f), left = At(-30, -.5f, 20, .9f), right = At(30, -.5f, 20, .9f);
-        r.Triangle(camera with { Up = Vector3.UnitY, Middle = new(32, 16) }, far, left, right, StageLight.Studio, Surface.Ground);
-    }));
+    public void GroundThatReachesBehindTheCameraIsCutOff() =>
+        Assert.NotEqual(
+            0,
+            RedInTheMiddle(r =>
+            {
+                Corner far = At(0, -.5f, -40, .9f),
+                    left = At(-30, -.5f, 20, .9f),
+                    right = At(30, -.5f, 20, .9f);
+                r.Triangle(
+                    camera with
+                    {
+                        Up = Vector3.UnitY,
+                        Middle = new(32, 16),
+                    },
+                    far,
+                    left,
+                    right,
+                    StageLight.Studio,
+                    Surface.Ground
+                );
+            })
+        );
 }

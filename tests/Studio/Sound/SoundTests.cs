@@ -44,7 +44,10 @@ public sealed class SoundTests : IDisposable
     public void MistakesAreNamedWithTheirPlace(string effects, string mistake)
     {
         Effects(effects);
-        content.Write("tables/CSVTable/resource_sound_fx.csv", "id;regionKey;bgm_file;volume\nint;text;text;float\n1;default;sound/fx/press;1\n2;default;sound/fx/tap;1\n");
+        content.Write(
+            "tables/CSVTable/resource_sound_fx.csv",
+            "id;regionKey;bgm_file;volume\nint;text;text;float\n1;default;sound/fx/press;1\n2;default;sound/fx/tap;1\n"
+        );
         Assert.Contains(mistake, content.Check(new SoundBuilder()));
     }
 }

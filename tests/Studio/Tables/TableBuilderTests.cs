@@ -22,7 +22,9 @@ public class TableBuilderTests
         content.Write("texts/game_string.csv", "id;English\nint;text\n1;OK\n");
         content.Write("fx/effects.xml", "<effects><effect name=\"warm\" like=\"rise\" /></effects>");
         content.Write("tables/CSVTable/buff_visual.csv", "id;start_effect_prefeb\nint;text\n1;fx/warm\n2;fx/worm\n");
-        Assert.Equal("tables/CSVTable/buff_visual.csv:4: start_effect_prefeb There is no 'fx/worm'.",
-            Assert.Single(content.Check(new TableBuilder()), mistake => mistake.Contains("There is no")));
+        Assert.Equal(
+            "tables/CSVTable/buff_visual.csv:4: start_effect_prefeb There is no 'fx/worm'.",
+            Assert.Single(content.Check(new TableBuilder()), mistake => mistake.Contains("There is no"))
+        );
     }
 }

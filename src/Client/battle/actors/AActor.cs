@@ -23,9 +23,17 @@ public class AActor : Component
 
     public SkinnedRenderer? MySkinnedMeshRenderer { get; private set; }
 
-    public Vector3 ActorPosition { get => Transform.Position; set => Transform.Position = value; }
+    public Vector3 ActorPosition
+    {
+        get => Transform.Position;
+        set => Transform.Position = value;
+    }
     public Vector3 ActorCenterPosition => ActorPosition + new Vector3(0, NavHalfHeight, 0);
-    public Quaternion ActorRotation { get => Transform.Rotation; set => Transform.Rotation = value; }
+    public Quaternion ActorRotation
+    {
+        get => Transform.Rotation;
+        set => Transform.Rotation = value;
+    }
 
     /// <summary>Where it looks; no direction leaves it as it is.</summary>
     public Vector3 ActorDirection
@@ -33,7 +41,8 @@ public class AActor : Component
         get => Transform.Forward;
         set
         {
-            if (value != Vector3.Zero) Transform.Rotation = Angles.Look(value);
+            if (value != Vector3.Zero)
+                Transform.Rotation = Angles.Look(value);
         }
     }
 
@@ -69,8 +78,10 @@ public class AActor : Component
     protected virtual void OnChangeActorScale()
     {
         var scale = Transform.LocalScale.X;
-        if (Get<UGameUnitPackage>() is { } unit) (NavRadius, NavHalfHeight) = (unit.navRadius * scale, unit.navHeight * scale / 2);
-        if (Get<CapsuleCollider>() is { } body) (HitRadius, HitHalfHeight) = (body.Radius * scale, body.Height * scale / 2);
+        if (Get<UGameUnitPackage>() is { } unit)
+            (NavRadius, NavHalfHeight) = (unit.navRadius * scale, unit.navHeight * scale / 2);
+        if (Get<CapsuleCollider>() is { } body)
+            (HitRadius, HitHalfHeight) = (body.Radius * scale, body.Height * scale / 2);
     }
 
     /// <summary>Both phases, for actors that start themselves.</summary>

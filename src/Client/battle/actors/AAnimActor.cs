@@ -69,7 +69,8 @@ public class AAnimActor : AActor
 
     public override void OnLate()
     {
-        if (motionShots.TryDequeue(out var shot)) Shoot(shot);
+        if (motionShots.TryDequeue(out var shot))
+            Shoot(shot);
     }
 
     public override void OnDestroyed()
@@ -84,7 +85,8 @@ public class AAnimActor : AActor
     /// <summary>Gives the unit's clips to its own clip player.</summary>
     void SetupAnimationClips()
     {
-        if (UnitSet is not { } unit || Tables.GetUnitVisualTable(unit.ID) is not { } visual) return;
+        if (UnitSet is not { } unit || Tables.GetUnitVisualTable(unit.ID) is not { } visual)
+            return;
         var path = unit.Type switch
         {
             AnimSetType.Lobby => visual.lobby_clip,
@@ -97,7 +99,8 @@ public class AAnimActor : AActor
             return;
         }
         var player = Object.GetOrAdd<ClipPlayer>();
-        foreach (var clip in source.Clips) player.AddClip(clip);
+        foreach (var clip in source.Clips)
+            player.AddClip(clip);
         player.DefaultClip = source.DefaultClip;
     }
 
@@ -105,15 +108,23 @@ public class AAnimActor : AActor
 
     /// <summary>Factor of its clips' speed, beside that of its time.</summary>
     public virtual void SetActorAnimSpeedRate(float rate) => animSpeedRate = rate;
+
     public virtual float GetActorAnimSpeedRate() => animSpeedRate;
 
     public void PlayAnim(string name, float blendTime) => MyAnimComp?.SetNextTickAction(name, blendTime);
+
     public void StopAnim(bool immediate) => MyAnimComp?.PlayDefaultAction(immediate);
+
     public void PauseAnim() => MyAnimComp?.StopPauseAction();
+
     public void ResumePauseAnim() => MyAnimComp?.ResumePauseAction();
+
     public string? GetPlayingAnimName() => MyAnimComp?.PlayingAnimName;
+
     public bool IsPlayingAnim(string name) => MyAnimComp?.IsPlayingAction(name) == true;
+
     public bool IsExistAnim(string? name) => !UGameStatices.IsNullString(name) && MyAnimComp?.IsExist(name!) == true;
+
     public Transform? GetBoneTransform(string name) => MyAnimComp?.GetBone(name);
 
     internal void BeginAction(EStateType state, bool isMoveable, bool isHittable) =>
@@ -136,13 +147,18 @@ public class AAnimActor : AActor
 
     /// <summary>A notify strikes each target once during an action.</summary>
     public bool IsHitNotifyToHittedActor(UAnimNotify notify, AActor target) => hittedActors.Contains((notify, target));
+
     public void AddHitNotifyToActor(UAnimNotify notify, AActor target) => hittedActors.Add((notify, target));
+
     public void ClearHitNotifyToHittedActor() => hittedActors.Clear();
 
     /// <summary>One use of a skill takes a stack of each target's guard once.</summary>
     public bool IsSubtractBreakStack(AActor actor, int skillId) => stackCountings.Contains((skillId, actor));
+
     public void AddSubtractBreakStack(AActor actor, int skillId) => stackCountings.Add((skillId, actor));
+
     public void ClearSubtractBreakStack() => stackCountings.Clear();
+
     public void ClearSubtractBreakStack(int skillId) => stackCountings.RemoveWhere(counted => counted.Skill == skillId);
 
     // --- effects that end with it ---
@@ -152,7 +168,8 @@ public class AAnimActor : AActor
 
     public void OnEndEffectLife()
     {
-        foreach (var effect in effectLifeList) World.Destroy(effect);
+        foreach (var effect in effectLifeList)
+            World.Destroy(effect);
         effectLifeList.Clear();
     }
 
@@ -161,27 +178,32 @@ public class AAnimActor : AActor
     /// <summary>Ends after this time. A second one under the same key only lengthens the first.</summary>
     public void OnNotifyEffectTimeLife(int key, SceneObject? effect, float time)
     {
-        if (!effectTimeLifes.TryGetValue(key, out var timed)) effectTimeLifes.Add(key, timed = new TimedEffect(effect));
+        if (!effectTimeLifes.TryGetValue(key, out var timed))
+            effectTimeLifes.Add(key, timed = new TimedEffect(effect));
         timed.Left = time;
     }
 
     public void RmoveEffectTimeLife(int key)
     {
-        if (effectTimeLifes.Remove(key, out var timed)) World.Destroy(timed.Effect);
+        if (effectTimeLifes.Remove(key, out var timed))
+            World.Destroy(timed.Effect);
     }
 
     public void RmoveAllEffectTimeLife()
     {
-        foreach (var timed in effectTimeLifes.Values) World.Destroy(timed.Effect);
+        foreach (var timed in effectTimeLifes.Values)
+            World.Destroy(timed.Effect);
         effectTimeLifes.Clear();
     }
 
     void UpdateEffectTimeLife()
     {
-        if (effectTimeLifes.Count == 0) return;
+        if (effectTimeLifes.Count == 0)
+            return;
         var passed = (float)Clock.RealDelta * InGameActorSpeed;
         foreach (var (key, timed) in effectTimeLifes)
-            if ((timed.Left -= passed) <= 0) RmoveEffectTimeLife(key);
+            if ((timed.Left -= passed) <= 0)
+                RmoveEffectTimeLife(key);
     }
 
     // --- afterimages ---
@@ -189,19 +211,22 @@ public class AAnimActor : AActor
     /// <summary>Leaves an image of its pose behind, at the end of this frame or, when several wait, of a later one.</summary>
     public void OnMotionShot(SceneObject? template, float duration, Vector3 offset, Vector3 addRotation)
     {
-        if (template.Lives() && MySkinnedMeshRenderer.Lives()) motionShots.Enqueue(new MotionShot(template, duration, offset, Angles.Turn(addRotation)));
+        if (template.Lives() && MySkinnedMeshRenderer.Lives())
+            motionShots.Enqueue(new MotionShot(template, duration, offset, Angles.Turn(addRotation)));
     }
 
     void Shoot(MotionShot shot)
     {
-        if (!MySkinnedMeshRenderer.Lives() || MyAnimComp?.rootBone is not { } root || !shot.Template.Lives()) return;
+        if (!MySkinnedMeshRenderer.Lives() || MyAnimComp?.rootBone is not { } root || !shot.Template.Lives())
+            return;
         var place = root.Position;
         var pose = (root.LocalPosition, root.LocalRotation, root.LocalScale);
         // The image gets the place and turn of the root itself.
         (root.LocalPosition, root.LocalScale) = (Vector3.Zero, Vector3.One);
         var mesh = MySkinnedMeshRenderer.Bake();
         (root.LocalPosition, root.LocalRotation, root.LocalScale) = pose;
-        if (mesh == null) return;
+        if (mesh == null)
+            return;
 
         var turn = ActorRotation * shot.Turn;
         var image = World.Copy(shot.Template, null, place + Vector3.Transform(shot.Offset, turn), turn);

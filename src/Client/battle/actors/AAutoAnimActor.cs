@@ -8,7 +8,8 @@ public sealed class AAutoAnimActor : AAnimActor
     public override void OnCreated()
     {
         base.OnCreated();
-        if (Get<UAnimComponent>() is not { defaultActionName: not "" } player) return;
+        if (Get<UAnimComponent>() is not { defaultActionName: not "" } player)
+            return;
         player.defaultActionName = playAnimName;
         StartPhases();
     }

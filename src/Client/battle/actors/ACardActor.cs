@@ -28,7 +28,8 @@ public sealed class ACardActor : AAnimActor
         // The action begins in the next frame.
         yield return null;
         yield return null;
-        while (IsPlayingAnim()) yield return null;
+        while (IsPlayingAnim())
+            yield return null;
         anim.Alive()?.Play("UI_Animation_Summon_CardConfirm_5");
     }
 }

@@ -8,7 +8,8 @@ namespace Kestrin.Client.Battle;
 /// <summary>A hero who is shown outside of battles.</summary>
 public sealed class ALobbyPawn : AAnimActor
 {
-    SceneObject? myBottomShadow, myBaseEffect;
+    SceneObject? myBottomShadow,
+        myBaseEffect;
 
     public int UnitTableID { get; private set; }
 
@@ -30,24 +31,41 @@ public sealed class ALobbyPawn : AAnimActor
     {
         base.PreStart();
         MyMatColor = Object.GetOrAdd<ULobbyMaterialColor>();
-        if (Tables.GetUnitVisualTable(UnitVisualTableID) is not { } visual) return;
+        if (Tables.GetUnitVisualTable(UnitVisualTableID) is not { } visual)
+            return;
         if (!myBottomShadow.Lives())
         {
-            if (UGameStatices.FindComponentWithTag<LobbyMenuData>(UGameStatices.CONST_TAG_LobbyMenuData) is not { } shared) return;
+            if (UGameStatices.FindComponentWithTag<LobbyMenuData>(UGameStatices.CONST_TAG_LobbyMenuData) is not { } shared)
+                return;
             var feet = UGameStatices.FindChildrenGameObject(Object, UGameStatices.CONST_CHA_BottomBone) ?? Transform;
-            myBottomShadow = UGameStatices.CreateFixShadow(feet.Object, shared.preCharacterShadow, 0.01f, new Vector3(2 * visual.attach_scale));
+            myBottomShadow = UGameStatices.CreateFixShadow(
+                feet.Object,
+                shared.preCharacterShadow,
+                0.01f,
+                new Vector3(2 * visual.attach_scale)
+            );
         }
-        if (UGameStatices.IsNullString(visual.fx_file) || Templates.Find(visual.fx_file) is not { } effect) return;
-        myBaseEffect = UGameStatices.SpawnAttachEffect(effect, Object, visual.fx_attach_bone, visual.GetParingFXOffset(),
-            visual.GetParingFXQuaternion(), effect.Transform.LocalScale * visual.GetParsingFXScale());
+        if (UGameStatices.IsNullString(visual.fx_file) || Templates.Find(visual.fx_file) is not { } effect)
+            return;
+        myBaseEffect = UGameStatices.SpawnAttachEffect(
+            effect,
+            Object,
+            visual.fx_attach_bone,
+            visual.GetParingFXOffset(),
+            visual.GetParingFXQuaternion(),
+            effect.Transform.LocalScale * visual.GetParsingFXScale()
+        );
         myBaseEffect?.SetLayerBelow(MySkinnedMeshRenderer?.Object.Layer ?? Object.Layer);
     }
 
     protected override void ApplyDefaultAnimation()
     {
-        if (StateType is not (EStateType.State_Idle or EStateType.State_Move)) return;
-        if (IsRunAnimLoop) MyAnimComp?.PlayMoveAction();
-        else MyAnimComp?.PlayDefaultAction(false);
+        if (StateType is not (EStateType.State_Idle or EStateType.State_Move))
+            return;
+        if (IsRunAnimLoop)
+            MyAnimComp?.PlayMoveAction();
+        else
+            MyAnimComp?.PlayDefaultAction(false);
     }
 
     public void DisableShadow() => myBottomShadow.Alive()?.SetActive(false);

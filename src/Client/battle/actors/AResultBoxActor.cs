@@ -3,7 +3,8 @@ namespace Kestrin.Client.Battle;
 /// <summary>The box of rewards at the end of a stage.</summary>
 public sealed class AResultBoxActor : AAnimActor
 {
-    public string openAnimName = "BoxOpen01", finishAnimName = "Loop01";
+    public string openAnimName = "BoxOpen01",
+        finishAnimName = "Loop01";
 
     /// <summary>How much faster it opens for players in a hurry.</summary>
     public float skipSpeed = 5;
@@ -12,7 +13,8 @@ public sealed class AResultBoxActor : AAnimActor
 
     public override void PreStart()
     {
-        if (Get<UAnimComponent>() is { defaultActionName: not "" } player) player.defaultActionName = openAnimName;
+        if (Get<UAnimComponent>() is { defaultActionName: not "" } player)
+            player.defaultActionName = openAnimName;
         base.PreStart();
     }
 

@@ -8,8 +8,12 @@ public sealed class ASpiritPawn : AAnimActor
     /// <summary>So many frames may a spirit that has struck run through at once, to reach its end.</summary>
     const int MostSteps = 500;
 
-    float beginSpeed, accel, minSpeed, maxSpeed;
-    bool isShutdown, enableHittedStop;
+    float beginSpeed,
+        accel,
+        minSpeed,
+        maxSpeed;
+    bool isShutdown,
+        enableHittedStop;
 
     /// <summary>Whose skill released it; its blows are that one's.</summary>
     public AAnimActor? Instigator { get; private set; }
@@ -33,11 +37,14 @@ public sealed class ASpiritPawn : AAnimActor
 
     public override void OnFrame()
     {
-        if (isShutdown || Clock.Scale == 0) return;
+        if (isShutdown || Clock.Scale == 0)
+            return;
         base.OnFrame();
         if (enableHittedStop && IsHitted)
-            for (var i = 0; i < MostSteps && !isShutdown; i++) base.OnFrame();
-        else if (beginSpeed != 0 || accel != 0) UpdateVelocity();
+            for (var i = 0; i < MostSteps && !isShutdown; i++)
+                base.OnFrame();
+        else if (beginSpeed != 0 || accel != 0)
+            UpdateVelocity();
     }
 
     void UpdateVelocity()

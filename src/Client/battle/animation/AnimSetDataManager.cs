@@ -4,7 +4,12 @@ using Kestrin.Engine;
 namespace Kestrin.Client.Battle;
 
 /// <summary>Where a unit plays its actions; the table names a set for each.</summary>
-public enum AnimSetType { Character, Lobby, Monster }
+public enum AnimSetType
+{
+    Character,
+    Lobby,
+    Monster,
+}
 
 /// <summary>Loads the units' stored animation sets, each once: a record is shared by all that play it, and nobody changes it.</summary>
 public sealed class AnimSetDataManager : Singleton<AnimSetDataManager>
@@ -14,7 +19,8 @@ public sealed class AnimSetDataManager : Singleton<AnimSetDataManager>
     /// <summary>Nothing when the table or the resources lack the set, or when it can't be read; the next call tries again.</summary>
     public AnimSetData? GetAnimSet(AnimSetType type, int unitTableID)
     {
-        if (loaded.TryGetValue((type, unitTableID), out var known)) return known;
+        if (loaded.TryGetValue((type, unitTableID), out var known))
+            return known;
         var row = Tables.GetAnimSetBinaryNameTable(unitTableID);
         var path = type switch
         {
@@ -22,7 +28,8 @@ public sealed class AnimSetDataManager : Singleton<AnimSetDataManager>
             AnimSetType.Lobby => row?.lobby_anim,
             _ => row?.monster_anim,
         };
-        if (Resources.Load<TextAsset>($"{path}_Bin") is not { } asset) return null;
+        if (Resources.Load<TextAsset>($"{path}_Bin") is not { } asset)
+            return null;
         if (AnimSetFile.Read(asset.Bytes) is not { } set)
         {
             Log.Error($"{path}_Bin is no animation set");
@@ -37,9 +44,12 @@ public sealed class AnimSetDataManager : Singleton<AnimSetDataManager>
     {
         foreach (var row in Tables.GetAnimSetBinaryNameTableList())
         {
-            if (row.GetCharacterAnimName() == name) return GetAnimSet(AnimSetType.Character, row.id);
-            if (row.GetLobbyAnimName() == name) return GetAnimSet(AnimSetType.Lobby, row.id);
-            if (row.GetMonsterAnimName() == name) return GetAnimSet(AnimSetType.Monster, row.id);
+            if (row.GetCharacterAnimName() == name)
+                return GetAnimSet(AnimSetType.Character, row.id);
+            if (row.GetLobbyAnimName() == name)
+                return GetAnimSet(AnimSetType.Lobby, row.id);
+            if (row.GetMonsterAnimName() == name)
+                return GetAnimSet(AnimSetType.Monster, row.id);
         }
         return null;
     }

@@ -19,10 +19,12 @@ public sealed class URootMotionHolder
             {
                 var name = reader.ReadString();
                 var count = reader.ReadInt32();
-                if (count < 0 || count > bytes.Length / 12) return false;
+                if (count < 0 || count > bytes.Length / 12)
+                    return false;
                 // Frame 0 isn't stored: every path begins where the actor stands.
                 var keys = new Vector3[count + 1];
-                for (var i = 1; i <= count; i++) keys[i] = new Vector3(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+                for (var i = 1; i <= count; i++)
+                    keys[i] = new Vector3(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
                 keysByAnimName[name] = keys;
             }
             return true;
@@ -36,7 +38,8 @@ public sealed class URootMotionHolder
     /// <summary>The way between two frames; over the clip's end and on from its start when the second is the smaller one.</summary>
     public Vector3 GetRootMotionDelta(string animName, float startFrame, float endFrame)
     {
-        if (startFrame == endFrame || !keysByAnimName.TryGetValue(animName, out var keys)) return Vector3.Zero;
+        if (startFrame == endFrame || !keysByAnimName.TryGetValue(animName, out var keys))
+            return Vector3.Zero;
         var way = GetInterpolation(keys, endFrame) - GetInterpolation(keys, startFrame);
         return startFrame < endFrame ? way : way + keys[^1];
     }
@@ -55,10 +58,13 @@ public static class URootMotionSystem
 
     public static URootMotionHolder GetRootMotionHolder(TextAsset? asset)
     {
-        if (asset == null) return new URootMotionHolder();
-        if (holders.TryGetValue(asset.Name, out var known)) return known;
+        if (asset == null)
+            return new URootMotionHolder();
+        if (holders.TryGetValue(asset.Name, out var known))
+            return known;
         var holder = new URootMotionHolder();
-        if (!holder.Load(asset.Bytes)) Log.Error($"The root motion {asset.Name} is cut off");
+        if (!holder.Load(asset.Bytes))
+            Log.Error($"The root motion {asset.Name} is cut off");
         return holders[asset.Name] = holder;
     }
 

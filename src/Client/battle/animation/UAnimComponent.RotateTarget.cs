@@ -18,13 +18,13 @@ public sealed partial class UAnimComponent
     /// <summary>The greatest share of the way that the look covers in a second.</summary>
     float rotateTargetSpeedRate = 1;
     Vector3 wantedDirection;
-    float turningSpeed, turned;
+    float turningSpeed,
+        turned;
 
     /// <summary>Where the bone looks now; zero for where its clip turns it.</summary>
     public Vector3 RotateTargetDirectionCurrent { get; private set; }
 
-    public Quaternion RotateTargetRotation =>
-        enableRotateTarget ? Angles.Look(RotateTargetDirectionCurrent) : Transform.Rotation;
+    public Quaternion RotateTargetRotation => enableRotateTarget ? Angles.Look(RotateTargetDirectionCurrent) : Transform.Rotation;
 
     public Transform? RotateTargetBone => rotateTargetBone.Alive();
 
@@ -39,12 +39,17 @@ public sealed partial class UAnimComponent
     public void TurnBone(RotateType type)
     {
         rotateTargetType = type;
-        if (type == RotateType.Rotate_Disable) turningSpeed = 0;
+        if (type == RotateType.Rotate_Disable)
+            turningSpeed = 0;
     }
 
     void UpdateBoneRotateTarget()
     {
-        if (rotateTargetBoneName != "" && rootBone.Lives() && (!rotateTargetBone.Lives() || rotateTargetBone.Name != rotateTargetBoneName))
+        if (
+            rotateTargetBoneName != ""
+            && rootBone.Lives()
+            && (!rotateTargetBone.Lives() || rotateTargetBone.Name != rotateTargetBoneName)
+        )
             rotateTargetBone = UGameStatices.FindChildrenGameObject(rootBone.Object, rotateTargetBoneName);
         if (!rotateTargetBone.Lives() || !enableRotateTarget || rotateTargetType == RotateType.Rotate_Reset)
         {
@@ -55,15 +60,18 @@ public sealed partial class UAnimComponent
         var passed = owner.InGameActorDeltaTime;
         wantedDirection = rotateTargetType switch
         {
-            RotateType.Rotate_Target when owner.FocusActor.Lives() =>
-                UGameStatices.GetDirection2D(rotateTargetBone.Position, owner.FocusActor.ActorPosition),
+            RotateType.Rotate_Target when owner.FocusActor.Lives() => UGameStatices.GetDirection2D(
+                rotateTargetBone.Position,
+                owner.FocusActor.ActorPosition
+            ),
             RotateType.Rotate_Target or RotateType.Rotate_Disable => Vector3.Zero,
             RotateType.Rotate_FixDirection => RotateTargetDirectionCurrent,
             _ => wantedDirection,
         };
         turningSpeed = Math.Clamp(turningSpeed + passed, 0, rotateTargetSpeedRate);
         RotateTargetDirectionCurrent = Vectors.Lerp(RotateTargetDirectionCurrent, wantedDirection, turningSpeed * passed);
-        if (Vectors.IsZero(RotateTargetDirectionCurrent)) return;
+        if (Vectors.IsZero(RotateTargetDirectionCurrent))
+            return;
         // Switched off, the bone eases back to its clip.
         turned = Math.Clamp(turned + (rotateTargetType == RotateType.Rotate_Disable ? -passed : passed), 0, 1);
         var look = Angles.Look(RotateTargetDirectionCurrent) * Angles.Turn(rotateDefaultRotationAngle);

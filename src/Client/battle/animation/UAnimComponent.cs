@@ -21,10 +21,13 @@ public sealed partial class UAnimComponent : Component
 
     /// <summary>The ways that the unit's clips carry it. Without them the root bone isn't looked for either.</summary>
     public TextAsset? rootMotionMeta;
-    public string defaultActionName = "Idle", moveActionName = "Run", dieActionName = "Die";
+    public string defaultActionName = "Idle",
+        moveActionName = "Run",
+        dieActionName = "Die";
 
     /// <summary>For screens that present the unit.</summary>
-    public string introName = "Intro", loopName = "Loop";
+    public string introName = "Intro",
+        loopName = "Loop";
     public string rootBoneName = "Bip001";
 
     /// <summary>Off: actions play without their notifies, and their frames stand still.</summary>
@@ -33,15 +36,20 @@ public sealed partial class UAnimComponent : Component
     readonly Dictionary<string, Transform?> bones = [];
 
     /// <summary>Notifies whose windows are open now, and those of the frame before.</summary>
-    List<UAnimNotify> live = new(5), lastLive = new(5);
+    List<UAnimNotify> live = new(5),
+        lastLive = new(5);
 
     AAnimActor owner = null!;
     ClipPlayer? anim;
     UAnimSet? actionSet;
     URootMotionHolder rootMotion = null!;
     UAnimSequence? current;
-    string defaultMoveActionName = "", nextActionName = "";
-    float nextActionBlend, prevAnimTime, prevFrame, currentFrame;
+    string defaultMoveActionName = "",
+        nextActionName = "";
+    float nextActionBlend,
+        prevAnimTime,
+        prevFrame,
+        currentFrame;
 
     /// <summary>0 while paused, else 1.</summary>
     float ignoreSpeedRate = 1;
@@ -57,19 +65,24 @@ public sealed partial class UAnimComponent : Component
         owner = Get<AAnimActor>()!;
         anim = Get<ClipPlayer>();
         rootMotion = URootMotionSystem.GetRootMotionHolder(rootMotionMeta);
-        if (rootMotionMeta != null) rootBone = UGameStatices.FindChildrenGameObject(Object, rootBoneName);
-        if (FindSet() is not { } record) return;
+        if (rootMotionMeta != null)
+            rootBone = UGameStatices.FindChildrenGameObject(Object, rootBoneName);
+        if (FindSet() is not { } record)
+            return;
         // Blows and cries belong to battles.
         actionSet = UAnimNotifySystem.GetAnimSet(record, ignoresNotifies: owner.UnitSet?.Type == AnimSetType.Lobby);
         SetAction(defaultActionName, DefaultBlend, 0);
         foreach (var action in actionSet.ActionSequences)
-            if (Clip(action) is { } clip) clip.Wrap = action.Loops ? WrapMode.Loop : WrapMode.Once;
+            if (Clip(action) is { } clip)
+                clip.Wrap = action.Loops ? WrapMode.Loop : WrapMode.Once;
         defaultMoveActionName = moveActionName;
         IsInitialize = true;
     }
 
-    AnimSetData? FindSet() => owner.UnitSet is { } unit ? AnimSetDataManager.Instance.GetAnimSet(unit.Type, unit.ID)
-        : actionXML != "" ? AnimSetDataManager.Instance.GetAnimSet(actionXML) : null;
+    AnimSetData? FindSet() =>
+        owner.UnitSet is { } unit ? AnimSetDataManager.Instance.GetAnimSet(unit.Type, unit.ID)
+        : actionXML != "" ? AnimSetDataManager.Instance.GetAnimSet(actionXML)
+        : null;
 
     ClipState? Clip(UAnimSequence? action) => action == null ? null : anim?[action.Data.linkAnimName];
 
@@ -80,19 +93,22 @@ public sealed partial class UAnimComponent : Component
     /// <param name="force">Also restarts it, without a blend.</param>
     public void PlayDefaultAction(bool force)
     {
-        if (!force && IsPlayingAction(defaultActionName)) return;
+        if (!force && IsPlayingAction(defaultActionName))
+            return;
         owner.OnPlayDefaultAction();
         SetNextTickAction(defaultActionName, force ? 0 : DefaultBlend);
     }
 
     public void PlayMoveAction()
     {
-        if (!IsPlayingAction(moveActionName)) SetNextTickAction(moveActionName, DefaultBlend);
+        if (!IsPlayingAction(moveActionName))
+            SetNextTickAction(moveActionName, DefaultBlend);
     }
 
     public void PlayDieAction()
     {
-        if (!IsPlayingAction(dieActionName)) SetNextTickAction(dieActionName, DefaultBlend);
+        if (!IsPlayingAction(dieActionName))
+            SetNextTickAction(dieActionName, DefaultBlend);
     }
 
     /// <summary>Holds the pose; an action that was put down is forgotten.</summary>
@@ -109,10 +125,16 @@ public sealed partial class UAnimComponent : Component
     // --- looking ---
 
     public bool IsExistNextTickAction() => nextActionName != "";
+
     public bool IsExistNextTickDefaultOrMoveAction() => nextActionName == defaultActionName || nextActionName == moveActionName;
-    public bool IsNextTickActionStartWithMovable() => IsExistNextTickAction() && Find(nextActionName) is { Data.startMovable: true };
+
+    public bool IsNextTickActionStartWithMovable() =>
+        IsExistNextTickAction() && Find(nextActionName) is { Data.startMovable: true };
+
     public bool IsExist(string name) => Find(name) != null;
+
     public bool IsPlayingAction(string name) => name != "" && name == current?.Name;
+
     public bool IsPlayingDefaultOrMoveAction() => IsPlayingAction(defaultActionName) || IsPlayingAction(moveActionName);
 
     /// <summary>In seconds; 0 without such an action or its clip.</summary>
@@ -127,7 +149,8 @@ public sealed partial class UAnimComponent : Component
     /// <summary>The first with this name on or below the actor; a name that was missed once stays missing.</summary>
     public Transform? GetBone(string name)
     {
-        if (!bones.TryGetValue(name, out var bone)) bones.Add(name, bone = UGameStatices.FindChildrenGameObject(Object, name));
+        if (!bones.TryGetValue(name, out var bone))
+            bones.Add(name, bone = UGameStatices.FindChildrenGameObject(Object, name));
         return bone.Alive();
     }
 
@@ -154,8 +177,10 @@ public sealed partial class UAnimComponent : Component
         current = action;
         CurrentAnimTime = prevAnimTime = startTime;
         var clip = Clip(action);
-        currentFrame = prevFrame = startTime <= 0 ? 0
-            : clip == null ? startTime * UAnimNotifySystem.ANIMATION_FPS : startTime / (clip.Length / action.Data.frameLength);
+        currentFrame = prevFrame =
+            startTime <= 0 ? 0
+            : clip == null ? startTime * UAnimNotifySystem.ANIMATION_FPS
+            : startTime / (clip.Length / action.Data.frameLength);
         if (clip != null)
         {
             clip.Time = startTime;
@@ -163,7 +188,8 @@ public sealed partial class UAnimComponent : Component
             anim!.CrossFade(clip.Name, old is { Data.isApplyRootMotion: true } ? 0 : blend);
             clip.Wrap = action.Loops ? WrapMode.Loop : WrapMode.Once;
         }
-        else if (anim != null) Log.Warn($"found not animationclip: {action.Data.linkAnimName}");
+        else if (anim != null)
+            Log.Warn($"found not animationclip: {action.Data.linkAnimName}");
         owner.BeginAction((EStateType)action.Data.startActionState, action.Data.startMovable, action.Data.startHittable);
         // After the new action's flags: what ends here may overrule them.
         Leave();
@@ -172,7 +198,8 @@ public sealed partial class UAnimComponent : Component
 
     void Leave()
     {
-        foreach (var notify in live) notify.NotifyEnd(owner);
+        foreach (var notify in live)
+            notify.NotifyEnd(owner);
         live.Clear();
         lastLive.Clear();
     }
@@ -180,21 +207,25 @@ public sealed partial class UAnimComponent : Component
     /// <summary>One frame of the action. The actor calls it, before everything that depends on it.</summary>
     public void UpdateAction()
     {
-        if (!IsInitialize) return;
+        if (!IsInitialize)
+            return;
         if (nextActionName != "")
         {
             SetAction(nextActionName, nextActionBlend, 0);
             SetNextTickAction("", 0);
         }
-        if (current is not { } action) return;
+        if (current is not { } action)
+            return;
         var clip = Clip(action);
         var speed = owner.GetActorAnimSpeedRate() * owner.InGameActorSpeed * ignoreSpeedRate;
         var length = clip?.Length ?? action.Data.frameLength / UAnimNotifySystem.ANIMATION_FPS;
         prevAnimTime = CurrentAnimTime;
         CurrentAnimTime += (float)Clock.Delta * speed;
-        if (clip != null) (clip.Speed, clip.Time) = (speed, CurrentAnimTime);
+        if (clip != null)
+            (clip.Speed, clip.Time) = (speed, CurrentAnimTime);
         Chain(action, length);
-        if (!isFireNotify || current == null) return;
+        if (!isFireNotify || current == null)
+            return;
         (prevFrame, currentFrame) = (currentFrame, CurrentAnimTime / (length / current.Data.frameLength));
         Fire(current);
     }
@@ -206,11 +237,18 @@ public sealed partial class UAnimComponent : Component
         {
             // Only code that turned the time back ends an action that has no end of its own.
             if (CurrentAnimTime < prevAnimTime)
-                SetAction(next, blend, action.Data.nextActionFrame > 0 ? action.Data.nextActionFrame / UAnimNotifySystem.ANIMATION_FPS : CurrentAnimTime);
+                SetAction(
+                    next,
+                    blend,
+                    action.Data.nextActionFrame > 0
+                        ? action.Data.nextActionFrame / UAnimNotifySystem.ANIMATION_FPS
+                        : CurrentAnimTime
+                );
         }
         else if (!action.Loops)
         {
-            if (CurrentAnimTime > length - blend) SetAction(next, blend, 0);
+            if (CurrentAnimTime > length - blend)
+                SetAction(next, blend, 0);
         }
         else if (CurrentAnimTime + LoopMargin >= length)
         {
@@ -232,13 +270,16 @@ public sealed partial class UAnimComponent : Component
             var isOpen = wrapped
                 ? IsOpen(notify, prevFrame, action.Data.frameLength) || IsOpen(notify, 0, currentFrame)
                 : IsOpen(notify, prevFrame, currentFrame);
-            if (!isOpen) continue;
-            if (wrapped || !lastLive.Contains(notify)) notify.Notify(owner);
+            if (!isOpen)
+                continue;
+            if (wrapped || !lastLive.Contains(notify))
+                notify.Notify(owner);
             notify.NotifyTick(owner, prevFrame, currentFrame);
             live.Add(notify);
         }
         foreach (var notify in lastLive)
-            if (!live.Contains(notify)) notify.NotifyEnd(owner);
+            if (!live.Contains(notify))
+                notify.NotifyEnd(owner);
         lastLive.Clear();
     }
 
@@ -249,7 +290,8 @@ public sealed partial class UAnimComponent : Component
 
     public override void OnLate()
     {
-        if (IsApplyRootMotion()) rootBone!.LocalPosition = rootBone.LocalPosition with { X = 0, Z = 0 };
+        if (IsApplyRootMotion())
+            rootBone!.LocalPosition = rootBone.LocalPosition with { X = 0, Z = 0 };
         UpdateBoneRotateTarget();
     }
 

@@ -27,7 +27,8 @@ public abstract class UAnimNotify
 /// A kind of notify: a class named as <see cref="NotifyKinds"/> says, UNotify_Hit for <see cref="NotifyHit"/>. It is found by its
 /// record.
 /// </summary>
-public abstract class UAnimNotify<T> : UAnimNotify where T : AnimSetNotifyData
+public abstract class UAnimNotify<T> : UAnimNotify
+    where T : AnimSetNotifyData
 {
     /// <summary>As it is stored.</summary>
     protected T Data { get; private set; } = null!;

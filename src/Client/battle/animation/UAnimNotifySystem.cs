@@ -11,13 +11,16 @@ public static class UAnimNotifySystem
     static readonly Dictionary<AnimSetData, UAnimSet> sets = [];
 
     /// <summary>The class for each stored record.</summary>
-    static readonly Dictionary<Type, Type> kinds = typeof(UAnimNotify).Assembly.GetTypes()
-        .Where(type => type.IsSubclassOf(typeof(UAnimNotify)) && !type.IsAbstract).ToDictionary(RecordOf);
+    static readonly Dictionary<Type, Type> kinds = typeof(UAnimNotify)
+        .Assembly.GetTypes()
+        .Where(type => type.IsSubclassOf(typeof(UAnimNotify)) && !type.IsAbstract)
+        .ToDictionary(RecordOf);
 
     /// <summary>Whoever asks first decides whether the set carries notifies; those of lobby units don't.</summary>
     public static UAnimSet GetAnimSet(AnimSetData record, bool ignoresNotifies = false)
     {
-        if (!sets.TryGetValue(record, out var set)) sets.Add(record, set = new UAnimSet(record, ignoresNotifies));
+        if (!sets.TryGetValue(record, out var set))
+            sets.Add(record, set = new UAnimSet(record, ignoresNotifies));
         return set;
     }
 
@@ -25,7 +28,8 @@ public static class UAnimNotifySystem
     public static UAnimNotify? CreateNotify(AnimSetNotifyData record)
     {
         var stored = record.GetType();
-        if (record.notifyType != NotifyKinds.NameOf(stored) || !kinds.TryGetValue(stored, out var kind)) return null;
+        if (record.notifyType != NotifyKinds.NameOf(stored) || !kinds.TryGetValue(stored, out var kind))
+            return null;
         var notify = (UAnimNotify)Activator.CreateInstance(kind)!;
         notify.Load(record);
         return notify;
@@ -65,7 +69,8 @@ public static class UAnimNotifySystem
 
     static Type RecordOf(Type kind)
     {
-        while (!kind.IsGenericType || kind.GetGenericTypeDefinition() != typeof(UAnimNotify<>)) kind = kind.BaseType!;
+        while (!kind.IsGenericType || kind.GetGenericTypeDefinition() != typeof(UAnimNotify<>))
+            kind = kind.BaseType!;
         return kind.GetGenericArguments()[0];
     }
 }

@@ -6,9 +6,11 @@ namespace Kestrin.Client.Battle;
 /// <summary>Orbs and emblems: their values, their options, and two or four of a set.</summary>
 public sealed class UOrbStatData : UStatBonus
 {
-    public UOrbStatData(UNetworkUnitData? unit, Dictionary<long, UNetworkOrbData> orbs) : base(unit)
+    public UOrbStatData(UNetworkUnitData? unit, Dictionary<long, UNetworkOrbData> orbs)
+        : base(unit)
     {
-        if (unit == null) return;
+        if (unit == null)
+            return;
         var tables = Tables;
         var worn = unit.EquipOrb.Concat(unit.EquipEmblem).Select(orbs.GetValueOrDefault).OfType<UNetworkOrbData>().ToList();
         foreach (var orb in worn)
@@ -20,6 +22,15 @@ public sealed class UOrbStatData : UStatBonus
         }
         foreach (var (kind, count) in worn.CountBy(orb => orb.abilitySetType))
             if (tables.GetOrbSetAllTable().Find(row => row.ability == (int)kind) is { } set)
-                Add(kind, count switch { 1 => set.set_ability1, 2 or 3 => set.set_ability2, 4 => set.set_ability4, _ => 0 });
+                Add(
+                    kind,
+                    count switch
+                    {
+                        1 => set.set_ability1,
+                        2 or 3 => set.set_ability2,
+                        4 => set.set_ability4,
+                        _ => 0,
+                    }
+                );
     }
 }

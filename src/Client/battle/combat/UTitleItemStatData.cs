@@ -5,12 +5,16 @@ namespace Kestrin.Client.Battle;
 /// <summary>A title, or abilities of a stage that count like one.</summary>
 public sealed class UTitleItemStatData : UStatBonus
 {
-    public UTitleItemStatData(UNetworkUnitData? unit, int titleTableID) : this(unit, AbilitiesOf(titleTableID)) { }
+    public UTitleItemStatData(UNetworkUnitData? unit, int titleTableID)
+        : this(unit, AbilitiesOf(titleTableID)) { }
 
-    public UTitleItemStatData(UNetworkUnitData? unit, IEnumerable<(EItemAbilityType Kind, float Amount)> abilities) : base(unit)
+    public UTitleItemStatData(UNetworkUnitData? unit, IEnumerable<(EItemAbilityType Kind, float Amount)> abilities)
+        : base(unit)
     {
-        if (unit == null) return;
-        foreach (var (kind, amount) in abilities) Add(kind, amount);
+        if (unit == null)
+            return;
+        foreach (var (kind, amount) in abilities)
+            Add(kind, amount);
     }
 
     static IEnumerable<(EItemAbilityType, float)> AbilitiesOf(int titleTableID)

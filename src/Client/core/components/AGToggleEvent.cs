@@ -5,14 +5,19 @@ namespace Kestrin.Client;
 /// <summary>A button that is one tab of a group: choosing it lights it up and puts the others out.</summary>
 public sealed class AGToggleEvent : Component
 {
-    public enum StateType { Inactivation, Activation }
+    public enum StateType
+    {
+        Inactivation,
+        Activation,
+    }
 
     public int group;
 
     /// <summary>Shown only while the tab is chosen.</summary>
     public SceneObject? activationRoot;
     public Label? textLabel;
-    public Color inactivationColor = Color.White, activationColor = Color.White;
+    public Color inactivationColor = Color.White,
+        activationColor = Color.White;
 
     public StateType stateType;
 
@@ -38,7 +43,8 @@ public sealed class AGToggleEvent : Component
     public void UpdateState()
     {
         foreach (var tab in toggleGroupList)
-            if (tab.Lives()) tab.Change(tab == this ? StateType.Activation : StateType.Inactivation);
+            if (tab.Lives())
+                tab.Change(tab == this ? StateType.Activation : StateType.Inactivation);
     }
 
     void Change(StateType state)
@@ -46,6 +52,7 @@ public sealed class AGToggleEvent : Component
         stateType = state;
         var isChosen = state == StateType.Activation;
         activationRoot.Alive()?.SetActive(isChosen);
-        if (textLabel.Lives()) textLabel.Color = isChosen ? activationColor : inactivationColor;
+        if (textLabel.Lives())
+            textLabel.Color = isChosen ? activationColor : inactivationColor;
     }
 }

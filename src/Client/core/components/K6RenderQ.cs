@@ -9,6 +9,7 @@ public sealed class K6RenderQ : Component
 
     public override void OnStarted()
     {
-        foreach (var material in Get<Renderer>()?.Materials ?? []) material.Queue += addQueueValue;
+        foreach (var material in Get<Renderer>()?.Materials ?? [])
+            material.Queue += addQueueValue;
     }
 }

@@ -19,7 +19,8 @@ public sealed class UCreateNickNameTitle : Component
 
     public override void OnDestroyed()
     {
-        if (instance == this) instance = null;
+        if (instance == this)
+            instance = null;
     }
 
     public void SetAnswerIndex(int index)

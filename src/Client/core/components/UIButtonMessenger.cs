@@ -5,7 +5,8 @@ namespace Kestrin.Client;
 /// <summary>Tells code when its widget is pressed and let go.</summary>
 public sealed class UIButtonMessenger : Component, IPress
 {
-    Action? onPressOn, onPressOut;
+    Action? onPressOn,
+        onPressOut;
 
     public void SetPressEvent(Action? press, Action? release) => (onPressOn, onPressOut) = (press, release);
 
@@ -13,6 +14,7 @@ public sealed class UIButtonMessenger : Component, IPress
 
     public void OnPress(bool down)
     {
-        if (Enabled) (down ? onPressOn : onPressOut)?.Invoke();
+        if (Enabled)
+            (down ? onPressOn : onPressOut)?.Invoke();
     }
 }

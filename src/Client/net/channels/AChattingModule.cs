@@ -7,17 +7,23 @@ namespace Kestrin.Client;
 /// The public chat and the chat of the player's guild, each over a connection of its own that comes back after a loss. The public
 /// channels are numbered across groups of a hundred, and each group has its server.
 /// </summary>
-public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<ChatServerInfoRes>, ITakesAnswer<LoadSelectingPacketRes>
+public sealed class AChattingModule
+    : Component,
+        IEndsWithSession,
+        ITakesAnswer<ChatServerInfoRes>,
+        ITakesAnswer<LoadSelectingPacketRes>
 {
     const int ChannelsOfGroup = 100;
-    const int EnterText = 560, ChannelText = 156;
+    const int EnterText = 560,
+        ChannelText = 156;
 
     /// <summary>Seconds between a loss and the next attempt.</summary>
     const double Pause = 3;
 
     static AChattingModule? current;
 
-    readonly ChannelLink world, guild;
+    readonly ChannelLink world,
+        guild;
     readonly Queue<_GUILD_CHAT_INFO> missingGuildAlramChatInfo = [];
 
     Action<_CHAT_INFO>? onSuccessMessageRes;
@@ -47,44 +53,68 @@ public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<
 
     public AChattingModule()
     {
-        world = new ChannelLink(() => new PROTOCOL_CHAT_LOGIN_REQ
-        {
-            nUserNo = NetGlobalData.Suid, nLoginKey = loginKey, nChannelId = chatChannel, Region = Player.Region,
-        });
-        guild = new ChannelLink(() => new PROTOCOL_GUILD_CHAT_LOGIN_REQ
-        {
-            UserNo = NetGlobalData.Suid, LoginKey = loginKey, GuildNo = Account.guildNo, Region = Player.Region,
-        });
+        world = new ChannelLink(() =>
+            new PROTOCOL_CHAT_LOGIN_REQ
+            {
+                nUserNo = NetGlobalData.Suid,
+                nLoginKey = loginKey,
+                nChannelId = chatChannel,
+                Region = Player.Region,
+            }
+        );
+        guild = new ChannelLink(() =>
+            new PROTOCOL_GUILD_CHAT_LOGIN_REQ
+            {
+                UserNo = NetGlobalData.Suid,
+                LoginKey = loginKey,
+                GuildNo = Account.guildNo,
+                Region = Player.Region,
+            }
+        );
         foreach (var link in (ChannelLink[])[world, guild])
             link.Client.Receive<PROTOCOL_CHAT_ALIVE_REQ>((_, _) => link.Send(new PROTOCOL_CHAT_ALIVE_RES()));
 
-        world.Client.Receive<PROTOCOL_CHAT_LOGIN_RES>((_, _) =>
-        {
-            world.LoggedIn();
-            onSuccessChannelRes?.Invoke(chatChannel);
-        });
-        world.Client.Receive<PROTOCOL_CHAT_RECEIVE_MESSAGE>((message, _) =>
-        {
-            if (message.chatInfo.nUserNo == NetGlobalData.Suid) world.OwnLineCame();
-            onSuccessMessageRes?.Invoke(message.chatInfo);
-        });
-        world.Client.Receive<PROTOCOL_CHAT_CHANGE_CHANNEL_RES>((message, _) =>
-        {
-            chatChannel = message.nChannelId;
-            onSuccessChannelRes?.Invoke(chatChannel);
-        });
+        world.Client.Receive<PROTOCOL_CHAT_LOGIN_RES>(
+            (_, _) =>
+            {
+                world.LoggedIn();
+                onSuccessChannelRes?.Invoke(chatChannel);
+            }
+        );
+        world.Client.Receive<PROTOCOL_CHAT_RECEIVE_MESSAGE>(
+            (message, _) =>
+            {
+                if (message.chatInfo.nUserNo == NetGlobalData.Suid)
+                    world.OwnLineCame();
+                onSuccessMessageRes?.Invoke(message.chatInfo);
+            }
+        );
+        world.Client.Receive<PROTOCOL_CHAT_CHANGE_CHANNEL_RES>(
+            (message, _) =>
+            {
+                chatChannel = message.nChannelId;
+                onSuccessChannelRes?.Invoke(chatChannel);
+            }
+        );
 
-        guild.Client.Receive<PROTOCOL_GUILD_CHAT_LOGIN_RES>((_, _) =>
-        {
-            guild.LoggedIn();
-            onSuccessChannelResGuild?.Invoke(guildChatChannel);
-        });
-        guild.Client.Receive<PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE>((message, _) =>
-        {
-            if (message.chatInfo.UserNo == NetGlobalData.Suid) guild.OwnLineCame();
-            onSuccessMessageResGuild?.Invoke(message.chatInfo);
-        });
-        guild.Client.Receive<PROTOCOL_GUILD_CHAT_HISTORY_RESPONSE>((message, _) => onResponseGuildHistoryChatCallBack?.Invoke(message.chatInfo));
+        guild.Client.Receive<PROTOCOL_GUILD_CHAT_LOGIN_RES>(
+            (_, _) =>
+            {
+                guild.LoggedIn();
+                onSuccessChannelResGuild?.Invoke(guildChatChannel);
+            }
+        );
+        guild.Client.Receive<PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE>(
+            (message, _) =>
+            {
+                if (message.chatInfo.UserNo == NetGlobalData.Suid)
+                    guild.OwnLineCame();
+                onSuccessMessageResGuild?.Invoke(message.chatInfo);
+            }
+        );
+        guild.Client.Receive<PROTOCOL_GUILD_CHAT_HISTORY_RESPONSE>(
+            (message, _) => onResponseGuildHistoryChatCallBack?.Invoke(message.chatInfo)
+        );
     }
 
     public override void OnCreated() => current = this;
@@ -95,9 +125,12 @@ public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<
     {
         world.Step();
         guild.Step();
-        if (world.DownFor > Pause) world.Connect(Another(world.Server!));
-        if (guild.DownFor > Pause) guild.Connect(guild.Server!);
-        if (guild.IsReady && missingGuildAlramChatInfo.TryDequeue(out var notice)) Post(notice);
+        if (world.DownFor > Pause)
+            world.Connect(Another(world.Server!));
+        if (guild.DownFor > Pause)
+            guild.Connect(guild.Server!);
+        if (guild.IsReady && missingGuildAlramChatInfo.TryDequeue(out var notice))
+            Post(notice);
     }
 
     // --- servers ---
@@ -105,7 +138,11 @@ public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<
     /// <summary>Asks where the chat is, unless it is connected.</summary>
     public void GetChattingServerInfoList()
     {
-        if (!IsConnected()) UGameProtocol.instance.REQ_ChatServerInfoReq(answer => Success_ChatServerInfoReq(answer as ChatServerInfoRes), Fail_ChatServerInfoReq);
+        if (!IsConnected())
+            UGameProtocol.instance.REQ_ChatServerInfoReq(
+                answer => Success_ChatServerInfoReq(answer as ChatServerInfoRes),
+                Fail_ChatServerInfoReq
+            );
     }
 
     /// <summary>After a guild was founded or joined: finds its chat, too, and calls back.</summary>
@@ -121,12 +158,14 @@ public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<
 
     public void Take(LoadSelectingPacketRes answer)
     {
-        if (Player.isFirstGuildCreateAndJoin) ResponseGuildChatInfoAfterGuild(answer);
+        if (Player.isFirstGuildCreateAndJoin)
+            ResponseGuildChatInfoAfterGuild(answer);
     }
 
     public void ResponseGuildChatInfoAfterGuild(LoadSelectingPacketRes res)
     {
-        foreach (var answer in res.LoadingProtocolList.OfType<ChatServerInfoRes>()) Success_ChatServerInfoReq(answer);
+        foreach (var answer in res.LoadingProtocolList.OfType<ChatServerInfoRes>())
+            Success_ChatServerInfoReq(answer);
         GoOnAfterGuild();
     }
 
@@ -142,11 +181,15 @@ public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<
     /// <summary>Connects to the chat's servers; connections that stand are kept.</summary>
     public void Success_ChatServerInfoReq(ChatServerInfoRes? res)
     {
-        if (res == null) return;
+        if (res == null)
+            return;
         (loginKey, listAllChatServer) = (res.nLoginKey, res.listAllChatServer);
-        if (!world.IsIn) chatChannel = res.channelID;
-        if (IsThere(res.chatServer)) world.Keep(res.chatServer);
-        if (IsThere(res.guildChatServer) && Account.guildNo != 0) guild.Keep(res.guildChatServer);
+        if (!world.IsIn)
+            chatChannel = res.channelID;
+        if (IsThere(res.chatServer))
+            world.Keep(res.chatServer);
+        if (IsThere(res.guildChatServer) && Account.guildNo != 0)
+            guild.Keep(res.guildChatServer);
     }
 
     public void Fail_ChatServerInfoReq() { }
@@ -156,7 +199,9 @@ public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<
     /// <summary>One at random that also serves public channels; the same when it is alone.</summary>
     _CHAT_SERVER_INFO Another(_CHAT_SERVER_INFO lost)
     {
-        var others = listAllChatServer.FindAll(server => server.ChatServerType == eChatServerType.Normal && server.ServerId != lost.ServerId);
+        var others = listAllChatServer.FindAll(server =>
+            server.ChatServerType == eChatServerType.Normal && server.ServerId != lost.ServerId
+        );
         return others.Count == 0 ? lost : others[Rng.Int(0, others.Count)];
     }
 
@@ -184,7 +229,8 @@ public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<
     /// <summary>Says something in the channel. It is dropped while the last line is still on its way.</summary>
     public void REQ_PROTOCOL_CHAT_SEND_MESSAGE(_CHAT_INFO line)
     {
-        if (!world.IsReady) return;
+        if (!world.IsReady)
+            return;
         (line.nUserNo, line.nChannelId) = (NetGlobalData.Suid, chatChannel);
         world.Say(new PROTOCOL_CHAT_SEND_MESSAGE { chatInfo = line });
     }
@@ -193,7 +239,9 @@ public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<
 
     /// <summary>The server of a channel that is numbered across groups.</summary>
     public _CHAT_SERVER_INFO? GetServerInfoFromChannel(int number) =>
-        listAllChatServer.Find(server => server.ChatServerType == eChatServerType.Normal && server.ChannelGroupId == GroupOf(number));
+        listAllChatServer.Find(server =>
+            server.ChatServerType == eChatServerType.Normal && server.ChannelGroupId == GroupOf(number)
+        );
 
     public bool IsSameGroup(int number) => normalChatServer?.ChannelGroupId == GroupOf(number);
 
@@ -207,15 +255,21 @@ public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<
     /// <summary>Moves to a channel of another group, and so to its server.</summary>
     public void DisconnectChatAndNewChannelConnect(int number)
     {
-        if (GetServerInfoFromChannel(number) is not { } server) return;
+        if (GetServerInfoFromChannel(number) is not { } server)
+            return;
         chatChannel = number % ChannelsOfGroup;
         world.Connect(server);
     }
 
     /// <summary>Names the channel, as a player reads it.</summary>
     /// <param name="isEnterMsg">As a greeting.</param>
-    public string GetCurrentConnectedChannel(bool isEnterMsg) => normalChatServer is not { } server ? "" : string.Format(
-        Tables.GetGameStringTableText(isEnterMsg ? EnterText : ChannelText), $"{server.ChannelGroupId + 1} - {chatChannel}");
+    public string GetCurrentConnectedChannel(bool isEnterMsg) =>
+        normalChatServer is not { } server
+            ? ""
+            : string.Format(
+                Tables.GetGameStringTableText(isEnterMsg ? EnterText : ChannelText),
+                $"{server.ChannelGroupId + 1} - {chatChannel}"
+            );
 
     // --- guild ---
 
@@ -224,7 +278,8 @@ public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<
 
     public void REQ_PROTOCOL_CHAT_SEND_MESSAGE_GUILD(_GUILD_CHAT_INFO line)
     {
-        if (!guild.IsReady) return;
+        if (!guild.IsReady)
+            return;
         (line.UserNo, line.ChannelId) = (NetGlobalData.Suid, guildChatChannel);
         guild.Say(new PROTOCOL_GUILD_CHAT_SEND_MESSAGE { chatInfo = line });
     }
@@ -232,8 +287,10 @@ public sealed class AChattingModule : Component, IEndsWithSession, ITakesAnswer<
     /// <summary>Tells the guild something in nobody's name, as soon as it can be sent.</summary>
     public void REQ_PROTOCOL_CHAT_SEND_MESSAGE_GUILD_NOTICE(_GUILD_CHAT_INFO notice)
     {
-        if (guild.IsReady) Post(notice);
-        else missingGuildAlramChatInfo.Enqueue(notice);
+        if (guild.IsReady)
+            Post(notice);
+        else
+            missingGuildAlramChatInfo.Enqueue(notice);
     }
 
     void Post(_GUILD_CHAT_INFO notice)

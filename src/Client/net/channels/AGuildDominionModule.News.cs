@@ -33,7 +33,8 @@ public sealed partial class AGuildDominionModule
         Action<PROTOCOL_GUILD_DOMINATION_UNIT_LIMIT_RES>? callBackUnitLimit,
         Action<PROTOCOL_GUILD_DOMINATION_GAME_END_RES>? callBackEnd,
         Action? callBackConnectCancel,
-        Action? callBackReconnect)
+        Action? callBackReconnect
+    )
     {
         (onCallBackLogin, onCallBackUserCount, onCallBackMarking) = (callBackLogin, callBackUserCount, callBackMarking);
         (onCallBackUseActiveItem, onCallBackUseMultiMapItem) = (callBackUseActiveItem, callBackUseMultiMapItem);
@@ -52,53 +53,82 @@ public sealed partial class AGuildDominionModule
 
     void ReceiveNews(TcpProcess server)
     {
-        server.Receive<PROTOCOL_GUILD_DOMINATION_LOGIN_RES>((message, _) =>
-        {
-            link.LoggedIn();
-            ShowWork(false);
-            onCallBackLogin?.Invoke(message);
-            if (IsReconnect) OnCallBackReconnect?.Invoke();
-        });
-        server.Receive<PROTOCOL_GUILD_DOMINATION_USER_COUNT>((message, _) =>
-        {
-            var isOwn = message.GuildNo == guildNo;
-            War.playerCount = isOwn ? message.GuildCount : message.EnmeyGuildCount;
-            War.enemyCount = isOwn ? message.EnmeyGuildCount : message.GuildCount;
-            onCallBackUserCount?.Invoke(message);
-        });
+        server.Receive<PROTOCOL_GUILD_DOMINATION_LOGIN_RES>(
+            (message, _) =>
+            {
+                link.LoggedIn();
+                ShowWork(false);
+                onCallBackLogin?.Invoke(message);
+                if (IsReconnect)
+                    OnCallBackReconnect?.Invoke();
+            }
+        );
+        server.Receive<PROTOCOL_GUILD_DOMINATION_USER_COUNT>(
+            (message, _) =>
+            {
+                var isOwn = message.GuildNo == guildNo;
+                War.playerCount = isOwn ? message.GuildCount : message.EnmeyGuildCount;
+                War.enemyCount = isOwn ? message.EnmeyGuildCount : message.GuildCount;
+                onCallBackUserCount?.Invoke(message);
+            }
+        );
         server.Receive<PROTOCOL_GUILD_DOMINATION_MAP_MARKING_RES>((message, _) => onCallBackMarking?.Invoke(message));
-        server.Receive<PROTOCOL_GUILD_DOMINATION_MAP_UPDATE>((message, _) =>
-        {
-            var line = Note(MakeMessage(message.TargetMap));
-            onCallBackUpdate?.Invoke(message, line);
-        });
-        server.Receive<PROTOCOL_GUILD_DOMINATION_USE_ACTIVE_ITEM>((message, _) =>
-        {
-            var line = message.GuildNo == guildNo ? Note(Profit(message)) : null;
-            onCallBackUseActiveItem?.Invoke(message, line);
-        });
-        server.Receive<PROTOCOL_GUILD_DOMINATION_USE_MULTI_MAP_ITEM_RES>((message, _) =>
-        {
-            var line = message.ListTargetMap is [var first, ..]
-                ? Note(OnTile(first.TileId, eDominationMessageType.ItemUse, message.GuildNo, ItemOnTile, message.UserName, first.X, first.Y, message.UseItem)) : null;
-            onCallBackUseMultiMapItem?.Invoke(message, line);
-        });
-        server.Receive<PROTOCOL_GUILD_DOMINATION_BATTLE_END_EVENT_RES>((message, _) =>
-        {
-            var lines = message.ListBattleEvent.Select(MakeMessage).Select(Note).OfType<MessageInfo>().ToList();
-            onCallBackEndEvent?.Invoke(message, lines);
-        });
-        server.Receive<PROTOCOL_GUILD_DOMINATION_UNIT_LIMIT_RES>((message, _) =>
-        {
-            foreach (var user in message.ListUserLimit.Where(user => user.UserNo == NetGlobalData.Suid)) user.ListUnitLimit.ForEach(Limit);
-            onCallBackUnitLimit?.Invoke(message);
-        });
+        server.Receive<PROTOCOL_GUILD_DOMINATION_MAP_UPDATE>(
+            (message, _) =>
+            {
+                var line = Note(MakeMessage(message.TargetMap));
+                onCallBackUpdate?.Invoke(message, line);
+            }
+        );
+        server.Receive<PROTOCOL_GUILD_DOMINATION_USE_ACTIVE_ITEM>(
+            (message, _) =>
+            {
+                var line = message.GuildNo == guildNo ? Note(Profit(message)) : null;
+                onCallBackUseActiveItem?.Invoke(message, line);
+            }
+        );
+        server.Receive<PROTOCOL_GUILD_DOMINATION_USE_MULTI_MAP_ITEM_RES>(
+            (message, _) =>
+            {
+                var line = message.ListTargetMap is [var first, ..]
+                    ? Note(
+                        OnTile(
+                            first.TileId,
+                            eDominationMessageType.ItemUse,
+                            message.GuildNo,
+                            ItemOnTile,
+                            message.UserName,
+                            first.X,
+                            first.Y,
+                            message.UseItem
+                        )
+                    )
+                    : null;
+                onCallBackUseMultiMapItem?.Invoke(message, line);
+            }
+        );
+        server.Receive<PROTOCOL_GUILD_DOMINATION_BATTLE_END_EVENT_RES>(
+            (message, _) =>
+            {
+                var lines = message.ListBattleEvent.Select(MakeMessage).Select(Note).OfType<MessageInfo>().ToList();
+                onCallBackEndEvent?.Invoke(message, lines);
+            }
+        );
+        server.Receive<PROTOCOL_GUILD_DOMINATION_UNIT_LIMIT_RES>(
+            (message, _) =>
+            {
+                foreach (var user in message.ListUserLimit.Where(user => user.UserNo == NetGlobalData.Suid))
+                    user.ListUnitLimit.ForEach(Limit);
+                onCallBackUnitLimit?.Invoke(message);
+            }
+        );
         server.Receive<PROTOCOL_GUILD_DOMINATION_GAME_END_RES>((message, _) => onCallBackEnd?.Invoke(message));
     }
 
     static void Limit(_UNIT_USE_LIMIT limit)
     {
-        if (Player.netPlayerData.FindUnitData(limit._nUnitNo) is not { } hero) return;
+        if (Player.netPlayerData.FindUnitData(limit._nUnitNo) is not { } hero)
+            return;
         hero.guildDominionLimitDay = limit._dtGuildDominationUseDatetime;
         (hero.isGuildDominionDefense, hero.isGuildDominionBattle) = (limit._dominationDefense, limit._dominationBattle);
     }
@@ -106,27 +136,41 @@ public sealed partial class AGuildDominionModule
     /// <summary>An item of the own guild refreshes all its members; who used it has heard of that already.</summary>
     static MessageInfo? Profit(PROTOCOL_GUILD_DOMINATION_USE_ACTIVE_ITEM message)
     {
-        if (Tables.GetDominionItemTable((int)message.UseItem) is not { } item) return null;
+        if (Tables.GetDominionItemTable((int)message.UseItem) is not { } item)
+            return null;
         var player = Player;
         if (item.HasRoleType(GUILD_DOMINION_ROLE_TYPE.RecoverStamina_All) && message.UserName != player.netPlayerData.userNick)
-            player.playerWallet.SetStaminaCount(EStaminaType.Stamina_GuildDominion, Math.Min(
-                player.playerWallet.GetStaminaCount(EStaminaType.Stamina_GuildDominion) + item.GetRoleValue(GUILD_DOMINION_ROLE_TYPE.RecoverStamina_All),
-                Tables.GetGuildTableValue(GUILD_VALUE.DOMINION_STAMINA_MAX_COUNT)));
+            player.playerWallet.SetStaminaCount(
+                EStaminaType.Stamina_GuildDominion,
+                Math.Min(
+                    player.playerWallet.GetStaminaCount(EStaminaType.Stamina_GuildDominion)
+                        + item.GetRoleValue(GUILD_DOMINION_ROLE_TYPE.RecoverStamina_All),
+                    Tables.GetGuildTableValue(GUILD_VALUE.DOMINION_STAMINA_MAX_COUNT)
+                )
+            );
         if (item.HasRoleType(GUILD_DOMINION_ROLE_TYPE.ClearLimit))
-            foreach (var hero in player.netPlayerData.unitDatas.Values) hero.guildDominionLimitDay = DateTime.MinValue;
-        return new(eDominationMessageType.ItemUse, message.GuildNo, string.Format(Text(ItemEverywhere), message.UserName, Text(item.ui_string)), 0, 0);
+            foreach (var hero in player.netPlayerData.unitDatas.Values)
+                hero.guildDominionLimitDay = DateTime.MinValue;
+        return new(
+            eDominationMessageType.ItemUse,
+            message.GuildNo,
+            string.Format(Text(ItemEverywhere), message.UserName, Text(item.ui_string)),
+            0,
+            0
+        );
     }
 
     // --- the war's log ---
 
-    const int ItemOnTile = 17762, ItemEverywhere = 17780;
-
+    const int ItemOnTile = 17762,
+        ItemEverywhere = 17780;
 
     static string Text(int id) => Tables.GetGameStringTableText(id);
 
     static MessageInfo? Note(MessageInfo? line)
     {
-        if (line != null) War.AddMessage(line);
+        if (line != null)
+            War.AddMessage(line);
         return line;
     }
 
@@ -141,7 +185,9 @@ public sealed partial class AGuildDominionModule
             eDominationMessageType.Arrangement when isOwnDoing => 17757,
             eDominationMessageType.Collect when isOwnDoing => 17760,
             eDominationMessageType.Reinforce when isOwnDoing => 17761,
-            eDominationMessageType.ItemUse when Tables.GetDominionItemTable((int)tile.Item) is { } item => item.HasSelectTarget() ? ItemOnTile : ItemEverywhere,
+            eDominationMessageType.ItemUse when Tables.GetDominionItemTable((int)tile.Item) is { } item => item.HasSelectTarget()
+                ? ItemOnTile
+                : ItemEverywhere,
             _ => 0,
         };
         return OnTile(tile.TileId, tile.MessageType, tile.EventGuildNo, text, tile.EventUserName, tile.X, tile.Y, tile.Item);
@@ -155,47 +201,99 @@ public sealed partial class AGuildDominionModule
         {
             eDominationMessageType.Occupation when isAttacker => (17754, battle.AttackUserName),
             eDominationMessageType.Occupation when isDefender => (17756, battle.AttackUserName),
-            eDominationMessageType.DefensiveSuccess when isDefender && battle.DefenseUserName != "" => (17758, battle.DefenseUserName),
-            eDominationMessageType.DefensiveFail when isDefender && battle.DefenseUserName != "" => (17985, battle.DefenseUserName),
+            eDominationMessageType.DefensiveSuccess when isDefender && battle.DefenseUserName != "" => (
+                17758,
+                battle.DefenseUserName
+            ),
+            eDominationMessageType.DefensiveFail when isDefender && battle.DefenseUserName != "" => (
+                17985,
+                battle.DefenseUserName
+            ),
             eDominationMessageType.AttackFail when isAttacker => (17984, battle.AttackUserName),
             _ => (0, ""),
         };
         return OnTile(battle.TileId, battle.MessageType, battle.GuildNo, text, name, battle.X, battle.Y);
     }
 
-    static MessageInfo? OnTile(int tileId, eDominationMessageType type, long guild, int text, string name, int x, int y, eGuildDominationItem used = 0)
+    static MessageInfo? OnTile(
+        int tileId,
+        eDominationMessageType type,
+        long guild,
+        int text,
+        string name,
+        int x,
+        int y,
+        eGuildDominationItem used = 0
+    )
     {
         var item = Tables.GetDominionItemTable((int)used);
-        if (text == 0 || text == ItemOnTile && item == null || Tables.GetDominionTileTable(tileId) is not { } tile) return null;
+        if (text == 0 || text == ItemOnTile && item == null || Tables.GetDominionTileTable(tileId) is not { } tile)
+            return null;
         var itemName = item == null ? "" : Text(item.ui_string);
-        var line = text == ItemEverywhere
-            ? string.Format(Text(text), name, itemName) : string.Format(Text(text), name, Text(tile.ui_string), x, y, itemName);
+        var line =
+            text == ItemEverywhere
+                ? string.Format(Text(text), name, itemName)
+                : string.Format(Text(text), name, Text(tile.ui_string), x, y, itemName);
         return new(type, guild, line, y, x);
     }
 
     // --- what the map's screen tells ---
 
     public void REQ_PROTOCOL_GUILD_DOMINATION_MAP_MARKING(int action, int marking, int number, int y, int x) =>
-        link.Send(new PROTOCOL_GUILD_DOMINATION_MAP_MARKING
-        {
-            GuildNo = guildNo, MapKey = War.mapKey ?? "", Action = (eGuildDominationMarkingAction)action, Marking = (eGuildDominationMarking)marking,
-            MarkingNumber = (eGuildDominationMarkingNumber)number, X = x, Y = y,
-        });
+        link.Send(
+            new PROTOCOL_GUILD_DOMINATION_MAP_MARKING
+            {
+                GuildNo = guildNo,
+                MapKey = War.mapKey ?? "",
+                Action = (eGuildDominationMarkingAction)action,
+                Marking = (eGuildDominationMarking)marking,
+                MarkingNumber = (eGuildDominationMarkingNumber)number,
+                X = x,
+                Y = y,
+            }
+        );
 
     static string Me => Player.netPlayerData.userNick;
 
     public void REQ_PROTOCOL_GUILD_DOMINATION_USE_ITEM(GUILD_DOMINATION_MAP mapData) =>
-        link.Send(new PROTOCOL_GUILD_DOMINATION_USE_ITEM { UserName = Me, GuildNo = guildNo, TargetMap = mapData, UseItem = mapData.Item });
+        link.Send(
+            new PROTOCOL_GUILD_DOMINATION_USE_ITEM
+            {
+                UserName = Me,
+                GuildNo = guildNo,
+                TargetMap = mapData,
+                UseItem = mapData.Item,
+            }
+        );
 
     public void REQ_PROTOCOL_GUILD_DOMINATION_USE_MULTI_MAP_ITEM(List<GUILD_DOMINATION_MAP> mapDatas, int itemID) =>
-        link.Send(new PROTOCOL_GUILD_DOMINATION_USE_MULTI_MAP_ITEM_REQ
-        {
-            UserName = Me, GuildNo = guildNo, ListTargetMap = mapDatas, UseItem = (eGuildDominationItem)itemID,
-        });
+        link.Send(
+            new PROTOCOL_GUILD_DOMINATION_USE_MULTI_MAP_ITEM_REQ
+            {
+                UserName = Me,
+                GuildNo = guildNo,
+                ListTargetMap = mapDatas,
+                UseItem = (eGuildDominationItem)itemID,
+            }
+        );
 
     public void REQ_PROTOCOL_GUILD_DOMINATION_BUILD(GUILD_DOMINATION_MAP mapData) =>
-        link.Send(new PROTOCOL_GUILD_DOMINATION_BUILD { UserName = Me, GuildNo = guildNo, TargetMap = mapData });
+        link.Send(
+            new PROTOCOL_GUILD_DOMINATION_BUILD
+            {
+                UserName = Me,
+                GuildNo = guildNo,
+                TargetMap = mapData,
+            }
+        );
 
     public void REQ_PROTOCOL_GUILD_DOMINATION_COLLECT_RESOURCE(GUILD_DOMINATION_MAP mapData) =>
-        link.Send(new PROTOCOL_GUILD_DOMINATION_COLLECT_RESOURCE { UserName = Me, GuildNo = guildNo, TargetMap = mapData });
+        link.Send(
+            new PROTOCOL_GUILD_DOMINATION_COLLECT_RESOURCE
+            {
+                UserName = Me,
+                GuildNo = guildNo,
+                TargetMap = mapData,
+            }
+        );
 }

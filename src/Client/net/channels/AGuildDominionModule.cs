@@ -16,7 +16,8 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
 
     readonly ChannelLink link;
     _CHAT_SERVER_INFO? serverInfo;
-    bool isDelayUIPopup, isAsking;
+    bool isDelayUIPopup,
+        isAsking;
 
     public static AGuildDominionModule? instance => current.Alive();
 
@@ -29,7 +30,14 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
 
     public AGuildDominionModule()
     {
-        link = new ChannelLink(() => new PROTOCOL_GUILD_DOMINATION_LOGIN_REQ { UserNo = NetGlobalData.Suid, GuildNo = guildNo, MapKey = War.mapKey ?? "" });
+        link = new ChannelLink(() =>
+            new PROTOCOL_GUILD_DOMINATION_LOGIN_REQ
+            {
+                UserNo = NetGlobalData.Suid,
+                GuildNo = guildNo,
+                MapKey = War.mapKey ?? "",
+            }
+        );
         ReceiveNews(link.Client);
     }
 
@@ -42,12 +50,14 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
     /// <summary>Connects unless that is done; <c>onCallBackLogin</c> hears of it.</summary>
     public void ConnectServer()
     {
-        if (!IsConnected()) Connect();
+        if (!IsConnected())
+            Connect();
     }
 
     void Connect()
     {
-        if (serverInfo is { } server) link.Connect(server);
+        if (serverInfo is { } server)
+            link.Connect(server);
     }
 
     public void Disconnect()
@@ -68,9 +78,11 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
     public override void OnFrame()
     {
         link.Step();
-        if (link.DownFor == 0 || isAsking || UGameStatices.IsInGameScene(Player.currentSceneMode)) return;
+        if (link.DownFor == 0 || isAsking || UGameStatices.IsInGameScene(Player.currentSceneMode))
+            return;
         ShowWork(true);
-        if (link.DownFor > Pause) AskToReconnect();
+        if (link.DownFor > Pause)
+            AskToReconnect();
     }
 
     void AskToReconnect()
@@ -78,18 +90,29 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
         (isAsking, IsReconnect) = (true, true);
         ShowWork(false);
         var texts = Tables;
-        UISystemDialog.ShowPopupDialog_TwoEX(texts.GetAppStringTableText(357), texts.GetAppStringTableText(801), texts.GetAppStringTableText(758),
-            texts.GetAppStringTableText(2), Req_GuildDominationTcpServer, ConnectCancel);
+        UISystemDialog.ShowPopupDialog_TwoEX(
+            texts.GetAppStringTableText(357),
+            texts.GetAppStringTableText(801),
+            texts.GetAppStringTableText(758),
+            texts.GetAppStringTableText(2),
+            Req_GuildDominationTcpServer,
+            ConnectCancel
+        );
     }
 
     /// <summary>The war may go on at another address.</summary>
-    public void Req_GuildDominationTcpServer() => UGameProtocol.instance.Req_GuildDominationTcpServer(answer =>
-    {
-        isAsking = false;
-        if (answer is not GuildDominationTcpServerRes found) return;
-        serverInfo = found.dominationServer;
-        Connect();
-    }, _ => isAsking = false);
+    public void Req_GuildDominationTcpServer() =>
+        UGameProtocol.instance.Req_GuildDominationTcpServer(
+            answer =>
+            {
+                isAsking = false;
+                if (answer is not GuildDominationTcpServerRes found)
+                    return;
+                serverInfo = found.dominationServer;
+                Connect();
+            },
+            _ => isAsking = false
+        );
 
     public void ConnectCancel()
     {
@@ -100,7 +123,8 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
     /// <summary>Shows the sign of work once, however many attempts fail.</summary>
     void ShowWork(bool on)
     {
-        if (isDelayUIPopup == on) return;
+        if (isDelayUIPopup == on)
+            return;
         isDelayUIPopup = on;
         UISystemDialog.ShowDelayUI(on);
     }

@@ -43,8 +43,10 @@ public sealed class ChannelLink(Func<Protocol> login)
     /// <summary>Connects unless it is there already, or on its way.</summary>
     public void Keep(_CHAT_SERVER_INFO server)
     {
-        if (Client.IsDisconnected() || Server is not { } old || (old.PublicIp, old.Port) != (server.PublicIp, server.Port)) Connect(server);
-        else Server = server;
+        if (Client.IsDisconnected() || Server is not { } old || (old.PublicIp, old.Port) != (server.PublicIp, server.Port))
+            Connect(server);
+        else
+            Server = server;
     }
 
     /// <summary>Ends it until the next <see cref="Connect"/>.</summary>
@@ -58,8 +60,10 @@ public sealed class ChannelLink(Func<Protocol> login)
     /// <summary>Sends at once or, the latest message alone, as soon as the login is through.</summary>
     public void Send(Protocol message)
     {
-        if (IsIn) Client.SendRequest(message, NetGlobalData.Suid);
-        else if (State != eCHAT_STATE.None) held = message;
+        if (IsIn)
+            Client.SendRequest(message, NetGlobalData.Suid);
+        else if (State != eCHAT_STATE.None)
+            held = message;
     }
 
     /// <summary>Sends a line. Until it comes back, no other may follow.</summary>
@@ -71,14 +75,16 @@ public sealed class ChannelLink(Func<Protocol> login)
 
     public void OwnLineCame()
     {
-        if (IsIn) Enter(eCHAT_STATE.Receive);
+        if (IsIn)
+            Enter(eCHAT_STATE.Receive);
     }
 
     /// <summary>The server has let the player in.</summary>
     public void LoggedIn()
     {
         Enter(eCHAT_STATE.Login);
-        if (held is { } message) Send(message);
+        if (held is { } message)
+            Send(message);
         held = null;
     }
 
@@ -86,15 +92,18 @@ public sealed class ChannelLink(Func<Protocol> login)
     public void Step()
     {
         Client.Update();
-        if (State is eCHAT_STATE.None or eCHAT_STATE.Disconnected) return;
+        if (State is eCHAT_STATE.None or eCHAT_STATE.Disconnected)
+            return;
         if (State == eCHAT_STATE.Connecting && Client.IsConnected())
         {
             Enter(eCHAT_STATE.Loging);
             Client.SendRequest(login(), NetGlobalData.Suid);
         }
         var isStalled = !IsReady && Clock.SinceStart - since > Patience;
-        if (isStalled) Client.Disconnect();
-        if (Client.IsDisconnected()) Enter(eCHAT_STATE.Disconnected);
+        if (isStalled)
+            Client.Disconnect();
+        if (Client.IsDisconnected())
+            Enter(eCHAT_STATE.Disconnected);
     }
 
     void Enter(eCHAT_STATE state) => (State, since) = (state, Clock.SinceStart);

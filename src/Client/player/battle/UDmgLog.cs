@@ -13,12 +13,14 @@ public sealed class UDmgLog
 
     public void RefreshDmgMax(Component? instigator, float damage)
     {
-        if (damage > damagedMax) (bestAttacker, damagedMax) = (NameOf(instigator), damage);
+        if (damage > damagedMax)
+            (bestAttacker, damagedMax) = (NameOf(instigator), damage);
     }
 
     public void RefreshHealMax(Component? instigator, float heal)
     {
-        if (heal > healedMax) (bestHealer, healedMax) = (NameOf(instigator), heal);
+        if (heal > healedMax)
+            (bestHealer, healedMax) = (NameOf(instigator), heal);
     }
 
     static string NameOf(Component? instigator) => instigator.Alive()?.Name ?? "unknown";
@@ -36,8 +38,10 @@ public sealed class UDmgLog
     public void Copy(UDmgLog other, bool isHeal)
     {
         ownerName = other.ownerName;
-        if (isHeal) (bestHealer, healedMax) = (other.bestHealer, other.healedMax);
-        else (bestAttacker, damagedMax) = (other.bestAttacker, other.damagedMax);
+        if (isHeal)
+            (bestHealer, healedMax) = (other.bestHealer, other.healedMax);
+        else
+            (bestAttacker, damagedMax) = (other.bestAttacker, other.damagedMax);
     }
 
     /// <summary>Whether this one's record is above the other's.</summary>

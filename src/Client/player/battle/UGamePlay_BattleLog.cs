@@ -16,16 +16,29 @@ public sealed class UGamePlay_BattleLog
         enemySkillUseCount = new int[(int)ESkillArrayType.Max];
 
     // Of the player's heroes, in points.
-    public long total_attack, total_damage, total_healing; // dealt, received, healed
-    public long total_vamp_damage, total_shield_invincible, total_shield_hp, total_shield_dmg_reflection;
+    public long total_attack,
+        total_damage,
+        total_healing; // dealt, received, healed
+    public long total_vamp_damage,
+        total_shield_invincible,
+        total_shield_hp,
+        total_shield_dmg_reflection;
     public long total_pureAttack;
 
     // In seconds.
-    public float total_cool_subt, total_cool_add, total_cool_acc, total_cool_deacc;
-    public float total_bufftime_add, total_debufftime_add;
-    public float total_my_uncontrol, total_my_uncontrol_no_brake, total_enemy_uncontrol, total_enemy_uncontrol_no_brake;
+    public float total_cool_subt,
+        total_cool_add,
+        total_cool_acc,
+        total_cool_deacc;
+    public float total_bufftime_add,
+        total_debufftime_add;
+    public float total_my_uncontrol,
+        total_my_uncontrol_no_brake,
+        total_enemy_uncontrol,
+        total_enemy_uncontrol_no_brake;
 
-    public long total_regionraid_attack_damage, high_regionraid_attack_damage;
+    public long total_regionraid_attack_damage,
+        high_regionraid_attack_damage;
 
     /// <summary>Of the guild raid.</summary>
     public int guildraid_suppressionPoint { get; private set; }
@@ -78,10 +91,10 @@ public sealed class UGamePlay_BattleLog
         if (guildraid_suppressionPointRate == 0)
         {
             var stage = Player.playerSceneData.firstStageSceneTableID;
-            guildraid_suppressionPointRate = Tables.GetGuildRaidStageTableList()
-                .Find(row => row.stage_group_id == stage)?.suppression_point_value ?? 0;
+            guildraid_suppressionPointRate =
+                Tables.GetGuildRaidStageTableList().Find(row => row.stage_group_id == stage)?.suppression_point_value ?? 0;
         }
-        guildraid_suppressionPoint = (int)Math.Min(int.MaxValue,
-            total_pureAttack * guildraid_suppressionPointRate / GUILD_RAID_SUPPRESSION_POINT_UNIT_VALUE);
+        guildraid_suppressionPoint = (int)
+            Math.Min(int.MaxValue, total_pureAttack * guildraid_suppressionPointRate / GUILD_RAID_SUPPRESSION_POINT_UNIT_VALUE);
     }
 }

@@ -11,10 +11,13 @@ namespace Kestrin.Client;
 /// </summary>
 public sealed class UInGamePlayerData : Component
 {
-    const string ObjectName = "_Instance_InGameData", HeroesName = "_Root_Local_Remote_System", NextScenePage = "NextScenePage";
+    const string ObjectName = "_Instance_InGameData",
+        HeroesName = "_Root_Local_Remote_System",
+        NextScenePage = "NextScenePage";
 
     /// <summary>Groups of stages without a row of their own: those of the guild raid and the region raid.</summary>
-    const int GuildRaid = 300000, RegionRaid = 1200000;
+    const int GuildRaid = 300000,
+        RegionRaid = 1200000;
 
     static UInGamePlayerData? current;
 
@@ -32,7 +35,9 @@ public sealed class UInGamePlayerData : Component
     public bool IsFirstStageScene => FirstStageSceneTableID == CurrPlayingSceneTableID;
 
     // Automatic play, as the mode sets it.
-    public bool isPlayingAutoMoving = true, isAutoReserveSkill, isBestFindEnemy;
+    public bool isPlayingAutoMoving = true,
+        isAutoReserveSkill,
+        isBestFindEnemy;
 
     // Carried into the next scene; skills by ESkillArrayType, reserved kinds by team slot.
     public bool IsSavingData;
@@ -49,7 +54,9 @@ public sealed class UInGamePlayerData : Component
     public DateTime saveFlowInGameplayTime;
     public readonly List<int> saveFlowInGameplayTimeEachZone = [];
     public DateTime saveFlowInGameRoundPlayTime = DateTime.Now;
-    public float inGameplayRemainTimeInitValue, saveInGameplayRemainTime, inGameplayAlarmTime;
+    public float inGameplayRemainTimeInitValue,
+        saveInGameplayRemainTime,
+        inGameplayAlarmTime;
     public bool isPlayingAlarm;
     public float playTime; // as reported to the server
 
@@ -59,21 +66,29 @@ public sealed class UInGamePlayerData : Component
     public bool isBurningTime;
 
     // Counters of the result screens and achievements.
-    public int reviveCount, useChainCount, breakCount, debuffCount;
+    public int reviveCount,
+        useChainCount,
+        breakCount,
+        debuffCount;
     public BREAK_RANK breakRank;
-    public int Achieve_GuardBreakCount, Achieve_DraggableSkillCount;
-    public int Achieve_KillMonsterCount, Achieve_KillElitMonsterCount, Achieve_KillBossMonsterCount;
+    public int Achieve_GuardBreakCount,
+        Achieve_DraggableSkillCount;
+    public int Achieve_KillMonsterCount,
+        Achieve_KillElitMonsterCount,
+        Achieve_KillBossMonsterCount;
     public readonly int[] achieve_SkillAbilityCount = new int[(int)ESkillAbilityCategory.Max];
     public readonly UDmgLog dmgInfo = new();
     public bool isChainGaugeFullSoundAready;
 
     // The festival's waves.
-    public int GoandstopRubyMonsterKillCount, GoandstopGoldMonsterKillCount;
+    public int GoandstopRubyMonsterKillCount,
+        GoandstopGoldMonsterKillCount;
     public readonly System.Text.StringBuilder goandstopBonusMonsterHistory = new();
-    public bool isGoAndStopFirstEnter = true, isGetRubyMonster, isGetGoldMonster;
+    public bool isGoAndStopFirstEnter = true,
+        isGetRubyMonster,
+        isGetGoldMonster;
 
     readonly float[] mvpPoints = new float[(int)ETeamSlotType.TeamSlot_Max];
-
 
     public static void CreateInGameDatas()
     {
@@ -88,7 +103,8 @@ public sealed class UInGamePlayerData : Component
     /// <summary>The party enters the stage.</summary>
     public void PostAwake(UNetworkTeamData? party, int stage)
     {
-        if (party == null) return;
+        if (party == null)
+            return;
         FirstStageSceneTableID = CurrPlayingSceneTableID = stage;
         currThemaSceneName = Tables.GetStageScene(stage)?.scene_file ?? "";
         stageModeType = KindOf(stage);
@@ -96,17 +112,20 @@ public sealed class UInGamePlayerData : Component
         StartStageClock(stage);
     }
 
-    static EStageType KindOf(int stage) => Tables.GetStageAttributeTable(stage) is { } row ? (EStageType)row.stage_type
-        : Tables.GetStageGroupTable(stage)?.stage_thema_group_id switch
-        {
-            GuildRaid => EStageType.RAID,
-            RegionRaid => EStageType.RAIDBOSS,
-            _ => EStageType.NONE,
-        };
+    static EStageType KindOf(int stage) =>
+        Tables.GetStageAttributeTable(stage) is { } row
+            ? (EStageType)row.stage_type
+            : Tables.GetStageGroupTable(stage)?.stage_thema_group_id switch
+            {
+                GuildRaid => EStageType.RAID,
+                RegionRaid => EStageType.RAIDBOSS,
+                _ => EStageType.NONE,
+            };
 
     void StartStageClock(int stage)
     {
-        if (Tables.GetStageEnterTable(stage) is not { } row) return;
+        if (Tables.GetStageEnterTable(stage) is not { } row)
+            return;
         inGameplayRemainTimeInitValue = saveInGameplayRemainTime = row.time_limit / 1000f;
         (inGameplayAlarmTime, isPlayingAlarm) = (row.alarm_time / 1000f, false);
     }
@@ -146,7 +165,8 @@ public sealed class UInGamePlayerData : Component
     /// A system of the hero in this slot, such as its buffs or values. It stands here and not on the hero, so that the next
     /// scene's hero goes on with it.
     /// </summary>
-    public T GetLocalRemoteSystem<T>(ETeamSlotType slot) where T : Component, new()
+    public T GetLocalRemoteSystem<T>(ETeamSlotType slot)
+        where T : Component, new()
     {
         var holder = GetLocalRemoteSystemTrans(slot);
         return holder.Get<T>() ?? holder.Add<T>();
@@ -167,11 +187,13 @@ public sealed class UInGamePlayerData : Component
         mvpPoints.Max() is var best and > 0 ? (ETeamSlotType)Array.IndexOf(mvpPoints, best) : ETeamSlotType.TeamSlot_INVALID;
 
     public void CheckMaximumDmg(UDmgLog pawn) => CheckMaximum(pawn, false);
+
     public void CheckMaximumHeal(UDmgLog pawn) => CheckMaximum(pawn, true);
 
     void CheckMaximum(UDmgLog pawn, bool isHeal)
     {
-        if (!dmgInfo.Compare(pawn, isHeal)) dmgInfo.Copy(pawn, isHeal);
+        if (!dmgInfo.Compare(pawn, isHeal))
+            dmgInfo.Copy(pawn, isHeal);
     }
 
     /// <summary>Whether enough stars were won for the stage's bonus, or its realm has a buff from the server.</summary>
@@ -179,7 +201,8 @@ public sealed class UInGamePlayerData : Component
     {
         var bonus = Tables.GetPassiveSkillTable(Tables.GetStageEnterTable(FirstStageSceneTableID)?.master_ability ?? 0);
         var condition = Tables.GetPassiveSkillCondition(bonus?.leader_skill_condition ?? 0);
-        if (condition == null || !UGameStatices.UseStageClearType(FirstStageSceneTableID)) return false;
+        if (condition == null || !UGameStatices.UseStageClearType(FirstStageSceneTableID))
+            return false;
         var player = Player;
         var stars = UGameStatices.GetStageClearRankCount((int)player.playerSceneData.selectStageClearTypeData);
         var realm = UGameStatices.GetRealmType(Tables.GetStageAttributeTable(FirstStageSceneTableID)?.stage_group_id ?? 0);

@@ -7,11 +7,15 @@ namespace Kestrin.Client;
 public sealed class UFriendData : UNetworkUserData
 {
     public readonly eFriendState eFriendType;
-    public readonly int friendRankLevel, friendRankExp;
-    public readonly DateTime friendLastLoginTime, friendResistTime;
-    public readonly DateTime friendPointSendTime, friendWithTime; // last gift, last hero borrowed
+    public readonly int friendRankLevel,
+        friendRankExp;
+    public readonly DateTime friendLastLoginTime,
+        friendResistTime;
+    public readonly DateTime friendPointSendTime,
+        friendWithTime; // last gift, last hero borrowed
     public readonly string friendGuildName;
-    public readonly bool isFaceBookFriend, isExperienceFriend;
+    public readonly bool isFaceBookFriend,
+        isExperienceFriend;
 
     /// <summary>The shown heroes in order, 0 for an empty place. The first is the leader.</summary>
     public readonly List<long> teamLeaderUnitNos = [];
@@ -37,10 +41,23 @@ public sealed class UFriendData : UNetworkUserData
         foreach (var unit in units)
         {
             teamLeaderUnitNos.Add(Math.Max(0, unit.NO));
-            if (unit.NO < 1 || Tables.GetUnitTable(unit.ID) == null) continue;
-            unitDatas.TryAdd(unit.NO, new UNetworkUnitData(unit.NO, unit.ID, unit.Grade, unit.UltimateGrade, unit.Exp,
-                unit.Skill1Level, unit.Skill2Level, costumeNo: unit.Costume.CostumeNo, costumeTableID: unit.Costume.CostumeId,
-                networkType: EUnitNetworkType.Friend));
+            if (unit.NO < 1 || Tables.GetUnitTable(unit.ID) == null)
+                continue;
+            unitDatas.TryAdd(
+                unit.NO,
+                new UNetworkUnitData(
+                    unit.NO,
+                    unit.ID,
+                    unit.Grade,
+                    unit.UltimateGrade,
+                    unit.Exp,
+                    unit.Skill1Level,
+                    unit.Skill2Level,
+                    costumeNo: unit.Costume.CostumeNo,
+                    costumeTableID: unit.Costume.CostumeId,
+                    networkType: EUnitNetworkType.Friend
+                )
+            );
         }
     }
 

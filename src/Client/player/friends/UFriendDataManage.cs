@@ -46,27 +46,32 @@ public sealed class UFriendDataManage
         var now = Player.GetNowTime();
         var heroes = Tables.GetExperienceTableList().Find(row => row.show_week == (int)now.DayOfWeek);
         int[] units = heroes == null ? [] : [heroes.unit_id_slot1, heroes.unit_id_slot2, heroes.unit_id_slot3];
-        experienceFriend = new UFriendData(new _FRIEND_USER_INFO
-        {
-            UserName = "ExperienceFriend",
-            nState = eFriendState.FRIEND,
-            nFriendType = eFriend.INGAME,
-            nUserFRank = ExperienceFriendRank,
-            pointSendDateTime = now,
-            regDateTime = now,
-            LoginDateTime = now,
-            withFriendDateTime = now.AddDays(-2), // not yet used today
-            Unit = [.. units.Select(FullyGrown).OfType<_FRIENDS_UNIT>()],
-        }, isExperienceFriend: true);
+        experienceFriend = new UFriendData(
+            new _FRIEND_USER_INFO
+            {
+                UserName = "ExperienceFriend",
+                nState = eFriendState.FRIEND,
+                nFriendType = eFriend.INGAME,
+                nUserFRank = ExperienceFriendRank,
+                pointSendDateTime = now,
+                regDateTime = now,
+                LoginDateTime = now,
+                withFriendDateTime = now.AddDays(-2), // not yet used today
+                Unit = [.. units.Select(FullyGrown).OfType<_FRIENDS_UNIT>()],
+            },
+            isExperienceFriend: true
+        );
     }
 
     /// <summary>Its table id doubles as its number.</summary>
     static _FRIENDS_UNIT? FullyGrown(int unitTableID)
     {
         var tables = Tables;
-        if (tables.GetUnitTable(unitTableID) is not { } unit) return null;
+        if (tables.GetUnitTable(unitTableID) is not { } unit)
+            return null;
         var level = unit.grade * Const_GradeMaxLevelValue;
-        if (tables.GetUnitExpTableList().Find(row => row.grade == unit.grade && row.level == level) is not { } top) return null;
+        if (tables.GetUnitExpTableList().Find(row => row.grade == unit.grade && row.level == level) is not { } top)
+            return null;
         var skillLevel = (byte)tables.GetDefineTableValue(DEFINE_VALUE.SKILL_LEVEL_MAX_COUNT);
         return new _FRIENDS_UNIT
         {

@@ -15,5 +15,6 @@ public sealed class UNetworkCostumeData
     public UNetworkCostumeData(long costumeNo, int costumeTableID, long useUnitNo, bool isShow) =>
         (this.costumeNo, this.costumeTableID, this.useUnitNo, this.isShow) = (costumeNo, costumeTableID, useUnitNo, isShow);
 
-    public UNetworkCostumeData(_COSTUME_INFO info) : this(info.CostumeNo, info.CostumeId, info.UnitNo, info.ShowYn != 0) { }
+    public UNetworkCostumeData(_COSTUME_INFO info)
+        : this(info.CostumeNo, info.CostumeId, info.UnitNo, info.ShowYn != 0) { }
 }

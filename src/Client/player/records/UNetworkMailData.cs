@@ -14,5 +14,7 @@ public sealed class UNetworkMailData(_MAIL_INFO info)
 
     // What it brings.
     public readonly eTableType mailItemType = info.TableType;
-    public readonly int mailItemID = info.ItemId, mailItemCount = info.ItemQty, mailItemOption = info.ItemOpt;
+    public readonly int mailItemID = info.ItemId,
+        mailItemCount = info.ItemQty,
+        mailItemOption = info.ItemOpt;
 }

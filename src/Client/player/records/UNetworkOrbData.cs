@@ -29,7 +29,8 @@ public sealed class UNetworkOrbData
     {
         (this.itemNo, this.itemTableID) = (itemNo, itemTableID);
         var tables = Tables;
-        if (tables.GetOrbTable(itemTableID) is not { } row) return;
+        if (tables.GetOrbTable(itemTableID) is not { } row)
+            return;
         if (row.slot is >= 1 and <= 4)
             (itemType, obSlotType) = (EEquipItemType.Orb, (EEquipOrbType)(row.slot - 1));
         else if (row.slot is >= 5 and <= 8)
@@ -40,7 +41,8 @@ public sealed class UNetworkOrbData
         SetItemAbilityAmount(0);
     }
 
-    public UNetworkOrbData(_ORB_INFO info) : this(info.OrbNo, info.OrbID)
+    public UNetworkOrbData(_ORB_INFO info)
+        : this(info.OrbNo, info.OrbID)
     {
         (orbAndEmblemServerInfo, useUnitNo) = (info, info.UnitNo);
         SetItemAbilityAmount(info.EnchantGrade);

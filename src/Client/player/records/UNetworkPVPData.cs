@@ -5,12 +5,16 @@ namespace Kestrin.Client;
 /// <summary>An account's record in the versus mode. For an opponent also what kind of opponent that is.</summary>
 public sealed class UNetworkPVPData
 {
-    public int pvpRank, pvpScore, winCount, loseCount;
+    public int pvpRank,
+        pvpScore,
+        winCount,
+        loseCount;
     public int winContinueCount; // wins in a row
     public string userPVPComment = "";
     public ePvpLeagueType leagueType = ePvpLeagueType.BRONZE_2;
     public string guildName = "";
-    public bool isBot, isFriendMatch;
+    public bool isBot,
+        isFriendMatch;
     public int botLeaderUnitTableID;
 
     /// <summary>The team of a territory-war opponent, given back with the battle's result.</summary>

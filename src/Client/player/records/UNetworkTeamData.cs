@@ -17,7 +17,8 @@ public sealed class UNetworkTeamData(eTeamType type = 0)
         get => slot >= 0 && slot < unitNos.Length ? unitNos[slot] : 0;
         set
         {
-            if (slot >= 0 && slot < unitNos.Length) unitNos[slot] = value;
+            if (slot >= 0 && slot < unitNos.Length)
+                unitNos[slot] = value;
         }
     }
 
@@ -28,8 +29,11 @@ public sealed class UNetworkTeamData(eTeamType type = 0)
     }
 
     public long GetUnitNo(int slot) => this[slot];
+
     public long GetUnitNo(ETeamSlotType slot) => this[slot];
+
     public void SetUnitNo(int slot, long unitNo) => this[slot] = unitNo;
+
     public void SetUnitNo(ETeamSlotType slot, long unitNo) => this[slot] = unitNo;
 
     public bool IsValid() => unitNos[0] != 0;
@@ -52,7 +56,8 @@ public sealed class UNetworkTeamData(eTeamType type = 0)
     public void DropMissing(UNetworkUserData user)
     {
         for (var slot = 0; slot < unitNos.Length; slot++)
-            if (user.FindUnitData(unitNos[slot]) == null) unitNos[slot] = 0;
+            if (user.FindUnitData(unitNos[slot]) == null)
+                unitNos[slot] = 0;
     }
 
     public void SetData(UNetworkTeamData other)

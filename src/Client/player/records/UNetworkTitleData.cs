@@ -14,11 +14,15 @@ public sealed class UNetworkTitleData
     public UNetworkTitleData(int titleTableID)
     {
         this.titleTableID = titleTableID;
-        if (Tables.GetUnitTitletable(titleTableID) is not { } row) return;
+        if (Tables.GetUnitTitletable(titleTableID) is not { } row)
+            return;
         ReadOnlySpan<(int Kind, float Amount)> bonuses =
         [
-            (row.ability_1, row.ability_1_value), (row.ability_2, row.ability_2_value), (row.ability_3, row.ability_3_value),
-            (row.ability_4, row.ability_4_value), (row.ability_5, row.ability_5_value),
+            (row.ability_1, row.ability_1_value),
+            (row.ability_2, row.ability_2_value),
+            (row.ability_3, row.ability_3_value),
+            (row.ability_4, row.ability_4_value),
+            (row.ability_5, row.ability_5_value),
         ];
         for (var i = 0; i < bonuses.Length; i++)
             (itemAbilityTypes[i], itemAbillityAmount[i]) = ((EItemAbilityType)bonuses[i].Kind, bonuses[i].Amount);

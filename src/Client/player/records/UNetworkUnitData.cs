@@ -30,18 +30,38 @@ public sealed class UNetworkUnitData
     public bool isLockUnit; // neither sold nor used as material
     public long exploreCardNo; // the expedition card that it is away on
     public EUnitNetworkType networkType;
-    public DateTime raidUseDay, guildDominionLimitDay; // last use
-    public bool isGuildDominionDefense, isGuildDominionBattle;
+    public DateTime raidUseDay,
+        guildDominionLimitDay; // last use
+    public bool isGuildDominionDefense,
+        isGuildDominionBattle;
     public bool isShowNonUltimate; // looks as before its awakening
 
-    public int health = 1, strengthPower = 1, defencePower = 1, criticalChance = 1, criticalDemage = 1, resist = 1;
+    public int health = 1,
+        strengthPower = 1,
+        defencePower = 1,
+        criticalChance = 1,
+        criticalDemage = 1,
+        resist = 1;
 
     public UNetworkUnitData() { }
 
-    public UNetworkUnitData(long unitNo, int unitTableID, int grade, int ultimateGrade, int exp, int mainSkillLevel = 1,
-        int subSkillLevel = 1, int chainSkillLevel = 1, int titleID = 0, long costumeNo = 0, int costumeTableID = 0,
-        bool isLock = false, long exploreCardNo = 0, bool isShowNonUltimate = false,
-        EUnitNetworkType networkType = EUnitNetworkType.Player)
+    public UNetworkUnitData(
+        long unitNo,
+        int unitTableID,
+        int grade,
+        int ultimateGrade,
+        int exp,
+        int mainSkillLevel = 1,
+        int subSkillLevel = 1,
+        int chainSkillLevel = 1,
+        int titleID = 0,
+        long costumeNo = 0,
+        int costumeTableID = 0,
+        bool isLock = false,
+        long exploreCardNo = 0,
+        bool isShowNonUltimate = false,
+        EUnitNetworkType networkType = EUnitNetworkType.Player
+    )
     {
         (this.unitNo, this.unitTableID, this.exploreCardNo, this.networkType) = (unitNo, unitTableID, exploreCardNo, networkType);
         (EquipTitle, EquipCostumeNo, EquipCostumeTableID) = (titleID, costumeNo, costumeTableID);
@@ -54,10 +74,24 @@ public sealed class UNetworkUnitData
     }
 
     /// <summary>The same hero in the same gear, as a change would make it. It belongs to nobody.</summary>
-    public UNetworkUnitData Preview(int? grade = null, int? ultimate = null, int? exp = null, int? title = null, int? tableID = null)
+    public UNetworkUnitData Preview(
+        int? grade = null,
+        int? ultimate = null,
+        int? exp = null,
+        int? title = null,
+        int? tableID = null
+    )
     {
-        var preview = new UNetworkUnitData(0, tableID ?? unitTableID, grade ?? unitGrade, ultimate ?? ultimateGrade, exp ?? unitExp,
-            titleID: title ?? EquipTitle, costumeNo: EquipCostumeNo, costumeTableID: EquipCostumeTableID);
+        var preview = new UNetworkUnitData(
+            0,
+            tableID ?? unitTableID,
+            grade ?? unitGrade,
+            ultimate ?? ultimateGrade,
+            exp ?? unitExp,
+            titleID: title ?? EquipTitle,
+            costumeNo: EquipCostumeNo,
+            costumeTableID: EquipCostumeTableID
+        );
         EquipOrb.CopyTo(preview.EquipOrb, 0);
         EquipEmblem.CopyTo(preview.EquipEmblem, 0);
         return preview;
@@ -67,14 +101,18 @@ public sealed class UNetworkUnitData
     public void SettingUnitStatDataByEXP(int grade, int ultimate, int exp)
     {
         var tables = Tables;
-        if (grade is < 1 or > Const_MaxGrade || tables.GetRemoteStatTable(unitTableID) is not { } stat) return;
+        if (grade is < 1 or > Const_MaxGrade || tables.GetRemoteStatTable(unitTableID) is not { } stat)
+            return;
         (unitGrade, ultimateGrade, rareGrade, unitExp) = (grade, ultimate, stat.exp_grade, exp);
         (health, strengthPower, defencePower) = (stat.basic_hp, stat.basic_attack, stat.basic_armor);
         (criticalChance, criticalDemage, resist) = (stat.basic_critical, stat.basic_critical_dmg, stat.basic_resist);
         unitLevel = UGameStatices.CalculUnitLevel(exp, grade).Level;
 
-        if (tables.GetIncreaseUnitStatTable(unitLevel) is not { } growth
-            || tables.GetGradeStat(stat.GetGradeStatTableID(grade)) is not { } gained) return;
+        if (
+            tables.GetIncreaseUnitStatTable(unitLevel) is not { } growth
+            || tables.GetGradeStat(stat.GetGradeStatTableID(grade)) is not { } gained
+        )
+            return;
         var rate = growth.GetGrowValue((UNIT_GROW_CURVE)stat.growth_curve);
         health += gained.hp + (int)(rate * stat.growth_hp * 0.01f);
         strengthPower += gained.attack + (int)(rate * stat.growth_attack * 0.01f);
@@ -83,7 +121,8 @@ public sealed class UNetworkUnitData
         criticalDemage += gained.critical_dmg;
         resist += gained.resist;
 
-        if (tables.GetUnitUltimateUpTable(stat.GetUnitUltimateUpTableID(ultimate)) is not { } awakened) return;
+        if (tables.GetUnitUltimateUpTable(stat.GetUnitUltimateUpTableID(ultimate)) is not { } awakened)
+            return;
         health += awakened.hp;
         strengthPower += awakened.attack;
         defencePower += awakened.armor;
@@ -98,7 +137,8 @@ public sealed class UNetworkUnitData
 
     public void SetUnitSkillType()
     {
-        if (Tables.GetRemoteStatTable(unitTableID) is not { } stat) return;
+        if (Tables.GetRemoteStatTable(unitTableID) is not { } stat)
+            return;
         skillUncontrolType[0] = UncontrolOf(stat.main_skill_id);
         skillUncontrolType[1] = UncontrolOf(stat.sub_skill_id);
     }
@@ -106,9 +146,11 @@ public sealed class UNetworkUnitData
     static EOnceApplyType UncontrolOf(int skill)
     {
         var tables = Tables;
-        if (tables.GetRemoteSkillTable(skill) is { } row
+        if (
+            tables.GetRemoteSkillTable(skill) is { } row
             && tables.GetRemoteSkillLevelTable(row.level1)?.Skill_Abilitys1 is [var first, ..]
-            && tables.GetActiveSkillAbility(first) is { } ability)
+            && tables.GetActiveSkillAbility(first) is { } ability
+        )
             foreach (var (category, name) in ability.Effects)
                 if (category == ESkillAbilityCategory.Uncontrol)
                     return Enum.TryParse(name, out EOnceApplyType kind) ? kind : EOnceApplyType.None;

@@ -12,33 +12,63 @@ public partial class UNetworkUserData
     public readonly UNetworkTeamData[] pvpTeamData = NewTeams(PVP, PVP_2, PVP_3);
     public readonly UNetworkTeamData pvpDefenseTeamData = new(PVP_DEFENSE);
     public readonly UNetworkTeamData[] specialPVPTeamData = NewTeams(specialPVPTeamTypes);
-    public readonly UNetworkTeamData[] specialPVPDefenseTeamDatas = NewTeams(PVP_DEFENSE_LEAGUE_1, PVP_DEFENSE_LEAGUE_2,
-        PVP_DEFENSE_LEAGUE_3, PVP_DEFENSE_LEAGUE_4, PVP_DEFENSE_LEAGUE_5);
+    public readonly UNetworkTeamData[] specialPVPDefenseTeamDatas = NewTeams(
+        PVP_DEFENSE_LEAGUE_1,
+        PVP_DEFENSE_LEAGUE_2,
+        PVP_DEFENSE_LEAGUE_3,
+        PVP_DEFENSE_LEAGUE_4,
+        PVP_DEFENSE_LEAGUE_5
+    );
     public readonly UNetworkTeamData regionRaidTeamData = new(DRAGON_RAID_1);
-    public readonly UNetworkTeamData[] guildDominionTeamData = NewTeams(GUILD_DOMINATION_TEAM_1, GUILD_DOMINATION_TEAM_2,
-        GUILD_DOMINATION_TEAM_3, GUILD_DOMINATION_TEAM_4, GUILD_DOMINATION_TEAM_5, GUILD_DOMINATION_TEAM_6);
+    public readonly UNetworkTeamData[] guildDominionTeamData = NewTeams(
+        GUILD_DOMINATION_TEAM_1,
+        GUILD_DOMINATION_TEAM_2,
+        GUILD_DOMINATION_TEAM_3,
+        GUILD_DOMINATION_TEAM_4,
+        GUILD_DOMINATION_TEAM_5,
+        GUILD_DOMINATION_TEAM_6
+    );
 
     public ETeamArray currStageTeamType;
     public eTeamType currPVPTeamType = PVP;
     public eTeamType currSpecialPVPTeamType = PVP_LEAGUE_1;
     public int currGuildDominionTeamArray;
 
-    public readonly _PVP_STRATEGY pvpTeamStrategy = new(), pvpDefenseTeamStrategy = new();
+    public readonly _PVP_STRATEGY pvpTeamStrategy = new(),
+        pvpDefenseTeamStrategy = new();
 
     /// <summary>The first teams of the five special leagues, then their second and third ones.</summary>
     public static readonly eTeamType[] specialPVPTeamTypes =
     [
-        PVP_LEAGUE_1, PVP_LEAGUE_2, PVP_LEAGUE_3, PVP_LEAGUE_4, PVP_LEAGUE_5,
-        PVP_LEAGUE_1_2, PVP_LEAGUE_2_2, PVP_LEAGUE_3_2, PVP_LEAGUE_4_2, PVP_LEAGUE_5_2,
-        PVP_LEAGUE_1_3, PVP_LEAGUE_2_3, PVP_LEAGUE_3_3, PVP_LEAGUE_4_3, PVP_LEAGUE_5_3,
+        PVP_LEAGUE_1,
+        PVP_LEAGUE_2,
+        PVP_LEAGUE_3,
+        PVP_LEAGUE_4,
+        PVP_LEAGUE_5,
+        PVP_LEAGUE_1_2,
+        PVP_LEAGUE_2_2,
+        PVP_LEAGUE_3_2,
+        PVP_LEAGUE_4_2,
+        PVP_LEAGUE_5_2,
+        PVP_LEAGUE_1_3,
+        PVP_LEAGUE_2_3,
+        PVP_LEAGUE_3_3,
+        PVP_LEAGUE_4_3,
+        PVP_LEAGUE_5_3,
     ];
 
     /// <summary>The three teams of each special league, by the league's number less 1.</summary>
-    public static readonly Dictionary<int, List<eTeamType>> specialPVPTeamTypeGroup = Enumerable.Range(0, 5).ToDictionary(
-        league => league, league => new List<eTeamType>
-        {
-            specialPVPTeamTypes[league], specialPVPTeamTypes[league + 5], specialPVPTeamTypes[league + 10],
-        });
+    public static readonly Dictionary<int, List<eTeamType>> specialPVPTeamTypeGroup = Enumerable
+        .Range(0, 5)
+        .ToDictionary(
+            league => league,
+            league => new List<eTeamType>
+            {
+                specialPVPTeamTypes[league],
+                specialPVPTeamTypes[league + 5],
+                specialPVPTeamTypes[league + 10],
+            }
+        );
 
     public UNetworkTeamData CurrStageTeamData => GetStageTeamData(currStageTeamType);
     public UNetworkTeamData? CurrPVPTeamData => GetPVPTeamData(currPVPTeamType);
@@ -55,10 +85,16 @@ public partial class UNetworkUserData
     static UNetworkTeamData[] NewTeams(params eTeamType[] types) => [.. types.Select(type => new UNetworkTeamData(type))];
 
     IEnumerable<UNetworkTeamData> AllTeams =>
-    [
-        .. stageTeamDatas, .. raidTeamDatas, .. pvpTeamData, pvpDefenseTeamData, .. specialPVPTeamData,
-        .. specialPVPDefenseTeamDatas, regionRaidTeamData, .. guildDominionTeamData,
-    ];
+        [
+            .. stageTeamDatas,
+            .. raidTeamDatas,
+            .. pvpTeamData,
+            pvpDefenseTeamData,
+            .. specialPVPTeamData,
+            .. specialPVPDefenseTeamDatas,
+            regionRaidTeamData,
+            .. guildDominionTeamData,
+        ];
 
     public UNetworkTeamData? FindTeamData(eTeamType type) => AllTeams.FirstOrDefault(team => team.TeamType == type);
 
@@ -71,12 +107,15 @@ public partial class UNetworkUserData
     /// <summary>The first one for types that are no special league's.</summary>
     public UNetworkTeamData GetSpecialPVPTeam(eTeamType type) =>
         GetSpecialPVPTeam(Math.Max(0, Array.IndexOf(specialPVPTeamTypes, type)));
+
     public UNetworkTeamData GetSpecialPVPTeam(int index) => specialPVPTeamData[index];
 
     public UNetworkTeamData GetSpecialPVPDefenseTeam(eTeamType type) => GetSpecialPVPDefenseTeam(type - PVP_DEFENSE_LEAGUE_1);
+
     public UNetworkTeamData GetSpecialPVPDefenseTeam(int index) => specialPVPDefenseTeamDatas[index];
 
     public UNetworkTeamData GetGuildDominionTeamData(eTeamType type) => GetGuildDominionTeamData(type - GUILD_DOMINATION_TEAM_1);
+
     public UNetworkTeamData GetGuildDominionTeamData(int index) => guildDominionTeamData[index];
 
     /// <summary>A new season begins without teams.</summary>
@@ -86,7 +125,8 @@ public partial class UNetworkUserData
 
     static void Empty(UNetworkTeamData[] teams)
     {
-        foreach (var team in teams) team.ResetUnit();
+        foreach (var team in teams)
+            team.ResetUnit();
     }
 
     public void UpdateTeamInfoForced(ETeamArray index, UNetworkTeamData team) => stageTeamDatas[(int)index].SetUnits(team);
@@ -99,8 +139,10 @@ public partial class UNetworkUserData
     }
 
     /// <summary>The server counts the tag hero behind two partners; only in the region raid there are more.</summary>
-    static int SlotOf(_TEAM_INFO info) => info.TeamSlot == (byte)eTeamSlot.TAG_LEADER && info.TeamType != (byte)DRAGON_RAID_1
-        ? (int)ETeamSlotType.TeamSlot_TagForLeader : info.TeamSlot;
+    static int SlotOf(_TEAM_INFO info) =>
+        info.TeamSlot == (byte)eTeamSlot.TAG_LEADER && info.TeamType != (byte)DRAGON_RAID_1
+            ? (int)ETeamSlotType.TeamSlot_TagForLeader
+            : info.TeamSlot;
 
     public static byte ServerSlotOf(ETeamSlotType slot, eTeamType type) =>
         slot == ETeamSlotType.TeamSlot_TagForLeader && type != DRAGON_RAID_1 ? (byte)eTeamSlot.TAG_LEADER : (byte)slot;

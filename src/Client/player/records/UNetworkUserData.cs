@@ -11,7 +11,8 @@ public partial class UNetworkUserData
 {
     public long userNo;
     public string userNick = "UserNickName";
-    public int userLevel = 1, userExp;
+    public int userLevel = 1,
+        userExp;
     public int userCurrentLevelExp; // within the level
     public float userExpPer; // share of the level that is done
     public int unitInvenMaxCount;
@@ -38,7 +39,8 @@ public partial class UNetworkUserData
     {
         unitDatas.Clear();
         SetUnits(units, isBot, isPVPMode);
-        foreach (var team in LooseTeams) team.DropMissing(this);
+        foreach (var team in LooseTeams)
+            team.DropMissing(this);
     }
 
     /// <summary>Adds or replaces these heroes alone.</summary>
@@ -48,18 +50,31 @@ public partial class UNetworkUserData
     {
         foreach (var info in units)
         {
-            if (info._nUnitNo < 1 || Tables.GetUnitTable(info._nUnitId) == null) continue;
-            if (!isBot && (info._nLevel == 0 || info._nLevel > info._nGrade * Const_GradeMaxLevelValue)) continue;
-            var unit = new UNetworkUnitData(info._nUnitNo, info._nUnitId, info._nGrade, info._nUltimateGrade, info._nExp,
-                info._nSkillLevel1, info._nSkillLevel2, titleID: info._nTitleId, isLock: info._bLock,
-                exploreCardNo: info._nExploreCardNo, isShowNonUltimate: info._nUltimateShow != 0)
+            if (info._nUnitNo < 1 || Tables.GetUnitTable(info._nUnitId) == null)
+                continue;
+            if (!isBot && (info._nLevel == 0 || info._nLevel > info._nGrade * Const_GradeMaxLevelValue))
+                continue;
+            var unit = new UNetworkUnitData(
+                info._nUnitNo,
+                info._nUnitId,
+                info._nGrade,
+                info._nUltimateGrade,
+                info._nExp,
+                info._nSkillLevel1,
+                info._nSkillLevel2,
+                titleID: info._nTitleId,
+                isLock: info._bLock,
+                exploreCardNo: info._nExploreCardNo,
+                isShowNonUltimate: info._nUltimateShow != 0
+            )
             {
                 raidUseDay = info._dtGuildRaidUseDatetime,
                 guildDominionLimitDay = info._dtGuildDominationUseDatetime,
                 isGuildDominionDefense = info._dominationDefense,
                 isGuildDominionBattle = info._dominationBattle,
             };
-            if (isPVPMode) unit.unitLevel = info._nLevel;
+            if (isPVPMode)
+                unit.unitLevel = info._nLevel;
             unitDatas[unit.unitNo] = unit;
             OnUnit(unit.unitTableID);
         }
@@ -82,8 +97,10 @@ public partial class UNetworkUserData
     /// <summary>The hero's orbs go with it, its emblems stay.</summary>
     public void DeleteByUnitNo(long unitNo)
     {
-        if (FindUnitData(unitNo) is not { } unit) return;
-        foreach (var orb in unit.EquipOrb.ToArray()) DeleteByOrbItemNo(orb);
+        if (FindUnitData(unitNo) is not { } unit)
+            return;
+        foreach (var orb in unit.EquipOrb.ToArray())
+            DeleteByOrbItemNo(orb);
         unitDatas.Remove(unitNo);
     }
 
@@ -95,14 +112,16 @@ public partial class UNetworkUserData
     public void SetUserOrbData(List<_ORB_INFO> orbs)
     {
         orbDatas.Clear();
-        foreach (var info in orbs) AddOrbData(info);
+        foreach (var info in orbs)
+            AddOrbData(info);
         UpdateOrbData();
     }
 
     /// <summary>Items that the game doesn't know are left out.</summary>
     public void AddOrbData(_ORB_INFO info)
     {
-        if (CreateOrbData(info) is { itemType: not EEquipItemType.None } orb) orbDatas[info.OrbNo] = orb;
+        if (CreateOrbData(info) is { itemType: not EEquipItemType.None } orb)
+            orbDatas[info.OrbNo] = orb;
     }
 
     public static UNetworkOrbData CreateOrbData(_ORB_INFO info) => new(info);
@@ -119,9 +138,12 @@ public partial class UNetworkUserData
         }
         foreach (var item in orbDatas.Values)
         {
-            if (FindUnitData(item.useUnitNo) is not { } unit) continue;
-            if (item.itemType == EEquipItemType.Orb) unit.EquipOrb[(int)item.obSlotType] = item.itemNo;
-            else if (item.emblemEquipSlot != EEmblemEquipSlot.None) unit.EquipEmblem[(int)item.emblemEquipSlot] = item.itemNo;
+            if (FindUnitData(item.useUnitNo) is not { } unit)
+                continue;
+            if (item.itemType == EEquipItemType.Orb)
+                unit.EquipOrb[(int)item.obSlotType] = item.itemNo;
+            else if (item.emblemEquipSlot != EEmblemEquipSlot.None)
+                unit.EquipEmblem[(int)item.emblemEquipSlot] = item.itemNo;
         }
     }
 
@@ -129,39 +151,46 @@ public partial class UNetworkUserData
     {
         if (item.itemType == EEquipItemType.Emblem)
         {
-            if (item.emblemEquipSlot == EEmblemEquipSlot.None) return;
+            if (item.emblemEquipSlot == EEmblemEquipSlot.None)
+                return;
             item.emblemEquipSlot = EEmblemEquipSlot.None;
         }
-        if (item.useUnitNo == 0) return;
+        if (item.useUnitNo == 0)
+            return;
         item.useUnitNo = 0;
         UpdateOrbData();
     }
 
     public void DeleteByOrbItemNo(long itemNo)
     {
-        if (orbDatas.Remove(itemNo)) UpdateOrbData();
+        if (orbDatas.Remove(itemNo))
+            UpdateOrbData();
     }
 
     /// <summary>Who wears them is known when the heroes come, so titles come first.</summary>
     public void SetUserTitleData(List<int> titles)
     {
         titleDatas.Clear();
-        foreach (var title in titles) titleDatas[title] = new UNetworkTitleData(title);
+        foreach (var title in titles)
+            titleDatas[title] = new UNetworkTitleData(title);
     }
 
     public UNetworkTitleData? FindTitleItem(int titleTableID) => titleDatas.GetValueOrDefault(titleTableID);
 
     public void UpdateUnitTitle()
     {
-        foreach (var title in titleDatas.Values) title.useUnitNo = 0;
+        foreach (var title in titleDatas.Values)
+            title.useUnitNo = 0;
         foreach (var unit in unitDatas.Values)
-            if (FindTitleItem(unit.EquipTitle) is { } title) title.useUnitNo = unit.unitNo;
+            if (FindTitleItem(unit.EquipTitle) is { } title)
+                title.useUnitNo = unit.unitNo;
     }
 
     public void SetUserCostumeData(List<_COSTUME_INFO> costumes)
     {
         costumeDatas.Clear();
-        foreach (var costume in costumes) AddCostumeData(costume);
+        foreach (var costume in costumes)
+            AddCostumeData(costume);
         UpdateUserCostumeData();
     }
 
@@ -173,7 +202,8 @@ public partial class UNetworkUserData
 
     public void UpdateUserCostumeData()
     {
-        foreach (var unit in unitDatas.Values) (unit.EquipCostumeNo, unit.EquipCostumeTableID) = (0, 0);
+        foreach (var unit in unitDatas.Values)
+            (unit.EquipCostumeNo, unit.EquipCostumeTableID) = (0, 0);
         foreach (var costume in costumeDatas.Values)
             if (FindUnitData(costume.useUnitNo) is { } unit)
                 (unit.EquipCostumeNo, unit.EquipCostumeTableID) = (costume.costumeNo, costume.costumeTableID);

@@ -21,12 +21,18 @@ public static class Bridge
     }
 
     public static string Text(string operation, params object?[] arguments) => Call(operation, arguments) as string ?? "";
+
     public static int Int(string operation, params object?[] arguments) => Call(operation, arguments) as int? ?? 0;
+
     public static bool Bool(string operation, params object?[] arguments) => Call(operation, arguments) as bool? ?? false;
 
     /// <summary>Calls an operation that is answered later; the handler's number follows the arguments.</summary>
-    public static void Ask<T>(string operation, T? callback, Action<T, JsonMap> answer, params object?[] arguments) where T : Delegate =>
-        Call(operation, [.. arguments, CallbackManager.AddHandler(callback == null ? null : message => answer(callback, message))]);
+    public static void Ask<T>(string operation, T? callback, Action<T, JsonMap> answer, params object?[] arguments)
+        where T : Delegate =>
+        Call(
+            operation,
+            [.. arguments, CallbackManager.AddHandler(callback == null ? null : message => answer(callback, message))]
+        );
 
     /// <summary>For operations that answer with how they ended and nothing more.</summary>
     public static void Ask(string operation, Action<Result>? callback, params object?[] arguments) =>

@@ -13,7 +13,8 @@ public static class CallbackManager
     {
         get
         {
-            if (receiver.Alive() is { } present) return present;
+            if (receiver.Alive() is { } present)
+                return present;
             var holder = new SceneObject(nameof(HVGameObject));
             World.KeepOverLoads(holder);
             return receiver = holder.Add<HVGameObject>();
@@ -23,7 +24,8 @@ public static class CallbackManager
     /// <returns>1 or more; 0 without a handler.</returns>
     public static int AddHandler(Action<JsonMap>? handler)
     {
-        if (handler == null) return 0;
+        if (handler == null)
+            return 0;
         var number = handlers.Count + 1;
         handlers[number] = handler;
         return number;

@@ -21,7 +21,8 @@ static class DicExtension
         (map.GetValueOrDefault(key) as List<object?>)?.OfType<JsonMap>().Select(read).ToList();
 
     /// <summary>An answer without an outcome is a failure.</summary>
-    public static Result GetResult(this JsonMap map) => map.GetDictionary("result") is { } result
-        ? new(result.GetString("domain"), result.GetInt("code"), result.GetInt("detailCode"), result.GetString("message"))
-        : new("", Result.UNKNOWN, -1, "The answer holds no result.");
+    public static Result GetResult(this JsonMap map) =>
+        map.GetDictionary("result") is { } result
+            ? new(result.GetString("domain"), result.GetInt("code"), result.GetInt("detailCode"), result.GetString("message"))
+            : new("", Result.UNKNOWN, -1, "The answer holds no result.");
 }

@@ -9,8 +9,10 @@ public sealed class HVGameObject : Component
     /// <summary>Called by the SDK, by name.</summary>
     public void Callback(string res)
     {
-        if (Json.ReadMap(res) is not { } message) Kestrin.Engine.Log.Warn("The SDK's answer is no JSON object");
-        else CallbackManager.GetHandler(message.GetInt("handlerNum"))?.Invoke(message);
+        if (Json.ReadMap(res) is not { } message)
+            Kestrin.Engine.Log.Warn("The SDK's answer is no JSON object");
+        else
+            CallbackManager.GetHandler(message.GetInt("handlerNum"))?.Invoke(message);
     }
 
     /// <summary>For an SDK within the game: answers as the distant one does, after the call that asked has long returned.</summary>

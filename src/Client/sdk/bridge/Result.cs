@@ -28,5 +28,6 @@ public readonly record struct Result(string Domain, int Code, int DetailCode, st
 
     public bool IsSuccess => Code == SUCCESS;
 
-    public override string ToString() => $"[Result] Domain({Domain}), Code(0x{Code:X8}), DetailCode({DetailCode}), Message({Message})";
+    public override string ToString() =>
+        $"[Result] Domain({Domain}), Code(0x{Code:X8}), DetailCode({DetailCode}), Message({Message})";
 }

@@ -27,24 +27,43 @@ public sealed class StandAloneSdk : INativeSdk
         switch (operation)
         {
             case "hvg_log_sendGameLog":
-                GameEventLog.Write(new((int)arguments[0]!, (int)arguments[1]!, (string)arguments[2]!, Json.ReadMap((string)arguments[3]!)!));
+                GameEventLog.Write(
+                    new((int)arguments[0]!, (int)arguments[1]!, (string)arguments[2]!, Json.ReadMap((string)arguments[3]!)!)
+                );
                 break;
             case "hvg_session_connectToChannel" or "hvg_session_disconnectFromChannel":
                 Refuse((int)arguments[^1]!);
                 break;
             case "createIAP" or "skuList" or "purchase" or "consumeItems" or "getRemainTransactions" or "antiFraud":
-                IAP.Answer((string)arguments[^1]!, Json.Write(new JsonMap { ["code"] = IAPResult.NO_SUPPORTED_API, ["msg"] = "This API is not supported in this market." }));
+                IAP.Answer(
+                    (string)arguments[^1]!,
+                    Json.Write(
+                        new JsonMap
+                        {
+                            ["code"] = IAPResult.NO_SUPPORTED_API,
+                            ["msg"] = "This API is not supported in this market.",
+                        }
+                    )
+                );
                 break;
         }
         return answers.GetValueOrDefault(operation);
     }
 
-    static void Refuse(int handler) => CallbackManager.HalvornGameObject.CallbackNextFrame(Json.Write(new JsonMap
-    {
-        ["handlerNum"] = handler,
-        ["result"] = new JsonMap
-        {
-            ["domain"] = Result.HALVORNS_DOMAIN, ["code"] = Result.NOT_SUPPORTED, ["detailCode"] = -1, ["message"] = "Not supported channel",
-        },
-    }));
+    static void Refuse(int handler) =>
+        CallbackManager.HalvornGameObject.CallbackNextFrame(
+            Json.Write(
+                new JsonMap
+                {
+                    ["handlerNum"] = handler,
+                    ["result"] = new JsonMap
+                    {
+                        ["domain"] = Result.HALVORNS_DOMAIN,
+                        ["code"] = Result.NOT_SUPPORTED,
+                        ["detailCode"] = -1,
+                        ["message"] = "Not supported channel",
+                    },
+                }
+            )
+        );
 }

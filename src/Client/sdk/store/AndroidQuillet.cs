@@ -12,7 +12,8 @@ public sealed class AndroidQuillet : Component
     {
         get
         {
-            if (current.Alive() is { } present) return present;
+            if (current.Alive() is { } present)
+                return present;
             var holder = new SceneObject(nameof(AndroidQuillet));
             World.KeepOverLoads(holder);
             return current = holder.Add<AndroidQuillet>();
@@ -20,10 +21,15 @@ public sealed class AndroidQuillet : Component
     }
 
     public void onCreateIAP(string answer) => Pass(answer);
+
     public void onGetRemainTransactions(string answer) => Pass(answer);
+
     public void onConsumeItems(string answer) => Pass(answer);
+
     public void onPurchase(string answer) => Pass(answer);
+
     public void onSkuList(string answer) => Pass(answer);
+
     public void onFraud(string answer) => Pass(answer);
 
     static void Pass(string answer, [CallerMemberName] string reply = "") => IAP.Answer(reply, answer);

@@ -4,15 +4,37 @@ namespace Kestrin.Client.HalvornS;
 
 /// <summary>Something that a store sells, with the names and prices that it shows.</summary>
 public sealed record IAPSku(
-    string ItemId, string ProductId, string Amount, string CurrencyCd, string CurrencySymbol, string DispAmount, string DispName, string DispNote,
-    string DsntRate, string ImgUrl, string Source, List<IAPSku.Reward> Rewards)
+    string ItemId,
+    string ProductId,
+    string Amount,
+    string CurrencyCd,
+    string CurrencySymbol,
+    string DispAmount,
+    string DispName,
+    string DispNote,
+    string DsntRate,
+    string ImgUrl,
+    string Source,
+    List<IAPSku.Reward> Rewards
+)
 {
     public sealed record Reward(string ItemId, string ItemName);
 
-    internal static IAPSku Read(JsonMap json) => new(json.GetString("PRODUCT_NO"), json.GetString("STORE_PRODUCT_NO"), json.GetString("AMOUNT"),
-        json.GetString("CURRENCY_CD"), json.GetString("CURRENCY_SYMBOL"), json.GetString("DISP_AMOUNT"), json.GetString("PRODUCT_NAME"),
-        json.GetString("PRODUCT_NOTE"), json.GetString("DISCOUNT_RATE"), json.GetString("IMG_URL"), json.GetString("SOURCE"),
-        json.GetList("REWARD_ITEM", reward => new Reward(reward.GetString("ITEMID"), reward.GetString("ITEMNAME"))) ?? []);
+    internal static IAPSku Read(JsonMap json) =>
+        new(
+            json.GetString("PRODUCT_NO"),
+            json.GetString("STORE_PRODUCT_NO"),
+            json.GetString("AMOUNT"),
+            json.GetString("CURRENCY_CD"),
+            json.GetString("CURRENCY_SYMBOL"),
+            json.GetString("DISP_AMOUNT"),
+            json.GetString("PRODUCT_NAME"),
+            json.GetString("PRODUCT_NOTE"),
+            json.GetString("DISCOUNT_RATE"),
+            json.GetString("IMG_URL"),
+            json.GetString("SOURCE"),
+            json.GetList("REWARD_ITEM", reward => new Reward(reward.GetString("ITEMID"), reward.GetString("ITEMNAME"))) ?? []
+        );
 }
 
 /// <summary>Asks for what a store sells. What is empty isn't asked for.</summary>
@@ -27,10 +49,18 @@ public sealed record SkuData(string StoreType, string GameCode, string PlatformI
 
     public string ToJsonString()
     {
-        var json = new JsonMap { ["gameCode"] = GameCode, ["source"] = Source, ["kindType"] = KindType };
-        foreach (var (key, value) in ((string, string)[])
-            [("storeCd", StoreType), ("userKey", PlatformId), ("nationCd", NationCode), ("languageCd", LanguageCode)])
-            if (value != "") json[key] = value;
+        var json = new JsonMap
+        {
+            ["gameCode"] = GameCode,
+            ["source"] = Source,
+            ["kindType"] = KindType,
+        };
+        foreach (
+            var (key, value) in ((string, string)[])
+                [("storeCd", StoreType), ("userKey", PlatformId), ("nationCd", NationCode), ("languageCd", LanguageCode)]
+        )
+            if (value != "")
+                json[key] = value;
         return Json.Write(json);
     }
 }

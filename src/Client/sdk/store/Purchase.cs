@@ -32,21 +32,47 @@ public sealed record Purchase
         return new()
         {
             TransactionId = long.TryParse(json.GetString("transactionId"), out var number) ? number : 0,
-            StoreType = json.GetString("storeType"), ApplicationId = json.GetString("applicationId"), ProductId = Or("productId", json.GetString("itemId")),
-            TransactionIdOnMarket = json.GetString("marketTID"), CurrencyCodeOnMarket = json.GetString("currencyCodeOnMarket"),
-            AmountMicrosOnMarket = json.GetString("amountMicrosOnMarket"), Ipaddr = Or("ipaddr", "0.0.0.0"), PurchaseData = json.GetString("purchaseData"),
-            Receipt = json.GetString("receiptData"), Signature = json.GetString("signature"), PromoFlag = Or("promoFlag", "N"), Adid = json.GetString("adid"),
-            PlatformId = json.GetString("platformId"), HVDeviceKey = json.GetString("hvDeviceKey"),
+            StoreType = json.GetString("storeType"),
+            ApplicationId = json.GetString("applicationId"),
+            ProductId = Or("productId", json.GetString("itemId")),
+            TransactionIdOnMarket = json.GetString("marketTID"),
+            CurrencyCodeOnMarket = json.GetString("currencyCodeOnMarket"),
+            AmountMicrosOnMarket = json.GetString("amountMicrosOnMarket"),
+            Ipaddr = Or("ipaddr", "0.0.0.0"),
+            PurchaseData = json.GetString("purchaseData"),
+            Receipt = json.GetString("receiptData"),
+            Signature = json.GetString("signature"),
+            PromoFlag = Or("promoFlag", "N"),
+            Adid = json.GetString("adid"),
+            PlatformId = json.GetString("platformId"),
+            HVDeviceKey = json.GetString("hvDeviceKey"),
         };
 
         string Or(string key, string other) => json.GetString(key) is { Length: > 0 } text ? text : other;
     }
 
-    public string ToJsonString() => Json.Write(new JsonMap
-    {
-        ["transactionId"] = $"{TransactionId}", ["tId"] = $"{TransactionId}", ["storeType"] = StoreType, ["applicationId"] = ApplicationId,
-        ["itemId"] = ProductId, ["productId"] = ProductId, ["marketTID"] = TransactionIdOnMarket, ["currencyCodeOnMarket"] = CurrencyCodeOnMarket,
-        ["amountMicrosOnMarket"] = AmountMicrosOnMarket, ["ipaddr"] = Ipaddr, ["purchaseData"] = PurchaseData, ["signature"] = Signature,
-        ["receiptData"] = Receipt, ["promoFlag"] = PromoFlag, ["adid"] = Adid, ["sdkVer"] = IAP.VERSION, ["platformId"] = PlatformId, ["hvDeviceKey"] = HVDeviceKey,
-    });
+    public string ToJsonString() =>
+        Json.Write(
+            new JsonMap
+            {
+                ["transactionId"] = $"{TransactionId}",
+                ["tId"] = $"{TransactionId}",
+                ["storeType"] = StoreType,
+                ["applicationId"] = ApplicationId,
+                ["itemId"] = ProductId,
+                ["productId"] = ProductId,
+                ["marketTID"] = TransactionIdOnMarket,
+                ["currencyCodeOnMarket"] = CurrencyCodeOnMarket,
+                ["amountMicrosOnMarket"] = AmountMicrosOnMarket,
+                ["ipaddr"] = Ipaddr,
+                ["purchaseData"] = PurchaseData,
+                ["signature"] = Signature,
+                ["receiptData"] = Receipt,
+                ["promoFlag"] = PromoFlag,
+                ["adid"] = Adid,
+                ["sdkVer"] = IAP.VERSION,
+                ["platformId"] = PlatformId,
+                ["hvDeviceKey"] = HVDeviceKey,
+            }
+        );
 }

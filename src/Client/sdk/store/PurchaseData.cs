@@ -6,21 +6,35 @@ namespace Kestrin.Client.HalvornS;
 public sealed class PurchaseData
 {
     /// <summary>Results beside the server's own codes.</summary>
-    public const int NoAnswer = -1, Unreadable = -999;
+    public const int NoAnswer = -1,
+        Unreadable = -999;
 
     static readonly Dictionary<string, string> platforms = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["kakao"] = "KK", ["halvorn"] = "HV", ["facebook"] = "FB", ["band"] = "BA", ["afreeca"] = "AF",
+        ["kakao"] = "KK",
+        ["halvorn"] = "HV",
+        ["facebook"] = "FB",
+        ["band"] = "BA",
+        ["afreeca"] = "AF",
     };
 
-    readonly string platformId, platformCode, serverResponse;
+    readonly string platformId,
+        platformCode,
+        serverResponse;
     readonly JsonMap answer;
 
     public PurchaseData(string platformId, string platformCode, string serverResponse)
     {
-        (this.platformId, this.platformCode, this.serverResponse) = (platformId, platforms.GetValueOrDefault(platformCode, platformCode), serverResponse);
+        (this.platformId, this.platformCode, this.serverResponse) = (
+            platformId,
+            platforms.GetValueOrDefault(platformCode, platformCode),
+            serverResponse
+        );
         answer = Json.ReadMap(serverResponse) ?? [];
-        Result = serverResponse == "" ? NoAnswer : answer.ContainsKey("resCode") ? answer.GetInt("resCode") : Unreadable;
+        Result =
+            serverResponse == "" ? NoAnswer
+            : answer.ContainsKey("resCode") ? answer.GetInt("resCode")
+            : Unreadable;
     }
 
     /// <summary>0 when the purchase may go on.</summary>
@@ -31,14 +45,25 @@ public sealed class PurchaseData
     /// <summary>Nothing for a purchase that the server has refused.</summary>
     public string? ToJsonString()
     {
-        if (Result != 0) return null;
+        if (Result != 0)
+            return null;
         var more = answer.GetDictionary("Etc01");
-        return Json.Write(new JsonMap
-        {
-            ["applicationId"] = answer.GetString("applicationId"), ["productId"] = answer.GetString("productId"), ["accountSeq"] = platformId,
-            ["userId"] = platformId, ["amount"] = (more ?? answer).GetInt("amount"), ["applicationKey"] = answer.GetString("applicationKey"),
-            ["accessToken"] = more?.GetString(more.ContainsKey("strMac") ? "strMac" : "token") ?? "", ["platformCode"] = platformCode,
-            ["platformId"] = platformId, ["serverResponse"] = serverResponse, ["CountryCD"] = CountryCode, ["urlInfo"] = "",
-        });
+        return Json.Write(
+            new JsonMap
+            {
+                ["applicationId"] = answer.GetString("applicationId"),
+                ["productId"] = answer.GetString("productId"),
+                ["accountSeq"] = platformId,
+                ["userId"] = platformId,
+                ["amount"] = (more ?? answer).GetInt("amount"),
+                ["applicationKey"] = answer.GetString("applicationKey"),
+                ["accessToken"] = more?.GetString(more.ContainsKey("strMac") ? "strMac" : "token") ?? "",
+                ["platformCode"] = platformCode,
+                ["platformId"] = platformId,
+                ["serverResponse"] = serverResponse,
+                ["CountryCD"] = CountryCode,
+                ["urlInfo"] = "",
+            }
+        );
     }
 }

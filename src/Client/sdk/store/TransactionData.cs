@@ -15,10 +15,16 @@ public sealed record TransactionData(string StoreType, string GameCode, string P
     {
         var json = new JsonMap
         {
-            ["StoreCD"] = StoreType, ["gameCode"] = GameCode, ["platformId"] = PlatformId, ["platformCode"] = PlatformCode, ["itemId"] = ItemId,
-            ["worldId"] = WorldId, ["modeFlag"] = "FR",
+            ["StoreCD"] = StoreType,
+            ["gameCode"] = GameCode,
+            ["platformId"] = PlatformId,
+            ["platformCode"] = PlatformCode,
+            ["itemId"] = ItemId,
+            ["worldId"] = WorldId,
+            ["modeFlag"] = "FR",
         };
-        if (Params.Count > 0) json["payload"] = Params.ConvertAll(param => new JsonMap { [param.Key] = param.Value });
+        if (Params.Count > 0)
+            json["payload"] = Params.ConvertAll(param => new JsonMap { [param.Key] = param.Value });
         return Json.Write(json);
     }
 }

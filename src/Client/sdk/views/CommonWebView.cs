@@ -7,7 +7,8 @@ public static class CommonWebView
 {
     public static int COMMON_WEBVIEW => Bridge.Int("hvg_commonWebView_getLocation");
 
-    public static void Show(string url, Action<UIViewState>? callback) => Bridge.Ask("hvg_commonWebView_show", callback, UIView.Tell, url);
+    public static void Show(string url, Action<UIViewState>? callback) =>
+        Bridge.Ask("hvg_commonWebView_show", callback, UIView.Tell, url);
 
     public static void Show(string url, ViewConfiguration look, Action<UIViewState>? callback) =>
         Bridge.Ask("hvg_commonWebView_show", callback, UIView.Tell, url, look.ToJsonString());

@@ -5,5 +5,6 @@ public static class Coupon
 {
     public static int COUPON => Bridge.Int("hvg_coupon_get_location");
 
-    public static void SetViewConfiguration(ViewConfiguration look) => Bridge.Call("hvg_coupon_setViewConfiguration", look.ToJsonString());
+    public static void SetViewConfiguration(ViewConfiguration look) =>
+        Bridge.Call("hvg_coupon_setViewConfiguration", look.ToJsonString());
 }

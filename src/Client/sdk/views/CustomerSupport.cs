@@ -9,5 +9,6 @@ public static class CustomerSupport
     public static int GUIDE => Bridge.Int("hvg_cs_get_guide");
     public static int INQUIRY_HISTORY => Bridge.Int("hvg_cs_get_inquiryHistory");
 
-    public static void SetViewConfiguration(ViewConfiguration look) => Bridge.Call("hvg_cs_setViewConfiguration", look.ToJsonString());
+    public static void SetViewConfiguration(ViewConfiguration look) =>
+        Bridge.Call("hvg_cs_setViewConfiguration", look.ToJsonString());
 }

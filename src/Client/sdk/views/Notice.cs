@@ -6,5 +6,6 @@ public static class Notice
     public static int INTRO => Bridge.Int("hvg_notice_get_intro");
     public static int INGAME => Bridge.Int("hvg_notice_get_ingame");
 
-    public static void SetViewConfiguration(ViewConfiguration look) => Bridge.Call("hvg_notice_setViewConfiguration", look.ToJsonString());
+    public static void SetViewConfiguration(ViewConfiguration look) =>
+        Bridge.Call("hvg_notice_setViewConfiguration", look.ToJsonString());
 }

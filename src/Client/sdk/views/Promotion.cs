@@ -9,5 +9,6 @@ public static class Promotion
     public static int EVENT => Bridge.Int("hvg_promotion_get_event");
     public static int ETC => Bridge.Int("hvg_promotion_get_etc");
 
-    public static void SetViewConfiguration(ViewConfiguration look) => Bridge.Call("hvg_promotion_setViewConfiguration", look.ToJsonString());
+    public static void SetViewConfiguration(ViewConfiguration look) =>
+        Bridge.Call("hvg_promotion_setViewConfiguration", look.ToJsonString());
 }

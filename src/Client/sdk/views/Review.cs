@@ -5,5 +5,6 @@ public static class Review
 {
     public static int REVIEW => Bridge.Int("hvg_review_getLocation");
 
-    public static void SetViewConfiguration(ViewConfiguration look) => Bridge.Call("hvg_review_setViewConfiguration", look.ToJsonString());
+    public static void SetViewConfiguration(ViewConfiguration look) =>
+        Bridge.Call("hvg_review_setViewConfiguration", look.ToJsonString());
 }

@@ -18,10 +18,15 @@ public static class TermsOfService
 
     /// <summary>Hears the chosen level, if the answer has one.</summary>
     public static void SetTermsOfServiceDelegate(Action<int?> received) =>
-        Bridge.Ask("hvg_terms_of_service_setTermsOfServiceListener", received, (tell, answer) =>
-        {
-            if (answer.GetInt("responseType") != BUY_LIMIT_LEVEL) return;
-            var response = answer.GetDictionary("responseDictionary") ?? [];
-            tell(response.ContainsKey("buyLimitLevel") ? response.GetInt("buyLimitLevel") : null);
-        });
+        Bridge.Ask(
+            "hvg_terms_of_service_setTermsOfServiceListener",
+            received,
+            (tell, answer) =>
+            {
+                if (answer.GetInt("responseType") != BUY_LIMIT_LEVEL)
+                    return;
+                var response = answer.GetDictionary("responseDictionary") ?? [];
+                tell(response.ContainsKey("buyLimitLevel") ? response.GetInt("buyLimitLevel") : null);
+            }
+        );
 }

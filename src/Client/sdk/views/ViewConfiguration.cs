@@ -5,11 +5,23 @@ namespace Kestrin.Client.HalvornS;
 /// <summary>How one of the publisher's pages looks: the SDK's defaults, or ours where it has none, and what the game changes.</summary>
 public sealed class ViewConfiguration
 {
-    public const string CommonWebView = "commonWebView", Notice = "notice", Promotion = "promotion", Coupon = "coupon", CustomerSupport = "cs", Review = "review";
+    public const string CommonWebView = "commonWebView",
+        Notice = "notice",
+        Promotion = "promotion",
+        Coupon = "coupon",
+        CustomerSupport = "cs",
+        Review = "review";
 
     static readonly string[] switches =
     [
-        "useTitleBar", "useDetailTitleBar", "useDim", "useFloatingBackButton", "useControllerBar", "useRotation", "useProgressBar", "useNotShowToday",
+        "useTitleBar",
+        "useDetailTitleBar",
+        "useDim",
+        "useFloatingBackButton",
+        "useControllerBar",
+        "useRotation",
+        "useProgressBar",
+        "useNotShowToday",
         "useLocalData",
     ];
 
@@ -39,7 +51,8 @@ public sealed class ViewConfiguration
         get => options.GetValueOrDefault(option);
         set
         {
-            if (options.ContainsKey(option) && (option != "useRotation" || pages[page].On.Contains(option))) options[option] = value;
+            if (options.ContainsKey(option) && (option != "useRotation" || pages[page].On.Contains(option)))
+                options[option] = value;
         }
     }
 
@@ -49,9 +62,17 @@ public sealed class ViewConfiguration
     {
         var (on, lacks) = pages[page];
         var map = new JsonMap();
-        foreach (var option in switches.Where(option => option != lacks)) map[option] = on.Contains(option);
+        foreach (var option in switches.Where(option => option != lacks))
+            map[option] = on.Contains(option);
         map["strokeColor"] = "#FFCC00";
-        map["controllerBarConfiguration"] = new JsonMap { ["useBack"] = true, ["useForward"] = true, ["useRefresh"] = true, ["useBrowser"] = true, ["useShare"] = true };
+        map["controllerBarConfiguration"] = new JsonMap
+        {
+            ["useBack"] = true,
+            ["useForward"] = true,
+            ["useRefresh"] = true,
+            ["useBrowser"] = true,
+            ["useShare"] = true,
+        };
         map["useImmersiveSticky"] = 0;
         return map;
     }

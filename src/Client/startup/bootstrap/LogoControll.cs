@@ -16,7 +16,8 @@ public sealed class LogoControll : Component
         if (spriteAni.Lives())
         {
             spriteAni.Play();
-            while (spriteAni.isPlaying) yield return null;
+            while (spriteAni.isPlaying)
+                yield return null;
         }
         yield return Wait.Seconds(0.5);
         yield return World.LoadAsync("Certification");

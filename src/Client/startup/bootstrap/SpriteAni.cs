@@ -21,23 +21,27 @@ public sealed class SpriteAni : Component
     public void Play()
     {
         isPlaying = true;
-        if (Get<AudioSource>() is not { } audio) return;
+        if (Get<AudioSource>() is not { } audio)
+            return;
         audio.Play();
-        if (stopAniWhenAudioEnd && audio.Clip is { } clip) CallLater(nameof(Stop), clip.Length);
+        if (stopAniWhenAudioEnd && audio.Clip is { } clip)
+            CallLater(nameof(Stop), clip.Length);
     }
 
     public void Stop() => isPlaying = false;
 
     public override void OnFrame()
     {
-        if (!isPlaying) return;
+        if (!isPlaying)
+            return;
         if (frame == frameMax)
         {
             Stop();
             return;
         }
         delta += Clock.RealDelta;
-        if (delta <= frameRate || Get<Sprite>() is not { } sprite) return;
+        if (delta <= frameRate || Get<Sprite>() is not { } sprite)
+            return;
         delta -= frameRate;
         sprite.SpriteName = $"{preFix}{++frame:00}";
         sprite.MakePixelPerfect();

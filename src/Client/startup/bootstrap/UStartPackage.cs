@@ -17,10 +17,12 @@ public class UStartPackage : Component
     {
         foreach (var template in startPrefabs)
         {
-            if (!template.Lives() || World.FindByTag(template.Tag) != null) continue;
+            if (!template.Lives() || World.FindByTag(template.Tag) != null)
+                continue;
             var made = World.Copy(template);
             made.Name = template.Name;
-            if (made.Get<GlobalFontManager>() is not { } fonts) continue;
+            if (made.Get<GlobalFontManager>() is not { } fonts)
+                continue;
             UClientGameDataUtil.LoadClientData();
             fonts.SetDefaultLanguage();
         }

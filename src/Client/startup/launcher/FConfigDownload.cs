@@ -10,7 +10,8 @@ sealed class FConfigDownload
     public const double TimeLimit = 25;
 
     /// <summary>The number keeps others from answering with an old copy.</summary>
-    readonly string address = $"{UAssetBundleManager.GetRootGameConfigURL}{UStatices.GetConfigFolderName(FVersion.Parse(Device.Version))}/"
+    readonly string address =
+        $"{UAssetBundleManager.GetRootGameConfigURL}{UStatices.GetConfigFolderName(FVersion.Parse(Device.Version))}/"
         + $"{SettingConfigScript.ConfigFile}?{DateTime.Now.Ticks}";
 
     public byte[] File { get; private set; } = [];
@@ -25,6 +26,7 @@ sealed class FConfigDownload
         yield return watch;
         if (watch.Error == null && SettingConfigScript.LoadSettingConfig(transfer.Text) is { } config)
             (SettingConfigScript.KestrinConfig, File) = (config, transfer.Bytes);
-        else Error = $"fail download URL : {address}, {watch.Error ?? "it can't be read"}";
+        else
+            Error = $"fail download URL : {address}, {watch.Error ?? "it can't be read"}";
     }
 }

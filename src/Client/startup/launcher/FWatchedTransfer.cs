@@ -16,11 +16,16 @@ sealed class FWatchedTransfer(Transfer transfer, double limit = double.PositiveI
     {
         get
         {
-            if (transfer.IsDone) Error = transfer.Error;
-            else if (Device.Network == Reachability.NotReachable || Device.Network != network) Error = "the network has changed";
-            else if (Clock.SinceStart - begun >= limit) Error = "no answer";
-            else return true;
-            if (Error != null) transfer.Dispose();
+            if (transfer.IsDone)
+                Error = transfer.Error;
+            else if (Device.Network == Reachability.NotReachable || Device.Network != network)
+                Error = "the network has changed";
+            else if (Clock.SinceStart - begun >= limit)
+                Error = "no answer";
+            else
+                return true;
+            if (Error != null)
+                transfer.Dispose();
             return false;
         }
     }

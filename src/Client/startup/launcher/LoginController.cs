@@ -11,7 +11,18 @@ namespace Kestrin.Client;
 /// </summary>
 public abstract class LoginController : UIBaseCtrl
 {
-    public enum LoginState { None, SDKSignIn, Launcher, GameServerAuth, SelectChannel, Provision, LoadUserInfo, Login, LoadNextScene }
+    public enum LoginState
+    {
+        None,
+        SDKSignIn,
+        Launcher,
+        GameServerAuth,
+        SelectChannel,
+        Provision,
+        LoadUserInfo,
+        Login,
+        LoadNextScene,
+    }
 
     /// <summary>What is said, and whether the game ends then. All other codes say that the login failed.</summary>
     static readonly Dictionary<ResultCode, (EStrID Text, bool Quits)> refusals = new()
@@ -24,20 +35,24 @@ public abstract class LoginController : UIBaseCtrl
     };
 
     public virtual void ShowAccountInfo() { }
+
     public virtual void SetState(LoginState state) { }
+
     public virtual void ServiceViewClosed() { }
 
     /// <summary>The player has read why a login was refused.</summary>
     public virtual void OnMsgOK_Fail_Login() { }
 
     /// <summary>Loads the account, then its lessons and barred heroes, then leaves.</summary>
-    public virtual void OnSuccessLogin(int result) => UGameProtocol.instance.REQ_LoadUserInfo(OnRequestTutorialInfo, NetGlobalData.Suid);
+    public virtual void OnSuccessLogin(int result) =>
+        UGameProtocol.instance.REQ_LoadUserInfo(OnRequestTutorialInfo, NetGlobalData.Suid);
 
-    protected void OnRequestTutorialInfo() => UGameProtocol.instance.REQ_TutorialList(_ =>
-    {
-        UISystemDialog.ShowDelayUI(false);
-        UGameProtocol.instance.RequestUnitBlackList(_ => OnCompleteBaseSetting(), null);
-    });
+    protected void OnRequestTutorialInfo() =>
+        UGameProtocol.instance.REQ_TutorialList(_ =>
+        {
+            UISystemDialog.ShowDelayUI(false);
+            UGameProtocol.instance.RequestUnitBlackList(_ => OnCompleteBaseSetting(), null);
+        });
 
     protected virtual void OnCompleteBaseSetting()
     {
@@ -49,9 +64,12 @@ public abstract class LoginController : UIBaseCtrl
     {
         var player = Player;
         player.LocalPushMgr.CancelLocalPush();
-        if (player.currentTutorialID == 1) World.LoadAsync("Intro");
-        else if (player.restoreScene != ESceneModeType.Scene_None) player.SetLoadingToNextScene(player.restoreScene, player.restoreSceneName ?? "");
-        else player.SetLoadingToNextScene(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName);
+        if (player.currentTutorialID == 1)
+            World.LoadAsync("Intro");
+        else if (player.restoreScene != ESceneModeType.Scene_None)
+            player.SetLoadingToNextScene(player.restoreScene, player.restoreSceneName ?? "");
+        else
+            player.SetLoadingToNextScene(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName);
     }
 
     public void OnFailServerConnect(int result)
@@ -65,17 +83,22 @@ public abstract class LoginController : UIBaseCtrl
     protected void LogInByName(string typed)
     {
         var nick = UUserNickID.IsAlreadyUserNickID ? UUserNickID.ReadUserNickID() : typed.Trim();
-        if (!UUserNickID.IsAlreadyUserNickID && !CheckNickName(nick)) return;
+        if (!UUserNickID.IsAlreadyUserNickID && !CheckNickName(nick))
+            return;
         UISystemDialog.ShowDelayUI(true);
         AWebClientModule.instance!.OnRequestAuth4PC(
-            _ => UGameProtocol.instance.REQ_Login(OnSuccessLogin, OnFailServerConnect, nick, new _HV_CHANNEL_INFO()), OnFailServerConnect, nick);
+            _ => UGameProtocol.instance.REQ_Login(OnSuccessLogin, OnFailServerConnect, nick, new _HV_CHANNEL_INFO()),
+            OnFailServerConnect,
+            nick
+        );
     }
 
     /// <summary>Says what is wrong with a nickname. True for a good one.</summary>
     static bool CheckNickName(string nick)
     {
         var check = UGameStatices.IsIncludeFilteringID(nick);
-        if (check == ECheckSpecialCharType.None) return true;
+        if (check == ECheckSpecialCharType.None)
+            return true;
         var text = check switch
         {
             ECheckSpecialCharType.EmptyString => EStrID.Str_NickName_Insert,

@@ -17,8 +17,10 @@ public sealed partial class ULauncherCtrl
     static readonly string installed = Path.Combine(AppContext.BaseDirectory, "streaming");
 
     public SceneObject? rootDownloadObject;
-    public ProgressBar? mainProgress, subProgress;
-    public Label? downloadPercentLabel, downloadSubPercentLabel;
+    public ProgressBar? mainProgress,
+        subProgress;
+    public Label? downloadPercentLabel,
+        downloadSubPercentLabel;
 
     /// <summary>A game for the time of the download, if there is one; and what asks to leave it when all is done.</summary>
     public UIBaseCtrl? puzzleMiniGameCtrl;
@@ -26,26 +28,30 @@ public sealed partial class ULauncherCtrl
     public Button? downloadDoneBtn;
 
     Transfer? patchWWW;
-    int currDownloading, maxDownloading;
+    int currDownloading,
+        maxDownloading;
 
     static string Manifest => Device.Platform;
 
     IEnumerator LoadLauncherData()
     {
         localConfig = Storage.Data.Read(SettingConfigScript.ConfigFile) is { } config
-            ? SettingConfigScript.LoadSettingConfig(System.Text.Encoding.ASCII.GetString(config)) : null;
+            ? SettingConfigScript.LoadSettingConfig(System.Text.Encoding.ASCII.GetString(config))
+            : null;
         localManifest = ReadManifest(Storage.Data.Read(Manifest));
         cdnManifestWWW?.Dispose();
         cdnManifestWWW = Transfer.Get(UAssetBundleManager.GetVersionURL + Manifest);
         var watch = new FWatchedTransfer(cdnManifestWWW, FConfigDownload.TimeLimit);
         yield return watch;
         cdnManifest = watch.Error == null ? ReadManifest(cdnManifestWWW.Bytes) : null;
-        if (cdnManifest == null) yield return Fail(watch.Error ?? "the manifest is damaged");
+        if (cdnManifest == null)
+            yield return Fail(watch.Error ?? "the manifest is damaged");
     }
 
     static BundleManifest? ReadManifest(byte[]? file)
     {
-        if (file == null || Bundle.Load(file, Manifest) is not { } bundle) return null;
+        if (file == null || Bundle.Load(file, Manifest) is not { } bundle)
+            return null;
         var manifest = bundle.Load<BundleManifest>(BundleManifest.AssetName);
         bundle.Unload(withObjects: false);
         return manifest;
@@ -56,23 +62,27 @@ public sealed partial class ULauncherCtrl
         var installing = FVersion.Parse(Config.gameVersion);
         ULocalPlayer.GlobalAppVersion = FVersion.Parse(Device.Version) with { vPatchBuild = installing.vPatchBuild };
         ShowVersion(ULocalPlayer.GlobalAppVersion);
-        if (localConfig?.forceDownCount < Config.forceDownCount) ForgetDownloads();
+        if (localConfig?.forceDownCount < Config.forceDownCount)
+            ForgetDownloads();
 
         var isChangedPatch = localConfig?.gameVersion != Config.gameVersion;
         var missing = UStatices.ChangeCheckVersion(localManifest, cdnManifest!, isChangedPatch);
         KestrinLogAPI.PatchStart(Clock.UtcNow, missing.Count);
         // What this version needs is the last to leave when the device's share is used up.
-        foreach (var name in cdnManifest!.Names) DownloadCache.MarkUsed(name, cdnManifest.HashOf(name));
+        foreach (var name in cdnManifest!.Names)
+            DownloadCache.MarkUsed(name, cdnManifest.HashOf(name));
         DownloadCache.Limit = Config.cacheMemory * (1L << 20);
 
         UAssetHierarchy? hierarchy = null;
         while (isChangedPatch || missing.Count > 0 || (hierarchy = UAssetHierarchy.LoadAssetHierarchy()) == null)
         {
             yield return DownloadFile(UAssetHierarchy.AssetHierarchyFileName, UAssetHierarchy.AssetHierarchyFileName);
-            if ((hierarchy = UAssetHierarchy.LoadAssetHierarchy()) != null) break;
+            if ((hierarchy = UAssetHierarchy.LoadAssetHierarchy()) != null)
+                break;
             yield return AskToRetry("the list of assets is damaged");
         }
-        if (missing.Count > 0) yield return DownloadBundles(missing, hierarchy.GetTotalMByte(missing));
+        if (missing.Count > 0)
+            yield return DownloadBundles(missing, hierarchy.GetTotalMByte(missing));
         KestrinLogAPI.PatchEnd(Clock.UtcNow, missing.Count);
     }
 
@@ -81,15 +91,19 @@ public sealed partial class ULauncherCtrl
         DownloadCache.Clear();
         Storage.Data.Delete(UAssetHierarchy.AssetHierarchyFileName);
         foreach (var name in localManifest?.Names ?? [])
-            if (UStatices.IsEncryptAssetBundle(name)) Storage.Data.Delete(UStatices.GetLocalDiskAssetBundleName(name));
+            if (UStatices.IsEncryptAssetBundle(name))
+                Storage.Data.Delete(UStatices.GetLocalDiskAssetBundleName(name));
         localManifest = null;
     }
 
     IEnumerator DownloadBundles(List<FDownloadInfoExt> missing, float megabytes)
     {
         Funnel(0, 0);
-        yield return UISystemDialog.AppString_PopupDialog_Waiting(Text(EStrID.Str_Notification),
-            $"{Text(EStrID.Str_Carrier_Charges_Apply)}\n({megabytes:0.##} MB)", Text(EStrID.Confirm));
+        yield return UISystemDialog.AppString_PopupDialog_Waiting(
+            Text(EStrID.Str_Notification),
+            $"{Text(EStrID.Str_Carrier_Charges_Apply)}\n({megabytes:0.##} MB)",
+            Text(EStrID.Confirm)
+        );
         Funnel(1, 0);
         rootUpdateCheck.Alive()?.SetActive(false);
         rootDownloadObject.Alive()?.SetActive(true);
@@ -103,12 +117,14 @@ public sealed partial class ULauncherCtrl
         for (currDownloading = 0; currDownloading < maxDownloading; currDownloading++)
         {
             yield return DownloadBundle(missing[currDownloading]);
-            if (currDownloading % 10 == 0) Funnel(2, currDownloading);
+            if (currDownloading % 10 == 0)
+                Funnel(2, currDownloading);
         }
         Funnel(3, currDownloading);
         rootDownloadObject.Alive()?.SetActive(false);
         rootUpdateCheck.Alive()?.SetActive(true);
-        if (puzzleMiniGameCtrl.Lives()) yield return LeavePuzzle(puzzleMiniGameCtrl);
+        if (puzzleMiniGameCtrl.Lives())
+            yield return LeavePuzzle(puzzleMiniGameCtrl);
     }
 
     static void Funnel(int type, int file) => KestrinLogAPI.Funnel(Clock.UtcNow, type, file);
@@ -121,7 +137,8 @@ public sealed partial class ULauncherCtrl
             var isTouched = false;
             downloadDoneBtn.Clicked.Set(() => isTouched = true);
             downloadCDNDoneRoot.SetActive(true);
-            while (!isTouched) yield return null;
+            while (!isTouched)
+                yield return null;
             downloadCDNDoneRoot.SetActive(false);
         }
         puzzle.Hide();
@@ -141,27 +158,37 @@ public sealed partial class ULauncherCtrl
             using var transfer = patchWWW = Transfer.GetCached(AddressOf(entry), entry.hash128);
             var watch = new FWatchedTransfer(transfer);
             yield return watch;
-            if (watch.Error == null) yield break;
+            if (watch.Error == null)
+                yield break;
             Funnel(4, currDownloading);
             yield return AskToRetry($"Failed Downloading Patch: {watch.Error}", transfer.LacksRoom);
         }
     }
 
-    static string AddressOf(FDownloadInfoExt entry) => entry.method == DownloadMethod.StreamAssets && Path.Combine(installed, entry.assetBundleName) is var file
-        && File.Exists(file) ? file : UAssetBundleManager.GetVersionURL + entry.assetBundleName;
+    static string AddressOf(FDownloadInfoExt entry) =>
+        entry.method == DownloadMethod.StreamAssets
+        && Path.Combine(installed, entry.assetBundleName) is var file
+        && File.Exists(file)
+            ? file
+            : UAssetBundleManager.GetVersionURL + entry.assetBundleName;
 
     /// <param name="entry">Of a bundle; what arrives must have its hash.</param>
     IEnumerator DownloadFile(string name, string localName, FDownloadInfoExt? entry = null)
     {
         while (true)
         {
-            using var transfer = patchWWW = Transfer.Get(entry == null ? UAssetBundleManager.GetVersionURL + name : AddressOf(entry));
+            using var transfer = patchWWW = Transfer.Get(
+                entry == null ? UAssetBundleManager.GetVersionURL + name : AddressOf(entry)
+            );
             var watch = new FWatchedTransfer(transfer);
             yield return watch;
             var (error, lacksRoom) = (watch.Error, false);
-            if (error == null && entry != null && Hash128.Of(transfer.Bytes) != entry.hash128) error = $"{name} arrived damaged";
-            if (error == null) (error, lacksRoom) = Write(localName, transfer.Bytes);
-            if (error == null) yield break;
+            if (error == null && entry != null && Hash128.Of(transfer.Bytes) != entry.hash128)
+                error = $"{name} arrived damaged";
+            if (error == null)
+                (error, lacksRoom) = Write(localName, transfer.Bytes);
+            if (error == null)
+                yield break;
             yield return AskToRetry($"Failed Downloading Patch: {error}", lacksRoom);
         }
     }
@@ -181,12 +208,17 @@ public sealed partial class ULauncherCtrl
 
     public override void OnFrame()
     {
-        if (!rootDownloadObject.Lives() || !rootDownloadObject.ActiveInHierarchy || maxDownloading == 0) return;
+        if (!rootDownloadObject.Lives() || !rootDownloadObject.ActiveInHierarchy || maxDownloading == 0)
+            return;
         var share = (float)currDownloading / maxDownloading;
-        if (mainProgress.Lives()) mainProgress.Value = share;
-        if (downloadPercentLabel.Lives()) downloadPercentLabel.Text = $"{MathF.Ceiling(share * 100)}%";
-        if (subProgress.Lives()) subProgress.Value = patchWWW?.Progress ?? 0;
-        if (downloadSubPercentLabel.Lives()) downloadSubPercentLabel.Text = $"{currDownloading} / {maxDownloading}";
+        if (mainProgress.Lives())
+            mainProgress.Value = share;
+        if (downloadPercentLabel.Lives())
+            downloadPercentLabel.Text = $"{MathF.Ceiling(share * 100)}%";
+        if (subProgress.Lives())
+            subProgress.Value = patchWWW?.Progress ?? 0;
+        if (downloadSubPercentLabel.Lives())
+            downloadSubPercentLabel.Text = $"{currDownloading} / {maxDownloading}";
     }
 
     /// <summary>Loads the resident bundles; when one is damaged it is fetched again.</summary>
@@ -195,13 +227,20 @@ public sealed partial class ULauncherCtrl
         for (var tries = 0; ; tries++)
         {
             UAssetBundleManager.Initialize(cdnManifest!, UAssetHierarchy.LoadAssetHierarchy()!);
-            while (!UAssetBundleManager.IsIdle) yield return null;
+            while (!UAssetBundleManager.IsIdle)
+                yield return null;
             var errors = UAssetBundleManager.DownloadingErrors;
-            if (errors.Count == 0) break;
-            if (tries > 0) yield return AskToRetry(string.Join(", ", errors.Select(error => $"{error.Key}: {error.Value}")));
-            foreach (var entry in UStatices.ChangeCheckVersion(localManifest, cdnManifest!, isChangedPatch: false)) yield return DownloadBundle(entry);
+            if (errors.Count == 0)
+                break;
+            if (tries > 0)
+                yield return AskToRetry(string.Join(", ", errors.Select(error => $"{error.Key}: {error.Value}")));
+            foreach (var entry in UStatices.ChangeCheckVersion(localManifest, cdnManifest!, isChangedPatch: false))
+                yield return DownloadBundle(entry);
         }
-        while (Write(Manifest, cdnManifestWWW!.Bytes) is (not null, _) || Write(SettingConfigScript.ConfigFile, cdnKestrinConfig!.File) is (not null, _))
+        while (
+            Write(Manifest, cdnManifestWWW!.Bytes) is (not null, _)
+            || Write(SettingConfigScript.ConfigFile, cdnKestrinConfig!.File) is (not null, _)
+        )
             yield return AskToRetry("the patch can't be written down", lacksRoom: true);
     }
 }

@@ -13,10 +13,13 @@ namespace Kestrin.Client;
 /// </summary>
 public sealed partial class ULauncherCtrl : Component
 {
-    const string FirstScene = "Logo", Steps = nameof(ProcessLauncher);
+    const string FirstScene = "Logo",
+        Steps = nameof(ProcessLauncher);
 
-    public Label? versionLabel, updateCheckLabel;
-    public SceneObject? rootUpdateCheck, titleObject;
+    public Label? versionLabel,
+        updateCheckLabel;
+    public SceneObject? rootUpdateCheck,
+        titleObject;
 
     /// <summary>The steps begin when it has ended.</summary>
     public ClipPlayer? introAnimation;
@@ -25,8 +28,10 @@ public sealed partial class ULauncherCtrl : Component
     FConfigDownload? cdnKestrinConfig;
     Transfer? cdnManifestWWW;
     FKestrinConfig? localConfig; // as it was when the last launcher had ended
-    BundleManifest? localManifest, cdnManifest;
-    bool bWaitHandShake, bLastSendHandShake;
+    BundleManifest? localManifest,
+        cdnManifest;
+    bool bWaitHandShake,
+        bLastSendHandShake;
 
     static FKestrinConfig Config => SettingConfigScript.KestrinConfig!;
 
@@ -50,18 +55,22 @@ public sealed partial class ULauncherCtrl : Component
 
     void ShowVersion(FVersion version)
     {
-        if (versionLabel.Lives()) versionLabel.Text = $"Ver.{version}";
+        if (versionLabel.Lives())
+            versionLabel.Text = $"Ver.{version}";
     }
 
     void Say(string text)
     {
-        if (updateCheckLabel.Lives()) updateCheckLabel.Text = text;
+        if (updateCheckLabel.Lives())
+            updateCheckLabel.Text = text;
     }
 
     IEnumerator ProcessLauncher()
     {
-        while (introAnimation.Lives() && introAnimation.IsPlaying()) yield return null;
-        while (Device.Network == Reachability.NotReachable) yield return AskToRetry("no network");
+        while (introAnimation.Lives() && introAnimation.IsPlaying())
+            yield return null;
+        while (Device.Network == Reachability.NotReachable)
+            yield return AskToRetry("no network");
 
         yield return LoadLauncherData();
         yield return CheckMaintenance();
@@ -79,7 +88,8 @@ public sealed partial class ULauncherCtrl : Component
         Say(Text(EStrID.Str_Load_ClientData));
         yield return null;
         yield return InstallPatch();
-        if (!Tables.bLoadDefaultCompleted) yield return Tables.LoadTableToAssetBundle();
+        if (!Tables.bLoadDefaultCompleted)
+            yield return Tables.LoadTableToAssetBundle();
         if (!Tables.bLoadDefaultCompleted)
         {
             ShowProcessError("the tables can't be read");
@@ -89,8 +99,10 @@ public sealed partial class ULauncherCtrl : Component
         Say(Text(EStrID.Str_Authentication_AccountInfo));
         yield return null;
         UResourceDelegator.GC_Collect();
-        if (bLastSendHandShake) AWebClientModule.instance!.ConnectServerHandShake((_, _) => Finish(), (code, _) => ShowRefusal(code));
-        else Finish();
+        if (bLastSendHandShake)
+            AWebClientModule.instance!.ConnectServerHandShake((_, _) => Finish(), (code, _) => ShowRefusal(code));
+        else
+            Finish();
     }
 
     /// <summary>Of a program; patches don't count.</summary>
@@ -115,17 +127,23 @@ public sealed partial class ULauncherCtrl : Component
     {
         cdnKestrinConfig = new FConfigDownload();
         yield return cdnKestrinConfig.Run();
-        if (cdnKestrinConfig.Error is { } error) yield return Fail(error);
+        if (cdnKestrinConfig.Error is { } error)
+            yield return Fail(error);
     }
 
     /// <summary>Stays until the server is open, and looks each time the player has read the dialog.</summary>
     IEnumerator CheckMaintenance()
     {
-        while (SettingConfigScript.ActiveSetting is { maintenance: true } setting
-            && !setting.maintenanceSkipPID.Contains(HVSDKController.Instance.GetPlayerIDFromSession()))
+        while (
+            SettingConfigScript.ActiveSetting is { maintenance: true } setting
+            && !setting.maintenanceSkipPID.Contains(HVSDKController.Instance.GetPlayerIDFromSession())
+        )
         {
             yield return UISystemDialog.AppString_PopupDialog_Waiting(
-                Text(EStrID.Str_Notification), MaintenanceNotice, Text(EStrID.Confirm));
+                Text(EStrID.Str_Notification),
+                MaintenanceNotice,
+                Text(EStrID.Confirm)
+            );
             yield return DownloadCDNKestrinConfig();
         }
     }
@@ -135,16 +153,26 @@ public sealed partial class ULauncherCtrl : Component
     {
         get
         {
-            var left = DateTime.TryParseExact(SettingConfigScript.ActiveSetting?.maintenanceUTC0, "yyyy-M-d-H-m", CultureInfo.InvariantCulture,
-                DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var end) && end > UGameStatices.GetNetworkTime()
-                ? end - UGameStatices.GetNetworkTime() : default;
+            var left =
+                DateTime.TryParseExact(
+                    SettingConfigScript.ActiveSetting?.maintenanceUTC0,
+                    "yyyy-M-d-H-m",
+                    CultureInfo.InvariantCulture,
+                    DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal,
+                    out var end
+                )
+                && end > UGameStatices.GetNetworkTime()
+                    ? end - UGameStatices.GetNetworkTime()
+                    : default;
             return GetMaintenanceMsg().Replace("{0}", $"{left.Hours}").Replace("{1}", $"{left.Minutes}");
         }
     }
 
     /// <summary>With places for hours and minutes, in the player's language or else in English.</summary>
-    static string GetMaintenanceMsg() => SettingConfigScript.ActiveSetting?.maintenanceMsg is not { } texts ? ""
-        : texts.ElementAtOrDefault((int)UGameStatices.CurrentLanguage) ?? texts[(int)Language.English] ?? "";
+    static string GetMaintenanceMsg() =>
+        SettingConfigScript.ActiveSetting?.maintenanceMsg is not { } texts
+            ? ""
+            : texts.ElementAtOrDefault((int)UGameStatices.CurrentLanguage) ?? texts[(int)Language.English] ?? "";
 
     // --- versions ---
 
@@ -152,38 +180,54 @@ public sealed partial class ULauncherCtrl : Component
     {
         var version = FVersion.Parse(Device.Version);
         // The server compares with what is installed, not with what is about to be.
-        if (localConfig != null) version = version with { vPatchBuild = FVersion.Parse(localConfig.gameVersion).vPatchBuild };
+        if (localConfig != null)
+            version = version with { vPatchBuild = FVersion.Parse(localConfig.gameVersion).vPatchBuild };
         ULocalPlayer.GlobalAppVersion = version;
         ShowVersion(version);
         AWebClientModule.Create(GameServers.Of(SettingConfigScript.ActiveSetting));
         bWaitHandShake = true;
         AWebClientModule.instance!.ConnectServerHandShake(OnSuccess_Version, OnFail_Version);
-        while (bWaitHandShake) yield return null;
+        while (bWaitHandShake)
+            yield return null;
     }
 
     void OnSuccess_Version(ResultCode code, HandShakeRes response)
     {
         if (DEFINE_COMMON.VersionBuild < response.VersionBuild)
-            UISystemDialog.ShowPopupDialog_TwoEX(Text(EStrID.Str_Notification), Text(EStrID.Str_RecommendAppUpdate), Text(EStrID.Confirm), Text(EStrID.Cancel),
-                OnGotoMarket, () => bWaitHandShake = false);
-        else bWaitHandShake = false;
+            UISystemDialog.ShowPopupDialog_TwoEX(
+                Text(EStrID.Str_Notification),
+                Text(EStrID.Str_RecommendAppUpdate),
+                Text(EStrID.Confirm),
+                Text(EStrID.Cancel),
+                OnGotoMarket,
+                () => bWaitHandShake = false
+            );
+        else
+            bWaitHandShake = false;
     }
 
     void OnFail_Version(ResultCode code, HandShakeRes response)
     {
-        if (code == ResultCode.eHANDSHAKE_VERSION_DIFF && response.VersionMajor > DEFINE_COMMON.VersionMajor) DemandUpdate();
+        if (code == ResultCode.eHANDSHAKE_VERSION_DIFF && response.VersionMajor > DEFINE_COMMON.VersionMajor)
+            DemandUpdate();
         else if (code == ResultCode.eHANDSHAKE_VERSION_DIFF && response.VersionPatch > DEFINE_COMMON.VersionPatch)
             (bWaitHandShake, bLastSendHandShake) = (false, true);
-        else ShowRefusal(code);
+        else
+            ShowRefusal(code);
     }
 
     /// <summary>The steps go no further; the dialog comes back as long as the program is too old.</summary>
     void DemandUpdate() =>
-        UISystemDialog.ShowPopupDialog_One(Text(EStrID.Str_Notification), Text(EStrID.Str_ForceAppUpdate), Text(EStrID.Confirm), () =>
-        {
-            OnGotoMarket();
-            DemandUpdate();
-        });
+        UISystemDialog.ShowPopupDialog_One(
+            Text(EStrID.Str_Notification),
+            Text(EStrID.Str_ForceAppUpdate),
+            Text(EStrID.Confirm),
+            () =>
+            {
+                OnGotoMarket();
+                DemandUpdate();
+            }
+        );
 
     static void OnGotoMarket()
     {
@@ -193,10 +237,11 @@ public sealed partial class ULauncherCtrl : Component
 
     // --- failures ---
 
-    static void ShowRefusal(ResultCode code) => UISystemDialog.ShowPopupDialog_One(Text(EStrID.Str_Notification), $"{code}", Text(EStrID.Confirm));
+    static void ShowRefusal(ResultCode code) =>
+        UISystemDialog.ShowPopupDialog_One(Text(EStrID.Str_Notification), $"{code}", Text(EStrID.Confirm));
 
-    static void Note(string detail) => KestrinLogAPI.ConnectionError(
-        UGameStatices.GetNetworkTime(), "cdn", Device.Network, detail, Device.Model, Device.System);
+    static void Note(string detail) =>
+        KestrinLogAPI.ConnectionError(UGameStatices.GetNetworkTime(), "cdn", Device.Network, detail, Device.Model, Device.System);
 
     /// <summary>Ends when the player wants to try again; the other answer leads back to the first scene.</summary>
     IEnumerator AskToRetry(string detail, bool lacksRoom = false)
@@ -205,7 +250,13 @@ public sealed partial class ULauncherCtrl : Component
         Log.Warn($"The launcher has to wait: {detail}");
         var text = lacksRoom ? Tables.GetAppStringTableText(NoRoomText) : Text(EStrID.Str_Instability_Communication);
         yield return UISystemDialog.PopupDialog_Waiting_TwoBtnEX(
-            Text(EStrID.Str_Notification), text, Text(EStrID.Str_Retry), Text(EStrID.Cancel), null, OnGotoLogo);
+            Text(EStrID.Str_Notification),
+            text,
+            Text(EStrID.Str_Retry),
+            Text(EStrID.Cancel),
+            null,
+            OnGotoLogo
+        );
         yield return Wait.Seconds(0.1);
     }
 
@@ -215,14 +266,24 @@ public sealed partial class ULauncherCtrl : Component
         Note(detail);
         Log.Warn($"The launcher begins anew: {detail}");
         yield return UISystemDialog.AppString_PopupDialog_Waiting(
-            EStrID.Str_Notification, EStrID.Str_Instability_Communication, EStrID.Str_Retry, OnGotoLogo);
-        while (true) yield return null;
+            EStrID.Str_Notification,
+            EStrID.Str_Instability_Communication,
+            EStrID.Str_Retry,
+            OnGotoLogo
+        );
+        while (true)
+            yield return null;
     }
 
     void ShowProcessError(string error)
     {
         Note(error);
-        UISystemDialog.AppString_PopupDialog_One(EStrID.Str_Notification, EStrID.Str_Instability_Communication, EStrID.Confirm, OnGotoLogo);
+        UISystemDialog.AppString_PopupDialog_One(
+            EStrID.Str_Notification,
+            EStrID.Str_Instability_Communication,
+            EStrID.Confirm,
+            OnGotoLogo
+        );
         Log.Error($"The launcher can't go on: {error}");
     }
 

@@ -21,7 +21,8 @@ public sealed class ULoginCtrl : LoginController
     /// <summary>A player whom the publisher doesn't know yet chooses a name.</summary>
     public override void SetState(LoginState state)
     {
-        if (state is LoginState.SelectChannel or LoginState.Login) World.Load(LoginByName);
+        if (state is LoginState.SelectChannel or LoginState.Login)
+            World.Load(LoginByName);
     }
 
     public override void ShowAccountInfo() => HVSDKController.Instance.OtherPIDLoadPopup();
@@ -47,10 +48,18 @@ public sealed class ULoginCtrl : LoginController
 
     public override void OnFrame()
     {
-        if (Device.Platform != "Android" || !Input.Down(Key.Escape)) return;
-        if (GetActivePopup() is { } popup) popup.CloseWindow();
+        if (Device.Platform != "Android" || !Input.Down(Key.Escape))
+            return;
+        if (GetActivePopup() is { } popup)
+            popup.CloseWindow();
         else if (isEnableGameExitPopup)
-            UISystemDialog.ShowPopupDialog_TwoEX(Text(EStrID.Str_Notification), Text(EStrID.Str_QuitGame), Text(EStrID.Confirm), Text(EStrID.Cancel), Device.Quit);
+            UISystemDialog.ShowPopupDialog_TwoEX(
+                Text(EStrID.Str_Notification),
+                Text(EStrID.Str_QuitGame),
+                Text(EStrID.Confirm),
+                Text(EStrID.Cancel),
+                Device.Quit
+            );
     }
 
     static string Text(EStrID id) => Tables.GetAppStringTableText((int)id);
@@ -59,7 +68,10 @@ public sealed class ULoginCtrl : LoginController
     public override void OnOverlay()
     {
         if (SettingConfigScript.KestrinConfig is { } config && testServers.Contains(config.select_server))
-            Overlay.Label(new(10, 2, 900, 22), $"<color=#00FF00>{config.select_server}: {GameServers.Of(config.ActiveSetting)}</color>");
+            Overlay.Label(
+                new(10, 2, 900, 22),
+                $"<color=#00FF00>{config.select_server}: {GameServers.Of(config.ActiveSetting)}</color>"
+            );
     }
 
     static void OnSuccessLauncher() => World.Load(LoginByName);

@@ -11,7 +11,8 @@ public sealed class UPatchMovieCtrl : Component
 
     public override void OnStarted()
     {
-        if (!movie.Lives()) return;
+        if (!movie.Lives())
+            return;
         movie.Ready.Set(OnPlay);
         movie.Ended.Set(OnLoop);
         movie.Failed = (_, _) => bMovieError = true;
@@ -19,13 +20,16 @@ public sealed class UPatchMovieCtrl : Component
 
     public void OnLoadMovie()
     {
-        if (movie.Lives()) movie.Load(UAssetBundleManager.GetIntroMovieURL);
-        else bMovieError = true;
+        if (movie.Lives())
+            movie.Load(UAssetBundleManager.GetIntroMovieURL);
+        else
+            bMovieError = true;
     }
 
     public void OnPlay()
     {
-        if (bMovieError) return;
+        if (bMovieError)
+            return;
         ABGMModuleComponent.instance?.OnStopBGM(isImmedStop: true);
         movie.Alive()?.Play();
     }
@@ -44,7 +48,8 @@ public sealed class UPatchMovieCtrl : Component
 
     void Stop()
     {
-        if (!movie.Lives()) return;
+        if (!movie.Lives())
+            return;
         movie.Stop();
         movie.Unload();
         ABGMModuleComponent.instance?.OnPlayLoginBGM();

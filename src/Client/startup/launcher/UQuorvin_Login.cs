@@ -35,9 +35,11 @@ public sealed class UQuorvin_Login : LoginController
     {
         // With the patch that is installed by now: a strict server turns others away.
         var version = FVersion.Parse(Device.Version);
-        if (SettingConfigScript.KestrinConfig is { } config) version = version with { vPatchBuild = FVersion.Parse(config.gameVersion).vPatchBuild };
+        if (SettingConfigScript.KestrinConfig is { } config)
+            version = version with { vPatchBuild = FVersion.Parse(config.gameVersion).vPatchBuild };
         ULocalPlayer.GlobalAppVersion = version;
-        if (versionLabel.Lives()) versionLabel.Text = $"Ver.{version}";
+        if (versionLabel.Lives())
+            versionLabel.Text = $"Ver.{version}";
         AWebClientModule.instance!.ConnectServerHandShake(OnSuccess_ServerHandShaked, OnFail_ServerHandShaked);
     }
 

@@ -1,5 +1,5 @@
-using Kestrin.Client.Battle;
 using System.Collections;
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -13,7 +13,10 @@ namespace Kestrin.Client;
 public sealed class GameLoadingPage : Component
 {
     /// <summary>Pictures with occasions of their own; all others come by chance.</summary>
-    const int Welcome = 100, WaveEvent = 18, FirstTerritoryWar = 19, FirstOrdinary = 2;
+    const int Welcome = 100,
+        WaveEvent = 18,
+        FirstTerritoryWar = 19,
+        FirstOrdinary = 2;
 
     const string LoginScene = "Certification";
 
@@ -23,22 +26,26 @@ public sealed class GameLoadingPage : Component
     public SceneObject? root;
     public ULoadingImage? loadingImage;
 
-
     public override void OnCreated()
     {
         Clock.Scale = 1;
-        if (loadingImage.Lives()) loadingImage.Image_index = ChooseImage(Player.loadingToNextSceneMode);
-        StartTask(Player.loadingToNextSceneMode == ESceneModeType.Scene_Launcher ? nameof(RollbackLoginScene) : nameof(LoadingNextScene));
+        if (loadingImage.Lives())
+            loadingImage.Image_index = ChooseImage(Player.loadingToNextSceneMode);
+        StartTask(
+            Player.loadingToNextSceneMode == ESceneModeType.Scene_Launcher ? nameof(RollbackLoginScene) : nameof(LoadingNextScene)
+        );
     }
 
-    static int ChooseImage(ESceneModeType mode) => mode switch
-    {
-        _ when Player.currentTutorialID is 1 or 2 || UGameStatices.isLauncherEnter => Welcome,
-        ESceneModeType.Scene_InGameGoAndStop => WaveEvent,
-        ESceneModeType.Scene_GuildDominionField or ESceneModeType.Scene_GuildDominionEnterPreview or ESceneModeType.Scene_InGameGuildDominion =>
-            Rng.Int(FirstTerritoryWar, FirstTerritoryWar + 2),
-        _ => Rng.Int(FirstOrdinary, (int)Tables.GetClientDataToFloat(EClientGameDataID.GameLoadingPage_Limit) + 1),
-    };
+    static int ChooseImage(ESceneModeType mode) =>
+        mode switch
+        {
+            _ when Player.currentTutorialID is 1 or 2 || UGameStatices.isLauncherEnter => Welcome,
+            ESceneModeType.Scene_InGameGoAndStop => WaveEvent,
+            ESceneModeType.Scene_GuildDominionField
+            or ESceneModeType.Scene_GuildDominionEnterPreview
+            or ESceneModeType.Scene_InGameGuildDominion => Rng.Int(FirstTerritoryWar, FirstTerritoryWar + 2),
+            _ => Rng.Int(FirstOrdinary, (int)Tables.GetClientDataToFloat(EClientGameDataID.GameLoadingPage_Limit) + 1),
+        };
 
     IEnumerator LoadingNextScene()
     {
@@ -60,8 +67,10 @@ public sealed class GameLoadingPage : Component
             UAssetBundleManager.UnloadAssetBundleForStreaming();
             yield return UResourceDelegator.UnusedAssets();
         }
-        foreach (var (unit, visual) in ScenePreloads.Heroes(mode)) yield return UResourceDelegator.Instance.PreLoad_ResourcesForInGameRemote(unit, visual);
-        if (isBattle) yield return PreloadBattle(mode);
+        foreach (var (unit, visual) in ScenePreloads.Heroes(mode))
+            yield return UResourceDelegator.Instance.PreLoad_ResourcesForInGameRemote(unit, visual);
+        if (isBattle)
+            yield return PreloadBattle(mode);
         Player.currentSceneMode = mode;
         yield return Load(scene, isBattle);
     }
@@ -72,22 +81,36 @@ public sealed class GameLoadingPage : Component
         var spawns = new List<SceneObject>();
         foreach (var path in ScenePreloads.Spawns(mode, scenes))
         {
-            if (UAssetBundleManager.LoadAssetOp(path, typeof(SceneObject)) is not { } load) continue;
+            if (UAssetBundleManager.LoadAssetOp(path, typeof(SceneObject)) is not { } load)
+                continue;
             yield return load;
-            if (load.GetAsset<SceneObject>() is { } spawn) spawns.Add(spawn);
+            if (load.GetAsset<SceneObject>() is { } spawn)
+                spawns.Add(spawn);
         }
-        foreach (var monster in spawns.SelectMany(spawn => spawn.AllBelow<ASpawnMonsterPoint>(inactive: true)).Select(point => point.levelMonsterTableID).Distinct())
+        foreach (
+            var monster in spawns
+                .SelectMany(spawn => spawn.AllBelow<ASpawnMonsterPoint>(inactive: true))
+                .Select(point => point.levelMonsterTableID)
+                .Distinct()
+        )
             yield return UResourceDelegator.Instance.PreLoad_ResourcesForInGameMonster(monster);
         yield return UResourceDelegator.Instance.PreLoad_SceneToDependAssets(scenes);
-        foreach (var id in scenes) yield return UAssetBundleManager.LoadSceneOp(Tables.GetStageScene(id)!.scene_file);
+        foreach (var id in scenes)
+            yield return UAssetBundleManager.LoadSceneOp(Tables.GetStageScene(id)!.scene_file);
     }
 
     IEnumerator Load(string scene, bool isBattle)
     {
-        if (UGameStatices.IsLobbyScene(scene)) scene = UGameStatices.GetLobbySkinSenceName();
-        if (UAssetBundleManager.GetAssetNameToAssetBundleName(scene.ToLowerInvariant(), out var bundle) && UStatices.IsStreamingAssetBundle(bundle!))
+        if (UGameStatices.IsLobbyScene(scene))
+            scene = UGameStatices.GetLobbySkinSenceName();
+        if (
+            UAssetBundleManager.GetAssetNameToAssetBundleName(scene.ToLowerInvariant(), out var bundle)
+            && UStatices.IsStreamingAssetBundle(bundle!)
+        )
         {
-            yield return PreloadCommon(isBattle ? UStatices.STR_ASSETBUNDLE_INGAMERES_NAME : UStatices.STR_ASSETBUNDLE_OUTGAMERES_NAME);
+            yield return PreloadCommon(
+                isBattle ? UStatices.STR_ASSETBUNDLE_INGAMERES_NAME : UStatices.STR_ASSETBUNDLE_OUTGAMERES_NAME
+            );
             yield return UAssetBundleManager.LoadSceneOp(scene);
         }
         if (UGameStatices.IsLobbyScene(scene) || Player.restoreScene != ESceneModeType.Scene_None)
@@ -110,8 +133,10 @@ public sealed class GameLoadingPage : Component
         }
         var load = UResourceDelegator.LoadSceneLevelAsync(scene);
         load.AllowActivation = false;
-        while (!load.IsDone && load.Progress <= 0.8f) yield return null;
-        if (!isBattle) Device.SleepTimeout = Player.playerSceneData.isAutoPlay ? -1 : -2;
+        while (!load.IsDone && load.Progress <= 0.8f)
+            yield return null;
+        if (!isBattle)
+            Device.SleepTimeout = Player.playerSceneData.isAutoPlay ? -1 : -2;
         load.AllowActivation = true;
         yield return load;
     }
@@ -119,9 +144,11 @@ public sealed class GameLoadingPage : Component
     /// <summary>The scene comes also without it, only with gaps.</summary>
     static IEnumerator PreloadCommon(string bundle)
     {
-        if (UAssetBundleManager.IsLoaded(bundle)) yield break;
+        if (UAssetBundleManager.IsLoaded(bundle))
+            yield break;
         UAssetBundleManager.LoadAssetBundle(bundle);
-        for (var begun = Clock.SinceStart; !UAssetBundleManager.IsLoaded(bundle) && Clock.SinceStart - begun < LongestWait;) yield return null;
+        for (var begun = Clock.SinceStart; !UAssetBundleManager.IsLoaded(bundle) && Clock.SinceStart - begun < LongestWait; )
+            yield return null;
     }
 
     /// <summary>The game begins anew: nothing of the session stays.</summary>

@@ -12,23 +12,48 @@ static class ScenePreloads
     static UNetworkPlayerData Own => Player.netPlayerData;
 
     /// <summary>Heroes and their looks.</summary>
-    public static IEnumerable<(int Unit, int Visual)> Heroes(ESceneModeType mode) => mode switch
-    {
-        ESceneModeType.Scene_InGameTutorial or ESceneModeType.Scene_InGameStage or ESceneModeType.Scene_InGameInfinityTower =>
-            [.. OwnTeam(Own.CurrStageTeamData), .. JoinedFriend()],
-        ESceneModeType.Scene_InGameChronicle => Tables.GetChronicleSceneInfoTable(Player.playerSceneData.chronicleSceneInfoTableID)?.GetChronicleUnitIDs()
-            .Where(id => id != 0).Select(id => (id, id)) ?? [],
-        ESceneModeType.Scene_InGamePVP => Player.selectSpecialPVPTable is { } league && league.IsSpecialPVP()
-            ? [.. OwnTeam(Own.CurrSpecialPVPTeamData), .. Team(Player.netOtherPVPUserData, Player.netOtherPVPUserData.GetSpecialPVPDefenseTeam(league.sp_league_number - 1))]
-            : [.. OwnTeam(Own.CurrPVPTeamData), .. Team(Player.netOtherPVPUserData, Player.netOtherPVPUserData.pvpDefenseTeamData)],
-        ESceneModeType.Scene_InGameSkillPreview => [(Player.playerSceneData.skillPreviewUnitTableID, Player.playerSceneData.skillPreviewUnitTableID)],
-        ESceneModeType.Scene_InGameGoAndStop => OwnTeam(Player.goAndStopEnterTeamDic.GetValueOrDefault(Player.goAndStopcurrentTeamIndex)),
-        ESceneModeType.Scene_IngameRegionRaid => OwnTeam(Own.regionRaidTeamData),
-        ESceneModeType.Scene_InGameGuildDominion =>
-            [.. OwnTeam(Own.CurrGuildDominionTeamData, checkNonUltimate: false),
-                .. Player.playerGuildDominionData.enemyUserDataDic.Values.SelectMany(enemy => Team(enemy, enemy.CurrGuildDominionTeamData))],
-        _ => [],
-    };
+    public static IEnumerable<(int Unit, int Visual)> Heroes(ESceneModeType mode) =>
+        mode switch
+        {
+            ESceneModeType.Scene_InGameTutorial or ESceneModeType.Scene_InGameStage or ESceneModeType.Scene_InGameInfinityTower =>
+                [.. OwnTeam(Own.CurrStageTeamData), .. JoinedFriend()],
+            ESceneModeType.Scene_InGameChronicle => Tables
+                .GetChronicleSceneInfoTable(Player.playerSceneData.chronicleSceneInfoTableID)
+                ?.GetChronicleUnitIDs()
+                .Where(id => id != 0)
+                .Select(id => (id, id))
+                ?? [],
+            ESceneModeType.Scene_InGamePVP => Player.selectSpecialPVPTable is { } league && league.IsSpecialPVP()
+                ?
+                [
+                    .. OwnTeam(Own.CurrSpecialPVPTeamData),
+                    .. Team(
+                        Player.netOtherPVPUserData,
+                        Player.netOtherPVPUserData.GetSpecialPVPDefenseTeam(league.sp_league_number - 1)
+                    ),
+                ]
+                :
+                [
+                    .. OwnTeam(Own.CurrPVPTeamData),
+                    .. Team(Player.netOtherPVPUserData, Player.netOtherPVPUserData.pvpDefenseTeamData),
+                ],
+            ESceneModeType.Scene_InGameSkillPreview =>
+            [
+                (Player.playerSceneData.skillPreviewUnitTableID, Player.playerSceneData.skillPreviewUnitTableID),
+            ],
+            ESceneModeType.Scene_InGameGoAndStop => OwnTeam(
+                Player.goAndStopEnterTeamDic.GetValueOrDefault(Player.goAndStopcurrentTeamIndex)
+            ),
+            ESceneModeType.Scene_IngameRegionRaid => OwnTeam(Own.regionRaidTeamData),
+            ESceneModeType.Scene_InGameGuildDominion =>
+            [
+                .. OwnTeam(Own.CurrGuildDominionTeamData, checkNonUltimate: false),
+                .. Player.playerGuildDominionData.enemyUserDataDic.Values.SelectMany(enemy =>
+                    Team(enemy, enemy.CurrGuildDominionTeamData)
+                ),
+            ],
+            _ => [],
+        };
 
     static IEnumerable<(int, int)> OwnTeam(UNetworkTeamData? team, bool checkNonUltimate = true) =>
         from no in team?.AllUnitNos ?? []
@@ -45,20 +70,32 @@ static class ScenePreloads
     static IEnumerable<(int, int)> JoinedFriend()
     {
         var (joined, friends) = (Player.joinFriendUnitData, Player.friendDataManage);
-        if (joined.IsValid() && (friends.FindFriendUserNo(joined.friendUserNo) ?? friends.GetExperienceFriendData()) is { } friend
-            && friend.FindUnitData(joined.friendUnitNo) is { unitTableID: not 0 } unit) yield return (unit.unitTableID, UGameStatices.GetUnitVisualTableID(unit, friend));
+        if (
+            joined.IsValid()
+            && (friends.FindFriendUserNo(joined.friendUserNo) ?? friends.GetExperienceFriendData()) is { } friend
+            && friend.FindUnitData(joined.friendUnitNo) is { unitTableID: not 0 } unit
+        )
+            yield return (unit.unitTableID, UGameStatices.GetUnitVisualTableID(unit, friend));
     }
 
     /// <summary>Templates in which the battle's monsters stand.</summary>
     /// <param name="scenes">Those of the stage.</param>
-    public static IEnumerable<string> Spawns(ESceneModeType mode, int[] scenes) => mode switch
-    {
-        ESceneModeType.Scene_InGameGuildDominion => [TerritoryWarSpawns],
-        ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_InGamePVPSimulation => [],
-        ESceneModeType.Scene_InGameGoAndStop => SpawnsOf(Tables.GetThemaGroupTable(WaveEventGroup)?.GetThemaGroupSceneIDs() ?? []),
-        _ => SpawnsOf(scenes),
-    };
+    public static IEnumerable<string> Spawns(ESceneModeType mode, int[] scenes) =>
+        mode switch
+        {
+            ESceneModeType.Scene_InGameGuildDominion => [TerritoryWarSpawns],
+            ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_InGamePVPSimulation => [],
+            ESceneModeType.Scene_InGameGoAndStop => SpawnsOf(
+                Tables.GetThemaGroupTable(WaveEventGroup)?.GetThemaGroupSceneIDs() ?? []
+            ),
+            _ => SpawnsOf(scenes),
+        };
 
     static IEnumerable<string> SpawnsOf(IEnumerable<int> scenes) =>
-        scenes.Select(Tables.GetStageScene).OfType<UTable_StageScene>().Select(row => row.spawn_prefeb).Where(path => !UGameStatices.IsNullString(path)).Distinct();
+        scenes
+            .Select(Tables.GetStageScene)
+            .OfType<UTable_StageScene>()
+            .Select(row => row.spawn_prefeb)
+            .Where(path => !UGameStatices.IsNullString(path))
+            .Distinct();
 }

@@ -10,6 +10,7 @@ public sealed class ULoadingImage : Component
 
     public override void OnStarted()
     {
-        if (loadingBG.Lives() && Player.GetLoadingTexture(Image_index) is { } picture) loadingBG.Picture = picture;
+        if (loadingBG.Lives() && Player.GetLoadingTexture(Image_index) is { } picture)
+            loadingBG.Picture = picture;
     }
 }

@@ -17,11 +17,13 @@ public sealed class FLoadAssetOperation(string? bundle, string path, Type type) 
     /// <summary>Nothing as long as it isn't there.</summary>
     public object? GetAsset() => IsDone ? Resources.Load(type, path) : null;
 
-    public T? GetAsset<T>() where T : class => GetAsset() as T;
+    public T? GetAsset<T>()
+        where T : class => GetAsset() as T;
 }
 
 public sealed class FLoadSceneOperation(string bundle, string scene) : FLoadOperation(bundle)
 {
     public void LoadLevel() => World.Load(scene);
+
     public void LoadLevelAdditive() => World.LoadAdditive(scene);
 }

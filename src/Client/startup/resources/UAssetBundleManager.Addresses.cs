@@ -17,7 +17,9 @@ public sealed partial class UAssetBundleManager
 
     /// <summary>The folder of the game's data as the configuration wants them.</summary>
     public static string GetVersionURL =>
-        GetRootGameDataURL + UStatices.GetCDNPatchFolderName(FVersion.Parse(SettingConfigScript.KestrinConfig?.gameVersion ?? Device.Version)) + "/";
+        GetRootGameDataURL
+        + UStatices.GetCDNPatchFolderName(FVersion.Parse(SettingConfigScript.KestrinConfig?.gameVersion ?? Device.Version))
+        + "/";
 
     public static string GetIntroMovieURL => $"{GetConstURL}streaming_movie/intro_{ULanguageSetting.CurrentLanguage}.mp4";
 }

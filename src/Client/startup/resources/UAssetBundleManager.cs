@@ -31,7 +31,8 @@ public sealed partial class UAssetBundleManager : Component
     static readonly Dictionary<string, string> downloadingErrors = [];
 
     /// <summary>By path, and by the bare name of the first asset that has it.</summary>
-    static readonly Dictionary<string, string> assetNameToBundleNames = [], assetNameToAssetPaths = [];
+    static readonly Dictionary<string, string> assetNameToBundleNames = [],
+        assetNameToAssetPaths = [];
 
     /// <summary>None before the launcher has ended, and when the game runs without one: all assets are at hand then.</summary>
     public static BundleManifest? AssetBundleManifest { get; private set; }
@@ -52,23 +53,34 @@ public sealed partial class UAssetBundleManager : Component
         assetNameToAssetPaths.Clear();
         foreach (var (bundle, assets) in hierarchy.dicAssetHierarchy)
         {
-            if (manifest.HashOf(bundle) == default) continue;
+            if (manifest.HashOf(bundle) == default)
+                continue;
             foreach (var path in assets)
-                if (assetNameToBundleNames.TryAdd(path, bundle)) assetNameToAssetPaths.TryAdd(NameOf(path), path);
+                if (assetNameToBundleNames.TryAdd(path, bundle))
+                    assetNameToAssetPaths.TryAdd(NameOf(path), path);
         }
         Resources.Seeks = Bring;
         var (texts, voices) = (ULanguageSetting.CurrentLanguage, $"{UClientGameDataUtil.clientData.gameVoice}");
         foreach (var name in manifest.Names)
-            if (!UStatices.IsStreamingAssetBundle(name) && (!UStatices.IsLocalizeAssetBundle(name)
-                || UStatices.IsCurrentLanguageAssetBundle(texts, name) || UStatices.IsCurrentVoiceAssetBundle(voices, name))) Start(name);
+            if (
+                !UStatices.IsStreamingAssetBundle(name)
+                && (
+                    !UStatices.IsLocalizeAssetBundle(name)
+                    || UStatices.IsCurrentLanguageAssetBundle(texts, name)
+                    || UStatices.IsCurrentVoiceAssetBundle(voices, name)
+                )
+            )
+                Start(name);
     }
 
     /// <summary>Forgets everything, when the game begins anew.</summary>
     public static void Clear()
     {
         Resources.Seeks = null;
-        foreach (var download in downloadingRequests.Values) download.Transfer?.Dispose();
-        foreach (var bundle in loadedAssetBundles.Values) bundle.assetbundle.Unload(withObjects: true);
+        foreach (var download in downloadingRequests.Values)
+            download.Transfer?.Dispose();
+        foreach (var bundle in loadedAssetBundles.Values)
+            bundle.assetbundle.Unload(withObjects: true);
         AssetBundleManifest = null;
         downloadingRequests.Clear();
         loadedAssetBundles.Clear();
@@ -91,25 +103,39 @@ public sealed partial class UAssetBundleManager : Component
     /// <param name="seen">Needs may lead in a circle.</param>
     static void Load(string name, HashSet<string> seen)
     {
-        if (AssetBundleManifest == null || !seen.Add(name)) return;
+        if (AssetBundleManifest == null || !seen.Add(name))
+            return;
         Start(name);
-        foreach (var needed in NeedsOf(name)) Load(needed, seen);
+        foreach (var needed in NeedsOf(name))
+            Load(needed, seen);
     }
 
     static void Start(string name)
     {
-        if (loadedAssetBundles.TryGetValue(name, out var loaded)) loaded.referenceCount++;
-        else if (UStatices.IsEncryptAssetBundle(name)) Decipher(name);
-        else if (downloadingRequests.TryAdd(name, new Download())) downloadingErrors.Remove(name);
+        if (loadedAssetBundles.TryGetValue(name, out var loaded))
+            loaded.referenceCount++;
+        else if (UStatices.IsEncryptAssetBundle(name))
+            Decipher(name);
+        else if (downloadingRequests.TryAdd(name, new Download()))
+            downloadingErrors.Remove(name);
     }
 
     /// <summary>The launcher has put the file there. One that can't be read is deleted, so that the next start fetches it.</summary>
     static void Decipher(string name)
     {
         var file = UStatices.GetLocalDiskAssetBundleName(name);
-        if (Storage.Data.Read(file) is not { } content) downloadingErrors[name] = "its file is missing";
-        else if (UBase64.DescryptBase64(System.Text.Encoding.ASCII.GetString(content), KestrinUtil.GetBundleKey(), KestrinUtil.GetBundleIV()) is { } plain
-            && Bundle.Load(plain, name) is { } bundle) loadedAssetBundles[name] = new(bundle);
+        if (Storage.Data.Read(file) is not { } content)
+            downloadingErrors[name] = "its file is missing";
+        else if (
+            UBase64.DescryptBase64(
+                System.Text.Encoding.ASCII.GetString(content),
+                KestrinUtil.GetBundleKey(),
+                KestrinUtil.GetBundleIV()
+            )
+                is { } plain
+            && Bundle.Load(plain, name) is { } bundle
+        )
+            loadedAssetBundles[name] = new(bundle);
         else
         {
             Storage.Data.Delete(file);
@@ -119,15 +145,18 @@ public sealed partial class UAssetBundleManager : Component
 
     public override void OnFrame()
     {
-        if (downloadingRequests.Count == 0) return;
+        if (downloadingRequests.Count == 0)
+            return;
         foreach (var (name, download) in downloadingRequests.ToArray())
         {
             if (download.Transfer == null && Clock.SinceStart >= download.Next)
                 download.Transfer = Transfer.GetCached(GetVersionURL + name, AssetBundleManifest!.HashOf(name));
-            if (download.Transfer is not { IsDone: true } transfer) continue;
+            if (download.Transfer is not { IsDone: true } transfer)
+                continue;
             download.Transfer = null;
             transfer.Dispose();
-            if (transfer.Error == null && transfer.Bundle is { } bundle) loadedAssetBundles[name] = new(bundle);
+            if (transfer.Error == null && transfer.Bundle is { } bundle)
+                loadedAssetBundles[name] = new(bundle);
             else if (download.Failures < pauses.Length)
             {
                 download.Next = Clock.SinceStart + pauses[download.Failures++];
@@ -145,7 +174,8 @@ public sealed partial class UAssetBundleManager : Component
     /// <summary>Loads the streaming bundle with this asset at once when it lies on the device. Otherwise it is on its way.</summary>
     static bool Bring(string path)
     {
-        if (!assetNameToBundleNames.TryGetValue(path, out var name) || loadedAssetBundles.ContainsKey(name)) return false;
+        if (!assetNameToBundleNames.TryGetValue(path, out var name) || loadedAssetBundles.ContainsKey(name))
+            return false;
         var (address, hash) = (GetVersionURL + name, AssetBundleManifest!.HashOf(name));
         if (!DownloadCache.HoldsSound(address, hash) || Bundle.Load(DownloadCache.Open(address, hash)!, name) is not { } bundle)
         {
@@ -153,26 +183,31 @@ public sealed partial class UAssetBundleManager : Component
             LoadAssetBundle(name);
             return false;
         }
-        if (downloadingRequests.Remove(name, out var download)) download.Transfer?.Dispose();
+        if (downloadingRequests.Remove(name, out var download))
+            download.Transfer?.Dispose();
         DownloadCache.MarkUsed(address, hash);
         loadedAssetBundles[name] = new(bundle);
         return true;
     }
 
     /// <summary>It is loaded, with all that it needs.</summary>
-    public static bool IsLoaded(string name) => loadedAssetBundles.ContainsKey(name) && NeedsOf(name).All(loadedAssetBundles.ContainsKey);
+    public static bool IsLoaded(string name) =>
+        loadedAssetBundles.ContainsKey(name) && NeedsOf(name).All(loadedAssetBundles.ContainsKey);
 
     /// <summary>Nothing more will come of waiting for it.</summary>
-    internal static bool IsSettled(string name) => !downloadingRequests.ContainsKey(name) && !NeedsOf(name).Any(downloadingRequests.ContainsKey);
+    internal static bool IsSettled(string name) =>
+        !downloadingRequests.ContainsKey(name) && !NeedsOf(name).Any(downloadingRequests.ContainsKey);
 
     // --- assets and scenes ---
 
-    public static bool GetAssetNameToAssetBundleName(string path, out string? bundle) => assetNameToBundleNames.TryGetValue(path, out bundle);
+    public static bool GetAssetNameToAssetBundleName(string path, out string? bundle) =>
+        assetNameToBundleNames.TryGetValue(path, out bundle);
 
     /// <summary>Loads what holds the asset; nothing for an unknown one. A path that has moved is found by the asset's name.</summary>
     public static FLoadAssetOperation? LoadAssetOp(string inPath, Type type)
     {
-        if (AssetBundleManifest == null) return new(null, inPath, type);
+        if (AssetBundleManifest == null)
+            return new(null, inPath, type);
         if (FindPath(inPath) is not { } path)
         {
             Log.Error($"LoadAssetOp() - not found AssetBundle to Asset: {inPath.ToLowerInvariant()}");
@@ -180,7 +215,8 @@ public sealed partial class UAssetBundleManager : Component
         }
         var bundle = assetNameToBundleNames[path];
         var operation = new FLoadAssetOperation(bundle, path, type);
-        if (!IsLoaded(bundle)) LoadAssetBundle(bundle);
+        if (!IsLoaded(bundle))
+            LoadAssetBundle(bundle);
         return operation;
     }
 
@@ -188,8 +224,10 @@ public sealed partial class UAssetBundleManager : Component
     internal static string? FindPath(string inPath)
     {
         var path = inPath.ToLowerInvariant();
-        if (assetNameToBundleNames.ContainsKey(path)) return path;
-        if (!assetNameToAssetPaths.TryGetValue(NameOf(path), out var moved)) return null;
+        if (assetNameToBundleNames.ContainsKey(path))
+            return path;
+        if (!assetNameToAssetPaths.TryGetValue(NameOf(path), out var moved))
+            return null;
         Log.Warn($"{inPath} now lies at {moved}");
         return moved;
     }
@@ -198,14 +236,17 @@ public sealed partial class UAssetBundleManager : Component
     public static FLoadSceneOperation? LoadSceneOp(string sceneName)
     {
         var scene = sceneName.ToLowerInvariant();
-        if (AssetBundleManifest == null) return null;
+        if (AssetBundleManifest == null)
+            return null;
         if (!assetNameToBundleNames.TryGetValue(scene, out var bundle))
         {
             Log.Error($"LoadAssetOp() - not found AssetBundle to Scene: {sceneName}");
             return null;
         }
-        if (!UStatices.IsStreamingAssetBundle(bundle)) return null;
-        if (!IsLoaded(bundle)) LoadAssetBundle(bundle);
+        if (!UStatices.IsStreamingAssetBundle(bundle))
+            return null;
+        if (!IsLoaded(bundle))
+            LoadAssetBundle(bundle);
         return new(bundle, scene);
     }
 
@@ -213,19 +254,27 @@ public sealed partial class UAssetBundleManager : Component
 
     public static void UnloadAssetBundle(string name)
     {
-        if (!loadedAssetBundles.ContainsKey(name)) return;
+        if (!loadedAssetBundles.ContainsKey(name))
+            return;
         Release(name);
-        foreach (var needed in NeedsOf(name)) Release(needed);
+        foreach (var needed in NeedsOf(name))
+            Release(needed);
     }
 
     public static void UnloadAssetBundleForAssetName(string path)
     {
-        if (assetNameToBundleNames.TryGetValue(path.ToLowerInvariant(), out var bundle)) UnloadAssetBundle(bundle);
+        if (assetNameToBundleNames.TryGetValue(path.ToLowerInvariant(), out var bundle))
+            UnloadAssetBundle(bundle);
     }
 
     static void Release(string name)
     {
-        if (!UStatices.IsStreamingAssetBundle(name) || !loadedAssetBundles.TryGetValue(name, out var bundle) || --bundle.referenceCount > 0) return;
+        if (
+            !UStatices.IsStreamingAssetBundle(name)
+            || !loadedAssetBundles.TryGetValue(name, out var bundle)
+            || --bundle.referenceCount > 0
+        )
+            return;
         loadedAssetBundles.Remove(name);
         bundle.assetbundle.Unload(withObjects: true);
     }
@@ -233,12 +282,21 @@ public sealed partial class UAssetBundleManager : Component
     /// <summary>Between scenes: all streaming bundles but those of the menus' scenes and of the heroes in the present team.</summary>
     public static void UnloadAssetBundleForStreaming()
     {
-        var kept = UResourceDelegator.CurrentTeamVisuals()
-            .Select(visual => assetNameToBundleNames.GetValueOrDefault(visual.unit_prefeb.ToLowerInvariant())).OfType<string>().ToHashSet();
-        foreach (var name in kept.ToArray()) kept.UnionWith(NeedsOf(name));
+        var kept = UResourceDelegator
+            .CurrentTeamVisuals()
+            .Select(visual => assetNameToBundleNames.GetValueOrDefault(visual.unit_prefeb.ToLowerInvariant()))
+            .OfType<string>()
+            .ToHashSet();
+        foreach (var name in kept.ToArray())
+            kept.UnionWith(NeedsOf(name));
         foreach (var (name, bundle) in loadedAssetBundles.ToArray())
         {
-            if (kept.Contains(name) || UStatices.IsStreamingOutGameSceneResAssetBundle(name) || UStatices.IsStreamingOutGameSceneAssetBundle(name)) continue;
+            if (
+                kept.Contains(name)
+                || UStatices.IsStreamingOutGameSceneResAssetBundle(name)
+                || UStatices.IsStreamingOutGameSceneAssetBundle(name)
+            )
+                continue;
             bundle.referenceCount = 1;
             Release(name);
         }

@@ -17,13 +17,19 @@ public sealed class UAssetHierarchy
     /// <summary>Nothing when the file is missing or damaged.</summary>
     public static UAssetHierarchy? LoadAssetHierarchy()
     {
-        if (Storage.Data.Read(AssetHierarchyFileName) is not { } file) return null;
+        if (Storage.Data.Read(AssetHierarchyFileName) is not { } file)
+            return null;
         try
         {
             var hierarchy = new UAssetHierarchy();
-            foreach (var (key, assets) in Json.ReadMap(Encoding.UTF8.GetString(QuickLz.Decompress(file))) ?? throw new FormatException("it is no list"))
+            foreach (
+                var (key, assets) in Json.ReadMap(Encoding.UTF8.GetString(QuickLz.Decompress(file)))
+                    ?? throw new FormatException("it is no list")
+            )
             {
-                var (name, size) = key.Split(';') is [var first, var second] ? (first, second) : throw new FormatException($"'{key}' has no size");
+                var (name, size) = key.Split(';') is [var first, var second]
+                    ? (first, second)
+                    : throw new FormatException($"'{key}' has no size");
                 hierarchy.dicAssetHierarchy[name] = [.. ((IList)assets!).Cast<string>()];
                 hierarchy.dicFileKByte[name] = long.Parse(size, CultureInfo.InvariantCulture);
             }

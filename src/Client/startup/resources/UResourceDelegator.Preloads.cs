@@ -1,6 +1,6 @@
-using Kestrin.Client.Battle;
 using System.Collections;
 using System.Diagnostics;
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -19,38 +19,51 @@ public sealed partial class UResourceDelegator
 
     static readonly Dictionary<EGameAssetType, Type> assetTypes = new()
     {
-        [EGameAssetType.Texture] = typeof(Picture), [EGameAssetType.Material] = typeof(Material), [EGameAssetType.Sound] = typeof(AudioClip),
-        [EGameAssetType.Clip] = typeof(Clip), [EGameAssetType.Text] = typeof(TextAsset), [EGameAssetType.Font] = typeof(DynamicFont),
+        [EGameAssetType.Texture] = typeof(Picture),
+        [EGameAssetType.Material] = typeof(Material),
+        [EGameAssetType.Sound] = typeof(AudioClip),
+        [EGameAssetType.Clip] = typeof(Clip),
+        [EGameAssetType.Text] = typeof(TextAsset),
+        [EGameAssetType.Font] = typeof(DynamicFont),
         [EGameAssetType.Template] = typeof(SceneObject),
     };
 
     readonly List<int> loadedLobbyUnitList = [];
 
-
     /// <summary>How the heroes of the present team look.</summary>
     internal static IEnumerable<UTable_UnitVisual> CurrentTeamVisuals() =>
-        Player.netPlayerData is var own ? own.CurrStageTeamData.AllUnitNos.Select(own.FindUnitData).OfType<UNetworkUnitData>()
-            .Select(unit => Tables.GetUnitVisualTable(UGameStatices.GetUnitVisualTableID(unit))).OfType<UTable_UnitVisual>() : [];
+        Player.netPlayerData is var own
+            ? own
+                .CurrStageTeamData.AllUnitNos.Select(own.FindUnitData)
+                .OfType<UNetworkUnitData>()
+                .Select(unit => Tables.GetUnitVisualTable(UGameStatices.GetUnitVisualTableID(unit)))
+                .OfType<UTable_UnitVisual>()
+            : [];
 
     public IEnumerator PreLoad_ResourcesForLobbyUnit(int inUnitVisualTableID, int inUnitTableID)
     {
-        if (inUnitVisualTableID == 0) yield break;
-        if (!loadedLobbyUnitList.Contains(inUnitVisualTableID)) loadedLobbyUnitList.Add(inUnitVisualTableID);
+        if (inUnitVisualTableID == 0)
+            yield break;
+        if (!loadedLobbyUnitList.Contains(inUnitVisualTableID))
+            loadedLobbyUnitList.Add(inUnitVisualTableID);
         if (loadedLobbyUnitList.Count >= MaxLoadedLobbyUnit && MakeRoom())
         {
             UnusedAssets();
             yield return null;
             GC_Collect();
         }
-        if (Tables.GetUnitVisualTable(inUnitVisualTableID) is not { } visual) yield break;
+        if (Tables.GetUnitVisualTable(inUnitVisualTableID) is not { } visual)
+            yield break;
         yield return Load(visual);
         yield return LoadAnimSet(AnimSetType.Lobby, inUnitTableID, ignoresNotifies: true);
     }
 
     public IEnumerator PreLoad_ResourcesForInGameRemote(int inUnitTableID, int inUnitVisualTableID)
     {
-        if (inUnitTableID == 0) yield break;
-        if (Tables.GetUnitVisualTable(inUnitVisualTableID == 0 ? inUnitTableID : inUnitVisualTableID) is not { } visual) yield break;
+        if (inUnitTableID == 0)
+            yield break;
+        if (Tables.GetUnitVisualTable(inUnitVisualTableID == 0 ? inUnitTableID : inUnitVisualTableID) is not { } visual)
+            yield break;
         var stats = Tables.GetRemoteStatTable(inUnitTableID);
         yield return Load(visual, Tables.GetUnitTable(inUnitTableID), stats, Tables.GetSoundFXTable(visual.beAttackedVoice));
         yield return LoadAnimSet(AnimSetType.Character, inUnitTableID);
@@ -60,7 +73,11 @@ public sealed partial class UResourceDelegator
 
     public IEnumerator PreLoad_ResourcesForInGameMonster(int inMonsterTableID)
     {
-        if (Tables.GetMonsterTable(inMonsterTableID) is not { } monster || Tables.GetUnitVisualTable(monster.unit_id) is not { } visual) yield break;
+        if (
+            Tables.GetMonsterTable(inMonsterTableID) is not { } monster
+            || Tables.GetUnitVisualTable(monster.unit_id) is not { } visual
+        )
+            yield break;
         yield return Load(monster, visual, Tables.GetUnitTable(monster.unit_id));
         yield return LoadAnimSet(AnimSetType.Monster, visual.id);
         yield return PreloadSpiritPawn(monster.spirit_pawn_1);
@@ -70,18 +87,27 @@ public sealed partial class UResourceDelegator
     /// <summary>A helper that a hero calls, with the effects of its actions.</summary>
     public IEnumerator PreloadSpiritPawn(string? inPawnPrefabPath)
     {
-        if (UGameStatices.IsNullString(inPawnPrefabPath) || UAssetBundleManager.LoadAssetOp(inPawnPrefabPath!, typeof(SceneObject)) is not { } load) yield break;
+        if (
+            UGameStatices.IsNullString(inPawnPrefabPath)
+            || UAssetBundleManager.LoadAssetOp(inPawnPrefabPath!, typeof(SceneObject)) is not { } load
+        )
+            yield break;
         yield return load;
-        if (load.GetAsset<SceneObject>()?.Get<UAnimComponent>() is { actionXML: not "" } actions
-            && AnimSetDataManager.Instance.GetAnimSet(actions.actionXML) is { } set) yield return LoadNotifies(set);
+        if (
+            load.GetAsset<SceneObject>()?.Get<UAnimComponent>() is { actionXML: not "" } actions
+            && AnimSetDataManager.Instance.GetAnimSet(actions.actionXML) is { } set
+        )
+            yield return LoadNotifies(set);
     }
 
-    public IEnumerator PreLoad_SceneToDependAssets(int[] inLoadSceneTableIDs) => Load([.. inLoadSceneTableIDs.Select(Tables.GetStageScene)]);
+    public IEnumerator PreLoad_SceneToDependAssets(int[] inLoadSceneTableIDs) =>
+        Load([.. inLoadSceneTableIDs.Select(Tables.GetStageScene)]);
 
     static IEnumerator Load(params CSVData?[] rows)
     {
         var assets = new List<FAssetInfo>();
-        foreach (var row in rows) row?.CollectionAssetData(assets);
+        foreach (var row in rows)
+            row?.CollectionAssetData(assets);
         // A set is two files, which are loaded with all that its actions show.
         assets.RemoveAll(asset => asset.assetPath.StartsWith(AnimSets));
         return Load(assets);
@@ -92,10 +118,12 @@ public sealed partial class UResourceDelegator
         var begun = Stopwatch.GetTimestamp();
         foreach (var (path, kind) in assets.Distinct())
         {
-            if (!assetTypes.TryGetValue(kind, out var type) || UAssetBundleManager.LoadAssetOp(path, type) is not { } load) continue;
+            if (!assetTypes.TryGetValue(kind, out var type) || UAssetBundleManager.LoadAssetOp(path, type) is not { } load)
+                continue;
             yield return load;
             load.GetAsset();
-            if (Stopwatch.GetElapsedTime(begun) < share) continue;
+            if (Stopwatch.GetElapsedTime(begun) < share)
+                continue;
             yield return null;
             begun = Stopwatch.GetTimestamp();
         }
@@ -103,8 +131,10 @@ public sealed partial class UResourceDelegator
 
     static IEnumerator LoadAnimSet(AnimSetType type, int unit, bool ignoresNotifies = false)
     {
-        if (AnimSetDataManager.Instance.GetAnimSet(type, unit) is not { } set) yield break;
-        if (!ignoresNotifies) yield return LoadNotifies(set);
+        if (AnimSetDataManager.Instance.GetAnimSet(type, unit) is not { } set)
+            yield break;
+        if (!ignoresNotifies)
+            yield return LoadNotifies(set);
         UAnimNotifySystem.GetAnimSet(set, ignoresNotifies);
     }
 
@@ -118,32 +148,53 @@ public sealed partial class UResourceDelegator
         var team = CurrentTeamVisuals().ToArray();
         var summoned = Player.summonCinematicResult.summonUnitTableIDs;
         var oldest = loadedLobbyUnitList.Find(id => !summoned.Contains(id) && !Array.Exists(team, visual => visual.id == id));
-        if (oldest == 0) return false;
+        if (oldest == 0)
+            return false;
         loadedLobbyUnitList.Remove(oldest);
-        if (!MayUnload(oldest, summoned) || Array.Exists(team, visual => BundleOf(visual) is { } bundle && bundle == BundleOf(Tables.GetUnitVisualTable(oldest))))
+        if (
+            !MayUnload(oldest, summoned)
+            || Array.Exists(
+                team,
+                visual => BundleOf(visual) is { } bundle && bundle == BundleOf(Tables.GetUnitVisualTable(oldest))
+            )
+        )
             return false;
         Unload(oldest);
         return true;
     }
 
     static string? BundleOf(UTable_UnitVisual? visual) =>
-        visual != null && UAssetBundleManager.GetAssetNameToAssetBundleName(visual.unit_prefeb.ToLowerInvariant(), out var bundle) ? bundle : null;
+        visual != null && UAssetBundleManager.GetAssetNameToAssetBundleName(visual.unit_prefeb.ToLowerInvariant(), out var bundle)
+            ? bundle
+            : null;
 
     /// <summary>Other forms of a hero share its assets: none may be among those just summoned.</summary>
     static bool MayUnload(int visual, List<int> summoned)
     {
-        if (summoned.Count == 0) return true;
+        if (summoned.Count == 0)
+            return true;
         var costume = Tables.GetCostumeInfoTableList().Find(row => row.unit_visual_id == visual);
-        var unit = costume == null ? visual
-            : Tables.GetCostumeLinkTableList().Find(row => row.GetCostumeIDList().Contains(costume.costume_id))?.unit_id ?? visual;
-        return Tables.GetUnitTable(unit) is not { } row || !Tables.GetUnitTableList().Exists(other => summoned.Contains(other.id)
-            && other.unit_category_ID == row.unit_category_ID && other.max_level_category_id != row.max_level_category_id);
+        var unit =
+            costume == null
+                ? visual
+                : Tables.GetCostumeLinkTableList().Find(row => row.GetCostumeIDList().Contains(costume.costume_id))?.unit_id
+                    ?? visual;
+        return Tables.GetUnitTable(unit) is not { } row
+            || !Tables
+                .GetUnitTableList()
+                .Exists(other =>
+                    summoned.Contains(other.id)
+                    && other.unit_category_ID == row.unit_category_ID
+                    && other.max_level_category_id != row.max_level_category_id
+                );
     }
 
     static void Unload(int visual)
     {
-        if (Tables.GetUnitVisualTable(visual) is not { } row) return;
-        if (AnimSetDataManager.Instance.GetAnimSet(AnimSetType.Lobby, visual) is { } set) UAnimNotifySystem.RemoveAtAnimSet(set);
+        if (Tables.GetUnitVisualTable(visual) is not { } row)
+            return;
+        if (AnimSetDataManager.Instance.GetAnimSet(AnimSetType.Lobby, visual) is { } set)
+            UAnimNotifySystem.RemoveAtAnimSet(set);
         UAssetBundleManager.UnloadAssetBundleForAssetName(row.unit_prefeb);
     }
 
@@ -151,7 +202,8 @@ public sealed partial class UResourceDelegator
     public void AllUnloadLobbyUnitAssets()
     {
         var team = CurrentTeamVisuals().Select(visual => visual.id).ToArray();
-        foreach (var id in loadedLobbyUnitList.Except(team)) Unload(id);
+        foreach (var id in loadedLobbyUnitList.Except(team))
+            Unload(id);
         loadedLobbyUnitList.Clear();
     }
 }

@@ -14,13 +14,17 @@ public sealed partial class UResourceDelegator : Singleton<UResourceDelegator>
 
     public override void OnCreated() => Object.GetOrAdd<UAssetBundleManager>();
 
-    public static T? LoadResource<T>(string path) where T : class => (T?)LoadResource(typeof(T), path);
+    public static T? LoadResource<T>(string path)
+        where T : class => (T?)LoadResource(typeof(T), path);
 
     public static object? LoadResource(Type type, string path)
     {
-        if (UGameStatices.IsNullString(path)) return null;
-        if (path.StartsWith(Installed, StringComparison.OrdinalIgnoreCase)) path = path[Installed.Length..];
-        return Resources.Load(type, path) ?? (UAssetBundleManager.FindPath(path) is { } moved ? Resources.Load(type, moved) : null);
+        if (UGameStatices.IsNullString(path))
+            return null;
+        if (path.StartsWith(Installed, StringComparison.OrdinalIgnoreCase))
+            path = path[Installed.Length..];
+        return Resources.Load(type, path)
+            ?? (UAssetBundleManager.FindPath(path) is { } moved ? Resources.Load(type, moved) : null);
     }
 
     /// <summary>Before the game begins anew: all downloaded content goes.</summary>
@@ -40,13 +44,15 @@ public sealed partial class UResourceDelegator : Singleton<UResourceDelegator>
     }
 
     public static void LoadSceneLevel(string name) => World.Load(name);
+
     public static SceneLoad LoadSceneLevelAsync(string name) => World.LoadAsync(name);
 
     /// <summary>It is there, or can be fetched.</summary>
     public static bool HasScene(string name) => World.HasScene(name) || IsInBundle(name);
 
     static bool IsInBundle(string name) =>
-        UAssetBundleManager.AssetBundleManifest != null && UAssetBundleManager.GetAssetNameToAssetBundleName(name.ToLowerInvariant(), out _);
+        UAssetBundleManager.AssetBundleManifest != null
+        && UAssetBundleManager.GetAssetNameToAssetBundleName(name.ToLowerInvariant(), out _);
 
     /// <summary>Lays a scene over the others, once what holds it is there.</summary>
     public static System.Collections.IEnumerator LoadSceneAdditiveLevelCoroutine(string name)

@@ -6,25 +6,36 @@ namespace Kestrin.Client;
 /// <summary>Bundles by their names, and whether they are on this device.</summary>
 public static partial class UStatices
 {
-    const string Encrypt = "encrypt/", LanguageMark = "language-", VoiceMark = "voiceloc-", Streaming = "streaming-",
-        StreamingSceneRes = "streaming-res/scres-", StreamingScene = "streaming-scene/sc-";
+    const string Encrypt = "encrypt/",
+        LanguageMark = "language-",
+        VoiceMark = "voiceloc-",
+        Streaming = "streaming-",
+        StreamingSceneRes = "streaming-res/scres-",
+        StreamingScene = "streaming-scene/sc-";
 
     /// <summary>Needed before any scene out of a bundle.</summary>
-    public const string STR_ASSETBUNDLE_INGAMERES_NAME = "ingameres.bundle", STR_ASSETBUNDLE_OUTGAMERES_NAME = "outgameres.bundle";
+    public const string STR_ASSETBUNDLE_INGAMERES_NAME = "ingameres.bundle",
+        STR_ASSETBUNDLE_OUTGAMERES_NAME = "outgameres.bundle";
 
     /// <summary>Kept as a file of its own, and deciphered when it is loaded.</summary>
     public static bool IsEncryptAssetBundle(string name) => name.Contains(Encrypt);
 
     /// <summary>Of use in one language only.</summary>
     public static bool IsLocalizeAssetBundle(string name) => name.Contains(LanguageMark) || IsVoiceAssetBundle(name);
-    public static bool IsCurrentLanguageAssetBundle(string language, string name) => name.Contains(LanguageMark) && name.Contains(language);
+
+    public static bool IsCurrentLanguageAssetBundle(string language, string name) =>
+        name.Contains(LanguageMark) && name.Contains(language);
+
     public static bool IsVoiceAssetBundle(string name) => name.Contains(VoiceMark);
+
     public static bool IsCurrentVoiceAssetBundle(string language, string name) =>
         IsVoiceAssetBundle(name) && name.Contains(language.ToLowerInvariant());
 
     /// <summary>Loaded when it is needed, and given back between scenes. All others are loaded at the start and stay.</summary>
     public static bool IsStreamingAssetBundle(string name) => name.Contains(Streaming);
+
     public static bool IsStreamingOutGameSceneResAssetBundle(string name) => name.Contains(StreamingSceneRes);
+
     public static bool IsStreamingOutGameSceneAssetBundle(string name) => name.Contains(StreamingScene);
 
     /// <summary>The file of an enciphered bundle.</summary>
@@ -34,7 +45,8 @@ public static partial class UStatices
     public static bool IsDownloadVoiceAsset(string name)
     {
         for (var language = Language.Korean; language <= Language.Russian; language++)
-            if (name.Contains($"{language}".ToLowerInvariant())) return VoiceHasKey(language);
+            if (name.Contains($"{language}".ToLowerInvariant()))
+                return VoiceHasKey(language);
         return false;
     }
 
@@ -44,9 +56,10 @@ public static partial class UStatices
         $"gamedata_version_{version.vMajor}_{version.vAppBuild}_{version.vPatchBuild}";
 
     /// <summary>On this device, whole and unchanged.</summary>
-    static bool IsPresent(string name, Hash128 hash) => IsEncryptAssetBundle(name)
-        ? Storage.Data.Read(GetLocalDiskAssetBundleName(name)) is { } file && Hash128.Of(file) == hash
-        : DownloadCache.Holds(name, hash);
+    static bool IsPresent(string name, Hash128 hash) =>
+        IsEncryptAssetBundle(name)
+            ? Storage.Data.Read(GetLocalDiskAssetBundleName(name)) is { } file && Hash128.Of(file) == hash
+            : DownloadCache.Holds(name, hash);
 
     /// <summary>
     /// What has to be downloaded to get from one manifest to the next; without a local one everything that is not there yet. Between
@@ -58,12 +71,16 @@ public static partial class UStatices
         var language = ULanguageSetting.CurrentLanguage;
         foreach (var name in server.Names)
         {
-            if (IsLocalizeAssetBundle(name) && !IsCurrentLanguageAssetBundle(language, name)) continue;
-            if (!isChangedPatch && !IsEncryptAssetBundle(name)) continue;
+            if (IsLocalizeAssetBundle(name) && !IsCurrentLanguageAssetBundle(language, name))
+                continue;
+            if (!isChangedPatch && !IsEncryptAssetBundle(name))
+                continue;
             var (hash, old) = (server.HashOf(name), local?.HashOf(name) ?? default);
             var isChanged = old != default && old != hash;
-            if (isChanged) Log.Info($"Change AssetBundle Name: {name}, Hash - Old: {old}, New: {hash}");
-            if (IsPresent(name, hash)) continue;
+            if (isChanged)
+                Log.Info($"Change AssetBundle Name: {name}, Hash - Old: {old}, New: {hash}");
+            if (IsPresent(name, hash))
+                continue;
             missing.Add(new(name, hash, local == null || isChanged ? DownloadMethod.CDN : DownloadMethod.StreamAssets));
         }
         return missing;
@@ -71,6 +88,10 @@ public static partial class UStatices
 }
 
 /// <summary>From the content server, or from the folder of downloads that may be installed with the program.</summary>
-public enum DownloadMethod { CDN, StreamAssets }
+public enum DownloadMethod
+{
+    CDN,
+    StreamAssets,
+}
 
 public sealed record FDownloadInfoExt(string assetBundleName, Hash128 hash128, DownloadMethod method);

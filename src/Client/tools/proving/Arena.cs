@@ -11,8 +11,11 @@ public sealed class Arena : Component
     public int Count = 20;
 
     /// <summary>The field's half width, and where it begins and ends.</summary>
-    public float Width = 4.5f, Near = 5, Far = 17;
-    public SceneObject? Burst, Eye;
+    public float Width = 4.5f,
+        Near = 5,
+        Far = 17;
+    public SceneObject? Burst,
+        Eye;
     public AudioClip[] Sounds = [];
     public Label? Counter;
 
@@ -26,7 +29,8 @@ public sealed class Arena : Component
             runner.Transform.Position = Somewhere(i % 2 == 0 ? -1 : 1);
             var agent = runner.Add<NavAgent>();
             (agent.Speed, agent.Acceleration, agent.Radius) = (Rng.Float(3, 5), 20, 0.45f);
-            if (Figures.Length > 0) Templates.Place(Figures[i % Figures.Length], runner)?.SetLayerBelow(Layers.Named("Actor"));
+            if (Figures.Length > 0)
+                Templates.Place(Figures[i % Figures.Length], runner)?.SetLayerBelow(Layers.Named("Actor"));
             runner.Add<ArenaRunner>().Arena = this;
         }
     }
@@ -35,10 +39,14 @@ public sealed class Arena : Component
 
     public void Strike(Vector3 at)
     {
-        if (Burst.Lives()) World.Copy(Burst, Effects.Root, at);
-        if (Sounds.Length > 0) Get<AudioSource>()?.PlayOnce(Sounds[strikes % Sounds.Length], 0.4f);
-        if (Eye.Lives()) ShakePosition.Begin(Eye, new Vector3(0.03f), 0.15f);
+        if (Burst.Lives())
+            World.Copy(Burst, Effects.Root, at);
+        if (Sounds.Length > 0)
+            Get<AudioSource>()?.PlayOnce(Sounds[strikes % Sounds.Length], 0.4f);
+        if (Eye.Lives())
+            ShakePosition.Begin(Eye, new Vector3(0.03f), 0.15f);
         strikes++;
-        if (Counter.Lives()) Counter.Text = $"{strikes} strikes";
+        if (Counter.Lives())
+            Counter.Text = $"{strikes} strikes";
     }
 }

@@ -31,9 +31,12 @@ public sealed class ArenaRunner : Component
             {
                 yield return null;
                 if (agent.Velocity != Vector3.Zero)
-                    Transform.Rotation = Angles.Towards(Transform.Rotation, Angles.Look(agent.Velocity), 540 * (float)Clock.Delta);
-            }
-            while (agent.HasPath);
+                    Transform.Rotation = Angles.Towards(
+                        Transform.Rotation,
+                        Angles.Look(agent.Velocity),
+                        540 * (float)Clock.Delta
+                    );
+            } while (agent.HasPath);
             clips?.CrossFade("Attack_01", 0.1f);
             yield return Wait.Seconds(0.4);
             Arena.Strike(Transform.Position + Transform.Forward);

@@ -22,7 +22,16 @@ public sealed class DialogBench : Component
 
     void AskAgain() => UISystemDialog.ShowPopupDialog_TwoEX(357, 759, 1, 2, Note("Yes, twice"), Ask);
 
-    public void Choose() => UISystemDialog.ShowPopupDialog_Three(467, "Left or right?", "Left", "Right", Note("Left"), Note("Right"), Note("Neither"));
+    public void Choose() =>
+        UISystemDialog.ShowPopupDialog_Three(
+            467,
+            "Left or right?",
+            "Left",
+            "Right",
+            Note("Left"),
+            Note("Right"),
+            Note("Neither")
+        );
 
     public void Price() => UISystemDialog.ShowPopupDialog_CommonCash(50503, 759, 50503, 2, 5, 30, Note("Paid"));
 

@@ -7,9 +7,11 @@ public sealed class FigureStage : Component
 {
     /// <summary>Those to begin with; all others follow.</summary>
     public string[] Figures = [];
-    public SceneObject? Spot, Choice;
+    public SceneObject? Spot,
+        Choice;
     public Grid? Choices;
-    public Label? Title, Playing;
+    public Label? Title,
+        Playing;
 
     /// <summary>How long one clip blends into the next, in seconds.</summary>
     public float Blend = 0.25f;
@@ -29,32 +31,45 @@ public sealed class FigureStage : Component
 
     public override void OnFrame()
     {
-        if (!player.Lives()) return;
-        if (Turning != 0) Spot!.Transform.Rotate(new(0, Turning * (float)Clock.Delta, 0));
+        if (!player.Lives())
+            return;
+        if (Turning != 0)
+            Spot!.Transform.Rotate(new(0, Turning * (float)Clock.Delta, 0));
         for (var i = 0; player[i] is { } state; i++)
-            if (state.Enabled && state.Weight > 0.5f) Playing!.Text = $"{state.Name}  {state.Time:0.0} / {state.Length:0.0} s";
+            if (state.Enabled && state.Weight > 0.5f)
+                Playing!.Text = $"{state.Name}  {state.Time:0.0} / {state.Length:0.0} s";
     }
 
     void Next() => Show(shown + 1);
+
     void Previous() => Show(shown - 1);
+
     void Turn() => Turning = Turning == 0 ? 45 : 0;
+
     void Slow() => SetSpeed(0.25f);
+
     void Normal() => SetSpeed(1);
+
     void Backwards() => SetSpeed(-1);
+
     void PlayClip(string name) => player?.CrossFade(name, Blend);
 
     void SetSpeed(float speed)
     {
-        for (var i = 0; player?[i] is { } state; i++) state.Speed = speed;
+        for (var i = 0; player?[i] is { } state; i++)
+            state.Speed = speed;
     }
 
     void Show(int figure)
     {
         shown = (figure + Figures.Length) % Figures.Length;
-        foreach (var old in Spot!.Children.ToArray()) World.Destroy(old);
-        foreach (var old in Choices!.Object.Children.ToArray()) World.Destroy(old);
+        foreach (var old in Spot!.Children.ToArray())
+            World.Destroy(old);
+        foreach (var old in Choices!.Object.Children.ToArray())
+            World.Destroy(old);
         Title!.Text = "";
-        if (Templates.Place(Figures[shown], Spot) is not { } placed) return;
+        if (Templates.Place(Figures[shown], Spot) is not { } placed)
+            return;
         Title.Text = placed.Name = Path.GetFileName(Figures[shown]);
         player = placed.Below<ClipPlayer>();
         for (var i = 0; player?[i] is { } state; i++)

@@ -1,4 +1,3 @@
-
 namespace Kestrin.Client.Proving;
 
 /// <summary>Opens any screen of the menus, as a link in a table does.</summary>

@@ -8,19 +8,20 @@ namespace Kestrin.Client;
 public static class ContentsLocks
 {
     public static bool IsOpen(CONTENTS_LOCK kind) =>
-        Tables.GetContentsLockTable((int)kind) is { } row
-        && Player.playerSceneData.IsClearStage(row.contents_open_condition);
+        Tables.GetContentsLockTable((int)kind) is { } row && Player.playerSceneData.IsClearStage(row.contents_open_condition);
 
     /// <summary>Tells the player when it opens.</summary>
     public static void Explain(CONTENTS_LOCK kind)
     {
-        if (Tables.GetContentsLockTable((int)kind) is not { } row) UISystemDialog.ShowSlideMessage(80107);
+        if (Tables.GetContentsLockTable((int)kind) is not { } row)
+            UISystemDialog.ShowSlideMessage(80107);
         else if (row.use_img_popup != 0)
         {
             UISystemDialog.ContentsLockPopupOpen(row);
             if (UISystemDialog.instance?.contentsLockImgPopup.Alive()?.descLabel.Alive() is { } text)
                 text.Text += $"\n[FCD254]{Tables.GetGameStringTableText(row.contents_lock_string)}[-]";
         }
-        else UISystemDialog.ShowPopupDialog_One(357, row.contents_lock_string, 1);
+        else
+            UISystemDialog.ShowPopupDialog_One(357, row.contents_lock_string, 1);
     }
 }

@@ -15,9 +15,11 @@ public partial class LobbyMenuData
     public float CurrentScrollViewPosY;
     public EEquipItemType CurrentEquipType = EEquipItemType.None;
 
-    public int SelectSummonEventID, SelectUnitTableID;
+    public int SelectSummonEventID,
+        SelectUnitTableID;
     public int CurrentMileage = -1;
-    public int SelectCostumeLinkTableID, SelectCostumeGroupID;
+    public int SelectCostumeLinkTableID,
+        SelectCostumeGroupID;
     public INFINITY_TOWER_VIEW infinityTowerView;
     public REGION_RAID_VIEW regionRaidView = REGION_RAID_VIEW.None;
 
@@ -42,7 +44,8 @@ public partial class LobbyMenuData
     /// <summary>The heroes among whom the player goes back and forth: those noted here, otherwise all of the account that is shown.</summary>
     public List<long> GetCurrentUnitList()
     {
-        if (currentUnitLists.Count == 0) currentUnitLists.AddRange(Player.GetCurrentNetWorkTypeInUnitDatas().Keys);
+        if (currentUnitLists.Count == 0)
+            currentUnitLists.AddRange(Player.GetCurrentNetWorkTypeInUnitDatas().Keys);
         return currentUnitLists;
     }
 }

@@ -19,7 +19,8 @@ public partial class LobbyMenuData
     public void AddSceneStack(string? inGoBackSceneName, UIBaseCtrl? inCurrentCtrl = null)
     {
         var name = inGoBackSceneName ?? "";
-        if (name.Length > 0 && sceneStack.LastOrDefault() == name) return;
+        if (name.Length > 0 && sceneStack.LastOrDefault() == name)
+            return;
         sceneStack.Add(name);
         sceneStackCurrent.Add(inCurrentCtrl);
     }
@@ -31,20 +32,25 @@ public partial class LobbyMenuData
             sceneStack.Clear();
             sceneStackCurrent.Clear();
         }
-        if (sceneStack.Count == 0) return;
-        if (sceneStackCurrent.Count >= sceneStack.Count) sceneStackCurrent.Remove(sceneStackCurrent[sceneStack.Count - 1]);
+        if (sceneStack.Count == 0)
+            return;
+        if (sceneStackCurrent.Count >= sceneStack.Count)
+            sceneStackCurrent.Remove(sceneStackCurrent[sceneStack.Count - 1]);
         sceneStack.RemoveAt(sceneStack.Count - 1);
     }
 
     public void AddTopMenuStack(ECommonTopMenuType inCurrentTopMenuType)
     {
-        if (sceneTopMenu.Count == 0 || sceneTopMenu[^1] != inCurrentTopMenuType) sceneTopMenu.Add(inCurrentTopMenuType);
+        if (sceneTopMenu.Count == 0 || sceneTopMenu[^1] != inCurrentTopMenuType)
+            sceneTopMenu.Add(inCurrentTopMenuType);
     }
 
     public void DeleteTopMenuStack(bool isAllDelete = false)
     {
-        if (isAllDelete) sceneTopMenu.Clear();
-        else if (sceneTopMenu.Count > 0) sceneTopMenu.RemoveAt(sceneTopMenu.Count - 1);
+        if (isAllDelete)
+            sceneTopMenu.Clear();
+        else if (sceneTopMenu.Count > 0)
+            sceneTopMenu.RemoveAt(sceneTopMenu.Count - 1);
     }
 
     public ECommonTopMenuType GetCurrentTopMenuStack() => sceneTopMenu.Count == 0 ? ECommonTopMenuType.None : sceneTopMenu[^1];

@@ -29,10 +29,12 @@ public partial class LobbyMenuData : UIBaseCtrl
     {
         get
         {
-            if (World.FindByTag(UGameStatices.CONST_TAG_LobbyMenuData)?.Get<LobbyMenuData>() is { } there) return there;
+            if (World.FindByTag(UGameStatices.CONST_TAG_LobbyMenuData)?.Get<LobbyMenuData>() is { } there)
+                return there;
             var holder = new SceneObject(nameof(LobbyMenuData));
             World.KeepOverLoads(holder);
-            if (Templates.Find(Template) is { } template) return UGameStatices.AddWidgetChild<LobbyMenuData>(holder, template)!;
+            if (Templates.Find(Template) is { } template)
+                return UGameStatices.AddWidgetChild<LobbyMenuData>(holder, template)!;
             holder.Tag = UGameStatices.CONST_TAG_LobbyMenuData;
             return holder.Add<LobbyMenuData>();
         }
@@ -48,6 +50,7 @@ public partial class LobbyMenuData : UIBaseCtrl
     /// <summary>The widget that is tagged for it shows the common background.</summary>
     public void RefreshBackgroundTexture()
     {
-        if (World.FindByTag(UGameStatices.CONST_TAG_CommonBGTarget)?.Get<TextureWidget>() is { } shown) shown.Picture = commonBGTexture;
+        if (World.FindByTag(UGameStatices.CONST_TAG_CommonBGTarget)?.Get<TextureWidget>() is { } shown)
+            shown.Picture = commonBGTexture;
     }
 }

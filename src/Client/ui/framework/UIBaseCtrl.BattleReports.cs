@@ -10,15 +10,25 @@ public abstract partial class UIBaseCtrl
 {
     static readonly (EStaminaType Kind, string Name)[] reportedStaminas =
     [
-        (EStaminaType.Stamina_Stage, "Adventure"), (EStaminaType.Stamina_PVP, "Pvp"), (EStaminaType.Stamina_Tower, "Infinite"),
-        (EStaminaType.StaminaSpecialPVP, "SpecialPvP"), (EStaminaType.GuildRaid, "Suppression"),
+        (EStaminaType.Stamina_Stage, "Adventure"),
+        (EStaminaType.Stamina_PVP, "Pvp"),
+        (EStaminaType.Stamina_Tower, "Infinite"),
+        (EStaminaType.StaminaSpecialPVP, "SpecialPvP"),
+        (EStaminaType.GuildRaid, "Suppression"),
     ];
 
     static ULocalPlayer Reporter => Player;
 
     /// <summary>After the server has let the player into a battle.</summary>
     /// <param name="inPlayMode">An <see cref="EStageType"/>.</param>
-    public static void SendGamePlayStartLog(int inPlayMode, int inUseStaminaType, int inStaminaCount, int inStageId, int inStageDifficult, int inUseRuby)
+    public static void SendGamePlayStartLog(
+        int inPlayMode,
+        int inUseStaminaType,
+        int inStaminaCount,
+        int inStageId,
+        int inStageDifficult,
+        int inUseRuby
+    )
     {
         var (report, mode, team) = BattleReport(inPlayMode, inUseStaminaType, inStaminaCount, inStageId);
         report["StageDifficulty"] = mode switch
@@ -27,36 +37,74 @@ public abstract partial class UIBaseCtrl
             EStageType.TITAN or EStageType.RAIDBOSS => 1,
             _ => inStageDifficult,
         };
-        if ((EStageType)inPlayMode == EStageType.PVP) report["AutoSkillType"] = 2;
+        if ((EStageType)inPlayMode == EStageType.PVP)
+            report["AutoSkillType"] = 2;
         var ruby = Reporter.playerWallet.GetUserReource(EWalletType.Cash);
         (report["MyGold"], report["MyRuby"]) = (Reporter.playerWallet.GetUserReource(EWalletType.Gold), ruby);
         (report["UseRuby"], report["BefRuby"]) = (inUseRuby, ruby + inUseRuby);
         report["EnterTeamPower"] = team.Power;
         report["ClearAdvantage"] = HasStageBonus(inStageId) ? "1" : "0";
-        report["SuppressionBoost"] = mode == EStageType.RAID ? string.Join(',', Reporter.playerSceneData.ingameStartGuildRaidBuffTableIDList) : "";
+        report["SuppressionBoost"] =
+            mode == EStageType.RAID ? string.Join(',', Reporter.playerSceneData.ingameStartGuildRaidBuffTableIDList) : "";
         KestrinLogAPI.GameStart(report);
     }
 
     /// <summary>When a battle has ended, or a stage was cleared without one.</summary>
-    public static void SendGamePlayEndLog(int inPlayMode, int inUseStaminaType, int inStaminaCount, int inStageId, string inFirstClear,
-        List<_REWARD_ITEM>? inRewardList, int inStageDifficut, int inEndType, int inPlayTime, int inStarCount, int inGetGold, int inUseRuby, string ClearInfo,
-        int inOldIndividualPoint, int inCurrentIndividualPoint, int inOldGuildPoint, int inCurrentGuildPoint, int inOldSuppressionPoint,
-        int inCurrentSuppressionPoint)
+    public static void SendGamePlayEndLog(
+        int inPlayMode,
+        int inUseStaminaType,
+        int inStaminaCount,
+        int inStageId,
+        string inFirstClear,
+        List<_REWARD_ITEM>? inRewardList,
+        int inStageDifficut,
+        int inEndType,
+        int inPlayTime,
+        int inStarCount,
+        int inGetGold,
+        int inUseRuby,
+        string ClearInfo,
+        int inOldIndividualPoint,
+        int inCurrentIndividualPoint,
+        int inOldGuildPoint,
+        int inCurrentGuildPoint,
+        int inOldSuppressionPoint,
+        int inCurrentSuppressionPoint
+    )
     {
-        var (player, battle, totals, rewards) = (Reporter, UInGamePlayerData.instance, Reporter.gameplayBattleLog, inRewardList ?? []);
+        var (player, battle, totals, rewards) = (
+            Reporter,
+            UInGamePlayerData.instance,
+            Reporter.gameplayBattleLog,
+            inRewardList ?? []
+        );
         var (report, mode, team) = BattleReport(inPlayMode, inUseStaminaType, inStaminaCount, inStageId);
-        if (mode is not (EStageType.PVP or EStageType.SPECIAL_PVP)) CheckLevelCap();
+        if (mode is not (EStageType.PVP or EStageType.SPECIAL_PVP))
+            CheckLevelCap();
 
-        foreach (var key in (string[])["PvpScore", "PvpLeague", "PvpWinSt", "PvpFriend"]) report[key] = 0;
-        (report["EndType"], report["PlayTime"], report["StarReward"], report["StageDifficulty"]) = (inEndType, inPlayTime, inStarCount, inStageDifficut);
+        foreach (var key in (string[])["PvpScore", "PvpLeague", "PvpWinSt", "PvpFriend"])
+            report[key] = 0;
+        (report["EndType"], report["PlayTime"], report["StarReward"], report["StageDifficulty"]) = (
+            inEndType,
+            inPlayTime,
+            inStarCount,
+            inStageDifficut
+        );
         (report["FirstClear"], report["ClearInfo"], report["RevivalCount"]) = (inFirstClear, ClearInfo, battle?.reviveCount ?? 0);
         report["StageZonePlayTime"] = battle?.GetPlayTimeEachZone();
         report["ClearAdvantage"] = battle?.IsEnableStageMasterBonus() == true ? "1" : "0";
-        (report["MaxAttack"], report["MaxHealing"]) = ((int)(battle?.dmgInfo.damagedMax ?? 0), (int)(battle?.dmgInfo.healedMax ?? 0));
-        if (battle != null) report["MyUseSkillInfo"] = team.Skills(totals.mySkillUseCount);
+        (report["MaxAttack"], report["MaxHealing"]) = (
+            (int)(battle?.dmgInfo.damagedMax ?? 0),
+            (int)(battle?.dmgInfo.healedMax ?? 0)
+        );
+        if (battle != null)
+            report["MyUseSkillInfo"] = team.Skills(totals.mySkillUseCount);
         report["RewardList"] = string.Join(',', rewards.Select(item => $"{(int)item.TableType}-{item.ItemID}-{item.ItemQty}"));
 
-        var (gold, ruby) = (player.playerWallet.GetUserReource(EWalletType.Gold), player.playerWallet.GetUserReource(EWalletType.Cash));
+        var (gold, ruby) = (
+            player.playerWallet.GetUserReource(EWalletType.Gold),
+            player.playerWallet.GetUserReource(EWalletType.Cash)
+        );
         Gain("Gold", gold - inGetGold, gold);
         (report["UseRuby"], report["BefRuby"], report["MyRuby"]) = (inUseRuby, ruby + inUseRuby, ruby);
         Gain("IndividualPoint", inOldIndividualPoint, inCurrentIndividualPoint);
@@ -65,48 +113,91 @@ public abstract partial class UIBaseCtrl
         var money = player.netPlayerData.GetCollectItemInfoCount((int)EItemID.OperationEventMoney);
         Gain("EventMoney", money - (rewards.Find(item => item.ItemID == (int)EItemID.OperationEventMoney)?.ItemQty ?? 0), money);
 
-        (report["Total_Attack"], report["Total_Damage"], report["Total_Healing"]) = (totals.total_attack, totals.total_damage, totals.total_healing);
-        (report["Total_Vamp_Damage"], report["Total_Shield_Invincible"]) = (totals.total_vamp_damage, totals.total_shield_invincible);
-        (report["Total_Shield_HP"], report["Total_Shield_DmgReflection"]) = (totals.total_shield_hp, totals.total_shield_dmg_reflection);
+        (report["Total_Attack"], report["Total_Damage"], report["Total_Healing"]) = (
+            totals.total_attack,
+            totals.total_damage,
+            totals.total_healing
+        );
+        (report["Total_Vamp_Damage"], report["Total_Shield_Invincible"]) = (
+            totals.total_vamp_damage,
+            totals.total_shield_invincible
+        );
+        (report["Total_Shield_HP"], report["Total_Shield_DmgReflection"]) = (
+            totals.total_shield_hp,
+            totals.total_shield_dmg_reflection
+        );
         (report["Total_CoolSubt"], report["Total_CoolAcc"]) = (totals.total_cool_subt, totals.total_cool_acc);
         (report["Total_CoolAdd"], report["Total_CoolDeAcc"]) = (totals.total_cool_add, totals.total_cool_deacc);
         (report["Total_BuffTimeAdd"], report["Total_DeBuffTimeAdd"]) = (totals.total_bufftime_add, totals.total_debufftime_add);
-        (report["MyTotal_Uncontrol"], report["MyTotal_Uncontrol_No_Brake"]) = (totals.total_my_uncontrol, totals.total_my_uncontrol_no_brake);
-        (report["EnemyTotal_Uncontrol"], report["EnemyTotal_Uncontrol_No_Brake"]) = (totals.total_enemy_uncontrol, totals.total_enemy_uncontrol_no_brake);
+        (report["MyTotal_Uncontrol"], report["MyTotal_Uncontrol_No_Brake"]) = (
+            totals.total_my_uncontrol,
+            totals.total_my_uncontrol_no_brake
+        );
+        (report["EnemyTotal_Uncontrol"], report["EnemyTotal_Uncontrol_No_Brake"]) = (
+            totals.total_enemy_uncontrol,
+            totals.total_enemy_uncontrol_no_brake
+        );
         KestrinLogAPI.GameEnd(report);
         AccountReports.Rubies();
 
-        void Gain(string what, int before, int now) => (report[$"Get{what}"], report[$"Bef{what}"], report[$"My{what}"]) = (now - before, before, now);
+        void Gain(string what, int before, int now) =>
+            (report[$"Get{what}"], report[$"Bef{what}"], report[$"My{what}"]) = (now - before, before, now);
     }
 
     /// <summary>What both reports tell, and some of one alone.</summary>
-    static (JsonMap Report, EStageType Mode, TeamReport Team) BattleReport(int playMode, int usedStamina, int staminaCount, int stage)
+    static (JsonMap Report, EStageType Mode, TeamReport Team) BattleReport(
+        int playMode,
+        int usedStamina,
+        int staminaCount,
+        int stage
+    )
     {
         var (player, account, place) = (Reporter, Reporter.netPlayerData, Reporter.playerSceneData);
         var league = player.selectSpecialPVPTable is { } row && row.IsSpecialPVP() ? row : null;
         var isVersus = (EStageType)playMode is EStageType.PVP or EStageType.SPECIAL_PVP;
         var mode = isVersus && league != null ? EStageType.SPECIAL_PVP : (EStageType)playMode;
-        var team = new TeamReport(!isVersus ? account.CurrStageTeamData : league != null ? account.CurrSpecialPVPTeamData : account.CurrPVPTeamData);
+        var team = new TeamReport(
+            !isVersus ? account.CurrStageTeamData
+            : league != null ? account.CurrSpecialPVPTeamData
+            : account.CurrPVPTeamData
+        );
         var friend = player.joinFriendUnitData;
         var (guild, guildNo) = mode switch
         {
             EStageType.RAID => (place.ingameStartGuildRaidGuildName, place.ingameStartGuildRaidGuildNo),
-            EStageType.SECRET when place.currentOwnerType == eSecretStageOwnerType.eSECRET_STAGE_OWNER_IS_GUILD =>
-                (place.currentSecretStageOpenUserName, place.currentSecretStageOpenerNo),
+            EStageType.SECRET when place.currentOwnerType == eSecretStageOwnerType.eSECRET_STAGE_OWNER_IS_GUILD => (
+                place.currentSecretStageOpenUserName,
+                place.currentSecretStageOpenerNo
+            ),
             _ => ("", 0),
         };
 
         var report = new JsonMap
         {
-            ["Now"] = player.GetNowTime(), ["ChannelType"] = HVSDKController.Instance.GetChannelTypeToString(), ["PlayMode"] = (int)mode, ["Stage"] = stage,
-            ["PlayType"] = place.isAutoPlay ? 1 : 0, ["AutoSkillType"] = (int)UClientGameDataUtil.clientData.battleGameAutoType, ["Level"] = account.userLevel,
-            ["EnterCharacterInfo"] = team.Info, ["EnterCharacterAttack"] = team.Attack, ["EnterCharacterHealthPoint"] = team.Health,
-            ["EnterCharacterArmorPoint"] = team.Armor, ["EnterCharacterBattleType"] = team.BattleType,
-            ["TeamAttack"] = team.Average(hero => hero.strengthPower), ["TeamHealthPoint"] = team.Average(hero => hero.health),
-            ["TeamArmorPoint"] = team.Average(hero => hero.defencePower), ["ItemIdx"] = RunningBoosts((EStageType)playMode, stage),
-            ["AddFriend"] = friend.IsValid() ? "Y" : "N", ["Friend_Idx"] = friend.IsValid() ? friend.friendUserNo : 0,
-            ["TopClear"] = place.GetFarAwayWorldMapStage(), ["GuildName"] = guild, ["GuildSN"] = guildNo,
-            ["PvPTypeID"] = !isVersus ? 0 : league?.id ?? 1, ["TaticsType"] = player.selectPVPTacticsIDOnlyLog, ["TypeBuff"] = isVersus ? team.TypeBuff : 0,
+            ["Now"] = player.GetNowTime(),
+            ["ChannelType"] = HVSDKController.Instance.GetChannelTypeToString(),
+            ["PlayMode"] = (int)mode,
+            ["Stage"] = stage,
+            ["PlayType"] = place.isAutoPlay ? 1 : 0,
+            ["AutoSkillType"] = (int)UClientGameDataUtil.clientData.battleGameAutoType,
+            ["Level"] = account.userLevel,
+            ["EnterCharacterInfo"] = team.Info,
+            ["EnterCharacterAttack"] = team.Attack,
+            ["EnterCharacterHealthPoint"] = team.Health,
+            ["EnterCharacterArmorPoint"] = team.Armor,
+            ["EnterCharacterBattleType"] = team.BattleType,
+            ["TeamAttack"] = team.Average(hero => hero.strengthPower),
+            ["TeamHealthPoint"] = team.Average(hero => hero.health),
+            ["TeamArmorPoint"] = team.Average(hero => hero.defencePower),
+            ["ItemIdx"] = RunningBoosts((EStageType)playMode, stage),
+            ["AddFriend"] = friend.IsValid() ? "Y" : "N",
+            ["Friend_Idx"] = friend.IsValid() ? friend.friendUserNo : 0,
+            ["TopClear"] = place.GetFarAwayWorldMapStage(),
+            ["GuildName"] = guild,
+            ["GuildSN"] = guildNo,
+            ["PvPTypeID"] = !isVersus ? 0 : league?.id ?? 1,
+            ["TaticsType"] = player.selectPVPTacticsIDOnlyLog,
+            ["TypeBuff"] = isVersus ? team.TypeBuff : 0,
         };
         foreach (var (kind, name) in reportedStaminas)
         {
@@ -120,11 +211,15 @@ public abstract partial class UIBaseCtrl
     static string RunningBoosts(EStageType mode, int stage)
     {
         var (stamina, gold, experience) = (0f, 0f, 0f);
-        if (Tables.GetStageAttributeTable(stage) is { } row) Reporter.GetStageEventValueAmount(row.stage_group_id, out stamina, out gold, out experience);
+        if (Tables.GetStageAttributeTable(stage) is { } row)
+            Reporter.GetStageEventValueAmount(row.stage_group_id, out stamina, out gold, out experience);
         (bool IsRunning, int Mark)[] boosts =
         [
-            (Reporter.IsBoostEnable(eBoostOption.INCREASE_EXP_PER_UNIT_CLEAR_STAGE), 0), (Reporter.IsBoostEnable(eBoostOption.INCREASE_GOLD_PER_CLEAR_STAGE), 1),
-            (experience > 0, 3), (gold > 0, 4), (stamina > 0, 5),
+            (Reporter.IsBoostEnable(eBoostOption.INCREASE_EXP_PER_UNIT_CLEAR_STAGE), 0),
+            (Reporter.IsBoostEnable(eBoostOption.INCREASE_GOLD_PER_CLEAR_STAGE), 1),
+            (experience > 0, 3),
+            (gold > 0, 4),
+            (stamina > 0, 5),
             (mode == EStageType.PVP && Reporter.IsWorldEventEnable(eWorldEvent.INCREASE_HONOR_POINT_REWARD_PVP), 6),
         ];
         return string.Join(',', boosts.Where(boost => boost.IsRunning).Select(boost => boost.Mark));
@@ -135,17 +230,25 @@ public abstract partial class UIBaseCtrl
     {
         var tables = Tables;
         var bonus = tables.GetPassiveSkillTable(tables.GetStageEnterTable(stage)?.master_ability ?? 0);
-        return tables.GetPassiveSkillCondition(bonus?.leader_skill_condition ?? 0) is { } condition && UGameStatices.UseStageClearType(stage)
-            && UGameStatices.GetStageClearRankCount((int)Reporter.playerSceneData.selectStageClearTypeData) >= (int)condition.ivalue1;
+        return tables.GetPassiveSkillCondition(bonus?.leader_skill_condition ?? 0) is { } condition
+            && UGameStatices.UseStageClearType(stage)
+            && UGameStatices.GetStageClearRankCount((int)Reporter.playerSceneData.selectStageClearTypeData)
+                >= (int)condition.ivalue1;
     }
 
     /// <summary>Repeated battles may stop when a hero has reached the highest level of its grade in this one.</summary>
     static void CheckLevelCap()
     {
         var (account, place) = (Reporter.netPlayerData, Reporter.playerSceneData);
-        if (!place.isAutoPlay || !place.isAutoPlayUnitLevelMaxCheck) return;
+        if (!place.isAutoPlay || !place.isAutoPlayUnitLevelMaxCheck)
+            return;
         for (var slot = 0; slot < place.ingameStartUnitLevel.Length; slot++)
-            if (account.FindUnitData(account.CurrStageTeamData[slot]) is { } hero && place.ingameStartUnitLevel[slot] is not -1 and var before
-                && hero.unitLevel != before && hero.unitLevel == hero.unitGrade * Const_GradeMaxLevelValue) place.isUnitLevelMax = true;
+            if (
+                account.FindUnitData(account.CurrStageTeamData[slot]) is { } hero
+                && place.ingameStartUnitLevel[slot] is not -1 and var before
+                && hero.unitLevel != before
+                && hero.unitLevel == hero.unitGrade * Const_GradeMaxLevelValue
+            )
+                place.isUnitLevelMax = true;
     }
 }

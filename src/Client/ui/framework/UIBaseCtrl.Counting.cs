@@ -12,17 +12,22 @@ public abstract partial class UIBaseCtrl
     /// </summary>
     protected static IEnumerator CountUp(int from, int to, double seconds, Action<int> show)
     {
-        float shown = from, way = Math.Abs((float)from - to);
+        float shown = from,
+            way = Math.Abs((float)from - to);
         for (var left = seconds; ; left -= Clock.Delta)
         {
             shown = left > 0 ? GetValueDistance(shown, to, (float)(way * Clock.Delta / left)) : to;
             show((int)shown);
-            if (left <= 0) yield break;
+            if (left <= 0)
+                yield break;
             yield return null;
         }
     }
 
     /// <summary>One step towards the end, never beyond.</summary>
     public static float GetValueDistance(float start, float end, float step) =>
-        Math.Abs(start - end) < step ? end : start < end ? start + step : start > end ? start - step : end;
+        Math.Abs(start - end) < step ? end
+        : start < end ? start + step
+        : start > end ? start - step
+        : end;
 }

@@ -8,13 +8,16 @@ namespace Kestrin.Client;
 /// <summary>Room for heroes and what they wear, and their teams.</summary>
 public abstract partial class UIBaseCtrl
 {
-    static readonly Color levelColor = new(34 / 255f, 34 / 255f, 34 / 255f), levelEdge = new(200 / 255f, 200 / 255f, 200 / 255f, 50 / 255f),
-        topLevelColor = new(230 / 255f, 192 / 255f, 79 / 255f), topLevelEdge = new(0, 0, 0, 50 / 255f);
+    static readonly Color levelColor = new(34 / 255f, 34 / 255f, 34 / 255f),
+        levelEdge = new(200 / 255f, 200 / 255f, 200 / 255f, 50 / 255f),
+        topLevelColor = new(230 / 255f, 192 / 255f, 79 / 255f),
+        topLevelEdge = new(0, 0, 0, 50 / 255f);
 
     /// <summary>Golden at the top of the grade.</summary>
     public static void SetUnitLevel(Label? inLabel, int inUnitGrade, int inUnitLevel)
     {
-        if (!inLabel.Lives()) return;
+        if (!inLabel.Lives())
+            return;
         var isTop = inUnitLevel == inUnitGrade * 10;
         inLabel.Text = $"Lv.{inUnitLevel}";
         (inLabel.Color, inLabel.EffectColor) = isTop ? (topLevelColor, topLevelEdge) : (levelColor, levelEdge);
@@ -26,13 +29,27 @@ public abstract partial class UIBaseCtrl
     {
         var account = Player.netPlayerData;
         var count = account.unitDatas.Count;
-        if (count - inMinusValue < account.unitInvenMaxCount) return true;
+        if (count - inMinusValue < account.unitInvenMaxCount)
+            return true;
         var most = Tables.GetDefineTableValue(DEFINE_VALUE.UNIT_INVEN_MAX);
         string Full(int limit) => string.Format(Tables.GetGameStringTableText(EStrID.Unit_Inven_Max), count - limit);
         if (count - inMinusValue < most)
-            UISystemDialog.ShowPopupDialog_Three(EStrID.Warring, Full(account.unitInvenMaxCount), EStrID.Unit_Inven_Extention, EStrID.Goto_Unit_Inven,
-                GoToCashShop, GoToTeamManagement);
-        else UISystemDialog.ShowPopupDialog_Two(EStrID.Warring, Full(most), EStrID.Goto_Unit_Inven, EStrID.Cancel, GoToTeamManagement);
+            UISystemDialog.ShowPopupDialog_Three(
+                EStrID.Warring,
+                Full(account.unitInvenMaxCount),
+                EStrID.Unit_Inven_Extention,
+                EStrID.Goto_Unit_Inven,
+                GoToCashShop,
+                GoToTeamManagement
+            );
+        else
+            UISystemDialog.ShowPopupDialog_Two(
+                EStrID.Warring,
+                Full(most),
+                EStrID.Goto_Unit_Inven,
+                EStrID.Cancel,
+                GoToTeamManagement
+            );
         return false;
     }
 
@@ -43,7 +60,7 @@ public abstract partial class UIBaseCtrl
     /// <summary>What is worn takes no room.</summary>
     static bool HasRoom(EEquipItemType kind, DEFINE_VALUE limit) =>
         Player.netPlayerData.orbDatas.Values.Count(item => item.useUnitNo == 0 && item.itemType == kind)
-            < Tables.GetDefineTableValue(limit);
+        < Tables.GetDefineTableValue(limit);
 
     public void GoToTeamManagement()
     {
@@ -55,7 +72,11 @@ public abstract partial class UIBaseCtrl
     public void GoToCashShop()
     {
         var player = Player;
-        (player.openInventoryExpand, player.currentSummonType, player.goToCashStoreCategory) = (true, SUMMON_TYPE.None, CASH_STORE_DIRECT_CATEGORY.Function);
+        (player.openInventoryExpand, player.currentSummonType, player.goToCashStoreCategory) = (
+            true,
+            SUMMON_TYPE.None,
+            CASH_STORE_DIRECT_CATEGORY.Function
+        );
         Leave(ESceneModeType.Scene_CashStore, UGameStatices.CONST_CashStore);
     }
 
@@ -75,12 +96,14 @@ public abstract partial class UIBaseCtrl
         var teams = UClientGameDataUtil.clientData.goAndStopRegTeam;
         var isChanged = false;
         for (var team = 0; team < teams.GetLength(0); team++)
-            for (var place = 0; place < teams.GetLength(1); place++)
-            {
-                if (teams[team, place] != _unitNo) continue;
-                teams[team, place] = 0;
-                isChanged = true;
-            }
-        if (isChanged) UClientGameDataUtil.SaveClientData();
+        for (var place = 0; place < teams.GetLength(1); place++)
+        {
+            if (teams[team, place] != _unitNo)
+                continue;
+            teams[team, place] = 0;
+            isChanged = true;
+        }
+        if (isChanged)
+            UClientGameDataUtil.SaveClientData();
     }
 }

@@ -17,18 +17,23 @@ public abstract partial class UIBaseCtrl
 
     static bool CheckOpenContents(CONTENTS_LOCK kind, EventList? pressed, SceneObject? mark)
     {
-        if (pressed == null) return false;
+        if (pressed == null)
+            return false;
         var row = Tables.GetContentsLockTable((int)kind);
         var isOpen = row != null && Player.playerSceneData.IsClearStage(row.contents_open_condition);
         mark.Alive()?.SetActive(!isOpen);
-        if (!isOpen) pressed.Set(() => TellLock(row));
+        if (!isOpen)
+            pressed.Set(() => TellLock(row));
         return isOpen;
     }
 
     static void TellLock(UTable_ContentsLock? row)
     {
-        if (row == null) UISystemDialog.ShowSlideMessage(EStrID.ComingSoon);
-        else if (row.use_img_popup != 0) UISystemDialog.ContentsLockPopupOpen(row);
-        else UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notification, row.contents_lock_string, EStrID.Confirm);
+        if (row == null)
+            UISystemDialog.ShowSlideMessage(EStrID.ComingSoon);
+        else if (row.use_img_popup != 0)
+            UISystemDialog.ContentsLockPopupOpen(row);
+        else
+            UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notification, row.contents_lock_string, EStrID.Confirm);
     }
 }

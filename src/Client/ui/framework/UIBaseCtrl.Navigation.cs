@@ -1,5 +1,5 @@
-using Kestrin.Client.Units;
 using System.Collections;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -12,10 +12,29 @@ public abstract partial class UIBaseCtrl
     /// <summary>Windows that the back button doesn't lead through; so are those of the help.</summary>
     static readonly HashSet<string> besideTheWay =
     [
-        "Jarvis", "Option", "PuzzleHelp", "ThemaIntro", "WorldMapHard", "WorldMapHell", "PcakagePopup", "UltimateItem", "CommonMenuTop",
-        "MailBoxWindow", "WorldMapPopup", "UnitScrollView", "EvaluateWindow", "WorldMapReverse", "SequenceMission", "Tutorial_OutGame",
-        "AcquisitionWindow", "WorldMapNightmare", "RelationShipWindow", "ChroniclePlayConfirm", "TeamInfomationWindow",
-        "UI_EventAchievements", .. Enumerable.Range(1, 20).Select(i => $"HelpCategory_{i}"),
+        "Jarvis",
+        "Option",
+        "PuzzleHelp",
+        "ThemaIntro",
+        "WorldMapHard",
+        "WorldMapHell",
+        "PcakagePopup",
+        "UltimateItem",
+        "CommonMenuTop",
+        "MailBoxWindow",
+        "WorldMapPopup",
+        "UnitScrollView",
+        "EvaluateWindow",
+        "WorldMapReverse",
+        "SequenceMission",
+        "Tutorial_OutGame",
+        "AcquisitionWindow",
+        "WorldMapNightmare",
+        "RelationShipWindow",
+        "ChroniclePlayConfirm",
+        "TeamInfomationWindow",
+        "UI_EventAchievements",
+        .. Enumerable.Range(1, 20).Select(i => $"HelpCategory_{i}"),
     ];
 
     /// <summary>Scenes that table rows may lead to.</summary>
@@ -44,8 +63,13 @@ public abstract partial class UIBaseCtrl
     public static LobbyMenuData GetLobbyMenuData() => LobbyMenuData.Shared;
 
     /// <summary>The back button will lead to the second name, usually that of the screen that calls.</summary>
-    public void ChangeScene(ESceneModeType inSceneModeType, string inSceneName, string? inGoBackSceneName, bool isAllStackRemove = false,
-        MASK_TYPE inMaskType = MASK_TYPE.Black)
+    public void ChangeScene(
+        ESceneModeType inSceneModeType,
+        string inSceneName,
+        string? inGoBackSceneName,
+        bool isAllStackRemove = false,
+        MASK_TYPE inMaskType = MASK_TYPE.Black
+    )
     {
         var data = GetLobbyMenuData();
         if (isAllStackRemove)
@@ -53,7 +77,8 @@ public abstract partial class UIBaseCtrl
             data.DeleteSceneTopStack(true);
             data.DeleteTopMenuStack(true);
         }
-        if (!string.IsNullOrEmpty(inGoBackSceneName)) data.AddSceneStack(inGoBackSceneName);
+        if (!string.IsNullOrEmpty(inGoBackSceneName))
+            data.AddSceneStack(inGoBackSceneName);
         GetUIBaseChildComponent<UIScrollUnitManage>()?.DisableUnitScroll();
         if (ShowResident(inSceneModeType) is not { } shown)
         {
@@ -68,21 +93,36 @@ public abstract partial class UIBaseCtrl
     /// <summary>Leaves the way back as it is.</summary>
     public static void ChangeSceneOnly(ESceneModeType inSceneModeType, string inSceneName)
     {
-        if (ShowResident(inSceneModeType) == null) CommonSceneManager.Instance.DelayFade(inSceneModeType, inSceneName);
+        if (ShowResident(inSceneModeType) == null)
+            CommonSceneManager.Instance.DelayFade(inSceneModeType, inSceneName);
     }
 
     static UIBaseCtrl? ShowResident(ESceneModeType mode) =>
-        CommonSceneManager.TransSceneName(mode) is var name and not SceneName.None && CommonSceneManager.Instance.GetSceneMainCtrl(name) != null
-            ? CommonSceneManager.Instance.ActiveScene(name) : null;
+        CommonSceneManager.TransSceneName(mode) is var name and not SceneName.None
+        && CommonSceneManager.Instance.GetSceneMainCtrl(name) != null
+            ? CommonSceneManager.Instance.ActiveScene(name)
+            : null;
 
     /// <summary>
     /// Lays a window's scene over the screen and hands its controller, found by the tag, to the method of this name.
     /// </summary>
-    public void AdditiveScene(string inCreateSceneName, string inTag, string inCallBackName, Component inTargetScript, string? inGoBackSceneName = null)
+    public void AdditiveScene(
+        string inCreateSceneName,
+        string inTag,
+        string inCallBackName,
+        Component inTargetScript,
+        string? inGoBackSceneName = null
+    )
     {
         if (CommonSceneManager.IsHere(inCreateSceneName))
-            StartTask(OpenWindowScene(inCreateSceneName, inTag, inGoBackSceneName,
-                ctrl => new Handler(inTargetScript, inCallBackName, ctrl).Invoke()));
+            StartTask(
+                OpenWindowScene(
+                    inCreateSceneName,
+                    inTag,
+                    inGoBackSceneName,
+                    ctrl => new Handler(inTargetScript, inCallBackName, ctrl).Invoke()
+                )
+            );
     }
 
     /// <summary>The same for a task: <c>yield return OpenWindowScene("Option", tag, then: ctrl => ...)</c>.</summary>
@@ -94,15 +134,18 @@ public abstract partial class UIBaseCtrl
             Log.Error($"The scene {scene} has no window tagged {tag}");
             yield break;
         }
-        if (!besideTheWay.Contains(scene)) GetLobbyMenuData().AddSceneStack(goBackScene, ctrl);
+        if (!besideTheWay.Contains(scene))
+            GetLobbyMenuData().AddSceneStack(goBackScene, ctrl);
         then?.Invoke(ctrl);
     }
 
     /// <summary>Takes the names that stand in tables; an unknown one changes nothing.</summary>
     public virtual void SetLinkToScene(string inSceneName, string inSceneDetailName)
     {
-        if (Enum.TryParse<ESceneModeType>(inSceneName, out var mode)) linkToScene = mode;
-        if (Enum.TryParse<MISS_KIM_LINK_SCENE_DETAIL>(inSceneDetailName, out var detail)) linkToSceneDetail = detail;
+        if (Enum.TryParse<ESceneModeType>(inSceneName, out var mode))
+            linkToScene = mode;
+        if (Enum.TryParse<MISS_KIM_LINK_SCENE_DETAIL>(inSceneDetailName, out var detail))
+            linkToSceneDetail = detail;
     }
 
     public virtual string GetConstSceneName() => linkScenes.GetValueOrDefault(linkToScene, "");
@@ -112,10 +155,16 @@ public abstract partial class UIBaseCtrl
     {
         var player = Player;
         var detail = linkToSceneDetail;
-        if (detail is >= MISS_KIM_LINK_SCENE_DETAIL.Scene_CashStore_Package and <= MISS_KIM_LINK_SCENE_DETAIL.Scene_CashStore_RegionRaid)
+        if (
+            detail
+            is >= MISS_KIM_LINK_SCENE_DETAIL.Scene_CashStore_Package
+                and <= MISS_KIM_LINK_SCENE_DETAIL.Scene_CashStore_RegionRaid
+        )
             player.goToCashStoreCategory = Enum.Parse<CASH_STORE_DIRECT_CATEGORY>($"{detail}"["Scene_CashStore_".Length..]);
-        else if (detail == MISS_KIM_LINK_SCENE_DETAIL.Scene_Summon_Piece) player.currentSummonType = SUMMON_TYPE.Piece;
-        else player.currentRiruVivSceneDetail = detail;
+        else if (detail == MISS_KIM_LINK_SCENE_DETAIL.Scene_Summon_Piece)
+            player.currentSummonType = SUMMON_TYPE.Piece;
+        else
+            player.currentRiruVivSceneDetail = detail;
     }
 
     /// <summary>Before battles and at the logout: what the menus keep over scene loads goes.</summary>

@@ -11,7 +11,8 @@ public abstract partial class UIBaseCtrl
     /// <summary>With commas, in 0.7 s.</summary>
     public void StartNumbering(int inUpdateValue, int inOldValue, Label? inLabel)
     {
-        if (inUpdateValue != inOldValue) StartNumberingOnce(inUpdateValue, inOldValue, inLabel, true, UGameStatices.LABEL_NUMBERING_TIME);
+        if (inUpdateValue != inOldValue)
+            StartNumberingOnce(inUpdateValue, inOldValue, inLabel, true, UGameStatices.LABEL_NUMBERING_TIME);
     }
 
     public void StartNumberingOnce(int inUpdateValue, int inOldValue, Label? inLabel, bool isComma, float inLimitTime)
@@ -25,9 +26,11 @@ public abstract partial class UIBaseCtrl
     /// </summary>
     public void StartNumberingOnceWithString(int inUpdateValue, int inOldValue, Label? inLabel, float inLimitTime)
     {
-        if (inLabel.Alive()?.Text is not { Length: > 0 } text) return;
+        if (inLabel.Alive()?.Text is not { Length: > 0 } text)
+            return;
         var from = text.AsSpan().IndexOfAnyInRange('0', '9');
-        if (from < 0) return;
+        if (from < 0)
+            return;
         var length = text.AsSpan(from).IndexOfAnyExcept("0123456789,");
         var (ahead, behind) = (text[..from], length < 0 ? "" : text[(from + length)..]);
         Run(inLabel, inUpdateValue, inOldValue, inLimitTime, value => $"{ahead}{value:N0}{behind}", text);
@@ -35,8 +38,10 @@ public abstract partial class UIBaseCtrl
 
     void Run(Label? label, int to, int from, float seconds, Func<int, string> format, string last)
     {
-        if (!label.Lives()) return;
-        if (UpdateNumberingCoroutines.Remove(label, out var running)) running.Stop();
+        if (!label.Lives())
+            return;
+        if (UpdateNumberingCoroutines.Remove(label, out var running))
+            running.Stop();
         UpdateNumberingCoroutines[label] = StartTask(Steps());
 
         IEnumerator Steps()

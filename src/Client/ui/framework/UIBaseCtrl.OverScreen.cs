@@ -1,5 +1,5 @@
-using Kestrin.Client.HowToGet;
 using System.Numerics;
+using Kestrin.Client.HowToGet;
 using Kestrin.Engine;
 
 namespace Kestrin.Client;
@@ -10,21 +10,26 @@ public abstract partial class UIBaseCtrl
     /// <param name="opened">May write more into the window.</param>
     public static void SetToolTip(ToolTipSender sender, Action<ToolTipCtrl>? opened = null)
     {
-        if (OpenOver<ToolTipCtrl>("Root ToolTip", "ui/tooltip") is not { } window) return;
+        if (OpenOver<ToolTipCtrl>("Root ToolTip", "ui/tooltip") is not { } window)
+            return;
         window.OpenWindow(sender);
         opened?.Invoke(window);
     }
 
     /// <summary>All values of a hero.</summary>
     public static void SetHeroStatPopup(Vector3 inPosition, UNetworkUnitData inUnitData, bool isShowHorizontal = false) =>
-        OpenOver<HeroStatCtrl>("Root HeroStat", isShowHorizontal ? "ui/hero-stat-wide" : "ui/hero-stat")?.OpenWindow(inPosition, inUnitData);
+        OpenOver<HeroStatCtrl>("Root HeroStat", isShowHorizontal ? "ui/hero-stat-wide" : "ui/hero-stat")
+            ?.OpenWindow(inPosition, inUnitData);
 
     /// <summary>Where to get what is lacking: see <see cref="GetOperatorPopupCtrl.OpenWindow"/>.</summary>
-    public static void ShowHowToGet(int inGetType) => OpenOver<GetOperatorPopupCtrl>("Root HowToGet", "ui/how-to-get")?.OpenWindow(inGetType);
+    public static void ShowHowToGet(int inGetType) =>
+        OpenOver<GetOperatorPopupCtrl>("Root HowToGet", "ui/how-to-get")?.OpenWindow(inGetType);
 
-    static T? OpenOver<T>(string holder, string template) where T : UIBaseCtrl
+    static T? OpenOver<T>(string holder, string template)
+        where T : UIBaseCtrl
     {
-        if (World.Find<T>() != null || Templates.Find(template) is not { } window) return null;
+        if (World.Find<T>() != null || Templates.Find(template) is not { } window)
+            return null;
         return World.Copy(window, new SceneObject(holder)).Below<T>();
     }
 }

@@ -4,14 +4,29 @@ namespace Kestrin.Client;
 
 public abstract partial class UIBaseCtrl
 {
-    static readonly (Func<TimeSpan, int> Part, int Unit)[] timeParts = [(t => t.Days, 360), (t => t.Hours, 361), (t => t.Minutes, 362), (t => t.Seconds, 412)];
+    static readonly (Func<TimeSpan, int> Part, int Unit)[] timeParts =
+    [
+        (t => t.Days, 360),
+        (t => t.Hours, 361),
+        (t => t.Minutes, 362),
+        (t => t.Seconds, 412),
+    ];
 
     /// <summary>A length of time in words, with a space before each part; parts that are 0 or not wanted are left out.</summary>
-    public static string MakeTimeStrFromSeconds(double inTotalSeconds, bool isViewDay, bool isViewHour, bool isViewMinute, bool isViewSecond)
+    public static string MakeTimeStrFromSeconds(
+        double inTotalSeconds,
+        bool isViewDay,
+        bool isViewHour,
+        bool isViewMinute,
+        bool isViewSecond
+    )
     {
         var time = TimeSpan.FromSeconds(Math.Truncate(inTotalSeconds));
         bool[] wanted = [isViewDay, isViewHour, isViewMinute, isViewSecond];
-        return string.Concat(timeParts.Where((part, i) => wanted[i] && part.Part(time) > 0)
-            .Select(part => $" {part.Part(time)}{Tables.GetGameStringTableText(part.Unit)}"));
+        return string.Concat(
+            timeParts
+                .Where((part, i) => wanted[i] && part.Part(time) > 0)
+                .Select(part => $" {part.Part(time)}{Tables.GetGameStringTableText(part.Unit)}")
+        );
     }
 }

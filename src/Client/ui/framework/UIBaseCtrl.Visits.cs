@@ -8,11 +8,20 @@ public abstract partial class UIBaseCtrl
 {
     /// <summary>Goes aboard another player's ship.</summary>
     /// <param name="goBackScene">Where the way back leads; the own lobby without one.</param>
-    public void VisitLobby(long userNo, string? goBackScene = null) => UGameProtocol.instance.RequestVisitUserInfo(() =>
-    {
-        foreach (var popup in World.FindAll<UIBasePopupCtrl>())
-            if (popup.IsActivePopup()) popup.CloseWindow();
-        Player.currentNetworkType = EUnitNetworkType.Friend;
-        ChangeScene(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName, goBackScene ?? UGameStatices.CONST_LobbySceneName);
-    }, userNo);
+    public void VisitLobby(long userNo, string? goBackScene = null) =>
+        UGameProtocol.instance.RequestVisitUserInfo(
+            () =>
+            {
+                foreach (var popup in World.FindAll<UIBasePopupCtrl>())
+                    if (popup.IsActivePopup())
+                        popup.CloseWindow();
+                Player.currentNetworkType = EUnitNetworkType.Friend;
+                ChangeScene(
+                    ESceneModeType.Scene_Lobby,
+                    UGameStatices.CONST_LobbySceneName,
+                    goBackScene ?? UGameStatices.CONST_LobbySceneName
+                );
+            },
+            userNo
+        );
 }

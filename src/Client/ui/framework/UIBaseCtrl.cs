@@ -21,9 +21,11 @@ public abstract partial class UIBaseCtrl : Component
     {
         get
         {
-            if (sceneMainRoot.Lives()) yield return sceneMainRoot;
+            if (sceneMainRoot.Lives())
+                yield return sceneMainRoot;
             foreach (var o in dependenceObjects)
-                if (o.Lives()) yield return o;
+                if (o.Lives())
+                    yield return o;
         }
     }
 
@@ -35,18 +37,21 @@ public abstract partial class UIBaseCtrl : Component
 
     void Show(bool on)
     {
-        foreach (var o in Objects) o.SetActive(on);
+        foreach (var o in Objects)
+            o.SetActive(on);
     }
 
     public virtual void DestorySceneAndDependence()
     {
-        foreach (var o in Objects) World.Destroy(o);
+        foreach (var o in Objects)
+            World.Destroy(o);
     }
 
     /// <summary>Scenes may leave a label out.</summary>
     protected static void Write(Label? label, string text)
     {
-        if (label.Lives()) label.Text = text;
+        if (label.Lives())
+            label.Text = text;
     }
 
     /// <summary>The wallet or something else that several screens show has changed.</summary>
@@ -54,7 +59,8 @@ public abstract partial class UIBaseCtrl : Component
 
     public static void RunningSceneInPlayerResourceUpdate()
     {
-        foreach (var ctrl in World.FindAll<UIBaseCtrl>()) ctrl.ReDrawRunningPlayerResource();
+        foreach (var ctrl in World.FindAll<UIBaseCtrl>())
+            ctrl.ReDrawRunningPlayerResource();
     }
 
     /// <summary>The open popup that was opened last.</summary>
@@ -64,40 +70,50 @@ public abstract partial class UIBaseCtrl : Component
     /// <summary>
     /// The first one anywhere in the scenes, not only below; once found it is known to this controller, also while it is hidden.
     /// </summary>
-    public T? GetUIBaseChildComponent<T>() where T : Component
+    public T? GetUIBaseChildComponent<T>()
+        where T : Component
     {
-        if (hasFindChildComponentCtrlList.GetValueOrDefault(typeof(T)).Alive() is T known) return known;
-        if (World.Find<T>() is not { } found) return null;
+        if (hasFindChildComponentCtrlList.GetValueOrDefault(typeof(T)).Alive() is T known)
+            return known;
+        if (World.Find<T>() is not { } found)
+            return null;
         hasFindChildComponentCtrlList[typeof(T)] = found;
         return found;
     }
 
     public void DeleteHasFindChild() => hasFindChildComponentCtrlList.Clear();
 
-    public static void ChangeLayerChild(SceneObject inparent, string inLayerName) => ChangeLayerChild(inparent, Layers.Named(inLayerName));
+    public static void ChangeLayerChild(SceneObject inparent, string inLayerName) =>
+        ChangeLayerChild(inparent, Layers.Named(inLayerName));
 
     public static void ChangeLayerChild(SceneObject inparent, int inLayerNo) => inparent.SetLayerBelow(inLayerNo);
 
     public static void ChangeRootDepth(SceneObject inRoot, int inDepth)
     {
-        foreach (var panel in inRoot.AllBelow<Panel>()) panel.Depth = inDepth;
-        if (inRoot.Below<Camera>() is { } camera) camera.Depth = inDepth;
+        foreach (var panel in inRoot.AllBelow<Panel>())
+            panel.Depth = inDepth;
+        if (inRoot.Below<Camera>() is { } camera)
+            camera.Depth = inDepth;
     }
 
     /// <summary>Scrolls until the target stands at this share of the view's height.</summary>
     public static void SetScrollViewSortOnTop(ScrollView? inScrollView, SceneObject? inTargetObject, float inTopPositionPercent)
     {
-        if (!inScrollView.Lives() || inScrollView.Panel is not { } panel || !inTargetObject.Lives()) return;
+        if (!inScrollView.Lives() || inScrollView.Panel is not { } panel || !inTargetObject.Lives())
+            return;
         var at = panel.Transform.FromWorld(inTargetObject.Transform.Position);
         var goal = panel.Transform.LocalPosition;
-        if (inScrollView.Movement != ScrollMovement.Vertical) goal.X = -at.X;
-        if (inScrollView.Movement != ScrollMovement.Horizontal) goal.Y = panel.ViewSize.Y * inTopPositionPercent - at.Y;
+        if (inScrollView.Movement != ScrollMovement.Vertical)
+            goal.X = -at.X;
+        if (inScrollView.Movement != ScrollMovement.Horizontal)
+            goal.Y = panel.ViewSize.Y * inTopPositionPercent - at.Y;
         SpringPanel.Begin(panel.Object, goal, 6);
     }
 
     public static SceneObject? AddTemplateChild(SceneObject? inParent, SceneObject? inTemplate, Vector3 inPosition)
     {
-        if (!inParent.Lives() || !inTemplate.Lives()) return null;
+        if (!inParent.Lives() || !inTemplate.Lives())
+            return null;
         var child = UGameStatices.AddWidgetChild(inParent, inTemplate);
         child.Transform.LocalPosition = inPosition;
         return child;

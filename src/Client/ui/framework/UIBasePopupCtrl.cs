@@ -13,12 +13,14 @@ public abstract class UIBasePopupCtrl : UIBaseCtrl
 
     public void SetActivePopupID()
     {
-        if (activePopupID == 0) activePopupID = ++activePopupCount;
+        if (activePopupID == 0)
+            activePopupID = ++activePopupCount;
     }
 
     public void SetReleasePoupID()
     {
-        if (activePopupID == 0) return;
+        if (activePopupID == 0)
+            return;
         activePopupCount--;
         activePopupID = 0;
     }

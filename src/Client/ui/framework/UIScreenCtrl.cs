@@ -1,5 +1,5 @@
-using Kestrin.Client.Units;
 using System.Collections;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -30,11 +30,13 @@ public abstract class UIScreenCtrl : UIBaseCtrl
     {
         var root = sceneMainRoot.Alive() ?? Object.Root;
         sceneMainRoot = root;
-        if (Enum.TryParse<SceneName>(root.Scene?.Name, ignoreCase: true, out var name)) CommonSceneManager.Instance.RegisterMainCtrl(name, this);
+        if (Enum.TryParse<SceneName>(root.Scene?.Name, ignoreCase: true, out var name))
+            CommonSceneManager.Instance.RegisterMainCtrl(name, this);
         World.KeepOverLoads(root);
         foreach (var o in dependenceObjects)
         {
-            if (!o.Lives()) continue;
+            if (!o.Lives())
+                continue;
             o.Name = $"[{root.Name}] {o.Name}";
             World.KeepOverLoads(o);
         }
@@ -71,7 +73,8 @@ public abstract class UIScreenCtrl : UIBaseCtrl
     /// <summary>The list of heroes that the screens share, at this place of the screen; who is listed comes after.</summary>
     protected IEnumerator ShowHeroList(Widget place)
     {
-        if (HeroList == null) yield return OpenWindowScene(UGameStatices.CONST_UnitScrollView, UGameStatices.CONST_TAG_UnitScrollView);
+        if (HeroList == null)
+            yield return OpenWindowScene(UGameStatices.CONST_UnitScrollView, UGameStatices.CONST_TAG_UnitScrollView);
         HeroList?.ShowUnitScroll(place);
         showsHeroList = true;
     }
@@ -79,7 +82,8 @@ public abstract class UIScreenCtrl : UIBaseCtrl
     /// <summary>The shared list goes with the screen that has shown it.</summary>
     public override void OnDisabled()
     {
-        if (showsHeroList) HeroList?.DisableUnitScroll();
+        if (showsHeroList)
+            HeroList?.DisableUnitScroll();
         showsHeroList = false;
     }
 

@@ -8,13 +8,14 @@ public abstract class ColumnRule : Attribute
     internal abstract string? Mistake(object row, object value, TableCheck check);
 
     /// <summary>The numbers of a column, which may hold several between slashes.</summary>
-    protected static IEnumerable<int> Numbers(object value) => value switch
-    {
-        int number => [number],
-        string text => CellText.Ints(text),
-        IEnumerable<int> numbers => numbers,
-        _ => [],
-    };
+    protected static IEnumerable<int> Numbers(object value) =>
+        value switch
+        {
+            int number => [number],
+            string text => CellText.Ints(text),
+            IEnumerable<int> numbers => numbers,
+            _ => [],
+        };
 }
 
 /// <summary>A number that names a row; 0 and less name none.</summary>
@@ -25,14 +26,16 @@ public abstract class ReferenceRule : ColumnRule
     internal override string? Mistake(object row, object value, TableCheck check)
     {
         var (table, column) = Target(row);
-        if (table == null) return null;
+        if (table == null)
+            return null;
         var missing = Numbers(value).Where(number => number > 0 && !check.Has(table, column, number)).ToList();
         return missing.Count == 0 ? null : $"{string.Join(", ", missing)} is no {column} in {check.FilesOf(table)}";
     }
 }
 
 /// <summary>Names a row of that class, by its id or by another column.</summary>
-public sealed class RowAttribute<T>(string column = nameof(CSVData.id)) : ReferenceRule where T : CSVData
+public sealed class RowAttribute<T>(string column = nameof(CSVData.id)) : ReferenceRule
+    where T : CSVData
 {
     protected override (Type?, string) Target(object row) => (typeof(T), column);
 }
@@ -52,7 +55,8 @@ public class ImageAttribute : ReferenceRule
 
     internal override string? Mistake(object row, object value, TableCheck check)
     {
-        if (base.Mistake(row, value, check) is { } mistake) return mistake;
+        if (base.Mistake(row, value, check) is { } mistake)
+            return mistake;
         var found = check.KindOfImage((int)value);
         return Kind == null || found == null || found == Kind ? null : $"{value} is a {found}, not a {Kind}";
     }
@@ -87,7 +91,8 @@ public sealed class RewardAttribute(string kindColumn) : ReferenceRule
 }
 
 /// <summary>A number that stands for a member of an enumeration.</summary>
-public sealed class ValuesAttribute<T> : ColumnRule where T : struct, Enum
+public sealed class ValuesAttribute<T> : ColumnRule
+    where T : struct, Enum
 {
     static readonly HashSet<int> known = [.. Enum.GetValues<T>().Select(member => Convert.ToInt32(member))];
 
@@ -99,11 +104,13 @@ public sealed class ValuesAttribute<T> : ColumnRule where T : struct, Enum
 }
 
 /// <summary>The name of a member of an enumeration, one of a few other words, or nothing.</summary>
-public sealed class NamesAttribute<T>(params string[] others) : ColumnRule where T : struct, Enum
+public sealed class NamesAttribute<T>(params string[] others) : ColumnRule
+    where T : struct, Enum
 {
     internal override string? Mistake(object row, object value, TableCheck check) =>
         CellText.IsNone((string)value) || others.Contains(value) || Enum.IsDefined(typeof(T), value)
-            ? null : $"{value} is no member of {typeof(T).Name}";
+            ? null
+            : $"{value} is no member of {typeof(T).Name}";
 }
 
 /// <summary>Three numbers between slashes, or nothing.</summary>
@@ -111,7 +118,8 @@ public sealed class VectorAttribute : ColumnRule
 {
     internal override string? Mistake(object row, object value, TableCheck check) =>
         value is string text && !CellText.IsNone(text) && text.Split('/').Count(part => float.TryParse(part, out _)) != 3
-            ? $"'{text}' is not x/y/z" : null;
+            ? $"'{text}' is not x/y/z"
+            : null;
 }
 
 /// <summary>What <see cref="TableCheck"/> asks of a table's ids as a whole.</summary>
@@ -130,7 +138,8 @@ public sealed class UnbrokenAttribute : TableRule
 }
 
 /// <summary>There is a row for each member of an enumeration.</summary>
-public sealed class HoldsAttribute<T> : TableRule where T : struct, Enum
+public sealed class HoldsAttribute<T> : TableRule
+    where T : struct, Enum
 {
     internal override IEnumerable<int> Missing(ICollection<int> ids) =>
         Enum.GetValues<T>().Select(member => Convert.ToInt32(member)).Where(id => id > 0).Except(ids);

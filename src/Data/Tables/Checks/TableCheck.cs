@@ -22,8 +22,12 @@ public sealed class TableCheck
 
     TableCheck(UGameTableManager tables) => this.tables = tables;
 
-    public static List<TableMistake> Run(ITableSource source, params string[] languages) => [.. languages
-        .SelectMany(language => new TableCheck(new UGameTableManager(source) { Language = language }).Run()).Distinct()];
+    public static List<TableMistake> Run(ITableSource source, params string[] languages) =>
+        [
+            .. languages
+                .SelectMany(language => new TableCheck(new UGameTableManager(source) { Language = language }).Run())
+                .Distinct(),
+        ];
 
     List<TableMistake> Run()
     {
@@ -36,7 +40,8 @@ public sealed class TableCheck
             {
                 mistakes.Add(new TableMistake(FileOf(table), 0, "", e.Message));
             }
-        foreach (var table in tables.All) Check(table);
+        foreach (var table in tables.All)
+            Check(table);
         return mistakes;
     }
 
@@ -47,13 +52,16 @@ public sealed class TableCheck
         var idRules = table.RowType.GetCustomAttributes<ColumnRule>().ToArray();
         foreach (var row in table.AllRows)
         {
-            foreach (var rule in idRules) Report(file, row.Line, nameof(row.id), rule.Mistake(row, row.id, this));
-            foreach (var field in fields) Check(file, row.Line, field, row);
+            foreach (var rule in idRules)
+                Report(file, row.Line, nameof(row.id), rule.Mistake(row, row.id, this));
+            foreach (var field in fields)
+                Check(file, row.Line, field, row);
             Report(file, row.Line, "", row.Mistake());
         }
         var ids = table.AllRows.Select(row => row.id).ToHashSet();
         foreach (var rule in table.RowType.GetCustomAttributes<TableRule>())
-            foreach (var id in rule.Missing(ids)) Report(file, 0, nameof(CSVData.id), $"{id} is missing");
+        foreach (var id in rule.Missing(ids))
+            Report(file, 0, nameof(CSVData.id), $"{id} is missing");
     }
 
     void Check(string file, int line, FieldInfo field, object row)
@@ -61,17 +69,22 @@ public sealed class TableCheck
         var value = field.GetValue(row)!;
         if (value is IList { Count: > 0 } groups && groups[0] is not (int or null))
             foreach (var group in groups)
-                foreach (var column in RowShape.Of(group.GetType()).Columns) Check(file, line, column, group);
+            foreach (var column in RowShape.Of(group.GetType()).Columns)
+                Check(file, line, column, group);
 
-        if (!rulesOf.TryGetValue(field, out var rules)) rulesOf[field] = rules = [.. field.GetCustomAttributes<ColumnRule>()];
-        if (rules.Length == 0) return;
+        if (!rulesOf.TryGetValue(field, out var rules))
+            rulesOf[field] = rules = [.. field.GetCustomAttributes<ColumnRule>()];
+        if (rules.Length == 0)
+            return;
         var reasons = Array.ConvertAll(rules, rule => rule.Mistake(row, value, this));
-        if (!reasons.Contains(null)) Report(file, line, field.Name, reasons[0]);
+        if (!reasons.Contains(null))
+            Report(file, line, field.Name, reasons[0]);
     }
 
     void Report(string file, int line, string column, string? reason)
     {
-        if (reason != null) mistakes.Add(new TableMistake(file, line, column, reason));
+        if (reason != null)
+            mistakes.Add(new TableMistake(file, line, column, reason));
     }
 
     string FileOf(CSVDataTable table) => tables.Source.FileOf(table.fullPathName);

@@ -11,17 +11,25 @@ static class CSVParser
 
     /// <param name="add">Takes each row; false when its id is there already.</param>
     /// <param name="mistakes">Takes what is wrong, and reading goes on. Without it the first mistake ends the table.</param>
-    public static void ParseToData(string file, string inSource, Type rowType, bool hasRegion, Func<CSVData, bool> add,
-        List<TableMistake>? mistakes = null)
+    public static void ParseToData(
+        string file,
+        string inSource,
+        Type rowType,
+        bool hasRegion,
+        Func<CSVData, bool> add,
+        List<TableMistake>? mistakes = null
+    )
     {
         var shape = RowShape.Of(rowType);
         var text = inSource.AsSpan();
         var number = 0;
         foreach (var piece in text.Split('\n'))
         {
-            if (++number <= 2) continue;
+            if (++number <= 2)
+                continue;
             var line = text[piece].Trim();
-            if (line.IsEmpty) continue;
+            if (line.IsEmpty)
+                continue;
             var region = hasRegion ? RegionOf(line) : DefaultRegion;
             if (region == "")
             {
@@ -33,7 +41,8 @@ static class CSVParser
             try
             {
                 var id = reader.Int();
-                if (hasRegion) reader.Skip();
+                if (hasRegion)
+                    reader.Skip();
                 var row = (CSVData)shape.Read(ref reader);
                 (row.id, row.regionKey, row.Line) = (id, region, number);
                 if (!reader.AtEnd)
@@ -47,12 +56,14 @@ static class CSVParser
                     throw new FormatException("more fields follow than the table has columns");
                 }
                 row.AfterParse();
-                if (!add(row)) throw new FormatException($"the id {id} stands twice");
+                if (!add(row))
+                    throw new FormatException($"the id {id} stands twice");
             }
             catch (FormatException e)
             {
                 var mistake = new TableMistake(file, number, ColumnName(inSource, reader.Column), e.Message);
-                if (mistakes == null) throw new FormatException(mistake.ToString(), e);
+                if (mistakes == null)
+                    throw new FormatException(mistake.ToString(), e);
                 mistakes.Add(mistake);
             }
         }
@@ -63,7 +74,8 @@ static class CSVParser
     {
         var key = line[(line.IndexOf(';') + 1)..];
         var end = key.IndexOf(';');
-        if (end >= 0) key = key[..end];
+        if (end >= 0)
+            key = key[..end];
         return key.Equals(DefaultRegion, StringComparison.OrdinalIgnoreCase) ? DefaultRegion : key.ToString().ToLowerInvariant();
     }
 

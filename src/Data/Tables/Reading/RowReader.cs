@@ -24,7 +24,8 @@ ref struct RowReader(ReadOnlySpan<char> line)
     ReadOnlySpan<char> Next()
     {
         Column++;
-        if (AtEnd) throw new FormatException("the line ends before this column");
+        if (AtEnd)
+            throw new FormatException("the line ends before this column");
         var end = rest.IndexOf(';');
         AtEnd = end < 0;
         var field = AtEnd ? rest : rest[..end];
@@ -47,7 +48,8 @@ ref struct RowReader(ReadOnlySpan<char> line)
     public bool Bool()
     {
         var field = Next();
-        if (int.TryParse(field, CultureInfo.InvariantCulture, out var number)) return number != 0;
+        if (int.TryParse(field, CultureInfo.InvariantCulture, out var number))
+            return number != 0;
         return bool.TryParse(field, out var value) ? value : throw Bad("true, false or a number");
     }
 
@@ -59,7 +61,8 @@ ref struct RowReader(ReadOnlySpan<char> line)
     }
 
     [MethodImpl(Once)]
-    public T Enum<T>() where T : struct, Enum =>
+    public T Enum<T>()
+        where T : struct, Enum =>
         System.Enum.TryParse<T>(Next(), out var value) ? value : throw Bad($"a member of {typeof(T).Name}");
 
     /// <summary>Whole numbers between slashes; a piece without one fails.</summary>
@@ -67,7 +70,8 @@ ref struct RowReader(ReadOnlySpan<char> line)
     {
         var field = Next();
         var numbers = new List<int>();
-        foreach (var piece in field.Split('/')) numbers.Add(Int(field[piece]));
+        foreach (var piece in field.Split('/'))
+            numbers.Add(Int(field[piece]));
         return numbers;
     }
 
@@ -82,7 +86,8 @@ ref struct RowReader(ReadOnlySpan<char> line)
     public int[] IntColumns(int count)
     {
         var numbers = new int[count];
-        for (var i = 0; i < count; i++) numbers[i] = Int();
+        for (var i = 0; i < count; i++)
+            numbers[i] = Int();
         return numbers;
     }
 
@@ -100,7 +105,8 @@ ref struct RowReader(ReadOnlySpan<char> line)
                 groups.Add((T)shape.Read(ref this));
             }
             else
-                for (var skipped = 1; skipped < shape.Columns.Length; skipped++) Next();
+                for (var skipped = 1; skipped < shape.Columns.Length; skipped++)
+                    Next();
         }
         return groups;
     }

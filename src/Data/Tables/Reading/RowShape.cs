@@ -22,7 +22,8 @@ sealed class RowShape
     static readonly ConcurrentDictionary<Type, RowShape> shapes = [];
     static readonly Dictionary<Type, MethodInfo> readers = typeof(RowReader)
         .GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
-        .Where(method => !method.IsSpecialName && !method.IsGenericMethod).ToDictionary(method => method.ReturnType);
+        .Where(method => !method.IsSpecialName && !method.IsGenericMethod)
+        .ToDictionary(method => method.ReturnType);
 
     /// <summary>In the file's order.</summary>
     public readonly FieldInfo[] Columns;
@@ -31,8 +32,9 @@ sealed class RowShape
 
     RowShape(Type type)
     {
-        Columns = InOrder(type.GetFields(BindingFlags.Public | BindingFlags.Instance)
-            .Where(field => field.DeclaringType != typeof(CSVData)));
+        Columns = InOrder(
+            type.GetFields(BindingFlags.Public | BindingFlags.Instance).Where(field => field.DeclaringType != typeof(CSVData))
+        );
 
         var method = new DynamicMethod("Read", typeof(object), [typeof(RowReader).MakeByRefType()], type, true);
         var code = method.GetILGenerator();

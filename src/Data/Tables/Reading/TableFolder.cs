@@ -14,7 +14,8 @@ public sealed class TableFolder(string folder) : ITableSource
 
     public string FileOf(string path)
     {
-        if (File.Exists(Own(path)) || !path.Contains('_')) return Own(path);
+        if (File.Exists(Own(path)) || !path.Contains('_'))
+            return Own(path);
         var name = Path.GetFileName(path)[..^(LanguageOf(path).Length + 1)];
         var texts = Path.GetFullPath(Path.Combine(folder, "..", "texts", name + ".csv"));
         return File.Exists(texts) ? texts : Own(path);
@@ -28,9 +29,16 @@ public sealed class TableFolder(string folder) : ITableSource
     {
         var names = lines[0].ToLowerInvariant().Split(';');
         var text = Array.IndexOf(names, language);
-        if (text < 0) throw new FileNotFoundException($"There are no texts in {language}.");
+        if (text < 0)
+            throw new FileNotFoundException($"There are no texts in {language}.");
         var voices = Array.IndexOf(names, "voices");
-        return string.Join('\n', lines.Select(line => line.Split(';')).Select(fields =>
-            fields.Length < names.Length ? "" : $"{fields[0]};{fields[text]}{(voices < 0 ? "" : ";" + fields[voices])}"));
+        return string.Join(
+            '\n',
+            lines
+                .Select(line => line.Split(';'))
+                .Select(fields =>
+                    fields.Length < names.Length ? "" : $"{fields[0]};{fields[text]}{(voices < 0 ? "" : ";" + fields[voices])}"
+                )
+        );
     }
 }

@@ -6,7 +6,8 @@ namespace Kestrin.Data;
 public sealed class UTable_GameImage : CSVData
 {
     public EImageType type; // a sprite names its atlas and its place in it
-    public string atlas = "", sprite = "";
+    public string atlas = "",
+        sprite = "";
 
     public override void CollectionAssetData(List<FAssetInfo> assets) =>
         AddAssetData(type == EImageType.Sprite ? EGameAssetType.Template : EGameAssetType.Texture, assets, atlas);
@@ -17,7 +18,8 @@ public sealed class UTable_GameBGM : CSVData
 {
     public string bgm_file = "";
     public bool fade_out;
-    public float fade_out_time, volume;
+    public float fade_out_time,
+        volume;
 
     public override void CollectionAssetData(List<FAssetInfo> assets) => AddAssetData(EGameAssetType.Sound, assets, bgm_file);
 }
@@ -46,16 +48,22 @@ public sealed class UTable_Voice : CSVData
 public sealed class UTable_GameSkin : CSVData
 {
     public string lobby_skin_name = "";
-    [Text] public int lobby_skin_string_id;
+
+    [Text]
+    public int lobby_skin_string_id;
 }
 
 /// <summary>The stored animation sets of a hero or monster.</summary>
 public sealed class UTable_AnimSetBinaryName : CSVData
 {
-    public string character_anim = "", monster_anim = "", lobby_anim = ""; // paths; the last piece names the set
+    public string character_anim = "",
+        monster_anim = "",
+        lobby_anim = ""; // paths; the last piece names the set
 
     public string GetCharacterAnimName() => LastPiece(character_anim);
+
     public string GetMonsterAnimName() => LastPiece(monster_anim);
+
     public string GetLobbyAnimName() => LastPiece(lobby_anim);
 
     static string LastPiece(string path) => path[(path.LastIndexOf('/') + 1)..];
@@ -65,7 +73,8 @@ public sealed class UTable_AnimSetBinaryName : CSVData
 public sealed class UTable_Loading : CSVData
 {
     public bool tool_tip_check;
-    public int tool_tip_min, tool_tip_max;
+    public int tool_tip_min,
+        tool_tip_max;
 
     public override bool IsIgnoreRegionKey => true;
 }

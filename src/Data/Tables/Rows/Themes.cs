@@ -3,15 +3,35 @@ namespace Kestrin.Data;
 /// <summary>A theme of the world map: a chapter with its stages in order.</summary>
 public sealed class UTable_ThemaGroup : CSVData
 {
-    [Values<EStageType>] public int stage_type;
-    [Text] public int ui_string;
+    [Values<EStageType>]
+    public int stage_type;
+
+    [Text]
+    public int ui_string;
     public int reward_id;
     public int thema_stage_count; // slots in use
     public int rank_max_count;
     public int thema_open_groupid; // to clear first
-    [Row<UTable_StageEnter>] public int thema_open_stageid; // to clear first
-    [Row<UTable_StageEnter>] public int stage_1, stage_2, stage_3, stage_4, stage_5, stage_6, stage_7, stage_8, stage_9,
-        stage_10, stage_11, stage_12, stage_13, stage_14, stage_15;
+
+    [Row<UTable_StageEnter>]
+    public int thema_open_stageid; // to clear first
+
+    [Row<UTable_StageEnter>]
+    public int stage_1,
+        stage_2,
+        stage_3,
+        stage_4,
+        stage_5,
+        stage_6,
+        stage_7,
+        stage_8,
+        stage_9,
+        stage_10,
+        stage_11,
+        stage_12,
+        stage_13,
+        stage_14,
+        stage_15;
 
     public enum EStageType
     {
@@ -33,20 +53,34 @@ public sealed class UTable_ThemaGroup : CSVData
     /// <summary>The fifteen slots; empty ones are 0.</summary>
     int[] stages = [];
 
-    public override void AfterParse() => stages =
-    [
-        stage_1, stage_2, stage_3, stage_4, stage_5, stage_6, stage_7, stage_8,
-        stage_9, stage_10, stage_11, stage_12, stage_13, stage_14, stage_15,
-    ];
+    public override void AfterParse() =>
+        stages = [
+            stage_1,
+            stage_2,
+            stage_3,
+            stage_4,
+            stage_5,
+            stage_6,
+            stage_7,
+            stage_8,
+            stage_9,
+            stage_10,
+            stage_11,
+            stage_12,
+            stage_13,
+            stage_14,
+            stage_15,
+        ];
 
     public EStageType GetStageType() => stage_type is >= 1 and <= 10 or 12 ? (EStageType)stage_type : EStageType.NONE;
 
-    public int GetLastStageID() => thema_stage_count switch
-    {
-        0 => 0,
-        >= 1 and <= 14 => stages[thema_stage_count - 1],
-        _ => stage_15,
-    };
+    public int GetLastStageID() =>
+        thema_stage_count switch
+        {
+            0 => 0,
+            >= 1 and <= 14 => stages[thema_stage_count - 1],
+            _ => stage_15,
+        };
 
     public List<int> GetThemaGroupSceneIDs() => Used(stages);
 
@@ -65,42 +99,52 @@ public sealed class UTable_ThemaGroup : CSVData
     {
         for (var group = this; group != null; group = Tables.GetThemaGroupTable(group.id + 1))
         {
-            if (inStageID < group.stage_1) return -1;
+            if (inStageID < group.stage_1)
+                return -1;
             var last = group.GetLastStageID();
-            if (inStageID == last) return Tables.GetThemaGroupTable(group.id + 1)?.stage_1 ?? 0;
-            if (inStageID < last) return After(group.stages, inStageID);
+            if (inStageID == last)
+                return Tables.GetThemaGroupTable(group.id + 1)?.stage_1 ?? 0;
+            if (inStageID < last)
+                return After(group.stages, inStageID);
         }
         return 0;
     }
 
     public int GetThisGroupNextStage(int inStageID)
     {
-        if (inStageID < stage_1) return -1;
-        if (inStageID == stage_1) return stage_2;
+        if (inStageID < stage_1)
+            return -1;
+        if (inStageID == stage_1)
+            return stage_2;
         for (var slot = 1; slot < stages.Length - 1; slot++)
-            if (stages[slot] >= inStageID) return stages[slot + 1];
+            if (stages[slot] >= inStageID)
+                return stages[slot + 1];
         return 0;
     }
 
     /// <summary>How many stages of the theme can be entered after this one was cleared; 0 when all are done.</summary>
     public int GetAbleEnterStageCount(int inClearID)
     {
-        if (inClearID >= GetLastStageID()) return 0;
-        if (inClearID < stage_1) return 1;
+        if (inClearID >= GetLastStageID())
+            return 0;
+        if (inClearID < stage_1)
+            return 1;
         var slot = PlaceOf(inClearID, stages);
         return slot == 0 ? 0 : slot + 1;
     }
 
     /// <summary>The name of the difficulty of a realm's theme, nothing for other themes.</summary>
     public string? GetNormalWorldDifficulyName(int inThemeGroupID) =>
-        inThemeGroupID is < 10000 or > 60003 ? null : (inThemeGroupID % 10000) switch
-        {
-            0 => Tables.GetGameStringTableText(UStringDefine.EStrID.StageGrade_Normal),
-            1 => Tables.GetGameStringTableText(UStringDefine.EStrID.StageGrade_Hard),
-            2 => Tables.GetGameStringTableText(UStringDefine.EStrID.StageGrade_Hell),
-            3 => Tables.GetGameStringTableText(UStringDefine.EStrID.StageGrade_Nightmare),
-            _ => null,
-        };
+        inThemeGroupID is < 10000 or > 60003
+            ? null
+            : (inThemeGroupID % 10000) switch
+            {
+                0 => Tables.GetGameStringTableText(UStringDefine.EStrID.StageGrade_Normal),
+                1 => Tables.GetGameStringTableText(UStringDefine.EStrID.StageGrade_Hard),
+                2 => Tables.GetGameStringTableText(UStringDefine.EStrID.StageGrade_Hell),
+                3 => Tables.GetGameStringTableText(UStringDefine.EStrID.StageGrade_Nightmare),
+                _ => null,
+            };
 
     internal override string? Mistake()
     {
@@ -118,23 +162,58 @@ public sealed class UTable_ThemaGroup : CSVData
 /// <summary>A place on the world map with its stages.</summary>
 public sealed class UTable_StageGroup : CSVData
 {
-    [Row<UTable_ThemaGroup>] public int stage_thema_group_id;
-    [Text] public int stage_ui_string;
+    [Row<UTable_ThemaGroup>]
+    public int stage_thema_group_id;
+
+    [Text]
+    public int stage_ui_string;
     public int stage_image;
-    [Texture] public int stage_background;
-    [Row<UTable_Unit>] public List<int> stage_boss_unit_id = []; // one for each stage, between slashes
+
+    [Texture]
+    public int stage_background;
+
+    [Row<UTable_Unit>]
+    public List<int> stage_boss_unit_id = []; // one for each stage, between slashes
     public int next_check;
-    [Row<UTable_StageEnter>] public int stage_1, stage_2, stage_3, stage_4, stage_5, stage_6, stage_7, stage_8, stage_9,
-        stage_10, stage_11, stage_12, stage_13, stage_14, stage_15;
+
+    [Row<UTable_StageEnter>]
+    public int stage_1,
+        stage_2,
+        stage_3,
+        stage_4,
+        stage_5,
+        stage_6,
+        stage_7,
+        stage_8,
+        stage_9,
+        stage_10,
+        stage_11,
+        stage_12,
+        stage_13,
+        stage_14,
+        stage_15;
 
     /// <summary>The fifteen slots; empty ones are 0.</summary>
     int[] stages = [];
 
-    public override void AfterParse() => stages =
-    [
-        stage_1, stage_2, stage_3, stage_4, stage_5, stage_6, stage_7, stage_8,
-        stage_9, stage_10, stage_11, stage_12, stage_13, stage_14, stage_15,
-    ];
+    public override void AfterParse() =>
+        stages = [
+            stage_1,
+            stage_2,
+            stage_3,
+            stage_4,
+            stage_5,
+            stage_6,
+            stage_7,
+            stage_8,
+            stage_9,
+            stage_10,
+            stage_11,
+            stage_12,
+            stage_13,
+            stage_14,
+            stage_15,
+        ];
 
     public List<int> GetStageSceneIDs() => Used(stages);
 
@@ -163,19 +242,43 @@ public sealed class UTable_StageDifficultyGroup : CSVData
 /// <summary>The intro of a theme.</summary>
 public sealed class UTable_ThemaIntro : CSVData
 {
-    [Row<UTable_GameBGM>] public string bgm_id = "";
-    [Row<UTable_ThemaSequence>] public int sequence_1, sequence_2, sequence_3, sequence_4, sequence_5, sequence_6, sequence_7,
-        sequence_8, sequence_9, sequence_10;
+    [Row<UTable_GameBGM>]
+    public string bgm_id = "";
 
-    public List<int> GetThemaSequenceList() => Used(sequence_1, sequence_2, sequence_3, sequence_4, sequence_5,
-        sequence_6, sequence_7, sequence_8, sequence_9, sequence_10);
+    [Row<UTable_ThemaSequence>]
+    public int sequence_1,
+        sequence_2,
+        sequence_3,
+        sequence_4,
+        sequence_5,
+        sequence_6,
+        sequence_7,
+        sequence_8,
+        sequence_9,
+        sequence_10;
+
+    public List<int> GetThemaSequenceList() =>
+        Used(
+            sequence_1,
+            sequence_2,
+            sequence_3,
+            sequence_4,
+            sequence_5,
+            sequence_6,
+            sequence_7,
+            sequence_8,
+            sequence_9,
+            sequence_10
+        );
 }
 
 /// <summary>The intro that the launcher plays while it downloads.</summary>
 public sealed class UTable_ThemaCDN : CSVData
 {
     public string bgm_id = "";
-    [Row<UTable_ThemaSequence>] public string sequence = ""; // ids between slashes
+
+    [Row<UTable_ThemaSequence>]
+    public string sequence = ""; // ids between slashes
 
     public List<int> GetThemaSequenceList() => Used(CellText.Ints(sequence));
 }
@@ -184,19 +287,31 @@ public sealed class UTable_ThemaCDN : CSVData
 public sealed class UTable_ThemaSequence : CSVData
 {
     public string sequence_animation = "";
-    [Text, Row<UTable_AppStrings>] public int string_id;
+
+    [Text, Row<UTable_AppStrings>]
+    public int string_id;
     public float sequence_time;
-    [Row<UTable_SoundFX>] public string sequence_sound = "";
+
+    [Row<UTable_SoundFX>]
+    public string sequence_sound = "";
 }
 
 /// <summary>The reward for the last stage of a theme, as the world map shows it.</summary>
 public sealed class UTable_LastStageClearReward : CSVData
 {
-    [Row<UTable_ThemaGroup>] public int thema_group_id;
-    public float pos_x, pos_y;
+    [Row<UTable_ThemaGroup>]
+    public int thema_group_id;
+    public float pos_x,
+        pos_y;
     public int reward_type;
-    [Reward(nameof(reward_type))] public int reward_id;
-    public int reward_count, guide_type;
-    [Text] public int guide_string, reward_string;
+
+    [Reward(nameof(reward_type))]
+    public int reward_id;
+    public int reward_count,
+        guide_type;
+
+    [Text]
+    public int guide_string,
+        reward_string;
     public int summon_type;
 }

@@ -10,7 +10,8 @@ public sealed class LoadUserInfoReq() : Protocol(Packet.LoadUserInfoReq)
 public sealed class LoadUserInfoRes() : Protocol(Packet.LoadUserInfoRes)
 {
     public _USER_INFO _userInfo = new();
-    public bool rePayFlag, specialMailPossession;
+    public bool rePayFlag,
+        specialMailPossession;
 
     public override void Fields(Wire wire)
     {
@@ -22,7 +23,8 @@ public sealed class LoadUserInfoRes() : Protocol(Packet.LoadUserInfoRes)
 
 public sealed class LoadUnitOrbInfoReq() : Protocol(Packet.LoadUnitOrbInfoReq)
 {
-    public long nUserNo, nUnitNo;
+    public long nUserNo,
+        nUnitNo;
 
     public override void Fields(Wire wire)
     {
@@ -49,7 +51,8 @@ public sealed class DuplicateCheckUserNicknameRes() : Protocol(Packet.DuplicateC
 
 public sealed class TutorialUpdateReq() : Protocol(Packet.TutorialUpdateReq)
 {
-    public int nTutorialId, nTutorialStep;
+    public int nTutorialId,
+        nTutorialStep;
 
     public override void Fields(Wire wire)
     {
@@ -95,7 +98,8 @@ public sealed class SyncUserRubyReq() : Protocol(Packet.SyncUserRubyReq);
 
 public sealed class SyncUserRubyRes() : Protocol(Packet.SyncUserRubyRes)
 {
-    public int BalanceRuby, BalanceFreeRuby;
+    public int BalanceRuby,
+        BalanceFreeRuby;
 
     public override void Fields(Wire wire)
     {

@@ -120,7 +120,8 @@ public sealed class DynamicStageClearResetReq() : Protocol(Packet.DynamicStageCl
 
 public sealed class DynamicStageClearResetRes() : Protocol(Packet.DynamicStageClearResetRes)
 {
-    public int FreeRubyQty, RubyQty;
+    public int FreeRubyQty,
+        RubyQty;
     public List<_DYNAMIC_STAGE> DynamicStage = [];
 
     public override void Fields(Wire wire)

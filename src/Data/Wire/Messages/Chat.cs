@@ -72,4 +72,5 @@ public sealed class PROTOCOL_CHAT_CHANGE_CHANNEL_RES() : Protocol(Packet.PROTOCO
 }
 
 public sealed class PROTOCOL_CHAT_ALIVE_REQ() : Protocol(Packet.PROTOCOL_CHAT_ALIVE_REQ);
+
 public sealed class PROTOCOL_CHAT_ALIVE_RES() : Protocol(Packet.PROTOCOL_CHAT_ALIVE_RES);

@@ -17,7 +17,8 @@ public sealed class StageWaveEndReq() : Protocol(Packet.StageWaveEndReq)
 public sealed class StageWaveEndRes() : Protocol(Packet.StageWaveEndRes)
 {
     public bool IsClear;
-    public int Multiple, SelectedRewardItemId;
+    public int Multiple,
+        SelectedRewardItemId;
     public List<_REWARD_ITEM> Rewards = [];
     public Dictionary<int, int> KilledExMonster = [];
 
@@ -120,7 +121,9 @@ public sealed class StageWaveInitReq() : Protocol(Packet.StageWaveInitReq);
 
 public sealed class StageWaveInitRes() : Protocol(Packet.StageWaveInitRes)
 {
-    public int EntryGold, OpenTeamSlotRuby, WaveCount;
+    public int EntryGold,
+        OpenTeamSlotRuby,
+        WaveCount;
     public List<long> UseUnitNos = [];
     public byte OpenSlotCount;
     public _WAVE_RANKER_INFO Ranker = new();
@@ -194,7 +197,9 @@ public sealed class StagePuzzleEndReq() : Protocol(Packet.StagePuzzleEndReq)
     public List<_BASE_ITEM> RewardsInfo = [];
     public byte TouchCount;
     public float PlayTime;
-    public int MixCount, BoomShowCount, BoomDeleteCount;
+    public int MixCount,
+        BoomShowCount,
+        BoomDeleteCount;
 
     public override void Fields(Wire wire)
     {

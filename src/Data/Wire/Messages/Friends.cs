@@ -117,7 +117,8 @@ public sealed class FriendPointRewardRes() : Protocol(Packet.FriendPointRewardRe
     public List<_ACHIEVE_INFO> ActiveAchieve = [];
     public _FRIEND_USER_INFO Friend = new();
     public eTableType TableType;
-    public int ItemID, ItemQty;
+    public int ItemID,
+        ItemQty;
 
     public override void Fields(Wire wire)
     {

@@ -2,7 +2,8 @@ namespace Kestrin.Data;
 
 public sealed class GuildBanReq() : Protocol(Packet.GuildBanReq)
 {
-    public long GuildNo, UserNo;
+    public long GuildNo,
+        UserNo;
 
     public override void Fields(Wire wire)
     {
@@ -20,7 +21,8 @@ public sealed class GuildBanRes() : Protocol(Packet.GuildBanRes)
 
 public sealed class GuildEscapeReq() : Protocol(Packet.GuildEscapeReq)
 {
-    public long GuildNo, UserNo;
+    public long GuildNo,
+        UserNo;
 
     public override void Fields(Wire wire)
     {
@@ -90,7 +92,8 @@ public sealed class GuildNoticeRes() : Protocol(Packet.GuildNoticeRes)
 
 public sealed class GuildNominateSecondMasterReq() : Protocol(Packet.GuildNominateSecondMasterReq)
 {
-    public long GuildNo, UserNo;
+    public long GuildNo,
+        UserNo;
 
     public override void Fields(Wire wire)
     {
@@ -108,7 +111,8 @@ public sealed class GuildNominateSecondMasterRes() : Protocol(Packet.GuildNomina
 
 public sealed class GuildRemoveSecondMasterReq() : Protocol(Packet.GuildRemoveSecondMasterReq)
 {
-    public long GuildNo, UserNo;
+    public long GuildNo,
+        UserNo;
 
     public override void Fields(Wire wire)
     {
@@ -145,7 +149,8 @@ public sealed class GuildChangeJoinTypeRes() : Protocol(Packet.GuildChangeJoinTy
 
 public sealed class GuildDelegateMasterReq() : Protocol(Packet.GuildDelegateMasterReq)
 {
-    public long GuildNo, NewMasterUserNo;
+    public long GuildNo,
+        NewMasterUserNo;
 
     public override void Fields(Wire wire)
     {

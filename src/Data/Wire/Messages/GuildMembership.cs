@@ -89,7 +89,8 @@ public sealed class GuildJoinCancelRes() : Protocol(Packet.GuildJoinCancelRes)
 
 public sealed class GuildJoinResponseReq() : Protocol(Packet.GuildJoinResponseReq)
 {
-    public long GuildNo, UserNo;
+    public long GuildNo,
+        UserNo;
     public bool IsAccept;
 
     public override void Fields(Wire wire)

@@ -65,7 +65,8 @@ public sealed class GuildDominationBattleEndReq() : Protocol(Packet.GuildDominat
     public eGuildDominationLeague League;
     public GUILD_DOMINATION_SIMPLE_MAP TargetMap = new();
     public byte BattleResult;
-    public long UserNo, GuildNo;
+    public long UserNo,
+        GuildNo;
     public List<long> ListTeamUnitNo = [];
     public string BattleToken = "";
     public List<_Guild_Domination_DefenseTeam_Battle_Result> listEnmeyTeam = [];
@@ -156,7 +157,8 @@ public sealed class GuildDominationUseItemRes() : Protocol(Packet.GuildDominatio
     public GUILD_DOMINATION_MAP TargetMap = new();
     public _Guild_Domination_User DominationUser = new();
     public _STAMINA_INFO Stamina = new();
-    public int Ruby, FreeRuby;
+    public int Ruby,
+        FreeRuby;
 
     public override void Fields(Wire wire)
     {
@@ -189,7 +191,8 @@ public sealed class GuildDominationUseItemMultiMapRes() : Protocol(Packet.GuildD
     public List<GUILD_DOMINATION_MAP> ListTargetMap = [];
     public _Guild_Domination_User DominationUser = new();
     public _STAMINA_INFO Stamina = new();
-    public int Ruby, FreeRuby;
+    public int Ruby,
+        FreeRuby;
     public List<_Guild_Domination_User_Unit_Use_Limit> ListUserLimit = [];
 
     public override void Fields(Wire wire)
@@ -308,7 +311,8 @@ public sealed class GuildDominationUnitResetRes() : Protocol(Packet.GuildDominat
 {
     public _Guild_Domination_User DominationUser = new();
     public _UNIT_USE_LIMIT Unit = new();
-    public int Ruby, FreeRuby;
+    public int Ruby,
+        FreeRuby;
 
     public override void Fields(Wire wire)
     {
@@ -338,7 +342,8 @@ public sealed class GuildDominationStaminaRecoveryReq() : Protocol(Packet.GuildD
 public sealed class GuildDominationStaminaRecoveryRes() : Protocol(Packet.GuildDominationStaminaRecoveryRes)
 {
     public _STAMINA_INFO Stamina = new();
-    public int Ruby, FreeRuby;
+    public int Ruby,
+        FreeRuby;
 
     public override void Fields(Wire wire)
     {

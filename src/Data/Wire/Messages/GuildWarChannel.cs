@@ -70,7 +70,8 @@ public abstract class GuildDominationMarking(Packet packet) : Protocol(packet)
     public eGuildDominationMarking Marking;
     public eGuildDominationMarkingNumber MarkingNumber;
     public string MapKey = "";
-    public int X, Y;
+    public int X,
+        Y;
 
     public override void Fields(Wire wire)
     {
@@ -86,6 +87,7 @@ public abstract class GuildDominationMarking(Packet packet) : Protocol(packet)
 
 public sealed class PROTOCOL_GUILD_DOMINATION_MAP_MARKING()
     : GuildDominationMarking(Packet.PROTOCOL_GUILD_DOMINATION_MAP_MARKING);
+
 public sealed class PROTOCOL_GUILD_DOMINATION_MAP_MARKING_RES()
     : GuildDominationMarking(Packet.PROTOCOL_GUILD_DOMINATION_MAP_MARKING_RES);
 
@@ -172,6 +174,7 @@ public abstract class GuildDominationMultiMapItem(Packet packet) : Protocol(pack
 
 public sealed class PROTOCOL_GUILD_DOMINATION_USE_MULTI_MAP_ITEM_REQ()
     : GuildDominationMultiMapItem(Packet.PROTOCOL_GUILD_DOMINATION_USE_MULTI_MAP_ITEM_REQ);
+
 public sealed class PROTOCOL_GUILD_DOMINATION_USE_MULTI_MAP_ITEM_RES()
     : GuildDominationMultiMapItem(Packet.PROTOCOL_GUILD_DOMINATION_USE_MULTI_MAP_ITEM_RES);
 
@@ -190,7 +193,8 @@ public sealed class PROTOCOL_GUILD_DOMINATION_TIME_END() : Protocol(Packet.PROTO
 public sealed class PROTOCOL_GUILD_DOMINATION_USER_COUNT() : Protocol(Packet.PROTOCOL_GUILD_DOMINATION_USER_COUNT)
 {
     public long GuildNo;
-    public int GuildCount, EnmeyGuildCount;
+    public int GuildCount,
+        EnmeyGuildCount;
     public DateTime UpdateDateTime;
 
     public override void Fields(Wire wire)
@@ -203,6 +207,7 @@ public sealed class PROTOCOL_GUILD_DOMINATION_USER_COUNT() : Protocol(Packet.PRO
 }
 
 public sealed class PROTOCOL_GUILD_DOMINATION_GAME_END() : Protocol(Packet.PROTOCOL_GUILD_DOMINATION_GAME_END);
+
 public sealed class PROTOCOL_GUILD_DOMINATION_GAME_END_RES() : Protocol(Packet.PROTOCOL_GUILD_DOMINATION_GAME_END_RES);
 
 public sealed class PROTOCOL_GUILD_DOMINATION_UNIT_LIMIT_REQ() : Protocol(Packet.PROTOCOL_GUILD_DOMINATION_UNIT_LIMIT_REQ)

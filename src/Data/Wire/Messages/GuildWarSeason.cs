@@ -7,7 +7,8 @@ public sealed class GuildDominationInfoRes() : Protocol(Packet.GuildDominationIn
     public eGuildDominationState DominationState;
     public bool IsDominationJoin;
     public int SeasonNumber;
-    public bool DominationDailyRewardYn, DominationRewardYn;
+    public bool DominationDailyRewardYn,
+        DominationRewardYn;
 
     public override void Fields(Wire wire)
     {
@@ -26,10 +27,14 @@ public sealed class GuildDominationLobbyRes() : Protocol(Packet.GuildDominationL
     public _Guild_Domination_Lobby_Info GuildInfo = new();
     public _Guild_Domination_Lobby_Info EnemyGuildInfo = new();
     public eGuildDominationState State;
-    public bool IsJoin, IsUnearnedWin;
+    public bool IsJoin,
+        IsUnearnedWin;
     public eGuildDominationCurrentState IsCurrentState;
-    public int CurrentEnterUser, CurrentEnemyUser, SeasonNumber;
-    public DateTime endTime, startTime;
+    public int CurrentEnterUser,
+        CurrentEnemyUser,
+        SeasonNumber;
+    public DateTime endTime,
+        startTime;
 
     public override void Fields(Wire wire)
     {
@@ -111,7 +116,9 @@ public sealed class GuildDominationLobbyRankRes() : Protocol(Packet.GuildDominat
 }
 
 public sealed class GuildDominationJoinReq() : Protocol(Packet.GuildDominationJoinReq);
+
 public sealed class GuildDominationJoinRes() : Protocol(Packet.GuildDominationJoinRes);
+
 public sealed class GuildDominationEnterReq() : Protocol(Packet.GuildDominationEnterReq);
 
 public sealed class GuildDominationEnterRes() : Protocol(Packet.GuildDominationEnterRes)
@@ -200,7 +207,10 @@ public sealed class GuildDominationEndInfoReq() : Protocol(Packet.GuildDominatio
 public sealed class GuildDominationEndInfoRes() : Protocol(Packet.GuildDominationEndInfoRes)
 {
     public eGuildDominationEndState GameEndState;
-    public int TeamScore, EnemyTeamScore, UserCount, EnemyUserCount;
+    public int TeamScore,
+        EnemyTeamScore,
+        UserCount,
+        EnemyUserCount;
     public List<_Guild_Domination_Game_End_Mvp> ListMvp = [];
     public List<_Guild_Domination_Game_End_Rank> ListRank = [];
 

@@ -27,7 +27,8 @@ public abstract class UnitRatingVotes(Packet packet) : Protocol(packet)
 {
     public int UnitCateID;
     public byte UserVote;
-    public int VoteGoodCount, VoteBadCount;
+    public int VoteGoodCount,
+        VoteBadCount;
 
     public override void Fields(Wire wire)
     {
@@ -80,8 +81,11 @@ public sealed class UnitCommentReadRes() : Protocol(Packet.UnitCommentReadRes)
 
 public sealed class UnitCommentWriteReq() : Protocol(Packet.UnitCommentWriteReq)
 {
-    public int UnitID, UnitCateID, UnitLevel;
-    public byte UnitGrade, UnitUltimateGrade;
+    public int UnitID,
+        UnitCateID,
+        UnitLevel;
+    public byte UnitGrade,
+        UnitUltimateGrade;
     public string Comment = "";
     public int CostumeId;
 
@@ -128,6 +132,7 @@ public sealed class UnitCommentLikeReq() : Protocol(Packet.UnitCommentLikeReq)
 }
 
 public sealed class UnitCommentLikeRes() : Protocol(Packet.UnitCommentLikeRes);
+
 public sealed class UnitBookAchieveListReq() : Protocol(Packet.UnitBookAchieveListReq);
 
 public sealed class UnitBookAchieveListRes() : Protocol(Packet.UnitBookAchieveListRes)
@@ -196,7 +201,8 @@ public sealed class UnitGradeAchieveListRes() : Protocol(Packet.UnitGradeAchieve
 
 public sealed class UnitGradeAchieveRewardReq() : Protocol(Packet.UnitGradeAchieveRewardReq)
 {
-    public int UnitMaxLevelCategoryId, UnitGradeAchieveId;
+    public int UnitMaxLevelCategoryId,
+        UnitGradeAchieveId;
 
     public override void Fields(Wire wire)
     {
@@ -262,7 +268,9 @@ public sealed class UnitStatisticsListRes() : Protocol(Packet.UnitStatisticsList
     public List<UnitStatistics> UnitStatistics = [];
     public List<OrbStatistics> OrbStatistics = [];
     public List<OrbStatistics> OrbExStatistics = [];
-    public DateTime UnitStatisticsUpdateDate, OrbStatisticsUpdateDate, OrbExStatisticsUpdateDate;
+    public DateTime UnitStatisticsUpdateDate,
+        OrbStatisticsUpdateDate,
+        OrbExStatisticsUpdateDate;
 
     public override void Fields(Wire wire)
     {

@@ -15,7 +15,8 @@ public sealed class ReinForceUnitReq() : Protocol(Packet.ReinForceUnitReq)
 public sealed class ReinForceUnitRes() : Protocol(Packet.ReinForceUnitRes)
 {
     public long nTargetUnitNo;
-    public int nSuccessGrade, nGold;
+    public int nSuccessGrade,
+        nGold;
     public List<_UNIT_INFO> listUnitInfo = [];
     public List<_ACHIEVE_INFO> listAchieveInfo = [];
     public _OBTAIN_ITEM unitMaxLevelReward = new();
@@ -210,7 +211,8 @@ public sealed class UnitHatchReq() : Protocol(Packet.UnitHatchReq);
 
 public sealed class UnitHatchRes() : Protocol(Packet.UnitHatchRes)
 {
-    public int ComposeGauge, AcquiredUnitId;
+    public int ComposeGauge,
+        AcquiredUnitId;
     public List<int> UnitBookGradeAchieveMaxCateIds = [];
     public bool UnitBookAchieve;
     public List<_UNIT_INFO> UserUnitInfo = [];

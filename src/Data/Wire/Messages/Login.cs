@@ -2,7 +2,8 @@ namespace Kestrin.Data;
 
 public sealed class HandShakeReq() : Protocol(Packet.HandShakeReq)
 {
-    public short VersionMajor, VersionMinor;
+    public short VersionMajor,
+        VersionMinor;
     public byte SignType;
 
     public override void Fields(Wire wire)
@@ -15,8 +16,13 @@ public sealed class HandShakeReq() : Protocol(Packet.HandShakeReq)
 
 public sealed class HandShakeRes() : Protocol(Packet.HandShakeRes)
 {
-    public uint Key1, Key2, Key3, Key4;
-    public short VersionMajor, VersionBuild, VersionPatch;
+    public uint Key1,
+        Key2,
+        Key3,
+        Key4;
+    public short VersionMajor,
+        VersionBuild,
+        VersionPatch;
     public DateTime KestrinDateTime;
 
     public override void Fields(Wire wire)

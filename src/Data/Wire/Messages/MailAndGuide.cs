@@ -10,7 +10,8 @@ public sealed class CombineCrystalReq() : Protocol(Packet.CombineCrystalReq)
 public sealed class CombineCrystalRes() : Protocol(Packet.CombineCrystalRes)
 {
     public List<_CRYSTAL_INFO> listCrystal = [];
-    public int combineCrystalId, balanceGold;
+    public int combineCrystalId,
+        balanceGold;
 
     public override void Fields(Wire wire)
     {
@@ -36,7 +37,8 @@ public sealed class ItemSellRes() : Protocol(Packet.ItemSellRes)
 {
     public List<_UNIT_INFO> listUnitInfo = [];
     public List<_ORB_INFO> listOrbInfo = [];
-    public int nIncomeGold, nBalanceGold;
+    public int nIncomeGold,
+        nBalanceGold;
     public List<_COSTUME_INFO> listCostumeInfo = [];
 
     public override void Fields(Wire wire)
@@ -194,7 +196,8 @@ public sealed class DismantleCrystalReq() : Protocol(Packet.DismantleCrystalReq)
 public sealed class DismantleCrystalRes() : Protocol(Packet.DismantleCrystalRes)
 {
     public List<_CRYSTAL_INFO> listCrystal = [];
-    public int dismantleCrystalId, balanceGold;
+    public int dismantleCrystalId,
+        balanceGold;
 
     public override void Fields(Wire wire)
     {

@@ -26,7 +26,8 @@ public sealed class UpdateTeamInfoRes() : Protocol(Packet.UpdateTeamInfoRes)
 
 public sealed class EquipOrbReq() : Protocol(Packet.EquipOrbReq)
 {
-    public long unitNo, orbNo;
+    public long unitNo,
+        orbNo;
     public byte slotId;
 
     public override void Fields(Wire wire)

@@ -55,7 +55,8 @@ public sealed class BuyCashVerifyRes() : Protocol(Packet.BuyCashVerifyRes)
 
 public sealed class CostumeEquipReq() : Protocol(Packet.CostumeEquipReq)
 {
-    public long UnitNo, CostumeNo;
+    public long UnitNo,
+        CostumeNo;
 
     public override void Fields(Wire wire)
     {

@@ -5,10 +5,13 @@ public sealed class StageGuildRaidListReq() : Protocol(Packet.StageGuildRaidList
 public sealed class StageGuildRaidListRes() : Protocol(Packet.StageGuildRaidListRes)
 {
     public List<_GUILD_RAID_STAGE_INFO> RaidStage = [];
-    public int TotalStarCount, SuppressionPoint;
+    public int TotalStarCount,
+        SuppressionPoint;
     public DateTime SeasonEndDateTime;
     public bool ShowRewardYN;
-    public int SeasonRewardRank, SeasonRewardGuildPoint, SeasonRewardStarCount;
+    public int SeasonRewardRank,
+        SeasonRewardGuildPoint,
+        SeasonRewardStarCount;
     public _OBTAIN_ITEM SeasonRewardStar = new();
 
     public override void Fields(Wire wire)
@@ -81,7 +84,9 @@ public sealed class StageDragonRaidEndReq() : Protocol(Packet.StageDragonRaidEnd
     public int nStageId;
     public string Token = "";
     public long Damage;
-    public int BreakCount, DebuffCount, TimeInGame;
+    public int BreakCount,
+        DebuffCount,
+        TimeInGame;
 
     public override void Fields(Wire wire)
     {

@@ -58,7 +58,8 @@ public sealed class PROTOCOL_WEB_AGENT_CHAT_REG_REQ() : Protocol(Packet.PROTOCOL
 
 public sealed class PROTOCOL_CHAT_AGENT_LOGIN_REQ() : Protocol(Packet.PROTOCOL_CHAT_AGENT_LOGIN_REQ)
 {
-    public long nUserNo, nLoginKey;
+    public long nUserNo,
+        nLoginKey;
 
     public override void Fields(Wire wire)
     {
@@ -68,6 +69,7 @@ public sealed class PROTOCOL_CHAT_AGENT_LOGIN_REQ() : Protocol(Packet.PROTOCOL_C
 }
 
 public sealed class PROTOCOL_CHAT_AGENT_LOGIN_RES() : Protocol(Packet.PROTOCOL_CHAT_AGENT_LOGIN_RES);
+
 public sealed class PROTOCOL_CHAT_DATA_RELOAD_REQUEST() : Protocol(Packet.PROTOCOL_CHAT_DATA_RELOAD_REQUEST);
 
 public sealed class PROTOCOL_AGENT_WEB_DATA_RELOAD_REQUEST() : Protocol(Packet.PROTOCOL_AGENT_WEB_DATA_RELOAD_REQUEST)
@@ -103,7 +105,8 @@ public sealed class PROTOCOL_AGENT_CHAT_NOTIFY_REQ() : Protocol(Packet.PROTOCOL_
 public sealed class PROTOCOL_AGENT_WEB_GUILD_INFO_SYNC_REQUEST() : Protocol(Packet.PROTOCOL_AGENT_WEB_GUILD_INFO_SYNC_REQUEST)
 {
     public eRegion Region;
-    public long GuildNo, UserNo;
+    public long GuildNo,
+        UserNo;
 
     public override void Fields(Wire wire)
     {
@@ -219,6 +222,7 @@ public sealed class PROTOCOL_TOOL_AGENT_NOTIFY_REQ() : Protocol(Packet.PROTOCOL_
 }
 
 public sealed class PROTOCOL_TOOL_AGENT_NOTIFY_RES() : Protocol(Packet.PROTOCOL_TOOL_AGENT_NOTIFY_RES);
+
 public sealed class PROTOCOL_TOOL_AGENT_DATA_RELOAD_REQ() : Protocol(Packet.PROTOCOL_TOOL_AGENT_DATA_RELOAD_REQ);
 
 public sealed class PROTOCOL_TOOL_AGENT_DATA_RELOAD_RES() : Protocol(Packet.PROTOCOL_TOOL_AGENT_DATA_RELOAD_RES)
@@ -245,7 +249,8 @@ public sealed class PROTOCOL_TOOL_AGENT_KICK_OUT_USER_RES() : Protocol(Packet.PR
 public sealed class PROTOCOL_TOOL_AGENT_GUILD_INFO_SYNC_REQ() : Protocol(Packet.PROTOCOL_TOOL_AGENT_GUILD_INFO_SYNC_REQ)
 {
     public eRegion Region;
-    public long GuildNo, UserNo;
+    public long GuildNo,
+        UserNo;
 
     public override void Fields(Wire wire)
     {

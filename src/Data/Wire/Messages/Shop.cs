@@ -121,7 +121,10 @@ public sealed class TimeShopSlotOpenReq() : Protocol(Packet.TimeShopSlotOpenReq)
 
 public abstract class TimeShopBalanceRes(Packet packet) : Protocol(packet)
 {
-    public int BalanceGold, BalanceRuby, BalanceFreeRuby, BalanceHornorPoint;
+    public int BalanceGold,
+        BalanceRuby,
+        BalanceFreeRuby,
+        BalanceHornorPoint;
     public List<_ACHIEVE_INFO> Achieve = [];
 
     public override void Fields(Wire wire)
@@ -160,6 +163,7 @@ public sealed class TimeShopBuyGoodsReq() : Protocol(Packet.TimeShopBuyGoodsReq)
 }
 
 public sealed class TimeShopBuyGoodsRes() : TimeShopBalanceRes(Packet.TimeShopBuyGoodsRes);
+
 public sealed class TimeShopNextRenewalTimeReq() : Protocol(Packet.TimeShopNextRenewalTimeReq);
 
 public sealed class TimeShopNextRenewalTimeRes() : Protocol(Packet.TimeShopNextRenewalTimeRes)

@@ -6,12 +6,15 @@ public sealed class StageClearReq() : Protocol(Packet.StageClearReq)
     public List<long> listTeamUnitNo = [];
     public _UNIT_INFO strikerUnitInfo = new();
     public List<int> listClearedZoneId = [];
-    public long nFriendUserNo, nSecretStageNo, nOpenerNo;
+    public long nFriendUserNo,
+        nSecretStageNo,
+        nOpenerNo;
     public int nRank;
     public string szToken = null!;
     public eSecretStageOwnerType nOpenerType;
     public double fClearTime;
-    public int nRemainBossHP, nSuppressionPoint;
+    public int nRemainBossHP,
+        nSuppressionPoint;
 
     public override void Fields(Wire wire)
     {
@@ -38,8 +41,14 @@ public sealed class StageClearRes() : Protocol(Packet.StageClearRes)
     public int Gold;
     public List<_ACHIEVE_INFO> listAchieveInfo = [];
     public List<_EXACHIEVE_INFO> listExAchieveInfo = [];
-    public bool bUnitBookUnitAchieveComplete, bNewRecord;
-    public int nSuppressionPoint, nGetGuildPoint, nGetStarCount, PrevGuildPoint, CurrentGuildPoint, PrevGuildMemberPoint;
+    public bool bUnitBookUnitAchieveComplete,
+        bNewRecord;
+    public int nSuppressionPoint,
+        nGetGuildPoint,
+        nGetStarCount,
+        PrevGuildPoint,
+        CurrentGuildPoint,
+        PrevGuildMemberPoint;
     public int CurrentGuildMemberPoint;
     public List<_REWARD_ITEM> Rewards = [];
     public List<_OBTAIN_ITEM> UnitMaxLevelReward = [];
@@ -69,7 +78,9 @@ public sealed class StageEnterReq() : Protocol(Packet.StageEnterReq)
 {
     public int nStageId;
     public List<long> listTeamUnitNo = [];
-    public long nFriendNo, nFriendLeaderUnitNo, nOpenerNo;
+    public long nFriendNo,
+        nFriendLeaderUnitNo,
+        nOpenerNo;
     public eSecretStageOwnerType nOpenerType;
     public List<int> listBuffIds = [];
 
@@ -128,7 +139,8 @@ public sealed class StageRevivalReq() : Protocol(Packet.StageRevivalReq)
 
 public sealed class StageRevivalRes() : Protocol(Packet.StageRevivalRes)
 {
-    public int RubyQty, FreeRubyQty;
+    public int RubyQty,
+        FreeRubyQty;
     public byte RevivalCount;
 
     public override void Fields(Wire wire)
@@ -224,7 +236,11 @@ public sealed class StageAutoClearReq() : Protocol(Packet.StageAutoClearReq)
 public sealed class StageAutoClearRes() : Protocol(Packet.StageAutoClearRes)
 {
     public _USER_INFO userInfo = new();
-    public int Gold, PrevGuildPoint, CurrentGuildPoint, PrevGuildMemberPoint, CurrentGuildMemberPoint;
+    public int Gold,
+        PrevGuildPoint,
+        CurrentGuildPoint,
+        PrevGuildMemberPoint,
+        CurrentGuildMemberPoint;
     public List<_ACHIEVE_INFO> listAchieveInfo = [];
     public List<_REWARD_ITEM> Rewards = [];
 

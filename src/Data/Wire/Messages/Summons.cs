@@ -25,7 +25,12 @@ public sealed class SummonReq() : Protocol(Packet.SummonReq)
 
 public sealed class SummonRes() : Protocol(Packet.SummonRes)
 {
-    public int Gold, Ruby, FreeRuby, FriendshipPoint, SummonPoint, FestivalCoin;
+    public int Gold,
+        Ruby,
+        FreeRuby,
+        FriendshipPoint,
+        SummonPoint,
+        FestivalCoin;
     public eSummonCate SummonCate;
     public List<_COLLECT_ITEM_INFO> CollectItem = [];
     public List<long> ResultsNo = [];
@@ -67,7 +72,10 @@ public sealed class SummonUnitPieceReq() : Protocol(Packet.SummonUnitPieceReq)
 
 public sealed class SummonUnitPieceRes() : Protocol(Packet.SummonUnitPieceRes)
 {
-    public int Gold, Ruby, FreeRuby, FriendshipPoint;
+    public int Gold,
+        Ruby,
+        FreeRuby,
+        FriendshipPoint;
     public long SummonUnitNo;
     public List<_UNIT_INFO> UnitInven = [];
     public List<_COLLECT_ITEM_INFO> CollectItem = [];
@@ -106,7 +114,8 @@ public sealed class AlarmSummonTicktReq() : Protocol(Packet.AlarmSummonTicktReq)
 
 public sealed class AlarmSummonTicktRes() : Protocol(Packet.AlarmSummonTicktRes)
 {
-    public bool IsExist, IsFreeSummon;
+    public bool IsExist,
+        IsFreeSummon;
 
     public override void Fields(Wire wire)
     {

@@ -117,8 +117,11 @@ public sealed class PvpResultReq() : Protocol(Packet.PvpResultReq)
 
 public sealed class PvpResultRes() : Protocol(Packet.PvpResultRes)
 {
-    public int score, rank;
-    public short winCount, continueWinCount, defeatCount;
+    public int score,
+        rank;
+    public short winCount,
+        continueWinCount,
+        defeatCount;
     public int honorPoint;
     public ePvpLeagueType league;
     public List<_ACHIEVE_INFO> listAchieveInfo = [];
@@ -148,6 +151,7 @@ public sealed class PvpUserCommentReq() : Protocol(Packet.PvpUserCommentReq)
 }
 
 public sealed class PvpUserCommentRes() : Protocol(Packet.PvpUserCommentRes);
+
 public sealed class PvpScheduleReq() : Protocol(Packet.PvpScheduleReq);
 
 public sealed class PvpScheduleRes() : Protocol(Packet.PvpScheduleRes)
@@ -235,7 +239,8 @@ public sealed class ChangePvpMatchListReq() : Protocol(Packet.ChangePvpMatchList
 
 public sealed class ChangePvpMatchListRes() : Protocol(Packet.ChangePvpMatchListRes)
 {
-    public int BalanceFreeRuby, BalanceRuby;
+    public int BalanceFreeRuby,
+        BalanceRuby;
     public List<_PVP_USER_FOR_MATCH_LIST> NewMatchList = [];
     public DateTime ChangeDateTime;
 

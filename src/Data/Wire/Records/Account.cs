@@ -20,7 +20,13 @@ public class _USER_BASE_INFO : Protocol
     public int FreeRuby;
     public short StagePoint; // secret stage gauge points
     public int HonorPoint; // honor points (versus currency)
-    public int AchievePoint, FriendshipPoint, SummonPoint, FestivalCoin, ComposeGauge, DragonCrystal, StageStamina;
+    public int AchievePoint,
+        FriendshipPoint,
+        SummonPoint,
+        FestivalCoin,
+        ComposeGauge,
+        DragonCrystal,
+        StageStamina;
     public DateTime StageStaminaDateTime; // last adventure stamina update
     public int PvpStamina;
     public DateTime PvpStaminaDateTime; // last versus stamina update
@@ -58,50 +64,52 @@ public class _USER_BASE_INFO : Protocol
     }
 
     /// <summary>A copy of the summary alone, also of a full account.</summary>
-    public _USER_BASE_INFO ToCopy() => new()
-    {
-        UserNo = UserNo,
-        UserName = UserName,
-        Exp = Exp,
-        UserType = UserType,
-        GuildNo = GuildNo,
-        StageRankMaxCount = StageRankMaxCount,
-        UnitSlotMaxCount = UnitSlotMaxCount,
-        LeaderUnitNo = LeaderUnitNo,
-        IsExistsMail = IsExistsMail,
-        Gold = Gold,
-        Ruby = Ruby,
-        FreeRuby = FreeRuby,
-        StagePoint = StagePoint,
-        HonorPoint = HonorPoint,
-        AchievePoint = AchievePoint,
-        FriendshipPoint = FriendshipPoint,
-        SummonPoint = SummonPoint,
-        FestivalCoin = FestivalCoin,
-        ComposeGauge = ComposeGauge,
-        DragonCrystal = DragonCrystal,
-        StageStamina = StageStamina,
-        StageStaminaDateTime = StageStaminaDateTime,
-        PvpStamina = PvpStamina,
-        PvpStaminaDateTime = PvpStaminaDateTime,
-        TowerStamina = TowerStamina,
-        TowerStaminaDateTime = TowerStaminaDateTime,
-    };
+    public _USER_BASE_INFO ToCopy() =>
+        new()
+        {
+            UserNo = UserNo,
+            UserName = UserName,
+            Exp = Exp,
+            UserType = UserType,
+            GuildNo = GuildNo,
+            StageRankMaxCount = StageRankMaxCount,
+            UnitSlotMaxCount = UnitSlotMaxCount,
+            LeaderUnitNo = LeaderUnitNo,
+            IsExistsMail = IsExistsMail,
+            Gold = Gold,
+            Ruby = Ruby,
+            FreeRuby = FreeRuby,
+            StagePoint = StagePoint,
+            HonorPoint = HonorPoint,
+            AchievePoint = AchievePoint,
+            FriendshipPoint = FriendshipPoint,
+            SummonPoint = SummonPoint,
+            FestivalCoin = FestivalCoin,
+            ComposeGauge = ComposeGauge,
+            DragonCrystal = DragonCrystal,
+            StageStamina = StageStamina,
+            StageStaminaDateTime = StageStaminaDateTime,
+            PvpStamina = PvpStamina,
+            PvpStaminaDateTime = PvpStaminaDateTime,
+            TowerStamina = TowerStamina,
+            TowerStaminaDateTime = TowerStaminaDateTime,
+        };
 
-    public _USER_WEALTH_INFO GetWealth() => new()
-    {
-        Gold = Gold,
-        Ruby = Ruby,
-        FreeRuby = FreeRuby,
-        StagePoint = StagePoint,
-        HonorPoint = HonorPoint,
-        AchievePoint = AchievePoint,
-        FriendshipPoint = FriendshipPoint,
-        SummonPoint = SummonPoint,
-        FestivalCoint = FestivalCoin,
-        ComposeGauge = ComposeGauge,
-        DragonCrystal = DragonCrystal,
-    };
+    public _USER_WEALTH_INFO GetWealth() =>
+        new()
+        {
+            Gold = Gold,
+            Ruby = Ruby,
+            FreeRuby = FreeRuby,
+            StagePoint = StagePoint,
+            HonorPoint = HonorPoint,
+            AchievePoint = AchievePoint,
+            FriendshipPoint = FriendshipPoint,
+            SummonPoint = SummonPoint,
+            FestivalCoint = FestivalCoin,
+            ComposeGauge = ComposeGauge,
+            DragonCrystal = DragonCrystal,
+        };
 }
 
 /// <summary>
@@ -150,7 +158,13 @@ public sealed class _USER_WEALTH_INFO : Protocol
     public int Ruby; // paid rubies
     public int FreeRuby;
     public short StagePoint; // secret stage gauge points
-    public int HonorPoint, AchievePoint, FriendshipPoint, SummonPoint, FestivalCoint, ComposeGauge, DragonCrystal;
+    public int HonorPoint,
+        AchievePoint,
+        FriendshipPoint,
+        SummonPoint,
+        FestivalCoint,
+        ComposeGauge,
+        DragonCrystal;
 
     public override void Fields(Wire wire)
     {
@@ -188,8 +202,16 @@ public sealed class _JARVIS_USER_INFO : Protocol
 {
     public int Gold;
     public int Ruby; // paid rubies
-    public int FreeRuby, HonorPoint, StageStamina, PvpStamina, SpecialPvpStamian, TowerStamina, FriendshipPoint;
-    public int FestivalCoint, DragonCrystal, OptionChangeTicket;
+    public int FreeRuby,
+        HonorPoint,
+        StageStamina,
+        PvpStamina,
+        SpecialPvpStamian,
+        TowerStamina,
+        FriendshipPoint;
+    public int FestivalCoint,
+        DragonCrystal,
+        OptionChangeTicket;
     public int OperationEventMoney; // event money of the running operation event
 
     public override void Fields(Wire wire)
@@ -243,7 +265,8 @@ public sealed class _BLOCK_INFO : Protocol
 {
     public byte BlockType;
     public int BlockInfoStringId;
-    public DateTime BeginDateTime, EndDateTime;
+    public DateTime BeginDateTime,
+        EndDateTime;
 
     public override void Fields(Wire wire)
     {

@@ -9,7 +9,8 @@ public sealed class AttendanceEventInfo : Protocol
     public eAttendanceType AttendanceType;
     public eExposureType ExposureType; // how it is shown
     public int TitleId;
-    public DateTime BeginDateTime, EndDateTime;
+    public DateTime BeginDateTime,
+        EndDateTime;
     public byte CheckDay; // attendance days so far
     public string Url = "";
     public List<int> ContentIds = [];
@@ -39,7 +40,8 @@ public sealed class AttendanceReward : Protocol
 {
     public byte attendanceDay;
     public eTableType rewardType; // item table
-    public int attendanceRewardId, attendanceRewardCount;
+    public int attendanceRewardId,
+        attendanceRewardCount;
 
     public override void Fields(Wire wire)
     {
@@ -78,8 +80,10 @@ public sealed class _STAGE_EVENT : Protocol
 {
     public int StageThemeID;
     public byte ReduceStaminaPer; // stamina cost reduction in percent
-    public byte IncreaseExpPer, IncreaseGoldPer;
-    public DateTime BeginDateTime, EndDateTime;
+    public byte IncreaseExpPer,
+        IncreaseGoldPer;
+    public DateTime BeginDateTime,
+        EndDateTime;
 
     public override void Fields(Wire wire)
     {
@@ -97,8 +101,11 @@ public sealed class _WORLD_EVENT : Protocol
 {
     public eWorldEvent EventID;
     public byte ValuePer; // amount in percent
-    public DateTime BeginDateTime, EndDateTime;
-    public int IconID, NameID, StringID;
+    public DateTime BeginDateTime,
+        EndDateTime;
+    public int IconID,
+        NameID,
+        StringID;
 
     public override void Fields(Wire wire)
     {
@@ -117,8 +124,11 @@ public class _BOOST : Protocol
 {
     public eBoostOption OptionType;
     public byte OptionValuePer; // amount in percent
-    public DateTime BeginDateTime, EndDateTime;
-    public int IconID, NameID, StringID;
+    public DateTime BeginDateTime,
+        EndDateTime;
+    public int IconID,
+        NameID,
+        StringID;
 
     // Not sent
     public long No;
@@ -160,7 +170,8 @@ public sealed class _OPERATION_EVENT : Protocol
     public string BannerImage = "";
     public string PopupImage = "";
     public byte OnOff; // switched on (1) or off (0)
-    public DateTime BeginDateTime, EndDateTime;
+    public DateTime BeginDateTime,
+        EndDateTime;
     public List<_OPERATION_EVENT_STRING> listName = []; // names of its money per language
     public List<_OPERATION_EVENT_STAGE> StageThemeIdList = []; // stages that drop its items
 
@@ -198,7 +209,9 @@ public sealed class _OPERATION_EVENT_STRING : Protocol
 /// <summary>A stage theme that drops event items.</summary>
 public sealed class _OPERATION_EVENT_STAGE : Protocol
 {
-    public int Id, StageThemeId, DropItemQty;
+    public int Id,
+        StageThemeId,
+        DropItemQty;
     public eItemType ItemType;
 
     public override void Fields(Wire wire)
@@ -286,7 +299,6 @@ public class _UNITBOOK_ACHIEVE_INFO : Protocol
 /// <summary>A hero book grade achievement.</summary>
 public sealed class _UNITBOOK_GRADE_ACHIEVE_INFO : _UNITBOOK_ACHIEVE_INFO
 {
-
     // Not sent
     public int unitMaxLevelCategoryId;
 }

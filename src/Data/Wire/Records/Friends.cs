@@ -65,8 +65,13 @@ public sealed class _FRIEND_USER_INFO : _FRIEND_BASE_INFO
 public sealed class _FRIENDS_UNIT : Protocol
 {
     public long NO;
-    public int ID, Exp;
-    public byte Grade, UltimateGrade, SlotNo, Skill1Level, Skill2Level;
+    public int ID,
+        Exp;
+    public byte Grade,
+        UltimateGrade,
+        SlotNo,
+        Skill1Level,
+        Skill2Level;
     public _COSTUME_INFO Costume = new();
 
     public override void Fields(Wire wire)
@@ -88,7 +93,8 @@ public class _FRIEND_SEARCH_INFO : Protocol
 {
     public string UserName = "";
     public long UserNo;
-    public int UserExp, GroupID;
+    public int UserExp,
+        GroupID;
     public DateTime LoginDateTime;
     public _FRIENDS_UNIT Unit = new(); // the user's leader hero
 
@@ -122,7 +128,9 @@ public sealed class _FRIEND_CLEAR_TOWER_STAGE : Protocol
 {
     public long UserNo;
     public string UserName = "";
-    public int UserExp, UnitID, StageID;
+    public int UserExp,
+        UnitID,
+        StageID;
     public _COSTUME_INFO UnitCostume = new(); // leader hero's costume
     public string GuildName = "";
 
@@ -142,7 +150,9 @@ public sealed class _FRIEND_CLEAR_TOWER_STAGE : Protocol
 public sealed class _VISIT_USER_INFO : Protocol
 {
     public long _nUserNo;
-    public int _nExp, _nPvpRank, _nPvpScore;
+    public int _nExp,
+        _nPvpRank,
+        _nPvpScore;
     public bool _bFriend;
     public List<_UNIT_INFO> _listUnitInfo = [];
     public List<_TEAM_INFO> _listTeamInfo = [];

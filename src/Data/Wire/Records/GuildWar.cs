@@ -61,7 +61,8 @@ public sealed class GUILD_DOMINATION_MAP : Protocol
 public sealed class GUILD_DOMINATION_SIMPLE_MAP : Protocol
 {
     public string MapKey = "";
-    public int X, Y;
+    public int X,
+        Y;
 
     public override void Fields(Wire wire)
     {
@@ -77,7 +78,10 @@ public sealed class _Guild_Domination : Protocol
     public long GuildNo;
     public eRegion Region;
     public eGuildDominationLeague League;
-    public int Score, Vc, WinCnt, LoseCnt;
+    public int Score,
+        Vc,
+        WinCnt,
+        LoseCnt;
     public bool DailyShowRewardYn; // daily reward still to be shown
     public eDominationDailyResultType DailyResult;
     public byte DailyPlayYn; // played today (1) or not (0)
@@ -128,7 +132,10 @@ public sealed class _Guild_Domination_Lobby_Info : Protocol
     public int GuildMasterLevel;
     public List<int> EmblemId = [];
     public eGuildDominationLeague League;
-    public int GuildRank, Score, WinCnt, LoseCnt;
+    public int GuildRank,
+        Score,
+        WinCnt,
+        LoseCnt;
     public eDominationDailyResultType DailyResult;
     public byte DailyPlayYn; // played today (1) or not (0)
     public byte PlayYn; // takes part (1) or not (0)
@@ -157,7 +164,8 @@ public sealed class _Guild_Domination_Lobby_Info : Protocol
 /// <summary>A guild's entry into one war.</summary>
 public sealed class _Guild_Domination_Enter : Protocol
 {
-    public long GuildNo, EnemyGuildNo;
+    public long GuildNo,
+        EnemyGuildNo;
     public string MapKey = "";
     public bool IsUnearnedWin; // won without a fight
     public bool FastEnd; // ended early
@@ -205,7 +213,8 @@ public sealed class _Guild_Domination_History : Protocol
     public string EnemyGuildName = "";
     public int EnemyLevel;
     public List<int> EnemyEmblemId = []; // opponent emblem part ids
-    public int Score, EnemyScore;
+    public int Score,
+        EnemyScore;
 
     public override void Fields(Wire wire)
     {
@@ -225,7 +234,11 @@ public sealed class _Guild_Domination_History_Rank : Protocol
     public int userExp;
     public string userName = "";
     public eGuildPosition position;
-    public int dominionPoint, totalDominationPoint, rank, leaderUnitId, leaderUnitLevel;
+    public int dominionPoint,
+        totalDominationPoint,
+        rank,
+        leaderUnitId,
+        leaderUnitLevel;
     public byte leaderUnitGrade;
     public byte leaderUnitUltimate; // leader hero awakening grade
     public _COSTUME_INFO leaderCostume = new(); // leader hero's costume
@@ -254,7 +267,8 @@ public sealed class _Guild_Domination_Rank : Protocol
     public string GuildName = "";
     public int Level;
     public List<int> ListGuildEmblem = []; // emblem part ids
-    public int Rank, Score;
+    public int Rank,
+        Score;
 
     public override void Fields(Wire wire)
     {
@@ -270,12 +284,17 @@ public sealed class _Guild_Domination_Rank : Protocol
 /// <summary>The player's own territory war state.</summary>
 public sealed class _Guild_Domination_User : Protocol
 {
-    public long UserNo, GuildNo;
-    public int DominationPoint, LifeMana, WisdomMana, AspireMana;
+    public long UserNo,
+        GuildNo;
+    public int DominationPoint,
+        LifeMana,
+        WisdomMana,
+        AspireMana;
     public int UnitReset; // hero use resets done
     public bool PlayYn; // takes part
     public bool ShowRewardYn; // reward still to be shown
-    public int LateDominationPoint, TotalDominationPoint;
+    public int LateDominationPoint,
+        TotalDominationPoint;
     public byte RegionMatch; // matched across regions (1) or not (0)
 
     // Not sent
@@ -303,9 +322,13 @@ public sealed class _Guild_Domination_User_Action : Protocol
 {
     public string MapKey = "";
     public long UserNo;
-    public int Attact, Clear, Defense;
+    public int Attact,
+        Clear,
+        Defense;
     public int Natural; // natural tiles taken
-    public int Build, Item, DefenseSuccess;
+    public int Build,
+        Item,
+        DefenseSuccess;
     public int Point; // points earned
 
     public override void Fields(Wire wire)
@@ -347,7 +370,9 @@ public sealed class _Guild_Domination_Defense_Team : Protocol
     public long UnitNo;
     public int UnitId;
     public eTeamType TeamType;
-    public int TeamSlot, UnitLevel, UnitGrade;
+    public int TeamSlot,
+        UnitLevel,
+        UnitGrade;
     public int UltimateGrade; // hero awakening grade
     public _COSTUME_INFO Costume = new(); // hero's costume
     public int OrderNo;
@@ -387,7 +412,8 @@ public sealed class _Guild_Domination_Battle_User : Protocol
 {
     public long UserNo; // defender's account number
     public string UserName = ""; // defender's nickname
-    public int BotId, BotGroup;
+    public int BotId,
+        BotGroup;
     public bool IsBot;
     public long enemyTeamId;
     public eTeamType enemyTeamType; // defending team preset
@@ -505,7 +531,8 @@ public sealed class _Guild_Domination_Game_End_Mvp : Protocol
     public string GuildName = "";
     public int Point;
     public eGuildDominationPointType Type; // which count made the player best
-    public int leaderUnitId, leaderUnitLevel;
+    public int leaderUnitId,
+        leaderUnitLevel;
     public _COSTUME_INFO leaderCostume = new(); // leader hero's costume
 
     public override void Fields(Wire wire)
@@ -528,7 +555,8 @@ public sealed class _Guild_Domination_Game_End_Rank : Protocol
     public int UserLevel;
     public long GuildNo;
     public string GuildName = "";
-    public int Rank, Point;
+    public int Rank,
+        Point;
 
     public override void Fields(Wire wire)
     {
@@ -544,9 +572,12 @@ public sealed class _Guild_Domination_Game_End_Rank : Protocol
 /// <summary>A guild's pending territory war rewards.</summary>
 public sealed class _Guild_Domination_Reward : Protocol
 {
-    public bool WeeklyShowRewardYn, DailyShowRewardYn;
+    public bool WeeklyShowRewardYn,
+        DailyShowRewardYn;
     public eDominationDailyResultType DailyResult;
-    public int DominationScore, DailyScore, DailyPoint;
+    public int DominationScore,
+        DailyScore,
+        DailyPoint;
     public eGuildDominationLeague LateLeague; // league of the previous season
     public int LateRank; // rank of the previous season
     public long EnmeyGuildNo;
@@ -568,7 +599,9 @@ public sealed class _Guild_Domination_Reward : Protocol
 /// <summary>The daily territory war result with its rewards.</summary>
 public sealed class _Guild_Domination_Reward_Daily : Protocol
 {
-    public int DominationScore, DailyScore, DailyPoint;
+    public int DominationScore,
+        DailyScore,
+        DailyPoint;
     public eDominationDailyResultType DailyResult;
     public string EnemyGuildName = "";
     public int EnemyGuildLevel;
@@ -589,7 +622,8 @@ public sealed class _Guild_Domination_Reward_Daily : Protocol
 /// <summary>The weekly territory war result with its rewards.</summary>
 public sealed class _Guild_Domination_Reward_Weekly : Protocol
 {
-    public int WeeklyRank, WeeklyUserRank;
+    public int WeeklyRank,
+        WeeklyUserRank;
     public int LeagueEmblem; // league emblem id
     public int RankEmblem; // rank emblem id
     public List<_OBTAIN_ITEM> ListRewardItem = [];

@@ -5,14 +5,16 @@ public sealed class _GUILD : Protocol
 {
     public long GuildNo;
     public List<int> EmblemId = []; // ids of the emblem parts (symbol, edge, crown)
-    public int Exp, Point;
+    public int Exp,
+        Point;
     public bool AutoReg; // join requests are accepted automatically
     public string Name = "";
     public string IntroMsg = "";
     public string MasterName = "";
     public string NoticeMsg = "";
     public byte Language;
-    public int CurrentMemberCount, MaxMemberCount;
+    public int CurrentMemberCount,
+        MaxMemberCount;
     public int MaxSecondMasterCount; // limit of deputy masters
 
     // Not sent
@@ -50,8 +52,13 @@ public sealed class _GUILD : Protocol
 /// <summary>One guild member.</summary>
 public sealed class _GUILD_MEMBER : Protocol
 {
-    public long GuildNo, UserNo;
-    public int UserLevel, Point, AccumPoint, LeaderUnitId, LeaderUnitLevel;
+    public long GuildNo,
+        UserNo;
+    public int UserLevel,
+        Point,
+        AccumPoint,
+        LeaderUnitId,
+        LeaderUnitLevel;
     public byte LeaderUnitGrade;
     public byte LeaderUnitUltimate; // leader hero awakening grade
     public eGuildPosition Position;
@@ -60,10 +67,12 @@ public sealed class _GUILD_MEMBER : Protocol
     public string Comment = "";
     public string UserName = "";
     public _COSTUME_INFO LeaderUnitCostume = new();
-    public int WeeklyPoint, DominationPoint;
+    public int WeeklyPoint,
+        DominationPoint;
 
     // Not sent
-    public int UserExp, LeaderUnitExp;
+    public int UserExp,
+        LeaderUnitExp;
     public DateTime AttendanceDateTime; // date-time of the last check-in
 
     public override void Fields(Wire wire)
@@ -138,7 +147,8 @@ public sealed class _GUILD_EMBLEM : Protocol
 {
     public long GuildNo;
     public int EmblemId;
-    public DateTime RegDateTime, EndDateTime;
+    public DateTime RegDateTime,
+        EndDateTime;
 
     public override void Fields(Wire wire)
     {
@@ -155,7 +165,8 @@ public sealed class _GUILD_RAID_STAGE_INFO : Protocol
     public int Id;
     public long StageNo;
     public int StageGroupId;
-    public DateTime BeginDateTime, EndDateTime;
+    public DateTime BeginDateTime,
+        EndDateTime;
     public int BossHP; // boss hit points left
     public string PlayingUserName = ""; // nickname of the member fighting it now
 
@@ -177,7 +188,11 @@ public sealed class _GUILD_MEMBER_RANK : Protocol
     public long UserNo;
     public int UserExp;
     public string UserName = "";
-    public int GuildPoint, Rank, Score, LeaderUnitId, LeaderUnitLevel;
+    public int GuildPoint,
+        Rank,
+        Score,
+        LeaderUnitId,
+        LeaderUnitLevel;
     public byte LeaderUnitGrade;
     public byte LeaderUnitUltimate; // leader hero awakening grade
     public _COSTUME_INFO LeaderCostume = new(); // leader hero's costume
@@ -206,7 +221,9 @@ public sealed class _GUILD_TOP_RANK : Protocol
     public long UserNo;
     public int UserExp;
     public string UserName = "";
-    public int Value, LeaderUnitId, LeaderUnitLevel;
+    public int Value,
+        LeaderUnitId,
+        LeaderUnitLevel;
     public byte LeaderUnitGrade;
     public byte LeaderUnitUltimate; // leader hero awakening grade
     public _COSTUME_INFO LeaderCostume = new(); // leader hero's costume
@@ -247,5 +264,8 @@ public sealed class _SPECIAL_QUEST_INFO : Protocol
 /// <summary>Guild and member points before and after an operation. Never sent.</summary>
 public sealed class _GUILD_POINT
 {
-    public int PrevGuildPoint, CurrentGuildPoint, PrevGuildMemberPoint, CurrentGuildMemberPoint;
+    public int PrevGuildPoint,
+        CurrentGuildPoint,
+        PrevGuildMemberPoint,
+        CurrentGuildMemberPoint;
 }

@@ -7,13 +7,17 @@ public sealed class _UNIT_INFO : Protocol
     public int _nUnitId;
     public byte _nGrade;
     public byte _nUltimateGrade; // awakening grade, 0 none
-    public int _nLevel, _nExp, _nSkillLevel1, _nSkillLevel2;
+    public int _nLevel,
+        _nExp,
+        _nSkillLevel1,
+        _nSkillLevel2;
     public int _nTitleId; // worn title id, 0 none
     public long _nExploreCardNo; // expedition card the hero is away on, 0 none
     public bool _bLock; // locked against selling and use as material
     public DateTime _dtGuildRaidUseDatetime;
     public byte _nUltimateShow; // non-zero: show the hero in its pre-awakening look; 0: the awakened look
-    public bool _dominationDefense, _dominationBattle;
+    public bool _dominationDefense,
+        _dominationBattle;
     public DateTime _dtGuildDominationUseDatetime;
 
     public override void Fields(Wire wire)
@@ -77,7 +81,9 @@ public sealed class _ORB_INFO : Protocol
     public long UnitNo; // hero number of the wearer, 0 not worn
     public int OrbID;
     public byte EnchantGrade;
-    public int EnchantBonusRate, PrefixID;
+    public int EnchantBonusRate,
+        PrefixID;
+
     // The four option ids, one per option slot, written as exactly four 32-bit numbers without a count.
     public int[] Option = new int[4];
     public eOrb OrbType; // orb kind, an eOrb value (ORB 1, ORB_EX 2)
@@ -128,7 +134,8 @@ public sealed class _COSTUME_INFO : Protocol
 /// <summary>One stack of items (base of the four item records below).</summary>
 public class _ITEM_INFO : Protocol
 {
-    public int Id, Qty;
+    public int Id,
+        Qty;
     public eItemType CateId;
 
     public override void Fields(Wire wire)
@@ -182,7 +189,8 @@ public sealed class _OBTAIN_ITEM : _BASE_ITEM;
 public sealed class _REWARD_ITEM : Protocol
 {
     public long ItemNo; // number of the created hero or orb, 0 for stackable items
-    public int ItemID, ItemQty;
+    public int ItemID,
+        ItemQty;
     public int ItemOpt; // option (grade of a rewarded hero or orb)
     public eTableType TableType;
 
@@ -209,8 +217,10 @@ public sealed class _UNIT_USE_LIMIT : Protocol
 {
     public long _nUnitNo;
     public int _nUnitId;
-    public bool _dominationDefense, _dominationBattle;
-    public DateTime _dtGuildDominationUseDatetime, _dominationBattleStartTime;
+    public bool _dominationDefense,
+        _dominationBattle;
+    public DateTime _dtGuildDominationUseDatetime,
+        _dominationBattleStartTime;
 
     public override void Fields(Wire wire)
     {
@@ -233,7 +243,8 @@ public sealed class _UNIT_USE_LIMIT : Protocol
 /// <summary>One hero book entry.</summary>
 public sealed class _UNIT_BOOK_INFO : Protocol
 {
-    public int UnitId, UnitCateId;
+    public int UnitId,
+        UnitCateId;
     public byte UnitNation;
 
     public override void Fields(Wire wire)
@@ -260,7 +271,9 @@ public sealed class _MAX_LEVEL_UNIT_INFO : Protocol
 /// <summary>One blocked hero or item entry.</summary>
 public sealed class _UNIT_BLACK_LIST : Protocol
 {
-    public int Id, BlackListUnitId, BlackListItemId;
+    public int Id,
+        BlackListUnitId,
+        BlackListItemId;
 
     public override void Fields(Wire wire)
     {
@@ -308,6 +321,8 @@ public sealed class _UNIT_COMMENT : Protocol
 /// <summary>Vote counts of one hero category. Never sent.</summary>
 public sealed class _UNIT_RATING
 {
-    public int UnitCateId, VoteGoodCount, VoteBadCount;
+    public int UnitCateId,
+        VoteGoodCount,
+        VoteBadCount;
     public eUnitVote UserVote;
 }

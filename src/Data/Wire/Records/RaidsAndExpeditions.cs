@@ -3,7 +3,8 @@ namespace Kestrin.Data;
 /// <summary>The region raid dragon.</summary>
 public sealed class _DRAGON_RAID_INFO : Protocol
 {
-    public int Id, StageGroupId;
+    public int Id,
+        StageGroupId;
     public long TotalDamage; // damage dealt to it by all players
 
     public override void Fields(Wire wire)
@@ -19,7 +20,8 @@ public sealed class _DRAGON_RAID_USER_INFO : Protocol
 {
     public long UserNo;
     public int StageGroupId;
-    public long DamagePoint, TotalDamage;
+    public long DamagePoint,
+        TotalDamage;
     public int Rank;
     public byte PlayYn; // played (1) or not (0)
     public int PlayCnt;
@@ -62,7 +64,8 @@ public sealed class _DRAGON_RAID_RANK : Protocol
 {
     public long UserNo;
     public string UserName = "";
-    public int UserLevel, Rank;
+    public int UserLevel,
+        Rank;
     public long Score;
     public List<_UNIT_RECORD> ListTeam = []; // heroes of that team
     public int LeaderUnitId;
@@ -89,8 +92,10 @@ public sealed class _WAVE_RANKER_INFO : Protocol
     public long UserNo;
     public int WaveCount;
     public string UserName = "";
-    public int LeaderUnitId, LeaderUnitExp;
-    public byte LeaderUnitGrade, LeaderUnitUltimateGrade;
+    public int LeaderUnitId,
+        LeaderUnitExp;
+    public byte LeaderUnitGrade,
+        LeaderUnitUltimateGrade;
     public _COSTUME_INFO LeaderCostume = new(); // leader hero's costume
     public List<_REWARD_ITEM> Rewards = [];
     public string GuildName = "";
@@ -114,7 +119,8 @@ public sealed class _WAVE_RANKER_INFO : Protocol
 public sealed class _PUZZLE_PIECE : Protocol
 {
     public int ItemId;
-    public byte PieceMax, BaseRewardCount;
+    public byte PieceMax,
+        BaseRewardCount;
 
     public override void Fields(Wire wire)
     {
@@ -130,7 +136,9 @@ public sealed class _PUZZLE_USER : Protocol
     public long UserNo;
     public int UserLevel;
     public string UserName = "";
-    public int Rank, Score, LeaderUnitId;
+    public int Rank,
+        Score,
+        LeaderUnitId;
     public _COSTUME_INFO LeaderCostume = new(); // leader hero's costume
     public float PlayTime;
 
@@ -154,10 +162,13 @@ public sealed class _EXPEDITION_CARD : Protocol
     public int CardId;
     public eCardType CardType;
     public eCardStatusType CardStatusType;
-    public int ExpeditionId, ResourceId, ResourceQty;
+    public int ExpeditionId,
+        ResourceId,
+        ResourceQty;
     public eGuildBonus GuildBonusType;
     public int GuildBonusValue;
-    public DateTime BeginDateTime, EndDateTime;
+    public DateTime BeginDateTime,
+        EndDateTime;
 
     public override void Fields(Wire wire)
     {
@@ -192,7 +203,9 @@ public sealed class _EXPEDITION_CARD_REWARD_PANEL : Protocol
 public sealed class _EXPEDITION_EXPLORE_REWARD : Protocol
 {
     public eTableType ItemTableType;
-    public int ItemId, ItemQty, ItemOption;
+    public int ItemId,
+        ItemQty,
+        ItemOption;
 
     public override void Fields(Wire wire)
     {
@@ -208,5 +221,7 @@ public sealed class _EXPEDITION_PANEL
 {
     public int PanelId;
     public ePanelType Type;
-    public int ActionPoint, ItemId, ItemQty;
+    public int ActionPoint,
+        ItemId,
+        ItemQty;
 }

@@ -4,14 +4,17 @@ namespace Kestrin.Data;
 public sealed class VERSION
 {
     public short VersionMajor = 1;
-    public short VersionBuild, VersionPatch;
+    public short VersionBuild,
+        VersionPatch;
 }
 
 /// <summary>Server-side record; nothing of it is written.</summary>
 public sealed class WebServerInfo : Protocol
 {
     public int m_nServerId;
-    public long m_lnTimeStamp, m_lnConnectedTime, m_lnDisconnectedTime;
+    public long m_lnTimeStamp,
+        m_lnConnectedTime,
+        m_lnDisconnectedTime;
     public DateTime m_StartTime;
     public int m_nServerState;
 }
@@ -77,12 +80,14 @@ public sealed class _CHAT_INFO : Protocol
     public int nChannelId;
     public long nUserNo; // sender's account number
     public string szUserName = ""; // sender's nickname
+
     // Kind of line in the numbering of the client's chat kinds (EChattingType): 1 plain message, 3 hero gained, 4 orb
     // gained, 5 announcement.
     public int nGainType;
     public int nGainPlace; // where it was gained
     public int nGainId; // id of the gained hero or item
-    public int nGainGrade, nGainValue;
+    public int nGainGrade,
+        nGainValue;
     public string szMessage = "";
 
     public override void Fields(Wire wire)

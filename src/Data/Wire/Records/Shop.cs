@@ -3,7 +3,8 @@ namespace Kestrin.Data;
 /// <summary>One shop category.</summary>
 public sealed class _GOODS_CATE : Protocol
 {
-    public int GoodsCateId, StringId;
+    public int GoodsCateId,
+        StringId;
 
     public override void Fields(Wire wire)
     {
@@ -15,18 +16,24 @@ public sealed class _GOODS_CATE : Protocol
 /// <summary>One shop product.</summary>
 public sealed class _GOODS : Protocol
 {
-    public int GoodsId, GoodsCateId, GoodsGroupId;
+    public int GoodsId,
+        GoodsCateId,
+        GoodsGroupId;
     public byte OrderNo;
     public string Code = "";
     public List<_GOODS_PRICE> Price = []; // prices (one per currency)
-    public int DiscountPrice, IconId;
+    public int DiscountPrice,
+        IconId;
     public string IconPrefab = ""; // icon resource name
     public string PackageUrl = "";
-    public int StringId, DetailStringId;
+    public int StringId,
+        DetailStringId;
     public int EventStringId; // string id of the event label
     public eShopEventType EventType;
     public int EventIconId;
-    public bool IsSendMail, ShowNewYn, ShowLimitYn;
+    public bool IsSendMail,
+        ShowNewYn,
+        ShowLimitYn;
     public DateTime BuyStarttime; // sale start
     public DateTime BuyEndTime; // sale end
     public DateTime RebuyTime; // when it can be bought again
@@ -75,7 +82,8 @@ public sealed class _GOODS_PRICE : Protocol
 /// <summary>One item inside a product.</summary>
 public sealed class _GOODS_ITEM : Protocol
 {
-    public int GoodsId, ItemId;
+    public int GoodsId,
+        ItemId;
     public eTableType eTableType;
     public int ItemQty;
 
@@ -126,7 +134,8 @@ public sealed class _SHOP_BANNER : Protocol
 /// <summary>A bought package.</summary>
 public sealed class _PACKAGE_INFO : Protocol
 {
-    public int GoodsId, GoodsGroupId;
+    public int GoodsId,
+        GoodsGroupId;
     public int BuyCount; // times bought
     public DateTime BuyDate; // last purchase
 
@@ -173,26 +182,34 @@ public sealed class _OPERATION_EVENT_GOODS_LIMIT : Protocol
 /// <summary>A costume product. Never sent.</summary>
 public sealed class _COSTUME_GOODS : Protocol
 {
-    public int UnitID, GoodsId;
+    public int UnitID,
+        GoodsId;
     public byte OrderNo;
     public eShopPriceType PriceType;
-    public int Price, IconId;
+    public int Price,
+        IconId;
     public string IconPrefab = "";
-    public int StringId, DetailStringId, EventStringId;
-    public byte ShowNewYn, ShowLimitYn;
-    public DateTime StartDateTime, EndDateTime;
+    public int StringId,
+        DetailStringId,
+        EventStringId;
+    public byte ShowNewYn,
+        ShowLimitYn;
+    public DateTime StartDateTime,
+        EndDateTime;
 }
 
 /// <summary>One summon offer.</summary>
 public sealed class _SUMMON : Protocol
 {
     public int summonId;
-    public byte summonType, summonGroup;
+    public byte summonType,
+        summonGroup;
     public int iconId;
     public int uiString; // string id of the title
     public byte tryCount; // summon count per purchase
     public eShopPriceType itemId; // currency it costs
-    public int itemQty, summonAgain;
+    public int itemQty,
+        summonAgain;
     public byte luckyGrade;
     public DateTime beginDateTime;
     public DateTime endDateTime; // offer end
@@ -201,7 +218,10 @@ public sealed class _SUMMON : Protocol
     public string eventUrl = null!;
     public string tabUrl = null!;
     public string buttonColor = null!;
-    public int tabStringId, pointStringId, explainStringId, guideUiString;
+    public int tabStringId,
+        pointStringId,
+        explainStringId,
+        guideUiString;
     public int freeSummonRemainSeconds; // seconds until the next free summon
     public int orderNo;
 
@@ -245,6 +265,7 @@ public sealed class _TIMESHOP : Protocol
     public int RenewalPriceQty;
     public List<_TIMESHOP_OPEN_SLOT_PRICE> OpenSlotPrice = [];
     public List<_TIMESHOP_GOODS> Goods = []; // products on offer
+
     // Bought slots: slot number (counted from 1) to the product id bought in that slot.
     public Dictionary<int, int> PuchasedGoodsIds = [];
 
@@ -283,7 +304,9 @@ public sealed class _TIMESHOP_GOODS : Protocol
 {
     public int nGoodsId;
     public eTableType nItemType;
-    public int nItemId, nItemQty, nNameStringId;
+    public int nItemId,
+        nItemQty,
+        nNameStringId;
     public eShopPriceType nPriceType;
     public int nPriceQty;
 

@@ -3,7 +3,8 @@ namespace Kestrin.Data;
 /// <summary>A stage reference.</summary>
 public sealed class _STAGE_INFO : Protocol
 {
-    public int stageGroupId, stageId;
+    public int stageGroupId,
+        stageId;
 
     public override void Fields(Wire wire)
     {
@@ -15,7 +16,8 @@ public sealed class _STAGE_INFO : Protocol
 /// <summary>The rank earned on one stage.</summary>
 public sealed class _STAGE_RANK_INFO : Protocol
 {
-    public int StageGroupId, StageId;
+    public int StageGroupId,
+        StageId;
     public eStageType StageType;
     public byte StageRank; // rank earned on the stage
     public int TotalRank;
@@ -39,7 +41,8 @@ public sealed class _SECRET_STAGE_INFO : Protocol
     public string OwnerName = "";
     public long StageNo;
     public int StageGroupId;
-    public DateTime BeginDateTime, EndDateTime;
+    public DateTime BeginDateTime,
+        EndDateTime;
 
     public override void Fields(Wire wire)
     {
@@ -65,15 +68,19 @@ public sealed class _DYNAMIC_STAGE : Protocol
 {
     public int DynamicID;
     public eStageType StageType;
-    public int DynamicGroupID, StageThemeID, StageGroupID;
+    public int DynamicGroupID,
+        StageThemeID,
+        StageGroupID;
     public byte ClearCount; // clears used today
     public byte MaxClearCount;
     public int ClearStringID;
     public bool CanReset; // the clear count can be reset
-    public byte ResetCount, MaxResetCount;
+    public byte ResetCount,
+        MaxResetCount;
     public int RequiredRubyQtyByReset; // rubies one reset costs
     public bool IsShowDateTime; // show the opening period
-    public DateTime BeginDateTime, EndDateTime;
+    public DateTime BeginDateTime,
+        EndDateTime;
 
     // Not sent
     public int openID; // id under which the client opened the stage
@@ -103,9 +110,11 @@ public sealed class _DYNAMIC_STAGE_CLEAR_INFO : Protocol
 {
     public int DynamicID;
     public eStageType StageType;
-    public int DynamicGroupID, StageGroupId;
+    public int DynamicGroupID,
+        StageGroupId;
     public byte ClearCount;
-    public DateTime BeginDateTime, EndDateTime;
+    public DateTime BeginDateTime,
+        EndDateTime;
 
     // Not sent
     public byte ResetClearCount;
@@ -126,9 +135,13 @@ public sealed class _DYNAMIC_STAGE_CLEAR_INFO : Protocol
 /// <summary>Rewards of one stage clear. Never sent.</summary>
 public sealed class _STAGE_REWARD
 {
-    public int Exp, Gold, UnitExp;
+    public int Exp,
+        Gold,
+        UnitExp;
     public short SecretGauge;
-    public int SuppressionPoint, GuildPoint, GuildRaidStar;
+    public int SuppressionPoint,
+        GuildPoint,
+        GuildRaidStar;
 }
 
 /// <summary>One row of a stage record ranking.</summary>
@@ -159,7 +172,12 @@ public sealed class _STAGE_RECORD_INFO : Protocol
 /// <summary>One hero of a recorded team.</summary>
 public sealed class _UNIT_RECORD : Protocol
 {
-    public int UnitId, TeamSlot, UnitLevel, UnitGrade, UltimateGrade, CategoryId;
+    public int UnitId,
+        TeamSlot,
+        UnitLevel,
+        UnitGrade,
+        UltimateGrade,
+        CategoryId;
 
     public override void Fields(Wire wire)
     {
@@ -175,7 +193,13 @@ public sealed class _UNIT_RECORD : Protocol
 /// <summary>How often a hero was used in each team slot on a stage.</summary>
 public sealed class _STAGE_UNIT_HISTORY_INFO : Protocol
 {
-    public int StageId, UnitId, CategoryId, TeamSlot0, TeamSlot1, TeamSlot2, TeamSlot3;
+    public int StageId,
+        UnitId,
+        CategoryId,
+        TeamSlot0,
+        TeamSlot1,
+        TeamSlot2,
+        TeamSlot3;
 
     public override void Fields(Wire wire)
     {

@@ -3,7 +3,8 @@ namespace Kestrin.Data;
 /// <summary>The player's versus standing.</summary>
 public sealed class _PVP : Protocol
 {
-    public int Score, Rank;
+    public int Score,
+        Rank;
     public ePvpLeagueType League;
     public short WinCount;
     public short ContinueWinCount; // current win streak
@@ -30,7 +31,9 @@ public sealed class _PVP_USER : Protocol
     public long userNo;
     public int userExp;
     public string userName = "";
-    public int rank, score, leaderUnitId;
+    public int rank,
+        score,
+        leaderUnitId;
     public _COSTUME_INFO leaderCostume = new(); // leader hero's costume
     public string GuildName = "";
     public bool isBot;
@@ -55,7 +58,8 @@ public sealed class _PVP_USER_FOR_MATCH_LIST : Protocol
     public long UserNo;
     public string UserName = "";
     public string GuildName = "";
-    public int AccountLevel, Score;
+    public int AccountLevel,
+        Score;
     public ePvpLeagueType PvpLeague;
     public _PVP_STRATEGY StrategyId = new(); // the opponent's saved tactics
     public eMatchStatus MatchStatus; // state of the match against this candidate
@@ -97,7 +101,8 @@ public sealed class _PVP_STRATEGY : Protocol
 /// <summary>The results of the player's defence team.</summary>
 public sealed class _PVP_DEFENSE_RESULT : Protocol
 {
-    public int TotalWin, TotalLose;
+    public int TotalWin,
+        TotalLose;
     public List<_PVP_DEFENSE_INFO> DefenseInfo = []; // the attackers met
 
     public override void Fields(Wire wire)
@@ -115,7 +120,8 @@ public sealed class _PVP_DEFENSE_INFO : Protocol
     public int AccountLevel; // attacker's level
     public string UserName = "";
     public string GuildName = "";
-    public int LeaderUnitId, Score;
+    public int LeaderUnitId,
+        Score;
     public ePvpLeagueType League;
     public eMatchStatus PvpStatus;
 
@@ -135,7 +141,9 @@ public sealed class _PVP_DEFENSE_INFO : Protocol
 /// <summary>The standing at the end of a past season.</summary>
 public sealed class _PVP_HISTORY : Protocol
 {
-    public int LeagueGroup, Score, Rank;
+    public int LeagueGroup,
+        Score,
+        Rank;
     public ePvpLeagueType League;
 
     public override void Fields(Wire wire)
@@ -153,7 +161,8 @@ public sealed class _PVP_REWARD : Protocol
     public int LeagueGroup;
     public ePvpReward RewardType; // by rank (0) or by league (1)
     public eTableType TableType;
-    public int ItemID, ItemQty;
+    public int ItemID,
+        ItemQty;
 
     public override void Fields(Wire wire)
     {
@@ -168,7 +177,8 @@ public sealed class _PVP_REWARD : Protocol
 /// <summary>A versus league reference sent with versus requests.</summary>
 public sealed class _PVP_LEAGUE : Protocol
 {
-    public int LeagueGroup, LeagueNumber;
+    public int LeagueGroup,
+        LeagueNumber;
 
     public override void Fields(Wire wire)
     {
@@ -180,7 +190,8 @@ public sealed class _PVP_LEAGUE : Protocol
 /// <summary>One scheduled versus season.</summary>
 public sealed class _PVP_SCHEDULE : Protocol
 {
-    public int Id, LeagueGroup;
+    public int Id,
+        LeagueGroup;
     public DateTime StartDate;
     public DateTime EndDate; // season end
 
@@ -196,7 +207,8 @@ public sealed class _PVP_SCHEDULE : Protocol
 /// <summary>The player's score in one special league.</summary>
 public sealed class _SPECIAL_PVP_LEAGUE_SCORE_INFO : Protocol
 {
-    public int Score, Rank;
+    public int Score,
+        Rank;
     public ePvpLeagueType League;
     public int SpecialPvpLeagueNumber;
 
@@ -216,18 +228,27 @@ public sealed class _PVP_STATS
     public int LeaderUnitID;
     public string Comment = "";
     public bool IsPlayed;
-    public int PlayCount, Rank, Score;
+    public int PlayCount,
+        Rank,
+        Score;
     public ePvpLeagueType League;
-    public short WinCount, WinStreakCount, LoseCount, LoseStreakCount;
+    public short WinCount,
+        WinStreakCount,
+        LoseCount,
+        LoseStreakCount;
     public bool IsShowReward;
-    public int LateRank, LateScore;
+    public int LateRank,
+        LateScore;
     public ePvpLeagueType LateLeague;
     public string GameToken = "";
-    public int OpponentScore, leagueGroup, leagueNumber;
+    public int OpponentScore,
+        leagueGroup,
+        leagueNumber;
 }
 
 /// <summary>Weekly versus reset moment. Never sent.</summary>
 public sealed class PvpResetTime
 {
-    public int ResetDayOfWeek, ResetHour;
+    public int ResetDayOfWeek,
+        ResetHour;
 }

@@ -5,7 +5,9 @@ public static class Checks
 {
     /// <summary>Of a thousand pixels, this many may show the inside of a part.</summary>
     const float MostHoles = 25;
-    const float DeepestTouch = .09f, WidestSeam = .01f, FastestJoint = .7f;
+    const float DeepestTouch = .09f,
+        WidestSeam = .01f,
+        FastestJoint = .7f;
 
     /// <summary>Two silhouettes may share this much of their area.</summary>
     const float MostAlike = .75f;
@@ -19,10 +21,12 @@ public static class Checks
     static IEnumerable<string> Size(Figure figure)
     {
         int triangles = figure.Mesh.Corners.Count / 3;
-        if (triangles > Figure.MostTriangles) yield return $"{triangles} triangles";
+        if (triangles > Figure.MostTriangles)
+            yield return $"{triangles} triangles";
         float height = figure.BodyHeight * figure.Size;
         var (least, most) = figure.IsBoss ? (3.6f, 5.8f) : (1, 3.4f);
-        if (height < least || height > most) yield return $"{height:0.00} m tall";
+        if (height < least || height > most)
+            yield return $"{height:0.00} m tall";
     }
 
     /// <summary>Looks round the figure in some poses for surfaces that are seen from behind.</summary>
@@ -38,10 +42,12 @@ public static class Checks
                 var picture = new Picture(positions, figure.Mesh.Corners, (yaw, 10), Scale(figure));
                 int seen = picture.Triangles.Count(triangle => triangle != Picture.Nothing);
                 float holes = 1000f * picture.AreBacks.Count(isBack => isBack) / seen;
-                if (holes > worst) (worst, where) = (holes, $"{clip.Name}, frame {frame}, turned by {yaw}");
+                if (holes > worst)
+                    (worst, where) = (holes, $"{clip.Name}, frame {frame}, turned by {yaw}");
             }
         }
-        if (worst > MostHoles) yield return $"{worst:0} ‰ holes ({where})";
+        if (worst > MostHoles)
+            yield return $"{worst:0} ‰ holes ({where})";
     }
 
     static float Scale(Figure figure) => Picture.Height * .8f / figure.Mesh.Vertices.Max(vertex => vertex.Position.Y);
@@ -52,10 +58,14 @@ public static class Checks
         if (clip.Loops && joints[0].Zip(joints[^1], Vector3.Distance).Max() > WidestSeam * figure.BodyHeight)
             yield return $"{clip.Name} jumps where it joins";
         // nothing but a strike may be as fast as that
-        int jump = Enumerable.Range(1, clip.Frames).FirstOrDefault(frame =>
-            (clip.Strike == 0 || Math.Abs(frame - clip.Strike) > 1)
-            && joints[frame].Zip(joints[frame - 1], Vector3.Distance).Max() > FastestJoint * figure.BodyHeight);
-        if (jump > 0) yield return $"{clip.Name} jumps at frame {jump}";
+        int jump = Enumerable
+            .Range(1, clip.Frames)
+            .FirstOrDefault(frame =>
+                (clip.Strike == 0 || Math.Abs(frame - clip.Strike) > 1)
+                && joints[frame].Zip(joints[frame - 1], Vector3.Distance).Max() > FastestJoint * figure.BodyHeight
+            );
+        if (jump > 0)
+            yield return $"{clip.Name} jumps at frame {jump}";
 
         var depths = figure.TouchDepths(clip.Name);
         int deepest = Array.IndexOf(depths, depths.DefaultIfEmpty().Max());
@@ -68,29 +78,42 @@ public static class Checks
     {
         var bones = BonePose.SkinMatrices(pose, figure.Skeleton);
         var path = bones[0].Translation with { Y = 0 };
-        return Enumerable.Range(0, bones.Length)
+        return Enumerable
+            .Range(0, bones.Length)
             .Where(bone => figure.Skeleton.Names[bone] is not ("spark" or "string" or "arrow"))
-            .Select(bone => Vector3.Transform(figure.Skeleton.Rest[bone], bones[bone]) - path).ToArray();
+            .Select(bone => Vector3.Transform(figure.Skeleton.Rest[bone], bones[bone]) - path)
+            .ToArray();
     }
 
     /// <summary>Compares the outlines of all figures of a cast: each must be told apart in black.</summary>
     public static IEnumerable<(string Name, string Other, int Percent)> Likeness(IReadOnlyList<Figure> figures)
     {
-        var shapes = figures.Select(figure => new Picture(
-            figure.Mesh.Posed(BonePose.SkinMatrices(figure.Stand, figure.Skeleton)).Positions,
-            figure.Mesh.Corners, (figure.Yaw, 0), Scale(figure)).Triangles).ToArray();
+        var shapes = figures
+            .Select(figure =>
+                new Picture(
+                    figure.Mesh.Posed(BonePose.SkinMatrices(figure.Stand, figure.Skeleton)).Positions,
+                    figure.Mesh.Corners,
+                    (figure.Yaw, 0),
+                    Scale(figure)
+                ).Triangles
+            )
+            .ToArray();
         for (int a = 0; a < shapes.Length; a++)
-            for (int b = a + 1; b < shapes.Length; b++)
+        for (int b = a + 1; b < shapes.Length; b++)
+        {
+            int both = 0,
+                any = 0;
+            for (int i = 0; i < shapes[a].Length; i++)
             {
-                int both = 0, any = 0;
-                for (int i = 0; i < shapes[a].Length; i++)
-                {
-                    bool inA = shapes[a][i] != Picture.Nothing, inB = shapes[b][i] != Picture.Nothing;
-                    if (inA && inB) both++;
-                    if (inA || inB) any++;
-                }
-                if (both > MostAlike * any)
-                    yield return (figures[a].Name, figures[b].Name, 100 * both / any);
+                bool inA = shapes[a][i] != Picture.Nothing,
+                    inB = shapes[b][i] != Picture.Nothing;
+                if (inA && inB)
+                    both++;
+                if (inA || inB)
+                    any++;
             }
+            if (both > MostAlike * any)
+                yield return (figures[a].Name, figures[b].Name, 100 * both / any);
+        }
     }
 }

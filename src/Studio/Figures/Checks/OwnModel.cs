@@ -11,12 +11,14 @@ static class OwnModel
     public static IEnumerable<string> Faults(string path, Library library)
     {
         var name = Path.GetFileNameWithoutExtension(path);
-        if (!library.Figures.TryGetValue(name.Split('-')[0], out var text)) return [$"There is no figure '{name}' that it could replace."];
+        if (!library.Figures.TryGetValue(name.Split('-')[0], out var text))
+            return [$"There is no figure '{name}' that it could replace."];
         try
         {
             var model = ModelRoot.Load(path);
             var actions = library.Clips.Actions(text.Text("skeleton")).Except(model.LogicalAnimations.Select(clip => clip.Name));
-            return [
+            return
+            [
                 .. nodes.Except(model.LogicalNodes.Select(node => node.Name)).Select(node => $"It has no node '{node}'."),
                 .. actions.Select(action => $"It has no clip '{action}'."),
                 .. model.LogicalSkins.Count == 1 ? Array.Empty<string>() : ["It needs one skinned mesh."],

@@ -20,8 +20,10 @@ public static class ClipSheet
         yield return $"clip {clip.Name} {clip.Frames}{strike}{(clip.Loops ? " loop" : clip.Holds ? " hold" : "")}";
 
         var path = clip.Poses.Skip(1).Select(pose => pose[0].Position * figure.Size).SelectMany(p => new[] { p.X, p.Z });
-        if (path.Any(number => MathF.Abs(number) > .001f)) yield return $"path {Join(path)}";
-        if (clip.Glow != null) yield return $"glow {Join(clip.Glow)}";
+        if (path.Any(number => MathF.Abs(number) > .001f))
+            yield return $"path {Join(path)}";
+        if (clip.Glow != null)
+            yield return $"glow {Join(clip.Glow)}";
     }
 
     static string Join(IEnumerable<float> numbers) =>

@@ -21,17 +21,17 @@ public sealed class GlbWriter
         AddClips();
     }
 
-    public static void Write(Figure figure, BakedClip[] clips, string path) =>
-        new GlbWriter(figure, clips).model.SaveGLB(path);
+    public static void Write(Figure figure, BakedClip[] clips, string path) => new GlbWriter(figure, clips).model.SaveGLB(path);
 
     /// <summary>The game knows two bones by name; slimes carry their face on top.</summary>
-    string GameName(string bone) => bone switch
-    {
-        "root" => "Bip001",
-        "head" => "Bip001 Head",
-        "top" when !figure.Skeleton.Has("head") => "Bip001 Head",
-        _ => bone,
-    };
+    string GameName(string bone) =>
+        bone switch
+        {
+            "root" => "Bip001",
+            "head" => "Bip001 Head",
+            "top" when !figure.Skeleton.Has("head") => "Bip001 Head",
+            _ => bone,
+        };
 
     Node[] AddBones(Node root)
     {
@@ -53,8 +53,7 @@ public sealed class GlbWriter
     /// <summary>Empty nodes where the game starts effects and hangs texts.</summary>
     void AddMarkers(Node bip)
     {
-        void Add(string name, float height) =>
-            bip.CreateNode(name).LocalTransform = At(new(0, height * figure.Size, 0));
+        void Add(string name, float height) => bip.CreateNode(name).LocalTransform = At(new(0, height * figure.Size, 0));
         float top = figure.BodyHeight;
         Add("Fx_Bottom", 0);
         Add("Fx_Center", top * .55f);
@@ -67,14 +66,26 @@ public sealed class GlbWriter
         var primitive = new GlbPrimitive(model, figure.Title, "figure");
         primitive.Add("POSITION", GlbPrimitive.Float3, vertices.Select(vertex => vertex.Position * figure.Size));
         primitive.Add("NORMAL", GlbPrimitive.Float3, vertices.Select(vertex => vertex.Normal));
-        primitive.Add("COLOR_0", GlbPrimitive.Color,
-            vertices.Select((vertex, i) => GlbPrimitive.Bytes(new Vector4(vertex.Color, openness[i]) * 255)));
-        primitive.Add("JOINTS_0", GlbPrimitive.Byte4,
-            vertices.Select(vertex => GlbPrimitive.Bytes(Influences(vertex, influence => influence.Bone))));
-        primitive.Add("WEIGHTS_0", GlbPrimitive.Float4,
-            vertices.Select(vertex => Influences(vertex, influence => influence.Weight)));
-        primitive.Add(GlbPrimitive.OutlineAttribute, GlbPrimitive.Float4,
-            vertices.Select(vertex => new Vector4(vertex.Outline, vertex.OutlineWidth)));
+        primitive.Add(
+            "COLOR_0",
+            GlbPrimitive.Color,
+            vertices.Select((vertex, i) => GlbPrimitive.Bytes(new Vector4(vertex.Color, openness[i]) * 255))
+        );
+        primitive.Add(
+            "JOINTS_0",
+            GlbPrimitive.Byte4,
+            vertices.Select(vertex => GlbPrimitive.Bytes(Influences(vertex, influence => influence.Bone)))
+        );
+        primitive.Add(
+            "WEIGHTS_0",
+            GlbPrimitive.Float4,
+            vertices.Select(vertex => Influences(vertex, influence => influence.Weight))
+        );
+        primitive.Add(
+            GlbPrimitive.OutlineAttribute,
+            GlbPrimitive.Float4,
+            vertices.Select(vertex => new Vector4(vertex.Outline, vertex.OutlineWidth))
+        );
         primitive.AddCorners(figure.Mesh.Corners);
 
         var node = root.CreateNode("Mesh");
@@ -88,7 +99,8 @@ public sealed class GlbWriter
     static Vector4 Influences(Vertex vertex, Func<Influence, float> value)
     {
         var result = Vector4.Zero;
-        for (int i = 0; i < vertex.Influences.Length; i++) result[i] = value(vertex.Influences[i]);
+        for (int i = 0; i < vertex.Influences.Length; i++)
+            result[i] = value(vertex.Influences[i]);
         return result;
     }
 
@@ -107,7 +119,8 @@ public sealed class GlbWriter
                     animation.CreateRotationChannel(node, turns);
                 if (Keys(poses, pose => pose.Position * figure.Size, IsBetween, node.LocalTransform.Translation) is { } places)
                     animation.CreateTranslationChannel(node, places);
-                if (Keys(poses, pose => pose.Scale, IsBetween, Vector3.One) is { } scales) animation.CreateScaleChannel(node, scales);
+                if (Keys(poses, pose => pose.Scale, IsBetween, Vector3.One) is { } scales)
+                    animation.CreateScaleChannel(node, scales);
             }
         }
     }
@@ -125,20 +138,31 @@ public sealed class GlbWriter
     /// two thirds of all. Null when the bone rests.
     /// </summary>
     static Dictionary<float, T>? Keys<T>(
-        BonePose[] poses, Func<BonePose, T> value, Func<T, T, float, T, bool> isBetween, T rest, bool isRoot = false) where T : struct
+        BonePose[] poses,
+        Func<BonePose, T> value,
+        Func<T, T, float, T, bool> isBetween,
+        T rest,
+        bool isRoot = false
+    )
+        where T : struct
     {
         var values = poses.Select(value).ToArray();
         var keys = new Dictionary<float, T> { [0] = values[0] };
         if (!isRoot)
         {
-            if (values.All(v => isBetween(rest, rest, 0, v))) return null;
-            if (values.All(v => isBetween(values[0], values[0], 0, v))) return keys;
+            if (values.All(v => isBetween(rest, rest, 0, v)))
+                return null;
+            if (values.All(v => isBetween(values[0], values[0], 0, v)))
+                return keys;
         }
         for (int from = 0, to; from < values.Length - 1; from = to)
         {
-            bool Skips(int end) => Enumerable.Range(from + 1, end - from - 1)
-                .All(i => isBetween(values[from], values[end], (i - from) / (float)(end - from), values[i]));
-            for (to = from + 1; to + 1 < values.Length && Skips(to + 1);) to++;
+            bool Skips(int end) =>
+                Enumerable
+                    .Range(from + 1, end - from - 1)
+                    .All(i => isBetween(values[from], values[end], (i - from) / (float)(end - from), values[i]));
+            for (to = from + 1; to + 1 < values.Length && Skips(to + 1); )
+                to++;
             keys[to / (float)Timeline.FramesPerSecond] = values[to];
         }
         return keys;

@@ -19,8 +19,8 @@ sealed class ArmSolver(Skeleton skeleton, Touch touch)
     readonly record struct Reach(Vector3 Grip, Vector3 Aim, Vector3 Edge, Vector3 Pole);
 
     /// <summary>Arm length of this hero, 1 = standard.</summary>
-    readonly float armLength = (skeleton.Length(Human.Left.Arm, Human.Left.Fore)
-        + skeleton.Length(Human.Left.Fore, Human.Left.Hand)) / StandardArm;
+    readonly float armLength =
+        (skeleton.Length(Human.Left.Arm, Human.Left.Fore) + skeleton.Length(Human.Left.Fore, Human.Left.Hand)) / StandardArm;
 
     /// <summary>Where the shoulder sits before it follows the hand.</summary>
     Vector3 Shoulder(Side side, BodyFrame frame) =>
@@ -59,7 +59,8 @@ sealed class ArmSolver(Skeleton skeleton, Touch touch)
             Shoulder(side, frame) + frame.Direction(Human.Chest, FromShoulder(side, pose)),
             frame.Direction(aiming, pose.Get(side.Aim)),
             frame.Direction(aiming, pose.Get(side.Edge)),
-            frame.Direction(Human.Chest, pose.Get(side.Pole)));
+            frame.Direction(Human.Chest, pose.Get(side.Pole))
+        );
         reach = HoldOn(side, reach, pose, frame);
         FollowWithShoulder(side, reach.Grip, pose, frame);
 
@@ -70,7 +71,8 @@ sealed class ArmSolver(Skeleton skeleton, Touch touch)
         for (int tries = 0; ; tries++)
         {
             Bend(side, reach with { Grip = grip }, pose, frame, isFree: false);
-            if (tries == MostTries) break;
+            if (tries == MostTries)
+                break;
             var way = OutOfTheGround(side, frame);
             if (shift == null && !isHolding && pushed < FarthestPush)
             {
@@ -78,7 +80,8 @@ sealed class ArmSolver(Skeleton skeleton, Touch touch)
                 pushed += push.Length();
                 way += push;
             }
-            if (way == default) break;
+            if (way == default)
+                break;
             grip += way;
         }
         frame.HandShifts[side.Index] = grip - wanted;
@@ -88,7 +91,8 @@ sealed class ArmSolver(Skeleton skeleton, Touch touch)
     static Reach HoldOn(Side side, Reach reach, Pose pose, BodyFrame frame)
     {
         float firmness = Math.Clamp(pose.Amount(side.Hold), 0, 1);
-        if (firmness == 0) return reach;
+        if (firmness == 0)
+            return reach;
         int other = Human.Sides[1 - side.Index].Prop;
         var point = Vector3.Transform(pose.Get(side.HoldAt), Human.HandSpace);
         return reach with
@@ -103,7 +107,8 @@ sealed class ArmSolver(Skeleton skeleton, Touch touch)
     void FollowWithShoulder(Side side, Vector3 grip, Pose pose, BodyFrame frame)
     {
         var reach = frame.ToBone(Human.Chest, grip - Shoulder(side, frame)) / (.565f * armLength);
-        float up = Math.Clamp(reach.Y, 0, 1), forward = Math.Clamp(reach.Z, -.6f, 1);
+        float up = Math.Clamp(reach.Y, 0, 1),
+            forward = Math.Clamp(reach.Z, -.6f, 1);
         var turn = pose.Get(side.Shoulder) + new Vector3(0, -side.Sign * 16 * forward, side.Sign * 24 * up);
         frame.Attach(side.Clavicle, Angles.Turn(turn));
         frame.At[side.Arm] = frame.Joint(side.Arm);
@@ -111,13 +116,15 @@ sealed class ArmSolver(Skeleton skeleton, Touch touch)
 
     void Bend(Side side, Reach reach, Pose pose, BodyFrame frame, bool isFree)
     {
-        float upper = skeleton.Length(side.Arm, side.Fore), lower = skeleton.Length(side.Fore, side.Hand);
+        float upper = skeleton.Length(side.Arm, side.Fore),
+            lower = skeleton.Length(side.Fore, side.Hand);
         float hand = skeleton.Length(side.Hand, side.Prop);
         Limb BendTo(Vector3 wrist) => Limb.Reach(frame.At[side.Arm], wrist, upper, lower, reach.Pole, isLeg: false);
 
         // the wrist stands a hand's length behind the grip, along a forearm that depends on the wrist
         var wrist = reach.Grip;
-        for (int i = 0; i < 5; i++) wrist = reach.Grip - BendTo(wrist).LowerDirection * hand;
+        for (int i = 0; i < 5; i++)
+            wrist = reach.Grip - BendTo(wrist).LowerDirection * hand;
         var arm = BendTo(wrist);
         (frame.Turns[side.Arm], frame.Turns[side.Fore]) = (arm.UpperTurn, arm.LowerTurn);
         (frame.At[side.Fore], frame.At[side.Hand]) = (arm.Middle, arm.End);
@@ -130,7 +137,8 @@ sealed class ArmSolver(Skeleton skeleton, Touch touch)
         }
         float open = HowOpen(side, pose, frame);
         bool isFreeToTurn = reach.Edge.Length() < .5f;
-        if (isFreeToTurn) turn = PalmForward(side, arm, open) * turn;
+        if (isFreeToTurn)
+            turn = PalmForward(side, arm, open) * turn;
         frame.Turns[side.Hand] = frame.Turns[side.Prop] = turn;
         frame.At[side.Prop] = arm.End + arm.LowerDirection * hand;
         frame.Attach(side.Fingers, Quaternion.Identity);
@@ -140,8 +148,10 @@ sealed class ArmSolver(Skeleton skeleton, Touch touch)
     /// <summary>Unless the clip says it, an empty hand opens as it rises above the shoulder.</summary>
     float HowOpen(Side side, Pose pose, BodyFrame frame)
     {
-        if (pose.TryGetValue(side.Open, out var keyed)) return keyed.X;
-        if (!touch.IsEmpty(side)) return 0;
+        if (pose.TryGetValue(side.Open, out var keyed))
+            return keyed.X;
+        if (!touch.IsEmpty(side))
+            return 0;
         float height = (frame.At[side.Hand] - frame.At[side.Arm]).Y / (StandardArm * armLength);
         return Math.Clamp(height * 3, 0, 1);
     }
@@ -159,7 +169,8 @@ sealed class ArmSolver(Skeleton skeleton, Touch touch)
         if (!isFree)
         {
             // a thing in line with the forearm has no back there: fade over to the front of the forearm
-            float along = Vector3.Dot(forearm, thing), inLine = Math.Clamp((MathF.Abs(along) - .7f) / .25f, 0, 1);
+            float along = Vector3.Dot(forearm, thing),
+                inLine = Math.Clamp((MathF.Abs(along) - .7f) / .25f, 0, 1);
             inLine *= inLine * (3 - 2 * inLine);
             away = Vector3.Normalize(forearm - inLine * along * Vector3.Transform(Vector3.UnitZ, arm.LowerTurn));
         }
@@ -177,7 +188,8 @@ sealed class ArmSolver(Skeleton skeleton, Touch touch)
         var (grip, fingers) = (frame.At[Human.Left.Prop], frame.At[Human.Right.Prop]);
         var rest = grip - frame.At[Human.String];
         bool draws = pose.Amount(Human.Right.Hold) > .95f && (grip - fingers).Length() > rest.Length();
-        if (!draws) return;
+        if (!draws)
+            return;
         var turn = Geometry.TurnBetween(Vector3.Normalize(rest), Vector3.Normalize(grip - fingers));
         frame.At[Human.String] = frame.At[Human.Arrow] = fingers;
         frame.Turns[Human.Arrow] = turn * frame.Turns[Human.Arrow];
@@ -186,7 +198,8 @@ sealed class ArmSolver(Skeleton skeleton, Touch touch)
 
     Vector3 OutOfTheGround(Side side, BodyFrame frame)
     {
-        if (touch.Hulls[side.Index].Length == 0) return default;
+        if (touch.Hulls[side.Index].Length == 0)
+            return default;
         float lowest = touch.Hulls[side.Index].Min(point => frame.Point(side.Prop, point).Y);
         return lowest < -.01f ? new(0, -lowest, 0) : default;
     }

@@ -12,12 +12,13 @@ sealed class BodyFrame(Skeleton skeleton)
     /// <summary>How far each hand had to give way to the body and the ground.</summary>
     public Vector3[] HandShifts { get; } = new Vector3[2];
 
-    public BodyFrame Copy() => new(skeleton)
-    {
-        At = [.. At],
-        Turns = [.. Turns],
-        Scales = [.. Scales],
-    };
+    public BodyFrame Copy() =>
+        new(skeleton)
+        {
+            At = [.. At],
+            Turns = [.. Turns],
+            Scales = [.. Scales],
+        };
 
     /// <summary>Where the parent carries this joint.</summary>
     public Vector3 Joint(int bone)
@@ -48,10 +49,14 @@ sealed class BodyFrame(Skeleton skeleton)
         for (int bone = 0; bone < pose.Length; bone++)
         {
             int parent = skeleton.Parents[bone];
-            pose[bone] = parent < 0
-                ? new(At[bone], Turns[bone], Scales[bone])
-                : new(ToBone(parent, At[bone] - At[parent]),
-                    Quaternion.Normalize(Quaternion.Inverse(Turns[parent]) * Turns[bone]), Scales[bone]);
+            pose[bone] =
+                parent < 0
+                    ? new(At[bone], Turns[bone], Scales[bone])
+                    : new(
+                        ToBone(parent, At[bone] - At[parent]),
+                        Quaternion.Normalize(Quaternion.Inverse(Turns[parent]) * Turns[bone]),
+                        Scales[bone]
+                    );
         }
         return pose;
     }

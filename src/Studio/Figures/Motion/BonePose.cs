@@ -24,4 +24,11 @@ public readonly record struct BonePose(Vector3 Position, Quaternion Turn, Vector
 /// <param name="Poses">One pose more than there are frames: the last one is where the clip ends.</param>
 /// <param name="Glow">How brightly the glowing parts shine in each frame, or null while they always do.</param>
 public sealed record BakedClip(
-    string Name, int Frames, int Strike, bool Loops, bool Holds, BonePose[][] Poses, float[]? Glow = null);
+    string Name,
+    int Frames,
+    int Strike,
+    bool Loops,
+    bool Holds,
+    BonePose[][] Poses,
+    float[]? Glow = null
+);

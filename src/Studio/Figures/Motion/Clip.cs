@@ -50,7 +50,8 @@ public sealed class Clip
         Stays = element.Flag("stay");
         IsLevel = element.Flag("level");
         After = element.Text("after");
-        Keys = element.Elements("key")
+        Keys = element
+            .Elements("key")
             .Select(key => new Key(key.Number("f"), key.Text("ease", element.Text("ease")), ReadPose(key, poses)))
             .ToArray();
     }
@@ -59,11 +60,13 @@ public sealed class Clip
     {
         var pose = new Pose();
         foreach (var name in element.Words("pose"))
-            foreach (var (channel, value) in poses[name])
-                pose[channel] = value;
+        foreach (var (channel, value) in poses[name])
+            pose[channel] = value;
         var own = new Pose(element.Attributes().Where(a => !NotChannels.Contains(a.Name.LocalName)));
-        foreach (var (channel, value) in own) pose[channel] = value;
-        foreach (var side in Human.Sides) side.Complete(pose, own, isKey: element.Name.LocalName == "key");
+        foreach (var (channel, value) in own)
+            pose[channel] = value;
+        foreach (var side in Human.Sides)
+            side.Complete(pose, own, isKey: element.Name.LocalName == "key");
         return pose;
     }
 

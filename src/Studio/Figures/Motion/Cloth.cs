@@ -16,8 +16,10 @@ sealed class Cloth
     /// <param name="Inwards">How far it may swing towards the back of the body.</param>
     readonly record struct Fabric(float Pull, float Drag, float Hang, float Limit, float Aside, float Inwards);
 
-    static readonly Fabric Skirt = new(260, 10, 0, 14, 9, 9), Hair = new(150, 8.5f, 14, 48, 9, .06f);
-    static readonly Fabric Shoulders = new(110, 8, 30, 60, .30f, .04f), Hem = new(110, 8, 30, 34, .20f, .04f);
+    static readonly Fabric Skirt = new(260, 10, 0, 14, 9, 9),
+        Hair = new(150, 8.5f, 14, 48, 9, .06f);
+    static readonly Fabric Shoulders = new(110, 8, 30, 60, .30f, .04f),
+        Hem = new(110, 8, 30, 34, .20f, .04f);
 
     readonly Skeleton skeleton;
     readonly BodyFrame stand;
@@ -30,25 +32,32 @@ sealed class Cloth
         (this.skeleton, this.stand) = (skeleton, stand);
         foreach (int bone in Human.Cloth)
         {
-            var hanging = mesh.Corners.Select(corner => mesh.Vertices[corner])
+            var hanging = mesh
+                .Corners.Select(corner => mesh.Vertices[corner])
                 .Select(vertex => (vertex.Position, Weight: Human.ShareOf(bone, vertex)))
-                .Where(point => point.Weight > .25f).ToArray();
+                .Where(point => point.Weight > .25f)
+                .ToArray();
             float weight = hanging.Sum(point => point.Weight);
-            if (weight <= 1) continue;
+            if (weight <= 1)
+                continue;
             var sum = hanging.Aggregate(Vector3.Zero, (sum, point) => sum + point.Position * point.Weight);
             var middle = sum / weight - skeleton.Rest[bone];
-            if (middle.Length() > .04f) middles[bone] = middle;
+            if (middle.Length() > .04f)
+                middles[bone] = middle;
         }
     }
 
     static Fabric FabricOf(int bone) =>
         bone == Human.Skirt ? Skirt
         : Human.Standard.Names[bone].StartsWith("hair") ? Hair
-        : bone == Human.Cape ? Shoulders : Hem;
+        : bone == Human.Cape ? Shoulders
+        : Hem;
 
     sealed class Swing
     {
-        public Vector3 Point, Speed, Carried;
+        public Vector3 Point,
+            Speed,
+            Carried;
     }
 
     /// <summary>Swings all cloth through an action, after some rounds or some standing to warm up.</summary>
@@ -58,15 +67,20 @@ sealed class Cloth
         var swings = new Dictionary<int, Swing>();
         for (int step = -warmUp; step < frames.Length; step++)
         {
-            int i = step >= 0 ? step : action.Loops ? Timeline.Wrap(step, frames.Length, true) : 0;
+            int i =
+                step >= 0 ? step
+                : action.Loops ? Timeline.Wrap(step, frames.Length, true)
+                : 0;
             var frame = step >= 0 ? frames[i] : frames[i].Copy();
             foreach (int bone in Human.Cloth)
             {
                 frame.At[bone] = frame.Joint(bone);
                 var keyed = Angles.Turn(poses[i].Get(skeleton.Names[bone]));
-                if (bone == Human.Cape) keyed = Stream(frame, keyed, i, action);
+                if (bone == Human.Cape)
+                    keyed = Stream(frame, keyed, i, action);
                 frame.Turns[bone] = Quaternion.Normalize(frame.Turns[skeleton.Parents[bone]] * keyed);
-                if (!middles.TryGetValue(bone, out var middle)) continue;
+                if (!middles.TryGetValue(bone, out var middle))
+                    continue;
 
                 var rest = Vector3.Transform(middle, keyed);
                 if (!swings.TryGetValue(bone, out var swing))
@@ -84,10 +98,16 @@ sealed class Cloth
     /// <summary>A scarf that stands off sideways streams behind as soon as its hero moves.</summary>
     Quaternion Stream(BodyFrame frame, Quaternion keyed, int i, Performance action)
     {
-        if (action.Adds || action.Name is "Emotion" or "Victory") return keyed;
-        if (!middles.TryGetValue(Human.Cape, out var middle)) return keyed;
-        if (MathF.Abs(middle.X) < .5f * middle.Length()) return keyed;
-        float amount = action.Stays ? i / 3f : action.Loops ? 1 : MathF.Min(i / 3f, (action.Frames - 4 - i) / 6f);
+        if (action.Adds || action.Name is "Emotion" or "Victory")
+            return keyed;
+        if (!middles.TryGetValue(Human.Cape, out var middle))
+            return keyed;
+        if (MathF.Abs(middle.X) < .5f * middle.Length())
+            return keyed;
+        float amount =
+            action.Stays ? i / 3f
+            : action.Loops ? 1
+            : MathF.Min(i / 3f, (action.Frames - 4 - i) / 6f);
         var behind = Vector3.Normalize(new(MathF.Sign(middle.X) * .25f, .06f, -1));
         var target = frame.ToBone(Human.Chest, frame.Direction(Human.Root, behind));
         var turn = Geometry.TurnBetween(Vector3.Normalize(Vector3.Transform(middle, keyed)), target);
@@ -118,7 +138,8 @@ sealed class Cloth
         float length = rest.Length();
         rest /= length;
         var way = swing.Point - frame.At[bone];
-        if (way.Length() < .02f) way = swing.Carried - frame.At[bone];
+        if (way.Length() < .02f)
+            way = swing.Carried - frame.At[bone];
         var direction = Limited(Vector3.Normalize(frame.ToBone(parent, way)), rest, FabricOf(bone));
         direction = Vector3.Normalize(Vector3.Lerp(rest, direction, ending));
 
@@ -141,7 +162,8 @@ sealed class Cloth
             direction = Vector3.Normalize(direction with { X = rest.X + MathF.Sign(aside) * fabric.Aside });
         direction = Outside(direction, rest.Z + fabric.Inwards);
         float angle = MathF.Acos(Math.Clamp(Vector3.Dot(direction, rest), -1, 1)) * 180 / MathF.PI;
-        if (angle <= fabric.Limit) return direction;
+        if (angle <= fabric.Limit)
+            return direction;
         return Vector3.Normalize(Vector3.Lerp(rest, direction, fabric.Limit / angle));
     }
 
@@ -159,10 +181,13 @@ sealed class Cloth
             foreach (var (from, to, radius) in bones)
             {
                 var leg = Geometry.NearestOnSegment(point, frame.At[from], frame.At[to]) - point;
-                float ahead = Vector3.Dot(leg, behind), aside = (leg - behind * ahead).Length();
-                if (aside >= radius) continue;
+                float ahead = Vector3.Dot(leg, behind),
+                    aside = (leg - behind * ahead).Length();
+                if (aside >= radius)
+                    continue;
                 float need = ahead + MathF.Sqrt(radius * radius - aside * aside);
-                if (need is > 0 and < .5f) point += behind * need;
+                if (need is > 0 and < .5f)
+                    point += behind * need;
             }
         }
         return point;
@@ -171,11 +196,14 @@ sealed class Cloth
     static Vector3 OffTheGround(Vector3 point, Vector3 joint, float length, BodyFrame frame)
     {
         const float ground = .03f;
-        if (point.Y >= ground) return point;
+        if (point.Y >= ground)
+            return point;
         var behind = Behind(frame);
         var flat = (point - joint) with { Y = 0 };
-        if (new Vector2(behind.X, behind.Z).Length() > .3f) flat += behind with { Y = 0 } * .25f;
-        float drop = joint.Y - ground, reach = MathF.Sqrt(MathF.Max(0, length * length - drop * drop));
+        if (new Vector2(behind.X, behind.Z).Length() > .3f)
+            flat += behind with { Y = 0 } * .25f;
+        float drop = joint.Y - ground,
+            reach = MathF.Sqrt(MathF.Max(0, length * length - drop * drop));
         return (joint + Geometry.NormalizeOr(flat, behind) * reach) with { Y = ground };
     }
 }

@@ -14,10 +14,13 @@ sealed class CreatureMover : IMover
     readonly Skeleton skeleton;
     readonly string kind;
     readonly Pose stand;
-    readonly bool flies, hasHingedJaw, isLefty;
+    readonly bool flies,
+        hasHingedJaw,
+        isLefty;
     readonly Vector3 fall;
     readonly float height;
-    readonly int spark, sparkCarrier;
+    readonly int spark,
+        sparkCarrier;
 
     /// <summary>Vertices that stand on the ground: no sparks, no tools.</summary>
     readonly bool[] touchesGround;
@@ -41,8 +44,7 @@ sealed class CreatureMover : IMover
         sparkCarrier = skeleton.Parents[spark];
         skeleton.Parents[spark] = 0;
         bool Stands(int bone) => bone != spark && Skeleton.Kind(skeleton.Names[bone]) != "tool";
-        touchesGround = mesh.Vertices
-            .Select(vertex => vertex.Influences.All(influence => Stands(influence.Bone))).ToArray();
+        touchesGround = mesh.Vertices.Select(vertex => vertex.Influences.All(influence => Stands(influence.Bone))).ToArray();
         Stand = Solve([]);
     }
 
@@ -50,8 +52,10 @@ sealed class CreatureMover : IMover
     {
         var clip = clips.Body(action, [kind]);
         var start = clip.After == "" ? [] : LastPose(clips.Body(clip.After, [kind]));
-        var tracks = clip.Channels.Union(start.Keys)
-            .Select(channel => (Channel: channel, Track: Join(clip, channel, start))).ToArray();
+        var tracks = clip
+            .Channels.Union(start.Keys)
+            .Select(channel => (Channel: channel, Track: Join(clip, channel, start)))
+            .ToArray();
         Pose At(int frame) => new(tracks.Select(pair => KeyValuePair.Create(pair.Channel, pair.Track.At(frame))));
         var poses = Enumerable.Range(0, clip.Frames + 1).Select(At).ToArray();
         var glow = clip.Channels.Contains("glow") ? poses.Select(pose => pose.Amount("glow")).ToArray() : null;
@@ -67,11 +71,14 @@ sealed class CreatureMover : IMover
     /// <summary>A channel rests at both ends, unless the clip stays or follows another one.</summary>
     static Track Join(Clip clip, string channel, Pose start)
     {
-        var marks = clip.Keys.Where(key => key.Pose.ContainsKey(channel))
-            .Select(key => new Mark(key.Frame, key.Ease, key.Pose[channel])).ToList();
+        var marks = clip
+            .Keys.Where(key => key.Pose.ContainsKey(channel))
+            .Select(key => new Mark(key.Frame, key.Ease, key.Pose[channel]))
+            .ToList();
         if (!clip.Loops)
         {
-            if (marks.Count == 0 || marks[0].Frame > 0) marks.Insert(0, new(0, "inout", start.Get(channel)));
+            if (marks.Count == 0 || marks[0].Frame > 0)
+                marks.Insert(0, new(0, "inout", start.Get(channel)));
             if (!clip.Stays && marks[^1].Frame < clip.Frames)
                 marks.Add(new(clip.Frames, "inout", Pose.Default(channel)));
         }
@@ -81,7 +88,8 @@ sealed class CreatureMover : IMover
     BonePose[] Solve(Pose clip)
     {
         var pose = new BonePose[skeleton.Count];
-        for (int bone = 0; bone < pose.Length; bone++) pose[bone] = Solve(bone, clip);
+        for (int bone = 0; bone < pose.Length; bone++)
+            pose[bone] = Solve(bone, clip);
         ReleaseSpark(pose, clip);
         SetDown(pose, clip);
         return pose;
@@ -93,14 +101,17 @@ sealed class CreatureMover : IMover
         var axis = skeleton.Axes[bone];
         var (turn, scale, shift) = Read(clip, name);
         turn = Quaternion.Normalize(axis * turn * Quaternion.Conjugate(axis) * Read(stand, name).Turn);
-        if (stand.TryGetValue(name + ".s", out var standing)) scale *= standing;
+        if (stand.TryGetValue(name + ".s", out var standing))
+            scale *= standing;
         if (hasHingedJaw && name == "jaw")
         {
             turn = Angles.Turn(new((scale.Y - 1) * JawAngle, 0, 0)) * turn;
             scale = Vector3.One;
         }
-        if (bone == 0) shift += clip.Get("move") with { Y = 0 };
-        if (bone == 1) turn = Angles.Turn(fall * clip.Amount("fall")) * turn;
+        if (bone == 0)
+            shift += clip.Get("move") with { Y = 0 };
+        if (bone == 1)
+            turn = Angles.Turn(fall * clip.Amount("fall")) * turn;
         int parent = skeleton.Parents[bone];
         var joint = skeleton.Rest[bone] - (parent < 0 ? default : skeleton.Rest[parent]);
         return new(joint + shift * height, turn, scale);
@@ -111,7 +122,8 @@ sealed class CreatureMover : IMover
     {
         // left-handers read the other side and mirror it
         bool flips = isLefty && pose != stand;
-        if (flips) name = Skeleton.Mirrored(name);
+        if (flips)
+            name = Skeleton.Mirrored(name);
         var (turn, scale, shift) = (Angles.Turn(pose.Get(name)), pose.Get(name + ".s"), pose.Get(name + ".m"));
         var both = Skeleton.Kind(name);
         if (both != name)
@@ -144,7 +156,8 @@ sealed class CreatureMover : IMover
         var bones = BonePose.SkinMatrices(pose, skeleton);
         float lowest = float.MaxValue;
         for (int i = 0; i < touchesGround.Length; i++)
-            if (touchesGround[i]) lowest = MathF.Min(lowest, mesh.Vertices[i].Posed(bones).Y);
+            if (touchesGround[i])
+                lowest = MathF.Min(lowest, mesh.Vertices[i].Posed(bones).Y);
         float air = flies ? clip.Amount("hover") : 0;
         float lift = MathF.Max(-lowest, (air - 1) * lowest + clip.Get("move").Y * height);
         pose[0] = pose[0] with { Position = pose[0].Position + new Vector3(0, lift, 0) };

@@ -9,7 +9,8 @@ sealed class HumanMover : IMover
     readonly Touch touch;
     readonly Skirt skirt;
     readonly Cloth cloth;
-    readonly Pose written, carried;
+    readonly Pose written,
+        carried;
 
     public BonePose[] Stand { get; }
     public IEnumerable<string> Actions => clips.Actions("");
@@ -26,7 +27,8 @@ sealed class HumanMover : IMover
         carried = solver.Carried(written);
 
         var stand = solver.Stand(written);
-        foreach (var side in Human.Sides) touch.Allowed[side.Index] = MathF.Max(.015f, touch.Depth(stand, side).Depth);
+        foreach (var side in Human.Sides)
+            touch.Allowed[side.Index] = MathF.Max(.015f, touch.Depth(stand, side).Depth);
         skirt.FitTo(solver.Stand([]));
         skirt.GiveWay([stand], [written], loops: false);
         cloth = new(mesh, skeleton, stand);
@@ -36,12 +38,20 @@ sealed class HumanMover : IMover
     public BakedClip Bake(string action)
     {
         var (performance, frames) = Perform(action);
-        return new(action, performance.Frames, performance.Strike, performance.Loops, performance.Stays,
-            frames.Select(frame => frame.ToPose()).ToArray());
+        return new(
+            action,
+            performance.Frames,
+            performance.Strike,
+            performance.Loops,
+            performance.Stays,
+            frames.Select(frame => frame.ToPose()).ToArray()
+        );
     }
 
-    public float[] TouchDepths(string action) => Perform(action).Frames
-        .Select(frame => Human.Sides.Max(side => touch.Depth(frame, side).Depth - touch.Allowed[side.Index])).ToArray();
+    public float[] TouchDepths(string action) =>
+        Perform(action)
+            .Frames.Select(frame => Human.Sides.Max(side => touch.Depth(frame, side).Depth - touch.Allowed[side.Index]))
+            .ToArray();
 
     (Performance Performance, BodyFrame[] Frames) Perform(string action)
     {
@@ -50,8 +60,9 @@ sealed class HumanMover : IMover
 
         // hands give way smoothly: what each frame needs is measured first and shared with its neighbours
         var needed = poses.Select(pose => solver.Solve(pose, performance.IsLevel).HandShifts).ToArray();
-        var frames = poses.Select((pose, i) =>
-            solver.Solve(pose, performance.IsLevel, Smoothed(needed, i, performance.Loops))).ToArray();
+        var frames = poses
+            .Select((pose, i) => solver.Solve(pose, performance.IsLevel, Smoothed(needed, i, performance.Loops)))
+            .ToArray();
         cloth.Follow(frames, poses, performance);
         skirt.GiveWay(frames, poses, performance.Loops);
         return (performance, frames);
@@ -68,7 +79,8 @@ sealed class HumanMover : IMover
             var neighbour = needed[Timeline.Wrap(frame + i, needed.Length, loops)];
             int weight = 4 - Math.Abs(i);
             weights += weight;
-            for (int side = 0; side < 2; side++) result[side] += neighbour[side] * weight;
+            for (int side = 0; side < 2; side++)
+                result[side] += neighbour[side] * weight;
         }
         return [result[0] / weights, result[1] / weights];
     }

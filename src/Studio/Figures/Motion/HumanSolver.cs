@@ -9,20 +9,24 @@ sealed class HumanSolver(Skeleton skeleton, Touch touch, Skirt skirt)
     const float StandardLeg = .71f;
 
     /// <summary>What hangs on the hips, each bone after its parent.</summary>
-    static readonly int[] Trunk = [.. Xml.Words(
-        "spine chest neck head hair1 hair2 cape1 cape2 cape3 skirt clav.L clav.R").Select(name => Human.Standard[name])];
+    static readonly int[] Trunk =
+    [
+        .. Xml.Words("spine chest neck head hair1 hair2 cape1 cape2 cape3 skirt clav.L clav.R")
+            .Select(name => Human.Standard[name]),
+    ];
 
     readonly ArmSolver arms = new(skeleton, touch);
 
     /// <summary>Leg length of this hero, 1 = standard. Paths and steps grow with it.</summary>
-    readonly float legLength = (skeleton.Length(Human.Left.Thigh, Human.Left.Shin)
-        + skeleton.Length(Human.Left.Shin, Human.Left.Foot)) / StandardLeg;
+    readonly float legLength =
+        (skeleton.Length(Human.Left.Thigh, Human.Left.Shin) + skeleton.Length(Human.Left.Shin, Human.Left.Foot)) / StandardLeg;
 
     /// <summary>The stand pose as its text gives it: arms in the figure's own space, and nothing gives way.</summary>
     public BodyFrame Stand(Pose pose)
     {
         var frame = PlaceTrunkAndLegs(pose);
-        foreach (var side in Order(pose)) arms.PlaceFreely(side, pose, frame);
+        foreach (var side in Order(pose))
+            arms.PlaceFreely(side, pose, frame);
         arms.PlaceString(pose, frame);
         return frame;
     }
@@ -32,7 +36,8 @@ sealed class HumanSolver(Skeleton skeleton, Touch touch, Skirt skirt)
     {
         var frame = PlaceTrunk(stand);
         var result = new Pose(stand);
-        foreach (var side in Human.Sides) arms.Carry(side, stand, frame, result);
+        foreach (var side in Human.Sides)
+            arms.Carry(side, stand, frame, result);
         return result;
     }
 
@@ -41,19 +46,20 @@ sealed class HumanSolver(Skeleton skeleton, Touch touch, Skirt skirt)
     public BodyFrame Solve(Pose pose, Func<Side, bool> isLevel, Vector3[]? shifts = null)
     {
         var frame = PlaceTrunkAndLegs(pose);
-        foreach (var side in Order(pose)) arms.Place(side, pose, frame, isLevel(side), shifts?[side.Index]);
+        foreach (var side in Order(pose))
+            arms.Place(side, pose, frame, isLevel(side), shifts?[side.Index]);
         arms.PlaceString(pose, frame);
         return frame;
     }
 
     /// <summary>A hand that holds the other one's thing comes second.</summary>
-    static Side[] Order(Pose pose) =>
-        pose.Amount(Human.Right.Hold) > 0 ? [Human.Left, Human.Right] : [Human.Right, Human.Left];
+    static Side[] Order(Pose pose) => pose.Amount(Human.Right.Hold) > 0 ? [Human.Left, Human.Right] : [Human.Right, Human.Left];
 
     BodyFrame PlaceTrunkAndLegs(Pose pose)
     {
         var frame = PlaceTrunk(pose);
-        foreach (var side in Human.Sides) PlaceLeg(side, pose, frame);
+        foreach (var side in Human.Sides)
+            PlaceLeg(side, pose, frame);
         return frame;
     }
 
@@ -78,7 +84,8 @@ sealed class HumanSolver(Skeleton skeleton, Touch touch, Skirt skirt)
 
     void AttachTrunk(Pose pose, BodyFrame frame)
     {
-        foreach (int bone in Trunk) frame.Attach(bone, Angles.Turn(pose.Get(skeleton.Names[bone])));
+        foreach (int bone in Trunk)
+            frame.Attach(bone, Angles.Turn(pose.Get(skeleton.Names[bone])));
     }
 
     void PlaceLeg(Side side, Pose pose, BodyFrame frame)
@@ -91,15 +98,23 @@ sealed class HumanSolver(Skeleton skeleton, Touch touch, Skirt skirt)
         if (skirt.IsRobe)
         {
             ankle = skirt.KeepInside(ankle, side, frame);
-            if (lies) frame.Turns[side.Foot] = frame.Turns[Human.Skirt] * Angles.Turn(new(30, 0, 0));
+            if (lies)
+                frame.Turns[side.Foot] = frame.Turns[Human.Skirt] * Angles.Turn(new(30, 0, 0));
         }
         float sole = SoleHeight(side, frame);
-        if (!lies) ankle.Y = MathF.Max(ankle.Y, sole);
+        if (!lies)
+            ankle.Y = MathF.Max(ankle.Y, sole);
 
         frame.At[side.Thigh] = frame.Joint(side.Thigh);
         var knee = pose.TryGetValue(side.Knee, out var keyed) ? keyed : side.KneeAlongFoot(pose);
-        var leg = Limb.Reach(frame.At[side.Thigh], ankle, skeleton.Length(side.Thigh, side.Shin),
-            skeleton.Length(side.Shin, side.Foot), frame.Direction(Human.Root, knee), isLeg: true);
+        var leg = Limb.Reach(
+            frame.At[side.Thigh],
+            ankle,
+            skeleton.Length(side.Thigh, side.Shin),
+            skeleton.Length(side.Shin, side.Foot),
+            frame.Direction(Human.Root, knee),
+            isLeg: true
+        );
         (frame.Turns[side.Thigh], frame.Turns[side.Shin]) = (leg.UpperTurn, leg.LowerTurn);
         (frame.At[side.Shin], frame.At[side.Foot]) = (leg.Middle, leg.End);
 

@@ -33,12 +33,14 @@ readonly record struct Limb(Quaternion UpperTurn, Quaternion LowerTurn, Vector3 
     public static Vector3 Across(Vector3 direction, Vector3 axis, Vector3 otherwise)
     {
         var across = direction - axis * Vector3.Dot(direction, axis);
-        if (across.LengthSquared() < 1e-6f) across = otherwise - axis * Vector3.Dot(otherwise, axis);
+        if (across.LengthSquared() < 1e-6f)
+            across = otherwise - axis * Vector3.Dot(otherwise, axis);
         return Vector3.Normalize(across);
     }
 
     /// <summary>The turn that takes the axes to these three directions.</summary>
     public static Quaternion Basis(Vector3 x, Vector3 y, Vector3 z) =>
-        Quaternion.Normalize(Quaternion.CreateFromRotationMatrix(
-            new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1)));
+        Quaternion.Normalize(
+            Quaternion.CreateFromRotationMatrix(new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1))
+        );
 }

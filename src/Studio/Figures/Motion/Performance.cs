@@ -20,8 +20,11 @@ sealed class Performance
     readonly HashSet<string> taken = [];
     readonly HashSet<Side> level = [];
     readonly Dictionary<string, Track> tracks = [];
-    readonly bool startsByItself, endsByItself;
-    readonly Vector3 standAim, standEdge, end;
+    readonly bool startsByItself,
+        endsByItself;
+    readonly Vector3 standAim,
+        standEdge,
+        end;
 
     public string Name { get; }
     public int Frames { get; }
@@ -47,7 +50,8 @@ sealed class Performance
         Strike = leader is { Strike: > 0 } ? leader.Strike : body.Strike;
 
         LevelArms(written);
-        foreach (var side in Human.Sides) TakeArm(side, arms[side.Index]);
+        foreach (var side in Human.Sides)
+            TakeArm(side, arms[side.Index]);
         TakeBody(leader != null && arms.Contains(leader) ? leader : null);
         TakeBody(body);
         keys = [.. layers.OrderBy(key => key.Frame)];
@@ -56,7 +60,8 @@ sealed class Performance
         endsByItself = Stays || keys.Any(key => key.Frame >= Last);
         end = (keys.LastOrDefault(key => key.Pose.ContainsKey("go")).Pose?["go"] ?? default) with { Y = 0 };
         var spoken = keys.SelectMany(key => key.Pose.Keys).ToHashSet();
-        foreach (var channel in spoken.Union(Adds ? [] : stand.Keys)) tracks[channel] = Join(channel, spoken);
+        foreach (var channel in spoken.Union(Adds ? [] : stand.Keys))
+            tracks[channel] = Join(channel, spoken);
     }
 
     bool StaysInHand(Side side) => moves.Keep.Contains(side.Grip) && !OnTheGround.Contains(Name);
@@ -65,7 +70,8 @@ sealed class Performance
     Clip? Leader()
     {
         var (right, left) = (arms[0], arms[1]);
-        if (right is { For.Length: > 0 }) return right;
+        if (right is { For.Length: > 0 })
+            return right;
         return left is { For.Length: > 0 } ? left : right ?? left;
     }
 
@@ -80,16 +86,20 @@ sealed class Performance
                 level.Add(side);
                 taken.UnionWith(side.ArmChannels);
             }
-            if (Adds || arms[side.Index] is { IsLevel: true }) level.Add(side);
-            if (!level.Contains(side)) continue;
+            if (Adds || arms[side.Index] is { IsLevel: true })
+                level.Add(side);
+            if (!level.Contains(side))
+                continue;
             stand[side.Aim] = Geometry.NormalizeOr(written.Get(side.Aim), default);
-            if (written.TryGetValue(side.Edge, out var edge)) stand[side.Edge] = Geometry.NormalizeOr(edge, default);
+            if (written.TryGetValue(side.Edge, out var edge))
+                stand[side.Edge] = Geometry.NormalizeOr(edge, default);
         }
     }
 
     void TakeArm(Side side, Clip? layer)
     {
-        if (layer == null) return;
+        if (layer == null)
+            return;
         Add(layer, side.Moves);
         taken.UnionWith(side.ArmChannels);
     }
@@ -97,7 +107,8 @@ sealed class Performance
     /// <summary>What the arms have taken, the body no longer moves. An arm layer may move the body, too.</summary>
     void TakeBody(Clip? layer)
     {
-        if (layer == null) return;
+        if (layer == null)
+            return;
         bool isArms = layer != body;
         Add(layer, channel => !taken.Contains(channel) && !(isArms && Human.Sides.Any(side => side.Moves(channel))));
         taken.UnionWith(layer.Channels);
@@ -109,18 +120,26 @@ sealed class Performance
         {
             var pose = new Pose();
             foreach (var (channel, value) in key.Pose)
-                if (isWanted(channel)) pose[channel] = value;
-            if (pose.Count > 0) layers.Add(new(Stretch(key.Frame, layer), key.Ease, pose));
+                if (isWanted(channel))
+                    pose[channel] = value;
+            if (pose.Count > 0)
+                layers.Add(new(Stretch(key.Frame, layer), key.Ease, pose));
         }
     }
 
     /// <summary>Bends the time of a layer so that strike meets strike.</summary>
     float Stretch(float frame, Clip layer)
     {
-        var timing = layer.Frames > 0 ? layer : layer.For.Length > 0 ? body : clips.Body(Name, []);
-        if (Frames == timing.Frames && Strike == timing.Strike) return frame;
-        if (timing.Strike == 0 || Strike == 0) return frame * Frames / timing.Frames;
-        if (frame <= timing.Strike) return frame * Strike / timing.Strike;
+        var timing =
+            layer.Frames > 0 ? layer
+            : layer.For.Length > 0 ? body
+            : clips.Body(Name, []);
+        if (Frames == timing.Frames && Strike == timing.Strike)
+            return frame;
+        if (timing.Strike == 0 || Strike == 0)
+            return frame * Frames / timing.Frames;
+        if (frame <= timing.Strike)
+            return frame * Strike / timing.Strike;
         return Strike + (frame - timing.Strike) * (Frames - Strike) / (timing.Frames - timing.Strike);
     }
 
@@ -128,20 +147,26 @@ sealed class Performance
     Track Join(string channel, HashSet<string> spoken)
     {
         var marks = keys.Where(key => key.Pose.ContainsKey(channel))
-            .Select(key => new Mark(key.Frame, key.Ease, key.Pose[channel])).ToList();
+            .Select(key => new Mark(key.Frame, key.Ease, key.Pose[channel]))
+            .ToList();
         var rest = Adds ? default : Rest(channel);
         if (marks.Count == 0)
         {
             if (Loops || KeepsStill(channel, spoken))
                 return new([new(0, "", KeepsStill(channel, spoken) ? rest : Pose.Default(channel))], Frames, Loops);
             marks.Add(new(keys[0].Frame, "", Pose.Default(channel)));
-            if (keys[^1].Frame > keys[0].Frame) marks.Add(new(keys[^1].Frame, "", Pose.Default(channel)));
+            if (keys[^1].Frame > keys[0].Frame)
+                marks.Add(new(keys[^1].Frame, "", Pose.Default(channel)));
         }
         if (!Loops)
         {
             var (first, last) = (marks[0], marks[^1]);
-            var start = !startsByItself ? rest : StartsAtZero(channel) ? default : first.Value;
-            if (first.Frame > 0) marks.Insert(0, new(0, "", start));
+            var start =
+                !startsByItself ? rest
+                : StartsAtZero(channel) ? default
+                : first.Value;
+            if (first.Frame > 0)
+                marks.Insert(0, new(0, "", start));
             if (last.Frame < Last)
                 marks.Add(new(Last, "", endsByItself ? last.Value : Ending(channel, rest, last.Value)));
         }
@@ -157,24 +182,26 @@ sealed class Performance
     /// <summary>Whether a channel without keys stays as in the stand pose; others go to the standard one.</summary>
     bool KeepsStill(string channel, HashSet<string> spoken)
     {
-        if (channel.StartsWith("cape") || channel.StartsWith("hair")) return true;
+        if (channel.StartsWith("cape") || channel.StartsWith("hair"))
+            return true;
         var side = Human.Sides.FirstOrDefault(side => side.Moves(channel));
-        if (side == null) return false;
+        if (side == null)
+            return false;
         bool isAim = channel == side.Aim || channel == side.Edge;
         return Loops || StaysInHand(side) || !spoken.Any(side.Moves) || isAim && !spoken.Contains(side.Aim);
     }
 
-    static bool StartsAtZero(string channel) =>
-        channel is "go" or "root" or "floor" or "wind" || channel.StartsWith("tilt");
+    static bool StartsAtZero(string channel) => channel is "go" or "root" or "floor" or "wind" || channel.StartsWith("tilt");
 
     /// <summary>The stand pose at the place and after the full turns to which the clip has led.</summary>
-    Vector3 Ending(string channel, Vector3 rest, Vector3 last) => channel switch
-    {
-        "go" => last with { Y = 0 },
-        "root" => new(0, MathF.Round(last.Y / 360) * 360, 0),
-        "footL" or "footR" when !Adds => rest + end,
-        _ => rest,
-    };
+    Vector3 Ending(string channel, Vector3 rest, Vector3 last) =>
+        channel switch
+        {
+            "go" => last with { Y = 0 },
+            "root" => new(0, MathF.Round(last.Y / 360) * 360, 0),
+            "footL" or "footR" when !Adds => rest + end,
+            _ => rest,
+        };
 
     public Pose At(float frame)
     {
@@ -182,14 +209,19 @@ sealed class Performance
         foreach (var (channel, track) in tracks)
         {
             var side = Human.Sides.FirstOrDefault(side => side.Grip == channel);
-            if (Adds) pose[channel] = track.At(frame) + pose.Get(channel);
-            else if (side != null) pose[channel] = track.AtOnArc(frame, Human.Standard.Joints[side.Arm]);
-            else pose[channel] = track.At(frame);
+            if (Adds)
+                pose[channel] = track.At(frame) + pose.Get(channel);
+            else if (side != null)
+                pose[channel] = track.AtOnArc(frame, Human.Standard.Joints[side.Arm]);
+            else
+                pose[channel] = track.At(frame);
         }
         // feet are told in the world in which the clip began
         if (pose.TryGetValue("go", out var path))
-            foreach (var side in Human.Sides) pose[side.Ankle] = pose.Get(side.Ankle) - path with { Y = 0 };
-        if (TurnsThing) TurnThing(pose, frame);
+            foreach (var side in Human.Sides)
+                pose[side.Ankle] = pose.Get(side.Ankle) - path with { Y = 0 };
+        if (TurnsThing)
+            TurnThing(pose, frame);
         return pose;
     }
 
@@ -202,8 +234,10 @@ sealed class Performance
     void TurnThing(Pose pose, float frame)
     {
         float amount = 1;
-        if (!Loops && !Stays) amount = MathF.Min(amount, (Last - frame) / 5);
-        if (!Loops && !startsByItself) amount = MathF.Min(amount, frame / 4);
+        if (!Loops && !Stays)
+            amount = MathF.Min(amount, (Last - frame) / 5);
+        if (!Loops && !startsByItself)
+            amount = MathF.Min(amount, frame / 4);
         amount = Math.Clamp(amount, 0, 1);
         pose[Human.Right.Aim] = Vector3.Lerp(standAim, moves.Aim, amount);
         pose[Human.Right.Edge] = standEdge * (1 - amount);

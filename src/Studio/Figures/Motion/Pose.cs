@@ -21,12 +21,17 @@ public sealed class Pose : Dictionary<string, Vector3>
     };
 
     public Pose() { }
-    public Pose(Pose other) : base(other) { }
-    public Pose(IEnumerable<KeyValuePair<string, Vector3>> channels) : base(channels) { }
+
+    public Pose(Pose other)
+        : base(other) { }
+
+    public Pose(IEnumerable<KeyValuePair<string, Vector3>> channels)
+        : base(channels) { }
 
     public Pose(IEnumerable<XAttribute> attributes)
     {
-        foreach (var attribute in attributes) this[attribute.Name.LocalName] = Xml.Vector(attribute.Value);
+        foreach (var attribute in attributes)
+            this[attribute.Name.LocalName] = Xml.Vector(attribute.Value);
     }
 
     /// <summary>The value of a channel, or what the standing standard body has there.</summary>
@@ -36,5 +41,7 @@ public sealed class Pose : Dictionary<string, Vector3>
     public float Amount(string channel) => Get(channel).X;
 
     public static Vector3 Default(string channel) =>
-        Defaults.TryGetValue(channel, out var value) ? value : channel.EndsWith(".s") ? Vector3.One : default;
+        Defaults.TryGetValue(channel, out var value) ? value
+        : channel.EndsWith(".s") ? Vector3.One
+        : default;
 }

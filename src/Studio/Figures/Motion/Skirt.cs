@@ -3,7 +3,8 @@ namespace Kestrin.Studio.Figures;
 /// <summary>The garment round the legs: its panels give way to the knees, a long robe keeps the feet inside.</summary>
 sealed class Skirt
 {
-    const float RowHeight = .06f, WidestSwing = 1.4f;
+    const float RowHeight = .06f,
+        WidestSwing = 1.4f;
     const int RowCount = 14;
 
     readonly Skeleton skeleton;
@@ -25,10 +26,12 @@ sealed class Skirt
         var vertices = mesh.Corners.Select(corner => mesh.Vertices[corner]).ToArray();
         foreach (var triangle in vertices.Chunk(3))
         {
-            if (triangle.Any(vertex => Human.ShareOf(Human.Skirt, vertex) < .15f)) continue;
+            if (triangle.Any(vertex => Human.ShareOf(Human.Skirt, vertex) < .15f))
+                continue;
             var corners = triangle.Select(vertex => vertex.Position - skeleton.Rest[Human.Skirt]).ToArray();
             for (int edge = 0; edge < 3; edge++)
-                for (float t = 0; t < 1; t += .125f) Widen(Vector3.Lerp(corners[edge], corners[(edge + 1) % 3], t));
+            for (float t = 0; t < 1; t += .125f)
+                Widen(Vector3.Lerp(corners[edge], corners[(edge + 1) % 3], t));
             length = MathF.Max(length, -corners.Min(corner => corner.Y));
         }
         int low = vertices.Count(vertex => vertex.Position.Y < .24f && Human.ShareOf(Human.Skirt, vertex) > .15f);
@@ -54,7 +57,8 @@ sealed class Skirt
     {
         var scale = skeleton.Scale[Human.Skirt];
         var point = frame.ToBone(Human.Skirt, ankle - frame.At[Human.Skirt]);
-        float down = Math.Clamp(-point.Y / (.71f * scale.Y), 0, 1), back = -.13f * scale.Z * down;
+        float down = Math.Clamp(-point.Y / (.71f * scale.Y), 0, 1),
+            back = -.13f * scale.Z * down;
         float rest = skeleton.Rest[side.Foot].X;
         point.X = Math.Clamp(point.X, MathF.Min(rest * .5f, rest * 1.5f), MathF.Max(rest * .5f, rest * 1.5f));
         point.Y = MathF.Max(point.Y, -.73f * scale.Y);
@@ -88,8 +92,11 @@ sealed class Skirt
             var (hip, knee, ankle) = (frame.At[leg.Thigh], frame.At[leg.Shin], frame.At[leg.Foot]);
             ReadOnlySpan<Vector3> places =
             [
-                Vector3.Lerp(hip, knee, .4f), Vector3.Lerp(hip, knee, .7f), knee,
-                Vector3.Lerp(knee, ankle, .35f), Vector3.Lerp(knee, ankle, .7f),
+                Vector3.Lerp(hip, knee, .4f),
+                Vector3.Lerp(hip, knee, .7f),
+                knee,
+                Vector3.Lerp(knee, ankle, .35f),
+                Vector3.Lerp(knee, ankle, .7f),
             ];
             float radius = .08f * skeleton.Scale[leg.Thigh].X;
             foreach (var place in places)
@@ -109,17 +116,16 @@ sealed class Skirt
     Vector3 Need(Vector3 leg, float radius, Side side)
     {
         float far = leg.Length();
-        if (far > length + .02f || far < RowHeight) return default;
+        if (far > length + .02f || far < RowHeight)
+            return default;
         var row = rows[Row(far)];
         // a garment is round: beside the middle it reaches less far
         float beside = row.Side < .1f ? 0 : MathF.Min(.8f, MathF.Abs(leg.X) / row.Side);
-        float roundness = MathF.Sqrt(1 - beside * beside), thickness = MathF.Asin(MathF.Min(1, radius / far));
+        float roundness = MathF.Sqrt(1 - beside * beside),
+            thickness = MathF.Asin(MathF.Min(1, radius / far));
         float Turn(float reach, float cloth) =>
             cloth < .05f ? 0 : MathF.Atan2(reach, -leg.Y) + thickness - MathF.Atan2(cloth, far);
-        return new(
-            Turn(leg.Z, row.Front * roundness),
-            Turn(-leg.Z, row.Back * roundness),
-            Turn(leg.X * side.Sign, row.Side));
+        return new(Turn(leg.Z, row.Front * roundness), Turn(-leg.Z, row.Back * roundness), Turn(leg.X * side.Sign, row.Side));
     }
 
     /// <summary>The weighted mean of five frames, so that cloth never twitches.</summary>

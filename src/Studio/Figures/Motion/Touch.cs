@@ -28,7 +28,9 @@ sealed class Touch
         things = Human.Sides.Select(side => PointsOfThing(mesh, side.Prop)).ToArray();
         Hulls = Human.Sides.Select(side => Outermost(PointsOn(mesh, side.Prop), 2)).ToArray();
         Trunk = new[] { Human.Hips, Human.Spine, Human.Chest }
-            .Select(bone => (bone, Outermost(PointsOn(mesh, bone), 1))).Where(part => part.Item2.Length > 0).ToArray();
+            .Select(bone => (bone, Outermost(PointsOn(mesh, bone), 1)))
+            .Where(part => part.Item2.Length > 0)
+            .ToArray();
     }
 
     public bool IsEmpty(Side side) => things[side.Index].Length == 0;
@@ -51,9 +53,11 @@ sealed class Touch
         }
     }
 
-    Vector3[] PointsOn(Mesh mesh, int bone) => mesh.Vertices
-        .Where(vertex => vertex.Influences.MaxBy(influence => influence.Weight).Bone == bone)
-        .Select(vertex => vertex.Position - skeleton.Rest[bone]).ToArray();
+    Vector3[] PointsOn(Mesh mesh, int bone) =>
+        mesh
+            .Vertices.Where(vertex => vertex.Influences.MaxBy(influence => influence.Weight).Bone == bone)
+            .Select(vertex => vertex.Position - skeleton.Rest[bone])
+            .ToArray();
 
     /// <summary>Points along all edges of what is fastened to this bone.</summary>
     Vector3[] PointsOfThing(Mesh mesh, int prop)
@@ -62,7 +66,8 @@ sealed class Touch
         Vector3 Corner(int corner) => mesh.Vertices[mesh.Corners[corner]].Position - skeleton.Rest[prop];
         for (int i = 0; i < mesh.Corners.Count; i++)
         {
-            if (mesh.Vertices[mesh.Corners[i]].Influences[0].Bone != prop) continue;
+            if (mesh.Vertices[mesh.Corners[i]].Influences[0].Bone != prop)
+                continue;
             var (start, end) = (Corner(i), Corner(i / 3 * 3 + (i + 1) % 3));
             int steps = 1 + (int)((end - start).Length() / .06f);
             for (int step = 0; step <= steps; step++)
@@ -78,11 +83,15 @@ sealed class Touch
     /// <summary>The points that lie farthest out in each direction of a small grid.</summary>
     static Vector3[] Outermost(Vector3[] points, int grid)
     {
-        if (points.Length == 0) return [];
+        if (points.Length == 0)
+            return [];
         var steps = Enumerable.Range(-grid, 2 * grid + 1);
         var directions = from x in steps from y in steps from z in steps select new Vector3(x, y, z);
-        return directions.Where(direction => direction != default)
-            .Select(direction => points.MaxBy(point => Vector3.Dot(point, direction))).Distinct().ToArray();
+        return directions
+            .Where(direction => direction != default)
+            .Select(direction => points.MaxBy(point => Vector3.Dot(point, direction)))
+            .Distinct()
+            .ToArray();
     }
 
     /// <summary>How deep a hand, or what it holds, lies inside the body, and the shortest way out.</summary>
@@ -96,12 +105,15 @@ sealed class Touch
             void Test(Vector3 point, float reach)
             {
                 var aside = point - Geometry.NearestOnSegment(point, a, b);
-                float distance = aside.Length(), depth = radius + reach - distance;
-                if (depth <= deepest) return;
+                float distance = aside.Length(),
+                    depth = radius + reach - distance;
+                if (depth <= deepest)
+                    return;
                 (deepest, way) = (depth, distance > 1e-4f ? aside / distance : Vector3.UnitY);
             }
             Test(frame.At[side.Prop], handRadius);
-            foreach (var point in things[side.Index]) Test(frame.Point(side.Prop, point), 0);
+            foreach (var point in things[side.Index])
+                Test(frame.Point(side.Prop, point), 0);
         }
         return (deepest, way);
     }

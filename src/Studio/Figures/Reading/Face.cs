@@ -18,13 +18,19 @@ sealed class Face
         ["serene"] = default,
     };
 
-    static readonly Vector3 Ink = Palette.Hex("#2B2233"), White = new(.98f, .96f, .92f);
-    static readonly Vector3 Blush = new(1, .80f, .76f), Lip = new(.56f, .34f, .34f);
+    static readonly Vector3 Ink = Palette.Hex("#2B2233"),
+        White = new(.98f, .96f, .92f);
+    static readonly Vector3 Blush = new(1, .80f, .76f),
+        Lip = new(.56f, .34f, .34f);
 
-    readonly Part part, head;
+    readonly Part part,
+        head;
     readonly Palette palette;
     readonly XElement shape;
-    readonly float scale, eyeX, eyeY, size;
+    readonly float scale,
+        eyeX,
+        eyeY,
+        size;
 
     /// <summary>1 draws the left half of the face, -1 the right one.</summary>
     int side = 1;
@@ -45,17 +51,22 @@ sealed class Face
         foreach (int side in (int[])[1, -1])
         {
             face.side = side;
-            if (mood == "serene") face.DrawClosedEye();
-            else if (shape.Text("eyes") != "none") face.DrawEye(mood, Moods[mood]);
+            if (mood == "serene")
+                face.DrawClosedEye();
+            else if (shape.Text("eyes") != "none")
+                face.DrawEye(mood, Moods[mood]);
         }
         face.side = 1;
-        if (shape.Text("mouth", "1") == "1") face.DrawMouth(mood, eyeY: face.eyeY);
+        if (shape.Text("mouth", "1") == "1")
+            face.DrawMouth(mood, eyeY: face.eyeY);
     }
 
     void DrawEye(string name, Mood mood)
     {
-        float lid = mood.Lid * shape.Number("lid", 1), tilt = mood.Tilt;
-        float width = .036f * size, height = .046f * size;
+        float lid = mood.Lid * shape.Number("lid", 1),
+            tilt = mood.Tilt;
+        float width = .036f * size,
+            height = .046f * size;
         var eye = new Vector2(eyeX, eyeY);
         Fan(eye, Ellipse(eye, width, height, 12, lid, tilt), White, 1);
         var iris = eye - new Vector2(.004f);
@@ -65,42 +76,64 @@ sealed class Face
         // both highlights sit on the same side, where the light comes from
         var light = eye + new Vector2(side * -.011f, .016f * lid) * size;
         Fan(light, Ellipse(light, .0095f * size, .011f * size, 6), Vector3.One, 4);
-        Stroke(Ink, 5,
+        Stroke(
+            Ink,
+            5,
             [.003f, .007f, .009f, .0095f, .002f],
             eye + new Vector2(-width, height * lid * .35f - width * tilt),
             eye + new Vector2(-width * .6f, height * lid * .86f - width * .6f * tilt),
             eye + new Vector2(0, height * lid * 1.06f),
             eye + new Vector2(width * .7f, height * lid * .82f + width * .7f * tilt),
-            eye + new Vector2(width * 1.35f, height * lid * .42f + width * 1.3f * tilt));
+            eye + new Vector2(width * 1.35f, height * lid * .42f + width * 1.3f * tilt)
+        );
 
-        float y = eyeY + height * lid + .026f, slant = mood.Brow, thick = shape.Number("browsize", 1);
-        if (name == "merry") y += .012f;
-        if (name == "sly" && side < 0) y += .014f;
-        Stroke(palette[shape.Text("brow", "hair-1")], 2,
+        float y = eyeY + height * lid + .026f,
+            slant = mood.Brow,
+            thick = shape.Number("browsize", 1);
+        if (name == "merry")
+            y += .012f;
+        if (name == "sly" && side < 0)
+            y += .014f;
+        Stroke(
+            palette[shape.Text("brow", "hair-1")],
+            2,
             [.0085f * thick, .0095f * thick, .008f * thick, .002f],
             new(eyeX - .036f, y - .036f * slant),
             new(eyeX - .010f, y + .006f - .010f * slant),
             new(eyeX + .018f, y + .007f + .018f * slant),
-            new(eyeX + .044f, y - .004f + .044f * slant));
+            new(eyeX + .044f, y - .004f + .044f * slant)
+        );
         DrawCheek(.062f, .026f, .014f);
     }
 
     void DrawClosedEye()
     {
-        Stroke(Ink, 2,
+        Stroke(
+            Ink,
+            2,
             [.003f, .0065f, .0075f, .0065f, .002f],
-            new(eyeX - .034f, eyeY - .012f), new(eyeX - .018f, eyeY + .010f), new(eyeX + .004f, eyeY + .016f),
-            new(eyeX + .026f, eyeY + .006f), new(eyeX + .042f, eyeY - .018f));
-        Stroke(palette[shape.Text("brow", "hair-1")], 2,
+            new(eyeX - .034f, eyeY - .012f),
+            new(eyeX - .018f, eyeY + .010f),
+            new(eyeX + .004f, eyeY + .016f),
+            new(eyeX + .026f, eyeY + .006f),
+            new(eyeX + .042f, eyeY - .018f)
+        );
+        Stroke(
+            palette[shape.Text("brow", "hair-1")],
+            2,
             [.006f, .011f, .010f, .003f],
-            new(eyeX - .036f, eyeY + .050f), new(eyeX - .010f, eyeY + .062f),
-            new(eyeX + .020f, eyeY + .060f), new(eyeX + .046f, eyeY + .042f));
+            new(eyeX - .036f, eyeY + .050f),
+            new(eyeX - .010f, eyeY + .062f),
+            new(eyeX + .020f, eyeY + .060f),
+            new(eyeX + .046f, eyeY + .042f)
+        );
         DrawCheek(.052f, .028f, .016f);
     }
 
     void DrawCheek(float below, float width, float height)
     {
-        if (shape.Text("blush", "1") != "1") return;
+        if (shape.Text("blush", "1") != "1")
+            return;
         var cheek = new Vector2(eyeX + .024f, eyeY - below);
         Fan(cheek, Ellipse(cheek, width, height, 8), palette["skin"] * Blush, 0);
     }
@@ -112,45 +145,91 @@ sealed class Face
         switch (mood)
         {
             case "merry":
-                Fan(new(0, y + .004f),
+                Fan(
+                    new(0, y + .004f),
                     [
-                        new(-.036f, y + .012f), new(-.012f, y + .008f), new(.012f, y + .008f), new(.036f, y + .012f),
-                        new(.024f, y - .010f), new(0, y - .019f), new(-.024f, y - .010f),
-                    ], lip * .8f, 1);
-                Fan(new(0, y + .006f),
+                        new(-.036f, y + .012f),
+                        new(-.012f, y + .008f),
+                        new(.012f, y + .008f),
+                        new(.036f, y + .012f),
+                        new(.024f, y - .010f),
+                        new(0, y - .019f),
+                        new(-.024f, y - .010f),
+                    ],
+                    lip * .8f,
+                    1
+                );
+                Fan(
+                    new(0, y + .006f),
                     [
-                        new(-.028f, y + .010f), new(0, y + .007f), new(.028f, y + .010f),
-                        new(.022f, y + .001f), new(0, y - .001f), new(-.022f, y + .001f),
-                    ], White, 2);
+                        new(-.028f, y + .010f),
+                        new(0, y + .007f),
+                        new(.028f, y + .010f),
+                        new(.022f, y + .001f),
+                        new(0, y - .001f),
+                        new(-.022f, y + .001f),
+                    ],
+                    White,
+                    2
+                );
                 break;
             case "sly":
-                Stroke(lip, 1, [.002f, .0045f, .0045f, .002f],
-                    new(-.022f, y - .002f), new(0, y - .004f), new(.022f, y + .002f), new(.038f, y + .014f));
+                Stroke(
+                    lip,
+                    1,
+                    [.002f, .0045f, .0045f, .002f],
+                    new(-.022f, y - .002f),
+                    new(0, y - .004f),
+                    new(.022f, y + .002f),
+                    new(.038f, y + .014f)
+                );
                 break;
             case "fierce":
-                Stroke(lip, 1, [.002f, .0055f, .0055f, .002f],
-                    new(-.030f, y - .008f), new(-.012f, y), new(.012f, y), new(.030f, y - .008f));
+                Stroke(
+                    lip,
+                    1,
+                    [.002f, .0055f, .0055f, .002f],
+                    new(-.030f, y - .008f),
+                    new(-.012f, y),
+                    new(.012f, y),
+                    new(.030f, y - .008f)
+                );
                 break;
             default:
-                Stroke(lip, 1, [.002f, .0045f, .0045f, .002f],
-                    new(-.026f, y + .005f), new(-.009f, y - .003f), new(.009f, y - .003f), new(.026f, y + .005f));
+                Stroke(
+                    lip,
+                    1,
+                    [.002f, .0045f, .0045f, .002f],
+                    new(-.026f, y + .005f),
+                    new(-.009f, y - .003f),
+                    new(.009f, y - .003f),
+                    new(.026f, y + .005f)
+                );
                 break;
         }
     }
 
     static Vector2[] Ellipse(Vector2 centre, float width, float height, int sides, float lid = 1, float tilt = 0) =>
-        Enumerable.Range(0, sides).Select(i =>
-        {
-            float angle = i * 2 * MathF.PI / sides, x = MathF.Cos(angle) * width, y = MathF.Sin(angle) * height;
-            return centre + new Vector2(x, (y > 0 ? y * lid : y) + x * tilt);
-        }).ToArray();
+        Enumerable
+            .Range(0, sides)
+            .Select(i =>
+            {
+                float angle = i * 2 * MathF.PI / sides,
+                    x = MathF.Cos(angle) * width,
+                    y = MathF.Sin(angle) * height;
+                return centre + new Vector2(x, (y > 0 ? y * lid : y) + x * tilt);
+            })
+            .ToArray();
 
     /// <summary>A filled shape round its middle.</summary>
     void Fan(Vector2 middle, Vector2[] rim, Vector3 color, int layer)
     {
-        int centre = Lay(middle, layer), first = centre + 1;
-        foreach (var point in rim) Lay(point, layer);
-        for (int i = 0; i < rim.Length; i++) AddFacing(centre, first + i, first + (i + 1) % rim.Length, color);
+        int centre = Lay(middle, layer),
+            first = centre + 1;
+        foreach (var point in rim)
+            Lay(point, layer);
+        for (int i = 0; i < rim.Length; i++)
+            AddFacing(centre, first + i, first + (i + 1) % rim.Length, color);
     }
 
     /// <summary>A line that swells and tapers: one half width for each point.</summary>
@@ -180,7 +259,8 @@ sealed class Face
 
     int Lay(Vector2 point, int layer)
     {
-        float x = point.X * side * scale, y = eyeY + (point.Y - eyeY) * scale;
+        float x = point.X * side * scale,
+            y = eyeY + (point.Y - eyeY) * scale;
         return part.Add(new Vector3(x, y, HeadDepth(x, y) + (.003f + layer * .0012f) * scale));
     }
 
@@ -192,10 +272,12 @@ sealed class Face
         {
             var (a, b, c) = (head.Points[triangle.A], head.Points[triangle.B], head.Points[triangle.C]);
             float area = (b.Y - c.Y) * (a.X - c.X) + (c.X - b.X) * (a.Y - c.Y);
-            if (MathF.Abs(area) < 1e-9f) continue;
+            if (MathF.Abs(area) < 1e-9f)
+                continue;
             float u = ((b.Y - c.Y) * (x - c.X) + (c.X - b.X) * (y - c.Y)) / area;
             float v = ((c.Y - a.Y) * (x - c.X) + (a.X - c.X) * (y - c.Y)) / area;
-            if (u < -1e-3f || v < -1e-3f || u + v > 1.001f) continue;
+            if (u < -1e-3f || v < -1e-3f || u + v > 1.001f)
+                continue;
             front = MathF.Max(front, u * a.Z + v * b.Z + (1 - u - v) * c.Z);
         }
         return front;

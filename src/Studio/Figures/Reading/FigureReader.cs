@@ -5,7 +5,14 @@ sealed class FigureReader
 {
     /// <summary>What a group hands down to its shapes.</summary>
     readonly record struct Place(
-        Matrix4x4 Matrix, string[] Bones, string Hand, bool IsMirrored, float Outline, float Keep, float? Blend);
+        Matrix4x4 Matrix,
+        string[] Bones,
+        string Hand,
+        bool IsMirrored,
+        float Outline,
+        float Keep,
+        float? Blend
+    );
 
     readonly Library library;
     readonly Palette palette;
@@ -29,8 +36,10 @@ sealed class FigureReader
         var place = new Place(Matrix4x4.Identity, ["root"], "", false, 1, 1, null);
         try
         {
-            foreach (var element in figure.Elements()) reader.Dress(element, place);
-            if (skeleton.Has("spark")) reader.AddSpark(place);
+            foreach (var element in figure.Elements())
+                reader.Dress(element, place);
+            if (skeleton.Has("spark"))
+                reader.AddSpark(place);
             return reader.parts;
         }
         catch (FormatException mistake)
@@ -41,12 +50,18 @@ sealed class FigureReader
 
     void Dress(XElement element, Place place)
     {
-        if (element.Text("only", variant) != variant) return;
+        if (element.Text("only", variant) != variant)
+            return;
         switch (element.Name.LocalName)
         {
-            case "colors" or "body" or "joints" or "pose": return;
-            case "wear": Wear(element.Value, place); return;
-            case "use": Dress(Expand(element), place); return;
+            case "colors" or "body" or "joints" or "pose":
+                return;
+            case "wear":
+                Wear(element.Value, place);
+                return;
+            case "use":
+                Dress(Expand(element), place);
+                return;
         }
         if (!place.IsMirrored && Template.Half(element) is { } half)
         {
@@ -57,9 +72,11 @@ sealed class FigureReader
         foreach (var matrix in Template.Places(element))
         {
             var inner = Inner(element, place, matrix);
-            if (element.Name.LocalName != "group") AddShape(element, inner);
+            if (element.Name.LocalName != "group")
+                AddShape(element, inner);
             else
-                foreach (var child in element.Elements()) Dress(child, inner);
+                foreach (var child in element.Elements())
+                    Dress(child, inner);
         }
     }
 
@@ -67,8 +84,14 @@ sealed class FigureReader
     void AddSpark(Place place)
     {
         var joint = skeleton.Joints[skeleton["spark"]];
-        Dress(new XElement("use", new XAttribute("part", "spark")),
-            place with { Matrix = Matrix4x4.CreateTranslation(joint), Bones = ["spark"] });
+        Dress(
+            new XElement("use", new XAttribute("part", "spark")),
+            place with
+            {
+                Matrix = Matrix4x4.CreateTranslation(joint),
+                Bones = ["spark"],
+            }
+        );
     }
 
     /// <summary>Words like <c>boots/leather/white</c>: part, colour, trim.</summary>
@@ -78,8 +101,10 @@ sealed class FigureReader
         {
             var names = word.Split('/');
             var use = new XElement("use", new XAttribute("part", names[0]));
-            if (names.Length > 1) use.SetAttributeValue("mat", names[1]);
-            if (names.Length > 2) use.SetAttributeValue("trim", names[2]);
+            if (names.Length > 1)
+                use.SetAttributeValue("mat", names[1]);
+            if (names.Length > 2)
+                use.SetAttributeValue("trim", names[2]);
             Dress(use, place);
         }
     }
@@ -105,7 +130,8 @@ sealed class FigureReader
             place.IsMirrored,
             place.Outline * element.Number("line", 1),
             place.Keep * element.Number("keep", 1),
-            element.Attribute("blend") != null ? element.Number("blend") : place.Blend);
+            element.Attribute("blend") != null ? element.Number("blend") : place.Blend
+        );
     }
 
     void AddShape(XElement shape, Place place)
@@ -114,11 +140,17 @@ sealed class FigureReader
         if (kind == "lock")
         {
             // a lock of hair is a tube with habits
-            shape = new XElement("tube", shape.Attributes())
-                .WithDefaults(("mat", "hair"), ("sides", "6"), ("smooth", "1"), ("cap", "none"));
+            shape = new XElement("tube", shape.Attributes()).WithDefaults(
+                ("mat", "hair"),
+                ("sides", "6"),
+                ("smooth", "1"),
+                ("cap", "none")
+            );
         }
-        bool isFace = kind == "face", isHead = shape.Flag("head");
-        bool isTaut = shape.Flag("taut"), glows = shape.Flag("glow");
+        bool isFace = kind == "face",
+            isHead = shape.Flag("head");
+        bool isTaut = shape.Flag("taut"),
+            glows = shape.Flag("glow");
         var part = new Part
         {
             Outline = isFace ? 0 : place.Outline,
@@ -133,17 +165,27 @@ sealed class FigureReader
         };
         switch (kind)
         {
-            case "tube" or "lock": Tube.Build(part, shape, palette); break;
-            case "ball": Tube.BuildBall(part, shape, palette); break;
-            case "plate": Plate.Build(part, shape, palette); break;
-            case "shell": Shell.Build(part, shape, palette); break;
+            case "tube" or "lock":
+                Tube.Build(part, shape, palette);
+                break;
+            case "ball":
+                Tube.BuildBall(part, shape, palette);
+                break;
+            case "plate":
+                Plate.Build(part, shape, palette);
+                break;
+            case "shell":
+                Shell.Build(part, shape, palette);
+                break;
             case "face":
                 Face.Build(part, parts.First(p => p.IsHead), shape, palette);
                 place = place with { Bones = shape.Attribute("bones") != null ? place.Bones : ["head"] };
                 break;
-            default: throw new FormatException($"There is no shape '{kind}'.");
+            default:
+                throw new FormatException($"There is no shape '{kind}'.");
         }
-        if (shape.Number("jitter") is > 0 and var jitter) part.Shake(jitter, shape.Whole("seed", ++shaken));
+        if (shape.Number("jitter") is > 0 and var jitter)
+            part.Shake(jitter, shape.Whole("seed", ++shaken));
         Fasten(part, place);
         parts.Add(part);
     }
@@ -156,12 +198,14 @@ sealed class FigureReader
         if (place.Hand != "")
         {
             var prop = "prop." + place.Hand;
-            if (place.IsMirrored) prop = Skeleton.Mirrored(prop);
+            if (place.IsMirrored)
+                prop = Skeleton.Mirrored(prop);
             matrix *= Human.HandSpace * Matrix4x4.CreateTranslation(skeleton.Joints[skeleton[prop]]);
         }
         part.Bones = bones.Select(name => skeleton[name]).ToArray();
         part.Transform(matrix);
         part.Triangles.RemoveAll(t => t.A == t.B || t.B == t.C || t.A == t.C);
-        if (!part.IsFlat) part.TurnRightSideOut();
+        if (!part.IsFlat)
+            part.TurnRightSideOut();
     }
 }

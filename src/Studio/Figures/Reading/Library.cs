@@ -23,25 +23,33 @@ public sealed class Library
     public ClipLibrary Clips { get; } = new();
 
     /// <summary>All figures with their costumes and variants, which also wear shapes marked <c>only="…"</c>.</summary>
-    public IEnumerable<string> AllNames => Figures.SelectMany(figure => figure.Value.Descendants().Attributes("only")
-        .Select(only => $"{figure.Key}-{only.Value}").Distinct().Prepend(figure.Key))
-        .Concat(Costumes.SelectMany(costume => costume.Value.Words("for").Select(hero => $"{hero}-{costume.Key}")));
+    public IEnumerable<string> AllNames =>
+        Figures
+            .SelectMany(figure =>
+                figure
+                    .Value.Descendants()
+                    .Attributes("only")
+                    .Select(only => $"{figure.Key}-{only.Value}")
+                    .Distinct()
+                    .Prepend(figure.Key)
+            )
+            .Concat(Costumes.SelectMany(costume => costume.Value.Words("for").Select(hero => $"{hero}-{costume.Key}")));
 
     public Library(ContentFolder content)
     {
         foreach (var file in content.Files(Folder, "*.xml"))
-            foreach (var element in content.Xml(file).Elements())
+        foreach (var element in content.Xml(file).Elements())
+        {
+            files[element] = file;
+            try
             {
-                files[element] = file;
-                try
-                {
-                    Add(element);
-                }
-                catch (Exception e) when (e is FormatException or ArgumentException or KeyNotFoundException)
-                {
-                    throw new ContentException(MistakeAt(element, e.Message), e);
-                }
+                Add(element);
             }
+            catch (Exception e) when (e is FormatException or ArgumentException or KeyNotFoundException)
+            {
+                throw new ContentException(MistakeAt(element, e.Message), e);
+            }
+        }
     }
 
     void Add(XElement element)
@@ -49,13 +57,26 @@ public sealed class Library
         var name = element.Text("name");
         switch (element.Name.LocalName)
         {
-            case "figure": Figures.Add(name, element); return;
-            case "costume": Costumes.Add(name, element); return;
-            case "hero": Clips.Add(element); return;
-            case "part": Parts.Add(name, element); break;
-            case "skeleton": Skeletons.Add(name, element); break;
-            case "page": return; // for the contact sheets
-            default: Clips.Add(element); break;
+            case "figure":
+                Figures.Add(name, element);
+                return;
+            case "costume":
+                Costumes.Add(name, element);
+                return;
+            case "hero":
+                Clips.Add(element);
+                return;
+            case "part":
+                Parts.Add(name, element);
+                break;
+            case "skeleton":
+                Skeletons.Add(name, element);
+                break;
+            case "page":
+                return; // for the contact sheets
+            default:
+                Clips.Add(element);
+                break;
         }
         shared.Add((element, element.Words("for"), Bytes(element)));
     }
@@ -71,14 +92,17 @@ public sealed class Library
 
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(Bytes(figure));
-        if (Costumes.TryGetValue(words[^1], out var costume)) hash.AppendData(Bytes(costume));
+        if (Costumes.TryGetValue(words[^1], out var costume))
+            hash.AppendData(Bytes(costume));
         foreach (var (element, users, bytes) in shared)
-            if (element.Name.LocalName switch
-            {
-                "skeleton" => element.Text("name") == kind,
-                "clip" or "arms" => users.Length == 0 ? kind == "" : users.Any(kinds.Contains),
-                _ => true,
-            })
+            if (
+                element.Name.LocalName switch
+                {
+                    "skeleton" => element.Text("name") == kind,
+                    "clip" or "arms" => users.Length == 0 ? kind == "" : users.Any(kinds.Contains),
+                    _ => true,
+                }
+            )
                 hash.AppendData(bytes);
         return Convert.ToHexString(hash.GetHashAndReset()) + hero?.Text;
     }

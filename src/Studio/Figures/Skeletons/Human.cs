@@ -40,21 +40,32 @@ public static class Human
     /// <summary>The standard body, to look up numbers and joints.</summary>
     public static readonly Skeleton Standard = NewSkeleton();
 
-    public static readonly int
-        Root = Standard["root"], Hips = Standard["hips"], Spine = Standard["spine"], Chest = Standard["chest"],
-        Head = Standard["head"], Skirt = Standard["skirt"], Cape = Standard["cape1"],
-        String = Standard["string"], Arrow = Standard["arrow"];
+    public static readonly int Root = Standard["root"],
+        Hips = Standard["hips"],
+        Spine = Standard["spine"],
+        Chest = Standard["chest"],
+        Head = Standard["head"],
+        Skirt = Standard["skirt"],
+        Cape = Standard["cape1"],
+        String = Standard["string"],
+        Arrow = Standard["arrow"];
 
     /// <summary>What swings by itself, each bone after its parent.</summary>
     public static readonly int[] Cloth =
-        [.. new[] { "skirt", "cape1", "cape2", "cape3", "hair1", "hair2" }.Select(name => Standard[name])];
+    [
+        .. new[] { "skirt", "cape1", "cape2", "cape3", "hair1", "hair2" }.Select(name => Standard[name]),
+    ];
 
-    public static readonly Side Right = new(Standard, "R", 0), Left = new(Standard, "L", 1);
+    public static readonly Side Right = new(Standard, "R", 0),
+        Left = new(Standard, "L", 1);
     public static readonly Side[] Sides = [Right, Left];
 
     /// <summary>How much of a vertex follows this bone; the skirt's panels count for the skirt.</summary>
-    public static float ShareOf(int bone, Vertex vertex) => vertex.Influences
-        .Where(influence => influence.Bone == bone
-            || bone == Skirt && Sides.Any(side => influence.Bone == side.SkirtFront || influence.Bone == side.SkirtRear))
-        .Sum(influence => influence.Weight);
+    public static float ShareOf(int bone, Vertex vertex) =>
+        vertex
+            .Influences.Where(influence =>
+                influence.Bone == bone
+                || bone == Skirt && Sides.Any(side => influence.Bone == side.SkirtFront || influence.Bone == side.SkirtRear)
+            )
+            .Sum(influence => influence.Weight);
 }

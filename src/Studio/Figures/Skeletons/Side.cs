@@ -68,19 +68,24 @@ public sealed class Side
     public bool Moves(string channel) => armChannels.Contains(channel);
 
     /// <summary>Where the knee points when nothing else is said: along the foot.</summary>
-    public Vector3 KneeAlongFoot(Pose pose) =>
-        Vector3.Transform(Vector3.UnitZ, Angles.Turn(new(0, pose.Get(FootTurn).Y, 0)));
+    public Vector3 KneeAlongFoot(Pose pose) => Vector3.Transform(Vector3.UnitZ, Angles.Turn(new(0, pose.Get(FootTurn).Y, 0)));
 
     /// <summary>A key that moves a limb also says how its joint bends.</summary>
     /// <param name="own">What the key says itself, without named poses.</param>
     public void Complete(Pose pose, Pose own, bool isKey)
     {
-        if (pose.ContainsKey(Grip) || pose.ContainsKey(HoldAt)) pose.TryAdd(Pole, Pose.Default(Pole));
-        if (pose.ContainsKey(Aim)) pose.TryAdd(Edge, default);
-        if (isKey && pose.ContainsKey(Ankle)) pose.TryAdd(Knee, KneeAlongFoot(pose));
-        if (pose.ContainsKey(HoldAt)) pose.TryAdd(Hold, Vector3.One);
-        else if (own.ContainsKey(Grip)) pose.TryAdd(Hold, default);
+        if (pose.ContainsKey(Grip) || pose.ContainsKey(HoldAt))
+            pose.TryAdd(Pole, Pose.Default(Pole));
+        if (pose.ContainsKey(Aim))
+            pose.TryAdd(Edge, default);
+        if (isKey && pose.ContainsKey(Ankle))
+            pose.TryAdd(Knee, KneeAlongFoot(pose));
+        if (pose.ContainsKey(HoldAt))
+            pose.TryAdd(Hold, Vector3.One);
+        else if (own.ContainsKey(Grip))
+            pose.TryAdd(Hold, default);
         foreach (var direction in (string[])[Aim, Edge])
-            if (pose.TryGetValue(direction, out var value)) pose[direction] = Geometry.NormalizeOr(value, default);
+            if (pose.TryGetValue(direction, out var value))
+                pose[direction] = Geometry.NormalizeOr(value, default);
     }
 }

@@ -20,6 +20,7 @@ public sealed class Skeleton
     public Vector3[] Scale { get; }
 
     public int Count => Names.Count;
+
     public bool Has(string name) => index.ContainsKey(name);
 
     public int this[string name] =>
@@ -29,11 +30,13 @@ public sealed class Skeleton
     /// <param name="joints">What this figure moves: name, joint, [tip, [axis]].</param>
     public Skeleton(string bones, string? joints = null)
     {
-        foreach (var words in Lines(bones)) AddBone(words);
+        foreach (var words in Lines(bones))
+            AddBone(words);
         if (joints != null)
         {
             var ownTips = new HashSet<int>();
-            foreach (var words in Lines(joints)) MoveJoint(words, ownTips);
+            foreach (var words in Lines(joints))
+                MoveJoint(words, ownTips);
             AimAtChildren(ownTips);
         }
         Rest = [.. Joints];
@@ -44,22 +47,25 @@ public sealed class Skeleton
     public float Length(int from, int to) => (Rest[from] - Rest[to]).Length();
 
     public static string Mirrored(string bone) =>
-        bone.EndsWith(".L") ? bone[..^1] + "R" : bone.EndsWith(".R") ? bone[..^1] + "L" : bone;
+        bone.EndsWith(".L") ? bone[..^1] + "R"
+        : bone.EndsWith(".R") ? bone[..^1] + "L"
+        : bone;
 
     /// <summary>The name without its side.</summary>
     public static string Kind(string bone) => bone.Split('.')[0];
 
-    static IEnumerable<string[]> Lines(string text) =>
-        text.Split('\n', ';').Select(Xml.Words).Where(words => words.Length > 0);
+    static IEnumerable<string[]> Lines(string text) => text.Split('\n', ';').Select(Xml.Words).Where(words => words.Length > 0);
 
     void AddBone(string[] words)
     {
         var (name, parent, numbers) = (words[0], words[1], words[2..].Select(Xml.Number).ToArray());
         var joint = new Vector3(numbers[0], numbers[1], numbers[2]);
         var tip = joint + new Vector3(0, .05f, 0);
-        if (numbers.Length >= 6) tip = new(numbers[3], numbers[4], numbers[5]);
+        if (numbers.Length >= 6)
+            tip = new(numbers[3], numbers[4], numbers[5]);
         Add(name, parent, joint, tip);
-        if (name.EndsWith(".L")) Add(Mirrored(name), Mirrored(parent), Flip(joint), Flip(tip));
+        if (name.EndsWith(".L"))
+            Add(Mirrored(name), Mirrored(parent), Flip(joint), Flip(tip));
     }
 
     void Add(string name, string parent, Vector3 joint, Vector3 tip)
@@ -94,7 +100,8 @@ public sealed class Skeleton
                 Tips[bone] = Read(3);
                 ownTips.Add(bone);
             }
-            if (numbers.Length < 9) continue;
+            if (numbers.Length < 9)
+                continue;
             var axis = new Vector3(numbers[6], numbers[7], numbers[8]);
             Axes[bone] = Angles.Turn(right ? new(axis.X, -axis.Y, -axis.Z) : axis);
         }
@@ -105,16 +112,29 @@ public sealed class Skeleton
     {
         for (int bone = 0; bone < Count; bone++)
         {
-            if (ownTips.Contains(bone)) continue;
-            int next = Enumerable.Range(0, Count)
-                .FirstOrDefault(i => Parents[i] == bone && Chains.Contains(Kind(Names[i])), -1);
-            if (next >= 0) Tips[bone] = Joints[next];
+            if (ownTips.Contains(bone))
+                continue;
+            int next = Enumerable.Range(0, Count).FirstOrDefault(i => Parents[i] == bone && Chains.Contains(Kind(Names[i])), -1);
+            if (next >= 0)
+                Tips[bone] = Joints[next];
         }
     }
 
     static readonly HashSet<string> Chains =
     [
-        "chest", "head", "neck", "fore", "paw", "fist", "hand", "shin", "foot", "top", "belly",
-        "tail2", "tail3", "wing2",
+        "chest",
+        "head",
+        "neck",
+        "fore",
+        "paw",
+        "fist",
+        "hand",
+        "shin",
+        "foot",
+        "top",
+        "belly",
+        "tail2",
+        "tail3",
+        "wing2",
     ];
 }

@@ -28,8 +28,8 @@ public sealed class Figure
         get
         {
             var bones = BonePose.SkinMatrices(Stand, Skeleton);
-            return Mesh.Vertices
-                .Where(vertex => Skeleton.Kind(Skeleton.Names[vertex.Influences[0].Bone]) is not ("prop" or "tool"))
+            return Mesh
+                .Vertices.Where(vertex => Skeleton.Kind(Skeleton.Names[vertex.Influences[0].Bone]) is not ("prop" or "tool"))
                 .Max(vertex => vertex.Posed(bones).Y);
         }
     }
@@ -50,7 +50,8 @@ public sealed class Figure
         Skeleton = isCreature
             ? new(library.Skeletons[text.Text("skeleton")].Value, text.Element("joints")?.Value ?? "")
             : Human.NewSkeleton();
-        if (!isCreature) Proportions.Apply(Skeleton, text.Element("body"));
+        if (!isCreature)
+            Proportions.Apply(Skeleton, text.Element("body"));
 
         var parts = FigureReader.Read(library, text, Skeleton, words.ElementAtOrDefault(1) ?? "");
         Bury.Run(parts, Skeleton);

@@ -21,7 +21,8 @@ public readonly record struct Vertex
     public Vector3 Posed(Matrix4x4[] bones)
     {
         var position = Vector3.Zero;
-        foreach (var (bone, weight) in Influences) position += weight * Vector3.Transform(Position, bones[bone]);
+        foreach (var (bone, weight) in Influences)
+            position += weight * Vector3.Transform(Position, bones[bone]);
         return position;
     }
 }
@@ -44,7 +45,8 @@ public sealed class Mesh
         int firstPoint = 0;
         foreach (var part in parts)
         {
-            foreach (var triangle in part.Triangles) Add(part, triangle, firstPoint, skeleton);
+            foreach (var triangle in part.Triangles)
+                Add(part, triangle, firstPoint, skeleton);
             firstPoint += part.Points.Count;
         }
     }
@@ -52,7 +54,8 @@ public sealed class Mesh
     void Add(Part part, Triangle triangle, int firstPoint, Skeleton skeleton)
     {
         var face = part.Normal(triangle);
-        if (face == default) return;
+        if (face == default)
+            return;
         foreach (int point in (ReadOnlySpan<int>)[triangle.A, triangle.B, triangle.C])
         {
             var key = (firstPoint + point, part.Normals.At(point, face), triangle.Color);
@@ -67,7 +70,9 @@ public sealed class Mesh
 
     static Vertex NewVertex(Part part, int point, (int Point, Vector3 Normal, Vector3 Color) key, Skeleton skeleton)
     {
-        Vector3 position = default, normal = default, outline = default;
+        Vector3 position = default,
+            normal = default,
+            outline = default;
         foreach (var (bone, weight) in part.Influences[point])
         {
             var scale = skeleton.Scale[bone];
@@ -83,7 +88,10 @@ public sealed class Mesh
             Influences = part.Influences[point],
             Outline = Vector3.Normalize(outline),
             OutlineWidth = part.Outline,
-            Glow = !part.Glows ? 0 : skeleton.Names[part.Bones[0]] == "spark" ? 1 : Vertex.Ember,
+            Glow =
+                !part.Glows ? 0
+                : skeleton.Names[part.Bones[0]] == "spark" ? 1
+                : Vertex.Ember,
             Point = key.Point,
         };
     }
@@ -91,8 +99,9 @@ public sealed class Mesh
     /// <summary>The vertices and normals as the bones have moved them.</summary>
     public (Vector3[] Positions, Vector3[] Normals) Posed(Matrix4x4[] bones)
     {
-        var normalBones = bones.Select(matrix =>
-            Matrix4x4.Invert(matrix, out var inverse) ? Matrix4x4.Transpose(inverse) : Matrix4x4.Identity).ToArray();
+        var normalBones = bones
+            .Select(matrix => Matrix4x4.Invert(matrix, out var inverse) ? Matrix4x4.Transpose(inverse) : Matrix4x4.Identity)
+            .ToArray();
         var positions = new Vector3[Vertices.Count];
         var normals = new Vector3[Vertices.Count];
         for (int i = 0; i < positions.Length; i++)

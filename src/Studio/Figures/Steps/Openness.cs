@@ -6,7 +6,8 @@ namespace Kestrin.Studio.Figures;
 /// </summary>
 static class Openness
 {
-    const float Reach = .30f, Brightest = .97f;
+    const float Reach = .30f,
+        Brightest = .97f;
     const int RayCount = 28;
 
     static readonly Vector3[] Rays = Geometry.UpperHalf(RayCount);
@@ -17,7 +18,8 @@ static class Openness
         public bool IsNear(Vector3 origin, Vector3 normal)
         {
             float reach = Reach + Radius;
-            if ((Middle - origin).LengthSquared() > reach * reach) return false;
+            if ((Middle - origin).LengthSquared() > reach * reach)
+                return false;
             float ground = Vector3.Dot(origin, normal);
             return Vector3.Dot(A, normal) > ground || Vector3.Dot(B, normal) > ground || Vector3.Dot(C, normal) > ground;
         }
@@ -37,16 +39,21 @@ static class Openness
         var faces = mesh.Corners.Select(vertex => positions[vertex]).Chunk(3).Select(NewFace).ToArray();
         // marks on the skin throw no shade
         var walls = faces.Where((_, i) => mesh.Vertices[mesh.Corners[i * 3]].OutlineWidth > 0).ToArray();
-        var middles = mesh.Corners.Select((vertex, corner) => (vertex, faces[corner / 3].Middle))
+        var middles = mesh
+            .Corners.Select((vertex, corner) => (vertex, faces[corner / 3].Middle))
             .ToLookup(pair => pair.vertex, pair => pair.Middle);
 
         var free = new float[positions.Length];
-        Parallel.For(0, positions.Length, i =>
-        {
-            // a little inwards from the edge, and off the surface
-            var middle = middles[i].Aggregate((a, b) => a + b) / middles[i].Count();
-            free[i] = Measure(Vector3.Lerp(positions[i], middle, .1f) + normals[i] * .006f, normals[i], walls);
-        });
+        Parallel.For(
+            0,
+            positions.Length,
+            i =>
+            {
+                // a little inwards from the edge, and off the surface
+                var middle = middles[i].Aggregate((a, b) => a + b) / middles[i].Count();
+                free[i] = Measure(Vector3.Lerp(positions[i], middle, .1f) + normals[i] * .006f, normals[i], walls);
+            }
+        );
         return Share(mesh, free);
     }
 
@@ -61,7 +68,8 @@ static class Openness
     static float Measure(Vector3 origin, Vector3 normal, Face[] walls)
     {
         var near = Array.FindAll(walls, wall => wall.IsNear(origin, normal));
-        float sum = 0, weights = 0;
+        float sum = 0,
+            weights = 0;
         int inside = 0;
         foreach (var ray in Rays)
         {
@@ -70,9 +78,11 @@ static class Openness
             bool isInside = false;
             foreach (var face in near)
             {
-                if (face.IsMissed(origin, direction, nearest)) continue;
+                if (face.IsMissed(origin, direction, nearest))
+                    continue;
                 float distance = Geometry.Hit(origin, direction, face.A, face.B, face.C, out bool fromBehind);
-                if (distance < 1e-4f || distance >= nearest) continue;
+                if (distance < 1e-4f || distance >= nearest)
+                    continue;
                 (nearest, isInside) = (distance, fromBehind);
             }
             if (isInside)
@@ -92,20 +102,27 @@ static class Openness
     static float[] Share(Mesh mesh, float[] free)
     {
         var corners = mesh.Corners.Select(vertex => (mesh.Vertices[vertex].Point, Free: free[vertex])).ToArray();
-        var open = corners.Where(corner => corner.Free >= 0).GroupBy(corner => corner.Point, corner => corner.Free)
+        var open = corners
+            .Where(corner => corner.Free >= 0)
+            .GroupBy(corner => corner.Point, corner => corner.Free)
             .ToDictionary(group => group.Key, group => group.Average());
-        var neighbours = from triangle in corners.Chunk(3)
-                         from buried in triangle
-                         from neighbour in triangle
-                         where !open.ContainsKey(buried.Point) && open.ContainsKey(neighbour.Point)
-                         select (buried.Point, Free: open[neighbour.Point]);
-        var borrowed = neighbours.GroupBy(corner => corner.Point, corner => corner.Free)
+        var neighbours =
+            from triangle in corners.Chunk(3)
+            from buried in triangle
+            from neighbour in triangle
+            where !open.ContainsKey(buried.Point) && open.ContainsKey(neighbour.Point)
+            select (buried.Point, Free: open[neighbour.Point]);
+        var borrowed = neighbours
+            .GroupBy(corner => corner.Point, corner => corner.Free)
             .ToDictionary(group => group.Key, group => group.Average());
 
-        return mesh.Vertices.Select(vertex =>
-            vertex.Glow > 0 ? vertex.Glow
-            : open.TryGetValue(vertex.Point, out float value) || borrowed.TryGetValue(vertex.Point, out value)
-                ? MathF.Min(Brightest, value)
-                : .8f).ToArray();
+        return mesh
+            .Vertices.Select(vertex =>
+                vertex.Glow > 0 ? vertex.Glow
+                : open.TryGetValue(vertex.Point, out float value) || borrowed.TryGetValue(vertex.Point, out value)
+                    ? MathF.Min(Brightest, value)
+                : .8f
+            )
+            .ToArray();
     }
 }

@@ -3,15 +3,24 @@ namespace Kestrin.Studio.Figures;
 /// <summary>Bends the standard human body into a hero's own: a scale for each bone, and joints that follow.</summary>
 static class Proportions
 {
-    const float AnkleHeight = .09f, HipHeight = .80f;
+    const float AnkleHeight = .09f,
+        HipHeight = .80f;
 
     public static void Apply(Skeleton skeleton, XElement? body)
     {
-        if (body == null) return;
-        float legs = body.Number("legs", 1), arms = body.Number("arms", 1), torso = body.Number("torso", 1);
-        float shoulders = body.Number("shoulders", 1), hips = body.Number("hips", 1), girth = body.Number("girth", 1);
-        float limbs = body.Number("limbs", 1), armGirth = body.Number("armgirth", limbs);
-        float head = body.Number("head", 1), hands = body.Number("hands", 1), feet = body.Number("feet", 1);
+        if (body == null)
+            return;
+        float legs = body.Number("legs", 1),
+            arms = body.Number("arms", 1),
+            torso = body.Number("torso", 1);
+        float shoulders = body.Number("shoulders", 1),
+            hips = body.Number("hips", 1),
+            girth = body.Number("girth", 1);
+        float limbs = body.Number("limbs", 1),
+            armGirth = body.Number("armgirth", limbs);
+        float head = body.Number("head", 1),
+            hands = body.Number("hands", 1),
+            feet = body.Number("feet", 1);
 
         for (int bone = 1; bone < skeleton.Count; bone++)
         {
@@ -41,7 +50,8 @@ static class Proportions
                 _ => skeleton.Scale[parent],
             };
             skeleton.Rest[bone] = skeleton.Rest[parent] + (skeleton.Joints[bone] - skeleton.Joints[parent]) * stretch;
-            if (kind == "hips") skeleton.Rest[bone].Y = AnkleHeight * feet + (HipHeight - AnkleHeight) * legs + .02f;
+            if (kind == "hips")
+                skeleton.Rest[bone].Y = AnkleHeight * feet + (HipHeight - AnkleHeight) * legs + .02f;
         }
     }
 }

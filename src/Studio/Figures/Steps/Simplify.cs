@@ -9,12 +9,14 @@ static class Simplify
     public static void Run(List<Part> parts, int budget)
     {
         int total = parts.Sum(part => part.Triangles.Count);
-        if (total <= budget) return;
+        if (total <= budget)
+            return;
         var queue = new PriorityQueue<Collapse, double>();
-        var shrinking = parts.Where(part => !part.IsWhole)
-            .Select(part => new ShrinkingPart(part, queue)).ToArray();
-        while (total > budget && queue.TryDequeue(out var collapse, out _)) total -= collapse.Part.Try(collapse);
-        foreach (var part in shrinking) part.Finish();
+        var shrinking = parts.Where(part => !part.IsWhole).Select(part => new ShrinkingPart(part, queue)).ToArray();
+        while (total > budget && queue.TryDequeue(out var collapse, out _))
+            total -= collapse.Part.Try(collapse);
+        foreach (var part in shrinking)
+            part.Finish();
     }
 }
 
@@ -24,7 +26,8 @@ readonly record struct Collapse(ShrinkingPart Part, int From, int To, int Versio
 sealed class ShrinkingPart
 {
     /// <summary>A collapse may turn a triangle by 60° at once and by 70° from where it began.</summary>
-    const float TurnAtOnce = .5f, TurnInAll = .35f;
+    const float TurnAtOnce = .5f,
+        TurnInAll = .35f;
 
     /// <summary>A point may only move to one that follows nearly the same bones, or elbows tear open.</summary>
     const float DifferentBones = .25f;
@@ -54,7 +57,8 @@ sealed class ShrinkingPart
         AddFaces();
         AddEdges();
         for (int point = 0; point < count; point++)
-            foreach (int neighbour in Neighbours(point)) Suggest(point, neighbour);
+            foreach (int neighbour in Neighbours(point))
+                Suggest(point, neighbour);
     }
 
     /// <summary>Small parts count more, or claws and buttons go first.</summary>
@@ -82,17 +86,21 @@ sealed class ShrinkingPart
     /// <summary>Borders and edges between colours hold their line.</summary>
     void AddEdges()
     {
-        var edges = part.Triangles.SelectMany((t, face) => Edges(t).Select(edge => (edge, face, t.Color)))
+        var edges = part
+            .Triangles.SelectMany((t, face) => Edges(t).Select(edge => (edge, face, t.Color)))
             .GroupBy(side => side.edge);
         foreach (var sides in edges)
         {
             var (a, b) = sides.Key;
             bool isBorder = sides.Count() == 1;
-            if (isBorder) onBorder[a] = onBorder[b] = true;
-            if (!isBorder && sides.All(side => side.Color == sides.First().Color)) continue;
+            if (isBorder)
+                onBorder[a] = onBorder[b] = true;
+            if (!isBorder && sides.All(side => side.Color == sides.First().Color))
+                continue;
             var along = part.Points[b] - part.Points[a];
             var across = Vector3.Cross(along, firstNormals[sides.First().face]);
-            if (across.LengthSquared() < 1e-12f) continue;
+            if (across.LengthSquared() < 1e-12f)
+                continue;
             var plane = Quadric.OfPlane(Vector3.Normalize(across), part.Points[a], along.Length());
             errors[a] += plane;
             errors[b] += plane;
@@ -125,7 +133,8 @@ sealed class ShrinkingPart
     public int Try(Collapse collapse)
     {
         var (_, from, to, version) = collapse;
-        if (versions[from] + versions[to] != version || !IsAllowed(from, to)) return 0;
+        if (versions[from] + versions[to] != version || !IsAllowed(from, to))
+            return 0;
         int removed = 0;
         foreach (int face in around[from])
         {
@@ -135,7 +144,8 @@ sealed class ShrinkingPart
                 removed++;
                 gone.Add(face);
                 foreach (int corner in Corners(t))
-                    if (corner != from) around[corner].Remove(face);
+                    if (corner != from)
+                        around[corner].Remove(face);
             }
             else
             {
@@ -157,21 +167,23 @@ sealed class ShrinkingPart
     bool IsAllowed(int from, int to)
     {
         int shared = around[from].Count(around[to].Contains);
-        if (shared == 0) return false;
-        if (onBorder[from] && shared != 1) return false;
-        if (around[from].Count + around[to].Count - 2 * shared < 3) return false;
-        if (Difference(part.Influences[from], part.Influences[to]) > DifferentBones) return false;
+        if (shared == 0)
+            return false;
+        if (onBorder[from] && shared != 1)
+            return false;
+        if (around[from].Count + around[to].Count - 2 * shared < 3)
+            return false;
+        if (Difference(part.Influences[from], part.Influences[to]) > DifferentBones)
+            return false;
         var common = Neighbours(from);
         common.IntersectWith(Neighbours(to));
-        return common.Count == shared
-            && around[from].All(face => around[to].Contains(face) || KeepsItsSide(face, from, to));
+        return common.Count == shared && around[from].All(face => around[to].Contains(face) || KeepsItsSide(face, from, to));
     }
 
     static float Difference(Influence[] a, Influence[] b) =>
         a.Concat(b).Select(influence => influence.Bone).Distinct().Sum(bone => MathF.Abs(Of(a, bone) - Of(b, bone)));
 
-    static float Of(Influence[] influences, int bone) =>
-        influences.FirstOrDefault(influence => influence.Bone == bone).Weight;
+    static float Of(Influence[] influences, int bone) => influences.FirstOrDefault(influence => influence.Bone == bone).Weight;
 
     bool KeepsItsSide(int face, int from, int to)
     {
@@ -182,33 +194,69 @@ sealed class ShrinkingPart
             && (firstNormals[face] == default || Vector3.Dot(firstNormals[face], after) >= TurnInAll);
     }
 
-    static Triangle Moved(Triangle t, int from, int to) => t with
-    {
-        A = t.A == from ? to : t.A,
-        B = t.B == from ? to : t.B,
-        C = t.C == from ? to : t.C,
-    };
+    static Triangle Moved(Triangle t, int from, int to) =>
+        t with
+        {
+            A = t.A == from ? to : t.A,
+            B = t.B == from ? to : t.B,
+            C = t.C == from ? to : t.C,
+        };
 
     public void Finish() => part.Triangles = part.Triangles.Where((_, face) => !gone.Contains(face)).ToList();
 }
 
 /// <summary>The sum of squared distances to many planes.</summary>
 readonly record struct Quadric(
-    double XX, double XY, double XZ, double X, double YY, double YZ, double Y, double ZZ, double Z, double Rest)
+    double XX,
+    double XY,
+    double XZ,
+    double X,
+    double YY,
+    double YZ,
+    double Y,
+    double ZZ,
+    double Z,
+    double Rest
+)
 {
     public static Quadric OfPlane(Vector3 normal, Vector3 point, double weight)
     {
-        double x = normal.X, y = normal.Y, z = normal.Z, rest = -Vector3.Dot(normal, point);
+        double x = normal.X,
+            y = normal.Y,
+            z = normal.Z,
+            rest = -Vector3.Dot(normal, point);
         return new(
-            weight * x * x, weight * x * y, weight * x * z, weight * x * rest, weight * y * y,
-            weight * y * z, weight * y * rest, weight * z * z, weight * z * rest, weight * rest * rest);
+            weight * x * x,
+            weight * x * y,
+            weight * x * z,
+            weight * x * rest,
+            weight * y * y,
+            weight * y * z,
+            weight * y * rest,
+            weight * z * z,
+            weight * z * rest,
+            weight * rest * rest
+        );
     }
 
-    public static Quadric operator +(Quadric a, Quadric b) => new(
-        a.XX + b.XX, a.XY + b.XY, a.XZ + b.XZ, a.X + b.X, a.YY + b.YY,
-        a.YZ + b.YZ, a.Y + b.Y, a.ZZ + b.ZZ, a.Z + b.Z, a.Rest + b.Rest);
+    public static Quadric operator +(Quadric a, Quadric b) =>
+        new(
+            a.XX + b.XX,
+            a.XY + b.XY,
+            a.XZ + b.XZ,
+            a.X + b.X,
+            a.YY + b.YY,
+            a.YZ + b.YZ,
+            a.Y + b.Y,
+            a.ZZ + b.ZZ,
+            a.Z + b.Z,
+            a.Rest + b.Rest
+        );
 
     public double At(Vector3 p) =>
-        XX * p.X * p.X + YY * p.Y * p.Y + ZZ * p.Z * p.Z + Rest
+        XX * p.X * p.X
+        + YY * p.Y * p.Y
+        + ZZ * p.Z * p.Z
+        + Rest
         + 2 * (XY * p.X * p.Y + XZ * p.X * p.Z + YZ * p.Y * p.Z + X * p.X + Y * p.Y + Z * p.Z);
 }

@@ -5,18 +5,22 @@ static class Weights
 {
     public static Influence[] Of(Part part, Vector3 point, Skeleton skeleton)
     {
-        if (part.Bones.Length == 1) return [new(part.Bones[0], 1)];
-        if (part.IsTaut) return OfString(part, point, skeleton);
+        if (part.Bones.Length == 1)
+            return [new(part.Bones[0], 1)];
+        if (part.IsTaut)
+            return OfString(part, point, skeleton);
 
         var distances = part.Bones.Select(bone => Distance(bone, point, skeleton)).ToArray();
         float nearest = distances.Min();
         float Pull(float distance) => MathF.Pow(MathF.Max(0, 1 - (distance - nearest) / part.Blend), 2);
-        var strongest = part.Bones
-            .Select((bone, i) => new Influence(bone, Pull(distances[i])))
+        var strongest = part
+            .Bones.Select((bone, i) => new Influence(bone, Pull(distances[i])))
             .Where(influence => influence.Weight > .01f)
             .OrderByDescending(influence => influence.Weight)
-            .Take(4).ToArray();
-        if (part.Bones.Any(bone => skeleton.Names[bone] == "skirt")) strongest = IntoPanels(strongest, point);
+            .Take(4)
+            .ToArray();
+        if (part.Bones.Any(bone => skeleton.Names[bone] == "skirt"))
+            strongest = IntoPanels(strongest, point);
         float sum = strongest.Sum(influence => influence.Weight);
         return strongest.Select(influence => influence with { Weight = influence.Weight / sum }).ToArray();
     }
@@ -28,14 +32,20 @@ static class Weights
 
         float share = influences.Where(influence => Hangs(influence.Bone)).Sum(influence => influence.Weight);
         float front = BeyondSeam(point.Z);
-        var panels = Human.Sides.SelectMany(side => new Influence[]
-        {
-            new(side.SkirtFront, share * front * BeyondSeam(point.X * side.Sign)),
-            new(side.SkirtRear, share * (1 - front) * BeyondSeam(point.X * side.Sign)),
-        });
-        return influences.Where(influence => !Hangs(influence.Bone)).Concat(panels)
+        var panels = Human.Sides.SelectMany(side =>
+            new Influence[]
+            {
+                new(side.SkirtFront, share * front * BeyondSeam(point.X * side.Sign)),
+                new(side.SkirtRear, share * (1 - front) * BeyondSeam(point.X * side.Sign)),
+            }
+        );
+        return influences
+            .Where(influence => !Hangs(influence.Bone))
+            .Concat(panels)
             .Where(influence => influence.Weight > .01f)
-            .OrderByDescending(influence => influence.Weight).Take(4).ToArray();
+            .OrderByDescending(influence => influence.Weight)
+            .Take(4)
+            .ToArray();
     }
 
     /// <summary>How much of the cloth at this distance from a seam belongs to the panel beyond it.</summary>

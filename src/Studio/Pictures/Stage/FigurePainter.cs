@@ -15,7 +15,14 @@ static class FigurePainter
     public static SKBitmap Paint(PosedFigure figure, FigureView view, int width, int height, float line)
     {
         var raster = new Raster(width * Oversize, height * Oversize);
-        Draw(raster, figure, Matrix4x4.CreateRotationY(view.Turn), view.Camera.Times(Oversize), StageLight.Studio, line * .75f * Oversize);
+        Draw(
+            raster,
+            figure,
+            Matrix4x4.CreateRotationY(view.Turn),
+            view.Camera.Times(Oversize),
+            StageLight.Studio,
+            line * .75f * Oversize
+        );
         using SKBitmap large = raster.ToBitmap();
         using SKBitmap drawn = Shrink(large, width, height);
         var outlined = new SKBitmap(drawn.Info);
@@ -38,10 +45,12 @@ static class FigurePainter
     public static void Draw(Raster raster, PosedFigure figure, Matrix4x4 place, StageCamera camera, StageLight light, float line)
     {
         int count = figure.Positions.Length;
-        Corner[] corners = new Corner[count], outline = new Corner[count];
+        Corner[] corners = new Corner[count],
+            outline = new Corner[count];
         for (int i = 0; i < count; i++)
         {
-            Vector3 at = Vector3.Transform(figure.Positions[i], place), normal = Vector3.TransformNormal(figure.Normals[i], place);
+            Vector3 at = Vector3.Transform(figure.Positions[i], place),
+                normal = Vector3.TransformNormal(figure.Normals[i], place);
             corners[i] = new(at, normal, figure.Colors[i]);
             float width = line * camera.Distance(at) / camera.Focal;
             outline[i] = corners[i] with { At = at + Vector3.TransformNormal(figure.Outlines[i], place) * width };
@@ -50,7 +59,15 @@ static class FigurePainter
         for (int i = 0; i < order.Length; i += 3)
             raster.Triangle(camera, corners[order[i]], corners[order[i + 1]], corners[order[i + 2]], light, Surface.Figure);
         for (int i = 0; i < order.Length; i += 3)
-            raster.Triangle(camera, outline[order[i]], outline[order[i + 1]], outline[order[i + 2]], light, Surface.Figure, fromBehind: true);
+            raster.Triangle(
+                camera,
+                outline[order[i]],
+                outline[order[i + 1]],
+                outline[order[i + 2]],
+                light,
+                Surface.Figure,
+                fromBehind: true
+            );
     }
 
     public static SKBitmap Shrink(SKBitmap large, int width, int height)

@@ -18,7 +18,8 @@ readonly record struct FigureView(float Turn, float PixelsPerMetre, Vector2 Orig
     /// <summary>From so far away that nothing looks nearer than the rest.</summary>
     public StageCamera Camera => new(Towards * 60, Vector3.UnitX, Up, -Towards, PixelsPerMetre * 60, Origin);
 
-    private Vector2 Project(Vector3 turned) => new(Origin.X + turned.X * PixelsPerMetre, Origin.Y - Vector3.Dot(turned, Up) * PixelsPerMetre);
+    private Vector2 Project(Vector3 turned) =>
+        new(Origin.X + turned.X * PixelsPerMetre, Origin.Y - Vector3.Dot(turned, Up) * PixelsPerMetre);
 
     /// <summary>From the chest up: the head looks a little past us, the eyes lie in the upper half.</summary>
     public static FigureView Bust(PosedFigure figure, int width, int height)
@@ -28,9 +29,14 @@ readonly record struct FigureView(float Turn, float PixelsPerMetre, Vector2 Orig
         float turn = -18 * Degree - figure.HeadTurn;
         Vector3 eyes = Vector3.Transform(figure.Eyes, Matrix4x4.CreateRotationY(turn));
         // Tall hats need room: the head shrinks and moves down.
-        bool isTall = figure.Positions.Max(p => p.Y) - figure.Eyes.Y > 1.25f * figure.HeadSize && HatTop(figure) > 1.05f * figure.HeadSize;
+        bool isTall =
+            figure.Positions.Max(p => p.Y) - figure.Eyes.Y > 1.25f * figure.HeadSize && HatTop(figure) > 1.05f * figure.HeadSize;
         float scale = (isTall ? 0.50f : 0.55f) * width / figure.HeadSize;
-        return new(turn, scale, new(width / 2f - eyes.X * scale, height * (isTall ? 0.49f : 0.42f) + Vector3.Dot(eyes, Up) * scale));
+        return new(
+            turn,
+            scale,
+            new(width / 2f - eyes.X * scale, height * (isTall ? 0.49f : 0.42f) + Vector3.Dot(eyes, Up) * scale)
+        );
     }
 
     /// <summary>The face alone, for round frames.</summary>
@@ -51,14 +57,19 @@ readonly record struct FigureView(float Turn, float PixelsPerMetre, Vector2 Orig
         FigureView whole = Whole(figure, width, height, -18 * Degree);
         Vector2 head = whole.Project(Vector3.Transform(figure.Eyes, Matrix4x4.CreateRotationY(whole.Turn)));
         var middle = new Vector2(head.X, Math.Max(head.Y, height * 0.5f));
-        return whole with { PixelsPerMetre = whole.PixelsPerMetre * nearer, Origin = (whole.Origin - middle) * nearer + new Vector2(width, height) / 2 };
+        return whole with
+        {
+            PixelsPerMetre = whole.PixelsPerMetre * nearer,
+            Origin = (whole.Origin - middle) * nearer + new Vector2(width, height) / 2,
+        };
     }
 
     /// <summary>The whole figure with its weapon, as large as it fits.</summary>
     public static FigureView Whole(PosedFigure figure, int width, int height, float turn = -22 * Degree, float margin = 0.03f)
     {
         var rotation = Matrix4x4.CreateRotationY(turn);
-        Vector2 low = new(float.MaxValue), high = new(float.MinValue);
+        Vector2 low = new(float.MaxValue),
+            high = new(float.MinValue);
         foreach (Vector3 position in figure.Positions)
         {
             Vector3 p = Vector3.Transform(position, rotation);
@@ -72,7 +83,8 @@ readonly record struct FigureView(float Turn, float PixelsPerMetre, Vector2 Orig
     }
 
     /// <summary>How far hat or hair rise above the eyes, near the head's middle; weapons stand farther aside.</summary>
-    private static float HatTop(PosedFigure figure) => figure.Positions
-        .Where(p => Vector2.Distance(new(p.X, p.Z), new(figure.Eyes.X, figure.Eyes.Z)) < figure.HeadSize * 0.5f)
-        .Max(p => p.Y) - figure.Eyes.Y;
+    private static float HatTop(PosedFigure figure) =>
+        figure
+            .Positions.Where(p => Vector2.Distance(new(p.X, p.Z), new(figure.Eyes.X, figure.Eyes.Z)) < figure.HeadSize * 0.5f)
+            .Max(p => p.Y) - figure.Eyes.Y;
 }

@@ -18,22 +18,39 @@ sealed class PlaceModel
         foreach (Node node in model.LogicalNodes.Where(n => n.Mesh is not null))
         {
             MeshPrimitive mesh = node.Mesh.Primitives[0];
-            Surface surface = mesh.Material?.Name switch { "land" => Surface.Ground, "flat" => Surface.Flat, _ => Surface.Prop };
+            Surface surface = mesh.Material?.Name switch
+            {
+                "land" => Surface.Ground,
+                "flat" => Surface.Flat,
+                _ => Surface.Prop,
+            };
             Matrix4x4 place = node.WorldMatrix;
-            IList<Vector3> positions = mesh.GetVertexAccessor("POSITION").AsVector3Array(), normals = mesh.GetVertexAccessor("NORMAL").AsVector3Array();
+            IList<Vector3> positions = mesh.GetVertexAccessor("POSITION").AsVector3Array(),
+                normals = mesh.GetVertexAccessor("NORMAL").AsVector3Array();
             IList<Vector4> colors = mesh.GetVertexAccessor("COLOR_0").AsVector4Array();
             IList<Vector4>? outlines = mesh.GetVertexAccessor("_OUTLINE")?.AsVector4Array();
             var corners = new Corner[positions.Count];
             var lines = new Vector3[outlines is null ? 0 : corners.Length];
             for (int i = 0; i < corners.Length; i++)
             {
-                corners[i] = new(Vector3.Transform(positions[i], place), Vector3.Normalize(Vector3.TransformNormal(normals[i], place)), colors[i]);
+                corners[i] = new(
+                    Vector3.Transform(positions[i], place),
+                    Vector3.Normalize(Vector3.TransformNormal(normals[i], place)),
+                    colors[i]
+                );
                 if (outlines is not null)
-                    lines[i] = Vector3.Normalize(Vector3.TransformNormal(new(outlines[i].X, outlines[i].Y, outlines[i].Z), place)) * outlines[i].W;
+                    lines[i] =
+                        Vector3.Normalize(Vector3.TransformNormal(new(outlines[i].X, outlines[i].Y, outlines[i].Z), place))
+                        * outlines[i].W;
             }
             Parts.Add(new(surface, corners, lines, [.. mesh.GetIndices().Select(index => (int)index)]));
         }
-        float[] walk = [.. (sheet.Element("walk")?.Attribute("p")?.Value ?? "").Split([' ', ';'], StringSplitOptions.RemoveEmptyEntries).Select(Number)];
+        float[] walk =
+        [
+            .. (sheet.Element("walk")?.Attribute("p")?.Value ?? "")
+                .Split([' ', ';'], StringSplitOptions.RemoveEmptyEntries)
+                .Select(Number),
+        ];
         for (int i = 0; i + 3 < walk.Length; i += 4)
             middle.Add(((walk[i + 1] + walk[i + 3]) / 2, (walk[i] + walk[i + 2]) / 2));
     }
@@ -59,9 +76,11 @@ sealed class PlaceModel
     }
 
     /// <summary>How far along the road a picture looks: where the landmark is near, or the middle of a short place.</summary>
-    public float Stand => middle.Count > 0 && middle[^1].Z > 45 ? 30
+    public float Stand =>
+        middle.Count > 0 && middle[^1].Z > 45 ? 30
         : sheet.Elements("mark").FirstOrDefault(m => m.Attribute("name")?.Value == "main") is { } main ? Point(main).Z
-        : middle.Count > 0 ? (middle[0].Z + middle[^1].Z) / 2 : 0;
+        : middle.Count > 0 ? (middle[0].Z + middle[^1].Z) / 2
+        : 0;
 
     public bool IsShort => middle.Count == 0 || middle[^1].Z <= 45;
 
@@ -70,11 +89,24 @@ sealed class PlaceModel
         XElement hour = Hour(time);
         return new()
         {
-            Towards = Sun, Eye = camera.Eye, Mask = mask,
+            Towards = Sun,
+            Eye = camera.Eye,
+            Mask = mask,
             Back = Vector3.Normalize(camera.Right * .75f + Vector3.UnitY * .35f + camera.Forward * .35f),
-            Sun = Color(hour, "sun"), Shadow = Color(hour, "shade"), Rim = Color(hour, "rim"), Haze = Color(hour, "haze"),
-            Depth = new(Value(hour, "near"), Value(hour, "far"), Value(hour, "thick")), Lamp = Color(hour, "lamp"), Glow = Value(hour, "glow"),
-            Lamps = [.. sheet.Elements("lamp").Select(lamp => (At: Point(lamp), Reach: Value(lamp, "r"))).Select(l => new Vector4(-l.At.X, 0, l.At.Z, l.Reach))],
+            Sun = Color(hour, "sun"),
+            Shadow = Color(hour, "shade"),
+            Rim = Color(hour, "rim"),
+            Haze = Color(hour, "haze"),
+            Depth = new(Value(hour, "near"), Value(hour, "far"), Value(hour, "thick")),
+            Lamp = Color(hour, "lamp"),
+            Glow = Value(hour, "glow"),
+            Lamps =
+            [
+                .. sheet
+                    .Elements("lamp")
+                    .Select(lamp => (At: Point(lamp), Reach: Value(lamp, "r")))
+                    .Select(l => new Vector4(-l.At.X, 0, l.At.Z, l.Reach)),
+            ],
         };
     }
 
@@ -85,9 +117,12 @@ sealed class PlaceModel
     public Func<int, int, Vector3> Sky(string time, StageCamera camera)
     {
         XElement hour = Hour(time);
-        Vector3 haze = Color(hour, "haze"), sky = Color(hour, "sky"), disc = Color(hour, "disc");
+        Vector3 haze = Color(hour, "haze"),
+            sky = Color(hour, "sky"),
+            disc = Color(hour, "disc");
         const float degree = MathF.PI / 180;
-        float right = Value(hour, "discright") * degree, up = Value(hour, "discup") * degree;
+        float right = Value(hour, "discright") * degree,
+            up = Value(hour, "discup") * degree;
         var discAt = new Vector3(-MathF.Sin(right) * MathF.Cos(up), MathF.Sin(up), MathF.Cos(right) * MathF.Cos(up));
         return (x, y) =>
         {
@@ -100,7 +135,8 @@ sealed class PlaceModel
         };
     }
 
-    private XElement Hour(string time) => sheet.Elements("time").FirstOrDefault(t => t.Attribute("name")?.Value == time)
+    private XElement Hour(string time) =>
+        sheet.Elements("time").FirstOrDefault(t => t.Attribute("name")?.Value == time)
         ?? throw new FormatException($"{sheet.Attribute("name")?.Value} knows no hour '{time}'");
 
     private static Vector3 Point(XElement element)

@@ -7,10 +7,12 @@ namespace Kestrin.Studio.Pictures;
 /// <summary>A figure of the glTF files, held still at one moment of a clip. It faces +z; its left is +x.</summary>
 sealed class PosedFigure
 {
-    private const string HeadBone = "Bip001 Head", CollarBone = "clav.L";
+    private const string HeadBone = "Bip001 Head",
+        CollarBone = "clav.L";
 
     /// <summary>From a person's head bone up to the eyes, and how wide the head is, for a figure of the standard size.</summary>
-    private const float EyeHeight = 0.145f, HeadWidth = 0.41f;
+    private const float EyeHeight = 0.145f,
+        HeadWidth = 0.41f;
 
     public PosedFigure(string file, string clip, float seconds)
     {

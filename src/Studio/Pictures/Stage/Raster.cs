@@ -7,8 +7,8 @@ namespace Kestrin.Studio.Pictures;
 /// <summary>A corner of a triangle: where it is, how it faces the light, its colour (alpha as <see cref="StageLight"/> reads it).</summary>
 readonly record struct Corner(Vector3 At, Vector3 Normal, Vector4 Color)
 {
-    public static Corner Between(Corner a, Corner b, float share) => new(
-        Vector3.Lerp(a.At, b.At, share), Vector3.Lerp(a.Normal, b.Normal, share), Vector4.Lerp(a.Color, b.Color, share));
+    public static Corner Between(Corner a, Corner b, float share) =>
+        new(Vector3.Lerp(a.At, b.At, share), Vector3.Lerp(a.Normal, b.Normal, share), Vector4.Lerp(a.Color, b.Color, share));
 }
 
 /// <summary>From where a picture is seen. Right and up are those of the picture; a focal length in pixels is its scale at one metre.</summary>
@@ -16,8 +16,16 @@ readonly record struct StageCamera(Vector3 Eye, Vector3 Right, Vector3 Up, Vecto
 {
     public static StageCamera LookAt(Vector3 eye, Vector3 target, float fieldOfView, int width, int height)
     {
-        Vector3 forward = Vector3.Normalize(target - eye), right = Vector3.Normalize(Vector3.Cross(forward, Vector3.UnitY));
-        return new(eye, right, Vector3.Cross(right, forward), forward, height / 2f / MathF.Tan(fieldOfView * MathF.PI / 360), new(width / 2f, height / 2f));
+        Vector3 forward = Vector3.Normalize(target - eye),
+            right = Vector3.Normalize(Vector3.Cross(forward, Vector3.UnitY));
+        return new(
+            eye,
+            right,
+            Vector3.Cross(right, forward),
+            forward,
+            height / 2f / MathF.Tan(fieldOfView * MathF.PI / 360),
+            new(width / 2f, height / 2f)
+        );
     }
 
     public StageCamera Times(int scale) => this with { Focal = Focal * scale, Middle = Middle * scale };
@@ -40,14 +48,24 @@ sealed class Raster(int width, int height)
     public void Background(Func<int, int, Vector3> color)
     {
         for (int y = 0; y < height; y++)
-            for (int x = 0; x < width; x++)
-                pixels[y * width + x] = Pack(color(x, y));
+        for (int x = 0; x < width; x++)
+            pixels[y * width + x] = Pack(color(x, y));
     }
 
     /// <param name="fromBehind">Draws the faces that look away, for outlines; otherwise only those that look at us.</param>
-    public void Triangle(in StageCamera camera, in Corner a, in Corner b, in Corner c, StageLight light, Surface surface, bool fromBehind = false)
+    public void Triangle(
+        in StageCamera camera,
+        in Corner a,
+        in Corner b,
+        in Corner c,
+        StageLight light,
+        Surface surface,
+        bool fromBehind = false
+    )
     {
-        float da = camera.Distance(a.At), db = camera.Distance(b.At), dc = camera.Distance(c.At);
+        float da = camera.Distance(a.At),
+            db = camera.Distance(b.At),
+            dc = camera.Distance(c.At);
         if (da < NearPlane && db < NearPlane && dc < NearPlane)
             return;
         if (da >= NearPlane && db >= NearPlane && dc >= NearPlane)
@@ -66,15 +84,29 @@ sealed class Raster(int width, int height)
             if (distances[i] >= NearPlane)
                 kept[count++] = corners[i];
             if (distances[i] >= NearPlane != distances[next] >= NearPlane)
-                kept[count++] = Corner.Between(corners[i], corners[next], (NearPlane - distances[i]) / (distances[next] - distances[i]));
+                kept[count++] = Corner.Between(
+                    corners[i],
+                    corners[next],
+                    (NearPlane - distances[i]) / (distances[next] - distances[i])
+                );
         }
         for (int i = 2; i < count; i++)
             Fill(camera, kept[0], kept[i - 1], kept[i], light, surface, fromBehind);
     }
 
-    private void Fill(in StageCamera camera, in Corner a, in Corner b, in Corner c, StageLight light, Surface surface, bool fromBehind)
+    private void Fill(
+        in StageCamera camera,
+        in Corner a,
+        in Corner b,
+        in Corner c,
+        StageLight light,
+        Surface surface,
+        bool fromBehind
+    )
     {
-        Vector3 pa = Project(camera, a.At), pb = Project(camera, b.At), pc = Project(camera, c.At);
+        Vector3 pa = Project(camera, a.At),
+            pb = Project(camera, b.At),
+            pc = Project(camera, c.At);
         float area = Cross(pa, pb, pc);
         // Pixels count downward, so a face that looks at us turns clockwise. Painted flats have no back.
         if (area == 0 || (surface != Surface.Flat && area > 0 != fromBehind))
@@ -84,24 +116,29 @@ sealed class Raster(int width, int height)
         int top = Math.Max(0, (int)MathF.Ceiling(Math.Min(pa.Y, Math.Min(pb.Y, pc.Y)) - .5f));
         int bottom = Math.Min(height - 1, (int)MathF.Floor(Math.Max(pa.Y, Math.Max(pb.Y, pc.Y)) - .5f));
         for (int y = top; y <= bottom; y++)
-            for (int x = left; x <= right; x++)
-            {
-                var pixel = new Vector3(x + .5f, y + .5f, 0);
-                float u = Cross(pixel, pb, pc) / area, v = Cross(pa, pixel, pc) / area, w = 1 - u - v;
-                if (u < 0 || v < 0 || w < 0)
-                    continue;
-                // The inverse distance runs evenly over the picture, everything else over the triangle itself.
-                (u, v, w) = (u * pa.Z, v * pb.Z, w * pc.Z);
-                float z = u + v + w;
-                int at = y * width + x;
-                if (z <= near[at])
-                    continue;
-                near[at] = z;
-                Vector3 place = (u * a.At + v * b.At + w * c.At) / z;
-                Vector4 color = (u * a.Color + v * b.Color + w * c.Color) / z;
-                pixels[at] = Pack(fromBehind ? light.Line(place, color, surface)
-                    : light.Shade(place, Vector3.Normalize(u * a.Normal + v * b.Normal + w * c.Normal), color, surface));
-            }
+        for (int x = left; x <= right; x++)
+        {
+            var pixel = new Vector3(x + .5f, y + .5f, 0);
+            float u = Cross(pixel, pb, pc) / area,
+                v = Cross(pa, pixel, pc) / area,
+                w = 1 - u - v;
+            if (u < 0 || v < 0 || w < 0)
+                continue;
+            // The inverse distance runs evenly over the picture, everything else over the triangle itself.
+            (u, v, w) = (u * pa.Z, v * pb.Z, w * pc.Z);
+            float z = u + v + w;
+            int at = y * width + x;
+            if (z <= near[at])
+                continue;
+            near[at] = z;
+            Vector3 place = (u * a.At + v * b.At + w * c.At) / z;
+            Vector4 color = (u * a.Color + v * b.Color + w * c.Color) / z;
+            pixels[at] = Pack(
+                fromBehind
+                    ? light.Line(place, color, surface)
+                    : light.Shade(place, Vector3.Normalize(u * a.Normal + v * b.Normal + w * c.Normal), color, surface)
+            );
+        }
     }
 
     public SKBitmap ToBitmap()
@@ -116,8 +153,11 @@ sealed class Raster(int width, int height)
     {
         Vector3 d = p - camera.Eye;
         float inverse = 1 / Vector3.Dot(d, camera.Forward);
-        return new(camera.Middle.X + Vector3.Dot(d, camera.Right) * camera.Focal * inverse,
-            camera.Middle.Y - Vector3.Dot(d, camera.Up) * camera.Focal * inverse, inverse);
+        return new(
+            camera.Middle.X + Vector3.Dot(d, camera.Right) * camera.Focal * inverse,
+            camera.Middle.Y - Vector3.Dot(d, camera.Up) * camera.Focal * inverse,
+            inverse
+        );
     }
 
     private static uint Pack(Vector3 color)

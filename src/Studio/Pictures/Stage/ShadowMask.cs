@@ -14,17 +14,21 @@ sealed class ShadowMask(Vector2 middle)
 
     public void Add(Vector3 a, Vector3 b, Vector3 c, Vector3 light)
     {
-        Vector2 pa = Pixel(a, light), pb = Pixel(b, light), pc = Pixel(c, light);
+        Vector2 pa = Pixel(a, light),
+            pb = Pixel(b, light),
+            pc = Pixel(c, light);
         float area = Cross(pa, pb, pc);
-        Vector2 low = Vector2.Min(pa, Vector2.Min(pb, pc)), high = Vector2.Max(pa, Vector2.Max(pb, pc));
+        Vector2 low = Vector2.Min(pa, Vector2.Min(pb, pc)),
+            high = Vector2.Max(pa, Vector2.Max(pb, pc));
         for (int y = Math.Max(0, (int)low.Y); y <= Math.Min(Size - 1, (int)high.Y); y++)
-            for (int x = Math.Max(0, (int)low.X); x <= Math.Min(Size - 1, (int)high.X); x++)
-            {
-                var p = new Vector2(x + .5f, y + .5f);
-                float u = Cross(p, pb, pc) / area, v = Cross(pa, p, pc) / area;
-                if (u >= 0 && v >= 0 && u + v <= 1)
-                    dark[y * Size + x] = true;
-            }
+        for (int x = Math.Max(0, (int)low.X); x <= Math.Min(Size - 1, (int)high.X); x++)
+        {
+            var p = new Vector2(x + .5f, y + .5f);
+            float u = Cross(p, pb, pc) / area,
+                v = Cross(pa, p, pc) / area;
+            if (u >= 0 && v >= 0 && u + v <= 1)
+                dark[y * Size + x] = true;
+        }
     }
 
     public float At(Vector3 place, Vector3 light)
@@ -34,7 +38,8 @@ sealed class ShadowMask(Vector2 middle)
     }
 
     private Vector2 Pixel(Vector3 p, Vector3 light) =>
-        ((new Vector2(p.X - light.X / light.Y * p.Y, p.Z - light.Z / light.Y * p.Y) - middle) / Reach * .5f + new Vector2(.5f)) * Size;
+        ((new Vector2(p.X - light.X / light.Y * p.Y, p.Z - light.Z / light.Y * p.Y) - middle) / Reach * .5f + new Vector2(.5f))
+        * Size;
 
     private static float Cross(Vector2 a, Vector2 b, Vector2 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
 }

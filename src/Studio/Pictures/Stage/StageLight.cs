@@ -3,7 +3,13 @@ using System.Numerics;
 namespace Kestrin.Studio.Pictures;
 
 /// <summary>What a triangle belongs to; each takes the light in its own way.</summary>
-enum Surface { Prop, Figure, Ground, Flat }
+enum Surface
+{
+    Prop,
+    Figure,
+    Ground,
+    Flat,
+}
 
 /// <summary>
 /// The light of the toy theatre: two tones, a deep one for nooks, a warm rim, pools of lamp light, haze. The alpha of a colour
@@ -14,7 +20,9 @@ sealed class StageLight
     /// <summary>Only for single figures: plain light, no haze.</summary>
     public static readonly StageLight Studio = new()
     {
-        Towards = Vector3.Normalize(new(-.72f, .62f, .42f)), Back = Vector3.Normalize(new(.75f, .35f, -.35f)), Eye = FigureView.Towards * 60,
+        Towards = Vector3.Normalize(new(-.72f, .62f, .42f)),
+        Back = Vector3.Normalize(new(.75f, .35f, -.35f)),
+        Eye = FigureView.Towards * 60,
     };
 
     public required Vector3 Towards { get; init; }
@@ -39,7 +47,8 @@ sealed class StageLight
     public Vector3 Shade(Vector3 at, Vector3 normal, Vector4 color, Surface surface)
     {
         var own = new Vector3(color.X, color.Y, color.Z);
-        float open = color.W, fog = Fog(at);
+        float open = color.W,
+            fog = Fog(at);
         if (surface == Surface.Flat)
             return Vector3.Lerp(own * Sun, Haze, open);
         if (surface == Surface.Figure)
@@ -78,11 +87,14 @@ sealed class StageLight
 
     private (Vector3 Lit, Vector3 Dim) Tones(Vector3 at, Surface surface)
     {
-        Vector3 lit = Sun, dim = Shadow;
+        Vector3 lit = Sun,
+            dim = Shadow;
         if (surface == Surface.Figure) // figures take less of the hour's colours, so that they stand out
             (lit, dim) = (Vector3.Lerp(Vector3.One, Sun, .45f), Vector3.Lerp(new(.62f, .60f, .76f), Shadow, .45f));
         float warm = Pool(at);
-        return warm == 0 ? (lit, dim) : (Vector3.Lerp(lit, Lamp, warm * .85f), Vector3.Lerp(dim, Lamp * new Vector3(.60f, .52f, .62f), warm * .7f));
+        return warm == 0
+            ? (lit, dim)
+            : (Vector3.Lerp(lit, Lamp, warm * .85f), Vector3.Lerp(dim, Lamp * new Vector3(.60f, .52f, .62f), warm * .7f));
     }
 
     private float Pool(Vector3 at)
@@ -101,7 +113,8 @@ sealed class StageLight
     }
 
     /// <summary>What lies deep below sinks into the haze, too.</summary>
-    private float Fog(Vector3 at) => Math.Max(Step(Depth.X, Depth.Y, Vector3.Distance(at, Eye)) * Depth.Z, Step(-1.6f, -8, at.Y) * .95f * Math.Sign(Depth.Z));
+    private float Fog(Vector3 at) =>
+        Math.Max(Step(Depth.X, Depth.Y, Vector3.Distance(at, Eye)) * Depth.Z, Step(-1.6f, -8, at.Y) * .95f * Math.Sign(Depth.Z));
 
     public static float Step(float from, float to, float value)
     {

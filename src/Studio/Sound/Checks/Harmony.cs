@@ -16,7 +16,10 @@ static class Harmony
     {
         if (piece.Themes.Count == 0)
             yield return $"{piece.Name}: the ship's theme doesn't come";
-        var sung = piece.Tracks.SelectMany(t => t.Notes.Where(n => n.Sung).Select(n => (Track: t, Note: n))).OrderBy(n => n.Note.At).ToList();
+        var sung = piece
+            .Tracks.SelectMany(t => t.Notes.Where(n => n.Sung).Select(n => (Track: t, Note: n)))
+            .OrderBy(n => n.Note.At)
+            .ToList();
         foreach (var (track, note) in sung)
         {
             string place = $"{piece.Name}, bar {Math.Floor(note.At / piece.Bar) + 1}, {track.Name} {NameOf(note.Key)}";
@@ -31,14 +34,18 @@ static class Harmony
                 if (!tones.Contains(own) && tones.Any(t => (own - t + 12) % 12 == 1))
                     yield return $"{place} rubs against its chord";
             }
-            if (!piece.Scale.Contains(note.Key) && !ChordsDuring(piece, note).Any(c => Tones(piece, c.Chord).Contains(note.Key % 12)))
+            if (
+                !piece.Scale.Contains(note.Key)
+                && !ChordsDuring(piece, note).Any(c => Tones(piece, c.Chord).Contains(note.Key % 12))
+            )
                 yield return $"{place} is outside the key";
         }
         for (int i = 0; i < sung.Count; i++)
         {
             for (int j = i + 1; j < sung.Count && sung[j].Note.At < sung[i].Note.At + sung[i].Note.Length - 0.01; j++)
             {
-                Note a = sung[i].Note, b = sung[j].Note;
+                Note a = sung[i].Note,
+                    b = sung[j].Note;
                 double together = Math.Min(a.At + a.Length, b.At + b.Length) - Math.Max(a.At, b.At);
                 int apart = Math.Abs(a.Key - b.Key);
                 if (together >= Bearable && (apart % 12 == 1 || apart == 11 || (apart == 2 && together > 1.5)))

@@ -27,7 +27,9 @@ static class Levels
         {
             if (sides.Any(side => Math.Abs(side[0]) > 0.003 || Math.Abs(side[^1]) > 0.003))
                 yield return $"{name}: clicks at its start or end";
-            int first = Enumerable.Range(0, clip.Length).First(i => Math.Abs(clip.Left[i]) > 0.003 || Math.Abs(clip.Right[i]) > 0.003);
+            int first = Enumerable
+                .Range(0, clip.Length)
+                .First(i => Math.Abs(clip.Left[i]) > 0.003 || Math.Abs(clip.Right[i]) > 0.003);
             if (first > Clip.Samples(0.08))
                 yield return $"{name}: comes {1000.0 * first / Clip.Rate:f0} ms late";
             if (clip.Seconds > 6)

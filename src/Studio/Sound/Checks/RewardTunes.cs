@@ -27,7 +27,11 @@ static class RewardTunes
 
     /// <summary>The notes of the layer that plays most of them one after another.</summary>
     private static string FigureOf(Effect effect) =>
-        string.Join(' ', effect.Layers.Where(layer => layer.Gap > 0 || layer.Pitches.Count == 1).MaxBy(layer => layer.Pitches.Count)?.Pitches ?? []);
+        string.Join(
+            ' ',
+            effect.Layers.Where(layer => layer.Gap > 0 || layer.Pitches.Count == 1).MaxBy(layer => layer.Pitches.Count)?.Pitches
+                ?? []
+        );
 
     private static bool IsDrum(Effect effect, string pitch) =>
         effect.Layers.First(layer => layer.Pitches.Contains(pitch)).Source is "snare" or "drum" or "bigdrum" or "handdrum";

@@ -29,11 +29,19 @@ sealed class Chord
         halfSteps[4] = 7;
         switch (kind)
         {
-            case "": break;
-            case "7": hasSeventh = true; break;
-            case "sus": halfSteps[2] = 5; break;
-            case "o": halfSteps[4] = 6; break;
-            default: throw new FormatException($"'{kind}' is no kind of chord");
+            case "":
+                break;
+            case "7":
+                hasSeventh = true;
+                break;
+            case "sus":
+                halfSteps[2] = 5;
+                break;
+            case "o":
+                halfSteps[4] = 6;
+                break;
+            default:
+                throw new FormatException($"'{kind}' is no kind of chord");
         }
     }
 
@@ -44,7 +52,9 @@ sealed class Chord
     public int Bass => Root + (bassStep == 1 ? 0 : HalfSteps(bassStep) - 12);
 
     public IEnumerable<int> Tones =>
-        hasSeventh ? [Root, Root + halfSteps[2], Root + halfSteps[4], Root + halfSteps[6]] : [Root, Root + halfSteps[2], Root + halfSteps[4]];
+        hasSeventh
+            ? [Root, Root + halfSteps[2], Root + halfSteps[4], Root + halfSteps[6]]
+            : [Root, Root + halfSteps[2], Root + halfSteps[4]];
 
     /// <summary>Half steps above the root of a step that counts from 1: 3 is the third, 8 the octave.</summary>
     public int HalfSteps(int step) => (step - 1) / 7 * 12 + halfSteps[(step - 1) % 7];

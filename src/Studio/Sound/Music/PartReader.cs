@@ -35,9 +35,14 @@ sealed partial class PartReader(Scale scale, double bar, IReadOnlyDictionary<str
     public void ReadMelody(Track track, string text, int shift, double start, double length)
     {
         // A quoted phrase is marked with its name, so that its place is known.
-        text = Quote().Replace(text, match => phrases.TryGetValue(match.Groups[1].Value, out string? phrase)
-            ? $"@{match.Groups[1].Value} {phrase}"
-            : throw new FormatException($"the theme has no phrase '{match.Groups[1].Value}'"));
+        text = Quote()
+            .Replace(
+                text,
+                match =>
+                    phrases.TryGetValue(match.Groups[1].Value, out string? phrase)
+                        ? $"@{match.Groups[1].Value} {phrase}"
+                        : throw new FormatException($"the theme has no phrase '{match.Groups[1].Value}'")
+            );
         string[] bars = text.Split('|');
         if (Math.Abs(bars.Length * bar - length) > 0.01)
             throw new FormatException($"{bars.Length} bars, but the chords have {length / bar}");
@@ -75,7 +80,12 @@ sealed partial class PartReader(Scale scale, double bar, IReadOnlyDictionary<str
                 int held = 1 + signs[(n + 1)..].TakeWhile(sign => sign == '-').Count();
                 double at = start + i * bar + n * step;
                 int[] keys = [.. Keys(track, signs[n], chords.Last(c => c.At <= at + 0.001).Chord)];
-                double accent = signs[n] switch { 'X' => 4, 'o' => -6, _ => n == 0 ? 1 : 0 };
+                double accent = signs[n] switch
+                {
+                    'X' => 4,
+                    'o' => -6,
+                    _ => n == 0 ? 1 : 0,
+                };
                 accent -= 10 * Math.Log10(keys.Length); // a chord is as loud as one note
                 track.Notes.AddRange(keys.Select(key => new Note(at, held * step, key, accent, Sung: false)));
             }
@@ -98,8 +108,14 @@ sealed partial class PartReader(Scale scale, double bar, IReadOnlyDictionary<str
         else if (letter != 'z')
         {
             int octave = note.Groups["octave"].Value.Sum(mark => mark == ',' ? -1 : 1);
-            int sharp = note.Groups["sharp"].Value switch { "+" => 1, "b" => -1, _ => 0 };
-            int key = 12 * (track.Octave + 1) + scale.Tonic + scale.HalfSteps(Letters.IndexOf(letter) + 7 * octave + shift) + sharp;
+            int sharp = note.Groups["sharp"].Value switch
+            {
+                "+" => 1,
+                "b" => -1,
+                _ => 0,
+            };
+            int key =
+                12 * (track.Octave + 1) + scale.Tonic + scale.HalfSteps(Letters.IndexOf(letter) + 7 * octave + shift) + sharp;
             track.Notes.Add(new Note(at, length, key, isFirst ? 1 : 0, Sung: true));
         }
         return length;

@@ -24,10 +24,13 @@ sealed class PieceReader
     private sealed record Section(double Level, Dictionary<string, (string Text, int Line)> Parts);
 
     /// <summary>Reads <c>ship.txt</c>: the theme's phrases by name, which the pieces quote in braces.</summary>
-    public static IReadOnlyDictionary<string, string> ReadPhrases(ContentFolder content, string file) => content.Text(file).Split('\n')
-        .Where(line => line.Length > 0 && line[0] != '#')
-        .Select(line => line.Split(' ', 2))
-        .ToDictionary(parts => parts[0], parts => parts[1].Trim());
+    public static IReadOnlyDictionary<string, string> ReadPhrases(ContentFolder content, string file) =>
+        content
+            .Text(file)
+            .Split('\n')
+            .Where(line => line.Length > 0 && line[0] != '#')
+            .Select(line => line.Split(' ', 2))
+            .ToDictionary(parts => parts[0], parts => parts[1].Trim());
 
     public static Piece Read(ContentFolder content, string file, IReadOnlyDictionary<string, string> phrases) =>
         new PieceReader(content, file, phrases).Read();
@@ -132,23 +135,32 @@ sealed class PieceReader
         {
             Track track = tracks[name];
             int before = track.Notes.Count;
-            At(part.Line, () =>
-            {
-                if (part.Text[0] == '=')
+            At(
+                part.Line,
+                () =>
                 {
-                    // "= flute -2": the melody of another track, two steps of the scale lower.
-                    string[] words = part.Text[1..].Trim().Split(' ');
-                    notes.ReadMelody(track, section.Parts[words[0]].Text, words.Length > 1 ? int.Parse(words[1]) : 0, start, length);
+                    if (part.Text[0] == '=')
+                    {
+                        // "= flute -2": the melody of another track, two steps of the scale lower.
+                        string[] words = part.Text[1..].Trim().Split(' ');
+                        notes.ReadMelody(
+                            track,
+                            section.Parts[words[0]].Text,
+                            words.Length > 1 ? int.Parse(words[1]) : 0,
+                            start,
+                            length
+                        );
+                    }
+                    else if (part.Text[0] is '~' or '!')
+                    {
+                        notes.ReadPattern(track, part.Text[1..], repeats: part.Text[0] == '~', start, length);
+                    }
+                    else
+                    {
+                        notes.ReadMelody(track, part.Text, 0, start, length);
+                    }
                 }
-                else if (part.Text[0] is '~' or '!')
-                {
-                    notes.ReadPattern(track, part.Text[1..], repeats: part.Text[0] == '~', start, length);
-                }
-                else
-                {
-                    notes.ReadMelody(track, part.Text, 0, start, length);
-                }
-            });
+            );
             for (int i = before; i < track.Notes.Count; i++)
                 track.Notes[i] = track.Notes[i] with { Accent = track.Notes[i].Accent + section.Level };
         }

@@ -3,7 +3,11 @@ namespace Kestrin.Studio.Sound.Shaping;
 /// <summary>A filter with three outlets; it may be retuned at any sample without a click.</summary>
 sealed class Filter
 {
-    private double g, k, scale, first, second;
+    private double g,
+        k,
+        scale,
+        first,
+        second;
 
     /// <param name="focus">Centre divided by width; 0.7 is neutral for <see cref="Low"/> and <see cref="High"/>.</param>
     public Filter(double hertz, double focus) => Tune(hertz, focus);

@@ -6,7 +6,8 @@ static class Limiter
     /// <param name="loops">Whether the end runs on into the start; then the gain does so too.</param>
     public static void Apply(Clip clip, double ceiling, bool loops)
     {
-        int length = clip.Length, reach = Math.Min(Clip.Samples(0.004), length / 4);
+        int length = clip.Length,
+            reach = Math.Min(Clip.Samples(0.004), length / 4);
         if (reach < 1)
             return;
         var needed = new float[length];

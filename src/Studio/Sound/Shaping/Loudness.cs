@@ -7,7 +7,8 @@ static class Loudness
     public static double OfMusic(Clip clip)
     {
         double[] energy = Energy(clip.Left, clip.Right);
-        int window = Clip.Samples(0.4), step = window / 4;
+        int window = Clip.Samples(0.4),
+            step = window / 4;
         var blocks = new List<double>();
         for (int start = 0; start + window <= clip.Length; start += step)
             blocks.Add(Mean(energy, start, window));
@@ -40,7 +41,8 @@ static class Loudness
 
     private static double Loudest(double[] energy)
     {
-        int window = Clip.Samples(0.2), step = Clip.Samples(0.02);
+        int window = Clip.Samples(0.2),
+            step = Clip.Samples(0.02);
         double loudest = 0;
         for (int start = 0; start < energy.Length; start += step)
             loudest = Math.Max(loudest, Mean(energy, start, window));
@@ -54,7 +56,8 @@ static class Loudness
         var ears = (Left: new Ear(), Right: new Ear());
         for (int i = 0; i < left.Length; i++)
         {
-            double l = ears.Left.Hear(left[i]), r = ears.Right.Hear(right[i]);
+            double l = ears.Left.Hear(left[i]),
+                r = ears.Right.Hear(right[i]);
             sums[i + 1] = sums[i] + l * l + r * r;
         }
         return sums;
@@ -68,7 +71,10 @@ static class Loudness
     {
         private static readonly double[] Head = HeadFilter();
         private static readonly double[] Bass = BassFilter();
-        private double h1, h2, b1, b2;
+        private double h1,
+            h2,
+            b1,
+            b2;
 
         public double Hear(double input)
         {
@@ -83,16 +89,25 @@ static class Loudness
 
         private static double[] HeadFilter()
         {
-            double k = Math.Tan(Math.PI * 1681.974450955533 / Clip.Rate), q = 0.7071752369554196;
-            double high = Math.Pow(10, 3.999843853973347 / 20), band = Math.Pow(high, 0.4996667741545416);
+            double k = Math.Tan(Math.PI * 1681.974450955533 / Clip.Rate),
+                q = 0.7071752369554196;
+            double high = Math.Pow(10, 3.999843853973347 / 20),
+                band = Math.Pow(high, 0.4996667741545416);
             double a0 = 1 + k / q + k * k;
-            return [(high + band * k / q + k * k) / a0, 2 * (k * k - high) / a0, (high - band * k / q + k * k) / a0,
-                2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0];
+            return
+            [
+                (high + band * k / q + k * k) / a0,
+                2 * (k * k - high) / a0,
+                (high - band * k / q + k * k) / a0,
+                2 * (k * k - 1) / a0,
+                (1 - k / q + k * k) / a0,
+            ];
         }
 
         private static double[] BassFilter()
         {
-            double k = Math.Tan(Math.PI * 38.13547087602444 / Clip.Rate), q = 0.5003270373238773;
+            double k = Math.Tan(Math.PI * 38.13547087602444 / Clip.Rate),
+                q = 0.5003270373238773;
             double a0 = 1 + k / q + k * k;
             return [1, -2, 1, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0];
         }

@@ -46,7 +46,8 @@ sealed class Room
                 sum += heard[i];
             }
             double shared = sum * 2 / count;
-            double left = 0, right = 0;
+            double left = 0,
+                right = 0;
             for (int i = 0; i < count; i++)
             {
                 lines[i][places[i]] = (float)(heard[i] - shared + input);

@@ -29,7 +29,8 @@ sealed record Held(
     int Players = 1,
     double Apart = 0,
     double Scoop = 0,
-    double Breath = 0) : ISource
+    double Breath = 0
+) : ISource
 {
     private const int WaveLength = 2048;
 
@@ -54,22 +55,37 @@ sealed record Held(
     }
 
     private void AddPlayer(
-        float[] sound, float[] dark, float[] bright, Pitch pitch, double hold, double force, double offset, Random random)
+        float[] sound,
+        float[] dark,
+        float[] bright,
+        Pitch pitch,
+        double hold,
+        double force,
+        double offset,
+        Random random
+    )
     {
         const int step = 32; // samples between two looks at pitch and colour
         double phase = random.NextDouble() * WaveLength;
         double rate = Vibrato.Rate * (0.93 + 0.14 * random.NextDouble());
         double turn = random.NextDouble() * 6.28;
         double drift = 0.3 + 0.6 * random.NextDouble(); // nobody holds a pitch for long
-        double advance = 0, colour = 0, colourStep = 0, level = Level(0, hold), levelStep = 0;
+        double advance = 0,
+            colour = 0,
+            colourStep = 0,
+            level = Level(0, hold),
+            levelStep = 0;
         for (int i = 0; i < sound.Length; i++)
         {
             if (i % step == 0)
             {
                 double time = (double)i / Clip.Rate;
                 double depth = Vibrato.Cents * Math.Clamp((time - Vibrato.Delay) / 0.4, 0, 1);
-                double cents = offset + depth * Math.Sin(turn + 6.283 * rate * time)
-                    + 2.5 * Math.Sin(turn * 3 + 6.283 * drift * time) - Scoop * Math.Exp(-time / 0.03);
+                double cents =
+                    offset
+                    + depth * Math.Sin(turn + 6.283 * rate * time)
+                    + 2.5 * Math.Sin(turn * 3 + 6.283 * drift * time)
+                    - Scoop * Math.Exp(-time / 0.03);
                 advance = pitch.At(time / hold) * Math.Pow(2, cents / 1200) * WaveLength / Clip.Rate;
                 double next = Level(time + (double)step / Clip.Rate, hold);
                 levelStep = (next - level) / step;

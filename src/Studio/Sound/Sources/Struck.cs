@@ -22,7 +22,8 @@ sealed record Struck(
     (double Level, double Hertz, double Seconds) Knock = default,
     double Damping = 0,
     double Bend = 1,
-    double Beating = 0) : ISource
+    double Beating = 0
+) : ISource
 {
     public float[] Play(Pitch pitch, double seconds, double force, Random random)
     {
@@ -64,7 +65,10 @@ sealed record Struck(
         double loss = Math.Pow(10, -3 / (fade * Clip.Rate));
         int end = Math.Min(sound.Length, Clip.Samples(fade * 1.1));
         bool moves = pitch.Slides || Bend != 1;
-        double sine = 0, cosine = level, turnSine = 0, turnCosine = 0;
+        double sine = 0,
+            cosine = level,
+            turnSine = 0,
+            turnCosine = 0;
         for (int i = 0; i < end; i++)
         {
             if (i == 0 || (moves && i % step == 0))

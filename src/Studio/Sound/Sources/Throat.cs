@@ -26,7 +26,9 @@ sealed record Throat(Throat.Vowel[] Vowels, double Mouth = 1, double Breath = 0.
     {
         var sound = new float[Clip.Samples(seconds)];
         Filter[] mouth = [new(500, 6), new(1500, 8), new(2500, 9)];
-        double phase = 0, wobble = 0, tilt = 0;
+        double phase = 0,
+            wobble = 0,
+            tilt = 0;
         for (int i = 0; i < sound.Length; i++)
         {
             double time = (double)i / Clip.Rate;
@@ -50,7 +52,13 @@ sealed record Throat(Throat.Vowel[] Vowels, double Mouth = 1, double Breath = 0.
             for (int m = 0; m < mouth.Length; m++)
             {
                 mouth[m].Step(tilt);
-                voice += mouth[m].Band * (m == 0 ? 1 : m == 1 ? 1.7 : 1.2);
+                voice +=
+                    mouth[m].Band
+                    * (
+                        m == 0 ? 1
+                        : m == 1 ? 1.7
+                        : 1.2
+                    );
             }
             double level = Math.Min(1, time / Attack) * Math.Pow(Math.Cos(Math.PI / 2 * share), 0.7);
             sound[i] = (float)(voice * level);
@@ -65,7 +73,12 @@ sealed record Throat(Throat.Vowel[] Vowels, double Mouth = 1, double Breath = 0.
         double place = share * (Vowels.Length - 1);
         int step = Math.Min((int)place, Vowels.Length - 2);
         double part = place - step;
-        Vowel a = Vowels[step], b = Vowels[step + 1];
-        return new(a.First + (b.First - a.First) * part, a.Second + (b.Second - a.Second) * part, a.Third + (b.Third - a.Third) * part);
+        Vowel a = Vowels[step],
+            b = Vowels[step + 1];
+        return new(
+            a.First + (b.First - a.First) * part,
+            a.Second + (b.Second - a.Second) * part,
+            a.Third + (b.Third - a.Third) * part
+        );
     }
 }

@@ -33,8 +33,17 @@ static class Voices
             int length = Math.Max(1, (int)Math.Round(seconds * 50));
             int strength = (int)Math.Round(force * 5);
             int take = random.Next(2);
-            return known.GetOrAdd((source, key, length, strength, take), _ => Voices.Play(
-                source, new Pitch(Pitch.OfKey(key)), length / 50.0, strength / 5.0, new Random(key * 31 + length * 7 + take)));
+            return known.GetOrAdd(
+                (source, key, length, strength, take),
+                _ =>
+                    Voices.Play(
+                        source,
+                        new Pitch(Pitch.OfKey(key)),
+                        length / 50.0,
+                        strength / 5.0,
+                        new Random(key * 31 + length * 7 + take)
+                    )
+            );
         }
     }
 }

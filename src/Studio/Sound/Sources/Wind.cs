@@ -13,7 +13,8 @@ sealed record Wind(double Focus = 1, double Peak = 0.35, double Flutter = 0) : I
         var sound = new float[Clip.Samples(seconds)];
         var filter = new Filter(pitch.Start, Focus);
         var veil = new Filter(pitch.Start * 2, 0.7); // takes the hiss off
-        double flutter = 1, target = 1;
+        double flutter = 1,
+            target = 1;
         for (int i = 0; i < sound.Length; i++)
         {
             double share = (double)i / sound.Length;

@@ -28,7 +28,8 @@ public sealed class HeroCardTests : IDisposable
 
     static UNetworkUnitData Hero(int exp, int title = 0) => new(1, Linnet, 3, 0, exp, titleID: title);
 
-    static T Card<T>() where T : UICharacterStatInform, new()
+    static T Card<T>()
+        where T : UICharacterStatInform, new()
     {
         var card = new SceneObject("card").Add<T>();
         Label Text(string name) => new SceneObject(name, card.Object).Add<Label>();
@@ -59,7 +60,8 @@ public sealed class HeroCardTests : IDisposable
         for (var (frame, last) = (0, 0f); frame < 60; frame++, last = card.expSliderBar.Value)
         {
             World.Step(1 / 60.0);
-            if (card.expSliderBar.Value < last) wraps++;
+            if (card.expSliderBar.Value < last)
+                wraps++;
         }
         Assert.Equal(2, wraps);
         Assert.Equal(0.25, card.expSliderBar.Value, 1);
@@ -88,6 +90,11 @@ public sealed class HeroCardTests : IDisposable
     public void TitlesAreSortedByOneBonus(ETitleSortType order, int[] expected)
     {
         ULocalPlayer.Instance.netPlayerData.SetUserTitleData([6007, 6004]);
-        Assert.Equal(expected, TitleOrder.Sort(new[] { 6007, 6001, 6004 }.Select(id => tables.GetUnitTitletable(id)!), order).Select(title => title.id));
+        Assert.Equal(
+            expected,
+            TitleOrder
+                .Sort(new[] { 6007, 6001, 6004 }.Select(id => tables.GetUnitTitletable(id)!), order)
+                .Select(title => title.id)
+        );
     }
 }

@@ -8,7 +8,11 @@ namespace Kestrin.Client.Tests;
 public sealed class HeroOrderTests : IDisposable
 {
     // Kinds of heroes: what stands behind them in the tables is what the orders go by.
-    const int Linnet = 701, Maud = 221, Oomo = 331, Trainer = 821, Whetstone = 841;
+    const int Linnet = 701,
+        Maud = 221,
+        Oomo = 331,
+        Trainer = 821,
+        Whetstone = 841;
 
     static readonly UGameTableManager tables = GameTables.Use();
 
@@ -21,8 +25,16 @@ public sealed class HeroOrderTests : IDisposable
 
     public void Dispose() => World.Quit();
 
-    static ScrollHero Hero(long no, int kind, int grade = 3, int level = 1) => new(new UNetworkUnitData(no, kind, grade, 0,
-        tables.GetUnitExpTableList().Find(row => row.grade == grade && row.level == level)!.exp_min));
+    static ScrollHero Hero(long no, int kind, int grade = 3, int level = 1) =>
+        new(
+            new UNetworkUnitData(
+                no,
+                kind,
+                grade,
+                0,
+                tables.GetUnitExpTableList().Find(row => row.grade == grade && row.level == level)!.exp_min
+            )
+        );
 
     static long[] Sorted(ESortType order, bool forGrowth, params ScrollHero[] heroes) =>
         [.. HeroOrder.Sort([.. heroes], order, forGrowth).Select(hero => hero.Unit.unitNo)];
@@ -34,15 +46,25 @@ public sealed class HeroOrderTests : IDisposable
     [InlineData(ESortType.Grade_5, new long[] { 3, 1, 4, 2 })] // then 4, 3, 2, 1, 6
     [InlineData(ESortType.None, new long[] { 1, 2, 3, 4 })]
     [InlineData((ESortType)35, new long[] { 1, 2, 3, 4 })]
-    public void GradesAndLevelsDecide(ESortType order, long[] expected) => Assert.Equal(expected,
-        Sorted(order, false, Hero(1, Linnet, 3, 10), Hero(2, Linnet, 2, 20), Hero(3, Linnet, 5, 15), Hero(4, Linnet, 3, 5)));
+    public void GradesAndLevelsDecide(ESortType order, long[] expected) =>
+        Assert.Equal(
+            expected,
+            Sorted(order, false, Hero(1, Linnet, 3, 10), Hero(2, Linnet, 2, 20), Hero(3, Linnet, 5, 15), Hero(4, Linnet, 3, 5))
+        );
 
     [Fact]
     public void RealmsFollowInTheRoundOfTheWay()
     {
-        var ofEach = tables.GetUnitTableList().Where(row => row.unit_exclusive == 0).DistinctBy(row => row.unit_group)
-            .Select(row => Hero(row.unit_group + 1, row.id)).ToArray();
-        Assert.Equal([1, 2, 3, 4, 5, 7, 0, 6], Sorted(ESortType.Selvas, false, ofEach).Select(no => no - 1).Where(realm => realm >= 0));
+        var ofEach = tables
+            .GetUnitTableList()
+            .Where(row => row.unit_exclusive == 0)
+            .DistinctBy(row => row.unit_group)
+            .Select(row => Hero(row.unit_group + 1, row.id))
+            .ToArray();
+        Assert.Equal(
+            [1, 2, 3, 4, 5, 7, 0, 6],
+            Sorted(ESortType.Selvas, false, ofEach).Select(no => no - 1).Where(realm => realm >= 0)
+        );
         Assert.Equal([5, 7, 0, 1, 2, 3, 4, 6], Sorted(ESortType.Traga, false, ofEach).Select(no => no - 1));
     }
 
@@ -68,7 +90,10 @@ public sealed class HeroOrderTests : IDisposable
         account.stageTeamDatas[0][0] = 3;
         account.stageTeamDatas[0][1] = 1;
         List<ScrollHero> heroes = [Hero(1, Linnet), Hero(2, Linnet), Hero(3, 2011), Hero(4, 2011)];
-        Assert.Equal([4, 3, 2, 1], LessonOrder.Sort(heroes, (int)TUTORIAL_ID.SummonAndTeamSetting).Select(hero => hero.Unit.unitNo));
+        Assert.Equal(
+            [4, 3, 2, 1],
+            LessonOrder.Sort(heroes, (int)TUTORIAL_ID.SummonAndTeamSetting).Select(hero => hero.Unit.unitNo)
+        );
         Assert.Same(heroes, LessonOrder.Sort(heroes, 400));
     }
 }

@@ -18,9 +18,14 @@ public sealed class ChatWindowTests : OnlineTest
         var root = new SceneObject("Chat");
         root.SetActive(false);
         window = root.Add<UIChattingManager>();
-        T Part<T>(string name) where T : Component, new() => new SceneObject(name, root).Add<T>();
+        T Part<T>(string name)
+            where T : Component, new() => new SceneObject(name, root).Add<T>();
         window.chattingWindow = new SceneObject("window", root);
-        (window.chattingInput, window.channelInput, window.sendButton) = (Part<TextInput>("entry"), Part<TextInput>("channel"), Part<Button>("send"));
+        (window.chattingInput, window.channelInput, window.sendButton) = (
+            Part<TextInput>("entry"),
+            Part<TextInput>("channel"),
+            Part<Button>("send")
+        );
         window.channelSelectButton = Part<Button>("select");
         window.channelGroupBtn = [Part<Button>("sky1"), Part<Button>("sky2")];
         window.currentChannelLabel = Part<Label>("current");
@@ -105,7 +110,10 @@ public sealed class ChatWindowTests : OnlineTest
     public void News_of_the_server_are_read_or_left_out(EChattingType kind, string message, string? shown)
     {
         var line = World.Copy(window.normalChatPrafab!, window.Object).Get<UIChattingTypeText>()!;
-        line.SetChattingText(new _CHAT_INFO { nGainType = (int)kind, szMessage = message }, UIChattingTypeText.EShowType.Chatting);
+        line.SetChattingText(
+            new _CHAT_INFO { nGainType = (int)kind, szMessage = message },
+            UIChattingTypeText.EShowType.Chatting
+        );
         Assert.Equal(shown, line.announcement!.Object.ActiveSelf ? line.announcement.contentLabel!.Text : null);
     }
 }

@@ -17,7 +17,11 @@ public sealed class FriendRowTests : IDisposable
         ULocalPlayer.Reset();
         Player.SetNowTimeDistance(Clock.UtcNow, 0);
         row = new SceneObject("friend").Add<UIFriendMineItem>();
-        (row.lastLoginTime, row.userName, row.rankExpPercent) = (row.Object.Add<Label>(), row.Object.Add<Label>(), row.Object.Add<Label>());
+        (row.lastLoginTime, row.userName, row.rankExpPercent) = (
+            row.Object.Add<Label>(),
+            row.Object.Add<Label>(),
+            row.Object.Add<Label>()
+        );
         row.rewardIconMark = new SceneObject("mark", row.Object);
     }
 
@@ -30,7 +34,11 @@ public sealed class FriendRowTests : IDisposable
     [InlineData(86400 + 300, "Last seen: 1 d 5 min ")]
     public void Says_when_the_friend_was_here(int secondsAgo, string text)
     {
-        row.SetFriendMineItem(new UFriendData(new _FRIEND_USER_INFO { UserName = "Bram", LoginDateTime = Clock.UtcNow.AddSeconds(-secondsAgo) }), false, false);
+        row.SetFriendMineItem(
+            new UFriendData(new _FRIEND_USER_INFO { UserName = "Bram", LoginDateTime = Clock.UtcNow.AddSeconds(-secondsAgo) }),
+            false,
+            false
+        );
         Assert.Equal((text, "Lv.1 Bram"), (row.lastLoginTime!.Text, row.userName!.Text));
     }
 
@@ -40,7 +48,18 @@ public sealed class FriendRowTests : IDisposable
         var full = UGameTableManager.Instance.GetFriendRankTable(1)!.exp_;
         bool CanSend(int exp, DateTime sent)
         {
-            row.SetFriendMineItem(new UFriendData(new _FRIEND_USER_INFO { nUserFRank = 1, nUserFRankExp = exp, pointSendDateTime = sent }), false, false);
+            row.SetFriendMineItem(
+                new UFriendData(
+                    new _FRIEND_USER_INFO
+                    {
+                        nUserFRank = 1,
+                        nUserFRankExp = exp,
+                        pointSendDateTime = sent,
+                    }
+                ),
+                false,
+                false
+            );
             return row.isAbleSendPoint;
         }
         Assert.True(CanSend(0, Clock.UtcNow.AddDays(-1)));

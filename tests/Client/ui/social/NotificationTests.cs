@@ -30,8 +30,12 @@ public sealed class NotificationTests : IDisposable
 
     public void Dispose() => World.Quit();
 
-    string Shown => string.Concat(new[] { page.tglLocal, page.tglNotice, page.tglNight, page.tglExpedition, page.tglAll[0], page.tglAll[1] }
-        .Select(toggle => toggle!.Value ? '1' : '0'));
+    string Shown =>
+        string.Concat(
+            new[] { page.tglLocal, page.tglNotice, page.tglNight, page.tglExpedition, page.tglAll[0], page.tglAll[1] }.Select(
+                toggle => toggle!.Value ? '1' : '0'
+            )
+        );
 
     void Press(Toggle? toggle) => toggle!.OnClick();
 

@@ -6,7 +6,8 @@ public sealed class UNotify_ChangeAnim : UAnimNotify<NotifyChangeAnim>
 {
     public override void Notify(AAnimActor owner)
     {
-        if (Data.changeAnimName != "") owner.PlayAnim(Data.changeAnimName, Data.blendFrame);
+        if (Data.changeAnimName != "")
+            owner.PlayAnim(Data.changeAnimName, Data.blendFrame);
     }
 }
 
@@ -19,11 +20,13 @@ public sealed class UNotify_NextAction : UAnimNotify<NotifyNextAction>
 /// <summary>Turns a bone after whom the owner has in view.</summary>
 public sealed class UNotify_RotateTarget : UAnimNotify<NotifyRotateTarget>
 {
-    public override void Notify(AAnimActor owner) => owner.MyAnimComp?.TurnBone(Data.boneName, Data.rotateType, Data.rotateSpeedRate);
+    public override void Notify(AAnimActor owner) =>
+        owner.MyAnimComp?.TurnBone(Data.boneName, Data.rotateType, Data.rotateSpeedRate);
 
     public override void NotifyEnd(AAnimActor owner)
     {
-        if (Data.isEnableNotifyEnd_RotateType) owner.MyAnimComp?.TurnBone(Data.notifyEnd_RotateType);
+        if (Data.isEnableNotifyEnd_RotateType)
+            owner.MyAnimComp?.TurnBone(Data.notifyEnd_RotateType);
     }
 }
 

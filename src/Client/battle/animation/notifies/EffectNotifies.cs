@@ -5,7 +5,8 @@ using Kestrin.Engine;
 namespace Kestrin.Client.Battle;
 
 /// <summary>An effect that appears on its owner: hung on a bone, or loose in the world and as large as the owner.</summary>
-public abstract class UNotify_EffectBase<T> : UAnimNotify<T> where T : EffectNotifyData
+public abstract class UNotify_EffectBase<T> : UAnimNotify<T>
+    where T : EffectNotifyData
 {
     protected SceneObject? Template => Templates.Find(UGameStatices.SubStringAssetsPath(Data.effectPrefabName ?? ""));
 
@@ -14,7 +15,8 @@ public abstract class UNotify_EffectBase<T> : UAnimNotify<T> where T : EffectNot
     Quaternion Turn => Angles.Turn(Data.rotationX, Data.rotationY, Data.rotationZ);
 
     protected Transform BoneOr(AAnimActor owner) =>
-        (UGameStatices.IsNullString(Data.attachDummyBoneName) ? null : owner.GetBoneTransform(Data.attachDummyBoneName)) ?? owner.Transform;
+        (UGameStatices.IsNullString(Data.attachDummyBoneName) ? null : owner.GetBoneTransform(Data.attachDummyBoneName))
+        ?? owner.Transform;
 
     /// <param name="turn">The effect's own rotation is added to this one.</param>
     /// <param name="frame">In which the offset is meant.</param>
@@ -31,7 +33,8 @@ public abstract class UNotify_EffectBase<T> : UAnimNotify<T> where T : EffectNot
     /// <summary>Before the head, at the height of the feet or of a bone: where the owner looks, not where it walks.</summary>
     protected static (Vector3 Origin, Quaternion Frame) Ahead(AAnimActor owner, bool usesHead, Transform at)
     {
-        if (!usesHead || owner.MyAnimComp?.RotateTargetBone is not { } head) return (at.Position, owner.ActorRotation);
+        if (!usesHead || owner.MyAnimComp?.RotateTargetBone is not { } head)
+            return (at.Position, owner.ActorRotation);
         return (head.Position with { Y = at.Position.Y }, owner.MyAnimComp.RotateTargetRotation);
     }
 }
@@ -43,7 +46,10 @@ public sealed class UNotify_Effect : UNotify_EffectBase<NotifyEffect>
     {
         var at = BoneOr(owner);
         var (origin, frame) = Ahead(owner, Data.bUseHeadRotation, at);
-        var turn = Data.bUseHeadRotation ? owner.MyAnimComp!.RotateTargetRotation : Data.bApplyBoneRotation ? at.Rotation : owner.ActorRotation;
+        var turn =
+            Data.bUseHeadRotation ? owner.MyAnimComp!.RotateTargetRotation
+            : Data.bApplyBoneRotation ? at.Rotation
+            : owner.ActorRotation;
         Spawn(owner, origin, turn, frame);
     }
 }
@@ -59,12 +65,14 @@ public sealed class UNotify_EffectLife : UNotify_EffectBase<NotifyEffectLife>
         var (origin, frame) = Ahead(owner, Data.bUseHeadRotation, owner.Transform);
         var turn = Data.bUseHeadRotation ? owner.MyAnimComp!.RotateTargetRotation : owner.ActorRotation;
         float? further = Data.bDynamicInterpolation ? (owner.ActorScale.Z - 1) * FurtherBySize : null;
-        if (Spawn(owner, origin, turn, frame, further) is { } effect) owner.OnNotifyEffectLife(effect);
+        if (Spawn(owner, origin, turn, frame, further) is { } effect)
+            owner.OnNotifyEffectLife(effect);
     }
 
     public override void NotifyEnd(AAnimActor owner)
     {
-        if (Template != null) owner.OnEndEffectLife();
+        if (Template != null)
+            owner.OnEndEffectLife();
     }
 }
 
@@ -73,7 +81,8 @@ public sealed class UNotify_EffectTimeLife : UNotify_EffectBase<NotifyEffectTime
 {
     public override void Notify(AAnimActor owner)
     {
-        if (owner.EffectTimeLifeContainsKey(Data.uniqueKey)) owner.OnNotifyEffectTimeLife(Data.uniqueKey, null, Data.time);
+        if (owner.EffectTimeLifeContainsKey(Data.uniqueKey))
+            owner.OnNotifyEffectTimeLife(Data.uniqueKey, null, Data.time);
         else if (Spawn(owner, BoneOr(owner).Position, owner.ActorRotation, owner.ActorRotation) is { } effect)
             owner.OnNotifyEffectTimeLife(Data.uniqueKey, effect, Data.time);
     }
@@ -82,7 +91,11 @@ public sealed class UNotify_EffectTimeLife : UNotify_EffectBase<NotifyEffectTime
 /// <summary>Leaves an image of the owner's pose behind.</summary>
 public sealed class UNotify_MotionShot : UAnimNotify<NotifyMotionShot>
 {
-    public override void Notify(AAnimActor owner) => owner.OnMotionShot(
-        Templates.Find(UGameStatices.SubStringAssetsPath(Data.motionShotPrefabName ?? "")), Data.duration,
-        new Vector3(Data.offsetX, Data.offsetY, Data.offsetZ), new Vector3(Data.rotationX, Data.rotationY, Data.rotationZ));
+    public override void Notify(AAnimActor owner) =>
+        owner.OnMotionShot(
+            Templates.Find(UGameStatices.SubStringAssetsPath(Data.motionShotPrefabName ?? "")),
+            Data.duration,
+            new Vector3(Data.offsetX, Data.offsetY, Data.offsetZ),
+            new Vector3(Data.rotationX, Data.rotationY, Data.rotationZ)
+        );
 }

@@ -13,39 +13,49 @@ public sealed class UNotify_MapObjectControl : UAnimNotify<NotifyMapObjectContro
 
     public override void Notify(AAnimActor owner)
     {
-        if (Data.mapObjectName == "") return;
+        if (Data.mapObjectName == "")
+            return;
         target = World.Find(Data.mapObjectName);
         isSwitched = false;
-        if (Data.isControlAnimation) ControlAnimation();
-        if (Data.isControlObjectOnOff) target?.SetActive(Data.startEnableType == ControlObjectEnableType.Enable);
+        if (Data.isControlAnimation)
+            ControlAnimation();
+        if (Data.isControlObjectOnOff)
+            target?.SetActive(Data.startEnableType == ControlObjectEnableType.Enable);
     }
 
     public override void NotifyTick(AAnimActor owner, float prevFrame, float currentFrame)
     {
-        if (currentFrame >= Data.checkEnableFrame) Switch();
+        if (currentFrame >= Data.checkEnableFrame)
+            Switch();
     }
 
     public override void NotifyEnd(AAnimActor owner)
     {
         Switch();
-        if (Data.isObjectDisableNotifyEnd) target.Alive()?.SetActive(false);
+        if (Data.isObjectDisableNotifyEnd)
+            target.Alive()?.SetActive(false);
     }
 
     void Switch()
     {
-        if (isSwitched || !Data.isControlObjectOnOff) return;
+        if (isSwitched || !Data.isControlObjectOnOff)
+            return;
         isSwitched = true;
         target.Alive()?.SetActive(Data.updateEnableType == ControlObjectEnableType.Enable);
     }
 
     void ControlAnimation()
     {
-        if (target?.Get<ClipPlayer>() is not { } player) return;
+        if (target?.Get<ClipPlayer>() is not { } player)
+            return;
         var name = Data.animationName != "" ? Data.animationName : (player.DefaultClip ?? player.Clips.FirstOrDefault())?.Name;
-        if (name == null || !player.Play(name) || player[name] is not { } clip) return;
+        if (name == null || !player.Play(name) || player[name] is not { } clip)
+            return;
         clip.Speed = Data.animationSpeed;
-        if (Data.isSetFrameNormalized) clip.NormalizedTime = Data.animationSetFrame;
-        else clip.Time = Data.animationSetFrame;
+        if (Data.isSetFrameNormalized)
+            clip.NormalizedTime = Data.animationSetFrame;
+        else
+            clip.Time = Data.animationSetFrame;
     }
 }
 
@@ -54,7 +64,8 @@ public sealed class UNotify_MapObjectEffect : UAnimNotify<NotifyMapObjectEffect>
 {
     public override void Notify(AAnimActor owner)
     {
-        if (World.Find(Data.mapObjectName) is not { } place) return;
+        if (World.Find(Data.mapObjectName) is not { } place)
+            return;
         if (Templates.Find(UGameStatices.SubStringAssetsPath(Data.effectPrefabName ?? "")) is { } effect)
             UGameStatices.ZeroTransform(World.Copy(effect, place).Transform);
     }

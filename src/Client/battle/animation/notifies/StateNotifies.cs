@@ -27,17 +27,23 @@ public sealed class UNotify_NotMovable : UAnimNotify<NotifyNotMovable>
 public sealed class UNotify_State : UAnimNotify<NotifyState>
 {
     public override void NotifyTick(AAnimActor owner, float prevFrame, float currentFrame) =>
-        (owner.StateType, owner.IgnoreAnimRecoil, owner.IgnoreStatusBar) = (Data.stateType, Data.ignoreRecoil, Data.ignoreStatusBar);
+        (owner.StateType, owner.IgnoreAnimRecoil, owner.IgnoreStatusBar) = (
+            Data.stateType,
+            Data.ignoreRecoil,
+            Data.ignoreStatusBar
+        );
 }
 
 /// <summary>The body is gone while the window is open.</summary>
 public sealed class UNotify_HiddenCHA : UAnimNotify<NotifyHiddenCHA>
 {
     public override void Notify(AAnimActor owner) => Show(owner, false);
+
     public override void NotifyEnd(AAnimActor owner) => Show(owner, true);
 
     static void Show(AAnimActor owner, bool on)
     {
-        if (owner.MySkinnedMeshRenderer is { } body) body.Enabled = on;
+        if (owner.MySkinnedMeshRenderer is { } body)
+            body.Enabled = on;
     }
 }

@@ -17,10 +17,12 @@ public sealed class ULobbyMaterialColor : Component
 
     public void SetColor(Color mainColor, Color specColor, Color rimColor, float rimExp, float rimAmp, float diffPower)
     {
-        if (!SourceSkinnedRenderer.Lives()) return;
+        if (!SourceSkinnedRenderer.Lives())
+            return;
         foreach (var material in SourceSkinnedRenderer.Materials)
         {
-            if (material.Shader is not (Shaders.RimLight or Shaders.RimLightEmissive)) continue;
+            if (material.Shader is not (Shaders.RimLight or Shaders.RimLightEmissive))
+                continue;
             material.Color = mainColor;
             material.SetColor("_Spec_Color", specColor);
             material.SetColor("_Rim_Color", rimColor);
@@ -32,6 +34,7 @@ public sealed class ULobbyMaterialColor : Component
 
     public void SetReleaseColor()
     {
-        if (SourceSkinnedRenderer.Lives()) SourceSkinnedRenderer.SharedMaterials = own;
+        if (SourceSkinnedRenderer.Lives())
+            SourceSkinnedRenderer.SharedMaterials = own;
     }
 }

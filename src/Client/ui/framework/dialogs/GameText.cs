@@ -13,16 +13,24 @@ public readonly record struct GameText
     GameText(int id, string? text) => (Id, this.text) = (id, text);
 
     public static implicit operator GameText(string? text) => new(0, text ?? "");
+
     public static implicit operator GameText(int id) => new(id, null);
+
     public static implicit operator GameText(UStringDefine.EStrID id) => new((int)id, null);
 
     /// <summary>For scene files, which name texts by number or by <see cref="UStringDefine.EStrID"/>.</summary>
     public static string? Find(string id)
     {
-        var number = int.TryParse(id, out var given) ? given : Enum.TryParse<UStringDefine.EStrID>(id, out var named) ? (int)named : 0;
+        var number =
+            int.TryParse(id, out var given) ? given
+            : Enum.TryParse<UStringDefine.EStrID>(id, out var named) ? (int)named
+            : 0;
         var tables = Tables;
         // The title stands before the game's own texts are there.
-        return tables.GetGameStringTableText(number) is { Length: > 0 } text || (text = tables.GetAppStringTableText(number)) != "" ? text : null;
+        return
+            tables.GetGameStringTableText(number) is { Length: > 0 } text || (text = tables.GetAppStringTableText(number)) != ""
+            ? text
+            : null;
     }
 
     /// <summary>Empty when the table has none.</summary>

@@ -28,7 +28,8 @@ public abstract class ScreenMaskCtrl : UIBaseCtrl
     /// <summary>Nothing happens when it doesn't show.</summary>
     public void StartFadeOut(float inTime = 0.1f, Curve? inCurve = null)
     {
-        if (IsVisible && Fade(1, 0, inTime, inCurve) is { } tween) tween.Finished.Set(Uncover);
+        if (IsVisible && Fade(1, 0, inTime, inCurve) is { } tween)
+            tween.Finished.Set(Uncover);
     }
 
     void Uncover()
@@ -39,7 +40,8 @@ public abstract class ScreenMaskCtrl : UIBaseCtrl
 
     TweenAlpha? Fade(float from, float to, float time, Curve? curve)
     {
-        if (!maskSprite.Lives()) return null;
+        if (!maskSprite.Lives())
+            return null;
         IsVisible = true;
         rootWindow.Alive()?.SetActive(true);
         maskSprite.Alpha = from;

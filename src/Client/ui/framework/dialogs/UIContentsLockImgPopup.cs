@@ -12,7 +12,8 @@ public sealed class UIContentsLockImgPopup : UIBaseCtrl
     public SceneObject? root;
     public float showTime = 2; // seconds
     public TextureWidget? imgTexture;
-    public Label? titleLabel, descLabel;
+    public Label? titleLabel,
+        descLabel;
 
     /// <summary>Called once when it closes, whichever way; set after it has opened.</summary>
     public Action? onCloseCallBack;
@@ -28,7 +29,8 @@ public sealed class UIContentsLockImgPopup : UIBaseCtrl
 
     IEnumerator CheckHide()
     {
-        if (!root.Lives()) yield break;
+        if (!root.Lives())
+            yield break;
         root.SetActive(true);
         TweenAlpha.Begin(root, 0, 0);
         TweenAlpha.Begin(root, FadeTime, 1);

@@ -5,8 +5,13 @@ namespace Kestrin.Client;
 /// <summary>The widgets of one of the <see cref="UISystemDialog"/>'s windows; any may be missing.</summary>
 public class UIDialog : UIBaseCtrl
 {
-    public Label? titleLabel, descLabel, confirmButtonLabel, cancelButtonLabel;
-    public Button? confirmButton, cancelButton, xButton;
+    public Label? titleLabel,
+        descLabel,
+        confirmButtonLabel,
+        cancelButtonLabel;
+    public Button? confirmButton,
+        cancelButton,
+        xButton;
 
     public override void OnCreated() => UGameStatices.ZeroTransform(Transform);
 

@@ -7,12 +7,15 @@ namespace Kestrin.Client;
 public sealed class UIDialog_CommonCash : UIBaseCtrl
 {
     public Sprite? cashMarkSprite;
-    public Label? cashNumber, costDescLabel;
+    public Label? cashNumber,
+        costDescLabel;
 
     public void SetAmount(int imageId, int amount)
     {
         UGameStatices.SetImage(imageId, cashMarkSprite);
-        if (costDescLabel.Lives()) costDescLabel.Text = Tables.GetGameStringTableText(UStringDefine.EStrID.SellCostDesc);
-        if (cashNumber.Lives()) cashNumber.Text = amount.ToString("N0");
+        if (costDescLabel.Lives())
+            costDescLabel.Text = Tables.GetGameStringTableText(UStringDefine.EStrID.SellCostDesc);
+        if (cashNumber.Lives())
+            cashNumber.Text = amount.ToString("N0");
     }
 }

@@ -18,7 +18,8 @@ public sealed class UISlideMessage : Component
 
     public void SetDecMessage(string text)
     {
-        if (decLabel.Lives()) decLabel.Text = text;
+        if (decLabel.Lives())
+            decLabel.Text = text;
         Object.SetActive(true);
         RestartTask(nameof(ShowText));
     }
@@ -35,6 +36,7 @@ public sealed class UISlideMessage : Component
 
     public override void OnFrame()
     {
-        if (isCheckTimeScale && Clock.Delta == 0) Object.SetActive(false);
+        if (isCheckTimeScale && Clock.Delta == 0)
+            Object.SetActive(false);
     }
 }

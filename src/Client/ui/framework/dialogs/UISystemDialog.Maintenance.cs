@@ -23,7 +23,19 @@ public sealed partial class UISystemDialog
             instance?.Inform(title, ULauncherCtrl.MaintenanceNotice, button, confirmed);
             yield break;
         }
-        KestrinLogAPI.ConnectionError(UGameStatices.GetNetworkTime(), "cdn_config", Device.Network, config.Error, Device.Model, Device.System);
-        AppString_PopupDialog_One(EStrID.Str_Notification, EStrID.Str_Instability_Communication, EStrID.Str_Retry, ULauncherCtrl.ReturnToLogo);
+        KestrinLogAPI.ConnectionError(
+            UGameStatices.GetNetworkTime(),
+            "cdn_config",
+            Device.Network,
+            config.Error,
+            Device.Model,
+            Device.System
+        );
+        AppString_PopupDialog_One(
+            EStrID.Str_Notification,
+            EStrID.Str_Instability_Communication,
+            EStrID.Str_Retry,
+            ULauncherCtrl.ReturnToLogo
+        );
     }
 }

@@ -5,30 +5,45 @@ namespace Kestrin.Client;
 /// <summary>Dialogs that a task waits for: <c>yield return UISystemDialog.PopupDialog_Waiting_TwoBtnEX(...)</c>.</summary>
 public sealed partial class UISystemDialog
 {
-    bool bWaitPopupDialog, bWaitResultConfirmClick;
+    bool bWaitPopupDialog,
+        bWaitResultConfirmClick;
 
     public static bool WaitPopupDialog => instance is { bWaitPopupDialog: true };
 
     /// <summary>Ends when the player has read it and the action has run.</summary>
-    public static IEnumerator AppString_PopupDialog_Waiting(GameText title, GameText text, GameText button, Action? confirmed = null)
+    public static IEnumerator AppString_PopupDialog_Waiting(
+        GameText title,
+        GameText text,
+        GameText button,
+        Action? confirmed = null
+    )
     {
         Await();
         AppString_PopupDialog_One(title, text, button);
-        while (WaitPopupDialog) yield return null;
+        while (WaitPopupDialog)
+            yield return null;
         confirmed?.Invoke();
     }
 
     public static IEnumerator PopupDialog_Waiting_TwoBtnEX(
-        GameText title, GameText text, GameText confirm, GameText cancel, Action? confirmed, Action? cancelled)
+        GameText title,
+        GameText text,
+        GameText confirm,
+        GameText cancel,
+        Action? confirmed,
+        Action? cancelled
+    )
     {
         Await();
         ShowPopupDialog_TwoEX(title, text, confirm, cancel);
-        while (WaitPopupDialog) yield return null;
+        while (WaitPopupDialog)
+            yield return null;
         (instance is { bWaitResultConfirmClick: true } ? confirmed : cancelled)?.Invoke();
     }
 
     static void Await()
     {
-        if (instance != null) instance.bWaitPopupDialog = true;
+        if (instance != null)
+            instance.bWaitPopupDialog = true;
     }
 }

@@ -20,14 +20,16 @@ public sealed partial class UISystemDialog : IEndsWithSession
 
     public static void ShowPushDelayUI()
     {
-        if (instance == null) return;
+        if (instance == null)
+            return;
         instance.addDelayUICount++;
         instance.ShowWork(true);
     }
 
     public static void ShowPopDelayUI()
     {
-        if (instance == null) return;
+        if (instance == null)
+            return;
         instance.addDelayUICount = Math.Max(0, instance.addDelayUICount - 1);
         instance.ShowWork(false);
     }
@@ -42,14 +44,16 @@ public sealed partial class UISystemDialog : IEndsWithSession
     void ShowWork(bool on)
     {
         on |= addDelayUICount > 0;
-        if (!delayUI.Lives() || delayUI.Object.ActiveSelf == on) return;
+        if (!delayUI.Lives() || delayUI.Object.ActiveSelf == on)
+            return;
         delayUI.Object.SetActive(on);
         delayUIShowTime = Clock.SinceStart;
     }
 
     public override void OnFrame()
     {
-        if (!IsWorking || Clock.SinceStart - delayUIShowTime < DELAY_UI_TIMEOUT_SEC) return;
+        if (!IsWorking || Clock.SinceStart - delayUIShowTime < DELAY_UI_TIMEOUT_SEC)
+            return;
         addDelayUICount = 0;
         ShowWork(false);
     }

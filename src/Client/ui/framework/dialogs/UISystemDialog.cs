@@ -13,10 +13,16 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
 
     public static UISystemDialog? instance => service.Alive();
 
-    public Sprite? fadeOutUI, noTouchSprite;
-    public UISlideMessage? sliderMessage, sliderMessageSkill;
+    public Sprite? fadeOutUI,
+        noTouchSprite;
+    public UISlideMessage? sliderMessage,
+        sliderMessageSkill;
     public UIContentsLockImgPopup? contentsLockImgPopup;
-    public UIDialog? oneBtn_Dialog, twoBtn_Dialog, twoBtn_DialogEx, threeBtn_Dialog, commonCash_Dialog;
+    public UIDialog? oneBtn_Dialog,
+        twoBtn_Dialog,
+        twoBtn_DialogEx,
+        threeBtn_Dialog,
+        commonCash_Dialog;
     public GameExitPopupCtrl? gameExitPopupCtrl;
     public BlackMaskCtrl? blackMaskCtrl;
     public WhiteMaskCtrl? whiteMaskCtrl;
@@ -34,10 +40,13 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         }
         Component?[] hidden = [fadeOutUI, sliderMessage, sliderMessageSkill];
         UIDialog?[] dialogs = [oneBtn_Dialog, twoBtn_Dialog, twoBtn_DialogEx, threeBtn_Dialog, commonCash_Dialog];
-        foreach (var one in hidden) one.Alive()?.Object.SetActive(false);
-        foreach (var dialog in dialogs) dialog.Alive()?.Object.SetActive(dialog == currentDialog);
+        foreach (var one in hidden)
+            one.Alive()?.Object.SetActive(false);
+        foreach (var dialog in dialogs)
+            dialog.Alive()?.Object.SetActive(dialog == currentDialog);
         SetBlocked(currentDialog.Lives());
-        if (!IsWorking) delayUI.Alive()?.Object.SetActive(false);
+        if (!IsWorking)
+            delayUI.Alive()?.Object.SetActive(false);
         contentsLockImgPopup.Alive()?.Init();
         blackMaskCtrl.Alive()?.Init();
         whiteMaskCtrl.Alive()?.Init();
@@ -57,7 +66,8 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
 
     static void Slide(UISlideMessage? message, GameText text)
     {
-        if (text.ToString() is { Length: > 0 } shown) message.Alive()?.SetDecMessage(shown);
+        if (text.ToString() is { Length: > 0 } shown)
+            message.Alive()?.SetDecMessage(shown);
     }
 
     public static void ContentsLockPopupOpen(UTable_ContentsLock row) => instance?.contentsLockImgPopup.Alive()?.OpenWindow(row);
@@ -67,15 +77,19 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     /// </summary>
     public static void ShowPopupDialog_One(GameText title, GameText text, GameText button, Action? confirmed = null)
     {
-        if (text.Id == MaintenanceText) ShowMaintenance(title, button, confirmed);
-        else instance?.Inform(title.Shown, text.Shown, button.Shown, confirmed);
+        if (text.Id == MaintenanceText)
+            ShowMaintenance(title, button, confirmed);
+        else
+            instance?.Inform(title.Shown, text.Shown, button.Shown, confirmed);
     }
 
     /// <summary>The same with the launcher's texts, which are there before the game's tables are.</summary>
     public static void AppString_PopupDialog_One(GameText title, GameText text, GameText button, Action? confirmed = null)
     {
-        if (text.Id == MaintenanceText) ShowMaintenance(title, button, confirmed);
-        else instance?.Inform(title.ShownByLauncher, text.ShownByLauncher, button.ShownByLauncher, confirmed);
+        if (text.Id == MaintenanceText)
+            ShowMaintenance(title, button, confirmed);
+        else
+            instance?.Inform(title.ShownByLauncher, text.ShownByLauncher, button.ShownByLauncher, confirmed);
     }
 
     /// <summary>What the server refused: the text's id is its result code and 1000.</summary>
@@ -83,42 +97,90 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         ShowPopupDialog_One(UStringDefine.EStrID.Str_Notification, inStringTableID, UStringDefine.EStrID.Confirm, confirmed);
 
     public static void ShowPopupDialog_Two(
-        GameText title, GameText text, GameText confirm, GameText cancel, Action? confirmed = null, Action? cancelled = null) =>
-        instance?.Ask(instance.twoBtn_Dialog, title.Shown, text.Shown, confirm.Shown, cancel.Shown, confirmed, cancelled);
+        GameText title,
+        GameText text,
+        GameText confirm,
+        GameText cancel,
+        Action? confirmed = null,
+        Action? cancelled = null
+    ) => instance?.Ask(instance.twoBtn_Dialog, title.Shown, text.Shown, confirm.Shown, cancel.Shown, confirmed, cancelled);
 
     /// <summary>With room for a longer text.</summary>
     public static void ShowPopupDialog_TwoEX(
-        GameText title, GameText text, GameText confirm, GameText cancel, Action? confirmed = null, Action? cancelled = null) =>
-        instance?.Ask(instance.twoBtn_DialogEx, title.Shown, text.Shown, confirm.Shown, cancel.Shown, confirmed, cancelled);
+        GameText title,
+        GameText text,
+        GameText confirm,
+        GameText cancel,
+        Action? confirmed = null,
+        Action? cancelled = null
+    ) => instance?.Ask(instance.twoBtn_DialogEx, title.Shown, text.Shown, confirm.Shown, cancel.Shown, confirmed, cancelled);
 
     /// <summary>Its cross answers nothing; the back key runs the last action.</summary>
     public static void ShowPopupDialog_Three(
-        GameText title, GameText text, GameText left, GameText right, Action? onLeft, Action? onRight, Action? onClose = null) =>
-        instance?.Show(instance.threeBtn_Dialog, title.Shown, text.Shown, left.Shown, right.Shown, onLeft, onRight, null, onClose);
+        GameText title,
+        GameText text,
+        GameText left,
+        GameText right,
+        Action? onLeft,
+        Action? onRight,
+        Action? onClose = null
+    ) =>
+        instance?.Show(
+            instance.threeBtn_Dialog,
+            title.Shown,
+            text.Shown,
+            left.Shown,
+            right.Shown,
+            onLeft,
+            onRight,
+            null,
+            onClose
+        );
 
     /// <summary>With a price, or another amount.</summary>
     public static void ShowPopupDialog_CommonCash(
-        GameText title, GameText text, GameText confirm, GameText cancel, int imageId, int amount, Action? confirmed, Action? cancelled = null)
+        GameText title,
+        GameText text,
+        GameText confirm,
+        GameText cancel,
+        int imageId,
+        int amount,
+        Action? confirmed,
+        Action? cancelled = null
+    )
     {
-        if (instance?.commonCash_Dialog.Alive() is not { } dialog) return;
+        if (instance?.commonCash_Dialog.Alive() is not { } dialog)
+            return;
         instance.Ask(dialog, title.ToString(), text.ToString(), confirm.ToString(), cancel.ToString(), confirmed, cancelled);
         dialog.Get<UIDialog_CommonCash>()?.SetAmount(imageId, amount);
     }
 
     void Inform(string title, string text, string button, Action? confirmed)
     {
-        if (currentDialog.Lives() && currentDialog == oneBtn_Dialog) confirmed ??= onBack;
+        if (currentDialog.Lives() && currentDialog == oneBtn_Dialog)
+            confirmed ??= onBack;
         Show(oneBtn_Dialog, title, text, button, "", confirmed, null, null, confirmed);
     }
 
     void Ask(UIDialog? dialog, string title, string text, string confirm, string cancel, Action? confirmed, Action? cancelled) =>
         Show(dialog, title, text, confirm, cancel, confirmed, cancelled, cancelled, cancelled);
 
-    void Show(UIDialog? dialog, string title, string text, string confirm, string cancel,
-        Action? confirmed, Action? cancelled, Action? crossed, Action? back)
+    void Show(
+        UIDialog? dialog,
+        string title,
+        string text,
+        string confirm,
+        string cancel,
+        Action? confirmed,
+        Action? cancelled,
+        Action? crossed,
+        Action? back
+    )
     {
-        if (!dialog.Lives()) return;
-        if (currentDialog != dialog) currentDialog.Alive()?.Object.SetActive(false);
+        if (!dialog.Lives())
+            return;
+        if (currentDialog != dialog)
+            currentDialog.Alive()?.Object.SetActive(false);
         currentDialog = dialog;
         dialog.Object.SetActive(true);
         dialog.Say(title, text, confirm, cancel);
@@ -147,6 +209,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     /// <summary>What the back key does: a question is answered with no, a message is read.</summary>
     public override void CloseWindow()
     {
-        if (currentDialog.Lives()) Answer(currentDialog == oneBtn_Dialog, onBack);
+        if (currentDialog.Lives())
+            Answer(currentDialog == oneBtn_Dialog, onBack);
     }
 }

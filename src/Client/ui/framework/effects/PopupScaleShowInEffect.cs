@@ -6,18 +6,27 @@ namespace Kestrin.Client;
 /// <summary>Lets a popup spring up a little whenever it is shown: it grows too large and settles.</summary>
 public sealed class PopupScaleShowInEffect : Component
 {
-    public Vector3 firstFrom = new(0.95f), firstTo = new(1.05f), secondFrom = new(1.05f), secondTo = Vector3.One;
-    public float firstDuration = 0.1f, firstStartDelay, secondDuration = 0.15f, secondStartDelay = 0.1f;
-    public TweenMethod firstMethod = TweenMethod.EaseInOut, secondMethod = TweenMethod.EaseIn;
+    public Vector3 firstFrom = new(0.95f),
+        firstTo = new(1.05f),
+        secondFrom = new(1.05f),
+        secondTo = Vector3.One;
+    public float firstDuration = 0.1f,
+        firstStartDelay,
+        secondDuration = 0.15f,
+        secondStartDelay = 0.1f;
+    public TweenMethod firstMethod = TweenMethod.EaseInOut,
+        secondMethod = TweenMethod.EaseIn;
 
     /// <summary>The popup stands hidden in its scene at first.</summary>
     public bool isRootActive;
 
-    TweenScale? first, second;
+    TweenScale? first,
+        second;
 
     public override void OnCreated()
     {
-        if (isRootActive) Object.SetActive(false);
+        if (isRootActive)
+            Object.SetActive(false);
     }
 
     public override void OnEnabled()

@@ -18,7 +18,8 @@ public sealed class TimeScaleIndependentAnimation : Component
 
     public override void OnEnabled()
     {
-        if (playOnStart) Play(playOnStartStateName);
+        if (playOnStart)
+            Play(playOnStartStateName);
     }
 
     /// <param name="inCompletionHandler">Runs at the end of a clip that doesn't loop.</param>
@@ -37,10 +38,12 @@ public sealed class TimeScaleIndependentAnimation : Component
 
     public override void OnFrame()
     {
-        if (current is not { } clip || pauseWhenGameIsPaused && Clock.Scale == 0) return;
+        if (current is not { } clip || pauseWhenGameIsPaused && Clock.Scale == 0)
+            return;
         elapsed += (float)Clock.RealDelta;
         clip.Time = elapsed;
-        if (elapsed < clip.Length) return;
+        if (elapsed < clip.Length)
+            return;
         if (clip.Wrap == WrapMode.Loop)
         {
             Play(clip.Name);

@@ -15,16 +15,24 @@ public sealed class UIEffectEmitter : Component
     {
         panel = Above<Panel>();
         systems.Clear();
-        if (panel == null) return;
+        if (panel == null)
+            return;
         Object.AllBelow(systems);
-        foreach (var system in systems) system.Object.Layer = panel.Object.Layer;
+        foreach (var system in systems)
+            system.Object.Layer = panel.Object.Layer;
     }
 
     public override void OnLate()
     {
-        if (!panel.Lives()) return;
-        var queue = renderQ != 0 ? renderQ : panel.DrawCalls is [.., var last] ? last.Queue : 0;
-        if (queue == 0) return;
-        foreach (var system in systems) system.Queue = queue + 1;
+        if (!panel.Lives())
+            return;
+        var queue =
+            renderQ != 0 ? renderQ
+            : panel.DrawCalls is [.., var last] ? last.Queue
+            : 0;
+        if (queue == 0)
+            return;
+        foreach (var system in systems)
+            system.Queue = queue + 1;
     }
 }

@@ -12,7 +12,8 @@ public sealed class UIParticleWidget : Widget
         OwnMaterial ??= new Material(Shaders.Widget);
         BeforeDraw = call =>
         {
-            if (Get<Renderer>() is { } renderer) renderer.Queue = call.Queue;
+            if (Get<Renderer>() is { } renderer)
+                renderer.Queue = call.Queue;
         };
     }
 }

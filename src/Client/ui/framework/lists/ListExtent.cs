@@ -12,7 +12,8 @@ public sealed class ListExtent : Widget
 
     public void Cover(Vector4 whole)
     {
-        if (rect == whole) return;
+        if (rect == whole)
+            return;
         rect = whole;
         Get<UICustomWrapContent>()?.Above<ScrollView>()?.UpdateBars();
     }

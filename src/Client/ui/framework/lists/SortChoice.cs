@@ -10,7 +10,9 @@ public sealed class SortChoice : Component
 
     public static void Show(SceneObject? window, Enum order)
     {
-        if (!window.Lives()) return;
-        foreach (var choice in window.AllBelow<SortChoice>()) choice.mark.Alive()?.SetActive(choice.order == $"{order}");
+        if (!window.Lives())
+            return;
+        foreach (var choice in window.AllBelow<SortChoice>())
+            choice.mark.Alive()?.SetActive(choice.order == $"{order}");
     }
 }

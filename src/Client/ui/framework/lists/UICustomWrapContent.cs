@@ -10,17 +10,26 @@ namespace Kestrin.Client;
 public sealed class UICustomWrapContent : WrapList
 {
     /// <summary>The axis along which the items of one line stand.</summary>
-    public enum Arrangement { Horizontal, Vertical }
+    public enum Arrangement
+    {
+        Horizontal,
+        Vertical,
+    }
 
     /// <summary>To which side further lines go.</summary>
-    public enum Direction { Down, Up }
+    public enum Direction
+    {
+        Down,
+        Up,
+    }
 
     public Arrangement arrangement;
     public Direction direction;
 
     /// <summary>0 for one line without an end.</summary>
     public int maxPerLine;
-    public int itemWidth = 100, itemHeight = 100;
+    public int itemWidth = 100,
+        itemHeight = 100;
 
     /// <summary>How many items a full pool has. While there are no more data than that, nothing is moved.</summary>
     int minimumCount;
@@ -37,12 +46,15 @@ public sealed class UICustomWrapContent : WrapList
     /// <param name="fill">Gets an item's object, its place in the pool and the number of what it shall show.</param>
     public IReadOnlyList<Transform>? MakeChildren(SceneObject template, Action<SceneObject, int, int> fill, int? count = null)
     {
-        if (!FindScroll()) return null;
+        if (!FindScroll())
+            return null;
         minimumCount = FullPool(Panel!.ViewSize);
         (MinIndex, MaxIndex, OnInitializeItem) = (0, count ?? minimumCount, fill);
-        for (var i = 0; i < Math.Min(MaxIndex, minimumCount); i++) Make(template, i);
+        for (var i = 0; i < Math.Min(MaxIndex, minimumCount); i++)
+            Make(template, i);
         Items.Clear();
-        foreach (var child in Object.Children) Items.Add(child.Transform);
+        foreach (var child in Object.Children)
+            Items.Add(child.Transform);
         Items.Sort((a, b) => string.CompareOrdinal(a.Name, b.Name));
         ResetChildPositions();
         WrapContent();
@@ -65,7 +77,8 @@ public sealed class UICustomWrapContent : WrapList
         var item = UGameStatices.AddWidgetChild(Object, template);
         item.Name = $"{place:0000}";
         // Who pulls at a cell's buttons pulls at the list.
-        foreach (var touched in item.AllBelow<Collider>(inactive: true)) touched.Object.GetOrAdd<DragScroll>();
+        foreach (var touched in item.AllBelow<Collider>(inactive: true))
+            touched.Object.GetOrAdd<DragScroll>();
         item.SetActive(true);
         return item.Transform;
     }
@@ -74,7 +87,8 @@ public sealed class UICustomWrapContent : WrapList
     public SceneObject? AddChild(SceneObject template)
     {
         var added = MaxIndex < minimumCount ? Make(template, Items.Count) : null;
-        if (added != null) Items.Add(added);
+        if (added != null)
+            Items.Add(added);
         MaxIndex++;
         LayOutAgain();
         return added?.Object;
@@ -82,7 +96,8 @@ public sealed class UICustomWrapContent : WrapList
 
     public void RemoveChild()
     {
-        if (MaxIndex <= 0) return;
+        if (MaxIndex <= 0)
+            return;
         if (MaxIndex <= minimumCount && Items.Count > 0)
         {
             World.Destroy(Items[^1].Object);
@@ -94,7 +109,8 @@ public sealed class UICustomWrapContent : WrapList
 
     public void RemoveChildren()
     {
-        foreach (var item in Items) World.Destroy(item.Object);
+        foreach (var item in Items)
+            World.Destroy(item.Object);
         Items.Clear();
         MaxIndex = 0;
         Get<ListExtent>()?.Cover(default);
@@ -103,14 +119,16 @@ public sealed class UICustomWrapContent : WrapList
     /// <summary>Fills all items again where they are.</summary>
     public void UpdateChildren()
     {
-        for (var i = 0; i < Items.Count; i++) UpdateItem(Items[i], i);
+        for (var i = 0; i < Items.Count; i++)
+            UpdateItem(Items[i], i);
     }
 
     /// <summary>Back to the start of the data.</summary>
     public void ResetPosition()
     {
         ResetChildPositions();
-        foreach (var item in Items) item.Object.SetActive(true);
+        foreach (var item in Items)
+            item.Object.SetActive(true);
         Scroll.Alive()?.ResetPosition();
     }
 
@@ -133,27 +151,36 @@ public sealed class UICustomWrapContent : WrapList
     Vector2 CellOf(int number)
     {
         var (line, place) = maxPerLine > 0 ? Math.DivRem(number, maxPerLine) : (0, number);
-        if (direction == Direction.Down) line = -line;
-        return arrangement == Arrangement.Horizontal ? new Vector2(itemWidth * place, itemHeight * line) : new Vector2(itemWidth * line, itemHeight * place);
+        if (direction == Direction.Down)
+            line = -line;
+        return arrangement == Arrangement.Horizontal
+            ? new Vector2(itemWidth * place, itemHeight * line)
+            : new Vector2(itemWidth * line, itemHeight * place);
     }
 
     /// <summary>Of all cells, with or without an item.</summary>
     Vector4 Extent()
     {
-        if (MaxIndex == 0) return default;
+        if (MaxIndex == 0)
+            return default;
         var half = new Vector2(itemWidth, itemHeight) / 2;
-        Vector2 first = CellOf(0), last = CellOf(MaxIndex - 1), endOfLine = CellOf(Math.Min(MaxIndex, Math.Max(1, maxPerLine)) - 1);
-        Vector2 low = Vector2.Min(Vector2.Min(first, last), endOfLine) - half, high = Vector2.Max(Vector2.Max(first, last), endOfLine) + half;
+        Vector2 first = CellOf(0),
+            last = CellOf(MaxIndex - 1),
+            endOfLine = CellOf(Math.Min(MaxIndex, Math.Max(1, maxPerLine)) - 1);
+        Vector2 low = Vector2.Min(Vector2.Min(first, last), endOfLine) - half,
+            high = Vector2.Max(Vector2.Max(first, last), endOfLine) + half;
         return new Vector4(low, high.X, high.Y);
     }
 
     public override void WrapContent()
     {
-        if (!Panel.Lives() || !Scroll.Lives()) return;
+        if (!Panel.Lives() || !Scroll.Lives())
+            return;
         var view = Panel.ClipRect;
         var low = Along(Transform.FromWorld(Panel.Transform.ToWorld(new Vector3(view.X, view.Y, 0))));
         var high = Along(Transform.FromWorld(Panel.Transform.ToWorld(new Vector3(view.Z, view.W, 0))));
-        float middle = (low + high) / 2, cell = Horizontal ? itemWidth : itemHeight;
+        float middle = (low + high) / 2,
+            cell = Horizontal ? itemWidth : itemHeight;
         var length = Items.Count * cell / Math.Max(1, maxPerLine);
         for (var i = 0; i < Items.Count; i++)
         {
@@ -170,21 +197,25 @@ public sealed class UICustomWrapContent : WrapList
                     UpdateItem(item, i);
                 }
             }
-            else if (FirstTime) UpdateItem(item, i);
-            if (!CullContent || UICamera.IsPressed(item.Object)) continue;
+            else if (FirstTime)
+                UpdateItem(item, i);
+            if (!CullContent || UICamera.IsPressed(item.Object))
+                continue;
             var at = Along(item.LocalPosition);
             item.Object.SetActive(HasData(item.LocalPosition) && at > low - cell && at < high + cell);
         }
     }
 
-    public override void UpdateItem(Transform item, int index) => OnInitializeItem?.Invoke(item.Object, index, GetRealIndex(item.LocalPosition));
+    public override void UpdateItem(Transform item, int index) =>
+        OnInitializeItem?.Invoke(item.Object, index, GetRealIndex(item.LocalPosition));
 
     bool HasData(Vector3 position) => GetRealIndex(position) is var number && number >= 0 && number < MaxIndex;
 
     /// <summary>The number of the data that belong to a cell.</summary>
     int GetRealIndex(Vector3 position)
     {
-        int column = (int)MathF.Round(position.X / itemWidth), row = (int)MathF.Round(position.Y / itemHeight);
+        int column = (int)MathF.Round(position.X / itemWidth),
+            row = (int)MathF.Round(position.Y / itemHeight);
         var (place, line) = arrangement == Arrangement.Horizontal ? (column, row) : (row, column);
         return place + (direction == Direction.Up ? line : -line) * Math.Max(1, maxPerLine);
     }

@@ -11,7 +11,8 @@ public sealed class UIFadeOutAtStart : Component
 
     IEnumerator Fade()
     {
-        if (Get<Widget>() is { } widget) widget.Alpha = 1;
+        if (Get<Widget>() is { } widget)
+            widget.Alpha = 1;
         yield return Wait.Seconds(0.2);
         TweenAlpha.Begin(Object, 0.5f, 0);
     }

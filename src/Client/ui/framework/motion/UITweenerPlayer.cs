@@ -37,9 +37,12 @@ public sealed class TwStepInstance
         Tween? ending = null;
         foreach (var data in stepDatas)
         {
-            if (UGameStatices.FindChildrenGameObject(owner, data.playingObjName)?.Object is not { } o) continue;
-            if (data.bEnable) UGameStatices.ReplayTweeners(o, data.groupNum);
-            if (o.Name == finishedSeqInstObjName) ending = UGameStatices.FindBestEventTweener(o, finishedTwGroupNumber) ?? ending;
+            if (UGameStatices.FindChildrenGameObject(owner, data.playingObjName)?.Object is not { } o)
+                continue;
+            if (data.bEnable)
+                UGameStatices.ReplayTweeners(o, data.groupNum);
+            if (o.Name == finishedSeqInstObjName)
+                ending = UGameStatices.FindBestEventTweener(o, finishedTwGroupNumber) ?? ending;
         }
         ending?.Finished.Set(() =>
         {
@@ -51,7 +54,8 @@ public sealed class TwStepInstance
     internal void StopStep()
     {
         foreach (var data in stepDatas)
-            if (data.bEnable) UGameStatices.StopTweeners(World.Find(data.playingObjName));
+            if (data.bEnable)
+                UGameStatices.StopTweeners(World.Find(data.playingObjName));
     }
 }
 
@@ -69,13 +73,15 @@ public sealed class UITweenerPlayer : Component
 
     public override void OnStarted()
     {
-        if (autoStarted) PlayTweenerPlayer();
+        if (autoStarted)
+            PlayTweenerPlayer();
     }
 
     /// <summary>From the first step on; false when there is none.</summary>
     public bool PlayTweenerPlayer(Action? inCallback = null)
     {
-        if (stepInstances.Count == 0) return false;
+        if (stepInstances.Count == 0)
+            return false;
         onAllFinishedStep = inCallback;
         Begin(0);
         return true;
@@ -89,14 +95,16 @@ public sealed class UITweenerPlayer : Component
             onAllFinishedStep?.Invoke();
             return;
         }
-        if (number > 0) stepInstances[number - 1].StopStep();
+        if (number > 0)
+            stepInstances[number - 1].StopStep();
         CurrentStepKey = stepInstances[number].stepKey;
         stepInstances[number].StartStep(Object, () => Begin(number + 1));
     }
 
     public void StopTweenerPlayer()
     {
-        if (currentStep < stepInstances.Count) stepInstances[currentStep].StopStep();
+        if (currentStep < stepInstances.Count)
+            stepInstances[currentStep].StopStep();
     }
 
     public TwStepInstance? FindStepInstance(string? inKey) =>

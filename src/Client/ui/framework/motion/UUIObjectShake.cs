@@ -3,7 +3,11 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
-public enum EInitOscillatorOffset { EOO_OffsetRandom, EOO_OffsetZero }
+public enum EInitOscillatorOffset
+{
+    EOO_OffsetRandom,
+    EOO_OffsetZero,
+}
 
 /// <summary>One axis of a shake.</summary>
 [AuthoredRecord]
@@ -21,8 +25,12 @@ public sealed class UUIObjectShake : Component
 {
     /// <summary>A second shake of this kind starts the first one anew.</summary>
     public bool isSingleInstance;
-    public float OscillationDuration = 0.5f, OscillationBlendInTime = 0.1f, OscillationBlendOutTime = 0.2f;
-    public FOscillator x = new(), y = new(), z = new();
+    public float OscillationDuration = 0.5f,
+        OscillationBlendInTime = 0.1f,
+        OscillationBlendOutTime = 0.2f;
+    public FOscillator x = new(),
+        y = new(),
+        z = new();
 
     public float GetLocOscillationMagnitude() => new Vector3(x.amplitude, y.amplitude, z.amplitude).Length();
 }
@@ -33,20 +41,28 @@ public sealed class UUIObjectModifier_Shake : Component
     sealed class Running(UUIObjectShake source)
     {
         public readonly UUIObjectShake Source = source;
-        public float Scale, Left = source.OscillationDuration;
+        public float Scale,
+            Left = source.OscillationDuration;
         float age;
         Vector3 phase = new(source.x.FirstPhase(), source.y.FirstPhase(), source.z.FirstPhase());
 
         public Vector3 Advance(float seconds)
         {
-            if (!Source.Lives()) Left = 0;
+            if (!Source.Lives())
+                Left = 0;
             Left = Math.Max(0, Left - seconds);
             age += seconds;
-            if (Left == 0 || Scale <= 0) return default;
+            if (Left == 0 || Scale <= 0)
+                return default;
             phase += seconds * new Vector3(Source.x.frequency, Source.y.frequency, Source.z.frequency);
             var weight = Math.Min(Part(age, Source.OscillationBlendInTime), Part(Left, Source.OscillationBlendOutTime));
-            return Scale * weight * new Vector3(Source.x.amplitude * MathF.Sin(phase.X), Source.y.amplitude * MathF.Sin(phase.Y),
-                Source.z.amplitude * MathF.Sin(phase.Z));
+            return Scale
+                * weight
+                * new Vector3(
+                    Source.x.amplitude * MathF.Sin(phase.X),
+                    Source.y.amplitude * MathF.Sin(phase.Y),
+                    Source.z.amplitude * MathF.Sin(phase.Z)
+                );
         }
 
         static float Part(float time, float whole) => whole > 0 ? Math.Min(1, time / whole) : 1;
@@ -56,9 +72,11 @@ public sealed class UUIObjectModifier_Shake : Component
 
     public void AddCameraShake(UUIObjectShake? inShake, float inScale)
     {
-        if (!inShake.Lives()) return;
+        if (!inShake.Lives())
+            return;
         var running = inShake.isSingleInstance ? activeShakes.Find(shake => shake.Source == inShake) : null;
-        if (running == null) activeShakes.Add(running = new Running(inShake));
+        if (running == null)
+            activeShakes.Add(running = new Running(inShake));
         (running.Scale, running.Left) = (inScale, inShake.OscillationDuration);
     }
 
@@ -66,7 +84,8 @@ public sealed class UUIObjectModifier_Shake : Component
     public Vector3 OnUpdateShake(Quaternion rotation)
     {
         var offset = Vector3.Zero;
-        foreach (var shake in activeShakes) offset = shake.Advance((float)Clock.RealDelta);
+        foreach (var shake in activeShakes)
+            offset = shake.Advance((float)Clock.RealDelta);
         activeShakes.RemoveAll(shake => shake.Left == 0);
         return Vector3.Transform(offset, rotation);
     }

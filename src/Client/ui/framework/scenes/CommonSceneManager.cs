@@ -19,13 +19,24 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
     /// <summary>Screens that the loading page may show when a scene of their name is wanted.</summary>
     static readonly HashSet<SceneName> afterLoading =
     [
-        SceneName.PVPInterMission, SceneName.Buddy, SceneName.Guild, SceneName.WorldMap, SceneName.InfinityTowerInterMission,
-        SceneName.HeroManagement1, SceneName.HeroBook, SceneName.HeroBookInfomation, SceneName.GoAndStopInterMission,
-        SceneName.HeroSummon, SceneName.GuildRaidIntermission, SceneName.FestivalLobby, SceneName.HeroInfomation,
+        SceneName.PVPInterMission,
+        SceneName.Buddy,
+        SceneName.Guild,
+        SceneName.WorldMap,
+        SceneName.InfinityTowerInterMission,
+        SceneName.HeroManagement1,
+        SceneName.HeroBook,
+        SceneName.HeroBookInfomation,
+        SceneName.GoAndStopInterMission,
+        SceneName.HeroSummon,
+        SceneName.GuildRaidIntermission,
+        SceneName.FestivalLobby,
+        SceneName.HeroInfomation,
         SceneName.GuildDominionField,
     ];
 
     public static SceneName TransSceneName(ESceneModeType _type) => SceneModes.Of(_type);
+
     public static ESceneModeType TransSceneName(SceneName _type) => SceneModes.Of(_type);
 
     /// <summary>Loads all screens that are missing, one after the other. The lobby comes by itself.</summary>
@@ -39,7 +50,8 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
     /// <summary>The first one keeps the name.</summary>
     public void RegisterMainCtrl(SceneName _sceneName, UIBaseCtrl _ctrl)
     {
-        if (GetSceneMainCtrl(_sceneName) == null) sceneMainCtrlDic[_sceneName] = _ctrl;
+        if (GetSceneMainCtrl(_sceneName) == null)
+            sceneMainCtrlDic[_sceneName] = _ctrl;
     }
 
     public UIBaseCtrl? GetSceneMainCtrl(SceneName _name) => sceneMainCtrlDic.GetValueOrDefault(_name).Alive();
@@ -47,7 +59,8 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
     public SceneName CurrentActiveScene()
     {
         foreach (var (name, ctrl) in sceneMainCtrlDic)
-            if (ctrl.Lives() && ctrl.IsActiveScene()) return name;
+            if (ctrl.Lives() && ctrl.IsActiveScene())
+                return name;
         return SceneName.None;
     }
 
@@ -64,7 +77,8 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
     public void HideScenes(SceneName except = SceneName.None)
     {
         foreach (var (name, ctrl) in sceneMainCtrlDic)
-            if (name != except) ctrl.Alive()?.Hide();
+            if (name != except)
+                ctrl.Alive()?.Hide();
     }
 
     /// <summary>Takes back what the last screen made of the back button.</summary>
@@ -77,9 +91,12 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
     /// <summary>False when the loading page has to load the scene.</summary>
     public bool ActiveFromLoadingScene(string _sceneName)
     {
-        var name = UGameStatices.IsLobbyScene(_sceneName) ? SceneName.Lobby
-            : Enum.TryParse<SceneName>(_sceneName, out var known) && afterLoading.Contains(known) ? known : SceneName.None;
-        if (GetSceneMainCtrl(name) is not { } screen) return false;
+        var name =
+            UGameStatices.IsLobbyScene(_sceneName) ? SceneName.Lobby
+            : Enum.TryParse<SceneName>(_sceneName, out var known) && afterLoading.Contains(known) ? known
+            : SceneName.None;
+        if (GetSceneMainCtrl(name) is not { } screen)
+            return false;
         if (name == SceneName.Lobby && Player.isTutorialRunning && screen is ILobbyScreen { gameSkilTableId: not 1 })
         {
             // Lessons point at things of the first lobby.
@@ -102,14 +119,16 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
     /// <summary>Before a battle, which keeps the world map, and at the logout.</summary>
     public void DestoryAllScene(params SceneName[] _exceptionSceneName)
     {
-        foreach (var name in sceneMainCtrlDic.Keys.Except(_exceptionSceneName).ToArray()) DestroyScene(name);
+        foreach (var name in sceneMainCtrlDic.Keys.Except(_exceptionSceneName).ToArray())
+            DestroyScene(name);
         Resources.ReleaseUnused();
     }
 
     /// <summary>Says so when a screen doesn't exist yet.</summary>
     public static bool IsHere(string scene)
     {
-        if (UResourceDelegator.HasScene(scene)) return true;
+        if (UResourceDelegator.HasScene(scene))
+            return true;
         UISystemDialog.ShowSlideMessage(NotHereYet);
         return false;
     }
@@ -117,7 +136,8 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
     /// <summary>Covers the screen, loads the scene and shows it.</summary>
     public void DelayFade(ESceneModeType inSceneModeType, string inSceneName, MASK_TYPE inMaskType = MASK_TYPE.Black)
     {
-        if (!UGameStatices.IsLobbyScene(inSceneName) && !IsHere(inSceneName)) return;
+        if (!UGameStatices.IsLobbyScene(inSceneName) && !IsHere(inSceneName))
+            return;
         var before = CurrentActiveScene();
         HideScenes();
         StartTask(nameof(DelayFadeIn), inSceneModeType, inSceneName, inMaskType, before);
@@ -125,8 +145,10 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
 
     IEnumerator DelayFadeIn(ESceneModeType inSceneModeType, string inSceneName, MASK_TYPE inMaskType, SceneName before)
     {
-        ScreenMaskCtrl? mask = inMaskType == MASK_TYPE.Black ? UISystemDialog.instance?.blackMaskCtrl : UISystemDialog.instance?.whiteMaskCtrl;
-        if (mask.Lives()) yield return mask.StartFadeIn();
+        ScreenMaskCtrl? mask =
+            inMaskType == MASK_TYPE.Black ? UISystemDialog.instance?.blackMaskCtrl : UISystemDialog.instance?.whiteMaskCtrl;
+        if (mask.Lives())
+            yield return mask.StartFadeIn();
         var left = World.Active;
         yield return Player.CorSceneChangeAync(inSceneModeType, inSceneName);
         if (World.Active == left)
@@ -136,7 +158,8 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
             mask.Alive()?.StartFadeOut();
             UISystemDialog.ShowPopupDialog_ErrorCode((int)UStringDefine.EStrID.Str_Instability_Communication);
         }
-        else if (inSceneModeType != ESceneModeType.Scene_Lobby) ActiveScene(TransSceneName(inSceneModeType));
+        else if (inSceneModeType != ESceneModeType.Scene_Lobby)
+            ActiveScene(TransSceneName(inSceneModeType));
     }
 }
 

@@ -13,7 +13,8 @@ public sealed class BoostSpec : UIBaseCtrl
     public Sprite? timeLeftSlider;
     public ToolTipSender? toolTipSender;
 
-    DateTime begins, ends;
+    DateTime begins,
+        ends;
 
     public _BOOST? BoostData { get; private set; }
     public _WORLD_EVENT? WorldEventData { get; private set; }
@@ -37,9 +38,11 @@ public sealed class BoostSpec : UIBaseCtrl
     {
         (begins, ends) = (from, to);
         Tables.GetGameImgTable(icon)?.SettingSpriteImg(iconSprite);
-        if (timeLeftSlider.Lives()) timeLeftSlider.FillAmount = 0;
+        if (timeLeftSlider.Lives())
+            timeLeftSlider.FillAmount = 0;
         StopTask(nameof(CountDown));
-        if (isShowTime) StartTask(nameof(CountDown));
+        if (isShowTime)
+            StartTask(nameof(CountDown));
     }
 
     IEnumerator CountDown()
@@ -47,7 +50,8 @@ public sealed class BoostSpec : UIBaseCtrl
         var player = Player;
         while (player.GetServerUtcTimeToNow(ends) - player.GetNowTime() is var left && left > TimeSpan.Zero)
         {
-            if (timeLeftSlider.Lives()) timeLeftSlider.FillAmount = (float)(left / (ends - begins));
+            if (timeLeftSlider.Lives())
+                timeLeftSlider.FillAmount = (float)(left / (ends - begins));
             yield return Wait.Seconds(1);
         }
         Object.SetActive(false);

@@ -1,5 +1,5 @@
-using Kestrin.Client.Battle;
 using System.Numerics;
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -15,17 +15,20 @@ public sealed class HeroStatCtrl : UIBasePopupCtrl
     public Label? nameLabel;
 
     /// <summary>Health, attack, defence, critical chance and damage, cooldown, resistance, accuracy, debuff and buff time, critical damage taken, control time.</summary>
-    public Label?[] valueLabels = [], addLabels = [];
+    public Label?[] valueLabels = [],
+        addLabels = [];
 
     public void OpenWindow(Vector3 inPosition, UNetworkUnitData inUnitData)
     {
         SetActivePopupID();
-        if (root.Lives()) root.Transform.LocalPosition = inPosition;
+        if (root.Lives())
+            root.Transform.LocalPosition = inPosition;
         UGameStatices.SetUnitName(inUnitData.unitTableID, nameLabel, UnitNameColorUse.None);
         var texts = TextsOf(inUnitData);
         for (var i = 0; i < texts.Length && i < valueLabels.Length; i++)
         {
-            if (valueLabels[i].Alive() is not { } value || addLabels[i].Alive() is not { } added) continue;
+            if (valueLabels[i].Alive() is not { } value || addLabels[i].Alive() is not { } added)
+                continue;
             (value.Text, added.Text) = (texts[i].Value, texts[i].Added);
         }
     }
@@ -35,7 +38,8 @@ public sealed class HeroStatCtrl : UIBasePopupCtrl
         var player = Player;
         UStatBonus[] worn =
         [
-            new UOrbStatData(hero, player.GetCurrentNetWorkTypeInOrbDatas()), new UTitleItemStatData(hero, hero.EquipTitle),
+            new UOrbStatData(hero, player.GetCurrentNetWorkTypeInOrbDatas()),
+            new UTitleItemStatData(hero, hero.EquipTitle),
             new UCostumeStatData(hero, player.GetCurrentNetworkTypeInCostumeDatas()),
         ];
         float Sum(Func<UStatBonus, float> value) => worn.Sum(value);

@@ -6,18 +6,24 @@ namespace Kestrin.Client;
 public class UIEventMaker : Component, IPress, IClick
 {
     public virtual void PressUp() { }
+
     public virtual void PressDown() { }
+
     public virtual void Click() { }
 
     void IPress.OnPress(bool pressed)
     {
-        if (!Enabled) return;
-        if (pressed) PressDown();
-        else PressUp();
+        if (!Enabled)
+            return;
+        if (pressed)
+            PressDown();
+        else
+            PressUp();
     }
 
     void IClick.OnClick()
     {
-        if (Enabled) Click();
+        if (Enabled)
+            Click();
     }
 }

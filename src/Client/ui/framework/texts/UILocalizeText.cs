@@ -14,9 +14,11 @@ public abstract class LocalizedText : GlobalFont
 
     protected override bool SetFontInLabel(EngineObject? font)
     {
-        if (Get<Label>() is not { BitmapFont: not null } label) return false;
+        if (Get<Label>() is not { BitmapFont: not null } label)
+            return false;
         label.BitmapFont = (font as SceneObject)?.Get<BitmapFont>();
-        if (!isDisableTable) label.Text = (stringTableID >= 1 ? FindText(stringTableID) : null) ?? "Empty";
+        if (!isDisableTable)
+            label.Text = (stringTableID >= 1 ? FindText(stringTableID) : null) ?? "Empty";
         SetSize(label);
         return true;
     }
@@ -34,7 +36,8 @@ public sealed class UILocalizeText : LocalizedText
 
     protected override void SetSize(Label label)
     {
-        if (Tables.GetLanguageFontSize(fontSizeTableID) is > 0 and var size) label.FontSize = size;
+        if (Tables.GetLanguageFontSize(fontSizeTableID) is > 0 and var size)
+            label.FontSize = size;
     }
 }
 

@@ -12,7 +12,8 @@ public sealed class UISimpleTouchMessage : Component, IClick
 
     void IClick.OnClick()
     {
-        if (Get<Collider>() is not { Enabled: true }) return;
+        if (Get<Collider>() is not { Enabled: true })
+            return;
         current = this;
         onClick.Fire();
         current = null;

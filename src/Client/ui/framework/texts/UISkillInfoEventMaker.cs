@@ -2,7 +2,13 @@ using Kestrin.Client.Preview;
 
 namespace Kestrin.Client;
 
-public enum ESkillType { Main, Sub, Leader, Chain }
+public enum ESkillType
+{
+    Main,
+    Sub,
+    Leader,
+    Chain,
+}
 
 /// <summary>On the icon of a skill: one click explains it, the next puts the explanation away.</summary>
 public sealed class UISkillInfoEventMaker : UIEventMaker
@@ -26,10 +32,14 @@ public sealed class UISkillInfoEventMaker : UIEventMaker
         var opens = clickToggle++ % 2 == 0;
         if (onExtraCallBackPressDown != null)
         {
-            if (opens) onExtraCallBackPressDown(this);
-            else onExtraCallBackPressUp?.Invoke();
+            if (opens)
+                onExtraCallBackPressDown(this);
+            else
+                onExtraCallBackPressUp?.Invoke();
         }
-        else if (opens) UIPreviewPopupManager.instance?.ShowSkillInform(SkillTableID, SkillLevel, SkillType);
-        else UIPreviewPopupManager.instance?.CloseSkillInform();
+        else if (opens)
+            UIPreviewPopupManager.instance?.ShowSkillInform(SkillTableID, SkillLevel, SkillType);
+        else
+            UIPreviewPopupManager.instance?.CloseSkillInform();
     }
 }

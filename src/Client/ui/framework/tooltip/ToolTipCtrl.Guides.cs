@@ -6,13 +6,16 @@ namespace Kestrin.Client;
 public sealed partial class ToolTipCtrl
 {
     public SceneObject? guidePopupParent;
-    public SceneObject? battleTypeGuide, breakPointGuide;
+    public SceneObject? battleTypeGuide,
+        breakPointGuide;
 
     void ShowGuide(SceneObject? template)
     {
         Show(null);
-        if (!guidePopupParent.Lives() || !template.Lives()) return;
+        if (!guidePopupParent.Lives() || !template.Lives())
+            return;
         closeBtn.Alive()?.Object.SetActive(false);
-        if (UGameStatices.AddWidgetChild<GuidePages>(guidePopupParent, template) is { } pages) pages.closeBtn.Alive()?.Clicked.Set(OnBtnClose);
+        if (UGameStatices.AddWidgetChild<GuidePages>(guidePopupParent, template) is { } pages)
+            pages.closeBtn.Alive()?.Clicked.Set(OnBtnClose);
     }
 }

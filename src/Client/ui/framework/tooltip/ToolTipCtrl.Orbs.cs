@@ -7,34 +7,47 @@ namespace Kestrin.Client;
 public sealed partial class ToolTipCtrl
 {
     const int OpensAt = 2000013120;
-    const string Gained = "[D3F14E]", FullyEnchanted = "[FCD254]";
+    const string Gained = "[D3F14E]",
+        FullyEnchanted = "[FCD254]";
 
-    public Sprite? orbInsideSprite, orbOutsideSprite, orbGradeSprite;
-    public Label? orbNameLabel, orbSlotLabel;
+    public Sprite? orbInsideSprite,
+        orbOutsideSprite,
+        orbGradeSprite;
+    public Label? orbNameLabel,
+        orbSlotLabel;
 
     public Sprite? orbAttributeIconSprite;
-    public Label? orbAttributeNameLabel, orbAttributePointLabel;
+    public Label? orbAttributeNameLabel,
+        orbAttributePointLabel;
 
     /// <summary>How much of the main value comes from enchanting, in brackets.</summary>
     public Label? orbAttributeAddPointLabel;
 
     public Sprite? orbPrefixAttributeIconSprite;
-    public Label? orbPrefixAttributeNameLabel, orbPrefixAttributePointLabel;
+    public Label? orbPrefixAttributeNameLabel,
+        orbPrefixAttributePointLabel;
 
     /// <summary>Four places for options: taken, or to be opened by enchanting. Those that this grade doesn't have show neither.</summary>
-    public SceneObject[] orbBonusAttributeOpen = [], orbBonusAttributeLock = [];
+    public SceneObject[] orbBonusAttributeOpen = [],
+        orbBonusAttributeLock = [];
     public Sprite[] orbBonusAttributeIconSprite = [];
-    public Label[] orbBonusAttributeNameLabel = [], orbBonusAttributePointLabel = [], orbBonusAttributeLockLabel = [];
+    public Label[] orbBonusAttributeNameLabel = [],
+        orbBonusAttributePointLabel = [],
+        orbBonusAttributeLockLabel = [];
 
     public Sprite? orbSetIconSprite;
-    public Label? orbSetEffectNameLabel, orb2SetLabel, orb4SetLabel;
+    public Label? orbSetEffectNameLabel,
+        orb2SetLabel,
+        orb4SetLabel;
 
     void ShowOrb(_ORB_INFO? orb)
     {
-        if (orb == null || Tables.GetOrbTable(orb.OrbID) is not { } row) return;
+        if (orb == null || Tables.GetOrbTable(orb.OrbID) is not { } row)
+            return;
         Write(orbNameLabel, $"+{orb.EnchantGrade} {row.GetOrbName(0)}");
         Write(orbSlotLabel, row.slot <= 4 ? row.GetOrbSlotName() : row.GetEmblemSlotName());
-        if (orbInsideSprite.Lives() && orbOutsideSprite.Lives()) row.SetOrbAndEmblemImg(orbInsideSprite, orbOutsideSprite, orbGradeSprite.Alive());
+        if (orbInsideSprite.Lives() && orbOutsideSprite.Lives())
+            row.SetOrbAndEmblemImg(orbInsideSprite, orbOutsideSprite, orbGradeSprite.Alive());
         ShowMainValue(row.GetAbilityTable(), orb.EnchantGrade);
         ShowPrefix(orb.PrefixID, orbPrefixAttributeIconSprite, orbPrefixAttributeNameLabel, orbPrefixAttributePointLabel);
         ShowOptions(orb, row);
@@ -43,7 +56,8 @@ public sealed partial class ToolTipCtrl
 
     void ShowMainValue(UTable_OrbAbilityTable? ability, int enchanted)
     {
-        if (ability == null) return;
+        if (ability == null)
+            return;
         Tables.GetGameImgTable(ability.prefix_icon)?.SettingSpriteImg(orbAttributeIconSprite);
         Write(orbAttributeNameLabel, Tables.GetGameStringTableText(ability.ui_string));
         Write(orbAttributePointLabel, $"+{ability.GetValueString(ability.GetPoint(enchanted))}");
@@ -59,20 +73,26 @@ public sealed partial class ToolTipCtrl
         icon.Alive()?.Object.SetActive(image != null);
         image?.SettingSpriteImg(icon);
         Write(name, prefix == null ? "" : Tables.GetGameStringTableText(prefix.note_ui_string));
-        Write(value, prefix == null ? "" : UGameStatices.IsOrbPrefixMaxEnchant(option)
-            ? $"{FullyEnchanted}+{prefix.GetUpgradeValueString()}[-]" : $"+{prefix.GetBasicValueString()}");
+        Write(
+            value,
+            prefix == null ? ""
+                : UGameStatices.IsOrbPrefixMaxEnchant(option) ? $"{FullyEnchanted}+{prefix.GetUpgradeValueString()}[-]"
+                : $"+{prefix.GetBasicValueString()}"
+        );
     }
 
     void ShowOptions(_ORB_INFO orb, UTable_OrbTable row)
     {
-        var places = Tables.GetOrblevelProbabilityTableList()
+        var places = Tables
+            .GetOrblevelProbabilityTableList()
             .FindAll(step => step.orb_type == (int)orb.OrbType - 1 && step.orb_grade == row.grade && step.HasAddOption());
         for (var i = 0; i < orbBonusAttributeOpen.Length; i++)
         {
             var option = i < orb.Option.Length ? orb.Option[i] : 0;
             orbBonusAttributeOpen[i].SetActive(option != 0);
             orbBonusAttributeLock[i].SetActive(option == 0 && i < places.Count);
-            if (i < places.Count) Write(orbBonusAttributeLockLabel[i], $"{Tables.GetGameStringTableText(OpensAt)} +{places[i].enchant_level}");
+            if (i < places.Count)
+                Write(orbBonusAttributeLockLabel[i], $"{Tables.GetGameStringTableText(OpensAt)} +{places[i].enchant_level}");
             if (option != 0)
                 ShowPrefix(option, orbBonusAttributeIconSprite[i], orbBonusAttributeNameLabel[i], orbBonusAttributePointLabel[i]);
         }
@@ -80,7 +100,8 @@ public sealed partial class ToolTipCtrl
 
     void ShowSet(UTable_OrbSetTable? set)
     {
-        if (set == null) return;
+        if (set == null)
+            return;
         Tables.GetGameImgTable(set.icon_id)?.SettingSpriteImg(orbSetIconSprite);
         orbSetIconSprite.Alive()?.MakePixelPerfect();
         var note = Tables.GetGameStringTableText(set.note_ui_string);

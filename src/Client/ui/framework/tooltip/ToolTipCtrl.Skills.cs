@@ -7,40 +7,58 @@ namespace Kestrin.Client;
 /// <summary>The card of a skill. What a missing row would say stays empty.</summary>
 public sealed partial class ToolTipCtrl
 {
-    public Label? skillNameLabel, skillLevelLabel, skillCoolTimeTitle, skillCoolTimeLabel, skillDragTypeLabel, skillDescLabel;
+    public Label? skillNameLabel,
+        skillLevelLabel,
+        skillCoolTimeTitle,
+        skillCoolTimeLabel,
+        skillDragTypeLabel,
+        skillDescLabel;
     public TextureWidget? skillIconTexture;
-    public Sprite? skillDragTypeSprite, skillBreakPointSprite;
+    public Sprite? skillDragTypeSprite,
+        skillBreakPointSprite;
 
     /// <summary>Up to five effects: what stands for one, its picture and name, and what stands there without one.</summary>
-    public SceneObject[] skillEffectActiveRoot = [], skillEffectInactiveRoot = [];
+    public SceneObject[] skillEffectActiveRoot = [],
+        skillEffectInactiveRoot = [];
     public Sprite[] skillEffectSprite = [];
     public Label[] skillEffectNameLabel = [];
 
-    public Label? simpleSkillLevelAndNameLabel, simpleSkillDescLabel;
+    public Label? simpleSkillLevelAndNameLabel,
+        simpleSkillDescLabel;
 
     void ShowSkill(ToolTipSkillData? data)
     {
         var skill = data?.SkillOf(data.UnitData?.unitTableID ?? 0);
         var row = RowOf(skill, data);
         var isChain = data?.currentType == ToolTipSkillData.SKILL_TYPE.ChainSkill;
-        if (skillIconTexture.Lives()) skillIconTexture.Picture = skill?.GetSkillTexture();
+        if (skillIconTexture.Lives())
+            skillIconTexture.Picture = skill?.GetSkillTexture();
         Write(skillNameLabel, NameOf(row, data));
         Write(skillLevelLabel, skill == null || isChain ? "" : $"{data!.Level} / {UGameDefine.Const_MaxSkillLevel}");
         Write(skillDescLabel, row?.GetSkillDec() ?? "");
-        Write(skillCoolTimeTitle, row == null ? "" : Tables.GetGameStringTableText(isChain ? EStrID.ChainSkillPointTitle : EStrID.SkillCoolTimeTitle));
-        Write(skillCoolTimeLabel, row == null ? "" : isChain ? $"{row.chain_skill_point}"
-            : MakeTimeStrFromSeconds(row.skill_cool_time1 * 0.001, true, true, true, true));
+        Write(
+            skillCoolTimeTitle,
+            row == null ? "" : Tables.GetGameStringTableText(isChain ? EStrID.ChainSkillPointTitle : EStrID.SkillCoolTimeTitle)
+        );
+        Write(
+            skillCoolTimeLabel,
+            row == null ? ""
+                : isChain ? $"{row.chain_skill_point}"
+                : MakeTimeStrFromSeconds(row.skill_cool_time1 * 0.001, true, true, true, true)
+        );
         if (skillBreakPointSprite.Lives())
         {
             skillBreakPointSprite.SpriteName = "";
-            if (row != null) UGameStatices.SetStackCountImg(row.break_point, skillBreakPointSprite);
+            if (row != null)
+                UGameStatices.SetStackCountImg(row.break_point, skillBreakPointSprite);
         }
         ShowCondition(row?.drag_icon ?? 0, skillDragTypeSprite, skillDragTypeLabel);
         for (var i = 0; i < skillEffectActiveRoot.Length; i++)
         {
             var isThere = ShowCondition(row?.GetConditionID(i) ?? 0, skillEffectSprite[i], skillEffectNameLabel[i]);
             skillEffectActiveRoot[i].SetActive(isThere);
-            if (i < skillEffectInactiveRoot.Length) skillEffectInactiveRoot[i].SetActive(!isThere);
+            if (i < skillEffectInactiveRoot.Length)
+                skillEffectInactiveRoot[i].SetActive(!isThere);
         }
     }
 
@@ -57,7 +75,8 @@ public sealed partial class ToolTipCtrl
     /// <summary>Chain skills have no level.</summary>
     static string NameOf(UTable_RemoteSkillLevel? row, ToolTipSkillData? data)
     {
-        if (row == null) return "";
+        if (row == null)
+            return "";
         var name = Tables.GetGameStringTableText(row.ui_string);
         return data!.currentType == ToolTipSkillData.SKILL_TYPE.ChainSkill ? name : $"Lv.{data.Level} {name}";
     }

@@ -12,11 +12,30 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
 {
     public enum TOOLTIP_TYPE
     {
-        Fixed, ItemTable, SkillConditionExpain, Orb, Unit, Skill, LeaderSkill, OrbInfo, BoostInfo, GuideImgPopUpBattleType,
-        GuideImgPopUpBreakPoint, SkillSimple, GuildSkillSimple,
+        Fixed,
+        ItemTable,
+        SkillConditionExpain,
+        Orb,
+        Unit,
+        Skill,
+        LeaderSkill,
+        OrbInfo,
+        BoostInfo,
+        GuideImgPopUpBattleType,
+        GuideImgPopUpBreakPoint,
+        SkillSimple,
+        GuildSkillSimple,
     }
 
-    public enum SHOW_TYPE { TitleAndDesc, OnlyTitle, SkillInfo, OrbInfo, BoostInfo, SkillSimple }
+    public enum SHOW_TYPE
+    {
+        TitleAndDesc,
+        OnlyTitle,
+        SkillInfo,
+        OrbInfo,
+        BoostInfo,
+        SkillSimple,
+    }
 
     /// <summary>Its parent is the holder that the window goes with.</summary>
     public SceneObject? root;
@@ -34,15 +53,16 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
     public Sprite? arrowSprite;
 
     public Sprite? boostIconSprite;
-    public Label? boostTitleLabel, bosstDescLabel;
-
+    public Label? boostTitleLabel,
+        bosstDescLabel;
 
     public void OpenWindow(ToolTipSender sender)
     {
         closeBtn.Alive()?.Clicked.Set(OnBtnClose);
         arrowSprite.Alive()?.Object.SetActive(false);
         Show(sender.showType);
-        if (!Fill(sender)) return;
+        if (!Fill(sender))
+            return;
         ShownBox?.Fit();
         Place(sender);
     }
@@ -51,7 +71,8 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
 
     void Show(SHOW_TYPE? layout)
     {
-        for (var i = 0; i < windowRoot.Length; i++) windowRoot[i].SetActive(i == (int?)layout);
+        for (var i = 0; i < windowRoot.Length; i++)
+            windowRoot[i].SetActive(i == (int?)layout);
     }
 
     /// <summary>False when there is no box to place: a guide fills the screen, and what is unknown isn't shown at all.</summary>
@@ -70,11 +91,15 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
                 return Say(sender, orb.GetOrbName(0), "");
             case TOOLTIP_TYPE.Unit when Tables.GetUnitTable(id) is { } unit:
                 return Say(sender, unit.GetUnitName(), "");
-            case TOOLTIP_TYPE.LeaderSkill when Tables.GetPassiveSkillTable(Tables.GetRemoteStatTable(id)?.leader_skill_id ?? 0) is { } skill:
+            case TOOLTIP_TYPE.LeaderSkill
+                when Tables.GetPassiveSkillTable(Tables.GetRemoteStatTable(id)?.leader_skill_id ?? 0) is { } skill:
                 return Say(sender, skill.GetLeaderSkillName(), skill.GetLeaderSkillDec());
             case TOOLTIP_TYPE.GuildSkillSimple when Tables.GetGuildBonusTable(id) is { } bonus:
-                return Say(null, $"Lv.{bonus.skill_lv} {Tables.GetGameStringTableText(bonus.ui_string)}",
-                    Tables.GetGameStringTableText(bonus.ui_string_note).Replace("{0}", $"{bonus.skill_value:N0}"));
+                return Say(
+                    null,
+                    $"Lv.{bonus.skill_lv} {Tables.GetGameStringTableText(bonus.ui_string)}",
+                    Tables.GetGameStringTableText(bonus.ui_string_note).Replace("{0}", $"{bonus.skill_value:N0}")
+                );
             case TOOLTIP_TYPE.Skill:
                 ShowSkill(sender.skillData.Alive());
                 return true;
@@ -101,8 +126,10 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
 
     bool Say(ToolTipSender? sender, string title, string description)
     {
-        if (sender?.CustomToolTipTitle is { Length: > 0 } own) title = own;
-        foreach (var label in titleLabel) Write(label, title);
+        if (sender?.CustomToolTipTitle is { Length: > 0 } own)
+            title = own;
+        foreach (var label in titleLabel)
+            Write(label, title);
         Write(descLabel, description);
         return true;
     }
@@ -113,7 +140,8 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
     /// </summary>
     void Place(ToolTipSender sender)
     {
-        if (!positionRoot.Lives()) return;
+        if (!positionRoot.Lives())
+            return;
         var row = sender.toolTipType switch
         {
             TOOLTIP_TYPE.Fixed => sender.toolTipID,
@@ -121,18 +149,25 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
             _ => sender.tablePositionID,
         };
         var place = Tables.GetToolTipTable(row)?.GetPosition() ?? default;
-        if (place != Vector3.Zero) positionRoot.Transform.LocalPosition = place;
-        else if (sender.toolTipType is TOOLTIP_TYPE.LeaderSkill or TOOLTIP_TYPE.SkillSimple) return;
-        else if (sender.originalPos != Vector3.Zero) positionRoot.Transform.LocalPosition = sender.originalPos;
-        else if (sender.toolTipBtn.Lives()) PointAt(sender.toolTipBtn.Object);
+        if (place != Vector3.Zero)
+            positionRoot.Transform.LocalPosition = place;
+        else if (sender.toolTipType is TOOLTIP_TYPE.LeaderSkill or TOOLTIP_TYPE.SkillSimple)
+            return;
+        else if (sender.originalPos != Vector3.Zero)
+            positionRoot.Transform.LocalPosition = sender.originalPos;
+        else if (sender.toolTipBtn.Lives())
+            PointAt(sender.toolTipBtn.Object);
     }
 
     /// <summary>Above the button, and with its arrow on it, as far as the screen allows.</summary>
     void PointAt(SceneObject button)
     {
-        if (ShownBox?.Get<Widget>() is not { } box || button.Root.Below<Camera>() is not { } camera) return;
-        const float edge = 16, arrow = 12;
-        Vector2 screen = new(Graphics.Width, Graphics.Height), half = box.Size / 2;
+        if (ShownBox?.Get<Widget>() is not { } box || button.Root.Below<Camera>() is not { } camera)
+            return;
+        const float edge = 16,
+            arrow = 12;
+        Vector2 screen = new(Graphics.Width, Graphics.Height),
+            half = box.Size / 2;
         var at = camera.WorldToScreen(button.Transform.Position);
         var target = new Vector2(at.X, at.Y) - screen / 2;
         var above = (button.Get<Widget>()?.Height ?? 0) / 2f + arrow;
@@ -142,9 +177,14 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
         var isBeside = MathF.Abs(middle.Y) <= room.Y;
         middle = Vector2.Clamp(middle, -room, room);
         positionRoot!.Transform.LocalPosition = new Vector3(middle, 0);
-        if (!isBeside || !arrowSprite.Lives()) return;
+        if (!isBeside || !arrowSprite.Lives())
+            return;
         arrowSprite.Object.SetActive(true);
-        arrowSprite.Transform.LocalPosition = new Vector3(target.X - middle.X, isAbove ? 4 - half.Y - arrow / 2 : half.Y + arrow / 2, 0);
+        arrowSprite.Transform.LocalPosition = new Vector3(
+            target.X - middle.X,
+            isAbove ? 4 - half.Y - arrow / 2 : half.Y + arrow / 2,
+            0
+        );
         arrowSprite.Transform.LocalAngles = new Vector3(0, 0, isAbove ? 0 : 180);
     }
 
@@ -160,14 +200,23 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
         var (icon, name, text, percent, ends) = (sender.BoostServerInfo, sender.WorldEventServerInfo) switch
         {
             ({ } boost, _) => (boost.IconID, boost.NameID, boost.StringID, boost.OptionValuePer, boost.EndDateTime),
-            (_, { } happening) => (happening.IconID, happening.NameID, happening.StringID, happening.ValuePer, happening.EndDateTime),
+            (_, { } happening) => (
+                happening.IconID,
+                happening.NameID,
+                happening.StringID,
+                happening.ValuePer,
+                happening.EndDateTime
+            ),
             _ => default,
         };
         var player = Player;
         var left = player.GetServerUtcTimeToNow(ends) - player.GetNowTime();
         Tables.GetGameImgTable(icon)?.SettingSpriteImg(boostIconSprite);
         Write(boostTitleLabel, Tables.GetGameStringTableText(name));
-        Write(bosstDescLabel, Tables.GetGameStringTableText(text).Replace("{0}", $"{percent}")
-            + $"\n{Tables.GetGameStringTableText(EStrID.Remain_Time_With_Colon)}{MakeTimeStrFromSeconds(left.TotalSeconds, true, true, true, false)}");
+        Write(
+            bosstDescLabel,
+            Tables.GetGameStringTableText(text).Replace("{0}", $"{percent}")
+                + $"\n{Tables.GetGameStringTableText(EStrID.Remain_Time_With_Colon)}{MakeTimeStrFromSeconds(left.TotalSeconds, true, true, true, false)}"
+        );
     }
 }

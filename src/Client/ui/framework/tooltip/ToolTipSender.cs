@@ -37,7 +37,8 @@ public sealed class ToolTipSender : UIBaseCtrl
 
     public override void OnCreated()
     {
-        if (isFixedToolTip) toolTipBtn.Alive()?.Clicked.Set(OnBtnToolTip);
+        if (isFixedToolTip)
+            toolTipBtn.Alive()?.Clicked.Set(OnBtnToolTip);
     }
 
     public void OnBtnToolTip() => SetToolTip(this);

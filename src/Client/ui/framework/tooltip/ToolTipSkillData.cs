@@ -6,7 +6,12 @@ namespace Kestrin.Client;
 /// <summary>The skill that a tooltip shows.</summary>
 public sealed class ToolTipSkillData : Component
 {
-    public enum SKILL_TYPE { Main, Sub, ChainSkill }
+    public enum SKILL_TYPE
+    {
+        Main,
+        Sub,
+        ChainSkill,
+    }
 
     public SKILL_TYPE currentType;
 
@@ -18,12 +23,15 @@ public sealed class ToolTipSkillData : Component
 
     public int Level => UnitData?.skillLevels[(int)currentType] ?? 1;
 
-    public UTable_RemoteSkill? SkillOf(int unitTableID) => Tables is var tables && tables.GetRemoteStatTable(unitTableID) is { } stat
-        ? tables.GetRemoteSkillTable(currentType switch
-        {
-            SKILL_TYPE.Main => stat.main_skill_id,
-            SKILL_TYPE.Sub => stat.sub_skill_id,
-            _ => stat.chain_skill_id,
-        })
-        : null;
+    public UTable_RemoteSkill? SkillOf(int unitTableID) =>
+        Tables is var tables && tables.GetRemoteStatTable(unitTableID) is { } stat
+            ? tables.GetRemoteSkillTable(
+                currentType switch
+                {
+                    SKILL_TYPE.Main => stat.main_skill_id,
+                    SKILL_TYPE.Sub => stat.sub_skill_id,
+                    _ => stat.chain_skill_id,
+                }
+            )
+            : null;
 }

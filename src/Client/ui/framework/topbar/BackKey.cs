@@ -11,17 +11,23 @@ public sealed class BackKey : Component
 {
     public override void OnFrame()
     {
-        if (Device.Platform != "Android" || !Input.Down(Key.Escape)) return;
-        if (World.Find("Root ToolTip")?.Below<UIBaseCtrl>() is { } tip) tip.Object.Send("OnBtnClose");
-        else if (!CloseTopPopup()) GoBack();
+        if (Device.Platform != "Android" || !Input.Down(Key.Escape))
+            return;
+        if (World.Find("Root ToolTip")?.Below<UIBaseCtrl>() is { } tip)
+            tip.Object.Send("OnBtnClose");
+        else if (!CloseTopPopup())
+            GoBack();
     }
 
     /// <summary>False when none is open. While a lesson runs, the popup stays and the game asks whether to leave.</summary>
     public static bool CloseTopPopup()
     {
-        if (UIBaseCtrl.GetActivePopup() is not { } popup) return false;
-        if (Player.isTutorialRunning && !popup.activeIsExitPopup) AskToLeave();
-        else popup.CloseWindow();
+        if (UIBaseCtrl.GetActivePopup() is not { } popup)
+            return false;
+        if (Player.isTutorialRunning && !popup.activeIsExitPopup)
+            AskToLeave();
+        else
+            popup.CloseWindow();
         return true;
     }
 
@@ -30,8 +36,12 @@ public sealed class BackKey : Component
     void GoBack()
     {
         var player = Player;
-        if (player.isTutorialRunning || player is { loadingToNextSceneMode: ESceneModeType.Scene_Lobby, currentNetworkType: EUnitNetworkType.Player })
+        if (
+            player.isTutorialRunning
+            || player is { loadingToNextSceneMode: ESceneModeType.Scene_Lobby, currentNetworkType: EUnitNetworkType.Player }
+        )
             AskToLeave();
-        else if (Get<CommonTopMenuCtrl>()?.btnGoBack is { } button && button.Lives() && button.Clicked.Count > 0) button.Clicked.Handlers[0].Invoke();
+        else if (Get<CommonTopMenuCtrl>()?.btnGoBack is { } button && button.Lives() && button.Clicked.Count > 0)
+            button.Clicked.Handlers[0].Invoke();
     }
 }

@@ -9,12 +9,22 @@ public sealed partial class CommonTopMenuCtrl
     /// <summary>Screens that end a visit in a friend's account.</summary>
     static readonly HashSet<SceneName> endsVisit =
     [
-        SceneName.Buddy, SceneName.Guild, SceneName.WorldMap, SceneName.FestivalLobby, SceneName.PVPInterMission,
-        SceneName.GoAndStopInterMission, SceneName.InfinityTowerInterMission,
+        SceneName.Buddy,
+        SceneName.Guild,
+        SceneName.WorldMap,
+        SceneName.FestivalLobby,
+        SceneName.PVPInterMission,
+        SceneName.GoAndStopInterMission,
+        SceneName.InfinityTowerInterMission,
     ];
 
     /// <summary>Screens that a running lesson may end in.</summary>
-    static readonly HashSet<SceneName> endsLesson = [SceneName.WorldMap, SceneName.PVPInterMission, SceneName.InfinityTowerInterMission];
+    static readonly HashSet<SceneName> endsLesson =
+    [
+        SceneName.WorldMap,
+        SceneName.PVPInterMission,
+        SceneName.InfinityTowerInterMission,
+    ];
 
     /// <summary>Takes the place of whatever a screen has bound to the button.</summary>
     public void SetTopBarBackBtnEvent() => UGameStatices.SetBtnEvent(btnGoBack, this, nameof(OnBtnBack));
@@ -24,20 +34,29 @@ public sealed partial class CommonTopMenuCtrl
         var player = Player;
         player.tutorialEndScene = null;
         var name = GetLobbyMenuData().GetGoBackScene();
-        if (UGameStatices.IsLobbyScene(name)) name = UGameStatices.CONST_LobbySceneName;
-        if (!Enum.TryParse<SceneName>(name, out var scene) || scene == SceneName.None) return;
-        if (scene == SceneName.Lobby) GoBackToLobby(player);
-        else GoBackTo(scene, player);
+        if (UGameStatices.IsLobbyScene(name))
+            name = UGameStatices.CONST_LobbySceneName;
+        if (!Enum.TryParse<SceneName>(name, out var scene) || scene == SceneName.None)
+            return;
+        if (scene == SceneName.Lobby)
+            GoBackToLobby(player);
+        else
+            GoBackTo(scene, player);
     }
 
     void GoBackTo(SceneName scene, ULocalPlayer player)
     {
         var data = GetLobbyMenuData();
-        if (player.isTutorialRunning && endsLesson.Contains(scene)) player.tutorialEndScene = $"{scene}";
-        if (endsVisit.Contains(scene)) player.currentNetworkType = EUnitNetworkType.Player;
-        if (scene == SceneName.WorldMap) data.infinityTowerView = INFINITY_TOWER_VIEW.Tower;
-        if (scene == SceneName.HeroInfomation) data.CurrentEquipType = EEquipItemType.None;
-        if (scene == SceneName.HeroSummon) player.playerSceneData.summonHaveItemCount = 0;
+        if (player.isTutorialRunning && endsLesson.Contains(scene))
+            player.tutorialEndScene = $"{scene}";
+        if (endsVisit.Contains(scene))
+            player.currentNetworkType = EUnitNetworkType.Player;
+        if (scene == SceneName.WorldMap)
+            data.infinityTowerView = INFINITY_TOWER_VIEW.Tower;
+        if (scene == SceneName.HeroInfomation)
+            data.CurrentEquipType = EEquipItemType.None;
+        if (scene == SceneName.HeroSummon)
+            player.playerSceneData.summonHaveItemCount = 0;
 
         var mode = CommonSceneManager.TransSceneName(scene);
         ChangeSceneOnly(mode, $"{scene}");
@@ -49,7 +68,8 @@ public sealed partial class CommonTopMenuCtrl
     void GoBackToLobby(ULocalPlayer player)
     {
         var scenes = CommonSceneManager.Instance;
-        if (player.isTutorialRunning) player.tutorialEndScene = UGameStatices.CONST_LobbySceneName;
+        if (player.isTutorialRunning)
+            player.tutorialEndScene = UGameStatices.CONST_LobbySceneName;
         if (player.isTutorialRunning && scenes.GetSceneMainCtrl(SceneName.Lobby) is ILobbyScreen { gameSkilTableId: not 1 })
         {
             scenes.DestroyScene(SceneName.Lobby);
@@ -60,9 +80,12 @@ public sealed partial class CommonTopMenuCtrl
         {
             ClearWay(player);
             if (scenes.ActiveScene(SceneName.Lobby) != null)
-                (player.loadingToNextSceneMode, player.loadingToNextSceneName) =
-                    (ESceneModeType.Scene_Lobby, UGameStatices.GetLobbySkinSenceName());
-            else ChangeSceneOnly(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName);
+                (player.loadingToNextSceneMode, player.loadingToNextSceneName) = (
+                    ESceneModeType.Scene_Lobby,
+                    UGameStatices.GetLobbySkinSenceName()
+                );
+            else
+                ChangeSceneOnly(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName);
         }
 
         if (player.playerSceneData.adventureType == EAdventureType.RegionRaidMode)
@@ -91,7 +114,8 @@ public sealed partial class CommonTopMenuCtrl
             data.SelectSummonEventID = 0;
             data.evaluteUnitData = null;
         }
-        if (!goesOn) player.currentNetworkType = EUnitNetworkType.Player;
+        if (!goesOn)
+            player.currentNetworkType = EUnitNetworkType.Player;
         data.DeleteSceneTopStack(!goesOn);
         data.DeleteTopMenuStack(!goesOn);
     }

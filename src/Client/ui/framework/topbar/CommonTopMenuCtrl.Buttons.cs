@@ -11,8 +11,14 @@ public sealed partial class CommonTopMenuCtrl
 {
     /// <summary>Screens may put a way of their own in its list while they are shown.</summary>
     public Button? btnGoBack;
-    public Button? staminaChargeBtn, goldChargeBtn, rubyChargeBtn;
-    public Button? mailBtn, chattingBtn, optionBtn, riruVivCallBtn, buddyProfileBtn;
+    public Button? staminaChargeBtn,
+        goldChargeBtn,
+        rubyChargeBtn;
+    public Button? mailBtn,
+        chattingBtn,
+        optionBtn,
+        riruVivCallBtn,
+        buddyProfileBtn;
 
     void BindButtons()
     {
@@ -37,24 +43,32 @@ public sealed partial class CommonTopMenuCtrl
     }
 
     void OnBtnMailBox() =>
-        UGameProtocol.instance.Res_LoadMailListReq(() => OpenWindowOnce(UGameStatices.CONST_MailBox, UGameStatices.CONST_TAG_MailBoxCtrl), null);
+        UGameProtocol.instance.Res_LoadMailListReq(
+            () => OpenWindowOnce(UGameStatices.CONST_MailBox, UGameStatices.CONST_TAG_MailBoxCtrl),
+            null
+        );
 
     void OnBtnOption()
     {
-        if (IsVisit) return;
+        if (IsVisit)
+            return;
         Player.gameOptionCategory = GAME_OPTION_CATEGORY.Account;
         OpenWindowOnce(UGameStatices.CONST_Option, UGameStatices.CONST_TAG_GameOptionCtrl);
     }
 
     void OnBtnRiruVivCall()
     {
-        if (!IsVisit && !Player.playerSceneData.isRiruVivRunning) OpenWindowOnce(UGameStatices.CONST_RiruViv, UGameStatices.CONST_TAG_RiruViv);
+        if (!IsVisit && !Player.playerSceneData.isRiruVivRunning)
+            OpenWindowOnce(UGameStatices.CONST_RiruViv, UGameStatices.CONST_TAG_RiruViv);
     }
 
     void OnBtnBuddyProfile()
     {
-        if (!IsVisit || GetUIBaseChildComponent<BuddyInfoCtrl>() is not { } profile) return;
-        if (profile.isOpend) profile.CloseWindow();
-        else profile.OpenWindow();
+        if (!IsVisit || GetUIBaseChildComponent<BuddyInfoCtrl>() is not { } profile)
+            return;
+        if (profile.isOpend)
+            profile.CloseWindow();
+        else
+            profile.OpenWindow();
     }
 }

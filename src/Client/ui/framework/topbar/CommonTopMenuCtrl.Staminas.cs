@@ -22,7 +22,8 @@ public sealed partial class CommonTopMenuCtrl
         [EStaminaType.StaminaSpecialPVP] = (61, 62),
     };
 
-    public Label? staminaLabel, staminaTimeLabel;
+    public Label? staminaLabel,
+        staminaTimeLabel;
 
     /// <summary>A picture for each kind of the bar's staminas.</summary>
     public SceneObject[] steminaImgArr = [];
@@ -33,29 +34,38 @@ public sealed partial class CommonTopMenuCtrl
 
     public EStaminaType currentStaminaType { get; private set; }
 
-    static int MostOf(EStaminaType type) => type == EStaminaType.Stamina_Stage
-        ? Tables.GetAccountTable(Player.netPlayerData.userLevel)?.max_stamina ?? 0
-        : Tables.GetDefineTableValue(staminas.GetValueOrDefault(type).Most);
+    static int MostOf(EStaminaType type) =>
+        type == EStaminaType.Stamina_Stage
+            ? Tables.GetAccountTable(Player.netPlayerData.userLevel)?.max_stamina ?? 0
+            : Tables.GetDefineTableValue(staminas.GetValueOrDefault(type).Most);
 
     static string StaminaText(EStaminaType type, int count) => $"{count:N0}/{MostOf(type):N0}";
 
     void RefreshStamina()
     {
         Write(staminaLabel, StaminaText(currentStaminaType, Player.playerWallet.GetStaminaCount(currentStaminaType)));
-        for (var i = 0; i < steminaImgArr.Length; i++) steminaImgArr[i].SetActive(i == (int)currentStaminaType);
-        staminaChargeBtn.Alive()?.Object.SetActive(currentTopMenuType != ECommonTopMenuType.InfinityTowerInterMission && !IsVisit);
+        for (var i = 0; i < steminaImgArr.Length; i++)
+            steminaImgArr[i].SetActive(i == (int)currentStaminaType);
+        staminaChargeBtn
+            .Alive()
+            ?.Object.SetActive(currentTopMenuType != ECommonTopMenuType.InfinityTowerInterMission && !IsVisit);
         RefreshStaminaTime();
     }
 
-    void RefreshStaminaTime() => Write(staminaTimeLabel,
-        timeLeft[(int)currentStaminaType] is var left && left == TimeSpan.Zero ? "" : $"{left.Minutes:00}:{left.Seconds:00}");
+    void RefreshStaminaTime() =>
+        Write(
+            staminaTimeLabel,
+            timeLeft[(int)currentStaminaType] is var left && left == TimeSpan.Zero ? "" : $"{left.Minutes:00}:{left.Seconds:00}"
+        );
 
     /// <summary>For as long as the bar is there; hiding all of it ends the tasks, and the next screen starts them again.</summary>
     void StartRefilling()
     {
-        if (refilling.Exists(task => !task.IsDone)) return;
+        if (refilling.Exists(task => !task.IsDone))
+            return;
         refilling.Clear();
-        foreach (var type in staminas.Keys) refilling.Add(StartTask(Refill(type)));
+        foreach (var type in staminas.Keys)
+            refilling.Add(StartTask(Refill(type)));
     }
 
     IEnumerator Refill(EStaminaType type)
@@ -65,7 +75,8 @@ public sealed partial class CommonTopMenuCtrl
             if (Grow(type) is { } left)
             {
                 timeLeft[(int)type] = left;
-                if (type == currentStaminaType) RefreshStaminaTime();
+                if (type == currentStaminaType)
+                    RefreshStaminaTime();
             }
             yield return Wait.Seconds(Tick);
         }
@@ -75,7 +86,8 @@ public sealed partial class CommonTopMenuCtrl
     static TimeSpan? Grow(EStaminaType type)
     {
         var wallet = Player.playerWallet;
-        if (wallet.GetStaminaCount(type) >= MostOf(type)) return TimeSpan.Zero;
+        if (wallet.GetStaminaCount(type) >= MostOf(type))
+            return TimeSpan.Zero;
         var interval = TimeSpan.FromSeconds(Tables.GetDefineTableValue(staminas[type].Interval));
         var since = wallet.GetStaminaTime(type);
         var left = since == default ? TimeSpan.Zero : since + interval - Player.GetNowTime();
@@ -84,7 +96,8 @@ public sealed partial class CommonTopMenuCtrl
         {
             wallet.SetStaminaTime(type, since + interval);
             wallet.SetStaminaCount(type, wallet.GetStaminaCount(type) + 1);
-            if (wallet.GetStaminaCount(type) >= MostOf(type)) return TimeSpan.Zero;
+            if (wallet.GetStaminaCount(type) >= MostOf(type))
+                return TimeSpan.Zero;
         }
         return left >= TimeSpan.Zero ? left : null;
     }
@@ -104,7 +117,8 @@ public sealed partial class CommonTopMenuCtrl
 
     public void StartNumbering(int now, int before, EStaminaType type)
     {
-        if (type != currentStaminaType || IsVisit) return;
+        if (type != currentStaminaType || IsVisit)
+            return;
         Write(staminaLabel, StaminaText(type, now));
         StartNumberingOnceWithString(now, before, staminaLabel, UGameStatices.LABEL_NUMBERING_TIME);
     }

@@ -1,7 +1,7 @@
-using Kestrin.Client.Lobby;
-using Kestrin.Client.Friends;
 using System.Collections;
 using System.Numerics;
+using Kestrin.Client.Friends;
+using Kestrin.Client.Lobby;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -15,27 +15,40 @@ namespace Kestrin.Client;
 public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEndsWithSession
 {
     /// <summary>The last currency on the bar changes with the screen.</summary>
-    public enum HONOR_FRIEND_TYPE { Honor, Friend, GoAndStop, DragonCrystal, EventMoeny }
+    public enum HONOR_FRIEND_TYPE
+    {
+        Honor,
+        Friend,
+        GoAndStop,
+        DragonCrystal,
+        EventMoeny,
+    }
 
     /// <summary>Where the player's plate stands, and that of a friend who is visited.</summary>
-    static readonly Vector3 ownPlace = new(-476, -45, 0), friendsPlace = new(476, -140, 0);
+    static readonly Vector3 ownPlace = new(-476, -45, 0),
+        friendsPlace = new(476, -140, 0);
 
     public Camera? uiCamera;
-    public SceneObject? rootObject, topMenuRoot;
+    public SceneObject? rootObject,
+        topMenuRoot;
 
     /// <summary>It stays as the bar does, so it lies beside it.</summary>
     public UISystemMessageManager? systemMessageManager;
 
     /// <summary>Either shows who plays, or where we are.</summary>
-    public SceneObject? accountZone, titleZone;
+    public SceneObject? accountZone,
+        titleZone;
 
     /// <summary>Behind the plate of a friend, which stands over the scene.</summary>
     public SceneObject? friendsPlate;
-    public Label? levelLabel, nicknameLabel, titleLabel;
+    public Label? levelLabel,
+        nicknameLabel,
+        titleLabel;
     public ProgressBar? expBar;
     public TextureWidget? unitIconTexture;
 
-    public Label? goldLabel, rubyLabel;
+    public Label? goldLabel,
+        rubyLabel;
 
     /// <summary>By <see cref="HONOR_FRIEND_TYPE"/>.</summary>
     public SceneObject[] honorAndFriendShipRoot = [];
@@ -46,7 +59,10 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     /// <summary>What only the player's own account has.</summary>
     public SceneObject[] hideFriendZone = [];
 
-    public SceneObject? newMailMark, specialMailMark, chattingNewMark, riruvivTutoNewMark;
+    public SceneObject? newMailMark,
+        specialMailMark,
+        chattingNewMark,
+        riruvivTutoNewMark;
 
     bool isNeedPlayTopBarAnimation;
 
@@ -72,11 +88,13 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
         currentStaminaType = inMenuType switch
         {
             ECommonTopMenuType.InfinityTowerInterMission => EStaminaType.Stamina_Tower,
-            ECommonTopMenuType.PVPInterMission when Player.selectSpecialPVPTable?.IsSpecialPVP() == true => EStaminaType.StaminaSpecialPVP,
+            ECommonTopMenuType.PVPInterMission when Player.selectSpecialPVPTable?.IsSpecialPVP() == true =>
+                EStaminaType.StaminaSpecialPVP,
             ECommonTopMenuType.PVPInterMission => EStaminaType.Stamina_PVP,
             _ => EStaminaType.Stamina_Stage,
         };
-        if (isAddStack) GetLobbyMenuData().AddTopMenuStack(inMenuType);
+        if (isAddStack)
+            GetLobbyMenuData().AddTopMenuStack(inMenuType);
         ShowZones();
         RefreshNewMailNotiAnimation();
         RefreshTopMenuItems();
@@ -87,14 +105,17 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     void ShowZones()
     {
         foreach (var part in hideFriendZone)
-            if (part.Lives() && !(part == rubyChargeBtn.Alive()?.Object && Player.IsCashProductOff)) part.SetActive(!IsVisit);
+            if (part.Lives() && !(part == rubyChargeBtn.Alive()?.Object && Player.IsCashProductOff))
+                part.SetActive(!IsVisit);
         var showsAccount = currentTopMenuType == (IsVisit ? ECommonTopMenuType.BuddyVisit : ECommonTopMenuType.Account);
         accountZone.Alive()?.SetActive(showsAccount);
         titleZone.Alive()?.SetActive(!showsAccount || IsVisit);
-        if (accountZone.Lives()) accountZone.Transform.LocalPosition = IsVisit ? friendsPlace : ownPlace;
+        if (accountZone.Lives())
+            accountZone.Transform.LocalPosition = IsVisit ? friendsPlace : ownPlace;
         friendsPlate.Alive()?.SetActive(IsVisit);
         buddyProfileBtn.Alive()?.Object.SetActive(IsVisit);
-        if (showsAccount && IsVisit) GetUIBaseChildComponent<BuddyInfoCtrl>()?.OpenWindow();
+        if (showsAccount && IsVisit)
+            GetUIBaseChildComponent<BuddyInfoCtrl>()?.OpenWindow();
     }
 
     public override void ReDrawRunningPlayerResource()
@@ -117,37 +138,52 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     /// <summary>The screen that belongs to what the bar shows may have a title and a currency of its own.</summary>
     UIScreenCtrl? Screen => World.FindAll<UIScreenCtrl>().Find(screen => screen.TopMenu == currentTopMenuType);
 
-    public void RefreshTitleName() => SetTitleName(currentTopMenuType == ECommonTopMenuType.None ? ""
-        : Screen?.TopMenuTitle ?? Tables.GetGameStringTableText((int)currentTopMenuType));
+    public void RefreshTitleName() =>
+        SetTitleName(
+            currentTopMenuType == ECommonTopMenuType.None
+                ? ""
+                : Screen?.TopMenuTitle ?? Tables.GetGameStringTableText((int)currentTopMenuType)
+        );
 
     public void SetTitleName(string title) => Write(titleLabel, title);
 
     void RefreshCurrency()
     {
-        var shown = Screen?.TopMenuCurrency ?? currentTopMenuType switch
-        {
-            ECommonTopMenuType.HeroSummon => HONOR_FRIEND_TYPE.Friend,
-            ECommonTopMenuType.WorldMap when Player.playerSceneData.adventureType == EAdventureType.RegionRaidMode => HONOR_FRIEND_TYPE.DragonCrystal,
-            ECommonTopMenuType.RegionRaid => HONOR_FRIEND_TYPE.DragonCrystal,
-            ECommonTopMenuType.Caroll or ECommonTopMenuType.FestivalShop or ECommonTopMenuType.Festival
+        var shown =
+            Screen?.TopMenuCurrency
+            ?? currentTopMenuType switch
+            {
+                ECommonTopMenuType.HeroSummon => HONOR_FRIEND_TYPE.Friend,
+                ECommonTopMenuType.WorldMap when Player.playerSceneData.adventureType == EAdventureType.RegionRaidMode =>
+                    HONOR_FRIEND_TYPE.DragonCrystal,
+                ECommonTopMenuType.RegionRaid => HONOR_FRIEND_TYPE.DragonCrystal,
+                ECommonTopMenuType.Caroll
+                or ECommonTopMenuType.FestivalShop
+                or ECommonTopMenuType.Festival
                 or ECommonTopMenuType.FestivalPuzzle => HONOR_FRIEND_TYPE.GoAndStop,
-            _ => HONOR_FRIEND_TYPE.Honor,
-        };
+                _ => HONOR_FRIEND_TYPE.Honor,
+            };
         for (var i = 0; i < honorAndFriendShipRoot.Length; i++)
         {
             honorAndFriendShipRoot[i].SetActive(i == (int)shown && !IsVisit);
-            Write(honorAndFriendShipLabel[i], (HONOR_FRIEND_TYPE)i switch
-            {
-                HONOR_FRIEND_TYPE.Honor => Amount(EWalletType.Honor),
-                HONOR_FRIEND_TYPE.Friend => $"{Amount(EWalletType.FriendShip)}/{Tables.GetDefineTableValue(DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT):N0}",
-                HONOR_FRIEND_TYPE.GoAndStop => Amount(EWalletType.GoAndStopCoin),
-                HONOR_FRIEND_TYPE.DragonCrystal => Amount(EWalletType.DragonCrystal),
-                _ => $"{Player.netPlayerData.GetCollectItemInfoCount((int)EItemID.OperationEventMoney):N0}",
-            });
+            Write(
+                honorAndFriendShipLabel[i],
+                (HONOR_FRIEND_TYPE)i switch
+                {
+                    HONOR_FRIEND_TYPE.Honor => Amount(EWalletType.Honor),
+                    HONOR_FRIEND_TYPE.Friend =>
+                        $"{Amount(EWalletType.FriendShip)}/{Tables.GetDefineTableValue(DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT):N0}",
+                    HONOR_FRIEND_TYPE.GoAndStop => Amount(EWalletType.GoAndStopCoin),
+                    HONOR_FRIEND_TYPE.DragonCrystal => Amount(EWalletType.DragonCrystal),
+                    _ => $"{Player.netPlayerData.GetCollectItemInfoCount((int)EItemID.OperationEventMoney):N0}",
+                }
+            );
         }
-        if (shown != HONOR_FRIEND_TYPE.EventMoeny) return;
+        if (shown != HONOR_FRIEND_TYPE.EventMoeny)
+            return;
         Player.SetOperationEventItemTexture(operationEventItemTexture);
-        if (operationEventItemToolTipSender.Lives()) operationEventItemToolTipSender.CustomToolTipTitle = Player.OperationEventItemName;
+        if (operationEventItemToolTipSender.Lives())
+            operationEventItemToolTipSender.CustomToolTipTitle = Player.OperationEventItemName;
     }
 
     static string Amount(EWalletType type) => $"{Player.playerWallet.GetUserReource(type):N0}";
@@ -156,9 +192,14 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     {
         Write(levelLabel, $"Lv.{user.userLevel}");
         Write(nicknameLabel, user.userNick);
-        if (expBar.Lives()) expBar.Value = user.userExpPer;
-        if (unitIconTexture.Lives() && user.FindUnitData(user.GetStageTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader]) is { } leader
-            && UGameStatices.GetUnitTexture(leader.unitTableID, leader.EquipCostumeTableID) is { } portrait) unitIconTexture.Picture = portrait;
+        if (expBar.Lives())
+            expBar.Value = user.userExpPer;
+        if (
+            unitIconTexture.Lives()
+            && user.FindUnitData(user.GetStageTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader]) is { } leader
+            && UGameStatices.GetUnitTexture(leader.unitTableID, leader.EquipCostumeTableID) is { } portrait
+        )
+            unitIconTexture.Picture = portrait;
     }
 
     public void RefreshNewMailNotiAnimation()
@@ -166,7 +207,8 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
         specialMailMark.Alive()?.SetActive(Player.netPlayerData.isHasSpecialMail);
         newMailMark.Alive()?.SetActive(Player.netPlayerData.isHasMail);
         StopTask(nameof(NewMailNotiAnimation));
-        if (Player.netPlayerData.isHasMail) StartTask(nameof(NewMailNotiAnimation));
+        if (Player.netPlayerData.isHasMail)
+            StartTask(nameof(NewMailNotiAnimation));
     }
 
     IEnumerator NewMailNotiAnimation()
@@ -182,23 +224,29 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     /// <summary>Out of sight, until <see cref="StartUIAnimation"/> lets it slide in.</summary>
     public void SetPosition()
     {
-        if (!topMenuRoot.Lives()) return;
-        if (!isNeedPlayTopBarAnimation) topMenuRoot.Transform.LocalPosition += new Vector3(0, 300, 0);
+        if (!topMenuRoot.Lives())
+            return;
+        if (!isNeedPlayTopBarAnimation)
+            topMenuRoot.Transform.LocalPosition += new Vector3(0, 300, 0);
         isNeedPlayTopBarAnimation = true;
     }
 
     public void StartUIAnimation()
     {
-        if (!isNeedPlayTopBarAnimation || !topMenuRoot.Lives()) return;
+        if (!isNeedPlayTopBarAnimation || !topMenuRoot.Lives())
+            return;
         isNeedPlayTopBarAnimation = false;
-        TweenPosition.Begin(topMenuRoot, 0.3f, topMenuRoot.Transform.LocalPosition - new Vector3(0, 300, 0)).Method = TweenMethod.EaseOut;
+        TweenPosition.Begin(topMenuRoot, 0.3f, topMenuRoot.Transform.LocalPosition - new Vector3(0, 300, 0)).Method =
+            TweenMethod.EaseOut;
     }
 
     public void SetCameraShow(bool inFlag)
     {
-        if (!uiCamera.Lives()) return;
+        if (!uiCamera.Lives())
+            return;
         uiCamera.Enabled = inFlag;
-        if (uiCamera.Get<UICamera>() is { } touches) touches.Enabled = inFlag;
+        if (uiCamera.Get<UICamera>() is { } touches)
+            touches.Enabled = inFlag;
     }
 
     public void Delete() => World.Destroy(rootObject);

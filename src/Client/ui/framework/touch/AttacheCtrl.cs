@@ -19,7 +19,8 @@ public sealed class AttacheCtrl : UIBaseCtrl
 
     public override void OnCreated()
     {
-        foreach (var camera in disableCamera) camera.SetActive(false);
+        foreach (var camera in disableCamera)
+            camera.SetActive(false);
     }
 
     public void Attach(SceneObject target) => GetAttachObject(target);

@@ -14,16 +14,22 @@ public sealed class UIMainCameraTouch : UIBaseCtrl
 
     public static UIMainCameraTouch? instance => current.Alive();
 
-    public SceneObject? preTouchEffect, effectRoot;
+    public SceneObject? preTouchEffect,
+        effectRoot;
     public Camera? camera;
 
     readonly List<SceneObject> effects = [];
     int index;
 
     /// <summary>Battles have touches of their own.</summary>
-    static bool IsQuiet => World.Active?.Name == UGameStatices.CONST_LoadingSceneName
-        || Player.currentSceneMode is ESceneModeType.Scene_InGameTutorial or ESceneModeType.Scene_InGameStage
-            or ESceneModeType.Scene_InGameChronicle or ESceneModeType.Scene_InGameInfinityTower or ESceneModeType.Scene_InGameSkillPreview
+    static bool IsQuiet =>
+        World.Active?.Name == UGameStatices.CONST_LoadingSceneName
+        || Player.currentSceneMode
+            is ESceneModeType.Scene_InGameTutorial
+                or ESceneModeType.Scene_InGameStage
+                or ESceneModeType.Scene_InGameChronicle
+                or ESceneModeType.Scene_InGameInfinityTower
+                or ESceneModeType.Scene_InGameSkillPreview
         || World.Find<Cutscene>() is { IsPlaying: true };
 
     public override void OnCreated()
@@ -36,20 +42,24 @@ public sealed class UIMainCameraTouch : UIBaseCtrl
         }
         current = this;
         World.KeepOverLoads(Object);
-        if (!preTouchEffect.Lives() || !effectRoot.Lives()) return;
+        if (!preTouchEffect.Lives() || !effectRoot.Lives())
+            return;
         preTouchEffect.SetActive(false);
-        for (var i = 0; i < MAX_EFFECT_COUNT; i++) effects.Add(World.Copy(preTouchEffect, effectRoot));
+        for (var i = 0; i < MAX_EFFECT_COUNT; i++)
+            effects.Add(World.Copy(preTouchEffect, effectRoot));
     }
 
     public override void OnFrame()
     {
-        if (Input.ButtonDown() && !IsQuiet) SpawnEffect(new Vector3(Input.Pointer, 0), Vector3.One);
+        if (Input.ButtonDown() && !IsQuiet)
+            SpawnEffect(new Vector3(Input.Pointer, 0), Vector3.One);
     }
 
     /// <param name="inPos">On the screen.</param>
     public void SpawnEffect(Vector3 inPos, Vector3 inScale)
     {
-        if (effects.Count == 0 || !camera.Lives()) return;
+        if (effects.Count == 0 || !camera.Lives())
+            return;
         index = (index + 1) % effects.Count;
         var effect = effects[index];
         effect.Transform.Position = camera.ScreenToWorld(inPos) with { Z = 0 };

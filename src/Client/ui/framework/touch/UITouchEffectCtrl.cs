@@ -12,7 +12,8 @@ public sealed class UITouchEffectCtrl : Component
     public override void OnFrame()
     {
         foreach (var system in systems)
-            if (system.Lives() && system.IsAlive()) return;
+            if (system.Lives() && system.IsAlive())
+                return;
         Object.SetActive(false);
     }
 }

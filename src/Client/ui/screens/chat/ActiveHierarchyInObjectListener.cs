@@ -16,6 +16,7 @@ public sealed class ActiveHierarchyInObjectListener : Component
 
     void Show(bool on)
     {
-        foreach (var other in onoffObject) other.Alive()?.SetActive(on);
+        foreach (var other in onoffObject)
+            other.Alive()?.SetActive(on);
     }
 }

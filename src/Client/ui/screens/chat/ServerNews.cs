@@ -14,7 +14,8 @@ static class ServerNews
 
     public static string? Notice(string message, string between)
     {
-        if (message.Split('/') is not [_, var id, var hurry, var time, ..] || !int.TryParse(id, out var text)) return null;
+        if (message.Split('/') is not [_, var id, var hurry, var time, ..] || !int.TryParse(id, out var text))
+            return null;
         var news = $"[{string.Format(Text(text), time)}]";
         return bool.TryParse(hurry, out var hurries) && hurries ? news + between + Text(FinishYourBattle) : news;
     }
@@ -22,11 +23,13 @@ static class ServerNews
     public static string? GuildWar(string message)
     {
         var isMember = Player.netPlayerData.guildNo != 0;
-        return message.Split('/') is not [_, var state, ..] ? null : state switch
-        {
-            "1" => Text(isMember ? 17836 : 17838),
-            "2" => Text(isMember ? 17837 : 17839),
-            _ => null,
-        };
+        return message.Split('/') is not [_, var state, ..]
+            ? null
+            : state switch
+            {
+                "1" => Text(isMember ? 17836 : 17838),
+                "2" => Text(isMember ? 17837 : 17839),
+                _ => null,
+            };
     }
 }

@@ -7,7 +7,8 @@ public sealed partial class UIChattingManager
 {
     const int ChannelsOfGroup = 100;
 
-    public Button? channelSelectButton, groupSelectCloseBtn;
+    public Button? channelSelectButton,
+        groupSelectCloseBtn;
     public SceneObject? channelSelectRoot;
     public Button[] channelGroupBtn = [];
 
@@ -50,16 +51,19 @@ public sealed partial class UIChattingManager
     {
         isChoosing = on;
         chattingInput.Alive()?.Object.SetActive(!on);
-        if (!channelInput.Lives()) return;
+        if (!channelInput.Lives())
+            return;
         channelInput.Value = "";
-        if (!on) channelInput.Blur();
+        if (!on)
+            channelInput.Blur();
         channelInput.Object.SetActive(on);
     }
 
     /// <summary>The channel shows as soon as the chat's server has confirmed it.</summary>
     void OnChannelInput()
     {
-        if (channelInput?.Value is not { Length: > 0 } entry) return;
+        if (channelInput?.Value is not { Length: > 0 } entry)
+            return;
         channelInput.Value = "";
         if (!int.TryParse(string.Concat(entry.Where(char.IsAsciiDigit)), out var number) || number is < 1 or >= ChannelsOfGroup)
         {
@@ -67,11 +71,14 @@ public sealed partial class UIChattingManager
             return;
         }
         var channel = number + selectGroupNumber;
-        if (Chat?.GetServerInfoFromChannel(channel) == null) Refuse(NoSuchChannel);
+        if (Chat?.GetServerInfoFromChannel(channel) == null)
+            Refuse(NoSuchChannel);
         else
         {
-            if (Chat.IsSameGroup(channel)) Chat.ChangeChatChannel(number);
-            else Chat.DisconnectChatAndNewChannelConnect(channel);
+            if (Chat.IsSameGroup(channel))
+                Chat.ChangeChatChannel(number);
+            else
+                Chat.DisconnectChatAndNewChannelConnect(channel);
             AskForChannel(false);
         }
     }

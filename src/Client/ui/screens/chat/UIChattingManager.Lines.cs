@@ -13,11 +13,14 @@ public sealed partial class UIChattingManager
 {
     const int MaxChatList = 50;
 
-    public ScrollView? chatScrollView, guildChatScrollView;
-    public UIUpVerticalGrid? chatGrid, guildChatGrid;
+    public ScrollView? chatScrollView,
+        guildChatScrollView;
+    public UIUpVerticalGrid? chatGrid,
+        guildChatGrid;
 
     /// <summary>Templates of a line.</summary>
-    public SceneObject? normalChatPrafab, guildChattingSlot;
+    public SceneObject? normalChatPrafab,
+        guildChattingSlot;
 
     readonly List<_CHAT_INFO> chattingStringBuffer = [];
     readonly List<_GUILD_CHAT_INFO> guildChattingBuffer = [];
@@ -26,7 +29,8 @@ public sealed partial class UIChattingManager
 
     long textNum = long.MaxValue;
     int guildChatIndexNo = int.MaxValue;
-    bool isCalledGuildHistoryChatting, hasNewChannel;
+    bool isCalledGuildHistoryChatting,
+        hasNewChannel;
 
     void Res_TextSummit(_CHAT_INFO line) => chattingStringBuffer.Add(line);
 
@@ -53,13 +57,18 @@ public sealed partial class UIChattingManager
             {
                 chattingStringBuffer.Remove(line);
                 CreateNormalText(line);
-                if ((EChattingType)line.nGainType is not (EChattingType.Guild or EChattingType.GuildGetOrb or EChattingType.GuildGetUnit))
+                if (
+                    (EChattingType)line.nGainType
+                    is not (EChattingType.Guild or EChattingType.GuildGetOrb or EChattingType.GuildGetUnit)
+                )
                     UIInstantChatting.instance?.SetInstantMessage(line);
             }
             LayOut(chatGrid);
         }
-        if (guildChattingBuffer.Count > 0 && Player.netPlayerData.guildNo != 0) WriteGuildChatting();
-        if (!hasNewChannel) return;
+        if (guildChattingBuffer.Count > 0 && Player.netPlayerData.guildNo != 0)
+            WriteGuildChatting();
+        if (!hasNewChannel)
+            return;
         hasNewChannel = false;
         ShowChannel();
         ShowGroups();
@@ -67,8 +76,12 @@ public sealed partial class UIChattingManager
 
     void CreateNormalText(_CHAT_INFO line)
     {
-        if ((EChattingType)line.nGainType == EChattingType.None || !chatGrid.Lives() || !normalChatPrafab.Lives()) return;
-        var shown = chatObjectList.Count > MaxChatList ? chatObjectList.Dequeue() : UGameStatices.AddWidgetChild<UIChattingTypeText>(chatGrid.Object, normalChatPrafab)!;
+        if ((EChattingType)line.nGainType == EChattingType.None || !chatGrid.Lives() || !normalChatPrafab.Lives())
+            return;
+        var shown =
+            chatObjectList.Count > MaxChatList
+                ? chatObjectList.Dequeue()
+                : UGameStatices.AddWidgetChild<UIChattingTypeText>(chatGrid.Object, normalChatPrafab)!;
         shown.Name = $"{textNum--:00000}";
         shown.Object.SetActive(true);
         shown.SetChattingText(line, UIChattingTypeText.EShowType.Chatting);
@@ -80,8 +93,10 @@ public sealed partial class UIChattingManager
         // The day alone decides what is news.
         if (guildChattingBuffer.Exists(line => line.Message.RegDateTime.Day == Player.serverUtcNow.Day))
         {
-            if (!IsOpen) TopBar?.chattingNewMark.Alive()?.SetActive(true);
-            if (!IsOpen || currentChatType != EChatType.Guild) guildChattingNewMark.Alive()?.SetActive(true);
+            if (!IsOpen)
+                TopBar?.chattingNewMark.Alive()?.SetActive(true);
+            if (!IsOpen || currentChatType != EChatType.Guild)
+                guildChattingNewMark.Alive()?.SetActive(true);
         }
         foreach (var line in guildChattingBuffer.OrderBy(line => line.Message.RegDateTime))
         {
@@ -94,13 +109,15 @@ public sealed partial class UIChattingManager
 
     void CreateGuildChattingSlot(_GUILD_BOARD article)
     {
-        if (!guildChatGrid.Lives() || !guildChattingSlot.Lives()) return;
+        if (!guildChatGrid.Lives() || !guildChattingSlot.Lives())
+            return;
         var slot = UGameStatices.AddWidgetChild(guildChatGrid.Object, guildChattingSlot);
         slot.Name = $"{guildChatIndexNo--:00000}";
         slot.SetActive(true);
         slot.Get<GuildArticleSlotSpec>()?.MakeArticle(article);
         addedGuildChattingSlotList.Enqueue(slot);
-        if (addedGuildChattingSlotList.Count < MaxChatList) return;
+        if (addedGuildChattingSlotList.Count < MaxChatList)
+            return;
         var oldest = addedGuildChattingSlotList.Dequeue();
         oldest.SetActive(false);
         World.Destroy(oldest);
@@ -108,15 +125,18 @@ public sealed partial class UIChattingManager
 
     void LayOut(UIUpVerticalGrid? grid)
     {
-        if (!grid.Lives()) return;
+        if (!grid.Lives())
+            return;
         grid.Reposition();
-        if (IsOpen) (grid == chatGrid ? chatScrollView : guildChatScrollView).Alive()?.ResetPosition();
+        if (IsOpen)
+            (grid == chatGrid ? chatScrollView : guildChatScrollView).Alive()?.ResetPosition();
     }
 
     /// <summary>What the guild said before; asked for until there was an answer.</summary>
     void RequestGuildChatHistory()
     {
-        if (!isCalledGuildHistoryChatting) Chat?.REQ_GUILD_HISTORY_CHAT(OnResponseGuildHistory);
+        if (!isCalledGuildHistoryChatting)
+            Chat?.REQ_GUILD_HISTORY_CHAT(OnResponseGuildHistory);
     }
 
     void OnResponseGuildHistory(List<_GUILD_BOARD> articles)

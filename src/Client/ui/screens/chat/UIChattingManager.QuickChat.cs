@@ -9,7 +9,8 @@ public sealed partial class UIChattingManager
     /// <summary>Other phrases belong to the guild's board.</summary>
     const int OfThisWindow = 1;
 
-    public Button? quickChatBtn, quickChatCloseBtn;
+    public Button? quickChatBtn,
+        quickChatCloseBtn;
     public SceneObject? quickChatWindow;
     public Grid? quickChatGrid;
     public SceneObject? preQuickChatSlot;
@@ -26,11 +27,13 @@ public sealed partial class UIChattingManager
     public void OpenQuickChatWIndow()
     {
         quickChatWindow.Alive()?.SetActive(true);
-        if (hasPhrases || !quickChatGrid.Lives() || !preQuickChatSlot.Lives()) return;
+        if (hasPhrases || !quickChatGrid.Lives() || !preQuickChatSlot.Lives())
+            return;
         hasPhrases = true;
         foreach (var row in Tables.GetQuickChatTableList())
         {
-            if (row.quick_chat_type != OfThisWindow) continue;
+            if (row.quick_chat_type != OfThisWindow)
+                continue;
             var slot = UGameStatices.AddWidgetChild<ChattingInQuickSlot>(quickChatGrid.Object, preQuickChatSlot)!;
             slot.Name = $"{row.id:00000}";
             slot.MakeSlot(row, OnBtnSelectQuickChatting);

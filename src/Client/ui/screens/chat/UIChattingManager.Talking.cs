@@ -11,11 +11,16 @@ namespace Kestrin.Client.Chat;
 /// </summary>
 public sealed partial class UIChattingManager
 {
-    const int LongestMessage = 50, WrongLength = 80046, Blocked = 1162;
+    const int LongestMessage = 50,
+        WrongLength = 80046,
+        Blocked = 1162;
 
     /// <summary>Rows of the guild table with the texts for what happens to members.</summary>
-    const int SecretStageText = 29, UnitText = 34, OrbText = 35;
-    const int RareUnit = 5, RareOrb = 4;
+    const int SecretStageText = 29,
+        UnitText = 34,
+        OrbText = 35;
+    const int RareUnit = 5,
+        RareOrb = 4;
 
     static string Me => Player.netPlayerData.userNick;
 
@@ -26,76 +31,143 @@ public sealed partial class UIChattingManager
             OnChannelInput();
             return;
         }
-        if (!chattingInput.Lives() || IsBlockChat()) return;
+        if (!chattingInput.Lives() || IsBlockChat())
+            return;
         if (chattingInput.Value.Length is < 1 or > LongestMessage)
         {
             UISystemDialog.ShowPopupDialog_One(357, WrongLength, 1);
             return;
         }
         // While the connection is down or the last line is under way, nothing is sent and the text stays.
-        if (!IsReadyToSay) return;
+        if (!IsReadyToSay)
+            return;
         Say(UGameStatices.GetFilteringText(chattingInput.Value));
         chattingInput.Value = "";
     }
 
-    bool IsReadyToSay => (currentChatType == EChatType.Guild ? Chat?.eGuildChatState : Chat?.eChatState) is eCHAT_STATE.Login or eCHAT_STATE.Receive;
+    bool IsReadyToSay =>
+        (currentChatType == EChatType.Guild ? Chat?.eGuildChatState : Chat?.eChatState)
+            is eCHAT_STATE.Login
+                or eCHAT_STATE.Receive;
 
     void Say(string text)
     {
         if (currentChatType == EChatType.Guild)
-            Chat?.REQ_PROTOCOL_CHAT_SEND_MESSAGE_GUILD(new _GUILD_CHAT_INFO { Message = new _GUILD_BOARD { Message = text, MemberName = Me } });
-        else Chat?.REQ_PROTOCOL_CHAT_SEND_MESSAGE(new _CHAT_INFO { szMessage = text, szUserName = Me, nGainType = (int)EChattingType.Normal });
+            Chat?.REQ_PROTOCOL_CHAT_SEND_MESSAGE_GUILD(
+                new _GUILD_CHAT_INFO
+                {
+                    Message = new _GUILD_BOARD { Message = text, MemberName = Me },
+                }
+            );
+        else
+            Chat?.REQ_PROTOCOL_CHAT_SEND_MESSAGE(
+                new _CHAT_INFO
+                {
+                    szMessage = text,
+                    szUserName = Me,
+                    nGainType = (int)EChattingType.Normal,
+                }
+            );
     }
 
     /// <summary>Says until when.</summary>
     public bool IsBlockChat()
     {
         var account = Player.netPlayerData;
-        if (!DateTime.TryParse(account.blockChatEndTime, CultureInfo.InvariantCulture, out var end) || end == default) return false;
+        if (!DateTime.TryParse(account.blockChatEndTime, CultureInfo.InvariantCulture, out var end) || end == default)
+            return false;
         if (Player.GetNowTime() > end)
         {
             account.blockChatEndTime = "";
             return false;
         }
-        UISystemDialog.ShowPopupDialog_One(167, string.Format(Text(Blocked), end.Year, end.Month, end.Day, end.Hour, end.Minute), 1);
+        UISystemDialog.ShowPopupDialog_One(
+            167,
+            string.Format(Text(Blocked), end.Year, end.Month, end.Day, end.Hour, end.Minute),
+            1
+        );
         return true;
     }
 
     /// <param name="inGetString">The text that says where from.</param>
     public void UnitGainMessage(int inUnitTableID, int inUnitGrade, int inGetString)
     {
-        if (inUnitGrade < RareUnit) return;
-        Announce(new _CHAT_INFO { szUserName = Me, nGainType = (int)EChattingType.Unit, nGainPlace = inGetString, nGainId = inUnitTableID, nGainGrade = inUnitGrade });
+        if (inUnitGrade < RareUnit)
+            return;
+        Announce(
+            new _CHAT_INFO
+            {
+                szUserName = Me,
+                nGainType = (int)EChattingType.Unit,
+                nGainPlace = inGetString,
+                nGainId = inUnitTableID,
+                nGainGrade = inUnitGrade,
+            }
+        );
         TellGuild(UnitText, Me, (int)EChattingType.Unit, inGetString, inUnitTableID, inUnitGrade);
     }
 
     public void OrbGainMessage(int inOrbTableID, EOrbGainPlace inOrbGainPlace)
     {
-        if (Tables.GetOrbTable(inOrbTableID) is not { grade: >= RareOrb }) return;
-        Announce(new _CHAT_INFO { szUserName = Me, nGainType = (int)EChattingType.Orb, nGainPlace = (int)inOrbGainPlace, nGainId = inOrbTableID });
+        if (Tables.GetOrbTable(inOrbTableID) is not { grade: >= RareOrb })
+            return;
+        Announce(
+            new _CHAT_INFO
+            {
+                szUserName = Me,
+                nGainType = (int)EChattingType.Orb,
+                nGainPlace = (int)inOrbGainPlace,
+                nGainId = inOrbTableID,
+            }
+        );
         TellGuild(OrbText, Me, (int)EChattingType.Orb, (int)inOrbGainPlace, inOrbTableID);
     }
 
     public void OpenSecretStageMessage(int inStageGroupID) =>
-        Announce(new _CHAT_INFO { szUserName = Me, nGainType = (int)EChattingType.SecretStageOpen, nGainId = inStageGroupID });
+        Announce(
+            new _CHAT_INFO
+            {
+                szUserName = Me,
+                nGainType = (int)EChattingType.SecretStageOpen,
+                nGainId = inStageGroupID,
+            }
+        );
 
     public void OpenGuildSecretStageMessage(int inStageGroupID, string inGuildName)
     {
-        Announce(new _CHAT_INFO { szUserName = inGuildName, nGainType = (int)EChattingType.GuildSecretStageOpen, nGainId = inStageGroupID });
+        Announce(
+            new _CHAT_INFO
+            {
+                szUserName = inGuildName,
+                nGainType = (int)EChattingType.GuildSecretStageOpen,
+                nGainId = inStageGroupID,
+            }
+        );
         TellGuild(SecretStageText, inStageGroupID);
     }
 
     public void CreateGuildMessage(string inCreateMsg) =>
-        Announce(new _CHAT_INFO { szUserName = Me, nGainType = (int)EChattingType.Announcement, szMessage = inCreateMsg });
+        Announce(
+            new _CHAT_INFO
+            {
+                szUserName = Me,
+                nGainType = (int)EChattingType.Announcement,
+                szMessage = inCreateMsg,
+            }
+        );
 
     void Announce(_CHAT_INFO line)
     {
         Chat?.REQ_PROTOCOL_CHAT_SEND_MESSAGE(line);
-        if (chattingInput.Lives()) chattingInput.Value = "";
+        if (chattingInput.Lives())
+            chattingInput.Value = "";
     }
 
-    static void TellGuild(int row, params object[] fields) => Chat?.REQ_PROTOCOL_CHAT_SEND_MESSAGE_GUILD_NOTICE(new _GUILD_CHAT_INFO
-    {
-        Message = new _GUILD_BOARD { Message = string.Join('/', [Tables.GetGuildTable(row)?.value ?? 0, .. fields]) },
-    });
+    static void TellGuild(int row, params object[] fields) =>
+        Chat?.REQ_PROTOCOL_CHAT_SEND_MESSAGE_GUILD_NOTICE(
+            new _GUILD_CHAT_INFO
+            {
+                Message = new _GUILD_BOARD { Message = string.Join('/', [Tables.GetGuildTable(row)?.value ?? 0, .. fields]) },
+            }
+        );
 }

@@ -10,10 +10,17 @@ namespace Kestrin.Client.Chat;
 /// </summary>
 public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSession
 {
-    public enum EChatType { Normal = 1, Guild }
+    public enum EChatType
+    {
+        Normal = 1,
+        Guild,
+    }
 
     const string Template = "ui/chat";
-    const int EnterChannel = 558, NoSuchChannel = 559, NoGuild = 17132, GuildChat = 80047;
+    const int EnterChannel = 558,
+        NoSuchChannel = 559,
+        NoGuild = 17132,
+        GuildChat = 80047;
 
     static UIChattingManager? current;
 
@@ -22,8 +29,10 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     /// <summary>Public, guild.</summary>
     public Toggle[] chatBtn = [];
     public SceneObject[] chatRoot = [];
-    public Label? currentChannelLabel, lengthLabel;
-    public Button? closeButton, sendButton;
+    public Label? currentChannelLabel,
+        lengthLabel;
+    public Button? closeButton,
+        sendButton;
     public TextInput? chattingInput;
     public SceneObject? guildChattingNewMark;
 
@@ -37,7 +46,8 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     public bool IsOpen => chattingWindow.Lives() && chattingWindow.ActiveSelf;
 
     /// <summary>On the islands of the territory war the guild talks.</summary>
-    public static bool IsAtWar => CommonSceneManager.Instance.CurrentActiveScene() == SceneName.GuildDominionField
+    public static bool IsAtWar =>
+        CommonSceneManager.Instance.CurrentActiveScene() == SceneName.GuildDominionField
         || Player.loadingToNextSceneMode == ESceneModeType.Scene_InGameGuildDominion;
 
     public override void OnCreated()
@@ -79,10 +89,12 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
         UIInstantChatting.instance?.DisableText();
         if (TopBar?.chattingNewMark.Alive() is { } mark)
         {
-            if (mark.ActiveSelf) guildChattingNewMark.Alive()?.SetActive(true);
+            if (mark.ActiveSelf)
+                guildChattingNewMark.Alive()?.SetActive(true);
             mark.SetActive(false);
         }
-        if (chatBtn.ElementAtOrDefault(IsAtWar ? 1 : 0) is { } tab) tab.Value = true;
+        if (chatBtn.ElementAtOrDefault(IsAtWar ? 1 : 0) is { } tab)
+            tab.Value = true;
         SetSwap();
     }
 
@@ -107,14 +119,16 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
 
     void OnChatSwapNormal()
     {
-        if (!chatBtn[0].Value) return;
+        if (!chatBtn[0].Value)
+            return;
         currentChatType = EChatType.Normal;
         SetSwap();
     }
 
     void OnChatSwapGuild()
     {
-        if (!chatBtn[1].Value) return;
+        if (!chatBtn[1].Value)
+            return;
         if (Player.netPlayerData.guildNo == 0)
         {
             CreateNoGuildMsg();
@@ -128,7 +142,8 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
 
     void SetSwap()
     {
-        for (var i = 0; i < chatRoot.Length; i++) chatRoot[i].SetActive((int)currentChatType == i + 1);
+        for (var i = 0; i < chatRoot.Length; i++)
+            chatRoot[i].SetActive((int)currentChatType == i + 1);
         channelSelectButton.Alive()?.Object.SetActive(currentChatType == EChatType.Normal);
         ShowChannel();
         LayOut(currentChatType == EChatType.Normal ? chatGrid : guildChatGrid);
@@ -137,7 +152,10 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     void ShowLength() => Write(lengthLabel, $"{chattingInput?.Value.Length}/{LongestMessage}");
 
     void ShowChannel() =>
-        Write(currentChannelLabel, currentChatType == EChatType.Guild ? Text(GuildChat) : Chat?.GetCurrentConnectedChannel(false) ?? "");
+        Write(
+            currentChannelLabel,
+            currentChatType == EChatType.Guild ? Text(GuildChat) : Chat?.GetCurrentConnectedChannel(false) ?? ""
+        );
 
     static string Text(int id) => Tables.GetGameStringTableText(id);
 }

@@ -7,9 +7,15 @@ namespace Kestrin.Client.Chat;
 /// <summary>A line of the chat: it shows the part that fits what it says, and is used again for later lines.</summary>
 public sealed class UIChattingTypeText : UIBaseCtrl
 {
-    public enum EShowType { Chatting, Instant, None }
+    public enum EShowType
+    {
+        Chatting,
+        Instant,
+        None,
+    }
 
-    public UIChatting_Normal? chatObject_Noraml, chatObject_Guild;
+    public UIChatting_Normal? chatObject_Noraml,
+        chatObject_Guild;
     public UIChatting_Gain? gain;
     public UIChatting_Announcement? announcement;
 
@@ -23,7 +29,8 @@ public sealed class UIChattingTypeText : UIBaseCtrl
     public void SetChattingText(_CHAT_INFO line, EShowType type)
     {
         (ChatInfo, showType) = (line, type);
-        foreach (var part in new UIBaseCtrl?[] { chatObject_Noraml, chatObject_Guild, gain, announcement }) part.Alive()?.Object.SetActive(false);
+        foreach (var part in new UIBaseCtrl?[] { chatObject_Noraml, chatObject_Guild, gain, announcement })
+            part.Alive()?.Object.SetActive(false);
         switch ((EChattingType)line.nGainType)
         {
             case EChattingType.Normal:
@@ -36,24 +43,38 @@ public sealed class UIChattingTypeText : UIBaseCtrl
                 Part(gain)?.SetUnitTypeText(line.szUserName, line.nGainId, line.nGainGrade, line.nGainPlace, !IsAlone);
                 break;
             case EChattingType.Orb or EChattingType.GuildGetOrb:
-                Part(gain)?.SetOrbTypeText(line.szUserName, line.nGainId, line.nGainValue, (EOrbGainPlace)line.nGainPlace, !IsAlone);
+                Part(gain)
+                    ?.SetOrbTypeText(line.szUserName, line.nGainId, line.nGainValue, (EOrbGainPlace)line.nGainPlace, !IsAlone);
                 break;
             case EChattingType.SecretStageOpen or EChattingType.GuildSecretStageOpen:
-                Part(gain)?.SetSecretStageTypeText(line.szUserName, line.nGainId, line.nGainType == (int)EChattingType.GuildSecretStageOpen);
+                Part(gain)
+                    ?.SetSecretStageTypeText(
+                        line.szUserName,
+                        line.nGainId,
+                        line.nGainType == (int)EChattingType.GuildSecretStageOpen
+                    );
                 break;
-            case EChattingType.Announcement: Part(announcement)?.SetText(UGameStatices.GetFilteringText(line.szMessage)); break;
-            case EChattingType.Notice: Tell(ServerNews.Notice(line.szMessage, IsAlone ? "\n" : " "), 6); break;
-            case EChattingType.GuildWarNotice when IsAlone: Tell(ServerNews.GuildWar(line.szMessage), 3); break;
+            case EChattingType.Announcement:
+                Part(announcement)?.SetText(UGameStatices.GetFilteringText(line.szMessage));
+                break;
+            case EChattingType.Notice:
+                Tell(ServerNews.Notice(line.szMessage, IsAlone ? "\n" : " "), 6);
+                break;
+            case EChattingType.GuildWarNotice when IsAlone:
+                Tell(ServerNews.GuildWar(line.szMessage), 3);
+                break;
         }
     }
 
     /// <param name="seconds">Above the screen it goes after this time.</param>
     void Tell(string? news, double seconds)
     {
-        if (news != null) Part(announcement)?.SetText(news, IsAlone ? seconds : 0);
+        if (news != null)
+            Part(announcement)?.SetText(news, IsAlone ? seconds : 0);
     }
 
-    static T? Part<T>(T? part) where T : UIBaseCtrl
+    static T? Part<T>(T? part)
+        where T : UIBaseCtrl
     {
         part.Alive()?.Object.SetActive(true);
         return part.Alive();

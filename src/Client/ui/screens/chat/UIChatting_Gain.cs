@@ -13,54 +13,76 @@ public sealed class UIChatting_Gain : UIBaseCtrl
 
     static readonly Dictionary<EOrbGainPlace, int> places = new()
     {
-        [EOrbGainPlace.StageReward] = 157, [EOrbGainPlace.DayBoss] = 158, [EOrbGainPlace.TimeStore] = 47001, [EOrbGainPlace.Summon] = 88,
+        [EOrbGainPlace.StageReward] = 157,
+        [EOrbGainPlace.DayBoss] = 158,
+        [EOrbGainPlace.TimeStore] = 47001,
+        [EOrbGainPlace.Summon] = 88,
     };
 
-    public Label? chatDescLabel, buttonLabel;
+    public Label? chatDescLabel,
+        buttonLabel;
     public Button? itemButton;
 
     /// <summary>As wide as the name on it; it follows the sentence.</summary>
     public Sprite? itemBtnBG;
 
-
     /// <param name="isOpen">Whether the button does something.</param>
     public void SetUnitTypeText(string inName, int inUnitTableID, int inUnitGrade, int inGainPlace, bool isOpen) =>
-        Show(string.Format(Text(792), inName, Text(inGainPlace), inUnitGrade), inUnitGrade, Tables.GetUnitTable(inUnitTableID)?.GetUnitName(),
-            isOpen ? () => Preview(EPreviewType.Unit, inUnitTableID) : null);
+        Show(
+            string.Format(Text(792), inName, Text(inGainPlace), inUnitGrade),
+            inUnitGrade,
+            Tables.GetUnitTable(inUnitTableID)?.GetUnitName(),
+            isOpen ? () => Preview(EPreviewType.Unit, inUnitTableID) : null
+        );
 
     public void SetOrbTypeText(string inName, int inOrbTableID, int inOrbPrefixTableID, EOrbGainPlace inGainPlace, bool isOpen)
     {
         var orb = Tables.GetOrbTable(inOrbTableID);
-        Show(string.Format(Text(793), inName, Text(places.GetValueOrDefault(inGainPlace)), orb?.grade), orb?.grade ?? 0, orb?.GetOrbName(0),
-            isOpen ? () => Preview(EPreviewType.Orb, inOrbTableID, inOrbPrefixTableID) : null);
+        Show(
+            string.Format(Text(793), inName, Text(places.GetValueOrDefault(inGainPlace)), orb?.grade),
+            orb?.grade ?? 0,
+            orb?.GetOrbName(0),
+            isOpen ? () => Preview(EPreviewType.Orb, inOrbTableID, inOrbPrefixTableID) : null
+        );
     }
 
     /// <param name="inName">The player's, or the guild's.</param>
     public void SetSecretStageTypeText(string inName, int inStageGroupID, bool isGuild)
     {
         var boss = Tables.GetUnitTable(Tables.GetStageGroupTable(inStageGroupID)?.stage_boss_unit_id.FirstOrDefault() ?? 0);
-        Show(string.Format(Text(isGuild ? 17133 : 794), inName, boss?.grade), boss?.grade ?? 0, boss?.GetUnitName(),
-            boss == null ? null : () => Preview(EPreviewType.Unit, boss.id));
+        Show(
+            string.Format(Text(isGuild ? 17133 : 794), inName, boss?.grade),
+            boss?.grade ?? 0,
+            boss?.GetUnitName(),
+            boss == null ? null : () => Preview(EPreviewType.Unit, boss.id)
+        );
     }
 
-    static void Preview(EPreviewType type, int id, int prefix = 0) => UIPreviewPopupManager.instance?.SetPreviewInform(type, id, prefix);
+    static void Preview(EPreviewType type, int id, int prefix = 0) =>
+        UIPreviewPopupManager.instance?.SetPreviewInform(type, id, prefix);
 
     void Show(string text, int grade, string? name, Action? open)
     {
         // It holds a player's name.
-        if (chatDescLabel.Lives()) chatDescLabel.UsesMarkup = false;
+        if (chatDescLabel.Lives())
+            chatDescLabel.UsesMarkup = false;
         Write(chatDescLabel, text);
         itemButton.Alive()?.Object.SetActive(name != null);
         Write(buttonLabel, $"x{grade} {name}");
         if (itemButton.Lives())
         {
             itemButton.Clicked.Clear();
-            if (open != null) itemButton.Clicked.Set(open);
+            if (open != null)
+                itemButton.Clicked.Set(open);
         }
-        if (!itemBtnBG.Lives() || !buttonLabel.Lives() || !chatDescLabel.Lives()) return;
+        if (!itemBtnBG.Lives() || !buttonLabel.Lives() || !chatDescLabel.Lives())
+            return;
         itemBtnBG.Width = (int)buttonLabel.TextSize.X + Inset;
         var at = itemBtnBG.Transform.LocalPosition;
-        itemBtnBG.Transform.LocalPosition = at with { X = chatDescLabel.Transform.LocalPosition.X + chatDescLabel.TextSize.X + 12 + itemBtnBG.Width / 2f };
+        itemBtnBG.Transform.LocalPosition = at with
+        {
+            X = chatDescLabel.Transform.LocalPosition.X + chatDescLabel.TextSize.X + 12 + itemBtnBG.Width / 2f,
+        };
     }
 
     static string Text(int id) => Tables.GetGameStringTableText(id);

@@ -1,5 +1,5 @@
-using Kestrin.Client.Preview;
 using System.Numerics;
+using Kestrin.Client.Preview;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Preview.UIPreviewPopupManager;
@@ -12,9 +12,12 @@ public sealed class UIChatting_Normal : UIBaseCtrl
 {
     const int Inset = 30;
 
-    public Label? typeLabel, nameLabel, contentLabel;
+    public Label? typeLabel,
+        nameLabel,
+        contentLabel;
     public Button? nameButton;
-    public Color defaultNameColor = Color.White, myNameColor = Color.White;
+    public Color defaultNameColor = Color.White,
+        myNameColor = Color.White;
 
     /// <summary>In the window. Alone above the screen a line has none.</summary>
     public Sprite? bubble;
@@ -33,21 +36,25 @@ public sealed class UIChatting_Normal : UIBaseCtrl
         Write(typeLabel, $"[{Tables.GetGameStringTableText(inChatType == (int)EChattingType.Normal ? 152 : 153)}]");
         // Players could write colours and underlines otherwise.
         foreach (var label in new[] { nameLabel, contentLabel })
-            if (label.Lives()) label.UsesMarkup = false;
+            if (label.Lives())
+                label.UsesMarkup = false;
         Write(nameLabel, inName);
         Write(contentLabel, UGameStatices.GetFilteringText(inContent));
-        if (nameLabel.Lives()) nameLabel.Color = IsMine ? myNameColor : defaultNameColor;
+        if (nameLabel.Lives())
+            nameLabel.Color = IsMine ? myNameColor : defaultNameColor;
         nameButton.Alive()?.Clicked.Set(OnNameBtn);
         Fit();
     }
 
     void Fit()
     {
-        if (!bubble.Lives()) return;
+        if (!bubble.Lives())
+            return;
         var widest = 0;
         foreach (var label in new[] { nameLabel, contentLabel })
         {
-            if (!label.Lives()) continue;
+            if (!label.Lives())
+                continue;
             label.Width = (int)width - Inset;
             label.Width = (int)MathF.Ceiling(label.TextSize.X) + 1;
             widest = Math.Max(widest, label.Width);
@@ -59,7 +66,8 @@ public sealed class UIChatting_Normal : UIBaseCtrl
 
     void OnNameBtn()
     {
-        if (!IsMine) UIPreviewPopupManager.instance?.SetPreviewInform(EPreviewType.User, 0, 0, chatUserNo, nickName);
+        if (!IsMine)
+            UIPreviewPopupManager.instance?.SetPreviewInform(EPreviewType.User, 0, 0, chatUserNo, nickName);
     }
 }
 
@@ -72,10 +80,12 @@ public sealed class UIChatting_Announcement : UIBaseCtrl
     public void SetText(string text, double seconds = 0)
     {
         // Some are written by players.
-        if (contentLabel.Lives()) contentLabel.UsesMarkup = false;
+        if (contentLabel.Lives())
+            contentLabel.UsesMarkup = false;
         Write(contentLabel, text);
         CancelCalls();
-        if (seconds > 0) CallLater(nameof(Go), seconds);
+        if (seconds > 0)
+            CallLater(nameof(Go), seconds);
     }
 
     void Go() => Object.SetActive(false);

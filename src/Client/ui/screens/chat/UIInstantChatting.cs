@@ -1,5 +1,5 @@
-using Kestrin.Client.Guild;
 using System.Collections;
+using Kestrin.Client.Guild;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -27,10 +27,12 @@ public sealed class UIInstantChatting : Component
 
     public void SetInstantMessage(_CHAT_INFO line)
     {
-        if ((EChattingType)line.nGainType == EChattingType.None || !Object.ActiveInHierarchy || UIChattingManager.IsAtWar) return;
+        if ((EChattingType)line.nGainType == EChattingType.None || !Object.ActiveInHierarchy || UIChattingManager.IsAtWar)
+            return;
         GuildDominionInstanceChatting.instance?.DisableText();
         // The window shows it already.
-        if (UIChattingManager.instance is { IsOpen: true }) return;
+        if (UIChattingManager.instance is { IsOpen: true })
+            return;
         chatObject.Alive()?.SetActive(true);
         chattinTypeText?.SetChattingText(line, UIChattingTypeText.EShowType.Instant);
         RestartTask(nameof(Cor_CheckShowTime));
@@ -64,7 +66,8 @@ public sealed class GuildDominionInstanceChatting : Component
 
     public void SetInstantMessage(_GUILD_CHAT_INFO line)
     {
-        if (!UIChattingManager.IsAtWar || !articleSlot.Lives()) return;
+        if (!UIChattingManager.IsAtWar || !articleSlot.Lives())
+            return;
         UIInstantChatting.instance?.DisableText();
         articleSlot.Object.SetActive(true);
         articleSlot.MakeArticleForInstanceLine(line.Message);

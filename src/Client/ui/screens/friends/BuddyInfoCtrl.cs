@@ -11,11 +11,15 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
 
     public SceneObject? rootWindow;
     public Button? invateBuddyBtn;
-    public Label? pvpRankLabel, pvpScoreLabel, promiseTowerFloorLabel, guildNameLabel;
+    public Label? pvpRankLabel,
+        pvpScoreLabel,
+        promiseTowerFloorLabel,
+        guildNameLabel;
 
     /// <summary>The guild's emblem, layer on layer.</summary>
-    public TextureWidget? iconTexture, frameTexture, dominionTexture;
-
+    public TextureWidget? iconTexture,
+        frameTexture,
+        dominionTexture;
 
     public bool isOpend => rootWindow.Lives() && rootWindow.ActiveSelf;
 
@@ -23,28 +27,43 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
     {
         rootWindow.Alive()?.SetActive(true);
         invateBuddyBtn.Alive()?.Clicked.Set(OnBtnInvateBuddy);
-        if (Player.visitBuddyData is not { } profile) return;
+        if (Player.visitBuddyData is not { } profile)
+            return;
         invateBuddyBtn.Alive()?.Object.SetActive(!profile.isBuddy);
         Write(pvpRankLabel, 338, profile.pvpRank);
         Write(pvpScoreLabel, 13007, profile.pvpScore);
         Write(promiseTowerFloorLabel, 20999, profile.dicClearedStage.GetValueOrDefault(LampStair, LampStair) - LampStair);
         var hasGuild = profile.guildName.Length > 0;
-        if (guildNameLabel.Lives()) guildNameLabel.Text = hasGuild ? profile.guildName : "-";
+        if (guildNameLabel.Lives())
+            guildNameLabel.Text = hasGuild ? profile.guildName : "-";
         foreach (var layer in (TextureWidget?[])[iconTexture, frameTexture, dominionTexture])
-            if (layer.Lives()) layer.Picture = null;
-        if (hasGuild) UGameStatices.SetGuildEmblem(profile.guildEmblem, iconTexture, frameTexture, dominionTexture);
+            if (layer.Lives())
+                layer.Picture = null;
+        if (hasGuild)
+            UGameStatices.SetGuildEmblem(profile.guildEmblem, iconTexture, frameTexture, dominionTexture);
     }
 
     public void CloseWindow() => rootWindow.Alive()?.SetActive(false);
 
     static void Write(Label? label, int text, int value)
     {
-        if (label.Lives()) label.Text = value == 0 ? "-" : string.Format(Tables.GetGameStringTableText(text), value);
+        if (label.Lives())
+            label.Text = value == 0 ? "-" : string.Format(Tables.GetGameStringTableText(text), value);
     }
 
-    void OnBtnInvateBuddy() => UGameProtocol.instance.Req_FriendInviteReq(() =>
-    {
-        UISystemDialog.ShowSlideMessage(80264);
-        KestrinLogAPI.FriendInvitation([.. PlayerReport.Who, Player.netPlayerData.userNo, Player.netOtherUserData.userNo]);
-    }, null, Player.netOtherUserData.userNo, eFriend.INGAME);
+    void OnBtnInvateBuddy() =>
+        UGameProtocol.instance.Req_FriendInviteReq(
+            () =>
+            {
+                UISystemDialog.ShowSlideMessage(80264);
+                KestrinLogAPI.FriendInvitation([
+                    .. PlayerReport.Who,
+                    Player.netPlayerData.userNo,
+                    Player.netOtherUserData.userNo,
+                ]);
+            },
+            null,
+            Player.netOtherUserData.userNo,
+            eFriend.INGAME
+        );
 }

@@ -7,7 +7,9 @@ namespace Kestrin.Client.Friends;
 public sealed class UIFriendReciveItem : FriendRow
 {
     public SceneObject? faceBookMark;
-    public Button? acceptButton, visitButton, deleteButton;
+    public Button? acceptButton,
+        visitButton,
+        deleteButton;
 
     public UFriendData? FriendData { get; private set; }
 
@@ -30,14 +32,25 @@ public sealed class UIFriendRequestItem : FriendRow
 /// <summary>Somebody who could be asked.</summary>
 public sealed class UIFriendSearchItem : FriendRow
 {
-    public Button? friendReqeustButton, friendVisitButton;
+    public Button? friendReqeustButton,
+        friendVisitButton;
 
     public void SetFriendSearchItem(_FRIEND_SEARCH_INFO found)
     {
         ShowWho(found.UserNo, UGameStatices.CalculUserLevel(found.UserExp).Level, found.UserName, found.LoginDateTime);
         var leader = found.Unit;
         unitInform.Alive()?.Object.SetActive(leader.ID > 0);
-        if (leader.ID > 0) unitInform?.SetCharacterStatByData(new UNetworkUnitData(leader.NO, leader.ID, leader.Grade, leader.UltimateGrade, leader.Exp,
-            costumeNo: leader.Costume.CostumeNo, costumeTableID: leader.Costume.CostumeId));
+        if (leader.ID > 0)
+            unitInform?.SetCharacterStatByData(
+                new UNetworkUnitData(
+                    leader.NO,
+                    leader.ID,
+                    leader.Grade,
+                    leader.UltimateGrade,
+                    leader.Exp,
+                    costumeNo: leader.Costume.CostumeNo,
+                    costumeTableID: leader.Costume.CostumeId
+                )
+            );
     }
 }

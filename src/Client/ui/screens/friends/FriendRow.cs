@@ -7,13 +7,19 @@ namespace Kestrin.Client.Friends;
 /// <summary>Another captain in a list: level and name, leader, and when the captain was last here.</summary>
 public abstract class FriendRow : UIBaseCtrl
 {
-    const int JustNow = 80065, LastSeen = 696;
+    const int JustNow = 80065,
+        LastSeen = 696;
 
-    static readonly (Func<TimeSpan, int> Part, int Unit)[] parts = [(time => time.Days, 360), (time => time.Hours, 361), (time => time.Minutes, 362)];
+    static readonly (Func<TimeSpan, int> Part, int Unit)[] parts =
+    [
+        (time => time.Days, 360),
+        (time => time.Hours, 361),
+        (time => time.Minutes, 362),
+    ];
 
     public UICharacterStatInform? unitInform;
-    public Label? userName, lastLoginTime;
-
+    public Label? userName,
+        lastLoginTime;
 
     public long friendUserNo { get; protected set; }
     public int userLevel { get; protected set; } = 1;
@@ -26,8 +32,12 @@ public abstract class FriendRow : UIBaseCtrl
         (friendUserNo, userLevel) = (no, level);
         Write(userName, $"Lv.{level} {name}");
         sinceLogin = Player.GetNowTime() - Player.GetServerUtcTimeToNow(lastLogin);
-        var text = sinceLogin.TotalSeconds <= 60 ? $"{Text(JustNow)} "
-            : string.Concat(parts.Where(part => part.Part(sinceLogin) > 0).Select(part => $"{part.Part(sinceLogin)}{Text(part.Unit)} "));
+        var text =
+            sinceLogin.TotalSeconds <= 60
+                ? $"{Text(JustNow)} "
+                : string.Concat(
+                    parts.Where(part => part.Part(sinceLogin) > 0).Select(part => $"{part.Part(sinceLogin)}{Text(part.Unit)} ")
+                );
         Write(lastLoginTime, string.Format(Text(LastSeen), text));
     }
 
@@ -36,7 +46,8 @@ public abstract class FriendRow : UIBaseCtrl
         ShowWho(friend.userNo, friend.userLevel, friend.userNick, friend.friendLastLoginTime);
         var leader = friend.teamLeaderUnitNos is [var first, ..] ? friend.FindUnitData(first) : null;
         unitInform.Alive()?.Object.SetActive(leader != null);
-        if (leader != null) unitInform?.SetCharacterStatByData(leader);
+        if (leader != null)
+            unitInform?.SetCharacterStatByData(leader);
     }
 
     protected static string Text(int id) => Tables.GetGameStringTableText(id);

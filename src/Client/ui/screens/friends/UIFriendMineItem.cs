@@ -19,7 +19,11 @@ public sealed class UIFriendMineItem : FriendRow
 
     /// <summary>Points were sent today.</summary>
     public SceneObject? disableMark;
-    public Button? rankRewardButton, pointSendButton, visitButton, battleButton, deleteButton;
+    public Button? rankRewardButton,
+        pointSendButton,
+        visitButton,
+        battleButton,
+        deleteButton;
 
     public UFriendData? friendData { get; private set; }
     public bool isAbleSendPoint { get; private set; }
@@ -34,9 +38,11 @@ public sealed class UIFriendMineItem : FriendRow
         faceBookMark.Alive()?.SetActive(inFriendData.isFaceBookFriend);
         var ratio = ShowRank(inUseStartProgress);
         // The day of the month alone counts.
-        isAbleSendPoint = ratio < 1 && Player.GetServerUtcTimeToNow(inFriendData.friendPointSendTime).Day != Player.GetNowTime().Day;
+        isAbleSendPoint =
+            ratio < 1 && Player.GetServerUtcTimeToNow(inFriendData.friendPointSendTime).Day != Player.GetNowTime().Day;
         disableMark.Alive()?.SetActive(!isAbleSendPoint);
-        foreach (var button in new[] { pointSendButton, visitButton, battleButton }) button.Alive()?.Object.SetActive(!inIsEditMode);
+        foreach (var button in new[] { pointSendButton, visitButton, battleButton })
+            button.Alive()?.Object.SetActive(!inIsEditMode);
         deleteButton.Alive()?.Object.SetActive(inIsEditMode);
     }
 
@@ -47,8 +53,10 @@ public sealed class UIFriendMineItem : FriendRow
         UGameStatices.SetImage(rank?.grade_icon ?? 0, rankImg.Alive());
         if (rankExpBar.Lives())
         {
-            if (fills) StartProgressValue(rankExpBar, ratio, FillTime);
-            else rankExpBar.Value = ratio;
+            if (fills)
+                StartProgressValue(rankExpBar, ratio, FillTime);
+            else
+                rankExpBar.Value = ratio;
         }
         Write(rankExpPercent, $"{MathF.Round(ratio * 100)}%");
         rewardIconMark.Alive()?.SetActive(ratio >= 1);

@@ -9,7 +9,8 @@ public sealed class UIFriendRewardWindow : UIPopupCtrl
 {
     public Sprite? rankImg;
     public UIItemStatInform? reward;
-    public Label? label_ItemCount, decLabel;
+    public Label? label_ItemCount,
+        decLabel;
     public Button? confirmButton;
 
     public override void OnCreated() => confirmButton.Alive()?.Clicked.Set(CloseWindow);

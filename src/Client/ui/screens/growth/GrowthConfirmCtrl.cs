@@ -15,7 +15,8 @@ public sealed class GrowthConfirmCtrl : UIPopupCtrl
     {
         Open();
         confirmed = then;
-        for (var i = 0; i < cards.Length; i++) cards[i].SetCharacterStatByData(i < heroes.Count ? heroes[i] : null);
+        for (var i = 0; i < cards.Length; i++)
+            cards[i].SetCharacterStatByData(i < heroes.Count ? heroes[i] : null);
         Write(costLabel, $"{cost:N0}");
     }
 

@@ -10,7 +10,8 @@ public sealed class GrowthPrice : UIBaseCtrl
     /// <summary>Struck out beside the price while there is a discount.</summary>
     public Label? fullPriceLabel;
     public Sprite? strike;
-    public Label? costLabel, discountLabel;
+    public Label? costLabel,
+        discountLabel;
     public SceneObject? discountRoot;
     public Button? button;
 
@@ -31,10 +32,12 @@ public sealed class GrowthPrice : UIBaseCtrl
         cost = fullPrice - (int)MathF.Floor(discount * fullPrice);
         var isCheaper = cost < fullPrice;
         Write(fullPriceLabel, isCheaper ? $"{fullPrice:N0}" : "");
-        if (strike.Lives() && fullPriceLabel.Lives()) strike.Width = (int)fullPriceLabel.TextSize.X;
+        if (strike.Lives() && fullPriceLabel.Lives())
+            strike.Width = (int)fullPriceLabel.TextSize.X;
         Write(costLabel, $"{(!IsAffordable ? "[FF5A4A]" : isCheaper ? "[D3F14E]" : "[E6DFC7]")}{cost:N0}[-]");
         discountRoot.Alive()?.SetActive(discount > 0);
         Write(discountLabel, $"-{discount:P0}");
-        if (button.Lives()) button.IsEnabled = fullPrice > 0;
+        if (button.Lives())
+            button.IsEnabled = fullPrice > 0;
     }
 }

@@ -1,17 +1,23 @@
-using Kestrin.Client.Units;
 using System.Collections;
+using Kestrin.Client.Units;
 using Kestrin.Engine;
 using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Growth;
 
 /// <summary>How well the lessons went.</summary>
-public enum ESuccess_Type { Noraml = 2, Good, Great }
+public enum ESuccess_Type
+{
+    Noraml = 2,
+    Good,
+    Great,
+}
 
 /// <summary>Shows how much the hero has gained: first the level, then value by value.</summary>
 public sealed class GrowthResultCtrl : UIPopupCtrl
 {
-    const float LevelTime = 0.8f, GainTime = 0.4f; // seconds
+    const float LevelTime = 0.8f,
+        GainTime = 0.4f; // seconds
 
     /// <summary>By <see cref="ESuccess_Type"/>, from Noraml on.</summary>
     public SceneObject[] successMarks = [];
@@ -20,9 +26,11 @@ public sealed class GrowthResultCtrl : UIPopupCtrl
 
     /// <summary>Health, attack, defence.</summary>
     public Label[] bonusLabels = [];
-    public Button? skipBtn, closeBtn;
+    public Button? skipBtn,
+        closeBtn;
 
-    UNetworkUnitData before = new(), after = new();
+    UNetworkUnitData before = new(),
+        after = new();
     bool skipped;
     Action? closed;
 
@@ -30,7 +38,8 @@ public sealed class GrowthResultCtrl : UIPopupCtrl
     {
         (before, after, skipped, closed) = (was, now, false, then);
         Open();
-        for (var i = 0; i < successMarks.Length; i++) successMarks[i].SetActive(i + (int)ESuccess_Type.Noraml == (int)success);
+        for (var i = 0; i < successMarks.Length; i++)
+            successMarks[i].SetActive(i + (int)ESuccess_Type.Noraml == (int)success);
         UGameStatices.Play2DSound(ESoundID.UnitEnhanceResultNormal + (success - ESuccess_Type.Noraml));
         RestartTask(nameof(Cor_ShowResultDirection));
     }
@@ -39,27 +48,32 @@ public sealed class GrowthResultCtrl : UIPopupCtrl
     {
         hero!.SetCharacterStatByData(after);
         Write(preUnitLevelLabel, $"Lv. {before.unitLevel}");
-        foreach (var label in bonusLabels) label.Text = "";
+        foreach (var label in bonusLabels)
+            label.Text = "";
         closeBtn!.Object.SetActive(false);
         skipBtn!.Object.SetActive(true);
 
-        float start = Reached(before), end = Reached(after);
+        float start = Reached(before),
+            end = Reached(after);
         var level = before.unitLevel;
         for (var time = 0.0; time < LevelTime && !skipped; time += Clock.Delta)
         {
             var at = start + (end - start) * (float)(time / LevelTime);
             ShowLevel((int)at, at - (int)at);
-            if ((int)at != level) UGameStatices.Play2DSound(ESoundID.UI_Enhance_03_LevelUp);
+            if ((int)at != level)
+                UGameStatices.Play2DSound(ESoundID.UI_Enhance_03_LevelUp);
             level = (int)at;
             yield return null;
         }
         ShowLevel(after.unitLevel, end - after.unitLevel);
 
-        HeroValues was = HeroValues.Of(before), now = HeroValues.Of(after);
+        HeroValues was = HeroValues.Of(before),
+            now = HeroValues.Of(after);
         int[] gains = [now.Health - was.Health, now.Attack - was.Attack, now.Defence - was.Defence];
         for (var i = 0; i < gains.Length; i++)
         {
-            if (gains[i] <= 0) continue;
+            if (gains[i] <= 0)
+                continue;
             var label = bonusLabels[i];
             UGameStatices.Play2DSound(ESoundID.UI_Enhance_04_Count);
             yield return CountUp(0, gains[i], skipped ? 0 : GainTime, gain => label.Text = $"+ {gain:N0}");
@@ -70,13 +84,15 @@ public sealed class GrowthResultCtrl : UIPopupCtrl
     }
 
     /// <summary>The level and the share of the next one.</summary>
-    static float Reached(UNetworkUnitData hero) => hero.unitLevel + UGameStatices.CalculUnitLevel(hero.unitExp, hero.unitGrade).Percent;
+    static float Reached(UNetworkUnitData hero) =>
+        hero.unitLevel + UGameStatices.CalculUnitLevel(hero.unitExp, hero.unitGrade).Percent;
 
     void ShowLevel(int level, float share)
     {
         Write(hero!.levelLabel, $"Lv. {level}");
         Write(hero.expPercentLabel, $"{(int)(share * 100)}%");
-        if (hero.expSliderBar.Lives()) hero.expSliderBar.Value = share;
+        if (hero.expSliderBar.Lives())
+            hero.expSliderBar.Value = share;
     }
 
     public void OnBtnSkip() => skipped = true;
@@ -86,7 +102,8 @@ public sealed class GrowthResultCtrl : UIPopupCtrl
         base.CloseWindow();
         var then = closed;
         closed = null;
-        if (then == null) return;
+        if (then == null)
+            return;
         Player.achieveManager.isDisableNotice = false;
         then();
     }

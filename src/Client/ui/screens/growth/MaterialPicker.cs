@@ -43,8 +43,10 @@ public sealed class MaterialPicker : UIBaseCtrl
     /// <summary>A click in the list: chooses the hero, or lets it go again.</summary>
     public void Toggle(long unitNo)
     {
-        if (chosen.Contains(unitNo)) Remove(unitNo);
-        else if (Account.FindUnitData(unitNo) is { } hero && MayUse(hero, quiet: false)) Add(unitNo);
+        if (chosen.Contains(unitNo))
+            Remove(unitNo);
+        else if (Account.FindUnitData(unitNo) is { } hero && MayUse(hero, quiet: false))
+            Add(unitNo);
     }
 
     public void Add(long unitNo)
@@ -56,12 +58,14 @@ public sealed class MaterialPicker : UIBaseCtrl
 
     public void Remove(long unitNo)
     {
-        if (chosen.Remove(unitNo)) Refresh();
+        if (chosen.Remove(unitNo))
+            Refresh();
     }
 
     void Refresh()
     {
-        for (var i = 0; i < slots.Length; i++) slots[i].MakeSlot(i < chosen.Count ? Account.FindUnitData(chosen[i]) : null, battleType);
+        for (var i = 0; i < slots.Length; i++)
+            slots[i].MakeSlot(i < chosen.Count ? Account.FindUnitData(chosen[i]) : null, battleType);
         Write(countLabel, $"{chosen.Count}/{slots.Length}");
         list.Alive()?.SetChosen(chosen);
         Changed?.Invoke();
@@ -71,22 +75,38 @@ public sealed class MaterialPicker : UIBaseCtrl
     {
         if (hero.isLockUnit)
         {
-            if (!quiet) AskToUnlock(hero);
+            if (!quiet)
+                AskToUnlock(hero);
             return false;
         }
-        EStrID reason = Account.IsRegisteredTeam(hero.unitNo) ? EStrID.Cant_Use_Team_Unit_For_Material
+        EStrID reason =
+            Account.IsRegisteredTeam(hero.unitNo) ? EStrID.Cant_Use_Team_Unit_For_Material
             : Account.IsRegisteredExploreUnit(hero.unitNo) ? EStrID.Cant_Use_Expedition_Unit_For_Material
             : Free == 0 ? EStrID.CantMoreResistMaterialUnit
-            : chosen.Contains(hero.unitNo) ? EStrID.Error_OverlapMaterialUnit : 0;
-        if (reason != 0 && !quiet) UISystemDialog.ShowSlideMessage(reason);
+            : chosen.Contains(hero.unitNo) ? EStrID.Error_OverlapMaterialUnit
+            : 0;
+        if (reason != 0 && !quiet)
+            UISystemDialog.ShowSlideMessage(reason);
         return reason == 0 && Accepts?.Invoke(hero, quiet) != false;
     }
 
     /// <summary>An unlocked hero is not chosen yet: the player taps it again.</summary>
-    void AskToUnlock(UNetworkUnitData hero) => UISystemDialog.ShowPopupDialog_Two(EStrID.Unlock_Unit_Title, EStrID.Unlock_Unit_Desc,
-        EStrID.Unlock_Unit_Confirm, EStrID.Cancel, () => UGameProtocol.instance.Req_UnitLockReq(() =>
-        {
-            list.Alive()?.FindScrollItem(hero.unitNo)?.MarkUse();
-            list.Alive()?.Refresh();
-        }, null, hero.unitNo, false));
+    void AskToUnlock(UNetworkUnitData hero) =>
+        UISystemDialog.ShowPopupDialog_Two(
+            EStrID.Unlock_Unit_Title,
+            EStrID.Unlock_Unit_Desc,
+            EStrID.Unlock_Unit_Confirm,
+            EStrID.Cancel,
+            () =>
+                UGameProtocol.instance.Req_UnitLockReq(
+                    () =>
+                    {
+                        list.Alive()?.FindScrollItem(hero.unitNo)?.MarkUse();
+                        list.Alive()?.Refresh();
+                    },
+                    null,
+                    hero.unitNo,
+                    false
+                )
+        );
 }

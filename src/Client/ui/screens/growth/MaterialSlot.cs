@@ -23,12 +23,19 @@ public sealed class MaterialSlot : UIBaseCtrl
         exp = hero == null ? 0 : UGameStatices.CalculateExpByUnitData(hero, targetBattleType);
         card!.SetCharacterStatByData(hero);
         var isSameStyle = card.UnitTable?.battle_type == targetBattleType;
-        Write(expLabel, hero == null ? "" : isSameStyle ? $"[D3F14E]{exp}[-]" : $"{exp}");
-        if (isNew) arrival.Alive()?.Replay();
+        Write(
+            expLabel,
+            hero == null ? ""
+                : isSameStyle ? $"[D3F14E]{exp}[-]"
+                : $"{exp}"
+        );
+        if (isNew)
+            arrival.Alive()?.Replay();
     }
 
     public void OnBtnMaterial()
     {
-        if (unitNo != 0) Above<MaterialPicker>()?.Remove(unitNo);
+        if (unitNo != 0)
+            Above<MaterialPicker>()?.Remove(unitNo);
     }
 }

@@ -9,14 +9,23 @@ namespace Kestrin.Client.Guild;
 public sealed partial class GuildArticleSlotSpec : UIBaseCtrl
 {
     /// <summary>Rows of the guild table that name the texts of what can happen.</summary>
-    const int SecretStage = 29, NewUnit = 34, NewOrb = 35, Quest = 33;
+    const int SecretStage = 29,
+        NewUnit = 34,
+        NewOrb = 35,
+        Quest = 33;
 
-    public Label? nameLabel, messageLabel, systemLabel, regTimeLabel;
-    public SceneObject? memberZone, systemZone;
+    public Label? nameLabel,
+        messageLabel,
+        systemLabel,
+        regTimeLabel;
+    public SceneObject? memberZone,
+        systemZone;
     public UIChatting_Gain? gainZone;
-    /// <summary>Of the name, by the member's position.</summary>
-    public Color masterColor = Color.White, secondColor = Color.White, memberColor = Color.White;
 
+    /// <summary>Of the name, by the member's position.</summary>
+    public Color masterColor = Color.White,
+        secondColor = Color.White,
+        memberColor = Color.White;
 
     _GUILD_BOARD? article;
 
@@ -24,7 +33,8 @@ public sealed partial class GuildArticleSlotSpec : UIBaseCtrl
     {
         article = inArticle;
         MakeArticleForInstanceLine(inArticle);
-        if (inArticle.MemberPosition == eGuildPosition.None) WriteNews(inArticle.Message.Split('/'));
+        if (inArticle.MemberPosition == eGuildPosition.None)
+            WriteNews(inArticle.Message.Split('/'));
         SetRegTime();
     }
 
@@ -35,28 +45,50 @@ public sealed partial class GuildArticleSlotSpec : UIBaseCtrl
         memberZone.Alive()?.SetActive(isMember);
         systemZone.Alive()?.SetActive(false);
         gainZone.Alive()?.Object.SetActive(false);
-        if (!isMember) return;
+        if (!isMember)
+            return;
         foreach (var label in new[] { nameLabel, messageLabel })
-            if (label.Lives()) label.UsesMarkup = false;
+            if (label.Lives())
+                label.UsesMarkup = false;
         Write(nameLabel, inArticle.MemberName);
         if (nameLabel.Lives())
-            nameLabel.Color = (int)inArticle.MemberPosition switch { 1 => masterColor, 2 => secondColor, _ => memberColor };
+            nameLabel.Color = (int)inArticle.MemberPosition switch
+            {
+                1 => masterColor,
+                2 => secondColor,
+                _ => memberColor,
+            };
         Write(messageLabel, UGameStatices.GetFilteringText(inArticle.Message));
     }
 
     /// <summary>The id of a text, and what belongs into it. What can't be read says nothing.</summary>
     void WriteNews(string[] fields)
     {
-        if (!int.TryParse(fields[0], out var text)) return;
-        if (Is(NewUnit) && fields is [_, var finder, _, var place, var unit, var grade] && Number(place) is { } from && Number(unit) is { } found && Number(grade) is { } stars)
+        if (!int.TryParse(fields[0], out var text))
+            return;
+        if (
+            Is(NewUnit)
+            && fields is [_, var finder, _, var place, var unit, var grade]
+            && Number(place) is { } from
+            && Number(unit) is { } found
+            && Number(grade) is { } stars
+        )
             Gain()?.SetUnitTypeText(finder, found, stars, from, true);
-        else if (Is(NewOrb) && fields is [_, var who, _, var where, var orb] && Number(where) is { } source && Number(orb) is { } stone)
+        else if (
+            Is(NewOrb)
+            && fields is [_, var who, _, var where, var orb]
+            && Number(where) is { } source
+            && Number(orb) is { } stone
+        )
             Gain()?.SetOrbTypeText(who, stone, 0, (EOrbGainPlace)source, true);
-        else if (Is(SecretStage) && fields is [_, var group] && Number(group) is { } stages) Gain()?.SetSecretStageTypeText("", stages, true);
+        else if (Is(SecretStage) && fields is [_, var group] && Number(group) is { } stages)
+            Gain()?.SetSecretStageTypeText("", stages, true);
         else if (!Is(NewUnit) && !Is(NewOrb) && !Is(SecretStage))
         {
-            object[] values = Is(Quest) && Number(fields.ElementAtOrDefault(1) ?? "") is { } quest
-                ? [Tables.GetGameStringTableText(Tables.GetQuestTable(quest)?.achieve_name ?? 0)] : [.. fields[1..], "", ""];
+            object[] values =
+                Is(Quest) && Number(fields.ElementAtOrDefault(1) ?? "") is { } quest
+                    ? [Tables.GetGameStringTableText(Tables.GetQuestTable(quest)?.achieve_name ?? 0)]
+                    : [.. fields[1..], "", ""];
             systemZone.Alive()?.SetActive(true);
             Write(systemLabel, string.Format(Tables.GetGameStringTableText(text), values));
         }
@@ -77,11 +109,19 @@ public sealed partial class GuildArticleSlotSpec : UIBaseCtrl
     /// <summary>How long ago, in its largest unit.</summary>
     void SetRegTime()
     {
-        if (article == null) return;
+        if (article == null)
+            return;
         var player = Player;
         var age = player.GetNowTime() - player.GetServerUtcTimeToNow(article.RegDateTime);
-        var (count, unit) = age.Days > 0 ? (age.Days, 360) : age.Hours > 0 ? (age.Hours, 361) : (age.Minutes, 362);
-        Write(regTimeLabel, age.TotalSeconds <= 60 ? Tables.GetGameStringTableText(80065)
-            : $"{count}{Tables.GetGameStringTableText(unit)} {Tables.GetGameStringTableText(80066)}");
+        var (count, unit) =
+            age.Days > 0 ? (age.Days, 360)
+            : age.Hours > 0 ? (age.Hours, 361)
+            : (age.Minutes, 362);
+        Write(
+            regTimeLabel,
+            age.TotalSeconds <= 60
+                ? Tables.GetGameStringTableText(80065)
+                : $"{count}{Tables.GetGameStringTableText(unit)} {Tables.GetGameStringTableText(80066)}"
+        );
     }
 }

@@ -7,6 +7,7 @@ public sealed class CheckMissingTexture : UIBaseCtrl
 {
     public override void OnEnabled()
     {
-        if (Get<TextureWidget>() is { } texture && GetUIBaseChildComponent<MainCtrl>()?.missingTexture is { } missing) texture.Picture = missing;
+        if (Get<TextureWidget>() is { } texture && GetUIBaseChildComponent<MainCtrl>()?.missingTexture is { } missing)
+            texture.Picture = missing;
     }
 }

@@ -8,7 +8,8 @@ namespace Kestrin.Client.HeroInformation;
 public sealed class HeroAcquisitionCtrl : UIWindowCtrl
 {
     /// <summary>Two words that belong together: "Hero sources".</summary>
-    const int TitleFirst = 34, TitleSecond = 229;
+    const int TitleFirst = 34,
+        TitleSecond = 229;
 
     public SceneObject? acquirePrefab;
     public ScrollView? scrollView;
@@ -43,7 +44,8 @@ public sealed class HeroAcquisitionCtrl : UIWindowCtrl
 /// <summary>One way to meet a hero.</summary>
 public sealed class UIUnitCollectAcquireItem : UIBaseCtrl
 {
-    public Label? titleLabel, descLabel;
+    public Label? titleLabel,
+        descLabel;
     public TextureWidget? centerTexture;
     public SceneObject? linkBtn;
 
@@ -56,8 +58,11 @@ public sealed class UIUnitCollectAcquireItem : UIBaseCtrl
         var tables = Tables;
         Write(titleLabel, tables.GetGameStringTableText(way.title_string));
         Write(descLabel, tables.GetGameStringTableText(way.content_string));
-        if (centerTexture.Lives()) centerTexture.Picture = tables.GetGameImgTable(way.center_img)?.GetImgTexture();
-        linkBtn!.SetActive(Enum.TryParse<ESceneModeType>(way.operator_short_cut, out var mode) && mode != ESceneModeType.Scene_None);
+        if (centerTexture.Lives())
+            centerTexture.Picture = tables.GetGameImgTable(way.center_img)?.GetImgTexture();
+        linkBtn!.SetActive(
+            Enum.TryParse<ESceneModeType>(way.operator_short_cut, out var mode) && mode != ESceneModeType.Scene_None
+        );
     }
 
     public void OnBtnSelect() => window!.Follow(acquireTable);

@@ -8,11 +8,12 @@ namespace Kestrin.Client.HeroInformation;
 public sealed class RelationShipCtrl : UIWindowCtrl
 {
     /// <summary>Of a related kind of hero; of a hero that the player has.</summary>
-    public SceneObject? relationShipPrefab, object_MyUnitSlot;
-    public Grid? uiTable, grid;
+    public SceneObject? relationShipPrefab,
+        object_MyUnitSlot;
+    public Grid? uiTable,
+        grid;
     public Label? ownTitleLabel;
     public SceneObject? nobodyMark;
-
 
     /// <summary>The hero is taken over from the screen that opened the window, once.</summary>
     public override void OnStarted()
@@ -27,17 +28,26 @@ public sealed class RelationShipCtrl : UIWindowCtrl
     {
         var kinds = Tables.GetUnitTable(inUnitTableID)?.GetRelationIDs() ?? [];
         // Of each kind the form that stands first in the table.
-        var related = Tables.GetUnitTableList().Where(row => kinds.Contains(row.unit_category_ID)).DistinctBy(row => row.unit_category_ID).ToList();
+        var related = Tables
+            .GetUnitTableList()
+            .Where(row => kinds.Contains(row.unit_category_ID))
+            .DistinctBy(row => row.unit_category_ID)
+            .ToList();
         nobodyMark!.SetActive(related.Count == 0);
         foreach (var row in related)
-            UGameStatices.AddWidgetChild<UIUnitRelationshipItem>(uiTable!.Object, relationShipPrefab!)!.SetUnitSlotItem(row, OwnOf(row).Any(), () => ShowMyUnitList(row));
+            UGameStatices
+                .AddWidgetChild<UIUnitRelationshipItem>(uiTable!.Object, relationShipPrefab!)!
+                .SetUnitSlotItem(row, OwnOf(row).Any(), () => ShowMyUnitList(row));
         uiTable!.Reposition();
         Write(ownTitleLabel, "");
-        if (related.Find(row => OwnOf(row).Any()) is { } first) ShowMyUnitList(first);
+        if (related.Find(row => OwnOf(row).Any()) is { } first)
+            ShowMyUnitList(first);
     }
 
-    static IEnumerable<UNetworkUnitData> OwnOf(UTable_Unit kind) => Player.netPlayerData.unitDatas.Values
-        .Where(unit => Tables.GetUnitTable(unit.unitTableID)?.unit_category_ID == kind.unit_category_ID);
+    static IEnumerable<UNetworkUnitData> OwnOf(UTable_Unit kind) =>
+        Player.netPlayerData.unitDatas.Values.Where(unit =>
+            Tables.GetUnitTable(unit.unitTableID)?.unit_category_ID == kind.unit_category_ID
+        );
 
     void ShowMyUnitList(UTable_Unit kind)
     {

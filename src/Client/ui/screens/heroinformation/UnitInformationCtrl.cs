@@ -1,6 +1,6 @@
+using System.Collections;
 using Kestrin.Client.Preview;
 using Kestrin.Client.Units;
-using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -21,8 +21,10 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
     public SceneObject[] ownButtons = [];
 
     /// <summary>Shown in turn: until the top level the hero trains, then it rises a grade.</summary>
-    public SceneObject? reinforceButton, classUpButton;
-    public SceneObject? teamApplyButton, teamLiftButton;
+    public SceneObject? reinforceButton,
+        classUpButton;
+    public SceneObject? teamApplyButton,
+        teamLiftButton;
 
     /// <summary>Unlocked, locked.</summary>
     public SceneObject[] unitLockSprite = [];
@@ -37,11 +39,19 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
     {
         yield return null;
         var data = GetLobbyMenuData();
-        var hero = Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_LeaderInfo
-            ? Player.GetCurrentNetWorkTypeInTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader] : data.CurrentTargetUnitUID;
+        var hero =
+            Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_LeaderInfo
+                ? Player.GetCurrentNetWorkTypeInTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader]
+                : data.CurrentTargetUnitUID;
         (data.CurrentTargetUnitUID, data.CurrentSlotType) = (0, ETeamSlotType.TeamSlot_INVALID);
-        if (Player.GetCurrentNetWorkTypeInUnitData(hero) is { } shown) SetUnitInformation(shown);
-        else ChangeScene(ESceneModeType.Scene_HeroManagement_TeamSetting, UGameStatices.CONST_HeroManagement, UGameStatices.CONST_LobbySceneName);
+        if (Player.GetCurrentNetWorkTypeInUnitData(hero) is { } shown)
+            SetUnitInformation(shown);
+        else
+            ChangeScene(
+                ESceneModeType.Scene_HeroManagement_TeamSetting,
+                UGameStatices.CONST_HeroManagement,
+                UGameStatices.CONST_LobbySceneName
+            );
     }
 
     void SetUnitInformation(UNetworkUnitData hero)
@@ -53,17 +63,20 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
         unitInform!.SetCharacterStatByData(hero);
         var isOwn = Player.currentNetworkType == EUnitNetworkType.Player;
         var isFighter = isOwn && unitInform.UnitTable is { unit_exclusive: 0 };
-        foreach (var button in ownButtons) button.SetActive(isFighter);
+        foreach (var button in ownButtons)
+            button.SetActive(isFighter);
         var isTop = hero.unitLevel >= hero.unitGrade * Const_GradeMaxLevelValue;
         reinforceButton!.SetActive(isFighter && !isTop);
         classUpButton!.SetActive(isFighter && isTop);
         var slot = Account.CurrStageTeamData.GetUnitSlot(hero.unitNo);
         teamApplyButton!.SetActive(isFighter && slot == ETeamSlotType.TeamSlot_INVALID);
         teamLiftButton!.SetActive(isFighter && slot > ETeamSlotType.TeamSlot_Leader);
-        for (var i = 0; i < unitLockSprite.Length; i++) unitLockSprite[i].SetActive(isOwn && hero.isLockUnit == (i == 1));
+        for (var i = 0; i < unitLockSprite.Length; i++)
+            unitLockSprite[i].SetActive(isOwn && hero.isLockUnit == (i == 1));
     }
 
     public void OnLeftUnitBtn() => Browse(-1);
+
     public void OnRightUnitBtn() => Browse(1);
 
     /// <summary>Round and round through the list that the player came from. Heroes that have left meanwhile are skipped.</summary>
@@ -77,7 +90,8 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
 
     public override void ReDrawRunningPlayerResource()
     {
-        if (IsActiveScene() && Player.GetCurrentNetWorkTypeInUnitData(unitData.unitNo) is { } hero) SetUnitInformation(hero);
+        if (IsActiveScene() && Player.GetCurrentNetWorkTypeInUnitData(unitData.unitNo) is { } hero)
+            SetUnitInformation(hero);
     }
 
     /// <summary>All values.</summary>

@@ -6,7 +6,12 @@ namespace Kestrin.Client.HeroStatic;
 /// <summary>Votes on a hero. All forms of one hero share them.</summary>
 public sealed class EvaluateCtrl : UIBaseCtrl
 {
-    enum Vote : byte { None, Good, Bad }
+    enum Vote : byte
+    {
+        None,
+        Good,
+        Bad,
+    }
 
     /// <summary>Between two votes.</summary>
     static readonly TimeSpan pause = TimeSpan.FromSeconds(3);
@@ -14,8 +19,10 @@ public sealed class EvaluateCtrl : UIBaseCtrl
     const int JustVoted = 554;
 
     public UIUnitCommentBoard? commentBoardCtrl;
-    public Label? goodVoteCountLabel, badVoteCountLabel;
-    public SceneObject? goodSelectMark, badSelectMark;
+    public Label? goodVoteCountLabel,
+        badVoteCountLabel;
+    public SceneObject? goodSelectMark,
+        badSelectMark;
 
     int category;
     Vote own;
@@ -26,11 +33,16 @@ public sealed class EvaluateCtrl : UIBaseCtrl
         category = inCategory;
         Show(Vote.None, 0, 0);
         // One request at a time.
-        UGameProtocol.instance.Req_UnitRatingReq(answer =>
-        {
-            Take(answer);
-            if (this.Lives()) commentBoardCtrl!.SetCommentBoard(hero, category);
-        }, null, category);
+        UGameProtocol.instance.Req_UnitRatingReq(
+            answer =>
+            {
+                Take(answer);
+                if (this.Lives())
+                    commentBoardCtrl!.SetCommentBoard(hero, category);
+            },
+            null,
+            category
+        );
     }
 
     void Take(object answer)
@@ -54,12 +66,14 @@ public sealed class EvaluateCtrl : UIBaseCtrl
     }
 
     public void OnUnitGoodBtn() => Cast(Vote.Good);
+
     public void OnUnitBadBtn() => Cast(Vote.Bad);
 
     /// <summary>A vote can be changed, not repeated.</summary>
     void Cast(Vote vote)
     {
-        if (vote == own) return;
+        if (vote == own)
+            return;
         if (Clock.UtcNow - votedAt < pause)
         {
             UISystemDialog.ShowSlideMessage(JustVoted);
@@ -68,14 +82,19 @@ public sealed class EvaluateCtrl : UIBaseCtrl
         var before = own;
         own = vote;
         ShowOwn();
-        UGameProtocol.instance.Req_UnitRatingVoteReq(answer =>
-        {
-            votedAt = Clock.UtcNow;
-            Take(answer);
-        }, () =>
-        {
-            own = before;
-            ShowOwn();
-        }, (byte)vote, category);
+        UGameProtocol.instance.Req_UnitRatingVoteReq(
+            answer =>
+            {
+                votedAt = Clock.UtcNow;
+                Take(answer);
+            },
+            () =>
+            {
+                own = before;
+                ShowOwn();
+            },
+            (byte)vote,
+            category
+        );
     }
 }

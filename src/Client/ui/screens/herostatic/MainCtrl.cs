@@ -3,7 +3,13 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.HeroStatic;
 
-public enum TOP_TOGGLE { HeroVote, HeroStatic, OrbStatic, EmblemStatic }
+public enum TOP_TOGGLE
+{
+    HeroVote,
+    HeroStatic,
+    OrbStatic,
+    EmblemStatic,
+}
 
 /// <summary>What the captains of the sky think of a hero, where they take it and what it wears there.</summary>
 public sealed class MainCtrl : UIWindowCtrl
@@ -25,7 +31,8 @@ public sealed class MainCtrl : UIWindowCtrl
             var (toggle, chosen) = (topToggle[i], (TOP_TOGGLE)i);
             toggle.Changed.Set(() =>
             {
-                if (toggle.Value) ChangeView(chosen);
+                if (toggle.Value)
+                    ChangeView(chosen);
             });
             toggle.Value = chosen == tab;
         }
@@ -36,8 +43,11 @@ public sealed class MainCtrl : UIWindowCtrl
     {
         evaluateCtrl!.Object.SetActive(tab == TOP_TOGGLE.HeroVote);
         statisticsCtrl!.Object.SetActive(tab != TOP_TOGGLE.HeroVote);
-        if (selectUnitInfo!.UnitTable is not { } row) return;
-        if (tab == TOP_TOGGLE.HeroVote) evaluateCtrl.Make(UnitData!, row.max_level_category_id);
-        else statisticsCtrl.Make(tab, row.max_level_category_id);
+        if (selectUnitInfo!.UnitTable is not { } row)
+            return;
+        if (tab == TOP_TOGGLE.HeroVote)
+            evaluateCtrl.Make(UnitData!, row.max_level_category_id);
+        else
+            statisticsCtrl.Make(tab, row.max_level_category_id);
     }
 }

@@ -7,17 +7,22 @@ namespace Kestrin.Client.HeroStatic;
 /// <summary>Shares of all captains who have the hero: where they take it, or which stones it wears.</summary>
 public sealed class StatisticsCtrl : UIBaseCtrl
 {
-    const int Updated = 99002, Date = 99003;
+    const int Updated = 99002,
+        Date = 99003;
 
     static readonly (eStageType Stage, int Name)[] contents =
     [
-        (eStageType.Adventure, 46), (eStageType.Pvp, 47), (eStageType.Wave, 97001), (eStageType.Dragon, 96001), (eStageType.Raid, 17172),
+        (eStageType.Adventure, 46),
+        (eStageType.Pvp, 47),
+        (eStageType.Wave, 97001),
+        (eStageType.Dragon, 96001),
+        (eStageType.Raid, 17172),
     ];
 
-    public SceneObject? copySlot, noStaticRoot;
+    public SceneObject? copySlot,
+        noStaticRoot;
     public Grid? grid;
     public Label? timeLabel;
-
 
     TOP_TOGGLE shown;
 
@@ -25,14 +30,22 @@ public sealed class StatisticsCtrl : UIBaseCtrl
     {
         shown = tab;
         Clear();
-        UGameProtocol.instance.RequestUnitStaticInfo(answer =>
-        {
-            // The window may have been closed, or another tab chosen.
-            if (this.Lives() && shown == tab) Show(tab, (UnitStatisticsListRes)answer);
-        }, null, tab switch
-        {
-            TOP_TOGGLE.OrbStatic => eUnitStatisticsType.Orb, TOP_TOGGLE.EmblemStatic => eUnitStatisticsType.Orb_Ex, _ => eUnitStatisticsType.Unit,
-        }, category);
+        UGameProtocol.instance.RequestUnitStaticInfo(
+            answer =>
+            {
+                // The window may have been closed, or another tab chosen.
+                if (this.Lives() && shown == tab)
+                    Show(tab, (UnitStatisticsListRes)answer);
+            },
+            null,
+            tab switch
+            {
+                TOP_TOGGLE.OrbStatic => eUnitStatisticsType.Orb,
+                TOP_TOGGLE.EmblemStatic => eUnitStatisticsType.Orb_Ex,
+                _ => eUnitStatisticsType.Unit,
+            },
+            category
+        );
     }
 
     void Show(TOP_TOGGLE tab, UnitStatisticsListRes answer)
@@ -46,22 +59,38 @@ public sealed class StatisticsCtrl : UIBaseCtrl
         };
         if (tab == TOP_TOGGLE.HeroStatic && answer.UnitStatistics.Count > 0)
             foreach (var (stage, name) in contents)
-                Add(Tables.GetGameStringTableText(name), answer.UnitStatistics.Find(share => share.StageType == stage)?.Ratio ?? 0);
+                Add(
+                    Tables.GetGameStringTableText(name),
+                    answer.UnitStatistics.Find(share => share.StageType == stage)?.Ratio ?? 0
+                );
         foreach (var set in stones)
             if (Tables.GetOrbTableList().Rows.FirstOrDefault(orb => orb.set_category == (int)set.OrbCategory) is { } orb)
-                Add(Tables.GetGameStringTableText(orb.ui_string), set.Ratio, string.Join("  ", set.OrbOptionAbility.Select(NameOf).OfType<string>()));
+                Add(
+                    Tables.GetGameStringTableText(orb.ui_string),
+                    set.Ratio,
+                    string.Join("  ", set.OrbOptionAbility.Select(NameOf).OfType<string>())
+                );
         grid!.Reposition();
         var isEmpty = grid.Object.Children.All(row => row.Dying);
         noStaticRoot!.SetActive(isEmpty);
-        Write(timeLabel, isEmpty ? "" : $"{Tables.GetGameStringTableText(Updated)} : "
-            + string.Format(Tables.GetGameStringTableText(Date), date.Year, date.Month, date.Day));
+        Write(
+            timeLabel,
+            isEmpty
+                ? ""
+                : $"{Tables.GetGameStringTableText(Updated)} : "
+                    + string.Format(Tables.GetGameStringTableText(Date), date.Year, date.Month, date.Day)
+        );
     }
 
     static string? NameOf(short ability) =>
-        Tables.GetOrbAbilityTableList().Find(row => (int)row.ability == ability) is { } row ? Tables.GetGameStringTableText(row.ui_string) : null;
+        Tables.GetOrbAbilityTableList().Find(row => (int)row.ability == ability) is { } row
+            ? Tables.GetGameStringTableText(row.ui_string)
+            : null;
 
     void Add(string name, int percent, string options = "") =>
-        UGameStatices.AddWidgetChild<StatisticsSlot>(grid!.Object, copySlot!)!.Make(name, percent, options, grid.Object.Children.Count);
+        UGameStatices
+            .AddWidgetChild<StatisticsSlot>(grid!.Object, copySlot!)!
+            .Make(name, percent, options, grid.Object.Children.Count);
 
     void Clear()
     {

@@ -9,7 +9,9 @@ public sealed class StatisticsSlot : UIBaseCtrl
 {
     const double FillTime = 0.5;
 
-    public Label? nameLabel, usePercentLabel, optionLabel;
+    public Label? nameLabel,
+        usePercentLabel,
+        optionLabel;
     public ProgressBar? progressBar;
 
     public void Make(string name, int percent, string options, int place)
@@ -17,7 +19,8 @@ public sealed class StatisticsSlot : UIBaseCtrl
         Name = $"{place:0000}";
         Write(nameLabel, name);
         Write(optionLabel, options);
-        if (options == "" && nameLabel.Lives()) nameLabel.Transform.LocalPosition *= new Vector3(1, 0, 1);
+        if (options == "" && nameLabel.Lives())
+            nameLabel.Transform.LocalPosition *= new Vector3(1, 0, 1);
         Write(usePercentLabel, $"{percent}%");
         StartTask(Fill(percent / 100f));
     }

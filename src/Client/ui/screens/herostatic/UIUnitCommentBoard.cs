@@ -7,11 +7,13 @@ namespace Kestrin.Client.HeroStatic;
 /// <summary>What players write about a hero, in one of three orders.</summary>
 public sealed class UIUnitCommentBoard : UIBaseCtrl
 {
-    const int Shortest = 2, Longest = 150;
+    const int Shortest = 2,
+        Longest = 150;
 
     /// <summary>Best and latest, latest, best.</summary>
     public Toggle[] orderToggles = [];
-    public SceneObject? commentSlotPrefab, nothingYet;
+    public SceneObject? commentSlotPrefab,
+        nothingYet;
     public UICustomWrapContent? wrapContent;
     public TextInput? commentInput;
 
@@ -30,51 +32,85 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl
             toggle.Value = i == 0;
             toggle.Changed.Set(() =>
             {
-                if (toggle.Value) Read(order);
+                if (toggle.Value)
+                    Read(order);
             });
         }
         Read(1);
     }
 
-    void Read(byte order) => UGameProtocol.instance.Req_UnitCommentReadReq(answer =>
-    {
-        if (this.Lives()) Show(((UnitCommentReadRes)answer).Comment);
-    }, null, order, category);
+    void Read(byte order) =>
+        UGameProtocol.instance.Req_UnitCommentReadReq(
+            answer =>
+            {
+                if (this.Lives())
+                    Show(((UnitCommentReadRes)answer).Comment);
+            },
+            null,
+            order,
+            category
+        );
 
     void Show(List<_UNIT_COMMENT> list)
     {
         comments = list;
         nothingYet.Alive()?.SetActive(list.Count == 0);
         wrapContent!.RemoveChildren();
-        wrapContent.MakeChildren(commentSlotPrefab!, (row, _, number) =>
-        {
-            if (number >= 0 && number < comments.Count) row.Get<UIUnitCommentSlot>()!.SetUnitComment(comments[number], this);
-        }, list.Count);
+        wrapContent.MakeChildren(
+            commentSlotPrefab!,
+            (row, _, number) =>
+            {
+                if (number >= 0 && number < comments.Count)
+                    row.Get<UIUnitCommentSlot>()!.SetUnitComment(comments[number], this);
+            },
+            list.Count
+        );
         wrapContent.ResetPosition();
     }
 
     public void OnInputMessageText()
     {
         var text = commentInput!.Value;
-        if (text.Length is < Shortest or > Longest) UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notification, EStrID.Error_OverStringCount, EStrID.Confirm);
+        if (text.Length is < Shortest or > Longest)
+            UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notification, EStrID.Error_OverStringCount, EStrID.Confirm);
         else if (UGameStatices.IsIncludeFilteringText(text))
             UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notification, EStrID.Str_InappropriateWords, EStrID.Confirm);
-        else UGameProtocol.instance.Req_UnitCommentWriteReq(answer =>
-        {
-            if (!this.Lives()) return;
-            commentInput.Value = "";
-            Show(((UnitCommentWriteRes)answer).Comment);
-        }, null, category, text, unitData);
+        else
+            UGameProtocol.instance.Req_UnitCommentWriteReq(
+                answer =>
+                {
+                    if (!this.Lives())
+                        return;
+                    commentInput.Value = "";
+                    Show(((UnitCommentWriteRes)answer).Comment);
+                },
+                null,
+                category,
+                text,
+                unitData
+            );
     }
 
-    internal void DeleteComment(_UNIT_COMMENT comment) => UGameProtocol.instance.Req_UnitCommentDeleteReq(() =>
-    {
-        if (this.Lives()) Show([.. comments.Where(other => other.CommentNo != comment.CommentNo)]);
-    }, null, comment.CommentNo);
+    internal void DeleteComment(_UNIT_COMMENT comment) =>
+        UGameProtocol.instance.Req_UnitCommentDeleteReq(
+            () =>
+            {
+                if (this.Lives())
+                    Show([.. comments.Where(other => other.CommentNo != comment.CommentNo)]);
+            },
+            null,
+            comment.CommentNo
+        );
 
-    internal void Like(_UNIT_COMMENT comment) => UGameProtocol.instance.Req_UnitCommentLikeReq(() =>
-    {
-        comment.LikeQty++;
-        if (this.Lives()) wrapContent!.UpdateChildren();
-    }, null, comment.CommentNo);
+    internal void Like(_UNIT_COMMENT comment) =>
+        UGameProtocol.instance.Req_UnitCommentLikeReq(
+            () =>
+            {
+                comment.LikeQty++;
+                if (this.Lives())
+                    wrapContent!.UpdateChildren();
+            },
+            null,
+            comment.CommentNo
+        );
 }

@@ -6,7 +6,9 @@ namespace Kestrin.Client.HeroStatic;
 /// <summary>A comment on a hero. The writer can take it back.</summary>
 public sealed class UIUnitCommentSlot : UIBaseCtrl
 {
-    public Label? unitNickNameLabel, unitCommentLabel, unitLikeCountLabel;
+    public Label? unitNickNameLabel,
+        unitCommentLabel,
+        unitLikeCountLabel;
     public Button? commentDeleteButton;
 
     _UNIT_COMMENT comment = new();
@@ -22,5 +24,6 @@ public sealed class UIUnitCommentSlot : UIBaseCtrl
     }
 
     public void OnCommentLikeBtn() => board!.Like(comment);
+
     public void OnCommentDeleteBtn() => board!.DeleteComment(comment);
 }

@@ -15,7 +15,6 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
     public Label? contents;
     public UIGetOperatorGuideItem[] guideItems = [];
 
-
     /// <param name="inGetType">1 to 4: what heroes need to grow; 5 to 7 staminas, 8 gold, 9 rubies.</param>
     public void OpenWindow(int inGetType)
     {
@@ -33,23 +32,31 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
         SetActivePopupID();
         Write(contents, Tables.GetGameStringTableText(row.get_guide_text_id));
         var ways = row.operatorGuides.FindAll(IsOpen);
-        for (var i = 0; i < guideItems.Length; i++) guideItems[i].SetData(ways.ElementAtOrDefault(i), Go);
+        for (var i = 0; i < guideItems.Length; i++)
+            guideItems[i].SetData(ways.ElementAtOrDefault(i), Go);
     }
 
     /// <summary>Goods that are sold at once need the shop. Without it, its pages for money are closed, too.</summary>
-    static bool IsOpen(UTable_GetOperator.OperatorGuideInfo way) => (OperatorType)way.operator_type is OperatorType.ChangeScene or OperatorType.OpenPopupUI
-        && !(Player.IsCashProductOff && way.operator_short_cut == $"{ESceneModeType.Scene_CashStore}" && pagesForMoney.Contains(way.operator_short_cut_detail));
+    static bool IsOpen(UTable_GetOperator.OperatorGuideInfo way) =>
+        (OperatorType)way.operator_type is OperatorType.ChangeScene or OperatorType.OpenPopupUI
+        && !(
+            Player.IsCashProductOff
+            && way.operator_short_cut == $"{ESceneModeType.Scene_CashStore}"
+            && pagesForMoney.Contains(way.operator_short_cut_detail)
+        );
 
     void Go(UTable_GetOperator.OperatorGuideInfo way)
     {
         var bar = GetUIBaseChildComponent<CommonTopMenuCtrl>();
-        if (way.operator_type == (int)OperatorType.OpenPopupUI) bar?.OpenWindowOnce(way.operator_short_cut, way.operator_short_cut_detail);
+        if (way.operator_type == (int)OperatorType.OpenPopupUI)
+            bar?.OpenWindowOnce(way.operator_short_cut, way.operator_short_cut_detail);
         else
         {
             SetLinkToScene(way.operator_short_cut, way.operator_short_cut_detail);
             SetLinkToSceneDetail();
             bar?.SetTopBarBackBtnEvent();
-            if (way.operator_number != 0) Player.linkStageTableID = way.operator_number;
+            if (way.operator_number != 0)
+                Player.linkStageTableID = way.operator_number;
             else if (linkToScene == ESceneModeType.Scene_WorldMap && linkToSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.None)
                 Player.playerSceneData.adventureType = EAdventureType.NormalMode;
             ChangeScene(linkToScene, GetConstSceneName(), UGameStatices.CONST_LobbySceneName);
@@ -68,13 +75,15 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
 public sealed class UIGetOperatorGuideItem : UIBaseCtrl
 {
     public Sprite? guideIcon;
-    public Label? guideTitle, guideDesc;
+    public Label? guideTitle,
+        guideDesc;
     public Button? shortCutButton;
 
     public void SetData(UTable_GetOperator.OperatorGuideInfo? way, Action<UTable_GetOperator.OperatorGuideInfo> go)
     {
         Object.SetActive(way != null);
-        if (way == null) return;
+        if (way == null)
+            return;
         UGameStatices.SetImage(way.icon_id, guideIcon);
         Write(guideTitle, Tables.GetGameStringTableText(way.name_text_id));
         Write(guideDesc, Tables.GetGameStringTableText(way.guide_text_id));

@@ -7,9 +7,15 @@ namespace Kestrin.Client.Lobby;
 /// <summary>Boosts and events that run now, or what helps heroes of one realm.</summary>
 public sealed class BoostListCtrl : UIBasePopupCtrl
 {
-    public enum TYPE { None, Boost, RegionBuff }
+    public enum TYPE
+    {
+        None,
+        Boost,
+        RegionBuff,
+    }
 
-    public SceneObject? rootObj, preBoostSlot;
+    public SceneObject? rootObj,
+        preBoostSlot;
     public ScrollView? scrollView;
     public Grid? grid;
     public Label? titleLabel;
@@ -18,7 +24,6 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
     readonly List<SceneObject> boostSlotList = [];
 
     TYPE type;
-
 
     public void OpenWindow(TYPE inType)
     {
@@ -36,7 +41,8 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
         Clear();
         foreach (var (text, end) in type == TYPE.Boost ? Boosts() : RegionBuffs())
         {
-            if (Player.IsPassedDateTime(end)) continue;
+            if (Player.IsPassedDateTime(end))
+                continue;
             var slot = UGameStatices.AddWidgetChild(grid!.Object, preBoostSlot!);
             slot.Name = $"{boostSlotList.Count:00}";
             slot.SetActive(true);
@@ -49,33 +55,42 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
 
     static IEnumerable<(string Text, DateTime End)> Boosts()
     {
-        foreach (var boost in Player.boostList) yield return (Text(boost.StringID, boost.OptionValuePer), boost.EndDateTime);
+        foreach (var boost in Player.boostList)
+            yield return (Text(boost.StringID, boost.OptionValuePer), boost.EndDateTime);
         foreach (var running in Player.worldEventList)
-            if (running.EventID != eWorldEvent.OPEN_RUBY_STORE) yield return (Text(running.StringID, running.ValuePer), running.EndDateTime);
-        if (Player.GetStageEventMaxValueData(EStageEventType.Exp) is { } exp) yield return (Text(80160, exp.IncreaseExpPer), exp.EndDateTime);
-        if (Player.GetStageEventMaxValueData(EStageEventType.Gold) is { } gold) yield return (Text(80162, gold.IncreaseGoldPer), gold.EndDateTime);
+            if (running.EventID != eWorldEvent.OPEN_RUBY_STORE)
+                yield return (Text(running.StringID, running.ValuePer), running.EndDateTime);
+        if (Player.GetStageEventMaxValueData(EStageEventType.Exp) is { } exp)
+            yield return (Text(80160, exp.IncreaseExpPer), exp.EndDateTime);
+        if (Player.GetStageEventMaxValueData(EStageEventType.Gold) is { } gold)
+            yield return (Text(80162, gold.IncreaseGoldPer), gold.EndDateTime);
         if (Player.GetStageEventMaxValueData(EStageEventType.Stamina) is { } stamina)
             yield return (Text(80158, stamina.ReduceStaminaPer), stamina.EndDateTime);
     }
 
     static IEnumerable<(string Text, DateTime End)> RegionBuffs() =>
-        Player.buffNationList.Select(buff => (Text(buff.StringID, RealmName(buff.BuffNation), buff.OptionValuePer), buff.EndDateTime));
+        Player.buffNationList.Select(buff =>
+            (Text(buff.StringID, RealmName(buff.BuffNation), buff.OptionValuePer), buff.EndDateTime)
+        );
 
-    static string RealmName(byte realm) => realm switch
-    {
-        >= 1 and <= 5 => Text(107 + realm),
-        6 => Text(197),
-        7 => Text(456),
-        _ => "",
-    };
+    static string RealmName(byte realm) =>
+        realm switch
+        {
+            >= 1 and <= 5 => Text(107 + realm),
+            6 => Text(197),
+            7 => Text(456),
+            _ => "",
+        };
 
     static string Text(int id, params object[] values) => string.Format(Tables.GetGameStringTableText(id), values);
 
     /// <summary>A row's time is over; with the last one the window closes.</summary>
     void CheckList()
     {
-        if (boostSlotList.Exists(slot => slot.ActiveSelf)) grid?.Reposition();
-        else CloseWindow();
+        if (boostSlotList.Exists(slot => slot.ActiveSelf))
+            grid?.Reposition();
+        else
+            CloseWindow();
     }
 
     void Clear()

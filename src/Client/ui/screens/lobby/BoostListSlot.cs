@@ -7,11 +7,13 @@ namespace Kestrin.Client.Lobby;
 /// <summary>One boost and the time that is left of it.</summary>
 public sealed class BoostListSlot : UIBaseCtrl
 {
-    public Label? descLabel, remainTimeLabel;
+    public Label? descLabel,
+        remainTimeLabel;
 
     public void MakeSlot(string text, DateTime end, Action ended)
     {
-        if (descLabel.Lives()) descLabel.Text = text;
+        if (descLabel.Lives())
+            descLabel.Text = text;
         StartTask(CountDown(end, ended));
     }
 
@@ -21,7 +23,8 @@ public sealed class BoostListSlot : UIBaseCtrl
         while ((player.GetServerUtcTimeToNow(end) - player.GetNowTime()).TotalSeconds is > 0 and var left)
         {
             if (remainTimeLabel.Lives())
-                remainTimeLabel.Text = Tables.GetGameStringTableText(80182) + MakeTimeStrFromSeconds(left, true, true, true, true);
+                remainTimeLabel.Text =
+                    Tables.GetGameStringTableText(80182) + MakeTimeStrFromSeconds(left, true, true, true, true);
             yield return Wait.Seconds(1);
         }
         Object.SetActive(false);

@@ -17,7 +17,8 @@ public sealed class BuddySceneCtrl : LobbySceneCtrl
         UISystemDialog.ShowDelayUI(false);
         Unmask();
         yield return Lobby.PlayCinema(isIntro: false, swipeA: true);
-        if (!Player.isVisitFriendFromPVPScene) yield break;
+        if (!Player.isVisitFriendFromPVPScene)
+            yield break;
         // From the end of a versus battle: the way back leads to the versus lobby.
         Player.isVisitFriendFromPVPScene = false;
         GetLobbyMenuData().AddSceneStack($"{SceneName.Lobby}");

@@ -10,7 +10,8 @@ public sealed class GuideMissionSimpleCtrl : UIBaseCtrl, ITakesAnswer<GuideAchie
 {
     public SceneObject? panel;
     public Button? selectBtn;
-    public Label? descLabel, countLabel;
+    public Label? descLabel,
+        countLabel;
     public ProgressBar? progressBar;
     public UIItemStatInform? reward;
 
@@ -20,7 +21,6 @@ public sealed class GuideMissionSimpleCtrl : UIBaseCtrl, ITakesAnswer<GuideAchie
     _ACHIEVE_INFO? currentInfo;
     UTable_Achieve? currentAchieveTable;
 
-
     public override void OnCreated()
     {
         panel.Alive()?.SetActive(false);
@@ -29,14 +29,20 @@ public sealed class GuideMissionSimpleCtrl : UIBaseCtrl, ITakesAnswer<GuideAchie
 
     public void Take(GuideAchieveRes answer)
     {
-        currentInfo = answer.GuideAchieveList.OrderBy(info => info.achieveId).FirstOrDefault(info => info.progressType != (byte)eAchieveType.ACHIEVE_TYPE_CLEAR);
+        currentInfo = answer
+            .GuideAchieveList.OrderBy(info => info.achieveId)
+            .FirstOrDefault(info => info.progressType != (byte)eAchieveType.ACHIEVE_TYPE_CLEAR);
         currentAchieveTable = currentInfo == null ? null : Tables.GetAchieveTable(currentInfo.achieveId);
         panel.Alive()?.SetActive(currentAchieveTable != null);
-        if (currentInfo == null || currentAchieveTable is not { } row) return;
+        if (currentInfo == null || currentAchieveTable is not { } row)
+            return;
         var done = Math.Min(currentInfo.qty, row.achieve_qty);
-        if (descLabel.Lives()) descLabel.Text = Tables.GetGameStringTableText(row.achieve_name);
-        if (countLabel.Lives()) countLabel.Text = $"{done:N0}/{row.achieve_qty:N0}";
-        if (progressBar.Lives()) progressBar.Value = row.achieve_qty == 0 ? 1 : (float)done / row.achieve_qty;
+        if (descLabel.Lives())
+            descLabel.Text = Tables.GetGameStringTableText(row.achieve_name);
+        if (countLabel.Lives())
+            countLabel.Text = $"{done:N0}/{row.achieve_qty:N0}";
+        if (progressBar.Lives())
+            progressBar.Value = row.achieve_qty == 0 ? 1 : (float)done / row.achieve_qty;
         reward?.SetItemStat((eTableType)row.achieve_reward_type, row.achieve_reward_id, row.achieve_reward_count);
         newMark.Alive()?.SetActive(IsReady);
     }
@@ -45,15 +51,19 @@ public sealed class GuideMissionSimpleCtrl : UIBaseCtrl, ITakesAnswer<GuideAchie
 
     void OnBtnSelect()
     {
-        if (Player.isTutorialRunning || currentAchieveTable is not { } row) return;
+        if (Player.isTutorialRunning || currentAchieveTable is not { } row)
+            return;
         if (IsReady)
         {
-            GetUIBaseChildComponent<UISystemMessage_AchiveFullScreen>()?.ShowFullScreen(row, () => Get<ServerCheckCtrl>()!.RequestExtern(Packet.GuideAchieveReq));
+            GetUIBaseChildComponent<UISystemMessage_AchiveFullScreen>()
+                ?.ShowFullScreen(row, () => Get<ServerCheckCtrl>()!.RequestExtern(Packet.GuideAchieveReq));
             return;
         }
         SetLinkToScene(row.operator_short_cut, row.operator_short_cut_detail);
         SetLinkToSceneDetail();
-        if (row.operator_short_cut_stage != 0) Player.linkStageTableID = row.operator_short_cut_stage;
-        if (linkToScene != ESceneModeType.Scene_None) ChangeScene(linkToScene, GetConstSceneName(), UGameStatices.CONST_LobbySceneName);
+        if (row.operator_short_cut_stage != 0)
+            Player.linkStageTableID = row.operator_short_cut_stage;
+        if (linkToScene != ESceneModeType.Scene_None)
+            ChangeScene(linkToScene, GetConstSceneName(), UGameStatices.CONST_LobbySceneName);
     }
 }

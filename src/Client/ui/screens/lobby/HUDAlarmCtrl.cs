@@ -16,7 +16,8 @@ public sealed class HUDAlarmCtrl : UIBaseCtrl
     static readonly Dictionary<ALARM_TYPE, Func<bool>> rules = new()
     {
         [ALARM_TYPE.Achievement] = () => Player.achieveManager.isNoticeLobby,
-        [ALARM_TYPE.Guild] = () => Player.netPlayerData.guildNo != 0
+        [ALARM_TYPE.Guild] = () =>
+            Player.netPlayerData.guildNo != 0
             && (Player.achieveManager.isNoticeLobbyGuild || Player.playerWallet.GetStaminaCount(EStaminaType.GuildRaid) > 0),
         [ALARM_TYPE.GuideMission] = () => !Player.achieveManager.IsAllClearGuildMission(),
         [ALARM_TYPE.EventAchievement] = () => Player.achieveManager.noticeEventAchievementSet.Count > 0,
@@ -31,10 +32,12 @@ public sealed class HUDAlarmCtrl : UIBaseCtrl
     public SceneObject?[] alarmMarks = [];
 
     /// <summary>On the button of the window that holds some of the others.</summary>
-    public SceneObject? alarmMarkEtc, etcWindowRoot;
+    public SceneObject? alarmMarkEtc,
+        etcWindowRoot;
 
     /// <summary>On the offers that nobody has looked at, and on the button that folds them out.</summary>
-    public SceneObject? package7Day, populaMark;
+    public SceneObject? package7Day,
+        populaMark;
 
     static FClientSaveData Settings => UClientGameDataUtil.clientData;
 
@@ -42,13 +45,15 @@ public sealed class HUDAlarmCtrl : UIBaseCtrl
 
     public void Init()
     {
-        foreach (var mark in alarmMarks) mark.Alive()?.SetActive(false);
+        foreach (var mark in alarmMarks)
+            mark.Alive()?.SetActive(false);
         ReDrawRunningPlayerResource();
     }
 
     public override void ReDrawRunningPlayerResource()
     {
-        foreach (var (type, isWaiting) in rules) Show(type, isWaiting());
+        foreach (var (type, isWaiting) in rules)
+            Show(type, isWaiting());
         UdpatePackageProductAlarmMark();
     }
 
@@ -56,9 +61,14 @@ public sealed class HUDAlarmCtrl : UIBaseCtrl
 
     void Show(ALARM_TYPE type, bool on)
     {
-        if ((int)type >= alarmMarks.Length) return;
+        if ((int)type >= alarmMarks.Length)
+            return;
         alarmMarks[(int)type].Alive()?.SetActive(on);
-        alarmMarkEtc.Alive()?.SetActive(alarmMarks.Any(mark => mark is { ActiveSelf: true } && etcWindowRoot.Lives() && mark.IsBelow(etcWindowRoot)));
+        alarmMarkEtc
+            .Alive()
+            ?.SetActive(
+                alarmMarks.Any(mark => mark is { ActiveSelf: true } && etcWindowRoot.Lives() && mark.IsBelow(etcWindowRoot))
+            );
     }
 
     public void UdpatePackageProductAlarmMark()
@@ -72,10 +82,16 @@ public sealed class HUDAlarmCtrl : UIBaseCtrl
         Player.netPlayerData.packageProductInfoList.Exists(info => info.GoodsId == (int)category)
         || Player.netPlayerData.purchasedPackageProductList.Contains(category);
 
-    static bool IsPieceComplete() => Player.netPlayerData.collectItemInfoList.Exists(item => item.CateId == eItemType.UNIT_PIECE
-        && Tables.GetItemCombineTable(item.Id) is { combine_type: MakesUnit } row && item.Qty >= row.require_qty);
+    static bool IsPieceComplete() =>
+        Player.netPlayerData.collectItemInfoList.Exists(item =>
+            item.CateId == eItemType.UNIT_PIECE
+            && Tables.GetItemCombineTable(item.Id) is { combine_type: MakesUnit } row
+            && item.Qty >= row.require_qty
+        );
 
     /// <summary>One of several times, with "&amp;" between them, has passed.</summary>
-    static bool IsOver(string times) => times.Split('&').Any(time =>
-        DateTime.TryParse(time, CultureInfo.InvariantCulture, out var end) && Player.GetNowTime() >= end);
+    static bool IsOver(string times) =>
+        times
+            .Split('&')
+            .Any(time => DateTime.TryParse(time, CultureInfo.InvariantCulture, out var end) && Player.GetNowTime() >= end);
 }

@@ -11,14 +11,18 @@ public sealed partial class HUDCtrl
 
     /// <summary>Holds the two buttons, as far as they are shown.</summary>
     public Grid? boostGrid;
-    public SceneObject? boostBtn, regionBuffBtn, rubyStoreBtn;
+    public SceneObject? boostBtn,
+        regionBuffBtn,
+        rubyStoreBtn;
 
     /// <summary>On the buttons whose ways pay more now.</summary>
-    public SceneObject? adventureBoostRoot, pvpBoostRoot;
+    public SceneObject? adventureBoostRoot,
+        pvpBoostRoot;
 
     public SceneObject? operationEventBannerRoot;
     public TextureWidget? operationEventBannerTexture;
-    public Label? operationEventName, operationEventTime;
+    public Label? operationEventName,
+        operationEventTime;
     public SceneObject? popularPackageRoot;
 
     /// <summary>Whenever the account's boosts have changed.</summary>
@@ -44,10 +48,13 @@ public sealed partial class HUDCtrl
     }
 
     static bool IsRemainBoostList =>
-        Player.boostList.Exists(Runs) || Player.worldEventList.Exists(running => running.EventID != eWorldEvent.OPEN_RUBY_STORE && Runs(running.EndDateTime));
+        Player.boostList.Exists(Runs)
+        || Player.worldEventList.Exists(running => running.EventID != eWorldEvent.OPEN_RUBY_STORE && Runs(running.EndDateTime));
 
-    static bool IsAdventureBoostEnable => Player.IsBoostEnable(eBoostOption.INCREASE_EXP_PER_UNIT_CLEAR_STAGE)
-        || Player.IsBoostEnable(eBoostOption.INCREASE_GOLD_PER_CLEAR_STAGE) || Player.IsStageEventEnable();
+    static bool IsAdventureBoostEnable =>
+        Player.IsBoostEnable(eBoostOption.INCREASE_EXP_PER_UNIT_CLEAR_STAGE)
+        || Player.IsBoostEnable(eBoostOption.INCREASE_GOLD_PER_CLEAR_STAGE)
+        || Player.IsStageEventEnable();
 
     static bool Runs(_BOOST boost) => Runs(boost.EndDateTime);
 
@@ -55,24 +62,38 @@ public sealed partial class HUDCtrl
 
     void ShowOperationEvent()
     {
-        if (!operationEventBannerRoot.Lives()) return;
+        if (!operationEventBannerRoot.Lives())
+            return;
         var isOn = Player.IsEnableOperationEvent;
         if (isOn && !operationEventBannerRoot.ActiveSelf && operationEventBannerTexture.Lives())
-            Player.SetOperationEventBanner(operationEventBannerTexture,
-                () => operationEventBannerTexture.Object.SetActive(operationEventBannerTexture.Picture != null));
+            Player.SetOperationEventBanner(
+                operationEventBannerTexture,
+                () => operationEventBannerTexture.Object.SetActive(operationEventBannerTexture.Picture != null)
+            );
         operationEventBannerRoot.SetActive(isOn);
-        if (!isOn) return;
-        if (operationEventName.Lives()) operationEventName.Text = Player.OperationEventItemName;
-        if (operationEventTime.Lives()) operationEventTime.Text = MakeTimeStrFromSeconds(Player.OperationEventRemainTime, true, true, false, false).Trim();
+        if (!isOn)
+            return;
+        if (operationEventName.Lives())
+            operationEventName.Text = Player.OperationEventItemName;
+        if (operationEventTime.Lives())
+            operationEventTime.Text = MakeTimeStrFromSeconds(Player.OperationEventRemainTime, true, true, false, false).Trim();
     }
 
     /// <summary>Seconds until something begins or ends.</summary>
     static double UntilNextChange()
     {
         var now = Player.GetNowTime();
-        var times = Player.boostList.Select(one => one.EndDateTime).Concat(Player.buffNationList.Select(one => one.EndDateTime))
-            .Concat(Player.worldEventList.Select(one => one.EndDateTime)).Concat(Player.stageEventList.Select(one => one.EndDateTime));
-        if (Player.operationEvent is { } running) times = times.Append(running.BeginDateTime).Append(running.EndDateTime);
-        return times.Select(time => (Player.GetServerUtcTimeToNow(time) - now).TotalSeconds).Where(left => left > 0).Append(LongestWait).Min();
+        var times = Player
+            .boostList.Select(one => one.EndDateTime)
+            .Concat(Player.buffNationList.Select(one => one.EndDateTime))
+            .Concat(Player.worldEventList.Select(one => one.EndDateTime))
+            .Concat(Player.stageEventList.Select(one => one.EndDateTime));
+        if (Player.operationEvent is { } running)
+            times = times.Append(running.BeginDateTime).Append(running.EndDateTime);
+        return times
+            .Select(time => (Player.GetServerUtcTimeToNow(time) - now).TotalSeconds)
+            .Where(left => left > 0)
+            .Append(LongestWait)
+            .Min();
     }
 }

@@ -12,11 +12,13 @@ public sealed partial class HUDCtrl : UIBaseCtrl
 {
     static readonly Dictionary<SceneName, CONTENTS_LOCK> locks = new()
     {
-        [SceneName.PVPInterMission] = CONTENTS_LOCK.PvP, [SceneName.Expedition] = CONTENTS_LOCK.Expedition,
+        [SceneName.PVPInterMission] = CONTENTS_LOCK.PvP,
+        [SceneName.Expedition] = CONTENTS_LOCK.Expedition,
     };
 
     public SceneObject? etcWindowRoot;
-    public SceneObject? pvpLockMark, expeditionLockMark;
+    public SceneObject? pvpLockMark,
+        expeditionLockMark;
 
     /// <summary>Hidden until the ship has come in: bottom, left, right, top.</summary>
     public SceneObject?[] buttonGroup = [];
@@ -35,7 +37,6 @@ public sealed partial class HUDCtrl : UIBaseCtrl
     /// <summary>The window of event achievements is open. It says itself when it closes.</summary>
     public bool isEventAchievementActive;
 
-
     /// <summary>Each time the lobby is shown.</summary>
     public void Init()
     {
@@ -48,13 +49,15 @@ public sealed partial class HUDCtrl : UIBaseCtrl
 
     public void StartUIAnimation()
     {
-        foreach (var group in buttonGroup) group.Alive()?.SetActive(true);
+        foreach (var group in buttonGroup)
+            group.Alive()?.SetActive(true);
         uiAnimation.Alive()?.Play();
     }
 
     public override void OnDisabled()
     {
-        foreach (var group in buttonGroup) group.Alive()?.SetActive(false);
+        foreach (var group in buttonGroup)
+            group.Alive()?.SetActive(false);
         isShowEventSubBtn = false;
     }
 
@@ -78,7 +81,8 @@ public sealed partial class HUDCtrl : UIBaseCtrl
             try
             {
                 press.Play();
-                while (press.Lives() && press.IsPlaying()) yield return null;
+                while (press.Lives() && press.IsPlaying())
+                    yield return null;
             }
             finally
             {
@@ -120,18 +124,29 @@ public sealed partial class HUDCtrl : UIBaseCtrl
     public void OnBtnEventAchievement()
     {
         if (!isEventAchievementActive)
-            OpenWindowOnce("UI_EventAchievements", UGameStatices.CONST_TAG_EventAchievementCtrl,
-                _ => isEventAchievementActive = Player.achieveManager.isDisableNotice = true);
+            OpenWindowOnce(
+                "UI_EventAchievements",
+                UGameStatices.CONST_TAG_EventAchievementCtrl,
+                _ => isEventAchievementActive = Player.achieveManager.isDisableNotice = true
+            );
     }
 
     public void OnBtnAttendance() => GetUIBaseChildComponent<UISystemMessage_Attendance>()?.ShowAttendanceOnly();
 
-    public void OnBtnOperationEventBanner() => OpenWindowOnce("IngameEvent", "OperationPopupCtrl", window =>
-    {
-        if (window is not OperationEventPopupCtrl popup) return;
-        if (checkDuplicateBtn) popup.CloseWindow();
-        else popup.OpenWindow();
-    });
+    public void OnBtnOperationEventBanner() =>
+        OpenWindowOnce(
+            "IngameEvent",
+            "OperationPopupCtrl",
+            window =>
+            {
+                if (window is not OperationEventPopupCtrl popup)
+                    return;
+                if (checkDuplicateBtn)
+                    popup.CloseWindow();
+                else
+                    popup.OpenWindow();
+            }
+        );
 
     /// <summary>To the shop's page of parcels.</summary>
     public void OnBtnPackageProduct7Day()

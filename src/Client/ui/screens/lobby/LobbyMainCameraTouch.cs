@@ -1,6 +1,6 @@
-using Kestrin.Client.Battle;
 using System.Collections;
 using System.Numerics;
+using Kestrin.Client.Battle;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
@@ -13,17 +13,23 @@ namespace Kestrin.Client.Lobby;
 /// </summary>
 public sealed class LobbyMainCameraTouch : UIBaseCtrl, IPress, IDrag, IClick
 {
-    const float PickLength = 100, WheelStep = 0.4f;
+    const float PickLength = 100,
+        WheelStep = 0.4f;
 
     public Camera? mainCamera;
-    public float offsetCamAxisRight = 1.35f, offsetCamAxisLeft = -1.35f;
-    public float offsetCamAxisUp = 1, offsetCamAxisDown = -1;
+    public float offsetCamAxisRight = 1.35f,
+        offsetCamAxisLeft = -1.35f;
+    public float offsetCamAxisUp = 1,
+        offsetCamAxisDown = -1;
 
     /// <summary>Fingers may go beyond these two while they are down.</summary>
-    public float offsetCamAxisForward = -1.5f, offsetCamAxisBack = 1.5f;
+    public float offsetCamAxisForward = -1.5f,
+        offsetCamAxisBack = 1.5f;
 
     // Seconds.
-    public float rollbackCamDelayTime = 2, roolbackCamSpeedTime = 2, overMaxBackSpeed = 0.3f;
+    public float rollbackCamDelayTime = 2,
+        roolbackCamSpeedTime = 2,
+        overMaxBackSpeed = 0.3f;
     public float touchDragSpeed = 0.1f;
 
     LobbyMenuData? lobbyData;
@@ -43,9 +49,11 @@ public sealed class LobbyMainCameraTouch : UIBaseCtrl, IPress, IDrag, IClick
 
     public void OnPress(bool pressed)
     {
-        if (!lobbyData.Lives()) return;
+        if (!lobbyData.Lives())
+            return;
         StopAllTasks();
-        if (!pressed) Release();
+        if (!pressed)
+            Release();
     }
 
     void Release()
@@ -56,12 +64,14 @@ public sealed class LobbyMainCameraTouch : UIBaseCtrl, IPress, IDrag, IClick
 
     public void OnDrag(Vector2 delta)
     {
-        if (!lobbyData.Lives() || delta.LengthSquared() < 1e-10f) return;
+        if (!lobbyData.Lives() || delta.LengthSquared() < 1e-10f)
+            return;
         var step = (float)Clock.RealDelta * touchDragSpeed;
         if (Input.TouchCount >= 2)
         {
             var (a, b) = (Input.Touches[0], Input.Touches[1]);
-            var closer = Vector2.Distance(a.Position - a.Movement, b.Position - b.Movement) - Vector2.Distance(a.Position, b.Position);
+            var closer =
+                Vector2.Distance(a.Position - a.Movement, b.Position - b.Movement) - Vector2.Distance(a.Position, b.Position);
             Place += new Vector3(closer * step, 0, 0);
             return;
         }
@@ -74,7 +84,8 @@ public sealed class LobbyMainCameraTouch : UIBaseCtrl, IPress, IDrag, IClick
 
     public override void OnFrame()
     {
-        if (Input.Wheel == 0 || !lobbyData.Lives() || UICamera.Hovered != Object) return;
+        if (Input.Wheel == 0 || !lobbyData.Lives() || UICamera.Hovered != Object)
+            return;
         StopAllTasks();
         Place = Place with { X = Math.Clamp(Place.X - Input.Wheel * WheelStep, offsetCamAxisForward, offsetCamAxisBack) };
         Release();
@@ -82,18 +93,23 @@ public sealed class LobbyMainCameraTouch : UIBaseCtrl, IPress, IDrag, IClick
 
     public void OnClick()
     {
-        if (!lobbyData.Lives() || lobbyData.pickingPawnAnimNames is not { Length: > 0 } greetings) return;
-        if (!Physics.Ray(mainCamera!.ScreenRay(UICamera.LastPosition), out var hit, PickLength, mainCamera.CullingMask)
-            || hit.Collider.Get<ALobbyPawn>() is not { StateType: EStateType.State_Idle } hero) return;
+        if (!lobbyData.Lives() || lobbyData.pickingPawnAnimNames is not { Length: > 0 } greetings)
+            return;
+        if (
+            !Physics.Ray(mainCamera!.ScreenRay(UICamera.LastPosition), out var hit, PickLength, mainCamera.CullingMask)
+            || hit.Collider.Get<ALobbyPawn>() is not { StateType: EStateType.State_Idle } hero
+        )
+            return;
         var greeting = greetings[Rng.Int(0, greetings.Length)];
-        if (hero.IsExistAnim(greeting)) hero.PlayAnim(greeting, 0.1f);
+        if (hero.IsExistAnim(greeting))
+            hero.PlayAnim(greeting, 0.1f);
     }
 
     IEnumerator ZeroOffset()
     {
         yield return Wait.Seconds(rollbackCamDelayTime);
         var start = Place;
-        for (var time = 0f; time < roolbackCamSpeedTime;)
+        for (var time = 0f; time < roolbackCamSpeedTime; )
         {
             time += (float)Clock.RealDelta;
             Place = Vector3.Lerp(start, Vector3.Zero, Math.Min(1, time / roolbackCamSpeedTime));
@@ -105,8 +121,9 @@ public sealed class LobbyMainCameraTouch : UIBaseCtrl, IPress, IDrag, IClick
     IEnumerator UpdateMaxOffset()
     {
         var goal = Math.Clamp(Place.X, offsetCamAxisForward, offsetCamAxisBack);
-        if (goal == Place.X) yield break;
-        for (var time = 0f; time < overMaxBackSpeed;)
+        if (goal == Place.X)
+            yield break;
+        for (var time = 0f; time < overMaxBackSpeed; )
         {
             time += (float)Clock.RealDelta;
             Place = Place with { X = float.Lerp(Place.X, goal, Math.Min(1, time / overMaxBackSpeed)) };

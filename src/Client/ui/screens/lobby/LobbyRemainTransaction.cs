@@ -15,11 +15,16 @@ public sealed class LobbyRemainTransaction : UIBaseCtrl
     public IEnumerator RequestStoreInfo()
     {
         var isAnswered = false;
-        UGameProtocol.instance.RequestStoreInfo(answer =>
-        {
-            if (answer is ShopGoodsRes goods) (productList, categoryInProductList) = (goods.GoodsItem, goods.Goods);
-            isAnswered = true;
-        }, () => isAnswered = true, eShopCateType.NORMAL);
+        UGameProtocol.instance.RequestStoreInfo(
+            answer =>
+            {
+                if (answer is ShopGoodsRes goods)
+                    (productList, categoryInProductList) = (goods.GoodsItem, goods.Goods);
+                isAnswered = true;
+            },
+            () => isAnswered = true,
+            eShopCateType.NORMAL
+        );
         yield return Wait.Until(() => isAnswered);
     }
 }

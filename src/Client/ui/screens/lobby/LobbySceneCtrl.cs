@@ -1,5 +1,5 @@
-using Kestrin.Client.Units;
 using System.Collections;
+using Kestrin.Client.Units;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
@@ -8,7 +8,6 @@ namespace Kestrin.Client.Lobby;
 /// <summary>Sets the lobby up, step by step, each time it is shown. A new beginning ends the one that is under way.</summary>
 public abstract class LobbySceneCtrl : UIBaseCtrl
 {
-
     protected MainCtrl Lobby => Get<MainCtrl>()!;
 
     protected CommonTopMenuCtrl? TopBar => World.FindByTag(UGameStatices.CONST_TAG_CommonTopMenu)?.Get<CommonTopMenuCtrl>();
@@ -20,10 +19,14 @@ public abstract class LobbySceneCtrl : UIBaseCtrl
     /// <summary>What the menus share comes with the first lobby.</summary>
     protected IEnumerator BringSharedScenes()
     {
-        if (GetUIBaseChildComponent<UIScrollUnitManage>() is { } list) list.DisableUnitScroll();
-        else yield return OpenWindowScene(UGameStatices.CONST_TAG_UnitScrollView, UGameStatices.CONST_TAG_UnitScrollView);
-        if (ABGMModuleComponent.instance is { } music) music.OnPlayBGM(music.lobbyBGM_ID);
-        if (TopBar == null) yield return OpenWindowScene(UGameStatices.CONST_CommonMenuTop, UGameStatices.CONST_TAG_CommonTopMenu);
+        if (GetUIBaseChildComponent<UIScrollUnitManage>() is { } list)
+            list.DisableUnitScroll();
+        else
+            yield return OpenWindowScene(UGameStatices.CONST_TAG_UnitScrollView, UGameStatices.CONST_TAG_UnitScrollView);
+        if (ABGMModuleComponent.instance is { } music)
+            music.OnPlayBGM(music.lobbyBGM_ID);
+        if (TopBar == null)
+            yield return OpenWindowScene(UGameStatices.CONST_CommonMenuTop, UGameStatices.CONST_TAG_CommonTopMenu);
     }
 
     protected static void Unmask()

@@ -1,5 +1,5 @@
-using Kestrin.Client.Battle;
 using System.Collections;
+using Kestrin.Client.Battle;
 using Kestrin.Engine;
 using static Kestrin.Data.USoundDefine;
 
@@ -21,7 +21,8 @@ public sealed partial class MainCtrl
         var ship = UGameStatices.IsUseDefaultLobbySkin() ? airshipWorldActor.Alive() : null;
         isIntro &= ship != null;
         ship?.StartLobbyCinema(isIntro, swipeA);
-        if (isIntro) UGameStatices.Play2DSound(ESoundID.UI_Lobby_StartScene);
+        if (isIntro)
+            UGameStatices.Play2DSound(ESoundID.UI_Lobby_StartScene);
         if (airshipIntroSkipBtn.Lives())
         {
             airshipIntroSkipBtn.Object.SetActive(isIntro);
@@ -29,8 +30,10 @@ public sealed partial class MainCtrl
         }
         Uncover();
         yield return Wait.Seconds(LeastCinema);
-        while (ship.Lives() && ship.IsIntroPlaying) yield return null;
-        if (isIntro) ship?.CutIntro();
+        while (ship.Lives() && ship.IsIntroPlaying)
+            yield return null;
+        if (isIntro)
+            ship?.CutIntro();
         airshipIntroSkipBtn.Alive()?.Object.SetActive(false);
         ShowHeroes(isIntro ? "Intro" : "Idle");
         GetUIBaseChildComponent<LobbyMainCameraTouch>()?.Init(GetLobbyMenuData());

@@ -1,5 +1,5 @@
-using Kestrin.Client.Battle;
 using System.Collections;
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -11,7 +11,8 @@ public sealed partial class MainCtrl
 {
     const string IntroHeroAnimName = "Emotion";
 
-    static readonly string[] teamPoints = ["Main", "Second1", "Second2", "Second3", "Second4", "Tag1"], introPoints = ["Intro1", "Intro2", "Intro3"];
+    static readonly string[] teamPoints = ["Main", "Second1", "Second2", "Second3", "Second4", "Tag1"],
+        introPoints = ["Intro1", "Intro2", "Intro3"];
 
     /// <summary>The captain's crew, who greet at the start of the game.</summary>
     static readonly int[] introHeroes = [701, 711, 721];
@@ -22,23 +23,42 @@ public sealed partial class MainCtrl
     public List<ALobbyPawn?> HeroSpawnUnitList { get; } = [];
     public List<ALobbyPawn?> IntroHeroSpawnUnitList { get; } = [];
 
-    public IEnumerator LoadHero() => Spawn(TeamOf(Player.netPlayerData, Player.netPlayerData.CurrStageTeamData),
-        unit => UGameStatices.GetUnitVisualTableID(unit), teamPoints, HeroSpawnUnitList);
+    public IEnumerator LoadHero() =>
+        Spawn(
+            TeamOf(Player.netPlayerData, Player.netPlayerData.CurrStageTeamData),
+            unit => UGameStatices.GetUnitVisualTableID(unit),
+            teamPoints,
+            HeroSpawnUnitList
+        );
 
     /// <summary>Who comes from the versus lobby wants to see the versus team.</summary>
     public IEnumerator LoadFriendHero()
     {
         var friend = Player.netOtherUserData;
-        var team = GetLobbyMenuData().GetGoBackScene() == $"{SceneName.PVPInterMission}" ? friend.pvpTeamData[0] : friend.CurrStageTeamData;
-        return Spawn(TeamOf(friend, team), unit => UGameStatices.GetUnitVisualTableID(unit, friend), teamPoints, HeroSpawnUnitList);
+        var team =
+            GetLobbyMenuData().GetGoBackScene() == $"{SceneName.PVPInterMission}"
+                ? friend.pvpTeamData[0]
+                : friend.CurrStageTeamData;
+        return Spawn(
+            TeamOf(friend, team),
+            unit => UGameStatices.GetUnitVisualTableID(unit, friend),
+            teamPoints,
+            HeroSpawnUnitList
+        );
     }
 
     public IEnumerator LoadIntroHero()
     {
-        yield return Spawn(introHeroes.Select(id => new UNetworkUnitData(0, id, 1, 0, 0)), unit => unit.unitTableID, introPoints, IntroHeroSpawnUnitList);
+        yield return Spawn(
+            introHeroes.Select(id => new UNetworkUnitData(0, id, 1, 0, 0)),
+            unit => unit.unitTableID,
+            introPoints,
+            IntroHeroSpawnUnitList
+        );
         foreach (var pawn in IntroHeroSpawnUnitList)
         {
-            if (!pawn.Lives()) continue;
+            if (!pawn.Lives())
+                continue;
             pawn.DisableShadow();
             Show(pawn, IntroHeroAnimName);
         }
@@ -48,8 +68,10 @@ public sealed partial class MainCtrl
     void ShowHeroes(string action)
     {
         foreach (var pawn in HeroSpawnUnitList)
-            if (pawn.Lives()) Show(pawn, action);
-        foreach (var pawn in IntroHeroSpawnUnitList) pawn.Alive()?.Object.SetActive(false);
+            if (pawn.Lives())
+                Show(pawn, action);
+        foreach (var pawn in IntroHeroSpawnUnitList)
+            pawn.Alive()?.Object.SetActive(false);
     }
 
     static void Show(ALobbyPawn pawn, string action)
@@ -62,9 +84,15 @@ public sealed partial class MainCtrl
         Enumerable.Range(0, (int)ETeamSlotType.TeamSlot_Max).Select(slot => user.FindUnitData(team[slot]));
 
     /// <summary>One hero a frame, hidden until all are there.</summary>
-    IEnumerator Spawn(IEnumerable<UNetworkUnitData?> units, Func<UNetworkUnitData, int> visualOf, string[] points, List<ALobbyPawn?> pawns)
+    IEnumerator Spawn(
+        IEnumerable<UNetworkUnitData?> units,
+        Func<UNetworkUnitData, int> visualOf,
+        string[] points,
+        List<ALobbyPawn?> pawns
+    )
     {
-        foreach (var pawn in pawns) World.Destroy(pawn.Alive()?.Object);
+        foreach (var pawn in pawns)
+            World.Destroy(pawn.Alive()?.Object);
         pawns.Clear();
         foreach (var (unit, point) in units.Zip(points))
         {
@@ -74,7 +102,14 @@ public sealed partial class MainCtrl
                 continue;
             }
             yield return UResourceDelegator.Instance.PreLoad_ResourcesForLobbyUnit(visualOf(unit), unit.unitTableID);
-            pawns.Add(UGameUnitPackage.PlaceLobbyUnit(unit.unitTableID, visualOf(unit), heroOffset.Alive()?.Child($"SpawnLobbyUnit ({point})"), pawns.Count));
+            pawns.Add(
+                UGameUnitPackage.PlaceLobbyUnit(
+                    unit.unitTableID,
+                    visualOf(unit),
+                    heroOffset.Alive()?.Child($"SpawnLobbyUnit ({point})"),
+                    pawns.Count
+                )
+            );
         }
     }
 }

@@ -10,7 +10,11 @@ namespace Kestrin.Client.Lobby;
 /// </summary>
 public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
 {
-    public enum LOBBY_TYPE { Player, Buddy }
+    public enum LOBBY_TYPE
+    {
+        Player,
+        Buddy,
+    }
 
     /// <summary>The skin's row.</summary>
     public int gameSkilTableId = 1;
@@ -25,7 +29,6 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
     bool isSetUp;
 
     int ILobbyScreen.gameSkilTableId => gameSkilTableId;
-
 
     public override void OnCreated()
     {
@@ -46,7 +49,8 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
     {
         base.Active();
         // A lobby that has just been loaded sets itself up.
-        if (isSetUp) SetUp();
+        if (isSetUp)
+            SetUp();
     }
 
     void SetUp()
@@ -59,7 +63,8 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
         }
         else
         {
-            if (Player.visitBuddyLobby) Player.visitBuddyLobby = Player.isLoadedLobbyUnit = false;
+            if (Player.visitBuddyLobby)
+                Player.visitBuddyLobby = Player.isLoadedLobbyUnit = false;
             Get<PlayerSceneCtrl>()!.Begin();
         }
         Get<HUDCtrl>()!.Init();
@@ -73,7 +78,8 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
             fullScreenImg.Picture = Player.GetLoadingTexture(100);
             fullScreenImg.Object.SetActive(true);
         }
-        else fullScreen.Alive()?.SetActive(true);
+        else
+            fullScreen.Alive()?.SetActive(true);
     }
 
     public void Uncover()
@@ -84,6 +90,7 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
 
     public void SwapLobby(LOBBY_TYPE inType)
     {
-        for (var i = 0; i < lobbyRoot.Length; i++) lobbyRoot[i].Alive()?.SetActive(i == (int)inType);
+        for (var i = 0; i < lobbyRoot.Length; i++)
+            lobbyRoot[i].Alive()?.SetActive(i == (int)inType);
     }
 }

@@ -13,14 +13,23 @@ public sealed class OperationEventPopupCtrl : UIBasePopupCtrl
     /// <summary>Kinds of stages by their themes. The adventure has a theme for each realm and difficulty.</summary>
     static readonly Dictionary<int, int> stageKinds = new()
     {
-        [1000] = 259, [120000] = 675, [300000] = 17172, [500000] = 405, [1000000] = 676, [1100000] = 674, [1200000] = 96001, [2000000] = 47,
+        [1000] = 259,
+        [120000] = 675,
+        [300000] = 17172,
+        [500000] = 405,
+        [1000000] = 676,
+        [1100000] = 674,
+        [1200000] = 96001,
+        [2000000] = 47,
     };
 
     public SceneObject? root;
-    public Button? closeBtn, shopBtn;
+    public Button? closeBtn,
+        shopBtn;
     public TextureWidget? bannerBGTexture;
-    public Label? titleLabel, eventDesc, remainTimeDesc;
-
+    public Label? titleLabel,
+        eventDesc,
+        remainTimeDesc;
 
     public void OpenWindow()
     {
@@ -33,17 +42,28 @@ public sealed class OperationEventPopupCtrl : UIBasePopupCtrl
         root.Alive()?.SetActive(true);
         closeBtn.Alive()?.Clicked.Set(CloseWindow);
         shopBtn.Alive()?.Clicked.Set(OnBtnShop);
-        if (titleLabel.Lives()) titleLabel.Text = Player.OperationEventItemName;
+        if (titleLabel.Lives())
+            titleLabel.Text = Player.OperationEventItemName;
         if (eventDesc.Lives())
-            eventDesc.Text = string.Join(" / ", Player.operationEvent!.StageThemeIdList.Select(stage => KindOf(stage.StageThemeId)).Where(kind => kind != 0)
-                .Distinct().Select(Tables.GetGameStringTableText));
+            eventDesc.Text = string.Join(
+                " / ",
+                Player
+                    .operationEvent!.StageThemeIdList.Select(stage => KindOf(stage.StageThemeId))
+                    .Where(kind => kind != 0)
+                    .Distinct()
+                    .Select(Tables.GetGameStringTableText)
+            );
         Player.SetOperationEventPopup(bannerBGTexture);
         RestartTask(nameof(CorUpdateEventRemainTime));
     }
 
     /// <summary>Midnight is missing in the last realm.</summary>
-    public static int KindOf(int theme) => theme is >= 10000 and < 60000 && theme % 10000 is <= 3 and var hour
-        ? theme == 50003 ? 0 : 80752 + hour : stageKinds.GetValueOrDefault(theme);
+    public static int KindOf(int theme) =>
+        theme is >= 10000 and < 60000 && theme % 10000 is <= 3 and var hour
+            ? theme == 50003
+                ? 0
+                : 80752 + hour
+            : stageKinds.GetValueOrDefault(theme);
 
     IEnumerator CorUpdateEventRemainTime()
     {
@@ -51,7 +71,8 @@ public sealed class OperationEventPopupCtrl : UIBasePopupCtrl
         {
             var left = Player.OperationEventRemainTime;
             var text = MakeTimeStrFromSeconds(left, true, true, true, true);
-            if (remainTimeDesc.Lives()) remainTimeDesc.Text = left <= LastMinutes ? $"[FD5B5BFF]{text}[-]" : text;
+            if (remainTimeDesc.Lives())
+                remainTimeDesc.Text = left <= LastMinutes ? $"[FD5B5BFF]{text}[-]" : text;
             yield return Wait.Seconds(1);
         }
         CloseWindow();

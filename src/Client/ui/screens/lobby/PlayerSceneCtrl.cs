@@ -27,7 +27,8 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
         Player.isInfiniTowerEnterTutorial = false;
         yield return BringSharedScenes();
         TopBar?.ChangeTopMenu(ECommonTopMenuType.Account, true);
-        if (!isFirstEnd) TopBar?.SetPosition();
+        if (!isFirstEnd)
+            TopBar?.SetPosition();
         var greets = UGameStatices.isLauncherEnter && UGameStatices.IsUseDefaultLobbySkin();
         if (!Player.isLoadedLobbyUnit)
         {
@@ -40,11 +41,13 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
             isFirstEnd = false;
             yield return Lobby.LoadIntroHero();
         }
-        if (Player.isTutorialRunning || Player.isFirstTutorialRun) UGameStatices.isLauncherEnter = greets = false;
+        if (Player.isTutorialRunning || Player.isFirstTutorialRun)
+            UGameStatices.isLauncherEnter = greets = false;
         // While the ship comes in, the player may cut that short.
         UISystemDialog.ShowDelayUI(false);
         Unmask();
-        if (isFirstEnd) Lobby.Uncover();
+        if (isFirstEnd)
+            Lobby.Uncover();
         else
         {
             TopBar?.SetPosition();
@@ -56,7 +59,8 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
         var check = Get<ServerCheckCtrl>()!;
         check.StartServerCheck();
         yield return Wait.Until(() => check.IsDone);
-        if (UGameStatices.isLauncherEnter) yield return Get<LobbyRemainTransaction>()!.RequestStoreInfo();
+        if (UGameStatices.isLauncherEnter)
+            yield return Get<LobbyRemainTransaction>()!.RequestStoreInfo();
         isFirstEnd = true;
         TutorialCheck();
         TopBar?.systemMessageManager.Alive()?.CheckMessageLobbyScene();

@@ -12,7 +12,8 @@ namespace Kestrin.Client.Lobby;
 /// </summary>
 public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPacketRes>
 {
-    static readonly TimeSpan friendsKeep = TimeSpan.FromMinutes(30), rubiesKeep = TimeSpan.FromHours(2);
+    static readonly TimeSpan friendsKeep = TimeSpan.FromMinutes(30),
+        rubiesKeep = TimeSpan.FromHours(2);
 
     bool isAnswered;
 
@@ -44,32 +45,42 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
 
     IEnumerable<Packet> Wanted()
     {
-        if (IsOlder(Settings.buddyCheckTime, friendsKeep)) yield return Packet.FriendListReq;
+        if (IsOlder(Settings.buddyCheckTime, friendsKeep))
+            yield return Packet.FriendListReq;
         yield return Packet.BoostReq;
-        if (Player.netPlayerData.acquiredUnitList.Count == 0) yield return Packet.UnitBookReq;
-        if (IsAttendanceDue) yield return Packet.AttendanceInfoReq;
+        if (Player.netPlayerData.acquiredUnitList.Count == 0)
+            yield return Packet.UnitBookReq;
+        if (IsAttendanceDue)
+            yield return Packet.AttendanceInfoReq;
         yield return Packet.TimeShopNextRenewalTimeReq;
-        if (IsOlder(Settings.rubySyncCheckTime, rubiesKeep)) yield return Packet.SyncUserRubyReq;
-        if (AChattingModule.instance?.IsConnected() != true) yield return Packet.ChatServerInfoReq;
+        if (IsOlder(Settings.rubySyncCheckTime, rubiesKeep))
+            yield return Packet.SyncUserRubyReq;
+        if (AChattingModule.instance?.IsConnected() != true)
+            yield return Packet.ChatServerInfoReq;
         yield return Packet.AlarmSummonTicktReq;
         yield return Packet.GuideAchieveReq;
     }
 
     /// <summary>Once a day. Months are not compared.</summary>
     public static bool IsAttendanceDue =>
-        (Player.currentAttendanceDownDate.Year, Player.currentAttendanceDownDate.Day) != (Player.GetNowTime().Year, Player.GetNowTime().Day);
+        (Player.currentAttendanceDownDate.Year, Player.currentAttendanceDownDate.Day)
+        != (Player.GetNowTime().Year, Player.GetNowTime().Day);
 
     static bool IsOlder(string stamp, TimeSpan keep) =>
-        !long.TryParse(stamp, CultureInfo.InvariantCulture, out var time) || Player.GetNowTime() - DateTime.FromBinary(time) > keep;
+        !long.TryParse(stamp, CultureInfo.InvariantCulture, out var time)
+        || Player.GetNowTime() - DateTime.FromBinary(time) > keep;
 
-    static string Stamp() => DateTime.SpecifyKind(Player.GetNowTime(), DateTimeKind.Utc).ToBinary().ToString(CultureInfo.InvariantCulture);
+    static string Stamp() =>
+        DateTime.SpecifyKind(Player.GetNowTime(), DateTimeKind.Utc).ToBinary().ToString(CultureInfo.InvariantCulture);
 
     IEnumerator Ask(List<Packet> list)
     {
-        while (UGameProtocol.instance.IsUsingDelegate) yield return null;
+        while (UGameProtocol.instance.IsUsingDelegate)
+            yield return null;
         isAnswered = false;
         UGameProtocol.instance.RequestLobbyServerCheckSelectList(() => isAnswered = true, list);
-        while (!isAnswered) yield return null;
+        while (!isAnswered)
+            yield return null;
     }
 
     public void Take(LoadSelectingPacketRes batch)
@@ -93,7 +104,8 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
                 break;
             case FriendListRes:
                 Settings.buddyCheckTime = Stamp();
-                if (Player.friendDataManage.GetFriendListByType(eFriendState.WAIT_ACCEPT).Count > 0) dots.OpenAlarm(ALARM_TYPE.Buddy);
+                if (Player.friendDataManage.GetFriendListByType(eFriendState.WAIT_ACCEPT).Count > 0)
+                    dots.OpenAlarm(ALARM_TYPE.Buddy);
                 break;
             case BoostRes:
                 Get<HUDCtrl>()!.SetBoost();
@@ -102,17 +114,25 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
                 CheckTimeStore(times, dots);
                 break;
             case SyncUserRubyRes rubies:
-                KestrinLogAPI.RubyAmount(Player.GetNowTime(), HVSDKController.Instance.GetWorldFromSession(),
-                    HVSDKController.Instance.GetChannelTypeToString(), $"{Player.netPlayerData.userLevel}", rubies.BalanceRuby + rubies.BalanceFreeRuby,
-                    rubies.BalanceRuby, rubies.BalanceFreeRuby);
+                KestrinLogAPI.RubyAmount(
+                    Player.GetNowTime(),
+                    HVSDKController.Instance.GetWorldFromSession(),
+                    HVSDKController.Instance.GetChannelTypeToString(),
+                    $"{Player.netPlayerData.userLevel}",
+                    rubies.BalanceRuby + rubies.BalanceFreeRuby,
+                    rubies.BalanceRuby,
+                    rubies.BalanceFreeRuby
+                );
                 Settings.rubySyncCheckTime = Stamp();
                 break;
             case ChatServerInfoRes chat:
                 AChattingModule.instance?.Success_ChatServerInfoReq(chat);
                 break;
             case AlarmSummonTicktRes tickets:
-                if (tickets.IsExist) dots.OpenAlarm(ALARM_TYPE.Summon);
-                if (tickets.IsFreeSummon) dots.OpenAlarm(ALARM_TYPE.DailySummon);
+                if (tickets.IsExist)
+                    dots.OpenAlarm(ALARM_TYPE.Summon);
+                if (tickets.IsFreeSummon)
+                    dots.OpenAlarm(ALARM_TYPE.DailySummon);
                 break;
         }
     }
@@ -123,19 +143,29 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
         const int FirstStall = 1;
         if (Settings.timeStoreRefreshTime == "" && times.NextRenewalTime.TryGetValue(FirstStall, out var next))
             Settings.timeStoreRefreshTime = next.ToString("s", CultureInfo.InvariantCulture);
-        if (DateTime.TryParse(Settings.timeStoreRefreshTime, CultureInfo.InvariantCulture, out var renewal)
-            && Player.GetNowTime() > Player.GetServerUtcTimeToNow(renewal)) dots.OpenAlarm(ALARM_TYPE.TimeStore);
+        if (
+            DateTime.TryParse(Settings.timeStoreRefreshTime, CultureInfo.InvariantCulture, out var renewal)
+            && Player.GetNowTime() > Player.GetServerUtcTimeToNow(renewal)
+        )
+            dots.OpenAlarm(ALARM_TYPE.TimeStore);
     }
 
     IEnumerator CheckCashProductPurchaseable()
     {
-        while (UGameProtocol.instance.IsUsingDelegate) yield return null;
+        while (UGameProtocol.instance.IsUsingDelegate)
+            yield return null;
         Player.IsCashProductOnOffCheck = true;
         var isKnown = false;
-        UGameProtocol.instance.RequestPackageProductInfo(_ => isKnown = true, () => isKnown = true, ePackageCate.PACKAGE_MONTHLY_1);
-        while (!isKnown) yield return null;
+        UGameProtocol.instance.RequestPackageProductInfo(
+            _ => isKnown = true,
+            () => isKnown = true,
+            ePackageCate.PACKAGE_MONTHLY_1
+        );
+        while (!isKnown)
+            yield return null;
         Player.IsCashProductOnOffCheck = false;
-        if (!Player.IsCashProductOff) yield break;
+        if (!Player.IsCashProductOff)
+            yield break;
         Get<HUDCtrl>()!.SetPopularPackage(false);
         GetUIBaseChildComponent<CommonTopMenuCtrl>()?.ReDrawRunningPlayerResource();
     }

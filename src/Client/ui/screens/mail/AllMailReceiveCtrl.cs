@@ -19,12 +19,20 @@ public sealed class AllMailReceiveCtrl : UIPopupCtrl
     {
         box = mailbox;
         allMailResultCloseBtn.Alive()?.Clicked.Set(CloseWindow);
-        var points = mailbox.ShownMails.Where(mail => MainCtrl.KindOf(mail) == eItemType.FRIENDSHIP_POINT).Sum(mail => mail.mailItemCount);
-        if (mailbox.SelectCategoryType == eMail.FRIENDSHIP_POINT && !MainCtrl.HasRoomForFriendship(points)) return;
-        UGameProtocol.instance.AllMailReceiveRequest(answer =>
-        {
-            if (this.Lives()) ShowResult(((ReceiveAlotMailRes)answer).obtainItem.Values);
-        }, null, mailbox.SelectCategoryType);
+        var points = mailbox
+            .ShownMails.Where(mail => MainCtrl.KindOf(mail) == eItemType.FRIENDSHIP_POINT)
+            .Sum(mail => mail.mailItemCount);
+        if (mailbox.SelectCategoryType == eMail.FRIENDSHIP_POINT && !MainCtrl.HasRoomForFriendship(points))
+            return;
+        UGameProtocol.instance.AllMailReceiveRequest(
+            answer =>
+            {
+                if (this.Lives())
+                    ShowResult(((ReceiveAlotMailRes)answer).obtainItem.Values);
+            },
+            null,
+            mailbox.SelectCategoryType
+        );
     }
 
     void ShowResult(IEnumerable<_OBTAIN_ITEM> gifts)
@@ -56,10 +64,12 @@ public sealed class AllMailReceiveCtrl : UIPopupCtrl
 
     public override void CloseWindow()
     {
-        if (!IsActivePopup()) return;
+        if (!IsActivePopup())
+            return;
         base.CloseWindow();
         Clear();
-        if (box is { IsActive: true }) box.MakeMailItem(box.SelectCategoryType);
+        if (box is { IsActive: true })
+            box.MakeMailItem(box.SelectCategoryType);
     }
 }
 
@@ -67,11 +77,13 @@ public sealed class AllMailReceiveCtrl : UIPopupCtrl
 public sealed class MailReceiveSlotSpec : UIBaseCtrl
 {
     public UIItemStatInform? gift;
-    public Label? descLabel, countLabel;
+    public Label? descLabel,
+        countLabel;
 
     public void Init(_OBTAIN_ITEM obtained)
     {
-        if (MailTexts.ContentOf(obtained) is { } content) Write(descLabel, content);
+        if (MailTexts.ContentOf(obtained) is { } content)
+            Write(descLabel, content);
         Write(countLabel, $"x{obtained.ItemQty:N0}");
         gift?.SetItemStat(obtained.TableType, obtained.ItemId, 1);
     }

@@ -11,12 +11,14 @@ namespace Kestrin.Client.MailBox;
 /// </summary>
 public sealed class MainCtrl : UIBasePopupCtrl
 {
-    public SceneObject? root, preMailBoxItem;
+    public SceneObject? root,
+        preMailBoxItem;
 
     /// <summary>By kind of letter, as <see cref="eMail"/> from 1.</summary>
     public Toggle[] categoryToggle = [];
     public SceneObject[] newMailMark = [];
-    public Button? closeMailBoxBtn, allReceiveBtn;
+    public Button? closeMailBoxBtn,
+        allReceiveBtn;
     public Grid? grid;
     public ScrollView? scrollView;
     public SceneObject? emptyNotice;
@@ -43,7 +45,8 @@ public sealed class MainCtrl : UIBasePopupCtrl
             // The one that is on at the beginning says so, too, and so the first list comes.
             tab.Changed.Set(() =>
             {
-                if (tab.Value) MakeMailItem(category);
+                if (tab.Value)
+                    MakeMailItem(category);
             });
         }
         SetNewMailMark();
@@ -52,11 +55,13 @@ public sealed class MainCtrl : UIBasePopupCtrl
     public void MakeMailItem(eMail category)
     {
         SelectCategoryType = category;
-        foreach (var row in rows) row.Object.SetActive(false);
+        foreach (var row in rows)
+            row.Object.SetActive(false);
         var count = 0;
         foreach (var mail in ShownMails.Where(mail => !Player.IsPassedDateTime(mail.deltime)).OrderBy(mail => mail.deltime))
         {
-            if (count == rows.Count) rows.Add(UGameStatices.AddWidgetChild<UIMailItem>(grid!.Object, preMailBoxItem!)!);
+            if (count == rows.Count)
+                rows.Add(UGameStatices.AddWidgetChild<UIMailItem>(grid!.Object, preMailBoxItem!)!);
             var row = rows[count++];
             row.Name = $"{count:00000}";
             row.Object.SetActive(true);
@@ -70,18 +75,24 @@ public sealed class MainCtrl : UIBasePopupCtrl
 
     public void SetNewMailMark()
     {
-        for (var i = 0; i < newMailMark.Length; i++) newMailMark[i].SetActive(Mails.Any(mail => mail.mailCategory == (eMail)(i + 1)));
+        for (var i = 0; i < newMailMark.Length; i++)
+            newMailMark[i].SetActive(Mails.Any(mail => mail.mailCategory == (eMail)(i + 1)));
     }
 
     /// <summary>Off when all letters of the kind want to be opened one by one.</summary>
     public void SetAllMailReceiveBtn()
     {
-        if (allReceiveBtn.Lives()) allReceiveBtn.IsEnabled = ShownMails.Any(mail => mail.mailItemType is not (eTableType.UNIT or eTableType.ORB)
-            && KindOf(mail) is not (eItemType.RANDOMBOX or eItemType.MILEAGE_POTION));
+        if (allReceiveBtn.Lives())
+            allReceiveBtn.IsEnabled = ShownMails.Any(mail =>
+                mail.mailItemType is not (eTableType.UNIT or eTableType.ORB)
+                && KindOf(mail) is not (eItemType.RANDOMBOX or eItemType.MILEAGE_POTION)
+            );
     }
 
     public static eItemType KindOf(UNetworkMailData mail) =>
-        mail.mailItemType == eTableType.ITEM && Tables.GetItemTable(mail.mailItemID) is { } item ? (eItemType)item.type : eItemType.NONE;
+        mail.mailItemType == eTableType.ITEM && Tables.GetItemTable(mail.mailItemID) is { } item
+            ? (eItemType)item.type
+            : eItemType.NONE;
 
     /// <summary>A letter has gone by itself.</summary>
     void SetGridRepositionDelay() => CallLater(nameof(CloseGap), 0.2);
@@ -91,7 +102,11 @@ public sealed class MainCtrl : UIBasePopupCtrl
     /// <summary>Friendship points that would be lost stay in their letters.</summary>
     public static bool HasRoomForFriendship(int points)
     {
-        if (Player.playerWallet.GetUserReource(EWalletType.FriendShip) + points <= Tables.GetDefineTableValue(DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT)) return true;
+        if (
+            Player.playerWallet.GetUserReource(EWalletType.FriendShip) + points
+            <= Tables.GetDefineTableValue(DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT)
+        )
+            return true;
         UISystemDialog.ShowSlideMessage(80679);
         return false;
     }
@@ -101,10 +116,12 @@ public sealed class MainCtrl : UIBasePopupCtrl
         var mail = row.MailData;
         switch (KindOf(mail))
         {
-            case eItemType.FRIENDSHIP_POINT when !HasRoomForFriendship(mail.mailItemCount): return;
+            case eItemType.FRIENDSHIP_POINT when !HasRoomForFriendship(mail.mailItemCount):
+                return;
             case eItemType.MILEAGE_POTION:
                 var mileage = Player.playerWallet.GetUserReource(EWalletType.Mileage);
-                if (mileage >= Tables.GetDefineTableValue(DEFINE_VALUE.MILEAGE_MAX_COUNT)) UISystemDialog.ShowSlideMessage(92019);
+                if (mileage >= Tables.GetDefineTableValue(DEFINE_VALUE.MILEAGE_MAX_COUNT))
+                    UISystemDialog.ShowSlideMessage(92019);
                 else
                 {
                     GetLobbyMenuData().CurrentMileage = mileage;
@@ -115,43 +132,70 @@ public sealed class MainCtrl : UIBasePopupCtrl
                 PieceRewardBoxManager.instance?.OpenPieceRewardBox(mail.mailItemID, () => OpenChest(row));
                 return;
         }
-        if (mail.mailItemType != eTableType.UNIT) Receive(row);
-        else if (IsValidUnitInventoryCount()) summonCtrl?.MakeContent(mail.mailItemID, () => Receive(row));
+        if (mail.mailItemType != eTableType.UNIT)
+            Receive(row);
+        else if (IsValidUnitInventoryCount())
+            summonCtrl?.MakeContent(mail.mailItemID, () => Receive(row));
     }
 
     /// <summary>Nothing happens when the letter has gone meanwhile.</summary>
     void Receive(UIMailItem row, Action<ReceiveMailRes>? then = null, Action? failed = null)
     {
         var (mail, had) = (row.MailData, MailReport.Amounts());
-        if (!Player.netPlayerData.netMailData.ContainsKey(mail.mailNo)) return;
-        UGameProtocol.instance.Req_ReceiveMailReq(answer =>
-        {
-            then?.Invoke((ReceiveMailRes)answer);
-            MailReport.Write(mail, had, MailReport.Amounts());
-            MailReport.WriteRubies();
-            if (!this.Lives()) return;
-            row.Object.SetActive(false);
-            summonCtrl?.OnBtnSummonClose();
-            grid?.Reposition();
-            Refresh();
-        }, () => failed?.Invoke(), mail.mailNo);
+        if (!Player.netPlayerData.netMailData.ContainsKey(mail.mailNo))
+            return;
+        UGameProtocol.instance.Req_ReceiveMailReq(
+            answer =>
+            {
+                then?.Invoke((ReceiveMailRes)answer);
+                MailReport.Write(mail, had, MailReport.Amounts());
+                MailReport.WriteRubies();
+                if (!this.Lives())
+                    return;
+                row.Object.SetActive(false);
+                summonCtrl?.OnBtnSummonClose();
+                grid?.Reposition();
+                Refresh();
+            },
+            () => failed?.Invoke(),
+            mail.mailNo
+        );
     }
 
     void OpenChest(UIMailItem row)
     {
         var (chest, wallet) = (row.MailData.mailItemID, Player.playerWallet);
-        int gold = wallet.GetUserReource(EWalletType.Gold), ruby = wallet.GetUserReource(EWalletType.Cash);
-        Receive(row, answer =>
-        {
-            var pieces = answer.listObtainItem.FindAll(item => item.TableType == eTableType.ITEM
-                && Tables.GetItemTable(item.ItemId)?.type == (int)eItemType.UNIT_PIECE);
-            int nowGold = wallet.GetUserReource(EWalletType.Gold), nowRuby = wallet.GetUserReource(EWalletType.Cash);
-            KestrinLogAPI.GetChest(Player.GetNowTime(), HVSDKController.Instance.GetWorldFromSession(), HVSDKController.Instance.GetChannelTypeToString(),
-                $"{Player.netPlayerData.userLevel}", chest, pieces.Select(piece => piece.ItemId).Distinct().Count(), pieces.Sum(piece => piece.ItemQty),
-                nowGold - gold, gold, nowGold, nowRuby - ruby, ruby, nowRuby,
-                string.Join(',', answer.listObtainItem.Select(item => $"{(int)item.TableType}-{item.ItemId}-{item.ItemQty}")));
-            PieceRewardBoxManager.instance?.OpenPieceRewardBoxResult(chest, answer.listObtainItem, CloseChest);
-        }, CloseChest);
+        int gold = wallet.GetUserReource(EWalletType.Gold),
+            ruby = wallet.GetUserReource(EWalletType.Cash);
+        Receive(
+            row,
+            answer =>
+            {
+                var pieces = answer.listObtainItem.FindAll(item =>
+                    item.TableType == eTableType.ITEM && Tables.GetItemTable(item.ItemId)?.type == (int)eItemType.UNIT_PIECE
+                );
+                int nowGold = wallet.GetUserReource(EWalletType.Gold),
+                    nowRuby = wallet.GetUserReource(EWalletType.Cash);
+                KestrinLogAPI.GetChest(
+                    Player.GetNowTime(),
+                    HVSDKController.Instance.GetWorldFromSession(),
+                    HVSDKController.Instance.GetChannelTypeToString(),
+                    $"{Player.netPlayerData.userLevel}",
+                    chest,
+                    pieces.Select(piece => piece.ItemId).Distinct().Count(),
+                    pieces.Sum(piece => piece.ItemQty),
+                    nowGold - gold,
+                    gold,
+                    nowGold,
+                    nowRuby - ruby,
+                    ruby,
+                    nowRuby,
+                    string.Join(',', answer.listObtainItem.Select(item => $"{(int)item.TableType}-{item.ItemId}-{item.ItemQty}"))
+                );
+                PieceRewardBoxManager.instance?.OpenPieceRewardBoxResult(chest, answer.listObtainItem, CloseChest);
+            },
+            CloseChest
+        );
     }
 
     static void CloseChest() => PieceRewardBoxManager.instance?.ClosePieceRewardBox();

@@ -18,7 +18,9 @@ public sealed class MileageCtrl : UIPopupCtrl
     public Label? countLabel;
     public Button? confirmBtn;
 
-    float before, after, most;
+    float before,
+        after,
+        most;
 
     public void OpenWindow(int item)
     {
@@ -45,12 +47,14 @@ public sealed class MileageCtrl : UIPopupCtrl
             yield return null;
         }
         gaugeParticleObj.Alive()?.SetActive(false);
-        if (after >= most) fullChargeAnim.Alive()?.Play();
+        if (after >= most)
+            fullChargeAnim.Alive()?.Play();
     }
 
     void Show(float points)
     {
-        if (gauge.Lives()) gauge.Value = points / most;
+        if (gauge.Lives())
+            gauge.Value = points / most;
         Write(countLabel, $"{(int)points:N0} / {most:N0}");
     }
 

@@ -7,7 +7,8 @@ namespace Kestrin.Client.MailBox;
 public sealed class SummonCtrl : UIPopupCtrl
 {
     public HeroSheet? sheet;
-    public Button? unitSummonBtn, closeSummonPopBtn;
+    public Button? unitSummonBtn,
+        closeSummonPopBtn;
 
     public void MakeContent(int unitTableID, Action join)
     {

@@ -1,5 +1,5 @@
-using Kestrin.Client.Units;
 using System.Collections;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -11,7 +11,10 @@ public sealed class UIMailItem : UIBaseCtrl
     const int MoreThanAYear = 363;
 
     public UIItemStatInform? gift;
-    public Label? mailTitleLabel, mailContentLabel, mailItemCountLabel, mailRemainTimeLabel;
+    public Label? mailTitleLabel,
+        mailContentLabel,
+        mailItemCountLabel,
+        mailRemainTimeLabel;
     public Button? mailReceiveButton;
 
     /// <summary>Letters that go within a day say so in this colour.</summary>
@@ -28,7 +31,8 @@ public sealed class UIMailItem : UIBaseCtrl
     {
         (MailData, expired) = (mail, onExpired);
         Write(mailTitleLabel, MailTexts.TitleOf(mail));
-        if (MailTexts.ContentOf(mail) is { } content) Write(mailContentLabel, content);
+        if (MailTexts.ContentOf(mail) is { } content)
+            Write(mailContentLabel, content);
         Write(mailItemCountLabel, $"x{mail.mailItemCount:N0}");
         gift?.SetItemStat(mail.mailItemType, mail.mailItemID, 1);
         mailReceiveButton.Alive()?.Clicked.Set(receive);
@@ -41,9 +45,14 @@ public sealed class UIMailItem : UIBaseCtrl
         while (!player.IsPassedDateTime(MailData.deltime))
         {
             var left = player.GetServerUtcTimeToNow(MailData.deltime) - player.GetNowTime();
-            Write(mailRemainTimeLabel, left.Days >= 365 ? Tables.GetGameStringTableText(MoreThanAYear)
-                : MakeTimeStrFromSeconds(left.TotalSeconds, true, true, true, true).Trim());
-            if (mailRemainTimeLabel.Lives()) mailRemainTimeLabel.Color = left.Days == 0 ? soonColor : usualColor;
+            Write(
+                mailRemainTimeLabel,
+                left.Days >= 365
+                    ? Tables.GetGameStringTableText(MoreThanAYear)
+                    : MakeTimeStrFromSeconds(left.TotalSeconds, true, true, true, true).Trim()
+            );
+            if (mailRemainTimeLabel.Lives())
+                mailRemainTimeLabel.Color = left.Days == 0 ? soonColor : usualColor;
             yield return Wait.Seconds(1);
         }
         expired?.Invoke();

@@ -21,13 +21,13 @@ public sealed class GameOptionCtrl : UIBasePopupCtrl
     /// <summary>In a battle only these tabs are there.</summary>
     public Toggle[] inGameToggle = [];
 
-
     public override void OnCreated()
     {
         SetActivePopupID();
         btn_Confirm.Alive()?.Clicked.Set(CloseWindow);
         if (World.FindByTag(UGameStatices.CONST_TAG_GameController) != null)
-            foreach (var tab in toggle_OptionSelect) tab.Object.SetActive(inGameToggle.Contains(tab));
+            foreach (var tab in toggle_OptionSelect)
+                tab.Object.SetActive(inGameToggle.Contains(tab));
         var first = Player.gameOptionCategory == GAME_OPTION_CATEGORY.Account ? Array.IndexOf(pages, accountOption) : 0;
         for (var i = 0; i < toggle_OptionSelect.Length; i++)
         {
@@ -42,10 +42,12 @@ public sealed class GameOptionCtrl : UIBasePopupCtrl
     {
         Player.gameOptionCategory = GAME_OPTION_CATEGORY.None;
         var skin = UClientGameDataUtil.clientData.lobbySkinID;
-        foreach (var page in pages) page.CheckChangeOption();
+        foreach (var page in pages)
+            page.CheckChangeOption();
         UClientGameDataUtil.SaveClientData();
         SetReleasePoupID();
-        if (skin != UClientGameDataUtil.clientData.lobbySkinID && GetUIBaseChildComponent<Lobby.HUDCtrl>() != null) ReloadLobby();
+        if (skin != UClientGameDataUtil.clientData.lobbySkinID && GetUIBaseChildComponent<Lobby.HUDCtrl>() != null)
+            ReloadLobby();
         World.Destroy(object_Root);
     }
 
@@ -53,7 +55,12 @@ public sealed class GameOptionCtrl : UIBasePopupCtrl
     {
         Player.isLoadedLobbyUnit = false;
         CommonSceneManager.Instance.DestroyScene(SceneName.Lobby);
-        ChangeScene(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName, UGameStatices.CONST_LobbySceneName, isAllStackRemove: true);
+        ChangeScene(
+            ESceneModeType.Scene_Lobby,
+            UGameStatices.CONST_LobbySceneName,
+            UGameStatices.CONST_LobbySceneName,
+            isAllStackRemove: true
+        );
     }
 }
 
@@ -74,7 +81,8 @@ public abstract class OptionPage : UIBaseCtrl
             choice.Value = Equals(value, now);
             choice.Changed.Set(() =>
             {
-                if (choice.Value) choose(value);
+                if (choice.Value)
+                    choose(value);
             });
         }
     }

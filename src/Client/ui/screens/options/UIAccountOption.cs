@@ -22,20 +22,23 @@ public sealed class UIAccountOption : OptionPage
     {
         var account = Player.netPlayerData;
         Write(lblNick, $"Lv.{account.userLevel} {account.userNick}");
-        foreach (var channel in channels) channel.button.Alive()?.Clicked.Set(() => OnBtnChannel(channel.channel));
+        foreach (var channel in channels)
+            channel.button.Alive()?.Clicked.Set(() => OnBtnChannel(channel.channel));
         Invalidate();
     }
 
     /// <summary>Links may change behind the screen, too.</summary>
     public void Invalidate()
     {
-        foreach (var channel in channels) channel.Show(Publisher.IsLinkedChannel(channel.channel));
+        foreach (var channel in channels)
+            channel.Show(Publisher.IsLinkedChannel(channel.channel));
         lblNotice.Alive()?.SetActive(Publisher.IsGuestUser());
     }
 
     void OnBtnChannel(HalvornChannelType channel)
     {
-        if (isAccountConnectRun) return;
+        if (isAccountConnectRun)
+            return;
         var isLinked = Publisher.IsLinkedChannel(channel);
         if (isLinked && channel == HalvornChannelType.AppleGameCenter)
         {
@@ -44,15 +47,18 @@ public sealed class UIAccountOption : OptionPage
         }
         isAccountConnectRun = true;
         UISystemDialog.ShowDelayUI(true);
-        if (isLinked) Publisher.DisconnectFromChannel(channel, Done);
-        else Publisher.TryConnectChannel(channel, Done);
+        if (isLinked)
+            Publisher.DisconnectFromChannel(channel, Done);
+        else
+            Publisher.TryConnectChannel(channel, Done);
     }
 
     void Done(bool success)
     {
         UISystemDialog.ShowDelayUI(false);
         isAccountConnectRun = false;
-        if (this.Lives()) Invalidate();
+        if (this.Lives())
+            Invalidate();
     }
 }
 
@@ -63,7 +69,8 @@ public sealed class ChannelLinkOption : UIBaseCtrl
     public Button? button;
     public Label? label;
     public SceneObject? linkedMark;
-    public int linkText, linkedText;
+    public int linkText,
+        linkedText;
 
     public void Show(bool isLinked)
     {

@@ -7,10 +7,15 @@ namespace Kestrin.Client.GameOptions;
 /// <summary>What the game may tell while it is closed. Consents are confirmed with their date.</summary>
 public sealed class UIAlaramOption : OptionPage
 {
-    const int Consent = 80243, Refusal = 80244, LocalNotifications = 2;
+    const int Consent = 80243,
+        Refusal = 80244,
+        LocalNotifications = 2;
     const double noticeTime = 1;
 
-    public Toggle? tglLocal, tglNotice, tglNight, tglExpedition;
+    public Toggle? tglLocal,
+        tglNotice,
+        tglNight,
+        tglExpedition;
 
     /// <summary>All on, all off; neither while the others differ.</summary>
     public Toggle[] tglAll = [];
@@ -28,13 +33,22 @@ public sealed class UIAlaramOption : OptionPage
         noticeRoot.Alive()?.SetActive(false);
         Set(() =>
         {
-            foreach (var (toggle, on) in All.Zip([Settings.localPush, Settings.noticePush, Settings.nightPush, Settings.expeditionPush])) toggle.Value = on;
+            foreach (
+                var (toggle, on) in All.Zip([
+                    Settings.localPush,
+                    Settings.noticePush,
+                    Settings.nightPush,
+                    Settings.expeditionPush,
+                ])
+            )
+                toggle.Value = on;
         });
         isLoaded = true;
         foreach (var all in tglAll)
             all.Changed.Set(() =>
             {
-                if (all.Value) Change(all, () => SetAll(all == tglAll[0]));
+                if (all.Value)
+                    Change(all, () => SetAll(all == tglAll[0]));
             });
         tglLocal!.Changed.Set(() => Change(tglLocal));
         tglExpedition!.Changed.Set(() => Change(tglExpedition));
@@ -47,22 +61,26 @@ public sealed class UIAlaramOption : OptionPage
     void SetAll(bool on)
     {
         foreach (var toggle in All)
-            if (toggle != tglNight || !on) toggle.Value = on;
+            if (toggle != tglNight || !on)
+                toggle.Value = on;
     }
 
     void Change(Toggle toggle, Action? follow = null)
     {
-        if (isSetting) return;
+        if (isSetting)
+            return;
         var wanted = toggle.Value && toggle != tglAll.ElementAtOrDefault(1);
         Set(() => follow?.Invoke());
-        if (tglAll.Contains(toggle) || (toggle == tglNotice || toggle == tglNight) && toggle.Value == wanted) ShowPushNotice(toggle, wanted);
+        if (tglAll.Contains(toggle) || (toggle == tglNotice || toggle == tglNight) && toggle.Value == wanted)
+            ShowPushNotice(toggle, wanted);
     }
 
     void Set(Action change)
     {
         isSetting = true;
         change();
-        for (var i = 0; i < tglAll.Length; i++) tglAll[i].Value = All.All(toggle => toggle.Value == (i == 0));
+        for (var i = 0; i < tglAll.Length; i++)
+            tglAll[i].Value = All.All(toggle => toggle.Value == (i == 0));
         isSetting = false;
     }
 
@@ -86,12 +104,23 @@ public sealed class UIAlaramOption : OptionPage
 
     public override void CheckChangeOption()
     {
-        if (!isLoaded) return;
-        (Settings.localPush, Settings.noticePush, Settings.nightPush, Settings.expeditionPush) =
-            (tglLocal!.Value, tglNotice!.Value, tglNight!.Value, tglExpedition!.Value);
-        HVSDKController.Instance.Send_SetAllowPushNotification([Wish(Settings.noticePush), AllowPushNotification.None, Wish(Settings.nightPush)]);
-        HVSDKController.Instance.Send_SetUsePushNotification(LocalNotifications,
-            Settings.localPush && SettingConfigScript.ActiveSetting is { localpush: true });
+        if (!isLoaded)
+            return;
+        (Settings.localPush, Settings.noticePush, Settings.nightPush, Settings.expeditionPush) = (
+            tglLocal!.Value,
+            tglNotice!.Value,
+            tglNight!.Value,
+            tglExpedition!.Value
+        );
+        HVSDKController.Instance.Send_SetAllowPushNotification([
+            Wish(Settings.noticePush),
+            AllowPushNotification.None,
+            Wish(Settings.nightPush),
+        ]);
+        HVSDKController.Instance.Send_SetUsePushNotification(
+            LocalNotifications,
+            Settings.localPush && SettingConfigScript.ActiveSetting is { localpush: true }
+        );
     }
 
     static AllowPushNotification Wish(bool on) => on ? AllowPushNotification.On : AllowPushNotification.Off;

@@ -8,8 +8,14 @@ public sealed class UIGameInformOption : OptionPage
 {
     const string Korea = "KR";
 
-    public Label? lblGameVersion, lblPID;
-    public Button? btn_CopyPID, btn_CustomerSupport, btn_GameGuide, btn_AccessTerms, btn_PersonalInformation, btn_Caffe;
+    public Label? lblGameVersion,
+        lblPID;
+    public Button? btn_CopyPID,
+        btn_CustomerSupport,
+        btn_GameGuide,
+        btn_AccessTerms,
+        btn_PersonalInformation,
+        btn_Caffe;
 
     static HVSDKController Publisher => HVSDKController.Instance;
     static bool IsKorean => Publisher.GetJoinedCountryCodeFromSession() == Korea;
@@ -26,13 +32,16 @@ public sealed class UIGameInformOption : OptionPage
         BindPage(btn_Caffe, IsKorean ? GameSettings.Current.communityAddress : Publisher.GetCorvellaURL());
     }
 
-    static string PolicyPage(string page) => GameSettings.Current.termsAddress is { Length: > 0 } host
-        ? $"{host}/policy/{page}.asp?locale={(IsKorean ? "ko" : "en")}" : "";
+    static string PolicyPage(string page) =>
+        GameSettings.Current.termsAddress is { Length: > 0 } host
+            ? $"{host}/policy/{page}.asp?locale={(IsKorean ? "ko" : "en")}"
+            : "";
 
     /// <summary>A page that this game's publisher doesn't have can't be opened.</summary>
     static void BindPage(Button? button, string address)
     {
-        if (!button.Lives()) return;
+        if (!button.Lives())
+            return;
         button.IsEnabled = address != "";
         button.Clicked.Set(() => Device.Open(address));
     }

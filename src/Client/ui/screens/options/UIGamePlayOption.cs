@@ -8,10 +8,15 @@ namespace Kestrin.Client.GameOptions;
 public sealed class UIGamePlayOption : OptionPage
 {
     /// <summary>High, medium, low; 30, 60 frames.</summary>
-    public Toggle[] btn_GraphicQuality = [], btn_GameFrame = [];
-    public Toggle? btn_vibration, btn_ChainSkillDirector;
-    public VolumeOption? bgm, effect, voice;
-    public Button? btn_LobbyPrev, btn_LobbyNext;
+    public Toggle[] btn_GraphicQuality = [],
+        btn_GameFrame = [];
+    public Toggle? btn_vibration,
+        btn_ChainSkillDirector;
+    public VolumeOption? bgm,
+        effect,
+        voice;
+    public Button? btn_LobbyPrev,
+        btn_LobbyNext;
     public Label? label_LobbyName;
 
     EQualityLevel quality;
@@ -27,13 +32,18 @@ public sealed class UIGamePlayOption : OptionPage
         (quality, frames, currentLobbySkinID) = (Settings.eQualityLevel, Settings.eGameFrameLevel, Settings.lobbySkinID);
         Bind(btn_GraphicQuality, [EQualityLevel.High, EQualityLevel.Mid, EQualityLevel.Low], quality, level => quality = level);
         Bind(btn_GameFrame, [EGameFrameLevel.Frame30, EGameFrameLevel.Frame60], frames, level => frames = level);
-        if (btn_vibration.Lives()) btn_vibration.Value = Settings.isClearVibration;
-        if (btn_ChainSkillDirector.Lives()) btn_ChainSkillDirector.Value = Settings.isChainSkillDirector;
-        bgm?.Bind(Settings.bgmVolume, volume =>
-        {
-            Settings.bgmVolume = volume;
-            ABGMModuleComponent.instance?.OnBgmVolume(volume);
-        });
+        if (btn_vibration.Lives())
+            btn_vibration.Value = Settings.isClearVibration;
+        if (btn_ChainSkillDirector.Lives())
+            btn_ChainSkillDirector.Value = Settings.isChainSkillDirector;
+        bgm?.Bind(
+            Settings.bgmVolume,
+            volume =>
+            {
+                Settings.bgmVolume = volume;
+                ABGMModuleComponent.instance?.OnBgmVolume(volume);
+            }
+        );
         effect?.Bind(Settings.effectVolume, volume => Settings.effectVolume = Audio.WidgetVolume = volume);
         voice?.Bind(Settings.voiceVolume, volume => Settings.voiceVolume = volume);
         btn_LobbyPrev.Alive()?.Clicked.Set(() => ChangeSkin(-1));
@@ -46,24 +56,31 @@ public sealed class UIGamePlayOption : OptionPage
     {
         var count = Skins.Count;
         currentLobbySkinID += way;
-        if (currentLobbySkinID < 1) currentLobbySkinID = count;
-        if (currentLobbySkinID > count) currentLobbySkinID = 1;
-        Write(label_LobbyName, Tables.GetGameStringTableText(
-            Tables.GetGameSkinTable(currentLobbySkinID)?.lobby_skin_string_id ?? 0));
+        if (currentLobbySkinID < 1)
+            currentLobbySkinID = count;
+        if (currentLobbySkinID > count)
+            currentLobbySkinID = 1;
+        Write(
+            label_LobbyName,
+            Tables.GetGameStringTableText(Tables.GetGameSkinTable(currentLobbySkinID)?.lobby_skin_string_id ?? 0)
+        );
     }
 
     /// <summary>The frame rate comes last: low quality has one of its own.</summary>
     public override void CheckChangeOption()
     {
-        if (!isLoaded) return;
+        if (!isLoaded)
+            return;
         var system = new UPlayerSystemData();
         if (Settings.eQualityLevel != quality)
         {
             Settings.eQualityLevel = quality;
             system.ChangeGameQuality();
         }
-        if (btn_vibration.Lives()) Settings.isClearVibration = btn_vibration.Value;
-        if (btn_ChainSkillDirector.Lives()) Settings.isChainSkillDirector = btn_ChainSkillDirector.Value;
+        if (btn_vibration.Lives())
+            Settings.isClearVibration = btn_vibration.Value;
+        if (btn_ChainSkillDirector.Lives())
+            Settings.isChainSkillDirector = btn_ChainSkillDirector.Value;
         if (Settings.eGameFrameLevel != frames)
         {
             Settings.eGameFrameLevel = frames;

@@ -9,25 +9,39 @@ public sealed partial class UILocalizeOption
 {
     public SceneObject? downloadPopup;
     public Button? button_downloadCancel;
-    public Label? label_DownloadDesc, label_ProgressBar;
+    public Label? label_DownloadDesc,
+        label_ProgressBar;
     public ProgressBar? downloadProgress;
 
     Transfer? patchWWW;
-    int pathchCount, bundleCount;
+    int pathchCount,
+        bundleCount;
 
     static string Text(int id) => Tables.GetGameStringTableText(id);
 
     void AskForDownload(Language language)
     {
-        if (UAssetHierarchy.LoadAssetHierarchy() is not { } hierarchy || UAssetBundleManager.AssetBundleManifest is not { } manifest) return;
+        if (
+            UAssetHierarchy.LoadAssetHierarchy() is not { } hierarchy
+            || UAssetBundleManager.AssetBundleManifest is not { } manifest
+        )
+            return;
         var all = manifest.Names.Where(name => UStatices.IsCurrentVoiceAssetBundle($"{language}", name)).ToList();
-        if (all.Count == 0) return;
+        if (all.Count == 0)
+            return;
         var missing = all.Where(name => !DownloadCache.Holds(name, manifest.HashOf(name)))
-            .Select(name => new FDownloadInfoExt(name, manifest.HashOf(name), DownloadMethod.StreamAssets)).ToList();
-        if (missing.Count == 0) Arrived(language);
+            .Select(name => new FDownloadInfoExt(name, manifest.HashOf(name), DownloadMethod.StreamAssets))
+            .ToList();
+        if (missing.Count == 0)
+            Arrived(language);
         else
-            UISystemDialog.ShowPopupDialog_TwoEX(167, $"{string.Format(Text(19062), GetLanguageString(language))}\n({hierarchy.GetTotalMByte(missing):0.##} MB)", 1, 2,
-                () => RestartTask(nameof(VoiceDownLOad), missing, language));
+            UISystemDialog.ShowPopupDialog_TwoEX(
+                167,
+                $"{string.Format(Text(19062), GetLanguageString(language))}\n({hierarchy.GetTotalMByte(missing):0.##} MB)",
+                1,
+                2,
+                () => RestartTask(nameof(VoiceDownLOad), missing, language)
+            );
     }
 
     void Arrived(Language language)
@@ -54,10 +68,18 @@ public sealed partial class UILocalizeOption
                 pathchCount++;
                 continue;
             }
-            KestrinLogAPI.ConnectionError(Clock.UtcNow, "voice_download", $"{Device.Network}", $"fail download URL : {address}", Device.Model, Device.System);
+            KestrinLogAPI.ConnectionError(
+                Clock.UtcNow,
+                "voice_download",
+                $"{Device.Network}",
+                $"fail download URL : {address}",
+                Device.Model,
+                Device.System
+            );
             var isGivenUp = false;
             yield return UISystemDialog.PopupDialog_Waiting_TwoBtnEX(357, 801, 758, 2, null, () => isGivenUp = true);
-            if (!isGivenUp) continue;
+            if (!isGivenUp)
+                continue;
             OnClick_DownloadCancel();
             yield break;
         }
@@ -68,8 +90,10 @@ public sealed partial class UILocalizeOption
 
     public override void OnFrame()
     {
-        if (!downloadPopup.Lives() || !downloadPopup.ActiveSelf) return;
-        if (downloadProgress.Lives()) downloadProgress.Value = patchWWW?.Progress ?? 0;
+        if (!downloadPopup.Lives() || !downloadPopup.ActiveSelf)
+            return;
+        if (downloadProgress.Lives())
+            downloadProgress.Value = patchWWW?.Progress ?? 0;
         Write(label_ProgressBar, $"{pathchCount} / {bundleCount}");
     }
 

@@ -6,26 +6,36 @@ namespace Kestrin.Client.GameOptions;
 /// <summary>The game's language, with which it begins anew, and the language of the heroes' voices.</summary>
 public sealed partial class UILocalizeOption : OptionPage
 {
-    const int Restart = 804, NotYet = 80107;
+    const int Restart = 804,
+        NotYet = 80107;
 
     static readonly Dictionary<Language, int> names = new()
     {
-        [Language.Korean] = 19032, [Language.Japanese] = 19043, [Language.English] = 19033, [Language.Thai] = 19042,
-        [Language.SimplifiedChinese] = 19036, [Language.TraditionalChinese] = 19035, [Language.Turkish] = 19039, [Language.Indonesian] = 19048,
+        [Language.Korean] = 19032,
+        [Language.Japanese] = 19043,
+        [Language.English] = 19033,
+        [Language.Thai] = 19042,
+        [Language.SimplifiedChinese] = 19036,
+        [Language.TraditionalChinese] = 19035,
+        [Language.Turkish] = 19039,
+        [Language.Indonesian] = 19048,
     };
 
-    public LanguageOption[] languages = [], voices = [];
+    public LanguageOption[] languages = [],
+        voices = [];
     public SceneObject? voiceRoot;
 
-    static bool IsCurrent(Language language) => ULanguageSetting.CurrentLanguage.Equals($"{language}", StringComparison.OrdinalIgnoreCase);
+    static bool IsCurrent(Language language) =>
+        ULanguageSetting.CurrentLanguage.Equals($"{language}", StringComparison.OrdinalIgnoreCase);
 
-    public static string GetLanguageString(Language language) =>
-        Tables.GetGameStringTableText(names.GetValueOrDefault(language));
+    public static string GetLanguageString(Language language) => Tables.GetGameStringTableText(names.GetValueOrDefault(language));
 
     public override void OnCreated()
     {
-        foreach (var choice in languages) choice.button.Alive()?.Clicked.Set(() => ChangeLanguage(choice.language));
-        foreach (var choice in voices) choice.button.Alive()?.Clicked.Set(() => ChangeVoice(choice.language));
+        foreach (var choice in languages)
+            choice.button.Alive()?.Clicked.Set(() => ChangeLanguage(choice.language));
+        foreach (var choice in voices)
+            choice.button.Alive()?.Clicked.Set(() => ChangeVoice(choice.language));
         voiceRoot.Alive()?.SetActive(SettingConfigScript.ActiveSetting is { enableLanguage: true });
         downloadPopup.Alive()?.SetActive(false);
         button_downloadCancel.Alive()?.Clicked.Set(OnClick_DownloadCancel);
@@ -34,27 +44,40 @@ public sealed partial class UILocalizeOption : OptionPage
 
     void OnRedrawUI()
     {
-        foreach (var choice in languages) choice.selected.Alive()?.SetActive(IsCurrent(choice.language));
-        foreach (var choice in voices) choice.selected.Alive()?.SetActive(choice.language == Settings.gameVoice);
+        foreach (var choice in languages)
+            choice.selected.Alive()?.SetActive(IsCurrent(choice.language));
+        foreach (var choice in voices)
+            choice.selected.Alive()?.SetActive(choice.language == Settings.gameVoice);
     }
 
     void ChangeLanguage(Language language)
     {
-        if (IsCurrent(language)) return;
-        UISystemDialog.ShowPopupDialog_TwoEX(167, Restart, 1, 2, () =>
-        {
-            Settings.gameLanguage = $"{language}";
-            UClientGameDataUtil.SaveClientData();
-            AWebClientModule.instance?.GotoLogin();
-        });
+        if (IsCurrent(language))
+            return;
+        UISystemDialog.ShowPopupDialog_TwoEX(
+            167,
+            Restart,
+            1,
+            2,
+            () =>
+            {
+                Settings.gameLanguage = $"{language}";
+                UClientGameDataUtil.SaveClientData();
+                AWebClientModule.instance?.GotoLogin();
+            }
+        );
     }
 
     void ChangeVoice(Language language)
     {
-        if (language == Settings.gameVoice) return;
-        if (language is Language.Korean or Language.English) UISystemDialog.ShowPopupDialog_One(357, NotYet, 1);
-        else if (language == Language.None || UStatices.VoiceHasKey(language)) SetVoice(language);
-        else AskForDownload(language);
+        if (language == Settings.gameVoice)
+            return;
+        if (language is Language.Korean or Language.English)
+            UISystemDialog.ShowPopupDialog_One(357, NotYet, 1);
+        else if (language == Language.None || UStatices.VoiceHasKey(language))
+            SetVoice(language);
+        else
+            AskForDownload(language);
     }
 
     void SetVoice(Language language)

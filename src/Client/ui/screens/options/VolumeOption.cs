@@ -9,7 +9,8 @@ public sealed class VolumeOption : UIBaseCtrl
     /// <summary>A frame.</summary>
     const float moveValue = 0.02f;
 
-    public HoldButton? down, up;
+    public HoldButton? down,
+        up;
     public ProgressBar? bar;
     public Label? percentLabel;
 
@@ -22,7 +23,8 @@ public sealed class VolumeOption : UIBaseCtrl
         Show(now);
         foreach (var (button, way) in new[] { (down, -1), (up, 1) })
         {
-            if (!button.Lives()) continue;
+            if (!button.Lives())
+                continue;
             button.Pressed.Set(() => RestartTask(nameof(Move), way));
             button.Released.Set(() => StopTask(nameof(Move)));
         }
@@ -35,14 +37,14 @@ public sealed class VolumeOption : UIBaseCtrl
             Show(Math.Clamp(volume + moveValue * way, 0, 1));
             change?.Invoke(volume);
             yield return null;
-        }
-        while (volume is > 0 and < 1);
+        } while (volume is > 0 and < 1);
     }
 
     void Show(float value)
     {
         volume = value;
-        if (bar.Lives()) bar.Value = value;
+        if (bar.Lives())
+            bar.Value = value;
         Write(percentLabel, $"{value * 100:0}");
     }
 }

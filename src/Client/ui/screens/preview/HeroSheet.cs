@@ -14,16 +14,18 @@ public sealed class HeroSheet : UIBaseCtrl
     public SceneObject[] hideObjects = [];
 
     /// <summary>As it joins. False for a hero that the tables don't know.</summary>
-    public bool Show(int unitTableID) => Tables.GetUnitTable(unitTableID) is { } row
-        && Show(new UNetworkUnitData(0, row.id, row.grade, 0, 0), row.id);
+    public bool Show(int unitTableID) =>
+        Tables.GetUnitTable(unitTableID) is { } row && Show(new UNetworkUnitData(0, row.id, row.grade, 0, 0), row.id);
 
     /// <param name="visualID">Its costume.</param>
     public bool Show(UNetworkUnitData hero, int visualID)
     {
-        if (Tables.GetUnitTable(hero.unitTableID) is not { } row) return false;
+        if (Tables.GetUnitTable(hero.unitTableID) is not { } row)
+            return false;
         unitInform?.SetCharacterStatByData(hero);
         unitPreview?.SetUnitTebleID(row.id, visualID);
-        foreach (var part in hideObjects) part.SetActive(row.unit_exclusive == 0);
+        foreach (var part in hideObjects)
+            part.SetActive(row.unit_exclusive == 0);
         return true;
     }
 }

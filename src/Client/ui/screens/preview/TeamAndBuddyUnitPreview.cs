@@ -10,17 +10,33 @@ namespace Kestrin.Client.Preview;
 /// </summary>
 public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
 {
-    public enum BTN_TYPE { RegAndUnReg, OnlyUnReg, OnlyReg, UnitBook, HideAll }
+    public enum BTN_TYPE
+    {
+        RegAndUnReg,
+        OnlyUnReg,
+        OnlyReg,
+        UnitBook,
+        HideAll,
+    }
 
-    public enum WINDOW_CALL_TYPE { None = -1, PlayerUnit, BuddyUnit }
+    public enum WINDOW_CALL_TYPE
+    {
+        None = -1,
+        PlayerUnit,
+        BuddyUnit,
+    }
 
     public HeroSheet? sheet;
-    public Button? teamRemoveBtn, teamMountBtn, unitBookBtn, closeBtn;
+    public Button? teamRemoveBtn,
+        teamMountBtn,
+        unitBookBtn,
+        closeBtn;
     public Label? descLabel;
 
     WINDOW_CALL_TYPE caller;
     object? param;
-    int slot, unitTableID;
+    int slot,
+        unitTableID;
 
     /// <summary>The team that the player forms at the moment.</summary>
     static IStageTeam? Team =>
@@ -36,9 +52,16 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
 
     /// <param name="inParam">The number of the player's own hero; the friend's slot in which it was found; for the hero book the text that tells how to get it.</param>
     /// <param name="inSelectSlotType">Its place in the team, or -1.</param>
-    public void OpenWindow(UNetworkUnitData inUnitData, BTN_TYPE inBtnType, WINDOW_CALL_TYPE inWindowCallType, object? inParam, int inSelectSlotType)
+    public void OpenWindow(
+        UNetworkUnitData inUnitData,
+        BTN_TYPE inBtnType,
+        WINDOW_CALL_TYPE inWindowCallType,
+        object? inParam,
+        int inSelectSlotType
+    )
     {
-        if (IsActivePopup()) return;
+        if (IsActivePopup())
+            return;
         Open(inBtnType);
         (caller, param, slot, unitTableID) = (inWindowCallType, inParam, inSelectSlotType, inUnitData.unitTableID);
         sheet?.Show(inUnitData, UGameStatices.GetUnitVisualTableID(inUnitData, false));
@@ -48,7 +71,8 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
     /// <summary>A hero as it joins.</summary>
     public void OpenWindow(int inUnitTableID, BTN_TYPE inBtnType)
     {
-        if (IsActivePopup()) return;
+        if (IsActivePopup())
+            return;
         Open(inBtnType);
         (caller, param, slot, unitTableID) = (WINDOW_CALL_TYPE.None, null, -1, inUnitTableID);
         sheet?.Show(inUnitTableID);
@@ -65,8 +89,10 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
 
     void OnBtnTeamRemove()
     {
-        if (caller == WINDOW_CALL_TYPE.BuddyUnit) Team?.UnRegBuddyUnit();
-        else if (param is long unitNo) Team?.UnRegUnit(unitNo);
+        if (caller == WINDOW_CALL_TYPE.BuddyUnit)
+            Team?.UnRegBuddyUnit();
+        else if (param is long unitNo)
+            Team?.UnRegUnit(unitNo);
         CloseWindow();
     }
 
@@ -74,10 +100,12 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
     {
         if (caller == WINDOW_CALL_TYPE.BuddyUnit)
         {
-            if (param == null) return;
+            if (param == null)
+                return;
             Team?.RegFriendUnit(param);
         }
-        else if (param is long unitNo) Team?.ChangeTeamPosition(unitNo, slot);
+        else if (param is long unitNo)
+            Team?.ChangeTeamPosition(unitNo, slot);
         CloseWindow();
     }
 

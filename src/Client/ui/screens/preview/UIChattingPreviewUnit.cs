@@ -1,6 +1,6 @@
-using Kestrin.Client.Battle;
 using System.Collections;
 using System.Numerics;
+using Kestrin.Client.Battle;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
@@ -30,7 +30,8 @@ public sealed class UIChattingPreviewUnit : UIBaseCtrl, IDrag
     /// <param name="inUnitVisualTableID">Differs from the unit in a costume.</param>
     public void SetUnitTebleID(int inUnitTableID, int inUnitVisualTableID)
     {
-        if (inUnitTableID != 0) RestartTask(nameof(PreLoadUnit), inUnitTableID, inUnitVisualTableID);
+        if (inUnitTableID != 0)
+            RestartTask(nameof(PreLoadUnit), inUnitTableID, inUnitVisualTableID);
     }
 
     IEnumerator PreLoadUnit(int unit, int visual)
@@ -61,6 +62,7 @@ public sealed class UIChattingPreviewUnit : UIBaseCtrl, IDrag
     /// <summary>A degree for each unit of the way.</summary>
     public void OnDrag(Vector2 delta)
     {
-        if (PreviewUnit is { } shown) shown.Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, delta.X * -MathF.PI / 180);
+        if (PreviewUnit is { } shown)
+            shown.Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, delta.X * -MathF.PI / 180);
     }
 }

@@ -6,8 +6,14 @@ namespace Kestrin.Client.Preview;
 /// <summary>Explains an orb that somebody talks about.</summary>
 public sealed class UIChattingPreview_Orb : UIBaseCtrl
 {
-    public Sprite? iconSpirte, attributeIconSprite, orbGradeSprite;
-    public Label? nameLabel, attributeNameLabel, attributePointLabel, prefixAttributeNameLabel, prefixAttributePointLabel;
+    public Sprite? iconSpirte,
+        attributeIconSprite,
+        orbGradeSprite;
+    public Label? nameLabel,
+        attributeNameLabel,
+        attributePointLabel,
+        prefixAttributeNameLabel,
+        prefixAttributePointLabel;
 
     /// <param name="inOrbPrefixTableID">Its option, 0 for none.</param>
     public void SetOrbInform(int inOrbTableID, int inOrbPrefixTableID)
@@ -16,7 +22,8 @@ public sealed class UIChattingPreview_Orb : UIBaseCtrl
         var orb = tables.GetOrbTable(inOrbTableID);
         var ability = tables.GetOrbAbilityTable(orb?.orb_ability ?? 0);
         var prefix = tables.GetOrbPrefixTable(inOrbPrefixTableID);
-        if (iconSpirte.Lives() && attributeIconSprite.Lives()) orb?.SetOrbAndEmblemImg(attributeIconSprite, iconSpirte, orbGradeSprite.Alive());
+        if (iconSpirte.Lives() && attributeIconSprite.Lives())
+            orb?.SetOrbAndEmblemImg(attributeIconSprite, iconSpirte, orbGradeSprite.Alive());
         Write(nameLabel, orb?.GetOrbName(0) ?? "");
         Write(attributeNameLabel, tables.GetGameStringTableText(ability?.ui_string ?? 0));
         Write(attributePointLabel, ability == null ? "" : $"+{ability.GetBasicValueString()}");

@@ -7,21 +7,25 @@ namespace Kestrin.Client.Preview;
 /// <summary>Another player: to become friends with, or to visit.</summary>
 public sealed class UIChattingPreview_User : UIBaseCtrl
 {
-    const int MostOpenInvitations = 46, TooManyInvitations = 523;
+    const int MostOpenInvitations = 46,
+        TooManyInvitations = 523;
 
     /// <summary>From a battle nobody leaves for a visit.</summary>
     static readonly HashSet<ESceneModeType> battles =
     [
-        ESceneModeType.Scene_InGameTutorial, ESceneModeType.Scene_InGameStage, ESceneModeType.Scene_InGameChronicle, ESceneModeType.Scene_InGamePVP,
+        ESceneModeType.Scene_InGameTutorial,
+        ESceneModeType.Scene_InGameStage,
+        ESceneModeType.Scene_InGameChronicle,
+        ESceneModeType.Scene_InGamePVP,
         ESceneModeType.Scene_InGameInfinityTower,
     ];
 
     public Label? userNickNameLabel;
-    public Button? inviteBtn, visitBtn;
+    public Button? inviteBtn,
+        visitBtn;
     public SceneObject? inviteDisableMark;
 
     long userNo;
-
 
     bool IsMyself => userNo == NetGlobalData.Suid;
 
@@ -32,39 +36,61 @@ public sealed class UIChattingPreview_User : UIBaseCtrl
         SetInvited(false);
         inviteBtn.Alive()?.Clicked.Set(OnBtnBuddyInvite);
         visitBtn.Alive()?.Clicked.Set(OnBtnBuddyVisit);
-        UGameProtocol.instance.Req_FriendListReq(() =>
-        {
-            if (userNo == inUserNo && (IsAmong(eFriendState.FRIEND) || IsAmong(eFriendState.REQUEST))) SetInvited(true);
-        }, null);
+        UGameProtocol.instance.Req_FriendListReq(
+            () =>
+            {
+                if (userNo == inUserNo && (IsAmong(eFriendState.FRIEND) || IsAmong(eFriendState.REQUEST)))
+                    SetInvited(true);
+            },
+            null
+        );
     }
 
-    bool IsAmong(eFriendState state) => Player.friendDataManage.GetFriendListByType(state).Exists(friend => friend.userNo == userNo);
+    bool IsAmong(eFriendState state) =>
+        Player.friendDataManage.GetFriendListByType(state).Exists(friend => friend.userNo == userNo);
 
     void SetInvited(bool done)
     {
         inviteDisableMark.Alive()?.SetActive(done);
-        if (inviteBtn.Lives()) inviteBtn.IsEnabled = !done;
+        if (inviteBtn.Lives())
+            inviteBtn.IsEnabled = !done;
     }
 
     void OnBtnBuddyInvite()
     {
-        if (IsMyself) return;
-        if (Player.friendDataManage.GetFriendListByType(eFriendState.REQUEST).Count >= Tables.GetDefineTableValue(MostOpenInvitations))
+        if (IsMyself)
+            return;
+        if (
+            Player.friendDataManage.GetFriendListByType(eFriendState.REQUEST).Count
+            >= Tables.GetDefineTableValue(MostOpenInvitations)
+        )
         {
             UISystemDialog.ShowSlideMessage(TooManyInvitations);
             return;
         }
         var invited = userNo;
-        UGameProtocol.instance.Req_FriendInviteReq(() =>
-        {
-            if (userNo == invited) SetInvited(true);
-            KestrinLogAPI.FriendInvitation(Player.GetNowTime(), HVSDKController.Instance.GetChannelTypeToString(), $"{Player.netPlayerData.userLevel}",
-                NetGlobalData.Suid, invited);
-        }, null, invited, eFriend.INGAME);
+        UGameProtocol.instance.Req_FriendInviteReq(
+            () =>
+            {
+                if (userNo == invited)
+                    SetInvited(true);
+                KestrinLogAPI.FriendInvitation(
+                    Player.GetNowTime(),
+                    HVSDKController.Instance.GetChannelTypeToString(),
+                    $"{Player.netPlayerData.userLevel}",
+                    NetGlobalData.Suid,
+                    invited
+                );
+            },
+            null,
+            invited,
+            eFriend.INGAME
+        );
     }
 
     void OnBtnBuddyVisit()
     {
-        if (!IsMyself && !battles.Contains(Player.loadingToNextSceneMode)) VisitLobby(userNo);
+        if (!IsMyself && !battles.Contains(Player.loadingToNextSceneMode))
+            VisitLobby(userNo);
     }
 }

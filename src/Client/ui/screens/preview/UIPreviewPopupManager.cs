@@ -10,7 +10,13 @@ namespace Kestrin.Client.Preview;
 /// </summary>
 public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSession
 {
-    public enum EPreviewType { User = 1, Unit, Orb, None }
+    public enum EPreviewType
+    {
+        User = 1,
+        Unit,
+        Orb,
+        None,
+    }
 
     const string Template = "ui/previews";
 
@@ -34,7 +40,8 @@ public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSe
     {
         current = this;
         World.KeepOverLoads(Object.Root);
-        foreach (var button in closeButtons) button.Clicked.Set(CloseWindow);
+        foreach (var button in closeButtons)
+            button.Clicked.Set(CloseWindow);
         Show(EPreviewType.None);
         CloseSkillInform();
     }
@@ -43,16 +50,29 @@ public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSe
 
     /// <param name="inItemTableID">The hero or the orb.</param>
     /// <param name="inUserNo">The player, with the name.</param>
-    public void SetPreviewInform(EPreviewType inPreviewType, int inItemTableID, int inOrbPrefixTableID = 0, long inUserNo = 0, string inName = "")
+    public void SetPreviewInform(
+        EPreviewType inPreviewType,
+        int inItemTableID,
+        int inOrbPrefixTableID = 0,
+        long inUserNo = 0,
+        string inName = ""
+    )
     {
-        if (inPreviewType == EPreviewType.None) return;
+        if (inPreviewType == EPreviewType.None)
+            return;
         SetActivePopupID();
         Show(inPreviewType);
         switch (inPreviewType)
         {
-            case EPreviewType.User: userTypeWindow?.SetUserPreviewWindow(inName, inUserNo); break;
-            case EPreviewType.Unit when unitTypeWindow?.Show(inItemTableID) == false: CloseWindow(); break;
-            case EPreviewType.Orb: orbTypeWindow?.SetOrbInform(inItemTableID, inOrbPrefixTableID); break;
+            case EPreviewType.User:
+                userTypeWindow?.SetUserPreviewWindow(inName, inUserNo);
+                break;
+            case EPreviewType.Unit when unitTypeWindow?.Show(inItemTableID) == false:
+                CloseWindow();
+                break;
+            case EPreviewType.Orb:
+                orbTypeWindow?.SetOrbInform(inItemTableID, inOrbPrefixTableID);
+                break;
         }
     }
 
@@ -73,15 +93,21 @@ public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSe
 
     public void ShowSkillInform(int inSkillTableID, int inSkillLevel, ESkillType inSkillType)
     {
-        if (inSkillTableID == 0 || !skillInfoPopup.Lives()) return;
+        if (inSkillTableID == 0 || !skillInfoPopup.Lives())
+            return;
         skillInfoPopup.Object.SetActive(true);
         skillInfoPopup.SetSkillInform(inSkillTableID, inSkillLevel, inSkillType);
     }
 
     public void CloseSkillInform() => skillInfoPopup.Alive()?.Object.SetActive(false);
 
-    public void OpenWindowTeamAndBuddyUnit(UNetworkUnitData inUnitData, BTN_TYPE inBtnType, WINDOW_CALL_TYPE inWindowCallType, object? inParam, int inSelectSlotType) =>
-        teamAndBuddyUnitPreview?.OpenWindow(inUnitData, inBtnType, inWindowCallType, inParam, inSelectSlotType);
+    public void OpenWindowTeamAndBuddyUnit(
+        UNetworkUnitData inUnitData,
+        BTN_TYPE inBtnType,
+        WINDOW_CALL_TYPE inWindowCallType,
+        object? inParam,
+        int inSelectSlotType
+    ) => teamAndBuddyUnitPreview?.OpenWindow(inUnitData, inBtnType, inWindowCallType, inParam, inSelectSlotType);
 
     public void OpenWindowUnitPreview(int inUnitTableID) => teamAndBuddyUnitPreview?.OpenWindow(inUnitTableID, BTN_TYPE.HideAll);
 }

@@ -20,9 +20,17 @@ public sealed class MainCtrl : UIScreenCtrl
         yield return ShowHeroList(heroListPlace!);
         var player = Player;
         if (player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_LeaderBuildUp)
-            GetLobbyMenuData().CurrentTargetUnitUID = player.netPlayerData.GetStageTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader];
-        if (player.netPlayerData.FindUnitData(GetLobbyMenuData().CurrentTargetUnitUID) is { } hero) reinforceCtrl!.SetUnit(hero, HeroList!);
-        else ChangeScene(ESceneModeType.Scene_HeroManagement_TeamSetting, UGameStatices.CONST_HeroManagement, UGameStatices.CONST_LobbySceneName);
+            GetLobbyMenuData().CurrentTargetUnitUID = player.netPlayerData.GetStageTeamData(ETeamArray.Team_1)[
+                ETeamSlotType.TeamSlot_Leader
+            ];
+        if (player.netPlayerData.FindUnitData(GetLobbyMenuData().CurrentTargetUnitUID) is { } hero)
+            reinforceCtrl!.SetUnit(hero, HeroList!);
+        else
+            ChangeScene(
+                ESceneModeType.Scene_HeroManagement_TeamSetting,
+                UGameStatices.CONST_HeroManagement,
+                UGameStatices.CONST_LobbySceneName
+            );
     }
 
     public override void ReDrawRunningPlayerResource() => reinforceCtrl!.Refresh();

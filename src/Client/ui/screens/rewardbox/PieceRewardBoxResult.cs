@@ -22,9 +22,14 @@ public sealed partial class PieceRewardBoxResult : UIPopupCtrl
         var chest = Tables.GetChestInfoTableList().Find(row => row.item_id == itemTableID);
         UGameStatices.SetImage(chest?.open_resource ?? 0, boxSprite.Alive());
         UGameStatices.Play2DSound(USoundDefine.ESoundID.UI_Expedition_Reward);
-        if (!grid.Lives() || !preResultSlot.Lives()) return;
-        foreach (var old in grid.Object.Children) World.Destroy(old);
-        foreach (var item in found) UGameStatices.AddWidgetChild<UIItemStatInform>(grid.Object, preResultSlot)?.SetItemStat(item.TableType, item.ItemId, item.ItemQty);
+        if (!grid.Lives() || !preResultSlot.Lives())
+            return;
+        foreach (var old in grid.Object.Children)
+            World.Destroy(old);
+        foreach (var item in found)
+            UGameStatices
+                .AddWidgetChild<UIItemStatInform>(grid.Object, preResultSlot)
+                ?.SetItemStat(item.TableType, item.ItemId, item.ItemQty);
         grid.RepositionPending = true;
     }
 

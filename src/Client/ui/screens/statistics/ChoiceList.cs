@@ -27,14 +27,18 @@ public sealed class ChoiceList : UIBaseCtrl
 
     void Open(bool on)
     {
-        if (on && open.Lives() && open != this) open.Open(false);
-        if (on) open = this;
+        if (on && open.Lives() && open != this)
+            open.Open(false);
+        if (on)
+            open = this;
         list.Alive()?.SetActive(on);
-        if (on) scrollView?.ResetPosition();
+        if (on)
+            scrollView?.ResetPosition();
     }
 
     /// <summary>Chooses the preferred one, or else the first. Without any the whole is hidden.</summary>
-    public void Show<T>(List<T> choices, Func<T, int> textOf, T? preferred, Action<T> select) where T : class
+    public void Show<T>(List<T> choices, Func<T, int> textOf, T? preferred, Action<T> select)
+        where T : class
     {
         foreach (var item in items)
         {
@@ -43,7 +47,8 @@ public sealed class ChoiceList : UIBaseCtrl
         }
         items.Clear();
         Object.SetActive(choices.Count > 0);
-        if (choices.Count == 0) return;
+        if (choices.Count == 0)
+            return;
         foreach (var choice in choices)
         {
             var item = UGameStatices.AddWidgetChild(grid!.Object, selectItem!);

@@ -16,8 +16,10 @@ public sealed class MainCtrl : UIScreenCtrl
     public Toggle[] categoryToggles = [];
     public Label[] categoryLabels = [];
 
-    public ChoiceList? middleChoice, bottomChoice;
-    public SceneObject? noDataNoticeRoot, uiTimeLabel;
+    public ChoiceList? middleChoice,
+        bottomChoice;
+    public SceneObject? noDataNoticeRoot,
+        uiTimeLabel;
     public Label? uiTimeValue;
     public ScrollView? recommendTeamScrollView;
     public Grid? recommendTeamGrid;
@@ -26,9 +28,10 @@ public sealed class MainCtrl : UIScreenCtrl
     readonly List<StatisticsItem> teams = [];
 
     List<UTable_ContentsStatistics> rows = [];
-    int middle, bottom, asked;
+    int middle,
+        bottom,
+        asked;
     bool isPreset;
-
 
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.ContentsStatistics;
 
@@ -39,11 +42,13 @@ public sealed class MainCtrl : UIScreenCtrl
         {
             var (tab, category) = (categoryToggles[i], Tables.GetContentsStatisticsTableList(categoryTypeNums[i]));
             tab.Object.SetActive(category.Count > 0);
-            if (category.Count == 0) continue;
+            if (category.Count == 0)
+                continue;
             Write(categoryLabels.ElementAtOrDefault(i), Tables.GetGameStringTableText(category[0].type_string_id));
             tab.Changed.Set(() =>
             {
-                if (tab.Value) SelectCategory(category);
+                if (tab.Value)
+                    SelectCategory(category);
             });
         }
     }
@@ -52,23 +57,29 @@ public sealed class MainCtrl : UIScreenCtrl
     {
         yield return null;
         var wanted = categoryToggles.ElementAtOrDefault(Array.IndexOf(categoryTypeNums, Player.goToStatisticsType));
-        if (wanted is not { Object.ActiveSelf: true }) wanted = Array.Find(categoryToggles, tab => tab.Object.ActiveSelf);
+        if (wanted is not { Object.ActiveSelf: true })
+            wanted = Array.Find(categoryToggles, tab => tab.Object.ActiveSelf);
         (middle, bottom, isPreset) = (Player.goToStatisticsSubTypeMiddle, Player.goToStatisticsSubTypeBottom, true);
         (Player.goToStatisticsType, Player.goToStatisticsSubTypeMiddle, Player.goToStatisticsSubTypeBottom) = (0, 0, 0);
-        if (wanted == null) yield break;
+        if (wanted == null)
+            yield break;
         // Also the one that is on already asks anew.
-        if (wanted.Value) wanted.Changed.Fire();
-        else wanted.Value = true;
+        if (wanted.Value)
+            wanted.Changed.Fire();
+        else
+            wanted.Value = true;
     }
 
     void SelectCategory(List<UTable_ContentsStatistics> category)
     {
         rows = category;
-        if (!isPreset) (middle, bottom) = (0, 0);
+        if (!isPreset)
+            (middle, bottom) = (0, 0);
         isPreset = false;
         var middles = rows.Where(row => row.middle != 0).DistinctBy(row => row.middle).ToList();
         middleChoice?.Show(middles, row => row.middle_string_id, middles.Find(row => row.middle == middle), SelectMiddle);
-        if (middles.Count == 0) SelectAmong(rows);
+        if (middles.Count == 0)
+            SelectAmong(rows);
     }
 
     void SelectMiddle(UTable_ContentsStatistics chosen)
@@ -80,8 +91,14 @@ public sealed class MainCtrl : UIScreenCtrl
     /// <summary>One alone is no choice.</summary>
     void SelectAmong(List<UTable_ContentsStatistics> last)
     {
-        bottomChoice?.Show(last.Count > 1 ? last : [], row => row.bottom_string_id, last.FindLast(row => row.bottom == bottom), SelectBottom);
-        if (last.Count == 1) Ask(last[0]);
+        bottomChoice?.Show(
+            last.Count > 1 ? last : [],
+            row => row.bottom_string_id,
+            last.FindLast(row => row.bottom == bottom),
+            SelectBottom
+        );
+        if (last.Count == 1)
+            Ask(last[0]);
     }
 
     void SelectBottom(UTable_ContentsStatistics chosen)
@@ -93,29 +110,53 @@ public sealed class MainCtrl : UIScreenCtrl
     void Ask(UTable_ContentsStatistics row)
     {
         asked = row.id;
-        UGameProtocol.instance.RequestRecommendTeamInfoReq(row.id, answer =>
-        {
-            // The player may have chosen something else meanwhile.
-            if (this.Lives() && answer is RecommendTeamInfoRes res && res.StatisticsTableId == asked) Show(res);
-        }, () => Show(new RecommendTeamInfoRes()));
+        UGameProtocol.instance.RequestRecommendTeamInfoReq(
+            row.id,
+            answer =>
+            {
+                // The player may have chosen something else meanwhile.
+                if (this.Lives() && answer is RecommendTeamInfoRes res && res.StatisticsTableId == asked)
+                    Show(res);
+            },
+            () => Show(new RecommendTeamInfoRes())
+        );
     }
 
     void Show(RecommendTeamInfoRes res)
     {
-        var shown = res.RecommendTeamList.Select(team => (team.Rank, team.Ratio, Heroes: team.RecommendTeam.Select(hero => ((int)hero.Slot, hero.UnitId))))
-            .Concat(res.RecommendExTeamList.Select(team => (team.Rank, team.Ratio, Heroes: team.RecommendExTeam.Select(hero => ((int)hero.Slot, hero.UnitId)))))
-            .OrderBy(team => team.Rank).ToList();
+        var shown = res
+            .RecommendTeamList.Select(team =>
+                (team.Rank, team.Ratio, Heroes: team.RecommendTeam.Select(hero => ((int)hero.Slot, hero.UnitId)))
+            )
+            .Concat(
+                res.RecommendExTeamList.Select(team =>
+                    (team.Rank, team.Ratio, Heroes: team.RecommendExTeam.Select(hero => ((int)hero.Slot, hero.UnitId)))
+                )
+            )
+            .OrderBy(team => team.Rank)
+            .ToList();
         noDataNoticeRoot.Alive()?.SetActive(shown.Count == 0);
         uiTimeLabel.Alive()?.SetActive(shown.Count > 0);
         var updated = Player.GetServerUtcTimeToNow(res.UpdatedDate);
-        Write(uiTimeValue, shown.Count == 0 ? ""
-            : string.Format(Tables.GetGameStringTableText(UStringDefine.EStrID.ContentsStatisticsUpdateTime), updated.Year, updated.Month, updated.Day));
-        while (teams.Count < shown.Count) teams.Add(UGameStatices.AddWidgetChild<StatisticsItem>(recommendTeamGrid!.Object, recommendTeamItem!)!);
+        Write(
+            uiTimeValue,
+            shown.Count == 0
+                ? ""
+                : string.Format(
+                    Tables.GetGameStringTableText(UStringDefine.EStrID.ContentsStatisticsUpdateTime),
+                    updated.Year,
+                    updated.Month,
+                    updated.Day
+                )
+        );
+        while (teams.Count < shown.Count)
+            teams.Add(UGameStatices.AddWidgetChild<StatisticsItem>(recommendTeamGrid!.Object, recommendTeamItem!)!);
         for (var i = 0; i < teams.Count; i++)
         {
             teams[i].Name = $"recommendTeam{i + 1:000}";
             teams[i].Object.SetActive(i < shown.Count);
-            if (i < shown.Count) teams[i].Fill(shown[i].Rank, shown[i].Ratio, shown[i].Heroes);
+            if (i < shown.Count)
+                teams[i].Fill(shown[i].Rank, shown[i].Ratio, shown[i].Heroes);
         }
         recommendTeamGrid?.Reposition();
         recommendTeamScrollView?.ResetPosition();

@@ -7,7 +7,8 @@ namespace Kestrin.Client.ContentsStatistics;
 /// <summary>A team, its place, and how many of all captains take it.</summary>
 public sealed class StatisticsItem : UIBaseCtrl
 {
-    public Label? ratioValueLabel, rankLabel;
+    public Label? ratioValueLabel,
+        rankLabel;
 
     /// <summary>Medals for the first places; later ones are written.</summary>
     public SceneObject[] rankMedals = [];
@@ -19,12 +20,20 @@ public sealed class StatisticsItem : UIBaseCtrl
     public void Fill(int rank, int ratio, IEnumerable<(int Slot, int UnitId)> heroes)
     {
         Write(ratioValueLabel, $"{ratio / 100f:0.00}%");
-        for (var i = 0; i < rankMedals.Length; i++) rankMedals[i].SetActive(rank == i + 1);
-        Write(rankLabel, rank >= 1 && rank <= rankMedals.Length ? "" : string.Format(Tables.GetGameStringTableText(UStringDefine.EStrID.Rank), rank));
-        foreach (var card in characterStatInformation) card.Object.SetActive(false);
+        for (var i = 0; i < rankMedals.Length; i++)
+            rankMedals[i].SetActive(rank == i + 1);
+        Write(
+            rankLabel,
+            rank >= 1 && rank <= rankMedals.Length
+                ? ""
+                : string.Format(Tables.GetGameStringTableText(UStringDefine.EStrID.Rank), rank)
+        );
+        foreach (var card in characterStatInformation)
+            card.Object.SetActive(false);
         foreach (var (slot, unit) in heroes)
         {
-            if (unit == 0 || characterStatInformation.ElementAtOrDefault(slot) is not { } card) continue;
+            if (unit == 0 || characterStatInformation.ElementAtOrDefault(slot) is not { } card)
+                continue;
             card.Object.SetActive(true);
             card.SetCharacterStatByTableID(unit);
         }

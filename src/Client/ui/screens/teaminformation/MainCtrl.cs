@@ -13,10 +13,15 @@ public sealed class MainCtrl : UIWindowCtrl
 
     public Toggle[] topToggle = [];
     public UITeamSettingInform? teamSettingInform;
-    public Label? teamFightingPowerLabel, teamAmountHpLabel, teamAmountDefenseLabel, teamAmountResUpLabel;
+    public Label? teamFightingPowerLabel,
+        teamAmountHpLabel,
+        teamAmountDefenseLabel,
+        teamAmountResUpLabel;
 
     /// <summary>How hard the team hits heroes of a battle style.</summary>
-    public Label? teamAmountBattleTypeAttackLabel, teamAmountBattleTypeDefenseLabel, teamAmountBattleTypeSupportLabel;
+    public Label? teamAmountBattleTypeAttackLabel,
+        teamAmountBattleTypeDefenseLabel,
+        teamAmountBattleTypeSupportLabel;
 
     static UNetworkPlayerData Account => Player.netPlayerData;
 
@@ -24,38 +29,51 @@ public sealed class MainCtrl : UIWindowCtrl
 
     public override void OnStarted()
     {
-        var (teams, shown) = IsVersus ? (VersusTeams(), Player.selectedPVPTeamInfoType) : (StageTeams(), Player.selectedTeamInfoType);
+        var (teams, shown) = IsVersus
+            ? (VersusTeams(), Player.selectedPVPTeamInfoType)
+            : (StageTeams(), Player.selectedTeamInfoType);
         for (var i = 0; i < topToggle.Length; i++)
         {
             var toggle = topToggle[i];
             toggle.Object.SetActive(i < teams.Length);
-            if (i >= teams.Length) continue;
+            if (i >= teams.Length)
+                continue;
             var (team, name) = teams[i];
             Write(toggle.Below<Label>(inactive: true), Tables.GetGameStringTableText(name));
             toggle.Changed.Set(() =>
             {
-                if (toggle.Value) MakeContents(team);
+                if (toggle.Value)
+                    MakeContents(team);
             });
             toggle.Value = team == shown;
         }
     }
 
     static (eTeamType Team, int Name)[] StageTeams() =>
-    [
-        (eTeamType.STAGE_1, 49), (eTeamType.STAGE_2, 50), (eTeamType.STAGE_3, 51), (eTeamType.STAGE_4, 850), (eTeamType.STAGE_5, 2000026240),
-        (eTeamType.STAGE_6, 2000026250), (eTeamType.PVP, 47),
-    ];
+        [
+            (eTeamType.STAGE_1, 49),
+            (eTeamType.STAGE_2, 50),
+            (eTeamType.STAGE_3, 51),
+            (eTeamType.STAGE_4, 850),
+            (eTeamType.STAGE_5, 2000026240),
+            (eTeamType.STAGE_6, 2000026250),
+            (eTeamType.PVP, 47),
+        ];
 
     /// <summary>Three teams to attack with, and one that defends.</summary>
     static (eTeamType Team, int Name)[] VersusTeams()
     {
         var league = Player.selectSpecialPVPTable is { } row && row.IsSpecialPVP() ? row.sp_league_number : 0;
-        var attack = UNetworkUserData.specialPVPTeamTypeGroup.GetValueOrDefault(league - 1) ?? [eTeamType.PVP, eTeamType.PVP_2, eTeamType.PVP_3];
+        var attack =
+            UNetworkUserData.specialPVPTeamTypeGroup.GetValueOrDefault(league - 1)
+            ?? [eTeamType.PVP, eTeamType.PVP_2, eTeamType.PVP_3];
         return [(attack[0], 16310), (attack[1], 16311), (attack[2], 16312), (eTeamType.PVP_DEFENSE + (byte)league, 16127)];
     }
 
-    static UNetworkTeamData TeamOf(eTeamType type) => type <= eTeamType.STAGE_6 ? Player.GetCurrentNetWorkTypeInTeamData((ETeamArray)type)
-        : IsVersus ? Player.GetTeamDataFromType(type) : Player.GetNetPlayerPVPTeamData();
+    static UNetworkTeamData TeamOf(eTeamType type) =>
+        type <= eTeamType.STAGE_6 ? Player.GetCurrentNetWorkTypeInTeamData((ETeamArray)type)
+        : IsVersus ? Player.GetTeamDataFromType(type)
+        : Player.GetNetPlayerPVPTeamData();
 
     void MakeContents(eTeamType type)
     {
@@ -63,7 +81,11 @@ public sealed class MainCtrl : UIWindowCtrl
         var units = TeamOf(type).AllUnitNos.Select(Player.GetCurrentNetWorkTypeInUnitData).ToArray();
         teamSettingInform!.SettingTeamSettingInform(units);
         // The tag hero only comes to help, and doesn't count.
-        var team = units.Take((int)ETeamSlotType.TeamSlot_TagForLeader).OfType<UNetworkUnitData>().Select(unit => (unit, Values: HeroValues.Of(unit))).ToList();
+        var team = units
+            .Take((int)ETeamSlotType.TeamSlot_TagForLeader)
+            .OfType<UNetworkUnitData>()
+            .Select(unit => (unit, Values: HeroValues.Of(unit)))
+            .ToList();
         Count(teamFightingPowerLabel, UITeamSettingManage.FightingPower(units));
         Count(teamAmountHpLabel, team.Sum(hero => (int)hero.Values.Health.Total));
         Count(teamAmountDefenseLabel, team.Count == 0 ? 0 : team.Sum(hero => (int)hero.Values.Defence.Total) / team.Count);
@@ -73,9 +95,16 @@ public sealed class MainCtrl : UIWindowCtrl
         Count(teamAmountBattleTypeSupportLabel, AttackOn(EUnitBattleStyleType.Support));
 
         int AttackOn(EUnitBattleStyleType other) =>
-            (int)team.Sum(hero => hero.Values.Attack.Total * UGameStatices.GetAttributeDamageRate(
-                (EUnitBattleStyleType)(Tables.GetUnitTable(hero.unit.unitTableID)?.battle_type ?? 0), other));
+            (int)
+                team.Sum(hero =>
+                    hero.Values.Attack.Total
+                    * UGameStatices.GetAttributeDamageRate(
+                        (EUnitBattleStyleType)(Tables.GetUnitTable(hero.unit.unitTableID)?.battle_type ?? 0),
+                        other
+                    )
+                );
     }
 
-    void Count(Label? label, int value, string unit = "") => StartTask(CountUp(0, value, CountTime, shown => Write(label, $"{shown:N0}{unit}")));
+    void Count(Label? label, int value, string unit = "") =>
+        StartTask(CountUp(0, value, CountTime, shown => Write(label, $"{shown:N0}{unit}")));
 }

@@ -45,12 +45,14 @@ public sealed class HeroHold : Component, IPress, IDrag
             touch = UICamera.CurrentTouch;
             holding = StartTask(PickUp());
         }
-        else if (isCarrying) Drop();
+        else if (isCarrying)
+            Drop();
     }
 
     public void OnDrag(Vector2 delta)
     {
-        if (!isCarrying) LetGo();
+        if (!isCarrying)
+            LetGo();
     }
 
     void LetGo()
@@ -62,7 +64,8 @@ public sealed class HeroHold : Component, IPress, IDrag
     IEnumerator PickUp()
     {
         yield return Wait.Seconds(HoldTime);
-        if (Get<IHeroPlace>() is not { UnitNo: not 0, Screen: { } screen } place) yield break;
+        if (Get<IHeroPlace>() is not { UnitNo: not 0, Screen: { } screen } place)
+            yield break;
         isCarrying = true;
         touch!.CancelClick();
         // The list must not be pulled along.
@@ -85,6 +88,7 @@ public sealed class HeroHold : Component, IPress, IDrag
     /// <summary>The cell has wandered on, or the screen was left.</summary>
     public override void OnDisabled()
     {
-        if (isCarrying) Drop();
+        if (isCarrying)
+            Drop();
     }
 }

@@ -16,23 +16,28 @@ public sealed class HeroManageCtrl : UIScreenCtrl
 
     protected override IEnumerator SetUp()
     {
-        if (ABGMModuleComponent.instance is { } music) music.OnPlayBGM(music.lobbyBGM_ID);
+        if (ABGMModuleComponent.instance is { } music)
+            music.OnPlayBGM(music.lobbyBGM_ID);
         var isOwn = Player.currentNetworkType == EUnitNetworkType.Player;
-        foreach (var shown in objects_FriendDisable) shown.SetActive(isOwn);
+        foreach (var shown in objects_FriendDisable)
+            shown.SetActive(isOwn);
 
         yield return ShowHeroList(teamManage!.listPlace!);
         // What another screen has chosen counts once.
         var data = GetLobbyMenuData();
         var target = data.CurrentTargetUnitUID;
         (data.CurrentTargetUnitUID, data.CurrentSlotType) = (0, ETeamSlotType.TeamSlot_INVALID);
-        if (HeroList is not { } list) yield break;
+        if (HeroList is not { } list)
+            yield break;
         teamManage.InitTeamSettinManage(list, target);
-        if (Player is { isTutorialRunning: true } player) list.SortTutorialType(player.currentTutorialID);
+        if (Player is { isTutorialRunning: true } player)
+            list.SortTutorialType(player.currentTutorialID);
     }
 
     /// <summary>When heroes have come or gone. Any other change must not throw the player out of the list.</summary>
     public override void ReDrawRunningPlayerResource()
     {
-        if (IsActiveScene() && HeroList?.Heroes.Count != Player.GetCurrentNetWorkTypeInUnitDatas().Count) Restart();
+        if (IsActiveScene() && HeroList?.Heroes.Count != Player.GetCurrentNetWorkTypeInUnitDatas().Count)
+            Restart();
     }
 }

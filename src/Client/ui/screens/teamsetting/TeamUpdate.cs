@@ -6,7 +6,13 @@ namespace Kestrin.Client.TeamSetting;
 /// <summary>A change of one of the player's own teams. The account has it when the server has answered.</summary>
 static class TeamUpdate
 {
-    public static void Send(UNetworkTeamData team, eTeamType type, Action<UNetworkTeamData> change, Action done, Action? refused = null)
+    public static void Send(
+        UNetworkTeamData team,
+        eTeamType type,
+        Action<UNetworkTeamData> change,
+        Action done,
+        Action? refused = null
+    )
     {
         var wanted = new UNetworkTeamData();
         wanted.SetUnits(team);

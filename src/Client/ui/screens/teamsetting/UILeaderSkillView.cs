@@ -7,9 +7,12 @@ namespace Kestrin.Client.TeamSetting;
 public sealed class UILeaderSkillView : UIBaseCtrl
 {
     /// <summary>Without a hero, without a skill, with one.</summary>
-    public SceneObject? emptyObject, noneObject, skillObject;
+    public SceneObject? emptyObject,
+        noneObject,
+        skillObject;
     public Sprite? iconSprite;
-    public Label? nameLabel, descLabel;
+    public Label? nameLabel,
+        descLabel;
 
     /// <summary>Whose skill it is; stands before its name.</summary>
     public int ownerTextID;
@@ -17,13 +20,17 @@ public sealed class UILeaderSkillView : UIBaseCtrl
     public void Show(UNetworkUnitData? hero)
     {
         var tables = Tables;
-        var skill = hero == null ? null : tables.GetPassiveSkillTable(tables.GetRemoteStatTable(hero.unitTableID)?.leader_skill_id ?? 0);
+        var skill =
+            hero == null ? null : tables.GetPassiveSkillTable(tables.GetRemoteStatTable(hero.unitTableID)?.leader_skill_id ?? 0);
         emptyObject.Alive()?.SetActive(hero == null);
         noneObject.Alive()?.SetActive(hero != null && skill == null);
         skillObject.Alive()?.SetActive(skill != null);
-        if (skill == null) return;
+        if (skill == null)
+            return;
         skill.SetLeaderSkillIcon(iconSprite.Alive());
-        if (nameLabel.Lives()) nameLabel.Text = $"{tables.GetGameStringTableText(ownerTextID)}: {skill.GetLeaderSkillName()}";
-        if (descLabel.Lives()) descLabel.Text = skill.GetLeaderSkillDec();
+        if (nameLabel.Lives())
+            nameLabel.Text = $"{tables.GetGameStringTableText(ownerTextID)}: {skill.GetLeaderSkillName()}";
+        if (descLabel.Lives())
+            descLabel.Text = skill.GetLeaderSkillDec();
     }
 }

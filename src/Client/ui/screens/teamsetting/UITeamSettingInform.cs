@@ -9,7 +9,8 @@ public class UITeamSettingInform : UIBaseCtrl
 {
     /// <summary>By <see cref="ETeamSlotType"/>. Most teams have no third and fourth partner.</summary>
     public UIUnitSlotButton?[] teamUnitButtons = [];
-    public UILeaderSkillView? leaderSkill, tagLeaderSkill;
+    public UILeaderSkillView? leaderSkill,
+        tagLeaderSkill;
     public SceneObject? object_StageAbility;
     public Label? label_StageAbilityDesc;
 
@@ -20,24 +21,30 @@ public class UITeamSettingInform : UIBaseCtrl
     /// <param name="stageTableID">0 for no stage.</param>
     public void SettingTeamSettingInform(IReadOnlyList<UNetworkUnitData?> units, int stageTableID = 0)
     {
-        foreach (var slot in Slots) slot.SetUnit(units.ElementAtOrDefault((int)slot.slotType));
+        foreach (var slot in Slots)
+            slot.SetUnit(units.ElementAtOrDefault((int)slot.slotType));
         leaderSkill.Alive()?.Show(units.ElementAtOrDefault((int)ETeamSlotType.TeamSlot_Leader));
         tagLeaderSkill.Alive()?.Show(units.ElementAtOrDefault((int)ETeamSlotType.TeamSlot_TagForLeader));
 
         var tables = Tables;
-        var ability = tables.GetStageAbilityList(stageTableID).FirstOrDefault() is { } row ? tables.GetPassiveSkillTable(row.passive_id) : null;
+        var ability = tables.GetStageAbilityList(stageTableID).FirstOrDefault() is { } row
+            ? tables.GetPassiveSkillTable(row.passive_id)
+            : null;
         object_StageAbility.Alive()?.SetActive(ability != null);
-        if (ability != null && label_StageAbilityDesc.Lives()) label_StageAbilityDesc.Text = ability.GetLeaderSkillDec();
+        if (ability != null && label_StageAbilityDesc.Lives())
+            label_StageAbilityDesc.Text = ability.GetLeaderSkillDec();
     }
 
     /// <summary>Marks where a hero can go: everywhere but its own place.</summary>
     public void SetSelectMark(ETeamSlotType own)
     {
-        foreach (var slot in Slots) slot.SetSelectMark(slot.slotType != own);
+        foreach (var slot in Slots)
+            slot.SetSelectMark(slot.slotType != own);
     }
 
     public void DisableSelectMark()
     {
-        foreach (var slot in Slots) slot.SetSelectMark(false);
+        foreach (var slot in Slots)
+            slot.SetSelectMark(false);
     }
 }

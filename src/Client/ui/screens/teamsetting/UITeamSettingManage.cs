@@ -1,5 +1,5 @@
-using Kestrin.Client.Units;
 using System.Numerics;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -20,7 +20,6 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
 
     /// <summary>Where the list of heroes is shown.</summary>
     public Widget? listPlace;
-
 
     protected UIScrollUnitManage ScrollUnitManage { get; private set; } = null!;
 
@@ -44,7 +43,8 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
     {
         ScrollUnitManage = list;
         (chosenNo, chosenSlot, isChoosingSlot) = (0, ETeamSlotType.TeamSlot_INVALID, false);
-        foreach (var place in teamSettingInform!.Slots) place.SetEvent(OnTeamUnitClick, this);
+        foreach (var place in teamSettingInform!.Slots)
+            place.SetEvent(OnTeamUnitClick, this);
 
         currentSelectTeam = IsVisiting ? ETeamArray.Team_1 : Player.netPlayerData.currStageTeamType;
         Player.SelectedTeamInfoType();
@@ -55,23 +55,28 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
             toggle.Value = chosen == currentSelectTeam;
             toggle.Changed.Set(() =>
             {
-                if (toggle.Value) ChangeTeamSetting(chosen);
+                if (toggle.Value)
+                    ChangeTeamSetting(chosen);
             });
         }
 
         list.CreateScrollItemList(Player.GetCurrentNetWorkTypeInUnitDatas().Values, OnScrollUnitClick, this);
         SetTeamUnitData();
-        if (!Player.isTeamUnitRegReady) return;
+        if (!Player.isTeamUnitRegReady)
+            return;
         Player.isTeamUnitRegReady = false;
-        if (target != 0) ChooseSlot(target);
+        if (target != 0)
+            ChooseSlot(target);
     }
 
     void SetTeamUnitData()
     {
-        for (var slot = 0; slot < units.Length; slot++) units[slot] = Player.GetCurrentNetWorkTypeInUnitData(Team[slot]);
+        for (var slot = 0; slot < units.Length; slot++)
+            units[slot] = Player.GetCurrentNetWorkTypeInUnitData(Team[slot]);
         teamSettingInform!.SettingTeamSettingInform(units);
         ScrollUnitManage.SetTeamSettingMark(unit => units.Contains(unit));
-        if (teamFightingPowerLabel.Lives()) teamFightingPowerLabel.Text = $"{FightingPower(units):N0}";
+        if (teamFightingPowerLabel.Lives())
+            teamFightingPowerLabel.Text = $"{FightingPower(units):N0}";
     }
 
     /// <summary>The tag hero only comes to help, and doesn't count.</summary>
@@ -98,7 +103,8 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
 
     void ChangeTeamSetting(ETeamArray team)
     {
-        if (team == currentSelectTeam) return;
+        if (team == currentSelectTeam)
+            return;
         currentSelectTeam = team;
         if (!IsVisiting)
         {
@@ -113,14 +119,18 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
 
     protected virtual void OnTeamUnitClick(UIUnitSlotButton slot)
     {
-        if (isChoosingSlot) ChangeTeamUnitData(slot.slotType);
-        else if (slot.UnitNo != 0) ChangeUnitInformScene(slot.UnitNo);
+        if (isChoosingSlot)
+            ChangeTeamUnitData(slot.slotType);
+        else if (slot.UnitNo != 0)
+            ChangeUnitInformScene(slot.UnitNo);
     }
 
     protected virtual void OnScrollUnitClick(long unitNo)
     {
-        if (isChoosingSlot) InitState();
-        else ChangeUnitInformScene(unitNo);
+        if (isChoosingSlot)
+            InitState();
+        else
+            ChangeUnitInformScene(unitNo);
     }
 
     public virtual void DragStartUnit(long unitNo, ETeamSlotType slot)
@@ -138,18 +148,24 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
 
     public virtual void DragEndUnit(UIUnitSlotButton? target)
     {
-        if (chosenNo == 0) return;
+        if (chosenNo == 0)
+            return;
         ScrollUnitManage.Carry(null);
-        if (target != null) ChangeTeamUnitData(target.slotType);
-        else if (chosenSlot != ETeamSlotType.TeamSlot_INVALID && ScrollUnitManage.Covers(carriedTo)) LiftOut();
-        else InitState();
+        if (target != null)
+            ChangeTeamUnitData(target.slotType);
+        else if (chosenSlot != ETeamSlotType.TeamSlot_INVALID && ScrollUnitManage.Covers(carriedTo))
+            LiftOut();
+        else
+            InitState();
     }
 
     /// <summary>A member goes back to the others.</summary>
     void LiftOut()
     {
-        if (chosenSlot == ETeamSlotType.TeamSlot_Leader) Refuse(EStrID.DisableLiftLeaderUnit);
-        else Save(team => team[chosenSlot] = 0);
+        if (chosenSlot == ETeamSlotType.TeamSlot_Leader)
+            Refuse(EStrID.DisableLiftLeaderUnit);
+        else
+            Save(team => team[chosenSlot] = 0);
     }
 
     protected void Refuse(GameText why)
@@ -182,11 +198,16 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
     {
         if (chosenSlot != ETeamSlotType.TeamSlot_INVALID)
             return chosenSlot == ETeamSlotType.TeamSlot_Leader && Team[slot] == 0 ? EStrID.DisableLiftLeaderUnit : null;
-        if (RowOf(Player.GetCurrentNetWorkTypeInUnitData(chosenNo)) is not { } row) return (GameText)"";
-        if (row.unit_exclusive != 0) return NoTeamMember;
+        if (RowOf(Player.GetCurrentNetWorkTypeInUnitData(chosenNo)) is not { } row)
+            return (GameText)"";
+        if (row.unit_exclusive != 0)
+            return NoTeamMember;
         // A stage team begins with its leader.
-        if (slot != ETeamSlotType.TeamSlot_Leader && !Team.IsValid() && currentSelectTeam != ETeamArray.PVP) return EStrID.DisableLiftLeaderUnit;
-        return units.Where((_, place) => place != (int)slot).Any(unit => RowOf(unit)?.unit_category_ID == row.unit_category_ID) ? EStrID.CantEqualUnit : null;
+        if (slot != ETeamSlotType.TeamSlot_Leader && !Team.IsValid() && currentSelectTeam != ETeamArray.PVP)
+            return EStrID.DisableLiftLeaderUnit;
+        return units.Where((_, place) => place != (int)slot).Any(unit => RowOf(unit)?.unit_category_ID == row.unit_category_ID)
+            ? EStrID.CantEqualUnit
+            : null;
     }
 
     /// <summary>Helpers train others and don't fight.</summary>
@@ -195,5 +216,6 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
     static UTable_Unit? RowOf(UNetworkUnitData? unit) => unit == null ? null : Tables.GetUnitTable(unit.unitTableID);
 
     /// <summary>After a refusal the old team is shown again.</summary>
-    void Save(Action<UNetworkTeamData> change) => TeamUpdate.Send(Team, TeamUpdate.TypeOf(currentSelectTeam), change, InitState, InitState);
+    void Save(Action<UNetworkTeamData> change) =>
+        TeamUpdate.Send(Team, TeamUpdate.TypeOf(currentSelectTeam), change, InitState, InitState);
 }

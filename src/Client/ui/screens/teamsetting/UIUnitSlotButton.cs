@@ -9,7 +9,8 @@ public sealed class UIUnitSlotButton : UIBaseCtrl, IHeroPlace
 {
     public ETeamSlotType slotType = ETeamSlotType.TeamSlot_INVALID;
     public UICharacterStatInform? unitInform;
-    public SceneObject? emptyUnitInform, selectMark;
+    public SceneObject? emptyUnitInform,
+        selectMark;
 
     /// <summary>Plays when a hero lands here.</summary>
     public ClipPlayer? dragEndEffect;
@@ -34,7 +35,8 @@ public sealed class UIUnitSlotButton : UIBaseCtrl, IHeroPlace
 
     public void PlayLanding()
     {
-        if (!dragEndEffect.Lives()) return;
+        if (!dragEndEffect.Lives())
+            return;
         dragEndEffect.Object.SetActive(true);
         dragEndEffect.Stop();
         dragEndEffect.Play();

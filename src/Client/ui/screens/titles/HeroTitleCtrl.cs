@@ -13,12 +13,19 @@ public sealed class HeroTitleCtrl : UIScreenCtrl
     protected override IEnumerator SetUp()
     {
         yield return null;
-        if (GetLobbyMenuData().CurrentTargetUnitUID is var hero and not 0) unitTitleManage!.SetUnitTitle(hero);
-        else ChangeScene(ESceneModeType.Scene_HeroManagement_TeamSetting, UGameStatices.CONST_HeroManagement, UGameStatices.CONST_LobbySceneName);
+        if (GetLobbyMenuData().CurrentTargetUnitUID is var hero and not 0)
+            unitTitleManage!.SetUnitTitle(hero);
+        else
+            ChangeScene(
+                ESceneModeType.Scene_HeroManagement_TeamSetting,
+                UGameStatices.CONST_HeroManagement,
+                UGameStatices.CONST_LobbySceneName
+            );
     }
 
     public override void ReDrawRunningPlayerResource()
     {
-        if (IsActiveScene()) unitTitleManage!.Refresh();
+        if (IsActiveScene())
+            unitTitleManage!.Refresh();
     }
 }

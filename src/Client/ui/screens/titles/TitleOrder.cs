@@ -5,8 +5,20 @@ namespace Kestrin.Client.Titles;
 
 public enum ETitleSortType
 {
-    Health, Attack, Armor, CriticalRate, CriticalDamage, SkillCoolTime, ResUp, AccuUp, DebuffTime, BuffTime, TakenCritDmgDown, Acquire,
-    NonAcquire, Max,
+    Health,
+    Attack,
+    Armor,
+    CriticalRate,
+    CriticalDamage,
+    SkillCoolTime,
+    ResUp,
+    AccuUp,
+    DebuffTime,
+    BuffTime,
+    TakenCritDmgDown,
+    Acquire,
+    NonAcquire,
+    Max,
 }
 
 /// <summary>How the title book is sorted.</summary>
@@ -34,23 +46,35 @@ public static class TitleOrder
         [ETitleSortType.NonAcquire] = new(2127, EItemAbilityType.None),
     };
 
-    public static int NameOf(ETitleSortType order) => rules.TryGetValue(order, out var rule) ? rule.Name : (int)UStringDefine.EStrID.Sort;
+    public static int NameOf(ETitleSortType order) =>
+        rules.TryGetValue(order, out var rule) ? rule.Name : (int)UStringDefine.EStrID.Sort;
 
     public static IEnumerable<UTable_UnitTitle> Sort(IEnumerable<UTable_UnitTitle> titles, ETitleSortType order)
     {
-        if (!rules.TryGetValue(order, out var rule)) return titles;
+        if (!rules.TryGetValue(order, out var rule))
+            return titles;
         if (rule.Kind == EItemAbilityType.None)
         {
             var owned = Player.netPlayerData.titleDatas;
-            return titles.OrderBy(title => owned.ContainsKey(title.id) == (order == ETitleSortType.Acquire) ? 0 : 1).ThenBy(title => title.id);
+            return titles
+                .OrderBy(title => owned.ContainsKey(title.id) == (order == ETitleSortType.Acquire) ? 0 : 1)
+                .ThenBy(title => title.id);
         }
         // Equal bonuses keep the book's order.
-        return titles.OrderBy(Group).ThenByDescending(title => Group(title) switch
-        {
-            0 => title.GetAbilityValue(rule.Kind), 1 => title.GetAbilityValue(rule.Points), _ => -title.id,
-        });
+        return titles
+            .OrderBy(Group)
+            .ThenByDescending(title =>
+                Group(title) switch
+                {
+                    0 => title.GetAbilityValue(rule.Kind),
+                    1 => title.GetAbilityValue(rule.Points),
+                    _ => -title.id,
+                }
+            );
 
-        int Group(UTable_UnitTitle title) => title.HasAbilityType(rule.Kind) ? 0
-            : rule.Points != EItemAbilityType.None && title.HasAbilityType(rule.Points) ? 1 : 2;
+        int Group(UTable_UnitTitle title) =>
+            title.HasAbilityType(rule.Kind) ? 0
+            : rule.Points != EItemAbilityType.None && title.HasAbilityType(rule.Points) ? 1
+            : 2;
     }
 }

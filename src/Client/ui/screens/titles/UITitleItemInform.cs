@@ -23,7 +23,8 @@ public sealed class UITitleItemInform : UIBaseCtrl
         var tables = Tables;
         var title = tables.GetUnitTitletable(inTitleID);
         Object.SetActive(title != null);
-        if (title == null) return;
+        if (title == null)
+            return;
         tables.GetGameImgTable(title.title_icon_id)?.SettingSpriteImg(iconSprite);
         Write(nameLabel, tables.GetGameStringTableText(title.title_string_id));
         limitRoot.Alive()?.SetActive(title.title_type == ETitleItemType.dominion_title);
@@ -33,25 +34,29 @@ public sealed class UITitleItemInform : UIBaseCtrl
         {
             var (kind, amount) = (bonuses.itemAbilityTypes[i], bonuses.itemAbillityAmount[i]);
             abilityObjects[i].SetActive(kind != EItemAbilityType.None);
-            if (kind == EItemAbilityType.None) continue;
+            if (kind == EItemAbilityType.None)
+                continue;
             tables.GetGameImgTable(tables.GetTitleAbilityIcon((int)kind)?.icon_id ?? 0)?.SettingSpriteImg(abilitySprites[i]);
             abilityLabels[i].Text = $"+{GetBasicValueString(kind, amount)}";
         }
     }
 
     /// <summary>Health, attack and defence may come as points; all the rest is percent.</summary>
-    public static string GetBasicValueString(EItemAbilityType inAbilityType, float inAbilityValue) => inAbilityType switch
-    {
-        >= EItemAbilityType.HPMax and <= EItemAbilityType.DefUp => $"{MathF.Round(inAbilityValue):0}",
-        > EItemAbilityType.DefUp and < EItemAbilityType.Max => $"{inAbilityValue:N1}%",
-        _ => "",
-    };
+    public static string GetBasicValueString(EItemAbilityType inAbilityType, float inAbilityValue) =>
+        inAbilityType switch
+        {
+            >= EItemAbilityType.HPMax and <= EItemAbilityType.DefUp => $"{MathF.Round(inAbilityValue):0}",
+            > EItemAbilityType.DefUp and < EItemAbilityType.Max => $"{inAbilityValue:N1}%",
+            _ => "",
+        };
 
     public void ShowAbilities(bool isShown) => abilityRoot.Alive()?.SetActive(isShown);
 
     public void SetDim(bool isDim)
     {
-        if (iconSprite.Lives()) iconSprite.Alpha = isDim ? 0.35f : 1;
-        if (nameLabel.Lives()) nameLabel.Alpha = isDim ? 0.6f : 1;
+        if (iconSprite.Lives())
+            iconSprite.Alpha = isDim ? 0.35f : 1;
+        if (nameLabel.Lives())
+            nameLabel.Alpha = isDim ? 0.6f : 1;
     }
 }

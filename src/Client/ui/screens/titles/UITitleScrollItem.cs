@@ -11,7 +11,9 @@ public sealed class UITitleScrollItem : UIBaseCtrl
     public UICharacterStatInform? equipUnitInform;
 
     /// <summary>Chosen; worn by the book's hero; not earned yet.</summary>
-    public SceneObject? object_SelectMark, applyIcon, object_LockMark;
+    public SceneObject? object_SelectMark,
+        applyIcon,
+        object_LockMark;
 
     /// <summary>Tells how the title is earned, in place of its bonuses.</summary>
     public SceneObject? object_Acquire;
@@ -53,11 +55,13 @@ public sealed class UITitleScrollItem : UIBaseCtrl
 
     public void OnClickItem()
     {
-        if (!isLockTitleItem) click?.Invoke(Title!.id);
+        if (!isLockTitleItem)
+            click?.Invoke(Title!.id);
     }
 
     public void OnAcquireBtn()
     {
-        if (isLockTitleItem) ShowAcquire(object_Acquire is { ActiveSelf: false });
+        if (isLockTitleItem)
+            ShowAcquire(object_Acquire is { ActiveSelf: false });
     }
 }

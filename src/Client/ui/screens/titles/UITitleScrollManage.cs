@@ -23,7 +23,8 @@ public sealed class UITitleScrollManage : UIBaseCtrl
             item.SetUnitTitleItem(title, onClick);
             items.Add(item);
         }
-        if (countLabel.Lives()) countLabel.Text = $"{Player.netPlayerData.titleDatas.Count}/{titles.Count}";
+        if (countLabel.Lives())
+            countLabel.Text = $"{Player.netPlayerData.titleDatas.Count}/{titles.Count}";
         SortItem(ETitleSortType.Acquire);
         titleScrollItemSort!.ShowOrder(ETitleSortType.Max);
     }
@@ -41,12 +42,14 @@ public sealed class UITitleScrollManage : UIBaseCtrl
 
     public void SetSelectMark(int inTitleItemID)
     {
-        foreach (var item in items) item.SetSelectMark(item.Title!.id == inTitleItemID);
+        foreach (var item in items)
+            item.SetSelectMark(item.Title!.id == inTitleItemID);
     }
 
     /// <param name="hero">For whom the book is open.</param>
     public void ReflashScrollItemInform(long hero)
     {
-        foreach (var item in items) item.SetTitleItemInform(hero);
+        foreach (var item in items)
+            item.SetTitleItemInform(hero);
     }
 }

@@ -1,5 +1,5 @@
-using Kestrin.Client.Units;
 using System.Numerics;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UStringDefine;
@@ -9,12 +9,17 @@ namespace Kestrin.Client.Titles;
 /// <summary>A hero with the title that it wears, the one that it might wear, and what that would change.</summary>
 public sealed class UIUnitTitleManage : UIBaseCtrl
 {
-    const int Worn = 2111, HandOver = 2118, HandOverQuestion = 2119, NothingWorn = 80190, NothingChosen = 80191;
+    const int Worn = 2111,
+        HandOver = 2118,
+        HandOverQuestion = 2119,
+        NothingWorn = 80190,
+        NothingChosen = 80191;
 
     public UICharacterStatInform? unitInform;
     public UICharacterCompareTitleStatInform? compareInform;
     public UITitleScrollManage? titleScrollManage;
-    public Button? equipBtn, unequipBtn;
+    public Button? equipBtn,
+        unequipBtn;
     public Vector3 detailViewPosition;
 
     static UNetworkPlayerData Account => Player.netPlayerData;
@@ -32,7 +37,8 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
     /// <summary>As the account has it now. Nothing is chosen any more.</summary>
     public void Refresh()
     {
-        if (unitData == null || Account.FindUnitData(unitData.unitNo) is not { } hero) return;
+        if (unitData == null || Account.FindUnitData(unitData.unitNo) is not { } hero)
+            return;
         unitData = hero;
         currentSelectTitleID = 0;
         unitInform!.SetCharacterStatByData(hero);
@@ -49,13 +55,15 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
 
         static void SetLook(Button? button, bool isOn, string kind)
         {
-            if (button.Lives()) button.NormalSprite = isOn ? $"button-{kind}-normal" : $"button-{kind}-disabled";
+            if (button.Lives())
+                button.NormalSprite = isOn ? $"button-{kind}-normal" : $"button-{kind}-disabled";
         }
     }
 
     void OnClickScrollItem(int inTitleItemID)
     {
-        if (inTitleItemID == currentSelectTitleID || inTitleItemID == unitData!.EquipTitle) return;
+        if (inTitleItemID == currentSelectTitleID || inTitleItemID == unitData!.EquipTitle)
+            return;
         currentSelectTitleID = inTitleItemID;
         compareInform!.SetCharacterCompareStatByData(unitData.Preview(title: inTitleItemID), unitData);
         titleScrollManage!.SetSelectMark(inTitleItemID);
@@ -64,37 +72,60 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
 
     public void OnEquipTitleBtn()
     {
-        if (currentSelectTitleID == 0) UISystemDialog.ShowSlideMessage(NothingChosen);
-        else if (currentSelectTitleID == unitData!.EquipTitle) UISystemDialog.ShowSlideMessage(Worn);
-        else if (Account.FindTitleItem(currentSelectTitleID) is not { useUnitNo: not 0 }) EquipTitle();
-        else UISystemDialog.ShowPopupDialog_Two(HandOver, HandOverQuestion, EStrID.Change, EStrID.Cancel, EquipTitle);
+        if (currentSelectTitleID == 0)
+            UISystemDialog.ShowSlideMessage(NothingChosen);
+        else if (currentSelectTitleID == unitData!.EquipTitle)
+            UISystemDialog.ShowSlideMessage(Worn);
+        else if (Account.FindTitleItem(currentSelectTitleID) is not { useUnitNo: not 0 })
+            EquipTitle();
+        else
+            UISystemDialog.ShowPopupDialog_Two(HandOver, HandOverQuestion, EStrID.Change, EStrID.Cancel, EquipTitle);
     }
 
     void EquipTitle()
     {
         var title = currentSelectTitleID;
-        UGameProtocol.instance.Req_EquipUnitTitleReq(_ =>
-        {
-            Refresh();
-            UGameStatices.Play2DSound(USoundDefine.ESoundID.UnitTitleEquip);
-            var player = Player;
-            KestrinLogAPI.CharacterTitle(player.GetNowTime(), HVSDKController.Instance.GetChannelTypeToString(), Account.userLevel, title,
-                unitData!.unitNo, unitData.unitTableID);
-        }, null, unitData!.unitNo, title);
+        UGameProtocol.instance.Req_EquipUnitTitleReq(
+            _ =>
+            {
+                Refresh();
+                UGameStatices.Play2DSound(USoundDefine.ESoundID.UnitTitleEquip);
+                var player = Player;
+                KestrinLogAPI.CharacterTitle(
+                    player.GetNowTime(),
+                    HVSDKController.Instance.GetChannelTypeToString(),
+                    Account.userLevel,
+                    title,
+                    unitData!.unitNo,
+                    unitData.unitTableID
+                );
+            },
+            null,
+            unitData!.unitNo,
+            title
+        );
     }
 
     public void OnUnEquipTitleBtn()
     {
-        if (unitData!.EquipTitle == 0) UISystemDialog.ShowSlideMessage(NothingWorn);
-        else UGameProtocol.instance.Req_UnEquipUnitTitleReq(_ =>
-        {
-            Refresh();
-            UGameStatices.Play2DSound(USoundDefine.ESoundID.UnitTitleUnEquip);
-        }, null, unitData.unitNo, unitData.EquipTitle);
+        if (unitData!.EquipTitle == 0)
+            UISystemDialog.ShowSlideMessage(NothingWorn);
+        else
+            UGameProtocol.instance.Req_UnEquipUnitTitleReq(
+                _ =>
+                {
+                    Refresh();
+                    UGameStatices.Play2DSound(USoundDefine.ESoundID.UnitTitleUnEquip);
+                },
+                null,
+                unitData.unitNo,
+                unitData.EquipTitle
+            );
     }
 
     public void OnBtnDetailView()
     {
-        if (unitData != null) SetHeroStatPopup(detailViewPosition, unitData);
+        if (unitData != null)
+            SetHeroStatPopup(detailViewPosition, unitData);
     }
 }

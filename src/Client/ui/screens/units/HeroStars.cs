@@ -12,10 +12,12 @@ static class HeroStars
     /// <summary>Awakened stars lie over the first ones. Both rows have the same pivot and scale.</summary>
     public static void Show(Sprite? stars, Sprite? awakenedStars, int grade, int awakened)
     {
-        if (!stars.Lives()) return;
+        if (!stars.Lives())
+            return;
         stars.Width = grade * Width;
         stars.Object.SetActive(grade > 0);
-        if (!awakenedStars.Lives()) return;
+        if (!awakenedStars.Lives())
+            return;
         awakenedStars.Width = awakened * Width;
         awakenedStars.Object.SetActive(awakened > 0);
         var left = (grade - awakened) * Width * stars.Pivot.Offset().X * stars.Transform.LocalScale.X;

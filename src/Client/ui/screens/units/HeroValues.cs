@@ -5,7 +5,8 @@ namespace Kestrin.Client.Units;
 /// <summary>One of a hero's main values: its own part, and what everything that it wears adds.</summary>
 public readonly record struct HeroValue(float Own, float Bonus, bool IsPercent = false)
 {
-    const string Gain = "[D3F14E]", Loss = "[ff0000]";
+    const string Gain = "[D3F14E]",
+        Loss = "[ff0000]";
 
     public float Total => Own + Bonus;
 
@@ -15,7 +16,10 @@ public readonly record struct HeroValue(float Own, float Bonus, bool IsPercent =
     public override string ToString() => Write(Total);
 
     /// <summary>"+12" or "-12" in the colour that fits; nothing for 0.</summary>
-    public string Change(float by) => by > 0 ? $"{Gain}+{Write(by)}[-]" : by < 0 ? $"{Loss}{Write(by)}[-]" : "";
+    public string Change(float by) =>
+        by > 0 ? $"{Gain}+{Write(by)}[-]"
+        : by < 0 ? $"{Loss}{Write(by)}[-]"
+        : "";
 
     string Write(float value) => IsPercent ? $"{value:N1}%" : $"{value:N0}";
 }

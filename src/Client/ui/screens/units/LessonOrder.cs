@@ -36,6 +36,13 @@ public static class LessonOrder
     }
 
     /// <summary>All others keep their order. Lessons that are about nobody change nothing.</summary>
-    public static List<ScrollHero> Sort(List<ScrollHero> heroes, int lesson) => Of(lesson) is not { } rule ? heroes
-        : [.. heroes.OrderBy(hero => hero.Unit.unitTableID == rule.Target ? 0 : 1).ThenBy(hero => rule.Then?.Invoke(hero) ?? 0)];
+    public static List<ScrollHero> Sort(List<ScrollHero> heroes, int lesson) =>
+        Of(lesson) is not { } rule
+            ? heroes
+            :
+            [
+                .. heroes
+                    .OrderBy(hero => hero.Unit.unitTableID == rule.Target ? 0 : 1)
+                    .ThenBy(hero => rule.Then?.Invoke(hero) ?? 0),
+            ];
 }

@@ -5,7 +5,13 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Units;
 
 /// <summary>Why a hero in the list can't be chosen.</summary>
-public enum EDisableMarkType { None, Lock, TeamSetting, Explore }
+public enum EDisableMarkType
+{
+    None,
+    Lock,
+    TeamSetting,
+    Explore,
+}
 
 /// <summary>A hero in the shared list, with what a screen marks it with. What its cell shows is looked up once.</summary>
 public sealed class ScrollHero(UNetworkUnitData unit)
@@ -35,9 +41,11 @@ public sealed class ScrollHero(UNetworkUnitData unit)
     public void MarkUse()
     {
         var account = Player.netPlayerData;
-        Disabled = account.IsRegisteredExploreUnit(Unit.unitNo) ? EDisableMarkType.Explore
+        Disabled =
+            account.IsRegisteredExploreUnit(Unit.unitNo) ? EDisableMarkType.Explore
             : account.IsRegisteredTeam(Unit.unitNo) ? EDisableMarkType.TeamSetting
-            : Unit.isLockUnit ? EDisableMarkType.Lock : EDisableMarkType.None;
+            : Unit.isLockUnit ? EDisableMarkType.Lock
+            : EDisableMarkType.None;
     }
 
     public bool Controls(EOnceApplyType kind) => Unit.skillUncontrolType[0] == kind || Unit.skillUncontrolType[1] == kind;

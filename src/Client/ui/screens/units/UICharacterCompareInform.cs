@@ -5,7 +5,9 @@ namespace Kestrin.Client.Units;
 /// <summary>A hero as a step of growth would make it. What changes is marked by colour.</summary>
 public abstract class UICharacterCompareInform : UICharacterStatInform
 {
-    protected const string Same = "[EDEDED]", Changed = "[D3F14E]", Warning = "[ff0000]";
+    protected const string Same = "[EDEDED]",
+        Changed = "[D3F14E]",
+        Warning = "[ff0000]";
 
     HeroValues? now;
 
@@ -27,7 +29,8 @@ public abstract class UICharacterCompareInform : UICharacterStatInform
         Mark(criticalValueLabel, values.Critical, now?.Critical);
     }
 
-    static void Mark(Label? label, HeroValue then, HeroValue? now) => Show(label, $"{(then.Total == now?.Total ? Same : Changed)}{then}[-]");
+    static void Mark(Label? label, HeroValue then, HeroValue? now) =>
+        Show(label, $"{(then.Total == now?.Total ? Same : Changed)}{then}[-]");
 }
 
 /// <summary>One grade higher, where the level begins anew.</summary>

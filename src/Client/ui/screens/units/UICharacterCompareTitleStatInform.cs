@@ -5,7 +5,10 @@ namespace Kestrin.Client.Units;
 /// <summary>A hero as it would be with another title; beside each value stands how that differs from now.</summary>
 public sealed class UICharacterCompareTitleStatInform : UICharacterStatInform
 {
-    public Label? plusHpLabel, plusAttackLabel, plusDefenseLabel, plusCriticalRateLabel;
+    public Label? plusHpLabel,
+        plusAttackLabel,
+        plusDefenseLabel,
+        plusCriticalRateLabel;
 
     HeroValues? now;
 
@@ -24,5 +27,6 @@ public sealed class UICharacterCompareTitleStatInform : UICharacterStatInform
         Compare(plusCriticalRateLabel, values.Critical, now?.Critical);
     }
 
-    static void Compare(Label? label, HeroValue then, HeroValue? now) => Show(label, then.Change(then.Bonus - (now?.Bonus ?? then.Bonus)));
+    static void Compare(Label? label, HeroValue then, HeroValue? now) =>
+        Show(label, then.Change(then.Bonus - (now?.Bonus ?? then.Bonus)));
 }

@@ -11,33 +11,48 @@ namespace Kestrin.Client.Units;
 /// </summary>
 public partial class UICharacterStatInform : UIBaseCtrl
 {
-    const string TitleColor = "[e6c04d]", TopLevelColor = "[FCD254]";
+    const string TitleColor = "[e6c04d]",
+        TopLevelColor = "[FCD254]";
 
     public TextureWidget? characterTextureImg;
 
     /// <summary>The whole figure instead of the portrait.</summary>
     public TextureWidget? figureTexture;
     public UnitNameColorUse unitNameColorUse;
-    public Label? characterNameLabel, titleLabel, characterNameWithTitleLabel;
+    public Label? characterNameLabel,
+        titleLabel,
+        characterNameWithTitleLabel;
 
     /// <summary>"Lv. 12" and "/40".</summary>
-    public Label? levelLabel, maxLevelLabel;
+    public Label? levelLabel,
+        maxLevelLabel;
     public Label? levelWithMaxLevelLabel;
-    public Sprite? countryTypeImg, characterBattleTypeImg;
-    public Label? countryTypeLabel, characterBattleTypeLabel;
+    public Sprite? countryTypeImg,
+        characterBattleTypeImg;
+    public Label? countryTypeLabel,
+        characterBattleTypeLabel;
 
-    public Sprite? charGradeSprite, charUltimateGradeSprite;
+    public Sprite? charGradeSprite,
+        charUltimateGradeSprite;
     public Label? charGradeCount;
-    public Label? hpValueLabel, attackValueLabel, defenseValueLabel, criticalValueLabel;
+    public Label? hpValueLabel,
+        attackValueLabel,
+        defenseValueLabel,
+        criticalValueLabel;
 
     /// <summary>Experience within the level, and what is missing up to the grade's highest level.</summary>
-    public Label? expLabel, expPercentLabel, maxLevelRemainExpLabel;
+    public Label? expLabel,
+        expPercentLabel,
+        maxLevelRemainExpLabel;
     public ProgressBar? expSliderBar;
-    public Label? unitSellGold, unitPosition, limitLabel;
-    public SceneObject? unitLockMark, limitMark, unitLeaderMark;
+    public Label? unitSellGold,
+        unitPosition,
+        limitLabel;
+    public SceneObject? unitLockMark,
+        limitMark,
+        unitLeaderMark;
     public Button? detailViewBtn;
     public Vector3 detailViewPosition;
-
 
     /// <summary>Nothing for a kind of hero that nobody owns.</summary>
     public UNetworkUnitData? UnitData { get; private set; }
@@ -66,7 +81,8 @@ public partial class UICharacterStatInform : UIBaseCtrl
     {
         UnitTable = hero == null ? null : Tables.GetUnitTable(hero.unitTableID);
         Object.SetActive(UnitTable != null);
-        if (hero == null || UnitTable == null) return;
+        if (hero == null || UnitTable == null)
+            return;
         SetEnableLeaderMark(false);
         ShowWho(hero, UnitTable);
         ShowSkills(hero, UnitTable);
@@ -84,18 +100,31 @@ public partial class UICharacterStatInform : UIBaseCtrl
 
     void ShowWho(UNetworkUnitData hero, UTable_Unit row)
     {
-        if (characterTextureImg.Lives()) characterTextureImg.Picture = UGameStatices.GetUnitTexture(row.id, hero.EquipCostumeTableID);
-        if (figureTexture.Lives()) figureTexture.Picture = Resources.Load<Picture>($"textures/figures/unit_{row.id}");
-        var title = Tables.GetUnitTitletable(hero.EquipTitle) is { } worn ? $"{TitleColor}{Tables.GetGameStringTableText(worn.title_string_id)}[-]" : "";
+        if (characterTextureImg.Lives())
+            characterTextureImg.Picture = UGameStatices.GetUnitTexture(row.id, hero.EquipCostumeTableID);
+        if (figureTexture.Lives())
+            figureTexture.Picture = Resources.Load<Picture>($"textures/figures/unit_{row.id}");
+        var title = Tables.GetUnitTitletable(hero.EquipTitle) is { } worn
+            ? $"{TitleColor}{Tables.GetGameStringTableText(worn.title_string_id)}[-]"
+            : "";
         UGameStatices.SetUnitName(row.id, characterNameLabel, unitNameColorUse);
         Show(titleLabel, title);
         UGameStatices.SetUnitName(row.id, characterNameWithTitleLabel);
-        if (title.Length > 0 && characterNameWithTitleLabel.Lives()) characterNameWithTitleLabel.Text = $"{title} {characterNameWithTitleLabel.Text}";
+        if (title.Length > 0 && characterNameWithTitleLabel.Lives())
+            characterNameWithTitleLabel.Text = $"{title} {characterNameWithTitleLabel.Text}";
         row.SetUnitCountry(countryTypeImg.Alive(), countryTypeLabel.Alive());
         row.GetBattleTypeIcon(characterBattleTypeImg.Alive());
         Show(characterBattleTypeLabel, Tables.GetBattleTypeText(row.battle_type));
-        Show(unitPosition, string.Join(" / ", new[] { row.position_1, row.position_2 }.Select(Tables.GetUnitPositionTable)
-            .OfType<UTable_UnitPosition>().Select(position => Tables.GetGameStringTableText(position.ui_string))));
+        Show(
+            unitPosition,
+            string.Join(
+                " / ",
+                new[] { row.position_1, row.position_2 }
+                    .Select(Tables.GetUnitPositionTable)
+                    .OfType<UTable_UnitPosition>()
+                    .Select(position => Tables.GetGameStringTableText(position.ui_string))
+            )
+        );
     }
 
     void ShowLevel(UNetworkUnitData hero)
@@ -125,10 +154,15 @@ public partial class UICharacterStatInform : UIBaseCtrl
     {
         var (_, gained, share) = UGameStatices.CalculUnitLevel(hero.unitExp, hero.unitGrade);
         Show(expLabel, RowOf(hero.unitLevel) is { } row ? $"{gained}/{row.exp_max - row.exp_min + 1}" : "");
-        Show(maxLevelRemainExpLabel, RowOf(hero.unitGrade * Const_GradeMaxLevelValue) is { } top ? $"{Math.Max(0, top.exp_min - hero.unitExp):N0}" : "");
-        if (expSliderBar.Lives()) ShowProgress(share);
+        Show(
+            maxLevelRemainExpLabel,
+            RowOf(hero.unitGrade * Const_GradeMaxLevelValue) is { } top ? $"{Math.Max(0, top.exp_min - hero.unitExp):N0}" : ""
+        );
+        if (expSliderBar.Lives())
+            ShowProgress(share);
 
-        UTable_UnitExp? RowOf(int level) => Tables.GetUnitExpTableList().Find(row => row.grade == hero.unitGrade && row.level == level);
+        UTable_UnitExp? RowOf(int level) =>
+            Tables.GetUnitExpTableList().Find(row => row.grade == hero.unitGrade && row.level == level);
     }
 
     /// <param name="share">Of the level, from 0 to 1.</param>
@@ -141,13 +175,15 @@ public partial class UICharacterStatInform : UIBaseCtrl
     /// <summary>An empty text hides its label.</summary>
     protected static void Show(Label? label, string text)
     {
-        if (!label.Lives()) return;
+        if (!label.Lives())
+            return;
         label.Text = text;
         label.Object.SetActive(text.Length > 0);
     }
 
     public void OnBtnDetailView()
     {
-        if (UnitData != null) SetHeroStatPopup(detailViewPosition, UnitData);
+        if (UnitData != null)
+            SetHeroStatPopup(detailViewPosition, UnitData);
     }
 }

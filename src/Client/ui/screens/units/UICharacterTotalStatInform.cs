@@ -5,7 +5,10 @@ namespace Kestrin.Client.Units;
 /// <summary>Beside each value stands what the hero gets from orbs, emblems, title and costumes.</summary>
 public sealed class UICharacterTotalStatInform : UICharacterStatInform
 {
-    public Label? addHpLabel, addAttackLabel, addDefenceLabel, addCriticalLabel;
+    public Label? addHpLabel,
+        addAttackLabel,
+        addDefenceLabel,
+        addCriticalLabel;
 
     protected override void ShowValues(HeroValues values)
     {

@@ -14,7 +14,8 @@ public sealed class UICharacterUpgradeCompareStatInfom : UICharacterCompareInfor
 
     protected override string LevelColor(int level, int highest) => CompareUnitData?.unitLevel < level ? Changed : Same;
 
-    protected override void ShowProgress(float share) => RestartTask(nameof(PlayExpAnimation), (UnitData?.unitLevel ?? 0) + share, share);
+    protected override void ShowProgress(float share) =>
+        RestartTask(nameof(PlayExpAnimation), (UnitData?.unitLevel ?? 0) + share, share);
 
     IEnumerator PlayExpAnimation(float target, float share)
     {

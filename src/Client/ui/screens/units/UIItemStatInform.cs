@@ -9,9 +9,10 @@ public sealed class UIItemStatInform : UIBaseCtrl
     /// <summary>Items and most pieces; heroes have portraits.</summary>
     public Sprite? itemSprite;
     public TextureWidget? unitTexture;
-    public Sprite? orbOutsideSprite, orbInsideSprite;
-    public Label? itemName, itemCountValue;
-
+    public Sprite? orbOutsideSprite,
+        orbInsideSprite;
+    public Label? itemName,
+        itemCountValue;
 
     public void SetItemStat(eTableType type, int inTableID, int inItemCount)
     {
@@ -26,7 +27,8 @@ public sealed class UIItemStatInform : UIBaseCtrl
                 ShowPicture(unit.icon_id);
                 Write(itemName, Tables.GetGameStringTableText(unit.ui_string));
                 break;
-            case eTableType.ORB when Tables.GetOrbTable(inTableID) is { } orb && orbInsideSprite.Lives() && orbOutsideSprite.Lives():
+            case eTableType.ORB
+                when Tables.GetOrbTable(inTableID) is { } orb && orbInsideSprite.Lives() && orbOutsideSprite.Lives():
                 orb.SetOrbAndEmblemImg(orbInsideSprite, orbOutsideSprite);
                 orbInsideSprite.Object.SetActive(true);
                 orbOutsideSprite.Object.SetActive(true);
@@ -35,19 +37,22 @@ public sealed class UIItemStatInform : UIBaseCtrl
             default:
                 return;
         }
-        if (inItemCount > 1) Write(itemCountValue, $"x{inItemCount:N0}");
+        if (inItemCount > 1)
+            Write(itemCountValue, $"x{inItemCount:N0}");
     }
 
     void Init()
     {
-        foreach (var picture in (Widget?[])[itemSprite, unitTexture, orbOutsideSprite, orbInsideSprite]) picture.Alive()?.Object.SetActive(false);
+        foreach (var picture in (Widget?[])[itemSprite, unitTexture, orbOutsideSprite, orbInsideSprite])
+            picture.Alive()?.Object.SetActive(false);
         Write(itemName, "");
         Write(itemCountValue, "");
     }
 
     void ShowPicture(int imageID)
     {
-        if (Tables.GetGameImgTable(imageID) is not { } image) return;
+        if (Tables.GetGameImgTable(imageID) is not { } image)
+            return;
         if (image.type == UGameDefine.EImageType.Texture && unitTexture.Lives())
         {
             unitTexture.Picture = image.GetImgTexture();

@@ -1,5 +1,5 @@
-using Kestrin.Client.TeamSetting;
 using System.Numerics;
+using Kestrin.Client.TeamSetting;
 using Kestrin.Data;
 
 namespace Kestrin.Client.Units;
@@ -27,21 +27,34 @@ public sealed partial class UIScrollUnitManage
         List(units, order, click);
         Drag = drag;
         var data = GetLobbyMenuData();
-        if (data.CurrentScrollViewPosY != 0) view!.MoveBy(new Vector2(0, data.CurrentScrollViewPosY + panel!.ClipOffset.Y));
+        if (data.CurrentScrollViewPosY != 0)
+            view!.MoveBy(new Vector2(0, data.CurrentScrollViewPosY + panel!.ClipOffset.Y));
         data.CurrentScrollViewPosY = 0;
     }
 
     /// <summary>Everybody whom this hero may train with.</summary>
     public void CreateReinforceItemList(long targetNo, Action<long> click, ESortType order) =>
-        ListMaterial(Others(targetNo, row => row.unit_exclusive < 2), order, click, forGrowth: true, RowOf(Account.FindUnitData(targetNo)));
+        ListMaterial(
+            Others(targetNo, row => row.unit_exclusive < 2),
+            order,
+            click,
+            forGrowth: true,
+            RowOf(Account.FindUnitData(targetNo))
+        );
 
     /// <summary>Heroes of the same grade, and helpers for the target's battle style.</summary>
     public void CreateClassUpItemList(long targetNo, Action<long> click)
     {
         var hero = Account.FindUnitData(targetNo);
         var forWhom = RowOf(hero);
-        ListMaterial(Others(targetNo, row => row.unit_exclusive == 0 || row.unit_exclusive == 2 && row.battle_type == forWhom?.battle_type)
-            .Where(unit => unit.unitGrade == hero?.unitGrade), ESortType.Evolution, click, forGrowth: true, forWhom);
+        ListMaterial(
+            Others(targetNo, row => row.unit_exclusive == 0 || row.unit_exclusive == 2 && row.battle_type == forWhom?.battle_type)
+                .Where(unit => unit.unitGrade == hero?.unitGrade),
+            ESortType.Evolution,
+            click,
+            forGrowth: true,
+            forWhom
+        );
     }
 
     public void CreateUnitSellItemList(Action<long> click) => ListMaterial(Account.unitDatas.Values, ESortType.TeamDown, click);

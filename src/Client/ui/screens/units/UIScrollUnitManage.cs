@@ -1,5 +1,5 @@
-using Kestrin.Client.TeamSetting;
 using System.Numerics;
+using Kestrin.Client.TeamSetting;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -11,9 +11,13 @@ namespace Kestrin.Client.Units;
 /// </summary>
 public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
 {
-    const int Margin = 4, Header = 72, BarWidth = 16, BarHeight = 432;
+    const int Margin = 4,
+        Header = 72,
+        BarWidth = 16,
+        BarHeight = 432;
 
-    public SceneObject? object_Root, object_UnitList;
+    public SceneObject? object_Root,
+        object_UnitList;
     public Widget? background;
     public Panel? panel;
     public ScrollView? view;
@@ -21,7 +25,9 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     public SceneObject? scrollItemObject;
 
     /// <summary>Above the cells: the count at the left, the order at the right, and beside it battle styles where there is room.</summary>
-    public SceneObject? header, orders, styles;
+    public SceneObject? header,
+        orders,
+        styles;
     public ScrollBar? scrollBar;
     public Label? countLabel;
     public UIScrollUnitSort? scrollSort;
@@ -45,7 +51,8 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
 
     public override void OnCreated()
     {
-        if (object_Root.Lives()) World.KeepOverLoads(object_Root);
+        if (object_Root.Lives())
+            World.KeepOverLoads(object_Root);
         DisableUnitScroll();
     }
 
@@ -69,7 +76,11 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         scrollBar!.Transform.LocalPosition = new Vector3(width / 2f - Margin, panel.Transform.LocalPosition.Y, 0);
         scrollBar.Transform.LocalScale = new Vector3(1, (height - 4f * Margin) / BarHeight, 1);
         cells!.maxPerLine = Math.Max(1, (width - 2 * Margin) / cells.itemWidth);
-        cells.Transform.LocalPosition = new Vector3((cells.itemWidth - width) / 2f + 2 * Margin, (height - cells.itemHeight) / 2f, 0);
+        cells.Transform.LocalPosition = new Vector3(
+            (cells.itemWidth - width) / 2f + 2 * Margin,
+            (height - cells.itemHeight) / 2f,
+            0
+        );
         Fill();
     }
 
@@ -90,24 +101,33 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         heroes = [.. units.Select(unit => new ScrollHero(unit))];
         (slotClickEvent, Drag, isForGrowth, target) = (click, null, false, null);
         scrollSort!.SortList(order);
-        if (heroes.Count == 0) Fill();
+        if (heroes.Count == 0)
+            Fill();
     }
 
     /// <summary>Heroes that are used up. Those that are needed elsewhere are marked.</summary>
     /// <param name="forGrowth">Helpers come first in most orders.</param>
-    void ListMaterial(IEnumerable<UNetworkUnitData> units, ESortType order, Action<long> click, bool forGrowth = false, UTable_Unit? forWhom = null)
+    void ListMaterial(
+        IEnumerable<UNetworkUnitData> units,
+        ESortType order,
+        Action<long> click,
+        bool forGrowth = false,
+        UTable_Unit? forWhom = null
+    )
     {
         heroes = [.. units.Select(unit => new ScrollHero(unit))];
         heroes.ForEach(hero => hero.MarkUse());
         (slotClickEvent, Drag, isForGrowth, target) = (click, null, forGrowth, forWhom);
         scrollSort!.SortList(order);
-        if (heroes.Count == 0) Fill();
+        if (heroes.Count == 0)
+            Fill();
     }
 
     /// <summary>False when nobody is listed.</summary>
     internal bool SortBy(ESortType order)
     {
-        if (heroes.Count == 0) return false;
+        if (heroes.Count == 0)
+            return false;
         heroes.ForEach(hero => hero.IsInTeam = Player.GetCurrentNetWorkTypeRegistTeam(hero.Unit.unitNo));
         heroes = HeroOrder.Sort(heroes, order, isForGrowth, target);
         Fill();
@@ -119,13 +139,15 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     {
         heroes = LessonOrder.Sort(heroes, lesson);
         Fill();
-        if (cells!.Pool.Count > 0) cells.Pool[0].Name = "0001_tuto";
+        if (cells!.Pool.Count > 0)
+            cells.Pool[0].Name = "0001_tuto";
     }
 
     void Fill()
     {
         ShowCount();
-        if (!object_UnitList!.ActiveInHierarchy) return;
+        if (!object_UnitList!.ActiveInHierarchy)
+            return;
         if (cells!.Count != heroes.Count || cells.Pool.Count == 0)
         {
             cells.RemoveChildren();
@@ -139,13 +161,18 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     {
         var player = Player;
         var (count, places) = (player.GetCurrentNetWorkTypeInUnitDatas().Count, player.GetCurrentNetWorkTypeInvenMaxCount());
-        Write(countLabel, player.currentNetworkType != UGameDefine.EUnitNetworkType.Player ? $"{count}"
-            : count > places ? $"[FF5A4A]{count}/{places}[-]" : $"{count}/{places}");
+        Write(
+            countLabel,
+            player.currentNetworkType != UGameDefine.EUnitNetworkType.Player ? $"{count}"
+                : count > places ? $"[FF5A4A]{count}/{places}[-]"
+                : $"{count}/{places}"
+        );
     }
 
     void Fill(SceneObject cell, int place, int number)
     {
-        if (number >= 0 && number < heroes.Count) cell.Get<UIScrollUnitItem>()!.SetScrollUnitItem(heroes[number]);
+        if (number >= 0 && number < heroes.Count)
+            cell.Get<UIScrollUnitItem>()!.SetScrollUnitItem(heroes[number]);
     }
 
     public ScrollHero? FindScrollItem(long unitNo) => heroes.Find(hero => hero.Unit.unitNo == unitNo);
@@ -153,21 +180,24 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     /// <summary>Numbers the chosen ones, in this order.</summary>
     public void SetChosen(List<long> units)
     {
-        foreach (var hero in heroes) hero.Chosen = units.IndexOf(hero.Unit.unitNo) + 1;
+        foreach (var hero in heroes)
+            hero.Chosen = units.IndexOf(hero.Unit.unitNo) + 1;
         Refresh();
     }
 
     /// <summary>Covers those who stand in the team that is shown.</summary>
     public void SetTeamSettingMark(Func<UNetworkUnitData, bool> isMember)
     {
-        foreach (var hero in heroes) hero.Disabled = isMember(hero.Unit) ? EDisableMarkType.TeamSetting : EDisableMarkType.None;
+        foreach (var hero in heroes)
+            hero.Disabled = isMember(hero.Unit) ? EDisableMarkType.TeamSetting : EDisableMarkType.None;
         Refresh();
     }
 
     /// <summary>Marks who waits for a place; 0 for nobody.</summary>
     public void SetSelectMark(long unitNo)
     {
-        foreach (var hero in heroes) hero.IsSelected = hero.Unit.unitNo == unitNo;
+        foreach (var hero in heroes)
+            hero.IsSelected = hero.Unit.unitNo == unitNo;
         Refresh();
     }
 

@@ -29,8 +29,10 @@ public sealed class UIScrollUnitSort : UIBasePopupCtrl
     public void SortList(ESortType inSortType)
     {
         CloseWindow();
-        if (!Above<UIScrollUnitManage>()!.SortBy(inSortType)) return;
+        if (!Above<UIScrollUnitManage>()!.SortBy(inSortType))
+            return;
         currentSortType = inSortType;
-        if (label_Sort.Lives()) label_Sort.Text = Tables.GetGameStringTableText(HeroOrder.NameOf(inSortType));
+        if (label_Sort.Lives())
+            label_Sort.Text = Tables.GetGameStringTableText(HeroOrder.NameOf(inSortType));
     }
 }

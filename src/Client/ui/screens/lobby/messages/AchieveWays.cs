@@ -8,19 +8,27 @@ namespace Kestrin.Client.Lobby;
 static class AchieveWays
 {
     /// <summary>The way back leads to the screen that is shown now.</summary>
-    static string Here => UIBaseCtrl.GetLobbyMenuData().GetCurrentTopMenuStack() is var shown
-        && shown is ECommonTopMenuType.Account or ECommonTopMenuType.None ? UGameStatices.CONST_LobbySceneName : $"{shown}";
+    static string Here =>
+        UIBaseCtrl.GetLobbyMenuData().GetCurrentTopMenuStack() is var shown
+        && shown is ECommonTopMenuType.Account or ECommonTopMenuType.None
+            ? UGameStatices.CONST_LobbySceneName
+            : $"{shown}";
 
     public static void Go(UIBaseCtrl from, UTable_Achieve row)
     {
         var achievements = Player.achieveManager;
-        if (achievements.isDisableNotice) return;
+        if (achievements.isDisableNotice)
+            return;
         switch ((eAchieveGroupType)row.achieve_group_id)
         {
             case eAchieveGroupType.DRAGON_RAID:
                 return;
             case eAchieveGroupType.EVENT:
-                from.OpenWindowOnce("UI_EventAchievements", UGameStatices.CONST_TAG_EventAchievementCtrl, _ => achievements.isDisableNotice = true);
+                from.OpenWindowOnce(
+                    "UI_EventAchievements",
+                    UGameStatices.CONST_TAG_EventAchievementCtrl,
+                    _ => achievements.isDisableNotice = true
+                );
                 break;
             case eAchieveGroupType.GUIDE:
                 from.OpenWindowOnce("SequenceMission", "SequenceMissionMainCtrl");
@@ -36,6 +44,7 @@ static class AchieveWays
 
     public static void Go(UIBaseCtrl from, ECommonTopMenuType screen, ESceneModeType mode)
     {
-        if (UIBaseCtrl.GetLobbyMenuData().GetCurrentTopMenuStack() != screen) from.ChangeScene(mode, $"{screen}", Here);
+        if (UIBaseCtrl.GetLobbyMenuData().GetCurrentTopMenuStack() != screen)
+            from.ChangeScene(mode, $"{screen}", Here);
     }
 }

@@ -1,6 +1,6 @@
-using Kestrin.Client.Units;
 using System.Collections;
 using System.Numerics;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.USoundDefine;
@@ -17,7 +17,8 @@ public sealed class UIAttendanceSlot : UIBaseCtrl
     public UIItemStatInform? itemStatInform;
 
     /// <summary>On days that are over, and on today's.</summary>
-    public SceneObject? receiptBG, object_ReceiptMark;
+    public SceneObject? receiptBG,
+        object_ReceiptMark;
 
     public void SetAttendanceSlot(AttendanceReward reward, int groupId, int today)
     {
@@ -25,28 +26,42 @@ public sealed class UIAttendanceSlot : UIBaseCtrl
         if (label_Date.Lives())
         {
             label_Date.Text = isWeek ? string.Format(Tables.GetGameStringTableText(80246), day) : $"{day}";
-            label_Date.Color = Color.Hex(isWeek || day == today ? "FCD254" : day < today ? "A9A58F" : "E6DFC7");
+            label_Date.Color = Color.Hex(
+                isWeek || day == today ? "FCD254"
+                : day < today ? "A9A58F"
+                : "E6DFC7"
+            );
         }
         if (background.Lives())
-            background.SpriteName = day < today ? "day-past" : day == today ? "day-today" : isWeek ? "day-special" : "day-normal";
+            background.SpriteName =
+                day < today ? "day-past"
+                : day == today ? "day-today"
+                : isWeek ? "day-special"
+                : "day-normal";
         itemStatInform?.SetItemStat(reward.rewardType, reward.attendanceRewardId, reward.attendanceRewardCount);
         itemStatInform?.Object.SetActive(day >= today);
         receiptBG.Alive()?.SetActive(day < today);
         object_ReceiptMark.Alive()?.SetActive(false);
-        if (day == today) StartTask(Stamp(groupId, day));
+        if (day == today)
+            StartTask(Stamp(groupId, day));
     }
 
     IEnumerator Stamp(int groupId, int day)
     {
         yield return Wait.Seconds(1);
-        if (!object_ReceiptMark.Lives()) yield break;
+        if (!object_ReceiptMark.Lives())
+            yield break;
         object_ReceiptMark.Transform.LocalScale = new Vector3(2);
         object_ReceiptMark.SetActive(true);
         TweenScale.Begin(object_ReceiptMark, 0.5f, Vector3.One).Method = TweenMethod.BounceIn;
         UGameStatices.Play2DSound(ESoundID.UI_DailyStamp);
         yield return Wait.Seconds(0.5);
         var tables = Tables;
-        if (tables.GetAttendanceRewardTableList().Find(row => row.attendance_group == groupId && row.attendance_date == day) is { notice_popup_id: not 0 } row
-            && tables.GetContentsLockTable(row.notice_popup_id) is { } notice) UISystemDialog.ContentsLockPopupOpen(notice);
+        if (
+            tables.GetAttendanceRewardTableList().Find(row => row.attendance_group == groupId && row.attendance_date == day)
+                is { notice_popup_id: not 0 } row
+            && tables.GetContentsLockTable(row.notice_popup_id) is { } notice
+        )
+            UISystemDialog.ContentsLockPopupOpen(notice);
     }
 }

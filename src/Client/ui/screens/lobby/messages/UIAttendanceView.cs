@@ -1,5 +1,5 @@
-using Kestrin.Client.Units;
 using System.Collections;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -10,7 +10,10 @@ public sealed class UIAttendanceView : UISystemMessage
 {
     const int LargestPicture = 4 << 20; // bytes
 
-    public Label? label_Title, label_CurrentDate, label_RemainDate, label_Content;
+    public Label? label_Title,
+        label_CurrentDate,
+        label_RemainDate,
+        label_Content;
 
     /// <summary>In the order of the days. Days without a place are left out.</summary>
     public UIAttendanceSlot[] days = [];
@@ -20,7 +23,6 @@ public sealed class UIAttendanceView : UISystemMessage
     public Label[] weeklyCaptions = [];
 
     public TextureWidget? tex_SpecialAttendence;
-
 
     public IEnumerator Show(AttendanceEventInfo running)
     {
@@ -32,29 +34,39 @@ public sealed class UIAttendanceView : UISystemMessage
         for (var i = 0; i < days.Length; i++)
         {
             days[i].Object.SetActive(i < running.listAttendanceReward.Count);
-            if (i < running.listAttendanceReward.Count) days[i].SetAttendanceSlot(running.listAttendanceReward[i], running.Id, running.CheckDay);
+            if (i < running.listAttendanceReward.Count)
+                days[i].SetAttendanceSlot(running.listAttendanceReward[i], running.Id, running.CheckDay);
         }
-        for (var i = 0; i < weeklyRewards.Length; i++) ShowWeek(running, i);
-        if (tex_SpecialAttendence.Lives()) StartTask(LoadPicture(running.Url));
+        for (var i = 0; i < weeklyRewards.Length; i++)
+            ShowWeek(running, i);
+        if (tex_SpecialAttendence.Lives())
+            StartTask(LoadPicture(running.Url));
         yield return UntilClosed();
     }
 
-    static string DaysLeft(AttendanceEventInfo running) => running.AttendanceType != eAttendanceType.ATTENDANCE_RELAY ? ""
-        : $"{(Player.GetServerUtcTimeToNow(running.EndDateTime) - Player.GetNowTime()).Days}{Tables.GetGameStringTableText(1905)}";
+    static string DaysLeft(AttendanceEventInfo running) =>
+        running.AttendanceType != eAttendanceType.ATTENDANCE_RELAY
+            ? ""
+            : $"{(Player.GetServerUtcTimeToNow(running.EndDateTime) - Player.GetNowTime()).Days}{Tables.GetGameStringTableText(1905)}";
 
     void ShowWeek(AttendanceEventInfo running, int week)
     {
-        var row = week < running.AttendanceMainDate.Count ? Tables.GetAttendanceRewardTable(running.AttendanceMainDate[week]) : null;
+        var row =
+            week < running.AttendanceMainDate.Count ? Tables.GetAttendanceRewardTable(running.AttendanceMainDate[week]) : null;
         weeklyRewards[week].Object.SetActive(row != null);
-        if (row == null) return;
-        weeklyRewards[week].SetItemStat((eTableType)row.attendance_reward_type, row.attendance_reward_id, row.attendance_reward_count);
-        if (week < running.ContentIds.Count) Write(weeklyCaptions[week], Tables.GetGameStringTableText(running.ContentIds[week]));
+        if (row == null)
+            return;
+        weeklyRewards[week]
+            .SetItemStat((eTableType)row.attendance_reward_type, row.attendance_reward_id, row.attendance_reward_count);
+        if (week < running.ContentIds.Count)
+            Write(weeklyCaptions[week], Tables.GetGameStringTableText(running.ContentIds[week]));
     }
 
     IEnumerator LoadPicture(string address)
     {
         tex_SpecialAttendence!.Picture = null;
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https")) yield break;
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
+            yield break;
         using var transfer = Transfer.Get(address);
         yield return transfer;
         if (transfer.Error == null && transfer.Bytes.Length <= LargestPicture && tex_SpecialAttendence.Lives())

@@ -11,7 +11,6 @@ public abstract class UISystemMessage : UIBasePopupCtrl
     public SceneObject? root;
     public Button? confirmBtn;
 
-
     public virtual void Init()
     {
         root.Alive()?.SetActive(false);
@@ -27,7 +26,8 @@ public abstract class UISystemMessage : UIBasePopupCtrl
 
     public override void CloseWindow()
     {
-        if (!IsActivePopup()) return;
+        if (!IsActivePopup())
+            return;
         root.Alive()?.SetActive(false);
         SetReleasePoupID();
         Player.playerSceneData.isPopupOpen = Player.achieveManager.isDisableNotice = false;
@@ -35,6 +35,7 @@ public abstract class UISystemMessage : UIBasePopupCtrl
 
     protected IEnumerator UntilClosed()
     {
-        while (IsActivePopup()) yield return null;
+        while (IsActivePopup())
+            yield return null;
     }
 }

@@ -18,11 +18,19 @@ public sealed partial class UISystemMessageManager
     /// <summary>What may be offered: what it takes, and where the day is kept on which the player last closed it.</summary>
     static readonly Dictionary<ePackageCate, (string ClosedOn, Func<bool> IsFitting)> offers = new()
     {
-        [ePackageCate.PACKAGE_FIRST_BUY] = (nameof(FClientSaveData.packageProductFirstPaymentToday), () =>
-            IsNotBought(ePackageCate.PACKAGE_FIRST_BUY) && Player.playerSceneData.IsNormalStageAllClear(FirstTheme)),
-        [ePackageCate.PACKAGE_SKILL] = (nameof(FClientSaveData.packageProductSkillRagoon), () =>
-            IsNotBought(ePackageCate.PACKAGE_SKILL) && Player.netPlayerData.unitDatas.Values.Any(unit => unit.unitGrade >= 4)),
-        [ePackageCate.PACKAGE_EVENT] = (nameof(FClientSaveData.packageProductEvent), () => IsNotBought(ePackageCate.PACKAGE_EVENT)),
+        [ePackageCate.PACKAGE_FIRST_BUY] = (
+            nameof(FClientSaveData.packageProductFirstPaymentToday),
+            () => IsNotBought(ePackageCate.PACKAGE_FIRST_BUY) && Player.playerSceneData.IsNormalStageAllClear(FirstTheme)
+        ),
+        [ePackageCate.PACKAGE_SKILL] = (
+            nameof(FClientSaveData.packageProductSkillRagoon),
+            () =>
+                IsNotBought(ePackageCate.PACKAGE_SKILL) && Player.netPlayerData.unitDatas.Values.Any(unit => unit.unitGrade >= 4)
+        ),
+        [ePackageCate.PACKAGE_EVENT] = (
+            nameof(FClientSaveData.packageProductEvent),
+            () => IsNotBought(ePackageCate.PACKAGE_EVENT)
+        ),
         [ePackageCate.PACKAGE_LEVEL_FIVE] = (nameof(FClientSaveData.packageProductAccountLevel), () => IsNotBought(LevelPackage)),
         [ePackageCate.PACKAGE_SPECIAL_SALE] = (nameof(FClientSaveData.packageBigSale), () => true),
         [ePackageCate.PACKAGE_TOP_10] = (nameof(FClientSaveData.packageTop10), () => true),
@@ -35,38 +43,54 @@ public sealed partial class UISystemMessageManager
 
     static FClientSaveData Settings => UClientGameDataUtil.clientData;
 
-    static ePackageCate LevelPackage => Player.netPlayerData.userLevel switch
-    {
-        >= 30 => ePackageCate.PACKAGE_LEVEL_TWENTY_FIVE,
-        >= 25 => ePackageCate.PACKAGE_LEVEL_TWENTY,
-        >= 20 => ePackageCate.PACKAGE_LEVEL_FIFTEEN,
-        >= 10 => ePackageCate.PACKAGE_LEVEL_TEN,
-        _ => ePackageCate.PACKAGE_LEVEL_FIVE,
-    };
+    static ePackageCate LevelPackage =>
+        Player.netPlayerData.userLevel switch
+        {
+            >= 30 => ePackageCate.PACKAGE_LEVEL_TWENTY_FIVE,
+            >= 25 => ePackageCate.PACKAGE_LEVEL_TWENTY,
+            >= 20 => ePackageCate.PACKAGE_LEVEL_FIFTEEN,
+            >= 10 => ePackageCate.PACKAGE_LEVEL_TEN,
+            _ => ePackageCate.PACKAGE_LEVEL_FIVE,
+        };
 
     static bool IsNotBought(ePackageCate package) =>
-        Player.netPlayerData.packageProductInfoList.Find(info => info.GoodsId == (int)package) is { } record ? record.BuyCount == 0
+        Player.netPlayerData.packageProductInfoList.Find(info => info.GoodsId == (int)package) is { } record
+            ? record.BuyCount == 0
             : !Player.netPlayerData.purchasedPackageProductList.Contains(package);
 
     static string Today => $"{Player.GetNowTime().DayOfWeek}";
 
     static IEnumerable<ePackageCate> EnableNotiPackage() =>
-        GetLobbyMenuData().lobbyPackage.Skip(Settings.lobbyPackageShowIndex).Cast<ePackageCate>().Where(package =>
-            offers.TryGetValue(package, out var offer) && (string?)typeof(FClientSaveData).GetField(offer.ClosedOn)!.GetValue(Settings) != Today
-            && offer.IsFitting());
+        GetLobbyMenuData()
+            .lobbyPackage.Skip(Settings.lobbyPackageShowIndex)
+            .Cast<ePackageCate>()
+            .Where(package =>
+                offers.TryGetValue(package, out var offer)
+                && (string?)typeof(FClientSaveData).GetField(offer.ClosedOn)!.GetValue(Settings) != Today
+                && offer.IsFitting()
+            );
 
     IEnumerator ShowPackage()
     {
-        if (Player.IsCashProductOff || packageNoticeNo >= enablePackageList.Count
-            || Settings.lobbyPackageShowCount >= Tables.GetDefineTableValue((UGameDefine.DEFINE_VALUE)MostPerLogin)) yield break;
+        if (
+            Player.IsCashProductOff
+            || packageNoticeNo >= enablePackageList.Count
+            || Settings.lobbyPackageShowCount >= Tables.GetDefineTableValue((UGameDefine.DEFINE_VALUE)MostPerLogin)
+        )
+            yield break;
         var package = enablePackageList[packageNoticeNo++];
         var all = GetLobbyMenuData().lobbyPackage;
         Settings.lobbyPackageShowCount++;
         Settings.lobbyPackageShowIndex = (Array.IndexOf(all, (int)package) + 1) % all.Length;
         IPackageWindow? window = null;
-        yield return OpenWindowScene("PcakagePopup", UGameStatices.CONST_TAG_PackageProduct, then: ctrl => window = ctrl as IPackageWindow);
+        yield return OpenWindowScene(
+            "PcakagePopup",
+            UGameStatices.CONST_TAG_PackageProduct,
+            then: ctrl => window = ctrl as IPackageWindow
+        );
         window?.MakeContent(package == ePackageCate.PACKAGE_LEVEL_FIVE ? LevelPackage : package, false);
-        while (window is UIBaseCtrl open && open.Lives() && open.Object.ActiveInHierarchy) yield return null;
+        while (window is UIBaseCtrl open && open.Lives() && open.Object.ActiveInHierarchy)
+            yield return null;
         typeof(FClientSaveData).GetField(offers[package].ClosedOn)!.SetValue(Settings, Today);
         UClientGameDataUtil.SaveClientData();
     }

@@ -13,7 +13,12 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
 {
     /// <summary>Screens that ask for the messages themselves when they are set up.</summary>
     static readonly string[] tellThemselves =
-        [$"{SceneName.Lobby}", $"{SceneName.WorldMap}", $"{SceneName.InfinityTowerInterMission}", $"{SceneName.PVPInterMission}"];
+    [
+        $"{SceneName.Lobby}",
+        $"{SceneName.WorldMap}",
+        $"{SceneName.InfinityTowerInterMission}",
+        $"{SceneName.PVPInterMission}",
+    ];
 
     public UISystemMessage_Slides? slides;
     public UISystemMessage_LevelUp? levelUpSystemMessage;
@@ -23,10 +28,10 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
     public UISystemMessage_AchiveFullScreen? achieveFullScreenSystemMessage;
     public UISystemMessage_AchieveHeroBook? achieveHeroBookSystemMessage;
 
-
     public override void OnCreated()
     {
-        foreach (var message in Object.AllBelow<UISystemMessage>(inactive: true)) message.Init();
+        foreach (var message in Object.AllBelow<UISystemMessage>(inactive: true))
+            message.Init();
         enablePackageList = [.. EnableNotiPackage()];
     }
 
@@ -37,16 +42,19 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
     /// <summary>A lesson has ended; while it ran, nothing was told.</summary>
     public void TutorialEndCheckSystemMessage()
     {
-        if (Player.isShowSystemMessageToTutorialEnd) slides?.ShowTutorialEnd();
+        if (Player.isShowSystemMessageToTutorialEnd)
+            slides?.ShowTutorialEnd();
         Player.isShowSystemMessageToTutorialEnd = false;
         var endScene = Player.tutorialEndScene;
         Player.tutorialEndScene = null;
-        if (!tellThemselves.Contains(endScene)) Tell(endScene == null && World.Find<Lobby.MainCtrl>() != null);
+        if (!tellThemselves.Contains(endScene))
+            Tell(endScene == null && World.Find<Lobby.MainCtrl>() != null);
     }
 
     void Tell(bool isLobby)
     {
-        if (!Player.isTutorialRunning) RestartTask(nameof(Messages), isLobby);
+        if (!Player.isTutorialRunning)
+            RestartTask(nameof(Messages), isLobby);
     }
 
     IEnumerator Messages(bool isLobby)
@@ -56,7 +64,8 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
         foreach (var message in isLobby ? LobbyMessages() : MessagesEverywhere())
         {
             yield return message;
-            if (Player.isTutorialRunning) yield break;
+            if (Player.isTutorialRunning)
+                yield break;
         }
         achieveFullScreenSystemMessage?.StartCheckFullScreenAchieve();
         achieveHeroBookSystemMessage?.StartCheckAchieveHeroBook();
@@ -71,11 +80,14 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
 
     IEnumerable<IEnumerator?> LobbyMessages()
     {
-        foreach (var message in MessagesEverywhere()) yield return message;
-        if (UGameStatices.isLauncherEnter) HVSDKController.Instance.Send_ShowNoticeView(intro: true);
+        foreach (var message in MessagesEverywhere())
+            yield return message;
+        if (UGameStatices.isLauncherEnter)
+            HVSDKController.Instance.Send_ShowNoticeView(intro: true);
         UGameStatices.isLauncherEnter = false;
         yield return attendanceSystemMessage?.ShowAttendance();
-        foreach (var _ in packagePlaces) yield return ShowPackage();
+        foreach (var _ in packagePlaces)
+            yield return ShowPackage();
     }
 
     /// <summary>The stage that was just cleared for the first time opens something.</summary>
@@ -83,14 +95,21 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
     {
         var stage = Player.playerSceneData.firstStageSceneTableID;
         var settings = UClientGameDataUtil.clientData;
-        if (stage == 0 || stage != Player.playerSceneData.GetFarAwayWorldMapStage() || settings.unLockContents.Split('/').Contains($"{stage}")
+        if (
+            stage == 0
+            || stage != Player.playerSceneData.GetFarAwayWorldMapStage()
+            || settings.unLockContents.Split('/').Contains($"{stage}")
             || Tables.GetContentsLockTableList().Find(row => row.contents_open_condition == stage && row.contents_lock_show == 1)
-                is not { } opened || UISystemDialog.instance?.contentsLockImgPopup.Alive() is not { } popup) yield break;
+                is not { } opened
+            || UISystemDialog.instance?.contentsLockImgPopup.Alive() is not { } popup
+        )
+            yield break;
         settings.unLockContents += $"/{stage}";
         UClientGameDataUtil.SaveClientData();
         var isClosed = false;
         UISystemDialog.ContentsLockPopupOpen(opened);
         popup.onCloseCallBack = () => isClosed = true;
-        while (!isClosed) yield return null;
+        while (!isClosed)
+            yield return null;
     }
 }

@@ -15,13 +15,15 @@ public sealed class UISystemMessage_Achieve : UIBaseCtrl
 
     const double Pause = 1; // seconds between two looks
 
-    public float moveTime = 0.4f, showTime = 2; // seconds
+    public float moveTime = 0.4f,
+        showTime = 2; // seconds
     public float moveWay = 250;
 
     public SceneObject? achievePopUpRoot;
     public Button? goToAchieveBtn;
     public Sprite? iconSprite;
-    public Label? titleLabel, descLabel;
+    public Label? titleLabel,
+        descLabel;
 
     TaskHandle? watching;
 
@@ -31,27 +33,35 @@ public sealed class UISystemMessage_Achieve : UIBaseCtrl
 
     public void StartAchieveMessage()
     {
-        if (watching is not { IsDone: false }) watching = StartTask(Watch());
+        if (watching is not { IsDone: false })
+            watching = StartTask(Watch());
     }
 
     IEnumerator Watch()
     {
         while (true)
         {
-            if (IsEnableShow() && Next() is { } row) yield return Show(row);
+            if (IsEnableShow() && Next() is { } row)
+                yield return Show(row);
             yield return Wait.Seconds(Pause);
         }
     }
 
-    static bool IsEnableShow() => Waiting.Count > 0 && !Player.achieveManager.isDisableNotice
+    static bool IsEnableShow() =>
+        Waiting.Count > 0
+        && !Player.achieveManager.isDisableNotice
         && Player.loadingToNextSceneMode is not (ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_PVPEnterPreview);
 
     /// <summary>Takes it off the list. Of several guide missions only the newest is told.</summary>
     static UTable_Achieve? Next()
     {
         Waiting.RemoveAll(id => Tables.GetAchieveTable(id) == null);
-        var rows = Waiting.Select(id => Tables.GetAchieveTable(id)!).Where(row => row.achieve_direction_type != FullScreen).ToArray();
-        if (rows.FirstOrDefault() is not { } first) return null;
+        var rows = Waiting
+            .Select(id => Tables.GetAchieveTable(id)!)
+            .Where(row => row.achieve_direction_type != FullScreen)
+            .ToArray();
+        if (rows.FirstOrDefault() is not { } first)
+            return null;
         if (!IsGuide(first))
         {
             Waiting.Remove(first.id);
@@ -66,11 +76,15 @@ public sealed class UISystemMessage_Achieve : UIBaseCtrl
 
     IEnumerator Show(UTable_Achieve row)
     {
-        if (!achievePopUpRoot.Lives()) yield break;
+        if (!achievePopUpRoot.Lives())
+            yield break;
         UGameStatices.Play2DSound(ESoundID.AcheiveClearAlarm);
-        if (iconSprite.Lives()) Tables.GetGameImgTable(row.achieve_icon)?.SettingSpriteImg(iconSprite);
-        if (titleLabel.Lives()) titleLabel.Text = Tables.GetGameStringTableText(row.achieve_name);
-        if (descLabel.Lives()) descLabel.Text = string.Format(Tables.GetGameStringTableText(row.achieve_guide), row.achieve_qty);
+        if (iconSprite.Lives())
+            Tables.GetGameImgTable(row.achieve_icon)?.SettingSpriteImg(iconSprite);
+        if (titleLabel.Lives())
+            titleLabel.Text = Tables.GetGameStringTableText(row.achieve_name);
+        if (descLabel.Lives())
+            descLabel.Text = string.Format(Tables.GetGameStringTableText(row.achieve_guide), row.achieve_qty);
         goToAchieveBtn?.Clicked.Set(() => AchieveWays.Go(this, row));
         achievePopUpRoot.Transform.LocalPosition = Vector3.Zero;
         achievePopUpRoot.SetActive(true);

@@ -20,15 +20,21 @@ public sealed class UISystemMessage_AchieveHeroBook : UISystemMessage
 
     public void StartCheckAchieveHeroBook()
     {
-        if (watching is not { IsDone: false }) watching = StartTask(Watch());
+        if (watching is not { IsDone: false })
+            watching = StartTask(Watch());
     }
 
     IEnumerator Watch()
     {
         while (true)
         {
-            if (Player.isNoticeAchieveHeroBook && IsQuiet && Player.achieveManager is { noticeAchieveIDs.Count: 0, noticeGuideMissionTableId: 0 }
-                && Player.loadingToNextSceneMode is not (ESceneModeType.Scene_SummonCinematic or ESceneModeType.Scene_HeroManagement_Ultimate_Cinematic))
+            if (
+                Player.isNoticeAchieveHeroBook
+                && IsQuiet
+                && Player.achieveManager is { noticeAchieveIDs.Count: 0, noticeGuideMissionTableId: 0 }
+                && Player.loadingToNextSceneMode
+                    is not (ESceneModeType.Scene_SummonCinematic or ESceneModeType.Scene_HeroManagement_Ultimate_Cinematic)
+            )
             {
                 Player.isNoticeAchieveHeroBook = false;
                 Open();
@@ -38,7 +44,10 @@ public sealed class UISystemMessage_AchieveHeroBook : UISystemMessage
     }
 
     /// <summary>Nothing else has the player's attention.</summary>
-    internal static bool IsQuiet => !Player.isTutorialRunning && Player.currentNetworkType == EUnitNetworkType.Player && !Player.achieveManager.isDisableNotice
+    internal static bool IsQuiet =>
+        !Player.isTutorialRunning
+        && Player.currentNetworkType == EUnitNetworkType.Player
+        && !Player.achieveManager.isDisableNotice
         && Player.netPlayerData is { isAccountLevelUp: false, isUnitMaxLevel: false };
 
     void OnBtnGoToHeroBook()

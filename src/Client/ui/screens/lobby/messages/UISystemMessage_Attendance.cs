@@ -8,10 +8,11 @@ namespace Kestrin.Client.Lobby;
 public sealed class UISystemMessage_Attendance : UIBaseCtrl
 {
     /// <summary>Pictures before weeks before months.</summary>
-    public UIAttendanceView? specialAttendanceManage, weekAttendanceManage, monthAttendanceManage;
+    public UIAttendanceView? specialAttendanceManage,
+        weekAttendanceManage,
+        monthAttendanceManage;
 
     TaskHandle? showing;
-
 
     /// <summary>Those that the player has not seen today.</summary>
     public IEnumerator ShowAttendance()
@@ -23,7 +24,12 @@ public sealed class UISystemMessage_Attendance : UIBaseCtrl
 
     static void Report(AttendanceEventInfo running)
     {
-        var layout = running.ExposureType switch { eExposureType.EXPOSURE_TYPE_1 => 2, eExposureType.EXPOSURE_TYPE_2 => 1, _ => 3 };
+        var layout = running.ExposureType switch
+        {
+            eExposureType.EXPOSURE_TYPE_1 => 2,
+            eExposureType.EXPOSURE_TYPE_2 => 1,
+            _ => 3,
+        };
         var kind = running.AttendanceType == eAttendanceType.ATTENDANCE_STORED ? 1 : 2;
         KestrinLogAPI.AttendanceEvent([.. PlayerReport.Who, $"{(int)running.UserType}-{layout}-{kind}", $"{running.CheckDay}"]);
     }
@@ -31,14 +37,17 @@ public sealed class UISystemMessage_Attendance : UIBaseCtrl
     /// <summary>All that run, asked anew on a new day.</summary>
     public void ShowAttendanceOnly()
     {
-        if (showing is not { IsDone: false }) showing = StartTask(ShowAll());
+        if (showing is not { IsDone: false })
+            showing = StartTask(ShowAll());
     }
 
     /// <summary>The month's presents, to which the guide leads.</summary>
     public void OpenMonthAttendance()
     {
         if (showing is not { IsDone: false })
-            showing = StartTask(Show(Player.attendanceInfoList?.FindAll(running => running.ExposureType == eExposureType.EXPOSURE_TYPE_2)));
+            showing = StartTask(
+                Show(Player.attendanceInfoList?.FindAll(running => running.ExposureType == eExposureType.EXPOSURE_TYPE_2))
+            );
     }
 
     IEnumerator ShowAll()
@@ -47,14 +56,16 @@ public sealed class UISystemMessage_Attendance : UIBaseCtrl
         {
             var isAnswered = false;
             UGameProtocol.instance.Req_AttendanceInfoReq(_ => isAnswered = true, () => isAnswered = true);
-            while (!isAnswered) yield return null;
+            while (!isAnswered)
+                yield return null;
         }
         yield return Show(Player.attendanceInfoList);
     }
 
     IEnumerator Show(List<AttendanceEventInfo>? events)
     {
-        if (events == null) yield break;
+        if (events == null)
+            yield break;
         foreach (var running in events.OrderBy(running => running.ExposureType).ToArray())
         {
             var view = running.ExposureType switch
@@ -63,7 +74,8 @@ public sealed class UISystemMessage_Attendance : UIBaseCtrl
                 eExposureType.EXPOSURE_TYPE_1 => weekAttendanceManage,
                 _ => monthAttendanceManage,
             };
-            if (!view.Lives()) continue;
+            if (!view.Lives())
+                continue;
             Player.netPlayerData.isHasMail |= running.IsFirst;
             running.IsFirst = false;
             yield return view.Show(running);

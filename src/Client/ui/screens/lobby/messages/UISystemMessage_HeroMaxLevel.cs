@@ -1,5 +1,5 @@
-using Kestrin.Client.Units;
 using System.Collections;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.USoundDefine;
@@ -9,7 +9,8 @@ namespace Kestrin.Client.Lobby;
 /// <summary>Heroes who have learnt all there is, and what the player gets for it. Growth screens show it, too.</summary>
 public sealed class UISystemMessage_HeroMaxLevel : UISystemMessage
 {
-    public Grid? unitGrid, rewardGrid;
+    public Grid? unitGrid,
+        rewardGrid;
 
     /// <summary>One card for each hero, and for each present.</summary>
     public SceneObject? itemStatInfoPrefab;
@@ -21,7 +22,13 @@ public sealed class UISystemMessage_HeroMaxLevel : UISystemMessage
         {
             account.isUnitMaxLevel = false;
             Open();
-            Fill(unitGrid, account.unitMaxLevelUnitNoList.Select(account.FindUnitToTableID).Where(unit => unit != 0).Select(unit => (eTableType.UNIT, unit, 1)));
+            Fill(
+                unitGrid,
+                account
+                    .unitMaxLevelUnitNoList.Select(account.FindUnitToTableID)
+                    .Where(unit => unit != 0)
+                    .Select(unit => (eTableType.UNIT, unit, 1))
+            );
             Fill(rewardGrid, account.unitMaxLevelRewards.Select(reward => (reward.TableType, reward.ItemId, reward.ItemQty)));
             UGameStatices.Play2DSound(ESoundID.Guild_CreateDone);
         }
@@ -30,8 +37,10 @@ public sealed class UISystemMessage_HeroMaxLevel : UISystemMessage
 
     void Fill(Grid? grid, IEnumerable<(eTableType Type, int Id, int Count)> things)
     {
-        if (!grid.Lives() || !itemStatInfoPrefab.Lives()) return;
-        foreach (var old in grid.Object.Children.ToArray()) World.DestroyNow(old);
+        if (!grid.Lives() || !itemStatInfoPrefab.Lives())
+            return;
+        foreach (var old in grid.Object.Children.ToArray())
+            World.DestroyNow(old);
         foreach (var (type, id, count) in things)
             UGameStatices.AddWidgetChild<UIItemStatInform>(grid.Object, itemStatInfoPrefab)?.SetItemStat(type, id, count);
         grid.Reposition();

@@ -14,7 +14,8 @@ public sealed class UISystemMessage_LevelUp : UISystemMessage
         if (Player.netPlayerData.isAccountLevelUp)
         {
             Player.netPlayerData.isAccountLevelUp = false;
-            if (levelLabel.Lives()) levelLabel.Text = $"Lv.{Player.netPlayerData.userLevel}";
+            if (levelLabel.Lives())
+                levelLabel.Text = $"Lv.{Player.netPlayerData.userLevel}";
             Open();
             UGameStatices.Play2DSound(ESoundID.Guild_CreateDone);
         }

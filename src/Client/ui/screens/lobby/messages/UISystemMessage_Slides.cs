@@ -9,8 +9,10 @@ namespace Kestrin.Client.Lobby;
 /// <summary>Short messages that slide in from the left and out again, while everything else goes on.</summary>
 public sealed class UISystemMessage_Slides : UIBaseCtrl
 {
-    const float SlideTime = 0.5f, ShowTime = 2; // seconds
-    const int MapOpened = 600, StageOpened = 601;
+    const float SlideTime = 0.5f,
+        ShowTime = 2; // seconds
+    const int MapOpened = 600,
+        StageOpened = 601;
 
     public SceneObject? object_MapOpenWindow;
     public Label? label_MapOpenDec;
@@ -30,7 +32,8 @@ public sealed class UISystemMessage_Slides : UIBaseCtrl
 
     public void StartShowMapOpenDec()
     {
-        if (Scenes.showMapInformation.Count == 0) return;
+        if (Scenes.showMapInformation.Count == 0)
+            return;
         var opened = Scenes.showMapInformation.Select(TextOf).OfType<string>().ToArray();
         Scenes.showMapInformation.Clear();
         Show(opened);
@@ -41,19 +44,25 @@ public sealed class UISystemMessage_Slides : UIBaseCtrl
         var tables = Tables;
         if (opened.isThema)
             return tables.GetThemaGroupTable(opened.stageID) is { } theme
-                ? tables.GetGameStringTableText(theme.ui_string) + tables.GetGameStringTableText(MapOpened) : null;
-        return tables.GetStageEnterTable(opened.stageID) is { } stage ? stage.GetStageNameGrade() + tables.GetGameStringTableText(StageOpened) : null;
+                ? tables.GetGameStringTableText(theme.ui_string) + tables.GetGameStringTableText(MapOpened)
+                : null;
+        return tables.GetStageEnterTable(opened.stageID) is { } stage
+            ? stage.GetStageNameGrade() + tables.GetGameStringTableText(StageOpened)
+            : null;
     }
 
     void Show(IEnumerable<string> more)
     {
-        foreach (var text in more) texts.Enqueue(text);
-        if (showing is not { IsDone: false } && texts.Count > 0) showing = StartTask(Slides());
+        foreach (var text in more)
+            texts.Enqueue(text);
+        if (showing is not { IsDone: false } && texts.Count > 0)
+            showing = StartTask(Slides());
     }
 
     IEnumerator Slides()
     {
-        if (!object_MapOpenWindow.Lives()) yield break;
+        if (!object_MapOpenWindow.Lives())
+            yield break;
         var (outside, inside) = (new Vector3(-moveWay, 0, 0), Vector3.Zero);
         Scenes.isPopupOpen = true;
         object_MapOpenWindow.Transform.LocalPosition = outside;
@@ -61,7 +70,8 @@ public sealed class UISystemMessage_Slides : UIBaseCtrl
         while (texts.TryDequeue(out var text))
         {
             UGameStatices.Play2DSound(ESoundID.MapOpenAlarm);
-            if (label_MapOpenDec.Lives()) label_MapOpenDec.Text = text;
+            if (label_MapOpenDec.Lives())
+                label_MapOpenDec.Text = text;
             TweenPosition.Begin(object_MapOpenWindow, SlideTime, inside).Method = TweenMethod.EaseOut;
             yield return Wait.Seconds(SlideTime + ShowTime);
             TweenPosition.Begin(object_MapOpenWindow, SlideTime, outside).Method = TweenMethod.EaseIn;
