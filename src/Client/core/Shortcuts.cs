@@ -1,4 +1,5 @@
 global using static Kestrin.Client.Shortcuts;
+global using TextKey = Kestrin.Data.TextKey;
 using Kestrin.Data;
 
 namespace Kestrin.Client;

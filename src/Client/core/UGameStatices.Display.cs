@@ -19,19 +19,19 @@ public static partial class UGameStatices
 
     static readonly int[] skillUseConditions =
     [
-        16611,
-        16500,
-        16501,
-        16504,
-        16505,
-        16502,
-        16503,
-        16506,
-        16508,
-        16509,
-        16510,
-        16511,
-        16513,
+        TextKey.SkillUseCondition_None,
+        TextKey.SkillUseCondition_MaxHP_Over,
+        TextKey.SkillUseCondition_MaxHP_Less,
+        TextKey.SkillUseCondition_CoolTime_Count,
+        TextKey.SkillUseCondition_Shield_Enable,
+        TextKey.SkillUseCondition_OurDebuff_Count,
+        TextKey.SkillUseCondition_EnemyDebuff_Count,
+        TextKey.SkillUseCondition_Skill_StackCount,
+        TextKey.SkillUseCondition_EnemyShield_Enable,
+        TextKey.SkillUseCondition_EnemyDebuff_Uncontrol,
+        TextKey.SkillUseCondition_EnemyDebuff_Bleeding,
+        TextKey.SkillUseCondition_EnemyDebuff_Burn,
+        TextKey.SkillUseCondition_EnemyDebuff_Freeze,
     ];
 
     static readonly string[] realmPictures = ["Common", "Selvas", "Myers", "Inua", "Jin", "Tragar", "Common", "Kestrin"];
@@ -178,10 +178,10 @@ public static partial class UGameStatices
         Tables.GetGameStringTableText(
             slot switch
             {
-                ETeamSlotType.TeamSlot_Leader => 16348,
-                ETeamSlotType.TeamSlot_Secondary_1 => 16349,
-                ETeamSlotType.TeamSlot_Secondary_2 => 16350,
-                ETeamSlotType.TeamSlot_TagForLeader => 16351,
+                ETeamSlotType.TeamSlot_Leader => TextKey.Tactics_Unit_Leader,
+                ETeamSlotType.TeamSlot_Secondary_1 => TextKey.Tactics_Unit_Secondary1,
+                ETeamSlotType.TeamSlot_Secondary_2 => TextKey.Tactics_Unit_Secondary2,
+                ETeamSlotType.TeamSlot_TagForLeader => TextKey.Tactics_Unit_TagLeader,
                 _ => 0,
             }
         );
@@ -196,10 +196,10 @@ public static partial class UGameStatices
             : Tables.GetGameStringTableText(
                 ((int)team / 10) switch
                 {
-                    2 => 16310,
-                    3 => 16127,
-                    4 => 16311,
-                    5 => 16312,
+                    2 => TextKey.Tactics_AttackTeam_1,
+                    3 => TextKey.DefenseTeam,
+                    4 => TextKey.Tactics_AttackTeam_2,
+                    5 => TextKey.Tactics_AttackTeam_3,
                     _ => 0,
                 }
             );

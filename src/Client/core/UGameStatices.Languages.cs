@@ -26,19 +26,19 @@ public static partial class UGameStatices
 
     static readonly Dictionary<Language, int> languageNames = new()
     {
-        [Language.Korean] = 19032,
-        [Language.Japanese] = 19043,
-        [Language.English] = 19033,
-        [Language.Thai] = 19042,
-        [Language.SimplifiedChinese] = 19036,
-        [Language.TraditionalChinese] = 19035,
-        [Language.Turkish] = 19039,
-        [Language.French] = 19034,
-        [Language.Italian] = 19041,
-        [Language.German] = 19038,
-        [Language.Portuguese] = 19040,
-        [Language.Indonesian] = 19048,
-        [Language.Russian] = 19037,
+        [Language.Korean] = TextKey.Korean,
+        [Language.Japanese] = TextKey.Japanese,
+        [Language.English] = TextKey.English,
+        [Language.Thai] = TextKey.Thai,
+        [Language.SimplifiedChinese] = TextKey.ChineseSimplified,
+        [Language.TraditionalChinese] = TextKey.ChineseTraditional,
+        [Language.Turkish] = TextKey.Turkish,
+        [Language.French] = TextKey.French,
+        [Language.Italian] = TextKey.Italian,
+        [Language.German] = TextKey.German,
+        [Language.Portuguese] = TextKey.Portuguese,
+        [Language.Indonesian] = TextKey.Indonesian,
+        [Language.Russian] = TextKey.Russian,
     };
 
     /// <summary>The language in which the game speaks.</summary>
@@ -58,7 +58,7 @@ public static partial class UGameStatices
         };
 
     public static string GetLanguageName(Language language) =>
-        Tables.GetGameStringTableText(languageNames.GetValueOrDefault(language, 19049));
+        Tables.GetGameStringTableText(languageNames.GetValueOrDefault(language, TextKey.AnyLanguage));
 
     /// <summary>Banners come in all languages: "a.jpg" becomes "a_KR.jpg".</summary>
     public static string CombineURLWithLanguage(string url)

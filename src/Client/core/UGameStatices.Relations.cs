@@ -13,6 +13,7 @@ public static partial class UGameStatices
             _ when attacker == defender || attacker is < 0 or >= EUnitBattleStyleType.Max =>
                 EClientGameDataID.ATTR_Neutral_DamageRate,
 
+
             (EUnitBattleStyleType.Defence, EUnitBattleStyleType.Attack)
             or
             (EUnitBattleStyleType.Attack, EUnitBattleStyleType.Support)

@@ -11,11 +11,11 @@ public static partial class UGameStatices
 
     static readonly Dictionary<eShopPriceType, (int Image, int Text)> currencies = new()
     {
-        [eShopPriceType.GOLD] = (16023, 217),
-        [eShopPriceType.RUBY] = (16022, 50100),
-        [eShopPriceType.HONOR] = (16024, 757),
-        [eShopPriceType.FRIENDSHIP_POINT] = (6604, 352),
-        [eShopPriceType.DRAGON_CRYSTAL] = (9008, 96030),
+        [eShopPriceType.GOLD] = (16023, TextKey.Gold),
+        [eShopPriceType.RUBY] = (16022, TextKey.Ruby),
+        [eShopPriceType.HONOR] = (16024, TextKey.HonourPoints),
+        [eShopPriceType.FRIENDSHIP_POINT] = (6604, TextKey.Friend_Point),
+        [eShopPriceType.DRAGON_CRYSTAL] = (9008, TextKey.SkyPearl),
     };
 
     /// <summary>The image of a currency; 0 for those without one.</summary>

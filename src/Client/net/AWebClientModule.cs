@@ -159,7 +159,12 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         if (way == null)
             return true;
         UISystemDialog.ShowDelayUI(false);
-        UISystemDialog.AppString_PopupDialog_One(357, GetServerErrorCodeToStringID(code), 1, way);
+        UISystemDialog.AppString_PopupDialog_One(
+            TextKey.Str_Notification,
+            GetServerErrorCodeToStringID(code),
+            TextKey.Confirm,
+            way
+        );
         return false;
     }
 
@@ -191,17 +196,17 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         }
 
         var texts = Tables;
-        var body = texts.GetAppStringTableText(801);
+        var body = texts.GetAppStringTableText(TextKey.Str_Instability_Communication);
         if (Device.Network != Reachability.NotReachable)
             body += $"\n{(int)request.Packet}";
         // After a purchase nobody can say whether it counted: the account is asked for anew.
         var isPurchase = Player.isPurchasingCashItem;
         Player.isPurchasingCashItem = false;
         UISystemDialog.ShowPopupDialog_TwoEX(
-            texts.GetAppStringTableText(357),
+            texts.GetAppStringTableText(TextKey.Str_Notification),
             body,
-            texts.GetAppStringTableText(758),
-            texts.GetAppStringTableText(2),
+            texts.GetAppStringTableText(TextKey.Str_Retry),
+            texts.GetAppStringTableText(TextKey.Cancel),
             isPurchase ? GotoLogin : protocol.REQ_Retry,
             GotoLogin
         );
@@ -210,7 +215,13 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     public void OnConnectionError(string message) =>
         KestrinLogAPI.ConnectionError(UGameStatices.GetNetworkTime(), message, Device.Network, 0, Device.Model, Device.System);
 
-    void OnClientLog(object _) => UISystemDialog.AppString_PopupDialog_One(357, 801, 1, GotoLogin);
+    void OnClientLog(object _) =>
+        UISystemDialog.AppString_PopupDialog_One(
+            TextKey.Str_Notification,
+            TextKey.Str_Instability_Communication,
+            TextKey.Confirm,
+            GotoLogin
+        );
 
     /// <summary>Back to the launcher; everything that belongs to the menus goes.</summary>
     public void GotoLogin()

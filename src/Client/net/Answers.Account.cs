@@ -97,8 +97,15 @@ static partial class Answers
         else if (code == ResultCode.eBLOCK_USER && r.UserBlock is { BlockType: AccountBlock } block)
         {
             var end = block.EndDateTime;
-            var text = string.Format(Tables.GetGameStringTableText(1137), end.Year, end.Month, end.Day, end.Hour, end.Minute);
-            UISystemDialog.ShowPopupDialog_One(167, text, 1, null);
+            var text = string.Format(
+                Tables.GetGameStringTableText(TextKey.Error_BlockUser),
+                end.Year,
+                end.Month,
+                end.Day,
+                end.Hour,
+                end.Minute
+            );
+            UISystemDialog.ShowPopupDialog_One(TextKey.Str_Notice, text, TextKey.Confirm, null);
         }
         else
             waiting.Fail(code);

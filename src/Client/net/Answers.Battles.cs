@@ -79,7 +79,7 @@ static partial class Answers
     {
         var elapsed = Player.GetNowTime() - Player.GetServerUtcTimeToNow(since);
         UISystemDialog.ShowSlideMessage(
-            string.Format(Tables.GetGameStringTableText(1175), name, elapsed.ToString(@"mm\:ss\.ff"))
+            string.Format(Tables.GetGameStringTableText(TextKey.NIsFightingThisBoss), name, elapsed.ToString(@"mm\:ss\.ff"))
         );
     }
 

@@ -263,7 +263,11 @@ static partial class Answers
                 Just<UnitRatingVoteRes>(),
                 Just<UnitCommentReadRes>(),
                 Just<UnitCommentWriteRes>(),
-                On<UnitCommentLikeRes>(Plain, One, refused: (_, code) => code == eCOMMENT_ALREADY_LIKED && Slide(80103)),
+                On<UnitCommentLikeRes>(
+                    Plain,
+                    One,
+                    refused: (_, code) => code == eCOMMENT_ALREADY_LIKED && Slide(TextKey.Unit_Vote_Err)
+                ),
                 On<UnitCommentDeleteRes>(Plain, Plain),
                 Just<UnitGradeAchieveListRes>(),
                 Just<UnitGradeAchieveRewardRes>(),
@@ -296,7 +300,9 @@ static partial class Answers
                     Plain,
                     Plain,
                     r => Player.friendDataManage.DeleteFriendData(r),
-                    refused: (_, code) => code == eFRIEND_REMOVE_LIMIT_REMOVE_COUNT && Notice(602, 574)
+                    refused: (_, code) =>
+                        code == eFRIEND_REMOVE_LIMIT_REMOVE_COUNT
+                        && Notice(TextKey.Friend_Delete, TextKey.Str_Max_Day_Remove_Friend)
                 ),
                 On<LoadUnitOrbInfoRes>(Plain, Plain, FriendOrbsLoaded),
                 On<FriendSendPointRes>(
@@ -388,7 +394,12 @@ static partial class Answers
                 Just<GuildRecommendListRes>(),
                 Just<GuildSendJoinRequestListRes>(),
                 Just<GuildJoinRes>(),
-                On<GuildSearchRes>(One, Plain, refused: (_, code) => code == eGUILD_NOT_EXIST && Notice(17001, 17073)),
+                On<GuildSearchRes>(
+                    One,
+                    Plain,
+                    refused: (_, code) =>
+                        code == eGUILD_NOT_EXIST && Notice(TextKey.Guild_Search, TextKey.Str_Guild_Exile_Found_Not)
+                ),
                 Just<GuildCreateRes>(),
                 On<GuildNameDuplicateCheckRes>(One, One, silent: [eGUILD_DUPLICATE_GUILD_NAME]),
                 Just<GuildJoinCancelRes>(),
@@ -542,7 +553,7 @@ static partial class Answers
 
     static bool Notice(int title, int text)
     {
-        UISystemDialog.ShowPopupDialog_One(title, text, 1, null);
+        UISystemDialog.ShowPopupDialog_One(title, text, TextKey.Confirm, null);
         return true;
     }
 }

@@ -411,6 +411,8 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
                 text = "@" + text;
             }
         }
+        if (SceneTexts.Strict)
+            MarkupValues.RefuseBareColors(owner, member.Type, text);
         scope.Top.This = o;
         if (member.Type == typeof(Picture))
             member.Set(owner, Picture.Missing); // until there is a better one

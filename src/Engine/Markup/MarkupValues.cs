@@ -10,18 +10,6 @@ namespace Kestrin.Engine;
 /// </summary>
 static class MarkupValues
 {
-    static readonly Dictionary<string, Color> colors = new(StringComparer.OrdinalIgnoreCase)
-    {
-        ["white"] = Color.White,
-        ["black"] = Color.Black,
-        ["clear"] = Color.Clear,
-        ["red"] = Color.Red,
-        ["green"] = Color.Green,
-        ["blue"] = Color.Blue,
-        ["yellow"] = Color.Yellow,
-        ["gray"] = Color.Gray,
-    };
-
     /// <summary>Where things lie whose path needs no folder: "kit" is the atlas "atlas/kit".</summary>
     static readonly Dictionary<Type, string> homes = new() { [typeof(Atlas)] = "atlas/", [typeof(Picture)] = "textures/" };
 
@@ -178,9 +166,21 @@ static class MarkupValues
     }
 
     public static Color ReadColor(string text) =>
-        colors.TryGetValue(text, out var named) || Color.TryParse(text, out named)
+        Palette.TryFind(text.ToLowerInvariant(), out var named) || Color.TryParse(text, out named)
             ? named
-            : throw new FormatException($"'{text}' is no colour (RRGGBB or RRGGBBAA)");
+            : throw new FormatException($"'{text}' is no colour of the palette (src/Engine/Numbers/Palette.cs)");
+
+    /// <summary>For the checker. What is painted in the world (particles, lights, decals) may have any colour.</summary>
+    public static void RefuseBareColors(Component owner, Type type, string text)
+    {
+        var isPainted = owner.GetType().Assembly == typeof(Widget).Assembly && owner is not (Widget or Tween or Button);
+        var item = type.IsArray || IsList(type) ? ItemOf(type) : Nullable.GetUnderlyingType(type) ?? type;
+        if (isPainted || item != typeof(Color))
+            return;
+        foreach (var part in Split(text, ' '))
+            if (Color.TryParse(part, out var color))
+                throw new FormatException($"colours are named: the palette's nearest to {part} is '{Palette.Nearest(color)}'");
+    }
 
     /// <summary>
     /// "linear", "smooth", one number for a flat curve, or keys "time value" or "time value slope-in slope-out" with ';'

@@ -74,6 +74,8 @@ public static class SceneCheck
         try
         {
             var roots = SceneFile.Read(file).Build(found.Add, notes);
+            foreach (var texts in roots.SelectMany(root => root.AllBelow<TextIds>(inactive: true)))
+                texts.Apply();
             foreach (var root in roots)
                 Visit(root, notes, found);
             if (file.Path.StartsWith("templates/", StringComparison.OrdinalIgnoreCase))

@@ -1,14 +1,23 @@
 namespace Kestrin.Engine;
 
-/// <summary>Where the texts come from that scene files name by id ("@Reinforce").</summary>
+/// <summary>Where the texts come from that scene files name by key ("@Reinforce").</summary>
 public static class SceneTexts
 {
-    /// <summary>Set by the game: the text of an id in the player's language, or nothing for an unknown one.</summary>
+    /// <summary>Set by the game: the text of a key in the player's language, or nothing for an unknown one.</summary>
     public static Func<string, string?>? Find { get; set; }
+
+    /// <summary>Set by the checker: the key of the text with this number.</summary>
+    public static Func<string, string?>? KeyOf { get; set; }
 
     /// <summary>Only the checker knows all texts before a scene is built; see <see cref="Strict"/>.</summary>
     internal static void Check(string id)
     {
+        if (Strict && int.TryParse(id, out _))
+            throw new FormatException(
+                KeyOf?.Invoke(id) is { } key
+                    ? $"texts are named by key: write @{key} for @{id}"
+                    : $"texts are named by key: give the text {id} one"
+            );
         if (Strict && Find != null && Find(id) == null)
             throw new FormatException($"there is no text '{id}'");
     }
@@ -46,7 +55,9 @@ public sealed class TextIds : Component
 {
     public List<TextId> Texts = [];
 
-    public override void OnCreated()
+    public override void OnCreated() => Apply();
+
+    internal void Apply()
     {
         foreach (var text in Texts)
             if (

@@ -39,6 +39,12 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>Bytes in the order red, green, blue, alpha, red lowest.</summary>
     public uint Packed => Byte(R) | (uint)Byte(G) << 8 | (uint)Byte(B) << 16 | (uint)Byte(A) << 24;
 
+    /// <summary>"[RRGGBB]": gives the rest of a label's text this colour, up to "[-]".</summary>
+    public string Code => $"[{Byte(R):X2}{Byte(G):X2}{Byte(B):X2}]";
+
+    /// <summary>The text in this colour, for a label.</summary>
+    public string Paint(string text) => $"{Code}{text}[-]";
+
     public Color WithAlpha(float alpha) => this with { A = alpha };
 
     public static Color Lerp(Color a, Color b, float t)

@@ -1,6 +1,6 @@
 using Kestrin.Client;
-using Kestrin.Data;
 using Kestrin.Engine;
+using Kestrin.Studio.Tables;
 
 namespace Kestrin.Studio.Scenes;
 
@@ -8,8 +8,6 @@ namespace Kestrin.Studio.Scenes;
 public sealed class SceneBuilder : IBuilder
 {
     public static readonly string[] Folders = ["scenes", "templates", "clips", "materials"];
-
-    static readonly string[] textTables = ["texts/game_string.csv", "texts/app_string.csv"];
 
     public string Kind => "scenes";
     public IReadOnlyList<string> Sources => ["Scenes"];
@@ -41,23 +39,19 @@ public sealed class SceneBuilder : IBuilder
             "Fonts",
             "Touches",
         ]);
-        var texts = textTables
-            .SelectMany(file => content.Text(file).Split('\n').Skip(2))
-            .Select(line => line.Split(';'))
-            .Where(cells => cells.Length > 1)
-            .DistinctBy(cells => cells[0])
-            .ToDictionary(cells => cells[0], cells => cells[1]);
+        var texts = TextFiles.Rows(content).Where(row => row.Key != "").DistinctBy(row => row.Key).ToDictionary(row => row.Key);
         World.Start();
         try
         {
-            SceneTexts.Find = id =>
-                texts.GetValueOrDefault(Enum.TryParse<UStringDefine.EStrID>(id, out var named) ? $"{(int)named}" : id);
+            SceneTexts.Find = key => texts.GetValueOrDefault(key)?.English;
+            SceneTexts.KeyOf = id => texts.Values.FirstOrDefault(row => row.Id == id)?.Key;
             Resources.Add(new PlannedContent(content));
             return [.. SceneCheck.All().Select(mistake => new Mistake(mistake.File, mistake.Line, mistake.Reason))];
         }
         finally
         {
             SceneTexts.Find = null;
+            SceneTexts.KeyOf = null;
             World.Quit();
         }
     }

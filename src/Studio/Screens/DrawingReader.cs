@@ -213,7 +213,7 @@ sealed partial class DrawingReader(PieceLibrary library, XElement root)
             Effect =
                 outlined ? "outline"
                 : below is null ? ""
-                : $" {(below.Effect == "outline" ? "outline" : "shadow")}=\"{below.Color}\"",
+                : $" {(below.Effect == "outline" ? "outline" : "shadow")}=\"{SceneWriter.ColorName(below.Color)}\"",
         };
     }
 

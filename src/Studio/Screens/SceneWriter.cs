@@ -335,7 +335,7 @@ public sealed class SceneWriter
             ? atlases.FirstOrDefault(row => row.Holds(piece.Shows))?.Atlas ?? "atlas/kit"
             : "atlas/kit";
         string color =
-            piece.Color != "" && piece.Color != "FFFFFF" ? $" color=\"{piece.Color}\""
+            piece.Color != "" && piece.Color != "FFFFFF" ? $" color=\"{ColorName(piece.Color)}\""
             : piece.Alpha < 1 ? $" alpha=\"{Number(piece.Alpha, 2)}\""
             : "";
         return $"sprite=\"{atlas["atlas/".Length..]}/{piece.Shows}\" size=\"{Size(piece.Box)}\"{color}";
@@ -366,7 +366,7 @@ public sealed class SceneWriter
             : text.Align > 0 ? " pivot=\"Right\""
             : " pivot=\"Left\"";
         string size = Math.Abs(text.FontSize - StyleSize(style)) < 1 ? "" : $" fontSize=\"{Number(text.FontSize)}\"";
-        return $"text=\"{Text(text, group)}\" style=\"{style}\"{size} color=\"{text.Color}\"{(text.Effect.StartsWith(' ') ? text.Effect : "")} size=\"{Number(room)} {Number(text.Box.Height)}\"{pivot}{at(new(x, text.Box.Y, 0, 0))}";
+        return $"text=\"{Text(text, group)}\" style=\"{style}\"{size} color=\"{ColorName(text.Color)}\"{(text.Effect.StartsWith(' ') ? text.Effect : "")} size=\"{Number(room)} {Number(text.Box.Height)}\"{pivot}{at(new(x, text.Box.Y, 0, 0))}";
     }
 
     private string Text(Part text, string group)
@@ -374,11 +374,13 @@ public sealed class SceneWriter
         if (text.Shows == CellNumber)
             return CellNumber;
         string value =
-            texts.Find(screen, group, text.Shows) is { } id ? "@" + id.Split('/')[0]
+            texts.Find(screen, group, text.Shows) is { } keys ? "@" + keys.Split('/')[0]
             : text.Shows.StartsWith('@') ? "@" + text.Shows
             : text.Shows;
         return value.Replace("&", "&amp;").Replace("<", "&lt;").Replace("\"", "&quot;").Replace('{', '(').Replace('}', ')');
     }
+
+    internal static string ColorName(string hex) => Engine.Palette.Nearest(Engine.Color.Hex(hex));
 
     private static string Style(Part text) =>
         text switch

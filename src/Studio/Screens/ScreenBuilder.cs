@@ -1,12 +1,11 @@
 using Kestrin.Studio.Pictures;
+using Kestrin.Studio.Tables;
 
 namespace Kestrin.Studio.Screens;
 
 /// <summary>The drawings of the screens. Nothing of them reaches the game: people make scenes from them.</summary>
 public sealed class ScreenBuilder : IBuilder
 {
-    private const string Texts = "texts/game_string.csv";
-
     public string Kind => "screens";
     public IReadOnlyList<string> Sources => ["Screens"];
 
@@ -24,9 +23,9 @@ public sealed class ScreenBuilder : IBuilder
                     if (library.FileOf(name) is null && !own.Contains(name))
                         yield return new(file, i + 1, $"nobody has drawn {name}");
         }
-        if (!content.Has(ScreenTexts.File) || !content.Has(Texts))
+        if (!content.Has(ScreenTexts.File) || !content.Has(TextFiles.Game))
             yield break;
-        var known = content.Text(Texts).Split('\n').Skip(2).Select(line => line.Split(';')[0]).ToHashSet();
+        var known = TextFiles.Rows(content).Select(row => row.Key).ToHashSet();
         foreach (var (screen, _, id, text, line) in ScreenTexts.Rows(content))
         {
             if (!content.Has($"screens/{screen}.svg"))

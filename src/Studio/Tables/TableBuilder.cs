@@ -5,14 +5,12 @@ namespace Kestrin.Studio.Tables;
 /// <summary>Writes the tables as the game asks for them, texts once for each language, and the monsters' AI files.</summary>
 public sealed class TableBuilder : IBuilder
 {
-    const string Texts = "texts/game_string.csv";
-
     public string Kind => "tables";
     public IReadOnlyList<string> Sources => ["Tables"];
 
     public IEnumerable<BuildStep> Steps(ContentFolder content)
     {
-        if (!content.Has(Texts))
+        if (!content.Has(TextFiles.Game))
             yield break;
         var source = Source(content);
         var reader = typeof(TableFolder).Module.ModuleVersionId.ToString();
@@ -24,7 +22,8 @@ public sealed class TableBuilder : IBuilder
         {
             var input = Relative(content, source.FileOf(path));
             var output = path + ".csv";
-            yield return new(path, [input], [output], folders => File.WriteAllText(folders.Out(output), source.Read(path)))
+            string[] inputs = input == TextFiles.Game && content.Has(TextFiles.Keyed) ? [input, TextFiles.Keyed] : [input];
+            yield return new(path, inputs, [output], folders => File.WriteAllText(folders.Out(output), source.Read(path)))
             {
                 Key = reader,
             };
@@ -41,7 +40,9 @@ public sealed class TableBuilder : IBuilder
             from mistake in TableCheck.Run(Source(content), Languages(content))
             let reason = $"{mistake.Column} {mistake.Reason}".Trim().Replace(content.Root + Path.DirectorySeparatorChar, "")
             select new Mistake(Relative(content, mistake.File), mistake.Line, reason)
-        ).Concat(FilesThatNobodyBuilds(content));
+        )
+            .Concat(TextFiles.Check(content))
+            .Concat(FilesThatNobodyBuilds(content));
 
     /// <summary>Cells like "fx/hit_light" name what the workshop builds. Folders that it doesn't fill are not its business.</summary>
     static IEnumerable<Mistake> FilesThatNobodyBuilds(ContentFolder content)
@@ -75,7 +76,7 @@ public sealed class TableBuilder : IBuilder
     /// <summary>Those in which the game's texts are written.</summary>
     static string[] Languages(ContentFolder content)
     {
-        using var texts = File.OpenText(content.FullPath(Texts));
+        using var texts = File.OpenText(content.FullPath(TextFiles.Game));
         return [.. texts.ReadLine()!.Split(';').Where(name => Enum.TryParse<Language>(name, out _))];
     }
 }

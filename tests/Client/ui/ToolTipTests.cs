@@ -112,12 +112,12 @@ public class ToolTipTests
         Assert.Equal(new StatText("1,002", "[D3F14E](+2)[-]"), StatText.Whole(1000, 1.5f));
         Assert.Equal(new StatText("1,002", "[D3F14E](+2)[-]"), StatText.Whole(1000, 2.5f));
         Assert.Equal(new StatText("1,000"), StatText.Whole(1000, 0.5f));
-        Assert.Equal(new StatText("997", "[ff0000](-3)[-]"), StatText.Whole(1000, -3));
+        Assert.Equal(new StatText("997", "[FF0000](-3)[-]"), StatText.Whole(1000, -3));
         Assert.Equal(new StatText("150.0%"), StatText.Percent(150, 0));
         Assert.Equal(new StatText("20.0%", "[D3F14E](20.0%)[-]"), StatText.Limited(20, 20));
-        Assert.Equal(new StatText("[ff0000]20.0%[-]", "[D3F14E](21.0%)[-]"), StatText.Limited(21, 20));
-        Assert.Equal(new StatText("[ff0000]100%[-]", "[D3F14E](100%)[-]"), StatText.Chance(120, showsExcess: false));
-        Assert.Equal(new StatText("[ff0000]100%[-]", "[D3F14E](120.0%)[-]"), StatText.Chance(120, showsExcess: true));
+        Assert.Equal(new StatText("[FF0000]20.0%[-]", "[D3F14E](21.0%)[-]"), StatText.Limited(21, 20));
+        Assert.Equal(new StatText("[FF0000]100%[-]", "[D3F14E](100%)[-]"), StatText.Chance(120, showsExcess: false));
+        Assert.Equal(new StatText("[FF0000]100%[-]", "[D3F14E](120.0%)[-]"), StatText.Chance(120, showsExcess: true));
         Assert.Equal(new StatText("0.0%"), StatText.Bonus(0));
     }
 

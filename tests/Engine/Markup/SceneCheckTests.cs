@@ -18,13 +18,19 @@ public class SceneCheckTests : WorldTest
     [InlineData("<object id=\"w\"><Popup rootWindow=\"#w\" /></object>", "put the window below it")]
     [InlineData("<object><Toggle value=\"true\" /></object>", "switched on")]
     [InlineData("<object><Fields word=\"@Nothing\" /></object>", "there is no text 'Nothing'")]
+    [InlineData("<label text=\"@217\" />", "write @Gold for @217")]
+    [InlineData("<label color=\"FCD255\" />", "'brass-light'")]
+    [InlineData("<sprite color=\"141A2AA8\" />", "'ink/66'")]
+    [InlineData("<sprite color=\"ink/200\" />", "no colour of the palette")]
     [InlineData("<sprite sprite=\"kit/nothing\" />", "there is no atlas 'kit'")]
     public void WhatWouldFailInSilence(string content, string reason)
     {
         SceneCheck.SharedTags.Add("Dialogs");
         SceneTexts.Find = id => id == "Gold" ? "Gold" : null;
+        SceneTexts.KeyOf = id => id == "217" ? "Gold" : null;
         var mistakes = Check(content);
         SceneTexts.Find = null;
+        SceneTexts.KeyOf = null;
         Assert.Contains(reason, Assert.Single(mistakes).Reason);
         Assert.Equal(2, mistakes[0].Line);
     }

@@ -16,6 +16,21 @@ public class TableBuilderTests
     }
 
     [Fact]
+    public void A_text_with_only_a_key_joins_the_table_and_a_key_is_given_once()
+    {
+        using var content = new ContentFixture();
+        content.Write("texts/game_string.csv", "id;key;English;Korean\nint;text;text;text\n1;Confirm;OK;확인\n");
+        content.Write("texts/keyed_string.csv", "key;English;Korean\ntext;text;text\nAhoy;Ahoy!;어이!\nConfirm;Yes;네\n");
+        content.Build(new TableBuilder());
+        var korean = File.ReadLines(content.Out("CSVTable_Localize/korean/game_string_korean.csv"));
+        Assert.Contains($"{Data.TextKey.IdOf("Ahoy")};어이!", korean);
+        Assert.Contains(
+            "texts/keyed_string.csv:4: the key Confirm stands in texts/game_string.csv:3 already",
+            content.Check(new TableBuilder())
+        );
+    }
+
+    [Fact]
     public void Files_that_nobody_builds_are_named_with_their_place()
     {
         using var content = new ContentFixture();

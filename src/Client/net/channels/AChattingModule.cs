@@ -14,8 +14,8 @@ public sealed class AChattingModule
         ITakesAnswer<LoadSelectingPacketRes>
 {
     const int ChannelsOfGroup = 100;
-    const int EnterText = 560,
-        ChannelText = 156;
+    const int EnterText = TextKey.Str_Chat_ChannelEnter,
+        ChannelText = TextKey.Str_Chat_Channel;
 
     /// <summary>Seconds between a loss and the next attempt.</summary>
     const double Pause = 3;

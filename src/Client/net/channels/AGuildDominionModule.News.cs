@@ -162,8 +162,8 @@ public sealed partial class AGuildDominionModule
 
     // --- the war's log ---
 
-    const int ItemOnTile = 17762,
-        ItemEverywhere = 17780;
+    const int ItemOnTile = TextKey.NUsedN,
+        ItemEverywhere = TextKey.NUsedAnItem;
 
     static string Text(int id) => Tables.GetGameStringTableText(id);
 
@@ -180,11 +180,11 @@ public sealed partial class AGuildDominionModule
         var isOwnDoing = tile.EventGuildNo == guildNo;
         var text = tile.MessageType switch
         {
-            eDominationMessageType.Attack when isOwnDoing => 17753,
-            eDominationMessageType.Attack when tile.GuildNo == guildNo => 17755,
-            eDominationMessageType.Arrangement when isOwnDoing => 17757,
-            eDominationMessageType.Collect when isOwnDoing => 17760,
-            eDominationMessageType.Reinforce when isOwnDoing => 17761,
+            eDominationMessageType.Attack when isOwnDoing => TextKey.NAttacksNNN,
+            eDominationMessageType.Attack when tile.GuildNo == guildNo => TextKey.NAttacksOurIsland,
+            eDominationMessageType.Arrangement when isOwnDoing => TextKey.NSetAGuard,
+            eDominationMessageType.Collect when isOwnDoing => TextKey.NCollectedNNN,
+            eDominationMessageType.Reinforce when isOwnDoing => TextKey.NBuiltNNN,
             eDominationMessageType.ItemUse when Tables.GetDominionItemTable((int)tile.Item) is { } item => item.HasSelectTarget()
                 ? ItemOnTile
                 : ItemEverywhere,
@@ -199,17 +199,17 @@ public sealed partial class AGuildDominionModule
         var (isAttacker, isDefender) = (battle.GuildNo == guildNo, battle.BeforeGuildNo == guildNo);
         var (text, name) = battle.MessageType switch
         {
-            eDominationMessageType.Occupation when isAttacker => (17754, battle.AttackUserName),
-            eDominationMessageType.Occupation when isDefender => (17756, battle.AttackUserName),
+            eDominationMessageType.Occupation when isAttacker => (TextKey.NTookAnIsland, battle.AttackUserName),
+            eDominationMessageType.Occupation when isDefender => (TextKey.NTookOurIsland, battle.AttackUserName),
             eDominationMessageType.DefensiveSuccess when isDefender && battle.DefenseUserName != "" => (
-                17758,
+                TextKey.NHeldOurIsland,
                 battle.DefenseUserName
             ),
             eDominationMessageType.DefensiveFail when isDefender && battle.DefenseUserName != "" => (
-                17985,
+                TextKey.NCouldntHoldOurIsland,
                 battle.DefenseUserName
             ),
-            eDominationMessageType.AttackFail when isAttacker => (17984, battle.AttackUserName),
+            eDominationMessageType.AttackFail when isAttacker => (TextKey.NCouldntTakeTheIsland, battle.AttackUserName),
             _ => (0, ""),
         };
         return OnTile(battle.TileId, battle.MessageType, battle.GuildNo, text, name, battle.X, battle.Y);

@@ -91,10 +91,10 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
         ShowWork(false);
         var texts = Tables;
         UISystemDialog.ShowPopupDialog_TwoEX(
-            texts.GetAppStringTableText(357),
-            texts.GetAppStringTableText(801),
-            texts.GetAppStringTableText(758),
-            texts.GetAppStringTableText(2),
+            texts.GetAppStringTableText(TextKey.Str_Notification),
+            texts.GetAppStringTableText(TextKey.Str_Instability_Communication),
+            texts.GetAppStringTableText(TextKey.Str_Retry),
+            texts.GetAppStringTableText(TextKey.Cancel),
             Req_GuildDominationTcpServer,
             ConnectCancel
         );

@@ -11,7 +11,7 @@ namespace Kestrin.Client;
 /// </summary>
 public sealed partial class ULauncherCtrl
 {
-    const int NoRoomText = 848;
+    const int NoRoomText = TextKey.ThereIsNoRoomLeft;
 
     /// <summary>Where downloads lie that were installed with the program, if any.</summary>
     static readonly string installed = Path.Combine(AppContext.BaseDirectory, "streaming");

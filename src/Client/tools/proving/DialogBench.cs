@@ -16,15 +16,31 @@ public sealed class DialogBench : Component
 
     Action Note(string text) => () => answer!.Text = text;
 
-    public void Tell() => UISystemDialog.ShowPopupDialog_ErrorCode(801, Note("Read"));
+    public void Tell() => UISystemDialog.ShowPopupDialog_ErrorCode(TextKey.Str_Instability_Communication, Note("Read"));
 
-    public void Ask() => UISystemDialog.ShowPopupDialog_Two(467, 80523, 80524, 2, AskAgain, Note("No"));
+    public void Ask() =>
+        UISystemDialog.ShowPopupDialog_Two(
+            TextKey.Warring,
+            TextKey.Unlock_Unit_Desc,
+            TextKey.Unlock_Unit_Confirm,
+            TextKey.Cancel,
+            AskAgain,
+            Note("No")
+        );
 
-    void AskAgain() => UISystemDialog.ShowPopupDialog_TwoEX(357, 759, 1, 2, Note("Yes, twice"), Ask);
+    void AskAgain() =>
+        UISystemDialog.ShowPopupDialog_TwoEX(
+            TextKey.Str_Notification,
+            TextKey.Str_QuitGame,
+            TextKey.Confirm,
+            TextKey.Cancel,
+            Note("Yes, twice"),
+            Ask
+        );
 
     public void Choose() =>
         UISystemDialog.ShowPopupDialog_Three(
-            467,
+            TextKey.Warring,
             "Left or right?",
             "Left",
             "Right",
@@ -33,9 +49,18 @@ public sealed class DialogBench : Component
             Note("Neither")
         );
 
-    public void Price() => UISystemDialog.ShowPopupDialog_CommonCash(50503, 759, 50503, 2, 5, 30, Note("Paid"));
+    public void Price() =>
+        UISystemDialog.ShowPopupDialog_CommonCash(
+            TextKey.Unit_Inven_Extention,
+            TextKey.Str_QuitGame,
+            TextKey.Unit_Inven_Extention,
+            TextKey.Cancel,
+            5,
+            30,
+            Note("Paid")
+        );
 
-    public void Say() => UISystemDialog.ShowSlideMessage(80749);
+    public void Say() => UISystemDialog.ShowSlideMessage(TextKey.NotFoundSelectableResourceUnit);
 
     public void Work(bool on) => UISystemDialog.ShowDelayUI(on);
 }

@@ -22,8 +22,7 @@ public sealed class MenuBench : UIBaseCtrl
     {
         UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
         Tables.LoadFullCSV();
-        SceneTexts.Find = id =>
-            Tables.GetGameStringTable(Enum.TryParse<UStringDefine.EStrID>(id, out var text) ? (int)text : 0)?.game_string;
+        SceneTexts.Find = GameText.Find;
         var now = Clock.UtcNow;
         Player.netPlayerData.userNick = "Ada";
         Player.SetNowTimeDistance(now, 0);

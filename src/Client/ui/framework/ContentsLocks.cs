@@ -14,14 +14,14 @@ public static class ContentsLocks
     public static void Explain(CONTENTS_LOCK kind)
     {
         if (Tables.GetContentsLockTable((int)kind) is not { } row)
-            UISystemDialog.ShowSlideMessage(80107);
+            UISystemDialog.ShowSlideMessage(TextKey.ComingSoon);
         else if (row.use_img_popup != 0)
         {
             UISystemDialog.ContentsLockPopupOpen(row);
             if (UISystemDialog.instance?.contentsLockImgPopup.Alive()?.descLabel.Alive() is { } text)
-                text.Text += $"\n[FCD254]{Tables.GetGameStringTableText(row.contents_lock_string)}[-]";
+                text.Text += $"\n{Palette.BrassLight.Code}{Tables.GetGameStringTableText(row.contents_lock_string)}[-]";
         }
         else
-            UISystemDialog.ShowPopupDialog_One(357, row.contents_lock_string, 1);
+            UISystemDialog.ShowPopupDialog_One(TextKey.Str_Notification, row.contents_lock_string, TextKey.Confirm);
     }
 }

@@ -8,10 +8,10 @@ namespace Kestrin.Client;
 /// <summary>Room for heroes and what they wear, and their teams.</summary>
 public abstract partial class UIBaseCtrl
 {
-    static readonly Color levelColor = new(34 / 255f, 34 / 255f, 34 / 255f),
-        levelEdge = new(200 / 255f, 200 / 255f, 200 / 255f, 50 / 255f),
-        topLevelColor = new(230 / 255f, 192 / 255f, 79 / 255f),
-        topLevelEdge = new(0, 0, 0, 50 / 255f);
+    static readonly Color levelColor = Palette.Charcoal,
+        levelEdge = Palette.Silver.WithAlpha(50 / 255f),
+        topLevelColor = Palette.Brass,
+        topLevelEdge = Color.Black.WithAlpha(50 / 255f);
 
     /// <summary>Golden at the top of the grade.</summary>
     public static void SetUnitLevel(Label? inLabel, int inUnitGrade, int inUnitLevel)

@@ -6,10 +6,10 @@ public abstract partial class UIBaseCtrl
 {
     static readonly (Func<TimeSpan, int> Part, int Unit)[] timeParts =
     [
-        (t => t.Days, 360),
-        (t => t.Hours, 361),
-        (t => t.Minutes, 362),
-        (t => t.Seconds, 412),
+        (t => t.Days, TextKey.Day),
+        (t => t.Hours, TextKey.Hour),
+        (t => t.Minutes, TextKey.Minute),
+        (t => t.Seconds, TextKey.Second),
     ];
 
     /// <summary>A length of time in words, with a space before each part; parts that are 0 or not wanted are left out.</summary>

@@ -18,13 +18,10 @@ public readonly record struct GameText
 
     public static implicit operator GameText(UStringDefine.EStrID id) => new((int)id, null);
 
-    /// <summary>For scene files, which name texts by number or by <see cref="UStringDefine.EStrID"/>.</summary>
-    public static string? Find(string id)
+    /// <summary>For scene files, which name texts by key.</summary>
+    public static string? Find(string key)
     {
-        var number =
-            int.TryParse(id, out var given) ? given
-            : Enum.TryParse<UStringDefine.EStrID>(id, out var named) ? (int)named
-            : 0;
+        var number = int.TryParse(key, out var given) ? given : TextKey.IdOf(key);
         var tables = Tables;
         // The title stands before the game's own texts are there.
         return

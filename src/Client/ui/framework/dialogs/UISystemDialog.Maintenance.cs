@@ -8,7 +8,7 @@ namespace Kestrin.Client;
 public sealed partial class UISystemDialog
 {
     /// <summary>The text of the server's answer "under maintenance".</summary>
-    const int MaintenanceText = 1168;
+    const int MaintenanceText = TextKey.ErrorRegionBlock;
 
     static void ShowMaintenance(GameText title, GameText button, Action? confirmed) =>
         instance?.StartTask(TellMaintenance(title.ShownByLauncher, button.ShownByLauncher, confirmed));

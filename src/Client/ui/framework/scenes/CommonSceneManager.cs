@@ -12,7 +12,7 @@ namespace Kestrin.Client;
 [Order(-10)]
 public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWithSession
 {
-    const int NotHereYet = 795;
+    const int NotHereYet = TextKey.Str_CommingSoon;
 
     readonly Dictionary<SceneName, UIBaseCtrl> sceneMainCtrlDic = [];
 

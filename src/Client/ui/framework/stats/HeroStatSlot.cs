@@ -55,7 +55,7 @@ public sealed class HeroStatSlot : UIBaseCtrl
 
     static StatText CoolTime(float bonus) =>
         HeroStatCtrl.MostCoolTime is var most && bonus > most
-            ? new($"{most:N1}%", $"[ff0000]{bonus:N1}%[-]")
+            ? new($"{most:N1}%", $"{Palette.Warning.Code}{bonus:N1}%[-]")
             : new($"{bonus:N1}%");
 
     static StatText Chance(float bonus) => bonus >= 100 ? new("100%") : new($"{bonus:N1}%");

@@ -1,10 +1,12 @@
+using Kestrin.Engine;
+
 namespace Kestrin.Client;
 
 /// <summary>A value of a hero as the stat sheet writes it, and what equipment adds to it, which may be nothing.</summary>
 public readonly record struct StatText(string Value, string Added = "")
 {
-    const string Gain = "[D3F14E]",
-        Red = "[ff0000]";
+    static readonly string Gain = Palette.Gain.Code,
+        Red = Palette.Warning.Code;
 
     /// <summary>Points.</summary>
     public static StatText Whole(int own, float bonus)

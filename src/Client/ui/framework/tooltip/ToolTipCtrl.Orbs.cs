@@ -6,9 +6,9 @@ namespace Kestrin.Client;
 /// <summary>The card of an orb or emblem.</summary>
 public sealed partial class ToolTipCtrl
 {
-    const int OpensAt = 2000013120;
-    const string Gained = "[D3F14E]",
-        FullyEnchanted = "[FCD254]";
+    const int OpensAt = TextKey.OpensAt;
+    static readonly string Gained = Palette.Gain.Code,
+        FullyEnchanted = Palette.BrassLight.Code;
 
     public Sprite? orbInsideSprite,
         orbOutsideSprite,

@@ -8,7 +8,7 @@ namespace Kestrin.Client.Chat;
 /// </summary>
 static class ServerNews
 {
-    const int FinishYourBattle = 80703;
+    const int FinishYourBattle = TextKey.GameOverNotice;
 
     static string Text(int id) => Tables.GetGameStringTableText(id);
 
@@ -27,8 +27,8 @@ static class ServerNews
             ? null
             : state switch
             {
-                "1" => Text(isMember ? 17836 : 17838),
-                "2" => Text(isMember ? 17837 : 17839),
+                "1" => Text(isMember ? TextKey.GuildWarMsg_02 : TextKey.GuildWarMsg_04),
+                "2" => Text(isMember ? TextKey.GuildWarMsg_03 : TextKey.GuildWarMsg_05),
                 _ => null,
             };
     }

@@ -12,8 +12,8 @@ namespace Kestrin.Client.Chat;
 public sealed partial class UIChattingManager
 {
     const int LongestMessage = 50,
-        WrongLength = 80046,
-        Blocked = 1162;
+        WrongLength = TextKey.Chatting_Invalid_Length,
+        Blocked = TextKey.Error_BlockChat;
 
     /// <summary>Rows of the guild table with the texts for what happens to members.</summary>
     const int SecretStageText = 29,
@@ -35,7 +35,7 @@ public sealed partial class UIChattingManager
             return;
         if (chattingInput.Value.Length is < 1 or > LongestMessage)
         {
-            UISystemDialog.ShowPopupDialog_One(357, WrongLength, 1);
+            UISystemDialog.ShowPopupDialog_One(TextKey.Str_Notification, WrongLength, TextKey.Confirm);
             return;
         }
         // While the connection is down or the last line is under way, nothing is sent and the text stays.
@@ -82,9 +82,9 @@ public sealed partial class UIChattingManager
             return false;
         }
         UISystemDialog.ShowPopupDialog_One(
-            167,
+            TextKey.Str_Notice,
             string.Format(Text(Blocked), end.Year, end.Month, end.Day, end.Hour, end.Minute),
-            1
+            TextKey.Confirm
         );
         return true;
     }

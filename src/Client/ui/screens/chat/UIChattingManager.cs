@@ -17,10 +17,10 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     }
 
     const string Template = "ui/chat";
-    const int EnterChannel = 558,
-        NoSuchChannel = 559,
-        NoGuild = 17132,
-        GuildChat = 80047;
+    const int EnterChannel = TextKey.Str_Chat_MaxChannelOver,
+        NoSuchChannel = TextKey.Str_Chat_Unit_Content_3,
+        NoGuild = TextKey.Guild_Not_Join,
+        GuildChat = TextKey.GuildChatting_Name;
 
     static UIChattingManager? current;
 

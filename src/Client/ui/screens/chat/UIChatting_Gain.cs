@@ -13,9 +13,9 @@ public sealed class UIChatting_Gain : UIBaseCtrl
 
     static readonly Dictionary<EOrbGainPlace, int> places = new()
     {
-        [EOrbGainPlace.StageReward] = 157,
-        [EOrbGainPlace.DayBoss] = 158,
-        [EOrbGainPlace.TimeStore] = 47001,
+        [EOrbGainPlace.StageReward] = TextKey.StageReward,
+        [EOrbGainPlace.DayBoss] = TextKey.DayBoss,
+        [EOrbGainPlace.TimeStore] = TextKey.TimeStore,
         [EOrbGainPlace.Summon] = 88,
     };
 
@@ -29,7 +29,7 @@ public sealed class UIChatting_Gain : UIBaseCtrl
     /// <param name="isOpen">Whether the button does something.</param>
     public void SetUnitTypeText(string inName, int inUnitTableID, int inUnitGrade, int inGainPlace, bool isOpen) =>
         Show(
-            string.Format(Text(792), inName, Text(inGainPlace), inUnitGrade),
+            string.Format(Text(TextKey.Str_ChatDescUnit), inName, Text(inGainPlace), inUnitGrade),
             inUnitGrade,
             Tables.GetUnitTable(inUnitTableID)?.GetUnitName(),
             isOpen ? () => Preview(EPreviewType.Unit, inUnitTableID) : null
@@ -39,7 +39,7 @@ public sealed class UIChatting_Gain : UIBaseCtrl
     {
         var orb = Tables.GetOrbTable(inOrbTableID);
         Show(
-            string.Format(Text(793), inName, Text(places.GetValueOrDefault(inGainPlace)), orb?.grade),
+            string.Format(Text(TextKey.Str_ChatDescOrb), inName, Text(places.GetValueOrDefault(inGainPlace)), orb?.grade),
             orb?.grade ?? 0,
             orb?.GetOrbName(0),
             isOpen ? () => Preview(EPreviewType.Orb, inOrbTableID, inOrbPrefixTableID) : null
@@ -51,7 +51,7 @@ public sealed class UIChatting_Gain : UIBaseCtrl
     {
         var boss = Tables.GetUnitTable(Tables.GetStageGroupTable(inStageGroupID)?.stage_boss_unit_id.FirstOrDefault() ?? 0);
         Show(
-            string.Format(Text(isGuild ? 17133 : 794), inName, boss?.grade),
+            string.Format(Text(isGuild ? TextKey.GuildSecretStageOpen : TextKey.Str_ChatDescSecretStage), inName, boss?.grade),
             boss?.grade ?? 0,
             boss?.GetUnitName(),
             boss == null ? null : () => Preview(EPreviewType.Unit, boss.id)

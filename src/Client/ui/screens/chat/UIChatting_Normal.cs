@@ -33,7 +33,10 @@ public sealed class UIChatting_Normal : UIBaseCtrl
     public void SetNomalTypeText(int inChatType, string inName, string inContent, long inUserNo)
     {
         (nickName, chatUserNo) = (inName, inUserNo);
-        Write(typeLabel, $"[{Tables.GetGameStringTableText(inChatType == (int)EChattingType.Normal ? 152 : 153)}]");
+        Write(
+            typeLabel,
+            $"[{Tables.GetGameStringTableText(inChatType == (int)EChattingType.Normal ? TextKey.Str_Chat_NormalType : TextKey.Str_Chat_GuildType)}]"
+        );
         // Players could write colours and underlines otherwise.
         foreach (var label in new[] { nameLabel, contentLabel })
             if (label.Lives())

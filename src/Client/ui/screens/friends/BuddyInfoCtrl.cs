@@ -30,9 +30,13 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
         if (Player.visitBuddyData is not { } profile)
             return;
         invateBuddyBtn.Alive()?.Object.SetActive(!profile.isBuddy);
-        Write(pvpRankLabel, 338, profile.pvpRank);
-        Write(pvpScoreLabel, 13007, profile.pvpScore);
-        Write(promiseTowerFloorLabel, 20999, profile.dicClearedStage.GetValueOrDefault(LampStair, LampStair) - LampStair);
+        Write(pvpRankLabel, TextKey.Rank, profile.pvpRank);
+        Write(pvpScoreLabel, TextKey.Point, profile.pvpScore);
+        Write(
+            promiseTowerFloorLabel,
+            TextKey.InfinityTower_floor,
+            profile.dicClearedStage.GetValueOrDefault(LampStair, LampStair) - LampStair
+        );
         var hasGuild = profile.guildName.Length > 0;
         if (guildNameLabel.Lives())
             guildNameLabel.Text = hasGuild ? profile.guildName : "-";
@@ -55,7 +59,7 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
         UGameProtocol.instance.Req_FriendInviteReq(
             () =>
             {
-                UISystemDialog.ShowSlideMessage(80264);
+                UISystemDialog.ShowSlideMessage(TextKey.BuddyInviteRequestSuccess);
                 KestrinLogAPI.FriendInvitation([
                     .. PlayerReport.Who,
                     Player.netPlayerData.userNo,

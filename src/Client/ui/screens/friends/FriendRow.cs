@@ -7,14 +7,14 @@ namespace Kestrin.Client.Friends;
 /// <summary>Another captain in a list: level and name, leader, and when the captain was last here.</summary>
 public abstract class FriendRow : UIBaseCtrl
 {
-    const int JustNow = 80065,
-        LastSeen = 696;
+    const int JustNow = TextKey.Last_Connect_Time_Zero,
+        LastSeen = TextKey.LastConnectTimePrefix;
 
     static readonly (Func<TimeSpan, int> Part, int Unit)[] parts =
     [
-        (time => time.Days, 360),
-        (time => time.Hours, 361),
-        (time => time.Minutes, 362),
+        (time => time.Days, TextKey.Day),
+        (time => time.Hours, TextKey.Hour),
+        (time => time.Minutes, TextKey.Minute),
     ];
 
     public UICharacterStatInform? unitInform;

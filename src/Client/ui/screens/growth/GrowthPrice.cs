@@ -34,7 +34,10 @@ public sealed class GrowthPrice : UIBaseCtrl
         Write(fullPriceLabel, isCheaper ? $"{fullPrice:N0}" : "");
         if (strike.Lives() && fullPriceLabel.Lives())
             strike.Width = (int)fullPriceLabel.TextSize.X;
-        Write(costLabel, $"{(!IsAffordable ? "[FF5A4A]" : isCheaper ? "[D3F14E]" : "[E6DFC7]")}{cost:N0}[-]");
+        Write(
+            costLabel,
+            $"{(!IsAffordable ? Palette.Loss.Code : isCheaper ? Palette.Gain.Code : Palette.Parchment.Code)}{cost:N0}[-]"
+        );
         discountRoot.Alive()?.SetActive(discount > 0);
         Write(discountLabel, $"-{discount:P0}");
         if (button.Lives())

@@ -26,7 +26,7 @@ public sealed class MaterialSlot : UIBaseCtrl
         Write(
             expLabel,
             hero == null ? ""
-                : isSameStyle ? $"[D3F14E]{exp}[-]"
+                : isSameStyle ? $"{Palette.Gain.Code}{exp}[-]"
                 : $"{exp}"
         );
         if (isNew)

@@ -114,14 +114,14 @@ public sealed partial class GuildArticleSlotSpec : UIBaseCtrl
         var player = Player;
         var age = player.GetNowTime() - player.GetServerUtcTimeToNow(article.RegDateTime);
         var (count, unit) =
-            age.Days > 0 ? (age.Days, 360)
-            : age.Hours > 0 ? (age.Hours, 361)
-            : (age.Minutes, 362);
+            age.Days > 0 ? (age.Days, TextKey.Day)
+            : age.Hours > 0 ? (age.Hours, TextKey.Hour)
+            : (age.Minutes, TextKey.Minute);
         Write(
             regTimeLabel,
             age.TotalSeconds <= 60
-                ? Tables.GetGameStringTableText(80065)
-                : $"{count}{Tables.GetGameStringTableText(unit)} {Tables.GetGameStringTableText(80066)}"
+                ? Tables.GetGameStringTableText(TextKey.Last_Connect_Time_Zero)
+                : $"{count}{Tables.GetGameStringTableText(unit)} {Tables.GetGameStringTableText(TextKey.Before)}"
         );
     }
 }

@@ -8,8 +8,8 @@ namespace Kestrin.Client.HeroInformation;
 public sealed class HeroAcquisitionCtrl : UIWindowCtrl
 {
     /// <summary>Two words that belong together: "Hero sources".</summary>
-    const int TitleFirst = 34,
-        TitleSecond = 229;
+    const int TitleFirst = TextKey.Hero,
+        TitleSecond = TextKey.Sources;
 
     public SceneObject? acquirePrefab;
     public ScrollView? scrollView;

@@ -10,7 +10,7 @@ public sealed partial class UnitInformationCtrl
 {
     const int GoldImage = 6004,
         GradeToAskTwice = 3,
-        AskForHighGrade = 2000026290;
+        AskForHighGrade = TextKey.TheyShoneForManyAJourney;
 
     /// <summary>The next screen opens for this hero.</summary>
     public void Go(SceneName scene)

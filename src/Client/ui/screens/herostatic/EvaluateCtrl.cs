@@ -16,7 +16,7 @@ public sealed class EvaluateCtrl : UIBaseCtrl
     /// <summary>Between two votes.</summary>
     static readonly TimeSpan pause = TimeSpan.FromSeconds(3);
 
-    const int JustVoted = 554;
+    const int JustVoted = TextKey.Error_CurrentVoted;
 
     public UIUnitCommentBoard? commentBoardCtrl;
     public Label? goodVoteCountLabel,

@@ -7,16 +7,16 @@ namespace Kestrin.Client.HeroStatic;
 /// <summary>Shares of all captains who have the hero: where they take it, or which stones it wears.</summary>
 public sealed class StatisticsCtrl : UIBaseCtrl
 {
-    const int Updated = 99002,
-        Date = 99003;
+    const int Updated = TextKey.RefreshDay,
+        Date = TextKey.ContentsStatisticsUpdateTime;
 
     static readonly (eStageType Stage, int Name)[] contents =
     [
         (eStageType.Adventure, 46),
         (eStageType.Pvp, 47),
-        (eStageType.Wave, 97001),
-        (eStageType.Dragon, 96001),
-        (eStageType.Raid, 17172),
+        (eStageType.Wave, TextKey.CarollName),
+        (eStageType.Dragon, TextKey.Region_Raid),
+        (eStageType.Raid, TextKey.HeroStaticMsg_4),
     ];
 
     public SceneObject? copySlot,

@@ -9,7 +9,7 @@ namespace Kestrin.Client.HowToGet;
 public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
 {
     /// <summary>What is said in place of the ways to gold and rubies where nothing can be bought for money.</summary>
-    static readonly Dictionary<int, int> nothingForMoney = new() { [8] = 16156, [9] = 16155 };
+    static readonly Dictionary<int, int> nothingForMoney = new() { [8] = TextKey.NotEnoghutGold, [9] = TextKey.NotEnoghutRuby };
     static readonly string[] pagesForMoney = ["Scene_CashStore_Package", "Scene_CashStore_Recommend", "Scene_CashStore_Ruby"];
 
     public Label? contents;

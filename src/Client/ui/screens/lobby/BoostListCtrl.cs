@@ -32,7 +32,7 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
         rootObj?.SetActive(true);
         closeBtn?.Clicked.Set(CloseWindow);
         if (titleLabel.Lives())
-            titleLabel.Text = Tables.GetGameStringTableText(type == TYPE.Boost ? 80704 : 96034);
+            titleLabel.Text = Tables.GetGameStringTableText(type == TYPE.Boost ? TextKey.HOT_TIME : TextKey.Region_Buff);
         MakeList();
     }
 
@@ -61,11 +61,11 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
             if (running.EventID != eWorldEvent.OPEN_RUBY_STORE)
                 yield return (Text(running.StringID, running.ValuePer), running.EndDateTime);
         if (Player.GetStageEventMaxValueData(EStageEventType.Exp) is { } exp)
-            yield return (Text(80160, exp.IncreaseExpPer), exp.EndDateTime);
+            yield return (Text(TextKey.HotTime_Exp, exp.IncreaseExpPer), exp.EndDateTime);
         if (Player.GetStageEventMaxValueData(EStageEventType.Gold) is { } gold)
-            yield return (Text(80162, gold.IncreaseGoldPer), gold.EndDateTime);
+            yield return (Text(TextKey.HotTime_Gold, gold.IncreaseGoldPer), gold.EndDateTime);
         if (Player.GetStageEventMaxValueData(EStageEventType.Stamina) is { } stamina)
-            yield return (Text(80158, stamina.ReduceStaminaPer), stamina.EndDateTime);
+            yield return (Text(TextKey.HotTime_Stamina, stamina.ReduceStaminaPer), stamina.EndDateTime);
     }
 
     static IEnumerable<(string Text, DateTime End)> RegionBuffs() =>
@@ -76,9 +76,9 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
     static string RealmName(byte realm) =>
         realm switch
         {
-            >= 1 and <= 5 => Text(107 + realm),
-            6 => Text(197),
-            7 => Text(456),
+            >= 1 and <= 5 => Text(TextKey.Selvas + realm - 1),
+            6 => Text(TextKey.UnderCity),
+            7 => Text(TextKey.Kestrin),
             _ => "",
         };
 

@@ -24,7 +24,8 @@ public sealed class BoostListSlot : UIBaseCtrl
         {
             if (remainTimeLabel.Lives())
                 remainTimeLabel.Text =
-                    Tables.GetGameStringTableText(80182) + MakeTimeStrFromSeconds(left, true, true, true, true);
+                    Tables.GetGameStringTableText(TextKey.Remain_Time_With_Colon)
+                    + MakeTimeStrFromSeconds(left, true, true, true, true);
             yield return Wait.Seconds(1);
         }
         Object.SetActive(false);

@@ -13,13 +13,13 @@ public sealed class OperationEventPopupCtrl : UIBasePopupCtrl
     /// <summary>Kinds of stages by their themes. The adventure has a theme for each realm and difficulty.</summary>
     static readonly Dictionary<int, int> stageKinds = new()
     {
-        [1000] = 259,
-        [120000] = 675,
-        [300000] = 17172,
-        [500000] = 405,
-        [1000000] = 676,
-        [1100000] = 674,
-        [1200000] = 96001,
+        [1000] = TextKey.LampStair,
+        [120000] = TextKey.AdventStages,
+        [300000] = TextKey.HeroStaticMsg_4,
+        [500000] = TextKey.SecretStages,
+        [1000000] = TextKey.GiantStages,
+        [1100000] = TextKey.EventStages,
+        [1200000] = TextKey.Region_Raid,
         [2000000] = 47,
     };
 
@@ -62,7 +62,7 @@ public sealed class OperationEventPopupCtrl : UIBasePopupCtrl
         theme is >= 10000 and < 60000 && theme % 10000 is <= 3 and var hour
             ? theme == 50003
                 ? 0
-                : 80752 + hour
+                : TextKey.AdventureDay + hour
             : stageKinds.GetValueOrDefault(theme);
 
     IEnumerator CorUpdateEventRemainTime()

@@ -5,38 +5,38 @@ namespace Kestrin.Client.MailBox;
 /// <summary>What a letter says: why it came, and what it brings. The tables hold a text for each kind of gift.</summary>
 static class MailTexts
 {
-    const int HeroAtTheTop = 765;
+    const int HeroAtTheTop = TextKey.MailHeroTopLevelText;
 
     /// <summary>Title and first words by <see cref="eMailRecv"/>.</summary>
     static readonly (int Title, int Lead)[] reasons =
     [
         (0, 0),
-        (80301, 372),
-        (80302, 373),
-        (80303, 374),
-        (80304, 375),
-        (80305, 376),
-        (80306, 377),
-        (80307, 378),
-        (80203, 379),
-        (12152, 0),
-        (80309, 80228),
-        (80310, HeroAtTheTop),
-        (80311, 13068),
-        (80312, 683),
-        (80648, 80649),
-        (17174, 556),
-        (92001, 0),
-        (92002, 0),
-        (97001, 97022),
-        (853, 854),
-        (96028, 96029),
-        (80313, 18800),
-        (80314, 18801),
-        (80315, 18802),
-        (80316, 18804),
-        (80317, 18805),
-        (80203, 379),
+        (TextKey.FromAFriend, TextKey.MailGiftFriendText),
+        (TextKey.ThankYouForWaiting, TextKey.MailAfterMaintenanceText),
+        (TextKey.Attendance, TextKey.MailAttendanceText),
+        (TextKey.News, TextKey.MailNoticeText),
+        (TextKey.VersusRank, TextKey.MailVersusRankText),
+        (TextKey.Achievement, TextKey.MailAchievementText),
+        (TextKey.TitleEvent, TextKey.MailEventText),
+        (TextKey.FromTheShop, TextKey.MailShopGoodsText),
+        (TextKey.ANoteFromTheHarbourOffice, 0),
+        (TextKey.ASharedSecret, TextKey.MailSecretStageText),
+        (TextKey.TopOfTheClass, HeroAtTheTop),
+        (TextKey.VersusLeague, TextKey.MailVersusLeagueText),
+        (TextKey.AnInvitedFriend, TextKey.MailInvitedFriendText),
+        (TextKey.BestTimes, TextKey.MailStageRankingText),
+        (TextKey.GuildRaid, TextKey.Str_ClassUpReusltText_1),
+        (TextKey.AGiftOfMiles, 0),
+        (TextKey.Mileage, 0),
+        (TextKey.CarollName, TextKey.MailEncoreText),
+        (TextKey.Coupon, TextKey.MailCouponText),
+        (TextKey.RegionRaid, TextKey.MailRegionRaidText),
+        (TextKey.Puzzle, TextKey.MailPuzzleText),
+        (TextKey.FestivalShop, TextKey.MailFestivalShopText),
+        (TextKey.SpecialMission, TextKey.MailSpecialMissionText),
+        (TextKey.TerritoryWarToday, TextKey.MailTerritoryWarDayText),
+        (TextKey.TerritoryWarSeason, TextKey.MailTerritoryWarSeasonText),
+        (TextKey.FromTheShop, TextKey.MailShopGoodsText),
     ];
 
     static (int Title, int Lead) ReasonOf(UNetworkMailData mail) => reasons.ElementAtOrDefault((int)mail.mailReceiveType);

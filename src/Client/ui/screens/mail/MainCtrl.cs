@@ -107,7 +107,7 @@ public sealed class MainCtrl : UIBasePopupCtrl
             <= Tables.GetDefineTableValue(DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT)
         )
             return true;
-        UISystemDialog.ShowSlideMessage(80679);
+        UISystemDialog.ShowSlideMessage(TextKey.FriendShip_Point_Full_Charged_In_Mail);
         return false;
     }
 
@@ -121,7 +121,7 @@ public sealed class MainCtrl : UIBasePopupCtrl
             case eItemType.MILEAGE_POTION:
                 var mileage = Player.playerWallet.GetUserReource(EWalletType.Mileage);
                 if (mileage >= Tables.GetDefineTableValue(DEFINE_VALUE.MILEAGE_MAX_COUNT))
-                    UISystemDialog.ShowSlideMessage(92019);
+                    UISystemDialog.ShowSlideMessage(TextKey.Mileage_Full_Charged);
                 else
                 {
                     GetLobbyMenuData().CurrentMileage = mileage;

@@ -8,7 +8,7 @@ namespace Kestrin.Client.MailBox;
 /// <summary>A letter in the list, with the time that it has left.</summary>
 public sealed class UIMailItem : UIBaseCtrl
 {
-    const int MoreThanAYear = 363;
+    const int MoreThanAYear = TextKey.Infinity;
 
     public UIItemStatInform? gift;
     public Label? mailTitleLabel,

@@ -6,7 +6,7 @@ namespace Kestrin.Client.GameOptions;
 /// <summary>Who plays, and through which accounts elsewhere the player can come back on any device.</summary>
 public sealed class UIAccountOption : OptionPage
 {
-    const int LinkedAlready = 751;
+    const int LinkedAlready = TextKey.Str_AleadySignIn;
 
     public Label? lblNick;
 
@@ -42,7 +42,7 @@ public sealed class UIAccountOption : OptionPage
         var isLinked = Publisher.IsLinkedChannel(channel);
         if (isLinked && channel == HalvornChannelType.AppleGameCenter)
         {
-            UISystemDialog.ShowPopupDialog_One(167, LinkedAlready, 1);
+            UISystemDialog.ShowPopupDialog_One(TextKey.Str_Notice, LinkedAlready, TextKey.Confirm);
             return;
         }
         isAccountConnectRun = true;

@@ -7,8 +7,8 @@ namespace Kestrin.Client.GameOptions;
 /// <summary>What the game may tell while it is closed. Consents are confirmed with their date.</summary>
 public sealed class UIAlaramOption : OptionPage
 {
-    const int Consent = 80243,
-        Refusal = 80244,
+    const int Consent = TextKey.Push_Alaram_Recevie_Agree,
+        Refusal = TextKey.Push_Alaram_Recevie_DisAgree,
         LocalNotifications = 2;
     const double noticeTime = 1;
 

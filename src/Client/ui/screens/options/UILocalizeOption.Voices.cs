@@ -36,10 +36,10 @@ public sealed partial class UILocalizeOption
             Arrived(language);
         else
             UISystemDialog.ShowPopupDialog_TwoEX(
-                167,
-                $"{string.Format(Text(19062), GetLanguageString(language))}\n({hierarchy.GetTotalMByte(missing):0.##} MB)",
-                1,
-                2,
+                TextKey.Str_Notice,
+                $"{string.Format(Text(TextKey.Voice_DownloadConfirm), GetLanguageString(language))}\n({hierarchy.GetTotalMByte(missing):0.##} MB)",
+                TextKey.Confirm,
+                TextKey.Cancel,
                 () => RestartTask(nameof(VoiceDownLOad), missing, language)
             );
     }
@@ -53,7 +53,7 @@ public sealed partial class UILocalizeOption
     IEnumerator VoiceDownLOad(List<FDownloadInfoExt> missing, Language language)
     {
         downloadPopup.Alive()?.SetActive(true);
-        Write(label_DownloadDesc, string.Format(Text(19063), GetLanguageString(language)));
+        Write(label_DownloadDesc, string.Format(Text(TextKey.Voice_DownloadProgress), GetLanguageString(language)));
         bundleCount = missing.Count;
         for (pathchCount = 0; pathchCount < missing.Count; )
         {
@@ -77,7 +77,14 @@ public sealed partial class UILocalizeOption
                 Device.System
             );
             var isGivenUp = false;
-            yield return UISystemDialog.PopupDialog_Waiting_TwoBtnEX(357, 801, 758, 2, null, () => isGivenUp = true);
+            yield return UISystemDialog.PopupDialog_Waiting_TwoBtnEX(
+                TextKey.Str_Notification,
+                TextKey.Str_Instability_Communication,
+                TextKey.Str_Retry,
+                TextKey.Cancel,
+                null,
+                () => isGivenUp = true
+            );
             if (!isGivenUp)
                 continue;
             OnClick_DownloadCancel();
@@ -85,7 +92,11 @@ public sealed partial class UILocalizeOption
         }
         downloadPopup.Alive()?.SetActive(false);
         Arrived(language);
-        UISystemDialog.ShowPopupDialog_One(167, string.Format(Text(19064), GetLanguageString(language)), 1);
+        UISystemDialog.ShowPopupDialog_One(
+            TextKey.Str_Notice,
+            string.Format(Text(TextKey.Voice_DownloadComplate), GetLanguageString(language)),
+            TextKey.Confirm
+        );
     }
 
     public override void OnFrame()

@@ -6,19 +6,19 @@ namespace Kestrin.Client.GameOptions;
 /// <summary>The game's language, with which it begins anew, and the language of the heroes' voices.</summary>
 public sealed partial class UILocalizeOption : OptionPage
 {
-    const int Restart = 804,
-        NotYet = 80107;
+    const int Restart = TextKey.Str_ChangeLocalize_RestartGame,
+        NotYet = TextKey.ComingSoon;
 
     static readonly Dictionary<Language, int> names = new()
     {
-        [Language.Korean] = 19032,
-        [Language.Japanese] = 19043,
-        [Language.English] = 19033,
-        [Language.Thai] = 19042,
-        [Language.SimplifiedChinese] = 19036,
-        [Language.TraditionalChinese] = 19035,
-        [Language.Turkish] = 19039,
-        [Language.Indonesian] = 19048,
+        [Language.Korean] = TextKey.Korean,
+        [Language.Japanese] = TextKey.Japanese,
+        [Language.English] = TextKey.English,
+        [Language.Thai] = TextKey.Thai,
+        [Language.SimplifiedChinese] = TextKey.ChineseSimplified,
+        [Language.TraditionalChinese] = TextKey.ChineseTraditional,
+        [Language.Turkish] = TextKey.Turkish,
+        [Language.Indonesian] = TextKey.Indonesian,
     };
 
     public LanguageOption[] languages = [],
@@ -55,10 +55,10 @@ public sealed partial class UILocalizeOption : OptionPage
         if (IsCurrent(language))
             return;
         UISystemDialog.ShowPopupDialog_TwoEX(
-            167,
+            TextKey.Str_Notice,
             Restart,
-            1,
-            2,
+            TextKey.Confirm,
+            TextKey.Cancel,
             () =>
             {
                 Settings.gameLanguage = $"{language}";
@@ -73,7 +73,7 @@ public sealed partial class UILocalizeOption : OptionPage
         if (language == Settings.gameVoice)
             return;
         if (language is Language.Korean or Language.English)
-            UISystemDialog.ShowPopupDialog_One(357, NotYet, 1);
+            UISystemDialog.ShowPopupDialog_One(TextKey.Str_Notification, NotYet, TextKey.Confirm);
         else if (language == Language.None || UStatices.VoiceHasKey(language))
             SetVoice(language);
         else

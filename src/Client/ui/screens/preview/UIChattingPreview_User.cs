@@ -8,7 +8,7 @@ namespace Kestrin.Client.Preview;
 public sealed class UIChattingPreview_User : UIBaseCtrl
 {
     const int MostOpenInvitations = 46,
-        TooManyInvitations = 523;
+        TooManyInvitations = TextKey.Error_Over_Friend_Request_Count;
 
     /// <summary>From a battle nobody leaves for a visit.</summary>
     static readonly HashSet<ESceneModeType> battles =

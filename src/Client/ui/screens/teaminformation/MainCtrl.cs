@@ -54,9 +54,9 @@ public sealed class MainCtrl : UIWindowCtrl
             (eTeamType.STAGE_1, 49),
             (eTeamType.STAGE_2, 50),
             (eTeamType.STAGE_3, 51),
-            (eTeamType.STAGE_4, 850),
-            (eTeamType.STAGE_5, 2000026240),
-            (eTeamType.STAGE_6, 2000026250),
+            (eTeamType.STAGE_4, TextKey.NormalTeam4),
+            (eTeamType.STAGE_5, TextKey.Team5),
+            (eTeamType.STAGE_6, TextKey.Team6),
             (eTeamType.PVP, 47),
         ];
 
@@ -67,7 +67,13 @@ public sealed class MainCtrl : UIWindowCtrl
         var attack =
             UNetworkUserData.specialPVPTeamTypeGroup.GetValueOrDefault(league - 1)
             ?? [eTeamType.PVP, eTeamType.PVP_2, eTeamType.PVP_3];
-        return [(attack[0], 16310), (attack[1], 16311), (attack[2], 16312), (eTeamType.PVP_DEFENSE + (byte)league, 16127)];
+        return
+        [
+            (attack[0], TextKey.Tactics_AttackTeam_1),
+            (attack[1], TextKey.Tactics_AttackTeam_2),
+            (attack[2], TextKey.Tactics_AttackTeam_3),
+            (eTeamType.PVP_DEFENSE + (byte)league, TextKey.DefenseTeam),
+        ];
     }
 
     static UNetworkTeamData TeamOf(eTeamType type) =>

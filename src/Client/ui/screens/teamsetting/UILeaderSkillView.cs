@@ -15,7 +15,7 @@ public sealed class UILeaderSkillView : UIBaseCtrl
         descLabel;
 
     /// <summary>Whose skill it is; stands before its name.</summary>
-    public int ownerTextID;
+    public string ownerText = "";
 
     public void Show(UNetworkUnitData? hero)
     {
@@ -29,7 +29,7 @@ public sealed class UILeaderSkillView : UIBaseCtrl
             return;
         skill.SetLeaderSkillIcon(iconSprite.Alive());
         if (nameLabel.Lives())
-            nameLabel.Text = $"{tables.GetGameStringTableText(ownerTextID)}: {skill.GetLeaderSkillName()}";
+            nameLabel.Text = $"{ownerText}: {skill.GetLeaderSkillName()}";
         if (descLabel.Lives())
             descLabel.Text = skill.GetLeaderSkillDec();
     }

@@ -211,7 +211,7 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
     }
 
     /// <summary>Helpers train others and don't fight.</summary>
-    const int NoTeamMember = 80084;
+    const int NoTeamMember = TextKey.Unit_Not_Team;
 
     static UTable_Unit? RowOf(UNetworkUnitData? unit) => unit == null ? null : Tables.GetUnitTable(unit.unitTableID);
 

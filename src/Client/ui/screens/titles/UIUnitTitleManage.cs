@@ -9,11 +9,11 @@ namespace Kestrin.Client.Titles;
 /// <summary>A hero with the title that it wears, the one that it might wear, and what that would change.</summary>
 public sealed class UIUnitTitleManage : UIBaseCtrl
 {
-    const int Worn = 2111,
-        HandOver = 2118,
-        HandOverQuestion = 2119,
-        NothingWorn = 80190,
-        NothingChosen = 80191;
+    const int Worn = TextKey.AlreadyEquipTitle,
+        HandOver = TextKey.TitleChange,
+        HandOverQuestion = TextKey.TitleChangeDec,
+        NothingWorn = TextKey.Err_Popup_Msg_Title_Exit,
+        NothingChosen = TextKey.Err_Popup_Msg_Title_Apply;
 
     public UICharacterStatInform? unitInform;
     public UICharacterCompareTitleStatInform? compareInform;

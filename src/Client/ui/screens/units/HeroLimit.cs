@@ -6,10 +6,10 @@ namespace Kestrin.Client.Units;
 /// <summary>Why a hero can't go into the battle that the present screen prepares.</summary>
 static class HeroLimit
 {
-    const int Attacked = 17633,
-        InBattle = 17782,
-        Defending = 17781,
-        RaidedToday = 17160;
+    const int Attacked = TextKey.Attack_Limit,
+        InBattle = TextKey.During_Battle,
+        Defending = TextKey.During_Deployment,
+        RaidedToday = TextKey.Use_Limit;
 
     /// <summary>Empty when nothing stands against it.</summary>
     public static string TextOf(UNetworkUnitData unit) => IdOf(unit) is var id and not 0 ? Tables.GetGameStringTableText(id) : "";

@@ -1,12 +1,13 @@
 using Kestrin.Client.Battle;
+using Kestrin.Engine;
 
 namespace Kestrin.Client.Units;
 
 /// <summary>One of a hero's main values: its own part, and what everything that it wears adds.</summary>
 public readonly record struct HeroValue(float Own, float Bonus, bool IsPercent = false)
 {
-    const string Gain = "[D3F14E]",
-        Loss = "[ff0000]";
+    static readonly string Gain = Palette.Gain.Code,
+        Loss = Palette.Warning.Code;
 
     public float Total => Own + Bonus;
 

@@ -5,9 +5,9 @@ namespace Kestrin.Client.Units;
 /// <summary>A hero as a step of growth would make it. What changes is marked by colour.</summary>
 public abstract class UICharacterCompareInform : UICharacterStatInform
 {
-    protected const string Same = "[EDEDED]",
-        Changed = "[D3F14E]",
-        Warning = "[ff0000]";
+    protected static readonly string Same = Palette.Unchanged.Code,
+        Changed = Palette.Gain.Code,
+        Warning = Palette.Warning.Code;
 
     HeroValues? now;
 

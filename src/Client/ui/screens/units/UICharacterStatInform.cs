@@ -11,8 +11,8 @@ namespace Kestrin.Client.Units;
 /// </summary>
 public partial class UICharacterStatInform : UIBaseCtrl
 {
-    const string TitleColor = "[e6c04d]",
-        TopLevelColor = "[FCD254]";
+    static readonly string TitleColor = Palette.Brass.Code,
+        TopLevelColor = Palette.BrassLight.Code;
 
     public TextureWidget? characterTextureImg;
 
@@ -139,7 +139,7 @@ public partial class UICharacterStatInform : UIBaseCtrl
     }
 
     /// <summary>As a code in the text.</summary>
-    protected virtual string LevelColor(int level, int highest) => level == highest ? TopLevelColor : "[E6DFC7]";
+    protected virtual string LevelColor(int level, int highest) => level == highest ? TopLevelColor : Palette.Parchment.Code;
 
     /// <summary>Cards that compare write more beside the values.</summary>
     protected virtual void ShowValues(HeroValues values)

@@ -164,7 +164,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         Write(
             countLabel,
             player.currentNetworkType != UGameDefine.EUnitNetworkType.Player ? $"{count}"
-                : count > places ? $"[FF5A4A]{count}/{places}[-]"
+                : count > places ? $"{Palette.Loss.Code}{count}/{places}[-]"
                 : $"{count}/{places}"
         );
     }

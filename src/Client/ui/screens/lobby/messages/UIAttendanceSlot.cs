@@ -25,12 +25,11 @@ public sealed class UIAttendanceSlot : UIBaseCtrl
         var (day, isWeek) = (reward.attendanceDay, reward.attendanceDay % DaysOfWeek == 0);
         if (label_Date.Lives())
         {
-            label_Date.Text = isWeek ? string.Format(Tables.GetGameStringTableText(80246), day) : $"{day}";
-            label_Date.Color = Color.Hex(
-                isWeek || day == today ? "FCD254"
-                : day < today ? "A9A58F"
-                : "E6DFC7"
-            );
+            label_Date.Text = isWeek ? string.Format(Tables.GetGameStringTableText(TextKey.DayDesc), day) : $"{day}";
+            label_Date.Color =
+                isWeek || day == today ? Palette.BrassLight
+                : day < today ? Palette.Quiet
+                : Palette.Parchment;
         }
         if (background.Lives())
             background.SpriteName =

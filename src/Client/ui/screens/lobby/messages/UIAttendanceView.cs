@@ -28,7 +28,10 @@ public sealed class UIAttendanceView : UISystemMessage
     {
         Open();
         Write(label_Title, Tables.GetGameStringTableText(running.TitleId));
-        Write(label_CurrentDate, string.Format(Tables.GetGameStringTableText(1906), running.CheckDay));
+        Write(
+            label_CurrentDate,
+            string.Format(Tables.GetGameStringTableText(TextKey.AttendanceRewardSendMailBox), running.CheckDay)
+        );
         Write(label_RemainDate, DaysLeft(running));
         Write(label_Content, running.ContentIds is [var text, ..] ? Tables.GetGameStringTableText(text) : "");
         for (var i = 0; i < days.Length; i++)
@@ -47,7 +50,7 @@ public sealed class UIAttendanceView : UISystemMessage
     static string DaysLeft(AttendanceEventInfo running) =>
         running.AttendanceType != eAttendanceType.ATTENDANCE_RELAY
             ? ""
-            : $"{(Player.GetServerUtcTimeToNow(running.EndDateTime) - Player.GetNowTime()).Days}{Tables.GetGameStringTableText(1905)}";
+            : $"{(Player.GetServerUtcTimeToNow(running.EndDateTime) - Player.GetNowTime()).Days}{Tables.GetGameStringTableText(TextKey.DeleteAttendanceDate)}";
 
     void ShowWeek(AttendanceEventInfo running, int week)
     {

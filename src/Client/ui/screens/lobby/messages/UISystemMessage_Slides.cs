@@ -11,8 +11,8 @@ public sealed class UISystemMessage_Slides : UIBaseCtrl
 {
     const float SlideTime = 0.5f,
         ShowTime = 2; // seconds
-    const int MapOpened = 600,
-        StageOpened = 601;
+    const int MapOpened = TextKey.IsOpenHaveALook,
+        StageOpened = TextKey.NewStageIsOpenHaveALook;
 
     public SceneObject? object_MapOpenWindow;
     public Label? label_MapOpenDec;
