@@ -15,7 +15,7 @@ static class SignIn
         if (UGameStatices.IsNullString(UClientGameDataUtil.clientData.gameLanguage))
             UClientGameDataUtil.clientData.gameLanguage = $"{Language.English}";
         UGameStatices.isLauncherEnter = true;
-        AWebClientModule.Create(GameServers.Gate);
+        ULocalPlayer.Instance.CreateNetwork(GameServers.Gate);
         var module = AWebClientModule.instance!;
         module.ConnectServerHandShake(
             (_, _) =>

@@ -40,10 +40,10 @@ public class RowTests
         const string file = "CSVTable/stage_scene";
         var next = new[] { 2, 3, 1, 2, 5, 0 };
         var tables = Edited.With(file, [.. next.Select((next, i) => Content.Line(file, ("id", i + 1), ("next_scene", next)))]);
-        Assert.Equal([4, 2, 3, 1], tables.GetLinkSceneIDs(4));
-        Assert.Equal([], tables.GetLinkSceneIDs(5));
-        Assert.Equal([6], tables.GetLinkSceneIDs(6));
-        Assert.Equal([], tables.GetLinkSceneIDs(0));
+        Assert.Equal([4, 2, 3, 1], UTable_StageScene.GetLinkSceneIDs(4, tables));
+        Assert.Equal([], UTable_StageScene.GetLinkSceneIDs(5, tables));
+        Assert.Equal([6], UTable_StageScene.GetLinkSceneIDs(6, tables));
+        Assert.Equal([], UTable_StageScene.GetLinkSceneIDs(0, tables));
     }
 
     [Theory]

@@ -208,7 +208,7 @@ public sealed class FestivalTests : IDisposable
                 nStageId = 10011,
                 szToken = token,
                 fClearTime = 60,
-                listClearedZoneId = [.. server.Game.Tables.GetLinkSceneIDs(10011)],
+                listClearedZoneId = [.. UTable_StageScene.GetLinkSceneIDs(10011, server.Game.Tables)],
             }
         );
         Assert.Contains(clear.Rewards, reward => reward.ItemID == Items.EventMoney);

@@ -324,7 +324,7 @@ public sealed class OperationTests : IDisposable
             nRank = rank,
             fClearTime = 60,
             listTeamUnitNo = [.. Load()._listUnitInfo.Select(hero => hero._nUnitNo)],
-            listClearedZoneId = [.. server.Game.Tables.GetLinkSceneIDs(stage)],
+            listClearedZoneId = [.. UTable_StageScene.GetLinkSceneIDs(stage, server.Game.Tables)],
         };
 
     [Fact]

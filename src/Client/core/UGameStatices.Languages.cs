@@ -68,4 +68,9 @@ public static partial class UGameStatices
             ? url
             : url.Insert(end, "_" + pictureMarks.GetValueOrDefault(GetLanguage(UClientGameDataUtil.clientData.gameLanguage)));
     }
+
+    /// <summary>The key of the tables' regional rows. All regions play with the same rows, so there is none.</summary>
+    public static string GetRegion() => "";
+
+    public static string GetCountryCode() => "";
 }

@@ -84,7 +84,5 @@ public static partial class UGameStatices
         target.Alive()?.Get<AudioSource>()?.PlayOnce(clip, volume);
 
     static (AudioClip Clip, float Volume)? FindSound(int id) =>
-        Tables.GetSoundFXTable(id) is { } row && Resources.Load<AudioClip>(row.bgm_file) is { } clip
-            ? (clip, row.volume * EffectVolume)
-            : null;
+        Tables.GetSoundFXTable(id) is { } row && row.GetAudioClip() is { } clip ? (clip, row.volume * EffectVolume) : null;
 }

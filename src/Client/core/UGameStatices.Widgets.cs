@@ -15,6 +15,48 @@ public static partial class UGameStatices
         return events != null;
     }
 
+    /// <summary>False without a list.</summary>
+    public static bool SetEventDelegate(EventList? events, object target, string method) => SetEvent(events, target, method);
+
+    /// <summary>The method gets what the field or property holds at the moment of the event.</summary>
+    public static bool SetEventDelegateParam(
+        EventList? events,
+        object target,
+        string method,
+        EngineObject source,
+        string field
+    ) => SetEvent(events, target, method, new Reading(source, field));
+
+    /// <summary>Wires the button of the object with this name; the method gets a field or property of that button.</summary>
+    public static Button? SetEventDelegateToComponent(string objectName, object target, string method, string field)
+    {
+        var button = FindObjectToComponent<Button>(objectName);
+        if (button != null)
+            SetEventDelegateParam(button.Clicked, target, method, button, field);
+        return button;
+    }
+
+    /// <summary>The button of the object with this name. Without a callback it keeps its handlers.</summary>
+    public static Button? FindUIButtonToLinkDelegate(string objectName, Action? callback)
+    {
+        var button = FindObjectToComponent<Button>(objectName);
+        if (callback != null)
+            button?.Clicked.Set(callback);
+        return button;
+    }
+
+    /// <summary>Nothing without a target or a method.</summary>
+    public static Handler? CreateEventDelegate(Component? target, string? method, object? argument) =>
+        target.Lives() && !IsNullString(method) ? new Handler(target, method!, argument) : null;
+
+    /// <summary>A handler's parameter. A value of the wrong type is reported here, and not only when the event fires.</summary>
+    public static object? MakeParameter(object? value, Type type)
+    {
+        if (value != null && !type.IsInstanceOfType(value))
+            Log.Error($"The parameter {value} is no {type.Name}");
+        return value;
+    }
+
     public static bool UIButtonToChangeImage(Button? button, Atlas atlas, string spriteName)
     {
         if (!button.Lives() || button.Target is not Sprite sprite)
@@ -54,17 +96,23 @@ public static partial class UGameStatices
     public static void SetDelegateTweener(SceneObject? o, int group, Action finished) =>
         FindTweener(o, group)?.Finished.Set(finished);
 
+    public static void ReplayTweeners(Component component) => ReplayTweeners(component.Object);
+
     public static void ReplayTweeners(SceneObject? o, int group = -1)
     {
         foreach (var tween in FindTweeners(o, group))
             tween.Replay();
     }
 
+    public static void StopTweeners(Component component) => StopTweeners(component.Object);
+
     public static void StopTweeners(SceneObject? o, int group = -1)
     {
         foreach (var tween in FindTweeners(o, group))
             tween.Enabled = false;
     }
+
+    public static void ResetToBeginning(Component component) => ResetToBeginning(component.Object);
 
     public static void ResetToBeginning(SceneObject? o)
     {

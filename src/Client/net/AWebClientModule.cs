@@ -10,9 +10,14 @@ namespace Kestrin.Client;
 /// </summary>
 public sealed class AWebClientModule : Component, BinaryWebClientHandler
 {
+    public enum EServerURL
+    {
+        Develop,
+        Max,
+    }
+
     /// <summary>How often the report of a won battle is sent again without asking.</summary>
     public const int AUTO_RETRY_COUNT = 3;
-    const string ModuleName = "_Instance_WebClientModule";
 
     /// <summary>Answers to requests that may run beside others: they neither count nor are dropped.</summary>
     static readonly Packet[] beside =
@@ -39,19 +44,12 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
 
     public BinaryWebClient client { get; private set; } = null!;
 
-    /// <summary>Sets the network up below the player object; does nothing while it stands.</summary>
-    /// <param name="server">Host, with its port if it is not the usual one.</param>
-    public static void Create(string server)
-    {
-        if (instance != null)
-            return;
-        var module = new SceneObject(ModuleName, Player.Object).Add<AWebClientModule>();
-        current = module;
-        module.Initialize(server);
-        new SceneObject("_Instance_ChatingClientModule", Player.Object).Add<AChattingModule>();
-        new SceneObject("_Instance_GuildDominionClientModule", Player.Object).Add<AGuildDominionModule>();
-    }
+    /// <summary>The game servers that this device knows, by <see cref="EServerURL"/>.</summary>
+    public static string[] serverURL => [GameServers.Gate];
 
+    public override void OnCreated() => current = this;
+
+    /// <param name="server">Host, with its port if it is not the usual one.</param>
     public void Initialize(string server)
     {
         serverAdress = $"http://{server}/Gate.aspx";
@@ -109,6 +107,10 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         (onSuccessServerConnect, onFailServerConnect) = (success, failure);
         client.RequestAuth(Device.Name, UUserNickID.ReadUserNickID());
     }
+
+    /// <summary>As <see cref="OnRequestAuth"/>, for a caller that needs only the result's code.</summary>
+    public void OnRequestAuthOldCode(Action<int>? success, Action<int>? failure) =>
+        OnRequestAuth(_ => success?.Invoke((int)ResultCode.Success), failure);
 
     public void OnAuthenticated(AuthRes response, ResultCode result)
     {
@@ -213,7 +215,14 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     }
 
     public void OnConnectionError(string message) =>
-        KestrinLogAPI.ConnectionError(UGameStatices.GetNetworkTime(), message, Device.Network, 0, Device.Model, Device.System);
+        KestrinLogAPI.ConnectionError(
+            UGameStatices.GetNetworkTime(),
+            "response_err",
+            Device.Network,
+            message,
+            Device.Model,
+            Device.System
+        );
 
     void OnClientLog(object _) =>
         UISystemDialog.AppString_PopupDialog_One(
@@ -235,6 +244,13 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         Player.isAttachedGameplayCtrl = false;
         World.Destroy(World.FindByTag("GameController"));
         Player.SetLoadingToNextScene(ESceneModeType.Scene_Launcher, "");
+    }
+
+    /// <summary>To the store; a request that waited for its retry is given up.</summary>
+    public void GotoCashStore()
+    {
+        UGameProtocol.instance.retryReqProtocol = null;
+        Player.SetLoadingToNextScene(ESceneModeType.Scene_CashStore, "");
     }
 
     public void ShutdownApp() => Device.Quit();

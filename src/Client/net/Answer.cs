@@ -21,7 +21,7 @@ sealed class Answer
 
     /// <summary>
     /// The usual way. Success: changes in the account, callback, later changes; without a callback the screens that take this
-    /// answer get it. Refusal: a dialog with the server's reason, then the callback.
+    /// answer get it. Refusal: a dialog with the server's reason, then the callback, or else the screens that take this refusal.
     /// </summary>
     /// <param name="apply">Changes that the callback's screen will read.</param>
     /// <param name="then">Changes after the callback.</param>
@@ -67,8 +67,13 @@ sealed class Answer
                 }
                 if (!quiet && silent?.Contains(code) != true && refused?.Invoke(answer, code) != true)
                     ShowRefusal(code);
-                if (hears?.Contains(code) != false)
+                if (hears?.Contains(code) == false)
+                    return;
+                if (waiting.Failure != null)
                     waiting.Fail(code);
+                else
+                    foreach (var screen in World.FindAll<ITakesRefusal<T>>())
+                        screen.TakeRefusal(answer, code);
             },
         };
 

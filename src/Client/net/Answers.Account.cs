@@ -87,6 +87,7 @@ static partial class Answers
     static void LoggedIn(LogInRes r, ResultCode code, Waiting waiting)
     {
         Player.startedTutorialIDList.Clear();
+        Player.netPlayerData.userNo = r.UserNo;
         Player.netPlayerData.userNick = r.UserName;
         if (Answer.IsGood(code))
         {

@@ -223,3 +223,10 @@ public interface ITakesAnswer<in T>
 {
     void Take(T answer);
 }
+
+/// <summary>A screen that hears of a refusal, after its dialog, when nobody else waits for it.</summary>
+public interface ITakesRefusal<in T>
+    where T : Protocol
+{
+    void TakeRefusal(T answer, ResultCode code);
+}

@@ -15,6 +15,10 @@ public sealed class UAchieveManager
     const int SuppressionJoin = 113,
         SuppressionBoost = 116;
 
+    /// <summary>All achievements in the table's order, and those of the region raid among them. Empty before the first load.</summary>
+    public readonly List<int> allAchieveIDs = [],
+        regionRaidAchieveIDs = [];
+
     public readonly Dictionary<int, _ACHIEVE_INFO> progressIDToInfo = [];
 
     /// <summary>Running achievements that the client counts itself.</summary>
@@ -38,6 +42,8 @@ public sealed class UAchieveManager
 
     public void Clear()
     {
+        allAchieveIDs.Clear();
+        regionRaidAchieveIDs.Clear();
         progressIDToInfo.Clear();
         clientCheckInfos.Clear();
         noticeAchieveIDs.Clear();
@@ -67,24 +73,27 @@ public sealed class UAchieveManager
             noticeAchieveEnterStage.Clear();
         }
         foreach (var row in Tables.GetAchieveTableList())
-            AddClientCheck(row);
-    }
-
-    public void LoadRegionRaid(List<_ACHIEVE_INFO>? list)
-    {
-        var rows = Tables.GetAchieveTableList().FindAll(row => row.achieve_group_id == (int)eAchieveGroupType.DRAGON_RAID);
-        foreach (var row in rows)
-            progressIDToInfo.Remove(row.id);
-        foreach (var info in list ?? [])
-            Merge(info);
-        foreach (var row in rows)
         {
-            if (row.server_check == 1)
-                continue;
-            clientCheckInfos.RemoveAll(info => info.achieveId == row.id);
-            AddClientCheck(row);
+            allAchieveIDs.Add(row.id);
+            if (row.achieve_group_id == (int)eAchieveGroupType.DRAGON_RAID)
+                regionRaidAchieveIDs.Add(row.id);
         }
     }
+
+    /// <summary>Replaces the progress of the region raid's achievements alone.</summary>
+    public void LoadRegionRaid(List<_ACHIEVE_INFO>? list)
+    {
+        foreach (var id in regionRaidAchieveIDs)
+            progressIDToInfo.Remove(id);
+        foreach (var info in list ?? [])
+            Merge(info);
+    }
+
+    /// <summary>Whether only a battle on this device can count a condition of this kind.</summary>
+    public static bool IsOnlyClientAchieveType(int conditionType) =>
+        (EClientAchieve_ConditionType)conditionType
+            is >= EClientAchieve_ConditionType.Guard_Break_Count
+                and <= EClientAchieve_ConditionType.Boss_Kill_Count;
 
     /// <summary>Of two records the one that got further counts.</summary>
     void Merge(_ACHIEVE_INFO info)
@@ -93,10 +102,12 @@ public sealed class UAchieveManager
             progressIDToInfo[info.achieveId] = info;
     }
 
-    void AddClientCheck(UTable_Achieve row)
+    /// <summary>Lets the client count an achievement while it is running, unless the server does that.</summary>
+    internal void UpdateClientCheck(int achieve)
     {
-        if (row.server_check == 1)
+        if (Tables.GetAchieveTable(achieve) is not { server_check: not 1 } row)
             return;
+        clientCheckInfos.RemoveAll(known => known.achieveId == achieve);
         if (!progressIDToInfo.TryGetValue(row.id, out var info))
         {
             if (IsOpen(row))

@@ -16,15 +16,27 @@ public sealed partial class ULocalPlayer
 
     public void WebClientMode_AchieveList(List<_ACHIEVE_INFO>? list, int point)
     {
-        if (list != null)
-            achieveManager.Load(
-                list,
-                point,
-                isTutorialRunning && LessonOf(currentTutorialID)?.tutorial_condition_type == MissionTutorial
-            );
+        if (list == null)
+            return;
+        achieveManager.Load(
+            list,
+            point,
+            isTutorialRunning && LessonOf(currentTutorialID)?.tutorial_condition_type == MissionTutorial
+        );
+        MakeClientAchieveList();
     }
 
-    public void WebClientMode_RegionRaidAchieveList(List<_ACHIEVE_INFO>? list) => achieveManager.LoadRegionRaid(list);
+    public void WebClientMode_RegionRaidAchieveList(List<_ACHIEVE_INFO>? list)
+    {
+        achieveManager.LoadRegionRaid(list);
+        MakeClientAchieveListFromAchieveIDList(achieveManager.regionRaidAchieveIDs);
+    }
+
+    /// <summary>Finds the achievements that the client has to count itself.</summary>
+    public void MakeClientAchieveList() => MakeClientAchieveListFromAchieveIDList(achieveManager.allAchieveIDs);
+
+    public void MakeClientAchieveListFromAchieveIDList(List<int> inAchieveIDList) =>
+        inAchieveIDList.ForEach(achieveManager.UpdateClientCheck);
 
     public void SetAchieveHeroBookUnitCategoryIDList(List<int> categories)
     {

@@ -1,16 +1,11 @@
 using System.Collections;
+using Kestrin.Client.Chat;
 using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
-/// <summary>Tells other players of a hero just gained, if it is a rare one. The chat does.</summary>
-public interface IHeroNews
-{
-    /// <param name="inGetString">The text that names where it was gained.</param>
-    void UnitGainMessage(int inUnitTableID, int inUnitGrade, int inGetString);
-}
-
+/// <summary>Has the chat tell other players of heroes just gained, if they are rare ones.</summary>
 public sealed partial class ULocalPlayer
 {
     /// <summary>Between two lines, so that each can be read.</summary>
@@ -40,7 +35,7 @@ public sealed partial class ULocalPlayer
     {
         foreach (var (unit, grade) in heroes)
         {
-            World.Find<IHeroNews>()?.UnitGainMessage(unit, grade, place);
+            UIChattingManager.instance?.UnitGainMessage(unit, grade, place);
             yield return Wait.Seconds(NewsPause);
         }
     }

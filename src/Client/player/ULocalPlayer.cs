@@ -58,6 +58,18 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
     /// <summary>The game's one pair of ears goes with the player from scene to scene.</summary>
     public override void OnCreated() => Object.Add<AudioListener>();
 
+    /// <summary>Makes the network's modules that are missing. They live as long as the player object.</summary>
+    /// <param name="inServerAdress">Host, with its port if it is not the usual one.</param>
+    public void CreateNetwork(string inServerAdress)
+    {
+        if (AWebClientModule.instance == null)
+            new SceneObject("_Instance_WebClientModule", Object).Add<AWebClientModule>().Initialize(inServerAdress);
+        if (AChattingModule.instance == null)
+            new SceneObject("_Instance_ChatingClientModule", Object).Add<AChattingModule>();
+        if (AGuildDominionModule.instance == null)
+            new SceneObject("_Instance_GuildDominionClientModule", Object).Add<AGuildDominionModule>();
+    }
+
     public Picture? GetLoadingTexture(int index)
     {
         if (Resources.Load<Picture>($"CommonRes/UI/gameloading/loading_img_{index}") is not { } picture)

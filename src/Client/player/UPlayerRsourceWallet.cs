@@ -134,8 +134,11 @@ public sealed class UPlayerRsourceWallet
     public void SetStamina(EStaminaType type, int value, DateTime refreshTime)
     {
         SetStaminaCount(type, value);
-        SetStaminaTime(type, Player.GetServerUtcTimeToNow(refreshTime));
+        InitStaminaTime(type, refreshTime);
     }
+
+    /// <param name="time">In the server's time.</param>
+    public void InitStaminaTime(EStaminaType type, DateTime time) => SetStaminaTime(type, Player.GetServerUtcTimeToNow(time));
 
     public void SetStaminaCount(EStaminaType type, int value)
     {

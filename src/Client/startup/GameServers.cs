@@ -10,7 +10,9 @@ public static class GameServers
 
     /// <summary>The one that the configuration names, or the one that this device knows.</summary>
     public static string Of(FSetting? setting) =>
-        setting is { serverAddress: not ("" or FSetting.NoAddress) } ? setting.serverAddress : Gate;
+        setting is { serverAddress: not ("" or FSetting.NoAddress) }
+            ? setting.serverAddress
+            : AWebClientModule.serverURL.ElementAtOrDefault(ClientConfig.config.serverType) ?? Gate;
 
     public static void Use(string address) => gate = new(address);
 

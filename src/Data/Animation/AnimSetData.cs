@@ -38,6 +38,14 @@ public sealed class AnimSetSequenceData
     public bool startHittable,
         startMovable;
     public List<AnimSetNotifyData> notifyList = [];
+
+    /// <summary>A copy that may be changed: the record itself is shared.</summary>
+    public AnimSetSequenceData WithoutNotifies()
+    {
+        var copy = (AnimSetSequenceData)MemberwiseClone();
+        copy.notifyList = [];
+        return copy;
+    }
 }
 
 /// <summary>Something that happens during an action, from the first to the last frame of its window.</summary>

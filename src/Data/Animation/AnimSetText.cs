@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Reflection;
+using System.Text;
 using System.Text.Json;
 using System.Xml;
 using System.Xml.Linq;
@@ -12,23 +13,18 @@ namespace Kestrin.Data;
 /// </summary>
 public static class AnimSetText
 {
+    const string Action = "AnimSequence";
+
     static readonly HashSet<string> structure = ["Count", "NotifyType", "AnimNotifyList", "NotifyList"];
 
     public static AnimSetData FromXml(XElement set)
     {
         var result = new AnimSetData();
-        foreach (var action in set.Elements("AnimSequenceList").Elements("AnimSequence"))
+        foreach (var element in ActionsOf(set))
         {
-            var sequence = new AnimSetSequenceData();
-            Fill(sequence, action);
-            foreach (var element in action.Elements().Take(1).Elements("Notify"))
-            {
-                var kind = (string?)element.Attribute("NotifyType") ?? "";
-                var notify = NotifyKinds.Create(kind) ?? throw Wrong(element, $"There is no notify '{kind}'.");
-                Fill(notify, element);
-                sequence.notifyList.Add(notify);
-            }
-            result.sequenceDataList.Add(sequence);
+            var action = ReadAction(element);
+            action.notifyList = ReadNotifies(element);
+            result.sequenceDataList.Add(action);
         }
         foreach (var resource in set.Elements("PreLoad").Elements("Resource"))
             result.resourceDataList.Add(
@@ -43,31 +39,100 @@ public static class AnimSetText
         return result;
     }
 
-    /// <summary>The same names in objects: a value is an attribute, an object an element, and lists stand under their items' name.</summary>
-    public static AnimSetData FromJson(string text)
+    public static IEnumerable<XElement> ActionsOf(XElement set) => set.Elements("AnimSequenceList").Elements(Action);
+
+    /// <summary>The action's own values, without its notifies.</summary>
+    public static AnimSetSequenceData ReadAction(XElement element)
     {
-        using var document = JsonDocument.Parse(text);
-        return FromXml(ToElement("AnimSet", document.RootElement.GetProperty("AnimSet")));
+        var action = new AnimSetSequenceData();
+        Fill(action, element);
+        return action;
     }
 
-    static XElement ToElement(string name, JsonElement value) =>
-        new(
-            name,
-            value
-                .EnumerateObject()
-                .Select(
-                    object? (member) =>
-                        member.Value.ValueKind switch
-                        {
-                            JsonValueKind.Object => ToElement(member.Name, member.Value),
-                            JsonValueKind.Array => member
-                                .Value.EnumerateArray()
-                                .Select(item => ToElement(ItemName(member.Name), item)),
-                            JsonValueKind.Null => null,
-                            _ => new XAttribute(member.Name, member.Value.ToString()),
-                        }
-                )
-        );
+    /// <param name="unknownKind">Is told of a kind that doesn't exist, which is then left out. Without it that throws.</param>
+    public static List<AnimSetNotifyData> ReadNotifies(XElement action, Action<string>? unknownKind = null)
+    {
+        var notifies = new List<AnimSetNotifyData>();
+        foreach (var element in action.Elements().Take(1).Elements("Notify"))
+        {
+            var kind = (string?)element.Attribute("NotifyType") ?? "";
+            if (NotifyKinds.Create(kind) is { } notify)
+            {
+                Fill(notify, element);
+                notifies.Add(notify);
+            }
+            else if (unknownKind != null)
+                unknownKind(kind);
+            else
+                throw Wrong(element, $"There is no notify '{kind}'.");
+        }
+        return notifies;
+    }
+
+    public static AnimSetData FromJson(string text)
+    {
+        var set = JsonAsXml(text, out var mistake);
+        return mistake == null ? FromXml(set) : throw mistake;
+    }
+
+    /// <summary>The same names in objects: a value is an attribute, an object an element, and lists stand under their items' name.</summary>
+    /// <param name="mistake">Why the text ends too early. The result then holds the actions that were whole.</param>
+    public static XElement JsonAsXml(string text, out JsonException? mistake)
+    {
+        var document = new XElement("Document");
+        var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text));
+        mistake = null;
+        try
+        {
+            reader.Read();
+            ReadMembers(ref reader, document);
+            if (document.Element("AnimSet") == null)
+                throw new JsonException("There is no 'AnimSet'.");
+        }
+        catch (Exception e) when (e is JsonException or XmlException or ArgumentException)
+        {
+            mistake = e as JsonException ?? new JsonException(e.Message);
+        }
+        return document.Element("AnimSet") ?? new XElement("AnimSet");
+    }
+
+    static void ReadMembers(ref Utf8JsonReader reader, XElement parent)
+    {
+        while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
+        {
+            var name = reader.GetString()!;
+            reader.Read();
+            ReadValue(ref reader, parent, name);
+        }
+    }
+
+    static void ReadValue(ref Utf8JsonReader reader, XElement parent, string name)
+    {
+        switch (reader.TokenType)
+        {
+            case JsonTokenType.StartObject when name == Action:
+                // An action counts only once it is whole.
+                var action = new XElement(name);
+                ReadMembers(ref reader, action);
+                parent.Add(action);
+                break;
+            case JsonTokenType.StartObject:
+                var element = new XElement(name);
+                parent.Add(element);
+                ReadMembers(ref reader, element);
+                break;
+            case JsonTokenType.StartArray:
+                while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
+                    ReadValue(ref reader, parent, ItemName(name));
+                break;
+            case JsonTokenType.String:
+                parent.SetAttributeValue(name, reader.GetString());
+                break;
+            case not JsonTokenType.Null:
+                parent.SetAttributeValue(name, Encoding.UTF8.GetString(reader.ValueSpan));
+                break;
+        }
+    }
 
     static string ItemName(string list) =>
         list switch

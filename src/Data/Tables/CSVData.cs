@@ -26,6 +26,9 @@ public abstract class CSVData
     /// <summary>Adds the assets that the row names, itself or through other rows.</summary>
     public virtual void CollectionAssetData(List<FAssetInfo> assets) { }
 
+    /// <summary>Loads ahead what must be in memory when the row is used.</summary>
+    public virtual void PreLoad() { }
+
     /// <summary>What is wrong with the row beyond its single columns; asked by <see cref="TableCheck"/>.</summary>
     internal virtual string? Mistake() => null;
 

@@ -118,18 +118,6 @@ public sealed partial class UGameTableManager
 
     public UTable_StageScene? GetStageScene(int id) => stageScene.GetData(id);
 
-    /// <summary>The scenes of a stage from this one on. A chain that leads back ends there.</summary>
-    public int[] GetLinkSceneIDs(int scene)
-    {
-        var chain = new List<int>();
-        while (GetStageScene(scene) is { } row && row.next_scene != scene && !chain.Contains(scene))
-        {
-            chain.Add(scene);
-            scene = row.next_scene;
-        }
-        return [.. chain];
-    }
-
     readonly CSVDataTable<UTable_ThemaGroup> themaGroup = new("CSVTable/thema_group");
 
     public UTable_ThemaGroup? GetThemaGroupTable(int id) => themaGroup.GetData(id);
@@ -568,15 +556,6 @@ public sealed partial class UGameTableManager
     public UTable_UnitBattleType? GetUnitBattleTypeTable(int id) => unitBattleType.GetData(id);
 
     public List<UTable_UnitBattleType> GetUnitBattleTypeTableList() => unitBattleType.GetAllDatas();
-
-    public string GetBattleTypeText(int type) =>
-        type switch
-        {
-            0 => GetGameStringTableText(UStringDefine.EStrID.BattleType_Defence),
-            1 => GetGameStringTableText(UStringDefine.EStrID.BattleType_Attack),
-            2 => GetGameStringTableText(UStringDefine.EStrID.BattleType_Support),
-            _ => "",
-        };
 
     readonly CSVDataTable<UTable_TutorialFlow> tutorialFlow = new("CSVTable/tutorial_flow");
 

@@ -26,6 +26,9 @@ public static class Resources
     static readonly Dictionary<Type, Func<string, object?>> makers = [];
     static readonly Dictionary<(Type, string), object?> loaded = [];
     static readonly Dictionary<(Type, ResourceFile File), object?> loadedFiles = [];
+
+    /// <summary>Given back, but possibly still in use: the next load gets the same thing as long as it exists.</summary>
+    static readonly Dictionary<(Type, ResourceFile File), WeakReference> givenBack = [];
     static readonly Dictionary<Hash128, WeakReference<Picture>> pictures = [];
     static readonly ConcurrentDictionary<Hash128, Task<Picture?>> prepared = [];
     static Entry[] entries = [];
@@ -84,6 +87,8 @@ public static class Resources
         if (!Array.Exists(entries, entry => entry.Source == source))
             return;
         entries = entries.Where(entry => entry.Source != source).ToArray();
+        foreach (var key in givenBack.Keys.Where(key => key.File.Source == source).ToArray())
+            TakeBack(key);
         foreach (var (key, value) in loadedFiles.ToArray())
         {
             if (key.File.Source != source)
@@ -120,6 +125,7 @@ public static class Resources
     {
         if (!readers.TryGetValue((type, file.Extension), out var read))
             return null;
+        TakeBack((type, file));
         if (loadedFiles.TryGetValue((type, file), out var known) && known is not EngineObject { Destroyed: true })
             return known;
         object? result = null;
@@ -163,6 +169,34 @@ public static class Resources
     {
         loaded.Clear();
         loadedFiles.Clear();
+        givenBack.Clear();
+    }
+
+    /// <summary>Stops holding one thing: its memory becomes free once nothing else refers to it.</summary>
+    public static void GiveBack(Type type, string path)
+    {
+        loaded.Remove((type, path.ToLowerInvariant()));
+        foreach (var file in Files(path))
+            if (loadedFiles.Remove((type, file), out var value) && value != null)
+                givenBack[(type, file)] = new(value);
+    }
+
+    /// <summary>As <see cref="GiveBack"/>, for all that was loaded.</summary>
+    // Never inlined, so that no variable of the caller's keeps a thing alive.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static void GiveAllBack()
+    {
+        foreach (var (key, value) in loadedFiles)
+            if (value != null)
+                givenBack[key] = new(value);
+        loaded.Clear();
+        loadedFiles.Clear();
+    }
+
+    static void TakeBack((Type, ResourceFile) key)
+    {
+        if (givenBack.Remove(key, out var weak) && weak.Target is { } alive)
+            loadedFiles.TryAdd(key, alive);
     }
 
     /// <summary>
@@ -174,26 +208,13 @@ public static class Resources
         var done = new Operation();
         World.Post(() =>
         {
-            var known = LetGo();
+            GiveAllBack();
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true);
-            foreach (var (key, weak) in known)
-                if (weak.Target is { } alive)
-                    loadedFiles.TryAdd(key, alive);
+            foreach (var key in givenBack.Keys.ToArray())
+                TakeBack(key);
             done.Finish();
         });
         return done;
-    }
-
-    // Its own method, so that no variable of the caller's keeps a thing alive.
-    [MethodImpl(MethodImplOptions.NoInlining)]
-    static List<((Type, ResourceFile), WeakReference)> LetGo()
-    {
-        var known = loadedFiles
-            .Where(pair => pair.Value != null)
-            .Select(pair => (pair.Key, new WeakReference(pair.Value)))
-            .ToList();
-        Release();
-        return known;
     }
 
     internal static void Reset()

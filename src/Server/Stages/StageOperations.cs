@@ -51,7 +51,9 @@ static class StageOperations
             return GuildRaidFight.Finish(call, request);
 
         // Replays bring no new stars, so a victory shows in its time and in the zones that were crossed.
-        var isVictory = request.fClearTime > 0 && call.Tables.GetLinkSceneIDs(stage.id).All(request.listClearedZoneId.Contains);
+        var isVictory =
+            request.fClearTime > 0
+            && UTable_StageScene.GetLinkSceneIDs(stage.id, call.Tables).All(request.listClearedZoneId.Contains);
         if (!isVictory)
         {
             call.Goals.Did(Goal.FirstDefeat);

@@ -332,7 +332,7 @@ public class HourOfPlayTests : OnlineTest
         Enter(stage);
         var battle = UInGamePlayerData.instance!;
         battle.playTime = 60;
-        battle.clearSceneIDs.AddRange(UGameTableManager.Instance.GetLinkSceneIDs(stage));
+        battle.clearSceneIDs.AddRange(UTable_StageScene.GetLinkSceneIDs(stage));
         var won = Done<StageClearRes>("a victory", (ok, no) => Game.Req_StageClearReq(ok, no, 7, true));
         Assert.Equal(3, won.nGetStarCount);
         Assert.Equal(stage, Player.playerSceneData.GetStageClearID(10000));

@@ -44,7 +44,7 @@ public abstract class OnlineTest : IDisposable
         Server = Start(port);
     }
 
-    protected void Connect() => AWebClientModule.Create($"{Server.Address}");
+    protected void Connect() => ULocalPlayer.Instance.CreateNetwork($"{Server.Address}");
 
     /// <summary>Lets frames pass until this holds.</summary>
     protected static void Until(Func<bool> condition, string what = "the answer", double seconds = 20)

@@ -230,42 +230,6 @@ public class PlayerTests
             };
     }
 
-    sealed class Chat : Component, IHeroNews
-    {
-        public readonly List<(int, int, int)> Said = [];
-
-        public void UnitGainMessage(int unit, int grade, int place) => Said.Add((unit, grade, place));
-    }
-
-    [Fact]
-    public void Others_hear_of_new_heroes_one_by_one()
-    {
-        var chat = new SceneObject("Chat").Add<Chat>();
-        Player.netPlayerData.SetUserUnitData([
-            new()
-            {
-                _nUnitNo = 8,
-                _nUnitId = Hero,
-                _nGrade = 5,
-                _nLevel = 1,
-            },
-            new()
-            {
-                _nUnitNo = 9,
-                _nUnitId = Hero,
-                _nGrade = 6,
-                _nLevel = 1,
-            },
-        ]);
-        Player.SendUnitChatMsg([8L, 77L, 9L], 98001);
-        for (var i = 0; i < 10; i++)
-            World.Step(0.1);
-        Assert.Equal([(Hero, 5, 98001)], chat.Said);
-        for (var i = 0; i < 3; i++)
-            World.Step(0.1);
-        Assert.Equal((Hero, 6, 98001), chat.Said[1]);
-    }
-
     [Fact]
     public void A_lesson_in_between_gives_way_to_the_chain()
     {

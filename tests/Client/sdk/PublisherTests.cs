@@ -15,7 +15,7 @@ public sealed class PublisherTests : MenuFixture, IDisposable
     public PublisherTests()
     {
         ULocalPlayer.Reset();
-        AWebClientModule.Create("127.0.0.1:1");
+        ULocalPlayer.Instance.CreateNetwork("127.0.0.1:1");
         Bridge.Use(sdk);
         Account.InitSession();
     }

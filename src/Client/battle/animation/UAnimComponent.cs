@@ -41,7 +41,7 @@ public sealed partial class UAnimComponent : Component
 
     AAnimActor owner = null!;
     ClipPlayer? anim;
-    UAnimSet? actionSet;
+    UAnimSetInstance? actionSet;
     URootMotionHolder rootMotion = null!;
     UAnimSequence? current;
     string defaultMoveActionName = "",
@@ -70,7 +70,7 @@ public sealed partial class UAnimComponent : Component
         if (FindSet() is not { } record)
             return;
         // Blows and cries belong to battles.
-        actionSet = UAnimNotifySystem.GetAnimSet(record, ignoresNotifies: owner.UnitSet?.Type == AnimSetType.Lobby);
+        actionSet = UAnimNotifySystem.CreateAnimSetInstance(record, ignoresNotifies: owner.UnitSet?.Type == AnimSetType.Lobby);
         SetAction(defaultActionName, DefaultBlend, 0);
         foreach (var action in actionSet.ActionSequences)
             if (Clip(action) is { } clip)

@@ -6,10 +6,13 @@ namespace Kestrin.Client.Battle;
 /// Something that happens while an action is within a window of frames. All actors that play a set share its notifies: what
 /// belongs to one actor is kept on the actor.
 /// </summary>
-public abstract class UAnimNotify
+public abstract class UAnimNotify : IComparable<UAnimNotify>
 {
     public int StartFrame { get; private protected set; }
     public int EndFrame { get; private protected set; }
+
+    /// <summary>Where it is sorted in when an action is edited; the smaller comes first.</summary>
+    public int Priority { get; private protected set; }
 
     /// <summary>The window opens.</summary>
     public virtual void Notify(AAnimActor owner) { }
@@ -19,6 +22,12 @@ public abstract class UAnimNotify
 
     /// <summary>The window has closed, or the action has been left.</summary>
     public virtual void NotifyEnd(AAnimActor owner) { }
+
+    /// <summary>The set is given up: lets go of what the notify has loaded.</summary>
+    public virtual void Dispose() { }
+
+    public int CompareTo(UAnimNotify? other) =>
+        other == null ? 1 : (Priority, StartFrame).CompareTo((other.Priority, other.StartFrame));
 
     internal abstract void Load(AnimSetNotifyData record);
 }
@@ -31,11 +40,12 @@ public abstract class UAnimNotify<T> : UAnimNotify
     where T : AnimSetNotifyData
 {
     /// <summary>As it is stored.</summary>
-    protected T Data { get; private set; } = null!;
+    protected internal T Data { get; private set; } = null!;
 
     internal override void Load(AnimSetNotifyData record)
     {
         Data = (T)record;
         (StartFrame, EndFrame) = (record.startFrame, record.endFrame);
+        Priority = record.priority;
     }
 }

@@ -1,4 +1,5 @@
 using Kestrin.Data;
+using Kestrin.Engine;
 
 namespace Kestrin.Client.Battle;
 
@@ -10,6 +11,9 @@ public static class UAnimNotifySystem
 
     static readonly Dictionary<AnimSetData, UAnimSet> sets = [];
 
+    /// <summary>The assets that were loaded ahead for each set, and are released with it.</summary>
+    static readonly Dictionary<AnimSetData, List<FAssetInfo>> dicNotifyAssets = [];
+
     /// <summary>The class for each stored record.</summary>
     static readonly Dictionary<Type, Type> kinds = typeof(UAnimNotify)
         .Assembly.GetTypes()
@@ -20,8 +24,28 @@ public static class UAnimNotifySystem
     public static UAnimSet GetAnimSet(AnimSetData record, bool ignoresNotifies = false)
     {
         if (!sets.TryGetValue(record, out var set))
-            sets.Add(record, set = new UAnimSet(record, ignoresNotifies));
+        {
+            set = CreateAnimSet();
+            set.LoadFromBinary(record, ignoresNotifies);
+            sets.Add(record, set);
+        }
         return set;
+    }
+
+    /// <summary>An empty one, which is not kept here.</summary>
+    public static UAnimSet CreateAnimSet() => new();
+
+    public static UAnimSetInstance CreateAnimSetInstance(AnimSetData record, bool ignoresNotifies = false) =>
+        new(GetAnimSet(record, ignoresNotifies));
+
+    /// <summary>Begins to load what the set's notifies show and play. Assets that no bundle holds are left out.</summary>
+    public static FLoadAssetOperation[] PreLoadAnimSetAssetBundles(AnimSetData record, bool ignoresNotifies = false)
+    {
+        if (ignoresNotifies)
+            return [];
+        if (!dicNotifyAssets.TryGetValue(record, out var assets))
+            dicNotifyAssets[record] = assets = GetNotifyAssets(record);
+        return [.. assets.Distinct().Select(UResourceDelegator.LoadAssetOperation).OfType<FLoadAssetOperation>()];
     }
 
     /// <summary>Nothing for a record without a kind, or of another one than it says.</summary>
@@ -62,10 +86,21 @@ public static class UAnimNotifySystem
         return assets;
     }
 
-    public static void RemoveAtAnimSet(AnimSetData record) => sets.Remove(record);
+    /// <summary>Gives up the played set and the assets that were loaded for it.</summary>
+    public static void RemoveAtAnimSet(AnimSetData record)
+    {
+        if (sets.Remove(record, out var set))
+            set.Dispose();
+        if (dicNotifyAssets.Remove(record, out var assets) && !World.IsQuitting)
+            assets.ForEach(UResourceDelegator.ReleaseResource);
+    }
 
     /// <summary>When a scene is left.</summary>
-    public static void Reset() => sets.Clear();
+    public static void Reset()
+    {
+        foreach (var record in sets.Keys.Union(dicNotifyAssets.Keys).ToArray())
+            RemoveAtAnimSet(record);
+    }
 
     static Type RecordOf(Type kind)
     {

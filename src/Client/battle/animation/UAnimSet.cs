@@ -1,31 +1,136 @@
+using System.Text.Json;
+using System.Xml.Linq;
 using Kestrin.Data;
+using Kestrin.Engine;
 
 namespace Kestrin.Client.Battle;
 
-/// <summary>One action with its notifies, in stored order.</summary>
-public sealed record UAnimSequence(AnimSetSequenceData Data, UAnimNotify[] Notifies)
-{
-    public string Name => Data.name;
-
-    /// <summary>It follows itself.</summary>
-    public bool Loops => Data.nextActionName == Data.name;
-}
-
-/// <summary>The actions of a unit as they are played.</summary>
+/// <summary>The actions of a unit as they are played. The game builds it from the stored form; tools also read and edit it.</summary>
 public sealed class UAnimSet
 {
-    readonly Dictionary<string, UAnimSequence> byName = [];
+    readonly List<UAnimSequence> actionSequences = [];
 
-    internal UAnimSet(AnimSetData record, bool ignoresNotifies)
+    /// <summary>The set was built without notifies.</summary>
+    public bool isIgnoreNotifyAsset { get; private set; }
+
+    public IReadOnlyList<UAnimSequence> ActionSequences => actionSequences;
+
+    public int GetSequenceCount() => actionSequences.Count;
+
+    public UAnimSequence? GetActionSequenceByIndex(int index) => actionSequences.ElementAtOrDefault(index);
+
+    /// <summary>The first one of this name.</summary>
+    public UAnimSequence? GetActionSequenceByName(string name) => actionSequences.Find(action => action.Name == name);
+
+    public void LoadFromBinary(AnimSetData? animSetData, bool bIgnoreNotifyAssets)
     {
-        foreach (var action in record.sequenceDataList)
+        isIgnoreNotifyAsset = bIgnoreNotifyAssets;
+        animSetData?.sequenceDataList.ForEach(LoadActionSequence);
+    }
+
+    /// <summary>From the XML form. A notify of an unknown kind is reported and left out.</summary>
+    public void LoadFromFile(TextAsset textAsset, bool bIgnoreNotifyAssets)
+    {
+        isIgnoreNotifyAsset = bIgnoreNotifyAssets;
+        if (textAsset.Text != "")
+            LoadActions(XElement.Parse(textAsset.Text));
+    }
+
+    /// <summary>From the JSON form. A mistake is reported, and the actions before it stay.</summary>
+    public void LoadFromFileJSON(TextAsset textAsset, bool bIgnoreNotifyAssets)
+    {
+        isIgnoreNotifyAsset = bIgnoreNotifyAssets;
+        if (textAsset.Text == "")
+            return;
+        var set = AnimSetText.JsonAsXml(textAsset.Text, out JsonException? mistake);
+        try
         {
-            var notifies = ignoresNotifies ? [] : action.notifyList.Select(UAnimNotifySystem.CreateNotify).OfType<UAnimNotify>();
-            byName.TryAdd(action.name, new UAnimSequence(action, [.. notifies]));
+            LoadActions(set);
+        }
+        catch (FormatException e)
+        {
+            Log.Warn(e.Message);
+        }
+        if (mistake != null)
+            Log.Warn(mistake.Message);
+    }
+
+    void LoadActions(XElement set)
+    {
+        foreach (var element in AnimSetText.ActionsOf(set))
+        {
+            var action = AnimSetText.ReadAction(element);
+            if (!isIgnoreNotifyAsset)
+                action.notifyList = AnimSetText.ReadNotifies(element, kind => Log.Warn($"found not anim notify class - {kind}"));
+            LoadActionSequence(action);
         }
     }
 
-    public IReadOnlyCollection<UAnimSequence> ActionSequences => byName.Values;
+    void LoadActionSequence(AnimSetSequenceData record)
+    {
+        var action = new UAnimSequence();
+        action.LoadAnimSequenceValue(record);
+        actionSequences.Add(action);
+        if (isIgnoreNotifyAsset)
+            return;
+        action.ReserveNotifyCountForLoad(record.notifyList.Count);
+        foreach (var stored in record.notifyList)
+            if (UAnimNotifySystem.CreateNotify(stored) is { } notify)
+                action.AddNotifyForLoad(notify);
+    }
 
-    public UAnimSequence? GetActionSequenceByName(string name) => byName.GetValueOrDefault(name);
+    /// <summary>Appends an action that is named after its clip, with "_0" behind it as often as the name is taken.</summary>
+    /// <param name="length">Seconds.</param>
+    public UAnimSequence AddActionSequence(string animName, float length)
+    {
+        var name = animName;
+        while (GetActionSequenceByName(name) != null)
+            name += "_0";
+        var action = new UAnimSequence();
+        action.Data.name = name;
+        action.Data.linkAnimName = animName;
+        action.Data.frameLength = (int)(length * UAnimNotifySystem.ANIMATION_FPS);
+        actionSequences.Add(action);
+        return action;
+    }
+
+    public bool RemoveActionSequence(UAnimSequence sequence) => actionSequences.Remove(sequence);
+
+    /// <summary>False, and nothing changes, unless both actions exist.</summary>
+    public bool SwapAnimSequence(int indexA, int indexB)
+    {
+        if (GetActionSequenceByIndex(indexA) is not { } a || GetActionSequenceByIndex(indexB) is not { } b)
+            return false;
+        actionSequences[indexA] = b;
+        actionSequences[indexB] = a;
+        return true;
+    }
+
+    public void Dispose()
+    {
+        for (var i = actionSequences.Count - 1; i >= 0; i--)
+            actionSequences[i].Dispose();
+        actionSequences.Clear();
+    }
+}
+
+/// <summary>One actor's view of a shared set. When the set is disposed, the actor's actions still play, without notifies.</summary>
+public sealed class UAnimSetInstance
+{
+    readonly Dictionary<string, UAnimSequence> byName = [];
+
+    public UAnimSetInstance(UAnimSet set)
+    {
+        ActionSequences = [.. set.ActionSequences];
+        foreach (var action in ActionSequences)
+            byName.TryAdd(action.Name, action);
+    }
+
+    public IReadOnlyList<UAnimSequence> ActionSequences { get; }
+
+    public int GetSequenceCount() => ActionSequences.Count;
+
+    public UAnimSequence? GetActionSequenceByIndex(int index) => ActionSequences.ElementAtOrDefault(index);
+
+    public UAnimSequence? GetActionSequenceByName(string name) => name == "" ? null : byName.GetValueOrDefault(name);
 }

@@ -184,7 +184,7 @@ public sealed partial class ULauncherCtrl : Component
             version = version with { vPatchBuild = FVersion.Parse(localConfig.gameVersion).vPatchBuild };
         ULocalPlayer.GlobalAppVersion = version;
         ShowVersion(version);
-        AWebClientModule.Create(GameServers.Of(SettingConfigScript.ActiveSetting));
+        Player.CreateNetwork(GameServers.Of(SettingConfigScript.ActiveSetting));
         bWaitHandShake = true;
         AWebClientModule.instance!.ConnectServerHandShake(OnSuccess_Version, OnFail_Version);
         while (bWaitHandShake)

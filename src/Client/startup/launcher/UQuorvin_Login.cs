@@ -27,7 +27,7 @@ public sealed class UQuorvin_Login : LoginController
         nickNameRoot.Alive()?.SetActive(false);
         UGameStatices.isLauncherEnter = true;
         Tables.LoadFullCSV();
-        AWebClientModule.Create(GameServers.Of(SettingConfigScript.ActiveSetting));
+        Player.CreateNetwork(GameServers.Of(SettingConfigScript.ActiveSetting));
         Player.currentSceneMode = ESceneModeType.Scene_Launcher;
     }
 

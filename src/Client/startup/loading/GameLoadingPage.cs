@@ -77,7 +77,7 @@ public sealed class GameLoadingPage : Component
 
     static IEnumerator PreloadBattle(ESceneModeType mode)
     {
-        var scenes = Tables.GetLinkSceneIDs(Player.playerSceneData.firstStageSceneTableID);
+        var scenes = UTable_StageScene.GetLinkSceneIDs(Player.playerSceneData.firstStageSceneTableID);
         var spawns = new List<SceneObject>();
         foreach (var path in ScenePreloads.Spawns(mode, scenes))
         {
@@ -144,10 +144,14 @@ public sealed class GameLoadingPage : Component
     /// <summary>The scene comes also without it, only with gaps.</summary>
     static IEnumerator PreloadCommon(string bundle)
     {
-        if (UAssetBundleManager.IsLoaded(bundle))
+        if (UAssetBundleManager.GetLoadedAssetBundle(bundle, out _) != null)
             yield break;
         UAssetBundleManager.LoadAssetBundle(bundle);
-        for (var begun = Clock.SinceStart; !UAssetBundleManager.IsLoaded(bundle) && Clock.SinceStart - begun < LongestWait; )
+        for (
+            var begun = Clock.SinceStart;
+            UAssetBundleManager.GetLoadedAssetBundle(bundle, out _) == null && Clock.SinceStart - begun < LongestWait;
+
+        )
             yield return null;
     }
 

@@ -10,10 +10,10 @@ namespace Kestrin.Client;
 /// </summary>
 public sealed partial class UAssetBundleManager : Component
 {
-    sealed class FLoadAssetBundle(Bundle bundle)
+    public sealed class FLoadAssetBundle(Bundle bundle)
     {
         public readonly Bundle assetbundle = bundle;
-        public int referenceCount = 1;
+        internal int referenceCount = 1;
     }
 
     sealed class Download
@@ -190,9 +190,13 @@ public sealed partial class UAssetBundleManager : Component
         return true;
     }
 
-    /// <summary>It is loaded, with all that it needs.</summary>
-    public static bool IsLoaded(string name) =>
-        loadedAssetBundles.ContainsKey(name) && NeedsOf(name).All(loadedAssetBundles.ContainsKey);
+    /// <summary>Nothing until the bundle is loaded with all that it needs.</summary>
+    /// <param name="error">Why it can't be had; empty while there is hope.</param>
+    public static FLoadAssetBundle? GetLoadedAssetBundle(string name, out string error)
+    {
+        error = downloadingErrors.GetValueOrDefault(name, "");
+        return NeedsOf(name).All(loadedAssetBundles.ContainsKey) ? loadedAssetBundles.GetValueOrDefault(name) : null;
+    }
 
     /// <summary>Nothing more will come of waiting for it.</summary>
     internal static bool IsSettled(string name) =>
@@ -204,18 +208,21 @@ public sealed partial class UAssetBundleManager : Component
         assetNameToBundleNames.TryGetValue(path, out bundle);
 
     /// <summary>Loads what holds the asset; nothing for an unknown one. A path that has moved is found by the asset's name.</summary>
-    public static FLoadAssetOperation? LoadAssetOp(string inPath, Type type)
+    public static FLoadAssetOperation? LoadAssetOp(string inPath, Type type) => LoadAssetOpOnly(FindPath(inPath) ?? inPath, type);
+
+    /// <summary>As <see cref="LoadAssetOp"/>, but only by the very path.</summary>
+    public static FLoadAssetOperation? LoadAssetOpOnly(string inPath, Type type)
     {
         if (AssetBundleManifest == null)
             return new(null, inPath, type);
-        if (FindPath(inPath) is not { } path)
+        var path = inPath.ToLowerInvariant();
+        if (!assetNameToBundleNames.TryGetValue(path, out var bundle))
         {
-            Log.Error($"LoadAssetOp() - not found AssetBundle to Asset: {inPath.ToLowerInvariant()}");
+            Log.Error($"LoadAssetOp() - not found AssetBundle to Asset: {path}");
             return null;
         }
-        var bundle = assetNameToBundleNames[path];
         var operation = new FLoadAssetOperation(bundle, path, type);
-        if (!IsLoaded(bundle))
+        if (GetLoadedAssetBundle(bundle, out _) == null)
             LoadAssetBundle(bundle);
         return operation;
     }
@@ -245,7 +252,7 @@ public sealed partial class UAssetBundleManager : Component
         }
         if (!UStatices.IsStreamingAssetBundle(bundle))
             return null;
-        if (!IsLoaded(bundle))
+        if (GetLoadedAssetBundle(bundle, out _) == null)
             LoadAssetBundle(bundle);
         return new(bundle, scene);
     }

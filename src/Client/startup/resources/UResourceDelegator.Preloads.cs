@@ -110,16 +110,18 @@ public sealed partial class UResourceDelegator
             row?.CollectionAssetData(assets);
         // A set is two files, which are loaded with all that its actions show.
         assets.RemoveAll(asset => asset.assetPath.StartsWith(AnimSets));
-        return Load(assets);
+        return Finish(assets.Distinct().Select(LoadAssetOperation).OfType<FLoadAssetOperation>());
     }
 
-    static IEnumerator Load(List<FAssetInfo> assets)
+    /// <summary>Begins to load an asset that a table or an animation set names; nothing for an unknown one.</summary>
+    public static FLoadAssetOperation? LoadAssetOperation(FAssetInfo asset) =>
+        assetTypes.TryGetValue(asset.assetType, out var type) ? UAssetBundleManager.LoadAssetOp(asset.assetPath, type) : null;
+
+    static IEnumerator Finish(IEnumerable<FLoadAssetOperation> loads)
     {
         var begun = Stopwatch.GetTimestamp();
-        foreach (var (path, kind) in assets.Distinct())
+        foreach (var load in loads)
         {
-            if (!assetTypes.TryGetValue(kind, out var type) || UAssetBundleManager.LoadAssetOp(path, type) is not { } load)
-                continue;
             yield return load;
             load.GetAsset();
             if (Stopwatch.GetElapsedTime(begun) < share)
@@ -138,7 +140,7 @@ public sealed partial class UResourceDelegator
         UAnimNotifySystem.GetAnimSet(set, ignoresNotifies);
     }
 
-    static IEnumerator LoadNotifies(AnimSetData set) => Load(UAnimNotifySystem.GetNotifyAssets(set));
+    static IEnumerator LoadNotifies(AnimSetData set) => Finish(UAnimNotifySystem.PreLoadAnimSetAssetBundles(set));
 
     // --- the lobby's heroes ---
 

@@ -1,3 +1,4 @@
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -14,6 +15,13 @@ public sealed partial class UResourceDelegator : Singleton<UResourceDelegator>
 
     public override void OnCreated() => Object.GetOrAdd<UAssetBundleManager>();
 
+    /// <summary>What was built from the assets goes with them.</summary>
+    public override void OnDestroyed()
+    {
+        UAnimNotifySystem.Reset();
+        URootMotionSystem.Reset();
+    }
+
     public static T? LoadResource<T>(string path)
         where T : class => (T?)LoadResource(typeof(T), path);
 
@@ -26,6 +34,18 @@ public sealed partial class UResourceDelegator : Singleton<UResourceDelegator>
         return Resources.Load(type, path)
             ?? (UAssetBundleManager.FindPath(path) is { } moved ? Resources.Load(type, moved) : null);
     }
+
+    /// <summary>Stops holding the asset. Who still uses it keeps it.</summary>
+    public static void ReleaseResource(Type type, string path) => Resources.GiveBack(type, path);
+
+    public static void ReleaseResource(FAssetInfo asset)
+    {
+        if (assetTypes.TryGetValue(asset.assetType, out var type))
+            ReleaseResource(type, asset.assetPath);
+    }
+
+    /// <summary>Stops holding all assets; those in use stay.</summary>
+    public static void ClearResourceManager() => Resources.GiveAllBack();
 
     /// <summary>Before the game begins anew: all downloaded content goes.</summary>
     public static void Reset()
@@ -44,6 +64,9 @@ public sealed partial class UResourceDelegator : Singleton<UResourceDelegator>
     }
 
     public static void LoadSceneLevel(string name) => World.Load(name);
+
+    /// <summary>Lays a scene over the others.</summary>
+    public static void LoadSceneAdditiveLevel(string name) => World.LoadAdditive(name);
 
     public static SceneLoad LoadSceneLevelAsync(string name) => World.LoadAsync(name);
 

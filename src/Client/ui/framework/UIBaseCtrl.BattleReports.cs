@@ -189,7 +189,7 @@ public abstract partial class UIBaseCtrl
             ["TeamAttack"] = team.Average(hero => hero.strengthPower),
             ["TeamHealthPoint"] = team.Average(hero => hero.health),
             ["TeamArmorPoint"] = team.Average(hero => hero.defencePower),
-            ["ItemIdx"] = RunningBoosts((EStageType)playMode, stage),
+            ["ItemIdx"] = RunningBoosts(mode, stage),
             ["AddFriend"] = friend.IsValid() ? "Y" : "N",
             ["Friend_Idx"] = friend.IsValid() ? friend.friendUserNo : 0,
             ["TopClear"] = place.GetFarAwayWorldMapStage(),

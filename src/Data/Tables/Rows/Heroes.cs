@@ -83,6 +83,15 @@ public sealed class UTable_Unit : CSVData
         };
 
     public override void CollectionAssetData(List<FAssetInfo> assets) => Collect(assets, Tables.GetGameImgTable, icon_id);
+
+    public static string GetBattleTypeText(int type) =>
+        type switch
+        {
+            0 => UGameTableManager.Instance.GetGameStringTableText(UStringDefine.EStrID.BattleType_Defence),
+            1 => UGameTableManager.Instance.GetGameStringTableText(UStringDefine.EStrID.BattleType_Attack),
+            2 => UGameTableManager.Instance.GetGameStringTableText(UStringDefine.EStrID.BattleType_Support),
+            _ => "",
+        };
 }
 
 /// <summary>How a hero or monster looks: model, clips, effects, scales.</summary>

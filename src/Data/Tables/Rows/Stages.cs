@@ -247,8 +247,22 @@ public sealed class UTable_StageScene : CSVData
                 zoom_in_camera_distance
             );
 
+    /// <summary>The scenes of a stage from this one on. A chain that leads back ends there.</summary>
+    /// <param name="tables">Those of the running game unless others are given, such as the server's.</param>
+    public static int[] GetLinkSceneIDs(int scene, UGameTableManager? tables = null)
+    {
+        tables ??= UGameTableManager.Instance;
+        var chain = new List<int>();
+        while (tables.GetStageScene(scene) is { } row && row.next_scene != scene && !chain.Contains(scene))
+        {
+            chain.Add(scene);
+            scene = row.next_scene;
+        }
+        return [.. chain];
+    }
+
     internal override string? Mistake() =>
-        next_scene != id && Tables.GetLinkSceneIDs(next_scene).Contains(id) ? "its chain of scenes leads back to it" : null;
+        next_scene != id && GetLinkSceneIDs(next_scene, Tables).Contains(id) ? "its chain of scenes leads back to it" : null;
 
     public override void CollectionAssetData(List<FAssetInfo> assets)
     {

@@ -1,3 +1,4 @@
+using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Data;
@@ -64,6 +65,13 @@ public sealed class UTable_ChronicleEp : CSVData
         AddAssetData(EGameAssetType.Template, assets, camera);
         Collect(assets, Tables.GetSoundFXTable, sound_fx_table_id);
         Collect(assets, Tables.GetGameBGMTable, game_bgm_table_id);
+    }
+
+    public override void PreLoad()
+    {
+        foreach (var image in (int[])[unit_img_1, unit_img_2, unit_img_3, unit_img_4])
+            Tables.GetGameImgTable(image)?.PreLoad();
+        Resources.Load<SceneObject>(camera);
     }
 }
 

@@ -67,6 +67,29 @@ public sealed class ChatWindowTests : OnlineTest
     }
 
     [Fact]
+    public void Others_hear_of_rare_new_heroes_one_by_one()
+    {
+        var hero = Account.unitDatas.Values.First().unitTableID;
+        _UNIT_INFO Owned(long number, byte grade) =>
+            new()
+            {
+                _nUnitNo = number,
+                _nUnitId = hero,
+                _nGrade = grade,
+                _nLevel = 1,
+            };
+        Account.SetUserUnitData([Owned(8, 5), Owned(9, 3), Owned(10, 6)]);
+        var heard = new List<(int Grade, double Time)>();
+        Chat.SetEventCallBackMethod(line => heard.Add((line.nGainGrade, Clock.SinceStart)), null);
+
+        Player.SendUnitChatMsg([8L, 77L, 9L, 10L], 98001);
+        Until(() => heard.Count == 2, "both announcements");
+
+        Assert.Equal([5, 6], heard.Select(line => line.Grade));
+        Assert.True(heard[1].Time - heard[0].Time > 1);
+    }
+
+    [Fact]
     public void What_is_not_sent_stays_in_the_entry()
     {
         Say("first");

@@ -114,7 +114,7 @@ public partial class UICharacterStatInform : UIBaseCtrl
             characterNameWithTitleLabel.Text = $"{title} {characterNameWithTitleLabel.Text}";
         row.SetUnitCountry(countryTypeImg.Alive(), countryTypeLabel.Alive());
         row.GetBattleTypeIcon(characterBattleTypeImg.Alive());
-        Show(characterBattleTypeLabel, Tables.GetBattleTypeText(row.battle_type));
+        Show(characterBattleTypeLabel, UTable_Unit.GetBattleTypeText(row.battle_type));
         Show(
             unitPosition,
             string.Join(
