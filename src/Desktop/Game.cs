@@ -56,6 +56,7 @@ sealed class Game(Options options)
                 Tables = new TableFolder(ContentHome.Output),
                 Language = Device.Language.ToLowerInvariant(),
                 Content = ContentHome.Downloads,
+                Time = new ServerClock(followsFrames: options.Headless),
             }
         );
         // Nothing beyond this machine is needed.
@@ -98,7 +99,8 @@ sealed class Game(Options options)
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndGently);
         var stats = options.Stats ? new FrameStats(window) : null;
         content.OpenScenes();
-        var drive = options.Drive == null ? null : new DriveScript(File.ReadAllText(options.Drive));
+        using var errors = new ErrorWatch();
+        var drive = options.Drive == null ? null : new DriveScript(File.ReadAllText(options.Drive), errors);
         // A person sees how far the content is; a script begins when it is there.
         var isWaiting = window != null && drive == null && !content.IsReady;
         if (isWaiting)
@@ -119,11 +121,12 @@ sealed class Game(Options options)
         }
         if (stats != null)
             Console.WriteLine(stats);
-        if (drive is { IsDone: false })
-            Console.Error.WriteLine($"The game ended before {options.Drive} did.");
-        if (drive?.Error is { } error)
-            Console.Error.WriteLine($"{options.Drive}, {error}");
-        return drive is { Error: not null } or { IsDone: false } ? 1 : 0;
+        if (drive == null)
+            return 0;
+        var failure = drive.Error ?? errors.Verdict ?? (drive.IsDone ? null : "the game ended before the script did");
+        if (failure != null)
+            Console.Error.WriteLine($"{options.Drive}, {failure}");
+        return failure == null ? 0 : 1;
 
         void Begin()
         {

@@ -4,56 +4,14 @@ using Kestrin.Client.Preview;
 using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
-using Kestrin.Studio;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Desktop.Tests;
 
 /// <summary>The real lobby with its real server, without a window.</summary>
-public sealed class LobbyTests : IDisposable
+public sealed class LobbyTests : ScreenTest
 {
-    readonly string folder = Directory.CreateTempSubdirectory("kestrin-lobby-").FullName;
-    readonly ContentOnDemand content = Workshop.OnDemand(Checkout.Path("content"), Checkout.Path("out/content"));
-    readonly List<string> errors = [];
-    readonly LocalServer server;
-
-    static ULocalPlayer Player => ULocalPlayer.Instance;
-
-    public LobbyTests()
-    {
-        World.Start();
-        Storage.Use(new MemoryFiles(), new MemoryFiles());
-        Resources.Add(content);
-        Resources.Add(new FolderSource(Checkout.Path("content"), "scenes", "templates"));
-        World.AddScenes(new SceneFiles());
-        SceneTexts.Find = GameText.Find;
-        server = LocalServer.Start(
-            new ServerOptions { Data = folder, Tables = new TableFolder(Checkout.Path("content/tables")) }
-        );
-        GameServers.Use($"{server.Address}");
-        ULocalPlayer.Reset();
-        UGameTableManager.Instance = new UGameTableManager(new TableFolder(Checkout.Path("content/tables")));
-        Log.Written += Note;
-        SignIn.Run("Ada", "Lobby");
-    }
-
-    void Note(LogLine line)
-    {
-        if (line.Level == LogLevel.Error)
-            errors.Add(line.Text);
-    }
-
-    public void Dispose()
-    {
-        Log.Written -= Note;
-        SceneTexts.Find = null;
-        World.Quit();
-        server.Dispose();
-        content.Dispose();
-        Directory.Delete(folder, true);
-    }
-
-    static void Play(string text) => Assert.Null(DriveScript.Play(text));
+    public LobbyTests() => SignIn.Run(Name, "Lobby");
 
     /// <summary>What a new captain reads first.</summary>
     const string Greeting = """
@@ -69,16 +27,14 @@ public sealed class LobbyTests : IDisposable
     [Fact]
     public void A_new_captain_is_greeted_and_finds_every_window()
     {
-        Play(File.ReadAllText(Checkout.Path("tests/drive/lobby.drive")));
-        Assert.Empty(errors);
+        PlayFile("lobby.drive");
     }
 
     [Fact]
     public void Mail_is_received_words_are_said_and_settings_stay()
     {
-        Play(File.ReadAllText(Checkout.Path("tests/drive/social.drive")));
-        Assert.Empty(errors);
-        Assert.Empty(server.Game.Run(() => server.Game.Store.FindAccount("Ada")!.Mails));
+        PlayFile("social.drive");
+        Assert.Empty(Server.Game.Run(() => Server.Game.Store.FindAccount("Ada")!.Mails));
 
         // As at the next start.
         UClientGameDataUtil.LoadClientData();
@@ -108,7 +64,7 @@ public sealed class LobbyTests : IDisposable
         );
         UIPreviewPopupManager.instance.SetPreviewInform(UIPreviewPopupManager.EPreviewType.Orb, 11085, 1051);
         Play("expect Cup Emblem\nexpect +0.6%\nkey escape");
-        var neighbour = Neighbours.Of(server.Game.Store).Steps.Keys.First();
+        var neighbour = Neighbours.Of(Server.Game.Store).Steps.Keys.First();
         UIPreviewPopupManager.instance.SetPreviewInform(UIPreviewPopupManager.EPreviewType.User, 0, 0, neighbour, "Siskin");
         Play(
             """
@@ -121,7 +77,6 @@ public sealed class LobbyTests : IDisposable
             wait profile
             """
         );
-        Assert.Empty(errors);
     }
 
     [Fact]
@@ -129,7 +84,7 @@ public sealed class LobbyTests : IDisposable
     {
         Play(Greeting);
         var own = Heroes;
-        World.Find<Client.Lobby.HUDCtrl>()!.VisitLobby(Neighbours.Of(server.Game.Store).Steps.Keys.Last());
+        World.Find<Client.Lobby.HUDCtrl>()!.VisitLobby(Neighbours.Of(Server.Game.Store).Steps.Keys.Last());
         Play(
             """
             wait profile
@@ -148,7 +103,7 @@ public sealed class LobbyTests : IDisposable
             expect Adventure
             """
         );
-        Assert.Equal((EUnitNetworkType.Player, false), (Player.currentNetworkType, errors.Count > 0));
+        Assert.Equal(EUnitNetworkType.Player, Player.currentNetworkType);
         Assert.Equal(own, Heroes);
     }
 }

@@ -7,6 +7,7 @@ public sealed class TestServer : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("kestrin-server-").FullName;
     internal readonly Clock Clock = new();
+    readonly Engine.ErrorWatch errors = TestLog.Watch();
 
     public TestServer() => Server = Start();
 
@@ -36,7 +37,11 @@ public sealed class TestServer : IDisposable
     {
         Server.Dispose();
         Directory.Delete(folder, true);
+        errors.Judge();
     }
+
+    /// <summary>An error that contains this text must be logged; any other fails the test.</summary>
+    public void ExpectError(string text) => errors.Expect(text);
 
     public LocalServer StartAnother() => Start();
 

@@ -3,7 +3,7 @@ using Kestrin.Studio.Scenes;
 
 namespace Kestrin.Studio.Tests;
 
-public sealed class EffectTests : IDisposable
+public sealed class EffectTests : WorldTest
 {
     readonly ContentFixture content = new();
 
@@ -13,7 +13,7 @@ public sealed class EffectTests : IDisposable
             content.Write(file, ContentFixture.Real.Text(file));
     }
 
-    public void Dispose() => content.Dispose();
+    protected override void CleanUp() => content.Dispose();
 
     [Fact]
     public void EveryEffectOfTheTablePlaysAndEnds()

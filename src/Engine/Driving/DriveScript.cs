@@ -16,19 +16,24 @@ public sealed class DriveScript
 
     readonly Line[] lines;
     readonly Driver driver = new();
+    readonly ErrorWatch errors;
     readonly string folder;
     readonly Func<Picture?> capture;
     int at;
+    int lastBegun = -1;
     double begun = -1;
+    bool isHolding;
 
+    /// <param name="errors">An error that it has not expected ends the script.</param>
     /// <param name="folder">Where pictures and lists of widgets are written.</param>
     /// <param name="capture">The frame just drawn; nothing where nobody draws.</param>
-    public DriveScript(string text, string folder = ".", Func<Picture?>? capture = null)
+    public DriveScript(string text, ErrorWatch errors, string folder = ".", Func<Picture?>? capture = null)
     {
         lines =
         [
             .. text.Split('\n').Select((line, i) => new Line(i + 1, WithoutComment(line).Trim())).Where(line => line.Text != ""),
         ];
+        this.errors = errors;
         this.folder = folder;
         this.capture = capture ?? (() => Graphics.Device.Capture());
     }
@@ -38,21 +43,29 @@ public sealed class DriveScript
 
     public bool IsDone => Error != null || at == lines.Length && !driver.IsBusy;
 
+    /// <summary>The step that is being carried out, for a message.</summary>
+    string Place => lastBegun < 0 ? "before the first line" : $"line {lines[lastBegun].Number}: {lines[lastBegun].Text}";
+
     /// <summary>Runs frames until the script ends; what failed, or nothing.</summary>
-    public static string? Play(string text)
+    /// <param name="errors">The caller's own watch, with the errors that it expects.</param>
+    public static string? Play(string text, ErrorWatch? errors = null)
     {
-        var script = new DriveScript(text);
+        using var own = errors == null ? new ErrorWatch() : null;
+        var script = new DriveScript(text, errors ?? own!);
         do World.Step();
         while (!script.Frame());
-        return script.Error;
+        return script.Error ?? own?.Verdict;
     }
 
     /// <summary>Carries out what can be done now. True when the script has ended.</summary>
     public bool Frame()
     {
+        if (Error == null && errors.Unexpected is { } logged)
+            Error = $"{Place}: an error was logged: {logged}";
         while (!IsDone && !driver.IsBusy)
         {
-            var (number, text) = lines[at];
+            var text = lines[at].Text;
+            lastBegun = at;
             if (begun < 0)
                 begun = Clock.SinceStart;
             string? problem;
@@ -72,7 +85,7 @@ public sealed class DriveScript
                 continue;
             }
             if (Clock.SinceStart - begun >= limit)
-                Error = $"line {number}: {text}: {problem}";
+                Error = $"{Place}: {problem}";
             break;
         }
         return IsDone;
@@ -83,7 +96,7 @@ public sealed class DriveScript
     {
         var space = line.IndexOf(' ');
         var (step, rest) = space < 0 ? (line, "") : (line[..space], line[(space + 1)..].Trim());
-        if (rest == "")
+        if (rest == "" && step != "release")
             throw new FormatException($"'{step}' needs more, or there is no such step");
         switch (step)
         {
@@ -95,11 +108,27 @@ public sealed class DriveScript
             case "click":
                 return (driver.Click(rest), ReactionLimit);
             case "key":
-                driver.Press(
-                    Enum.TryParse<Key>(rest, ignoreCase: true, out var key)
-                        ? key
-                        : throw new FormatException("there is no such key")
-                );
+                var struck = Keys(rest);
+                driver.Press(struck[^1], struck[..^1]);
+                return default;
+            case "hold":
+                return Hold(rest);
+            case "press":
+                if (!rest.Contains(','))
+                    return (driver.PressOn(rest), ReactionLimit);
+                driver.PressAt(Point(rest));
+                return default;
+            case "move":
+                driver.MoveTo(Point(rest));
+                return default;
+            case "release":
+                driver.Release();
+                return default;
+            case "later":
+                Clock.Skip(Span(rest));
+                return default;
+            case "error":
+                errors.Expect(rest);
                 return default;
             case "drag" or "carry":
                 if (rest.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var from, var to])
@@ -134,6 +163,43 @@ public sealed class DriveScript
                 throw new FormatException($"there is no step '{step}'");
         }
     }
+
+    /// <summary>Presses the keys when the step begins, and lets them go when their time is over.</summary>
+    (string? Problem, double Limit) Hold(string text)
+    {
+        if (text.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var names, var seconds])
+            throw new FormatException("hold needs a key and seconds");
+        var keys = Keys(names);
+        var isOver = Clock.SinceStart - begun >= Number(seconds);
+        if (!isHolding)
+            driver.Hold(keys);
+        if (isOver)
+            driver.Release(keys);
+        isHolding = !isOver;
+        return (isOver ? null : "is holding", double.MaxValue);
+    }
+
+    /// <summary>One key, or several like "leftcontrol+a".</summary>
+    static Key[] Keys(string text) =>
+        [
+            .. text.Split('+')
+                .Select(name =>
+                    Enum.TryParse<Key>(name, ignoreCase: true, out var key)
+                        ? key
+                        : throw new FormatException($"there is no key '{name}'")
+                ),
+        ];
+
+    static TimeSpan Span(string text) =>
+        (text[^1], Number(text[..^1])) switch
+        {
+            (_, not (>= 0 and <= 100_000)) => throw new FormatException($"'{text}' is too long a time, or below zero"),
+            ('s', var seconds) => TimeSpan.FromSeconds(seconds),
+            ('m', var minutes) => TimeSpan.FromMinutes(minutes),
+            ('h', var hours) => TimeSpan.FromHours(hours),
+            ('d', var days) => TimeSpan.FromDays(days),
+            _ => throw new FormatException($"'{text}' is no time like 30m, 8h or 7d"),
+        };
 
     static bool IsShown(string name) =>
         World.Scenes.Any(scene =>

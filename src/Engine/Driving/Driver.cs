@@ -139,7 +139,30 @@ public sealed class Driver
     /// <summary>Holds it for a moment, so that it is picked up, and drops it at the other point.</summary>
     public void Carry(Vector2 from, Vector2 to) => input.Drag(FromTop(from), FromTop(to), hold: 40);
 
-    public void Press(Key key) => input.Strike(key);
+    /// <summary>Puts the finger down; it stays there until <see cref="Release()"/>.</summary>
+    public void PressAt(Vector2 at) => input.MoveTo(FromTop(at)).Press();
+
+    /// <summary>Puts the finger down in its middle; why that can't be done, or nothing.</summary>
+    public string? PressOn(string what)
+    {
+        if (Find(what) is not { } o)
+            return $"'{what}' is not there";
+        if (WhyNot(o) is { } reason)
+            return reason;
+        input.MoveTo(MiddleOf(o)!.Value).Press();
+        return null;
+    }
+
+    /// <summary>Moves the pointer over a few frames, as a hand does.</summary>
+    public void MoveTo(Vector2 to) => input.Glide(Input.Pointer, FromTop(to), steps: 5);
+
+    public void Release() => input.Release();
+
+    public void Press(Key key, params Key[] held) => input.Strike(key, held);
+
+    public void Hold(Key[] keys) => input.Then(events => Array.ForEach(keys, events.Press));
+
+    public void Release(Key[] keys) => input.Then(events => Array.ForEach(keys, events.Release));
 
     /// <summary>Writes into the field that is being edited, or into the only one; what stood there goes.</summary>
     public string? Type(string text)

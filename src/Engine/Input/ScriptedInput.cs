@@ -44,12 +44,15 @@ public sealed class ScriptedInput : IInputSource
 
     /// <summary>Pulls what lies at the first point, in a straight line over some frames.</summary>
     /// <param name="hold">Frames for which it is only held at first.</param>
-    public ScriptedInput Drag(Vector2 from, Vector2 to, int steps = 10, int hold = 0)
+    public ScriptedInput Drag(Vector2 from, Vector2 to, int steps = 10, int hold = 0) =>
+        MoveTo(from).Press().Wait(hold).Glide(from, to, steps).Release();
+
+    /// <summary>Moves the pointer in a straight line over some frames.</summary>
+    public ScriptedInput Glide(Vector2 from, Vector2 to, int steps)
     {
-        MoveTo(from).Press().Wait(hold);
         for (var i = 1; i <= steps; i++)
             MoveTo(Vector2.Lerp(from, to, i / (float)steps));
-        return Release();
+        return this;
     }
 
     public ScriptedInput Roll(float notches) => Then(events => events.Roll(notches));

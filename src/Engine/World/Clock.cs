@@ -7,6 +7,7 @@ public static class Clock
     public const double MaxDelta = 0.1;
 
     static DateTime start;
+    static long skippedTicks;
 
     /// <summary>Time of this frame, scaled: battles, waits, clips, agents.</summary>
     public static double Delta { get; private set; }
@@ -27,13 +28,20 @@ public static class Clock
 
     public static long Frame { get; private set; }
 
-    public static DateTime UtcNow => start.AddSeconds(SinceStart);
+    public static DateTime UtcNow => start.AddSeconds(SinceStart) + Skipped;
+
+    /// <summary>The sum of all <see cref="Skip"/>s. May be read on any thread.</summary>
+    public static TimeSpan Skipped => new(Interlocked.Read(ref skippedTicks));
+
+    /// <summary>Sets the date forward, as if the machine had slept. Waits and time-outs don't notice.</summary>
+    public static void Skip(TimeSpan time) => Interlocked.Add(ref skippedTicks, time.Ticks);
 
     internal static void Reset(DateTime startsAt)
     {
         start = startsAt;
         Delta = RealDelta = SinceStart = GameTime = RealTime = Frame = 0;
         Scale = 1;
+        skippedTicks = 0;
     }
 
     internal static void Advance(double seconds)

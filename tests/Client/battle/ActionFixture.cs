@@ -6,9 +6,9 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Tests;
 
 /// <summary>An actor with actions of its own, in a world that steps from frame to frame of them.</summary>
-public abstract class ActionFixture
+public abstract class ActionFixture : WorldTest
 {
-    protected const double Frame = 1 / 30.0;
+    protected new const double Frame = 1 / 30.0;
 
     static readonly UGameTableManager tables = new(new TableFolder(Checkout.Path("content/tables")));
 
@@ -23,7 +23,6 @@ public abstract class ActionFixture
 
     protected ActionFixture()
     {
-        World.Start();
         tables.LoadFullCSV();
         UGameTableManager.Instance = tables;
         UAnimNotifySystem.Reset();

@@ -100,6 +100,7 @@ public class ActionTests : ActionFixture
     [Fact]
     public void A_pause_holds_the_pose_and_forgets_what_was_asked_for()
     {
+        ExpectError("Action: Jump");
         Add("Idle", "Idle", 0.1f, 30);
         Add("Blow", "Idle", 0.1f, 30);
         var player = Start<Player>();

@@ -3,10 +3,8 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public class ComponentTests
+public class ComponentTests : WorldTest
 {
-    public ComponentTests() => World.Start();
-
     [Fact]
     public void Choosing_a_tab_puts_the_others_out()
     {

@@ -4,7 +4,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Tests;
 
-public class LanguageTests
+public class LanguageTests : WorldTest
 {
     sealed class Words : ITableSource
     {
@@ -23,7 +23,6 @@ public class LanguageTests
 
     public LanguageTests()
     {
-        World.Start();
         Storage.Use(new MemoryFiles(), new MemoryFiles());
         UClientGameDataUtil.LoadClientData();
         UGameTableManager.Instance = new UGameTableManager(new Words());

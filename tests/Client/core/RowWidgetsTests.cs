@@ -3,7 +3,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public class RowWidgetsTests
+public class RowWidgetsTests : WorldTest
 {
     static readonly UGameTableManager tables = new(new TableFolder(Checkout.Path("content/tables")));
 
@@ -14,7 +14,6 @@ public class RowWidgetsTests
 
     public RowWidgetsTests()
     {
-        World.Start();
         Assert.True(tables.LoadFullCSV());
         (sprite, frame, texture, label) = (Make<Sprite>(), Make<Sprite>(), Make<TextureWidget>(), Make<Label>());
     }

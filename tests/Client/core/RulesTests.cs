@@ -4,13 +4,12 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Tests;
 
-public class RulesTests
+public class RulesTests : WorldTest
 {
     static readonly UGameTableManager tables = new(new TableFolder(Checkout.Path("content/tables")));
 
     public RulesTests()
     {
-        World.Start();
         Assert.True(tables.LoadFullCSV());
         UGameTableManager.Instance = tables;
     }

@@ -2,13 +2,11 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public class SingletonTests
+public class SingletonTests : WorldTest
 {
     sealed class Manager : Singleton<Manager>;
 
     sealed class Placed : SingletonForGameObject<Placed>;
-
-    public SingletonTests() => World.Start();
 
     [Fact]
     public void It_is_made_when_first_asked_for_and_stays()

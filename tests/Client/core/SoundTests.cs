@@ -5,14 +5,13 @@ using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Tests;
 
-public class SoundTests
+public class SoundTests : WorldTest
 {
     /// <summary>Half a second.</summary>
     readonly AudioClip clip = new(new short[AudioClip.Rate * AudioClip.Channels / 2]) { Name = "Ping" };
 
     public SoundTests()
     {
-        World.Start();
         UClientGameDataUtil.ResetClientData();
         UClientGameDataUtil.clientData.effectVolume = 0.5f;
     }

@@ -3,10 +3,8 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public class StaticesTests
+public class StaticesTests : WorldTest
 {
-    public StaticesTests() => World.Start();
-
     [Theory]
     [InlineData("Assets/Resources/UI/Icon.png", "UI/Icon")]
     [InlineData("Assets/CDNAssets/a.b/c", "a")]

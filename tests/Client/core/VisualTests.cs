@@ -3,13 +3,12 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public class VisualTests
+public class VisualTests : WorldTest
 {
     static readonly UGameTableManager tables = new(new TableFolder(Checkout.Path("content/tables")));
 
     public VisualTests()
     {
-        World.Start();
         Assert.True(tables.LoadFullCSV());
         UGameTableManager.Instance = tables;
     }

@@ -4,12 +4,12 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public sealed class GameEventTests : IDisposable
+public sealed class GameEventTests : WorldTest
 {
     static readonly DateTime time = new(2026, 1, 2, 15, 4, 5);
     readonly string folder = Directory.CreateTempSubdirectory("kestrin-events-").FullName;
 
-    public void Dispose()
+    protected override void CleanUp()
     {
         KestrinLogAPI._pcSeq = "0";
         Log.Printed = LogLevel.Warning;
@@ -137,6 +137,7 @@ public sealed class GameEventTests : IDisposable
     [Fact]
     public void Every_event_has_its_own_number_and_different_keys()
     {
+        ExpectError("values for");
         var events = typeof(KestrinLogAPI)
             .GetFields(BindingFlags.Public | BindingFlags.Static)
             .Where(field => field.FieldType == typeof(LogEvent))

@@ -5,7 +5,7 @@ using Kestrin.Server;
 namespace Kestrin.Client.Tests;
 
 /// <summary>A world whose game server runs in the same process.</summary>
-public abstract class OnlineTest : IDisposable
+public abstract class OnlineTest : WorldTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("kestrin-online-").FullName;
 
@@ -17,7 +17,6 @@ public abstract class OnlineTest : IDisposable
 
     protected OnlineTest()
     {
-        World.Start();
         Storage.Use(new MemoryFiles(), new MemoryFiles());
         GameTables.Use();
         ULocalPlayer.Reset();
@@ -46,24 +45,12 @@ public abstract class OnlineTest : IDisposable
 
     protected void Connect() => ULocalPlayer.Instance.CreateNetwork($"{Server.Address}");
 
-    /// <summary>Lets frames pass until this holds.</summary>
-    protected static void Until(Func<bool> condition, string what = "the answer", double seconds = 20)
-    {
-        var end = DateTime.UtcNow.AddSeconds(seconds);
-        while (!condition())
-        {
-            Assert.True(DateTime.UtcNow < end, $"waited in vain for {what}");
-            World.Step();
-            Thread.Sleep(1);
-        }
-    }
-
     /// <summary>Asks the server and waits: the answer, or the code with which it refused.</summary>
     protected static object Ask(Action<UGameProtocol.OnParamDelegate, UGameProtocol.NonParamDelegate> request)
     {
         object? told = null;
         request(answer => told = answer, () => told = "refused");
-        Until(() => told != null);
+        Until(() => told != null, "the answer");
         return told!;
     }
 
@@ -71,7 +58,7 @@ public abstract class OnlineTest : IDisposable
     {
         bool? told = null;
         request(() => told = true, () => told = false);
-        Until(() => told != null);
+        Until(() => told != null, "the answer");
         return told!.Value;
     }
 
@@ -98,11 +85,9 @@ public abstract class OnlineTest : IDisposable
         Until(() => isIn, "the account");
     }
 
-    public virtual void Dispose()
+    protected override void CleanUp()
     {
-        World.Quit();
         Server.Dispose();
         Directory.Delete(folder, true);
-        GC.SuppressFinalize(this);
     }
 }

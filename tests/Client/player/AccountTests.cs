@@ -5,7 +5,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Tests;
 
 /// <summary>An account as the server sends it, and what the client makes of it.</summary>
-public class AccountTests
+public class AccountTests : WorldTest
 {
     const int Hero = 121,
         Orb = 1011,
@@ -20,7 +20,6 @@ public class AccountTests
 
     public AccountTests()
     {
-        World.Start();
         tables = GameTables.Use(own: true);
         ULocalPlayer.Reset();
     }

@@ -4,7 +4,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Tests;
 
-public class AchieveTests
+public class AchieveTests : WorldTest
 {
     // Kills in stages of kind 1: 100, then 1000 once the first is done. A daily one, one of the guild, one of a special league.
     const int Kills = 4010,
@@ -17,7 +17,6 @@ public class AchieveTests
 
     public AchieveTests()
     {
-        World.Start();
         GameTables.Use();
         ULocalPlayer.Reset();
         manager = ULocalPlayer.Instance.achieveManager;

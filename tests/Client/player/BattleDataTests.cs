@@ -5,7 +5,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Tests;
 
 /// <summary>What is kept over a battle: its data, its sums, the territory war around it.</summary>
-public class BattleDataTests
+public class BattleDataTests : WorldTest
 {
     const int Stage = 10011,
         Hero = 121;
@@ -14,7 +14,6 @@ public class BattleDataTests
 
     public BattleDataTests()
     {
-        World.Start();
         GameTables.Use();
         ULocalPlayer.Reset();
     }
@@ -29,6 +28,7 @@ public class BattleDataTests
     [Fact]
     public void A_stage_keeps_time_over_its_scenes()
     {
+        ExpectError("There is no scene 'NextScenePage'");
         var data = Enter(Stage);
         Assert.Equal(
             (300, 30, UTable_ThemaGroup.EStageType.ADVENTURE, true),

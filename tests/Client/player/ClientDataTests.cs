@@ -4,7 +4,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public class ClientDataTests
+public class ClientDataTests : WorldTest
 {
     const string Key = "CLIENT_GAME_DATA";
 
@@ -12,7 +12,6 @@ public class ClientDataTests
 
     public ClientDataTests()
     {
-        World.Start();
         Storage.Use(new MemoryFiles(), new MemoryFiles());
     }
 
@@ -42,6 +41,7 @@ public class ClientDataTests
     [Fact]
     public void The_first_versions_settings_are_taken_over_once()
     {
+        ExpectError("lobbySkinID");
         Storage.Data.Write(
             "clientdata.dat",
             Encoding.UTF8.GetBytes(
@@ -63,6 +63,7 @@ public class ClientDataTests
     [Fact]
     public void Broken_settings_give_way_to_new_ones()
     {
+        ExpectError("settings can't be read");
         Preferences.SetText(Key, "no settings");
         UClientGameDataUtil.LoadClientData();
         Assert.Equal(1, Data.bgmVolume);

@@ -6,7 +6,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Tests;
 
 /// <summary>What heroes gain from what they wear.</summary>
-public class GearTests
+public class GearTests : WorldTest
 {
     readonly UGameTableManager tables;
     readonly UNetworkUnitData unit = new()
@@ -18,7 +18,6 @@ public class GearTests
 
     public GearTests()
     {
-        World.Start();
         tables = GameTables.Use(own: true);
         ULocalPlayer.Reset();
     }

@@ -5,7 +5,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Tests;
 
 /// <summary>Clock, live events, other players, lessons and scene changes.</summary>
-public class PlayerTests
+public class PlayerTests : WorldTest
 {
     const int Hero = 121;
 
@@ -13,7 +13,6 @@ public class PlayerTests
 
     public PlayerTests()
     {
-        World.Start();
         GameTables.Use();
         ULocalPlayer.Reset();
     }
@@ -95,6 +94,7 @@ public class PlayerTests
     [Fact]
     public void Event_pictures_are_fetched_once_and_a_failure_still_calls_back()
     {
+        ExpectError("a screen's mistake");
         var file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():n}.png");
         File.WriteAllBytes(file, new Picture(2, 1, new byte[8]).ToPng());
         Player.operationEvent = new()

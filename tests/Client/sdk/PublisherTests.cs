@@ -4,7 +4,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public sealed class PublisherTests : MenuFixture, IDisposable
+public sealed class PublisherTests : MenuFixture
 {
     readonly ScriptedSdk sdk = new();
     readonly List<bool> told = [];
@@ -20,10 +20,9 @@ public sealed class PublisherTests : MenuFixture, IDisposable
         Account.InitSession();
     }
 
-    void IDisposable.Dispose()
+    protected override void CleanUp()
     {
         Bridge.Use(new StandAloneSdk());
-        Dispose();
     }
 
     void Link(HalvornChannelType channel)

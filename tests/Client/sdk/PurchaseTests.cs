@@ -4,21 +4,19 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public sealed class PurchaseTests : IDisposable
+public sealed class PurchaseTests : WorldTest
 {
     readonly ScriptedSdk sdk = new();
     readonly List<string> told = [];
 
     public PurchaseTests()
     {
-        World.Start();
         Bridge.Use(sdk);
     }
 
-    public void Dispose()
+    protected override void CleanUp()
     {
         Bridge.Use(new StandAloneSdk());
-        World.Quit();
     }
 
     [Fact]

@@ -32,6 +32,9 @@ sealed class ContentFixture : IDisposable
     /// <summary>File names in the order of the requests.</summary>
     public List<string> Asked { get; } = [];
 
+    /// <summary>Assets that the test has at hand, and that the next published version claims to hold.</summary>
+    public string[] AlsoListed { get; set; } = [];
+
     /// <summary>What becomes of an answer on its way.</summary>
     public Func<HttpAnswer, HttpAnswer> Spoil { get; set; } = answer => answer;
 
@@ -61,7 +64,7 @@ sealed class ContentFixture : IDisposable
                 );
             Write($"android/gamedatas/gamedata_version_{data}/{name}", bytes);
             manifest.Add(name, Hash128.Of(bytes));
-            assets[$"{name};{bytes.Length / 1024 + 1}"] = new[] { $"things/{asset}" };
+            assets[$"{name};{bytes.Length / 1024 + 1}"] = (string[])[$"things/{asset}", .. AlsoListed];
         }
         Write($"android/gamedatas/gamedata_version_{data}/{Device.Platform}", manifest.ToBundle());
         Write(

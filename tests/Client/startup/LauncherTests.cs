@@ -7,7 +7,7 @@ using Kestrin.Server;
 namespace Kestrin.Client.Tests;
 
 /// <summary>Starts the game again and again against a content server and a game server in the same process.</summary>
-public sealed class LauncherTests : IDisposable, ISceneSource
+public sealed class LauncherTests : WorldTest, ISceneSource
 {
     readonly string accounts = Directory.CreateTempSubdirectory("kestrin-accounts-").FullName;
     readonly ContentFixture content = new();
@@ -34,9 +34,8 @@ public sealed class LauncherTests : IDisposable, ISceneSource
         );
     }
 
-    public void Dispose()
+    protected override void CleanUp()
     {
-        World.Quit();
         server.Dispose();
         content.Dispose();
         Device.Version = "1.0.0";
@@ -77,6 +76,7 @@ public sealed class LauncherTests : IDisposable, ISceneSource
     string Start(Func<bool>? until = null)
     {
         World.Start(new WorldSettings { Scenes = [this] });
+        EmptyContent.Add();
         Storage.Use(data, cache);
         ULocalPlayer.Reset();
         World.Load("Certification");
@@ -241,6 +241,8 @@ public sealed class LauncherTests : IDisposable, ISceneSource
     [Fact]
     public void DamagedFilesAreFetchedAgain()
     {
+        ExpectError("The bundle 'Android' can't be loaded");
+        ExpectError("AssetBundleManifest.manifest is damaged");
         Start();
         foreach (
             var damage in (Func<byte[], byte[]>[])

@@ -4,10 +4,8 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public class EffectWidgetTests
+public class EffectWidgetTests : WorldTest
 {
-    public EffectWidgetTests() => World.Start();
-
     static void Run(double seconds)
     {
         for (var i = 0; i < Math.Round(seconds * 60); i++)

@@ -26,6 +26,7 @@ public sealed class LessonTests : MenuFixture
     [Fact]
     public void ALessonWithoutAWindowKeepsNobody()
     {
+        ExpectError("has no window tagged");
         var lesson = Take(lesson => lesson.id != 2);
         Player.currentTutorialFlowID = lesson.tutorial_flow + 1;
         Assert.True(Dialogs.TutorialCheck());

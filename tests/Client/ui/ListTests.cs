@@ -3,7 +3,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public class ListTests
+public class ListTests : WorldTest
 {
     readonly SceneObject template = SceneObject.Template("Cell");
     readonly Panel panel;
@@ -12,7 +12,6 @@ public class ListTests
 
     public ListTests()
     {
-        World.Start();
         template.Add<Label>().Resize(90, 90);
         var root = new SceneObject("Root");
         root.Add<UIRoot>();

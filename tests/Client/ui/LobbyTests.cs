@@ -7,7 +7,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Tests;
 
 /// <summary>Parts of the lobby by themselves; tests/Desktop plays the whole of it.</summary>
-public sealed class LobbyTests : IDisposable
+public sealed class LobbyTests : WorldTest
 {
     static ULocalPlayer Player => ULocalPlayer.Instance;
     static FClientSaveData Settings => UClientGameDataUtil.clientData;
@@ -16,16 +16,14 @@ public sealed class LobbyTests : IDisposable
 
     public LobbyTests()
     {
+        EmptyContent.Add();
         GameTables.Use();
-        World.Start();
         Storage.Use(new MemoryFiles(), new MemoryFiles());
         UClientGameDataUtil.LoadClientData();
         ULocalPlayer.Reset();
         Player.SetNowTimeDistance(Clock.UtcNow, 0);
         root = new SceneObject("Lobby");
     }
-
-    public void Dispose() => World.Quit();
 
     static void Run(double seconds)
     {

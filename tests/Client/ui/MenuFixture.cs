@@ -6,10 +6,8 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Tests;
 
 /// <summary>Menu screens that consist of nothing but their names, and the dialogs' widgets.</summary>
-public abstract class MenuFixture : IDisposable, ISceneSource
+public abstract class MenuFixture : WorldTest, ISceneSource
 {
-    protected const double Frame = 1 / 60.0;
-
     protected sealed class Screen : UIScreenCtrl
     {
         public int SetUps;
@@ -32,6 +30,7 @@ public abstract class MenuFixture : IDisposable, ISceneSource
     {
         GameTables.Use();
         World.Start(new WorldSettings { Scenes = [this] });
+        EmptyContent.Add();
         Input.Source = new ScriptedInput();
         var root = new SceneObject("Dialogs") { Tag = UGameStatices.CONST_TAG_UIDIALOG };
         Dialogs = root.Add<UISystemDialog>();
@@ -57,8 +56,6 @@ public abstract class MenuFixture : IDisposable, ISceneSource
         dialog.xButton = new SceneObject("cross", dialog.Object).Add<Button>();
         return dialog;
     }
-
-    public void Dispose() => World.Quit();
 
     SceneBuild? ISceneSource.Read(string name) =>
         name switch

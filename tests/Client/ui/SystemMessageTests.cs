@@ -4,7 +4,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public sealed class SystemMessageTests : IDisposable, ISceneSource
+public sealed class SystemMessageTests : WorldTest, ISceneSource
 {
     readonly UISystemMessageManager messages;
 
@@ -14,6 +14,7 @@ public sealed class SystemMessageTests : IDisposable, ISceneSource
     {
         GameTables.Use();
         World.Start(new WorldSettings { Scenes = [this] });
+        EmptyContent.Add();
         Storage.Use(new MemoryFiles(), new MemoryFiles());
         UClientGameDataUtil.LoadClientData();
         ULocalPlayer.Reset();
@@ -30,8 +31,6 @@ public sealed class SystemMessageTests : IDisposable, ISceneSource
         messages.achieveSystemMessage.achievePopUpRoot = new SceneObject("panel", banner);
         messages.achieveSystemMessage.titleLabel = new SceneObject("title", banner).Add<Label>();
     }
-
-    public void Dispose() => World.Quit();
 
     /// <summary>A package's window that notes what it is to show.</summary>
     sealed class PackageWindow : UIBasePopupCtrl, IPackageWindow

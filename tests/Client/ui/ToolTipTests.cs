@@ -4,7 +4,7 @@ using static Kestrin.Client.ToolTipCtrl;
 
 namespace Kestrin.Client.Tests;
 
-public class ToolTipTests
+public class ToolTipTests : WorldTest
 {
     readonly ToolTipCtrl window;
     readonly ToolTipSender sender;
@@ -12,7 +12,6 @@ public class ToolTipTests
     public ToolTipTests()
     {
         GameTables.Use();
-        World.Start();
         ULocalPlayer.Reset();
         var root = new SceneObject("Root", new SceneObject("Holder"));
         window = root.Add<ToolTipCtrl>();

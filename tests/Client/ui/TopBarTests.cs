@@ -4,7 +4,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Tests;
 
-public sealed class TopBarTests : IDisposable
+public sealed class TopBarTests : WorldTest
 {
     readonly CommonTopMenuCtrl bar;
 
@@ -13,8 +13,8 @@ public sealed class TopBarTests : IDisposable
 
     public TopBarTests()
     {
+        EmptyContent.Add();
         GameTables.Use();
-        World.Start();
         ULocalPlayer.Reset();
         Player.SetNowTimeDistance(Clock.UtcNow, 0);
         Player.WebClientMode_PlayerInfoSetting(
@@ -41,8 +41,6 @@ public sealed class TopBarTests : IDisposable
         bar.honorAndFriendShipLabel = [.. Enumerable.Range(0, 5).Select(i => Text($"amount{i}"))];
         bar.hideFriendZone = [Part("mine")];
     }
-
-    public void Dispose() => World.Quit();
 
     static void Run(double seconds)
     {

@@ -5,7 +5,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Tests;
 
-public sealed class TouchTests : IDisposable
+public sealed class TouchTests : WorldTest
 {
     readonly ScriptedInput mouse = new();
     readonly SceneObject root;
@@ -13,7 +13,6 @@ public sealed class TouchTests : IDisposable
     public TouchTests()
     {
         GameTables.Use();
-        World.Start();
         ULocalPlayer.Reset();
         Input.Source = mouse;
         root = new SceneObject("Effects");
@@ -29,8 +28,6 @@ public sealed class TouchTests : IDisposable
         ctrl.camera.Orthographic = true;
         touches.SetActive(true);
     }
-
-    public void Dispose() => World.Quit();
 
     int Shown => root.Children.Count(effect => effect.ActiveSelf);
 

@@ -2,29 +2,24 @@ using Kestrin.Client;
 using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
-using Kestrin.Studio;
 
 namespace Kestrin.Desktop.Tests;
 
 /// <summary>The game's own screens and server: a player who signed in, and a script that does what a person would.</summary>
-public abstract class ScreenTest : IDisposable
+public abstract class ScreenTest : GameTest
 {
-    const string Name = "Ada";
+    protected const string Name = "Ada";
 
-    readonly ContentOnDemand content = Workshop.OnDemand(Checkout.Path("content"), Checkout.Path("out/content"));
     readonly string folder = Directory.CreateTempSubdirectory("kestrin-screens-").FullName;
-    LocalServer server;
-    readonly List<string> errors = [];
+
+    protected LocalServer Server { get; private set; }
 
     protected static ULocalPlayer Player => ULocalPlayer.Instance;
 
     protected ScreenTest()
     {
-        Storage.Use(new MemoryFiles(), new MemoryFiles());
-        Begin();
-        Log.Written += Note;
-        server = Start(0);
-        GameServers.Use($"{server.Address}");
+        Server = Start(0);
+        GameServers.Use($"{Server.Address}");
     }
 
     LocalServer Start(int port) =>
@@ -36,32 +31,16 @@ public abstract class ScreenTest : IDisposable
                 Random = new Random(7),
                 ChatPause = TimeSpan.FromHours(1),
                 Port = port,
+                Time = new ServerClock(followsFrames: true),
             }
         );
 
     /// <summary>Gives back what starts it again at the same address.</summary>
     protected Action StopServer()
     {
-        var port = server.Address.Port;
-        server.Dispose();
-        return () => server = Start(port);
-    }
-
-    void Begin()
-    {
-        World.Start();
-        ULocalPlayer.Reset();
-        UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
-        Resources.Add(content);
-        Resources.Add(new FolderSource(Checkout.Path("content"), "scenes", "templates"));
-        World.AddScenes(new SceneFiles());
-        SceneTexts.Find = GameText.Find;
-    }
-
-    void Note(LogLine line)
-    {
-        if (line.Level == LogLevel.Error)
-            errors.Add(line.Text);
+        var port = Server.Address.Port;
+        Server.Dispose();
+        return () => Server = Start(port);
     }
 
     /// <summary>Signs in and shows the scene.</summary>
@@ -79,45 +58,23 @@ public abstract class ScreenTest : IDisposable
     static void SignInTo(string scene)
     {
         SignIn.Run(Name, scene);
-        Until(() => World.Active?.Name == scene);
-    }
-
-    /// <summary>Lets frames pass in true time, for what comes from the server.</summary>
-    protected static void Until(Func<bool> condition)
-    {
-        for (var end = DateTime.UtcNow.AddSeconds(30); !condition(); Thread.Sleep(1))
-        {
-            Assert.True(DateTime.UtcNow < end);
-            World.Step();
-        }
+        Until(() => World.Active?.Name == scene, $"the scene {scene}");
     }
 
     /// <summary>The game ends and begins again; the server goes on.</summary>
     protected void Restart(string scene)
     {
-        World.Quit();
-        Begin();
+        StartWorld();
         SignInTo(scene);
     }
 
     protected void OnServer(Action<Call> act) =>
-        server.Game.Run(() => act(new Call(server.Game, server.Game.Store.FindAccount(Name)!)));
+        Server.Game.Run(() => act(new Call(Server.Game, Server.Game.Store.FindAccount(Name)!)));
 
-    /// <summary>Fails with the first line that does, and with every error in the log.</summary>
-    protected void Play(string script)
+    protected override void CleanUp()
     {
-        Assert.Null(DriveScript.Play(script));
-        Assert.Empty(errors);
-    }
-
-    public void Dispose()
-    {
-        SceneTexts.Find = null;
-        Log.Written -= Note;
-        World.Quit();
-        content.Dispose();
-        server.Dispose();
+        base.CleanUp();
+        Server.Dispose();
         Directory.Delete(folder, true);
-        GC.SuppressFinalize(this);
     }
 }

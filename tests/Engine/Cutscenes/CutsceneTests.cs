@@ -106,7 +106,6 @@ public class CutsceneTests : WorldTest
         scene.Play();
         Steps(3, 0.1);
         Assert.Equal(said, Said);
-        Assert.Empty(Errors);
     }
 
     [Fact]
@@ -218,7 +217,6 @@ public class CutsceneTests : WorldTest
         Engine.World.AddScenes(new SceneFiles());
         var load = Engine.World.Load("story");
         Steps(1);
-        Assert.Empty(Errors);
         var hero = load.Scene!.Roots[0].Transform;
         var eye = load.Scene.Roots[1];
         Assert.False(eye.ActiveSelf);

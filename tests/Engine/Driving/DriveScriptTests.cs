@@ -39,6 +39,10 @@ public class DriveScriptTests : WorldTest
     [InlineData("wait Desk\nclick nobody", "is not there")]
     [InlineData("dance all night", "there is no step 'dance'")]
     [InlineData("wait Desk\nsleep 1\nclick 640,360", "is not there")]
+    [InlineData("wait Desk\npress bell\nexpect Quiet\nrelease\nexpect 1 rings", null)]
+    [InlineData("wait Desk\npress 640,360\nmove 100,100\nrelease\nexpect Quiet", null)]
+    [InlineData("later 3w", "is no time like")]
+    [InlineData("error thunder", "the expected error 'thunder' was not logged")]
     public void StepsAndWhatFails(string script, string? error)
     {
         var result = DriveScript.Play(script);
@@ -46,6 +50,34 @@ public class DriveScriptTests : WorldTest
             Assert.Null(result);
         else
             Assert.Contains(error, result);
+    }
+
+    [Theory]
+    [InlineData("wait Desk\nsleep 1", "line 2: sleep 1: an error was logged: thunder")]
+    [InlineData("error thunder\nwait Desk\nsleep 1", null)]
+    public void ALoggedErrorFailsTheScriptUnlessItIsExpected(string script, string? failure)
+    {
+        ExpectError("thunder");
+        Engine.World.AddWork(
+            Stage.FrameEnd,
+            () =>
+            {
+                if (Clock.Frame == 30)
+                    Log.Error("thunder");
+            }
+        );
+        Assert.Equal(failure, DriveScript.Play(script));
+    }
+
+    [Fact]
+    public void KeysAreHeldForTheirTimeAndTheDateMovesOn()
+    {
+        var start = Clock.UtcNow;
+        var framesHeld = 0;
+        Engine.World.AddWork(Stage.FrameEnd, () => framesHeld += Input.Held(Key.W) && Input.Held(Key.D) ? 1 : 0);
+        Assert.Null(DriveScript.Play("hold w+d 2\nsleep 1\nlater 8h"));
+        Assert.InRange(framesHeld, 119, 122);
+        Assert.InRange((Clock.UtcNow - start).TotalHours, 8, 8.01);
     }
 }
 

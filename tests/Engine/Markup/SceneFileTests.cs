@@ -31,7 +31,6 @@ public class SceneFileTests : WorldTest
             ("materials/ring.xml", """<material shader="Unlit/Blended" _TintColor="FF0000" />""")
         );
         Steps(29);
-        Assert.Empty(Errors);
         Assert.Equal(5, Engine.World.Find("Door")!.Transform.LocalPosition.X, 0.01f);
         Assert.True(Part<ClipPlayer>("Door").Play("open"));
         Assert.Equal(Color.Red, Part<Decal>("Door").Material!.GetColor("_TintColor"));
@@ -55,7 +54,6 @@ public class SceneFileTests : WorldTest
             </scene>
             """
         );
-        Assert.Empty(Errors);
         var a = Part<Fields>("A");
         var b = Engine.World.Find("B")!;
         Assert.Equal((-3, 1.5f, true, "a  b", ClearKind.Depth), (a.Number, a.Big, a.Flag, a.Word, a.Kind));
@@ -87,7 +85,6 @@ public class SceneFileTests : WorldTest
                 """
             )
         );
-        Assert.Empty(Errors);
         Assert.Equal(("wide", "narrow"), (Part<Fields>("a").Word, Part<Fields>("b").Word));
         Assert.Single(Engine.World.Find("a")!.GetAll<Fields>());
     }
@@ -122,7 +119,6 @@ public class SceneFileTests : WorldTest
                 """
             )
         );
-        Assert.Empty(Errors);
         Assert.Equal(("X!", 9), (Part<Fields>("one").Word, Part<Fields>("one").Number));
         Assert.Equal(("default!", 4), (Part<Fields>("Two").Word, Part<Fields>("Two").Number));
         Assert.Equal(new Vector3(96, -50, 0), Engine.World.Find("one")!.Child("Corner")!.Transform.LocalPosition);
@@ -169,6 +165,7 @@ public class SceneFileTests : WorldTest
     [InlineData("<use template=\"round\" />", "the templates contain each other")]
     public void AMistakeIsLoggedWithItsLineAndLeftOut(string line, string reason)
     {
+        ExpectError(reason);
         Load(
             $"<scene>\n{line}\n<object name=\"Good\" />\n</scene>",
             ("templates/round.xml", "<template><object><use template=\"round\" /></object></template>")
@@ -182,6 +179,7 @@ public class SceneFileTests : WorldTest
     [Fact]
     public void AMissingPictureIsSaidOnceAndCannotBeOverlooked()
     {
+        ExpectError("textures/gone");
         Load("<scene><texture id=\"photo\" picture=\"textures/gone\" size=\"80 80\" /></scene>");
         Assert.Contains("there is no Picture 'textures/gone'", Assert.Single(Errors));
         Assert.Equal(Picture.Missing, Part<TextureWidget>("photo").Picture);
@@ -191,7 +189,6 @@ public class SceneFileTests : WorldTest
     public void ButtonsCoverTheirSpriteAndShowTheirStateOnIt()
     {
         Load("<scene><repeat count=\"2\"><button id=\"b{i}\" size=\"80 {i * 20}\" pivot=\"Left\" /></repeat></scene>");
-        Assert.Empty(Errors);
         var box = Part<BoxCollider>("b2");
         Assert.Equal((new Vector3(80, 40, 0), new Vector3(40, 0, 0)), (box.Size, box.Center));
         Assert.Same(Part<Sprite>("b2"), Part<Button>("b2").Target);

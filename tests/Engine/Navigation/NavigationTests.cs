@@ -246,6 +246,5 @@ public class NavigationTests : WorldTest
         agent.Destination = new Vector3(5, 50, 5);
         Steps(1);
         Assert.False(agent.HasPath);
-        Assert.Empty(Errors);
     }
 }

@@ -34,6 +34,9 @@ public class BundleTests : WorldTest
     [Fact]
     public void DamagedFilesAreSaidOnceAndLeftOut()
     {
+        ExpectError("is damaged");
+        ExpectError("ring.xml");
+        ExpectError("red.xml");
         Resources.Add(
             new MemorySource(
                 ("photo.png", "no picture"),
@@ -103,6 +106,8 @@ public class BundleTests : WorldTest
     [Fact]
     public void DamagedBundlesAreRefused()
     {
+        ExpectError("can't be loaded");
+        ExpectError("/scenes/Deck.xml");
         Assert.Null(Bundle.Load("no bundle at all"u8.ToArray()));
         Assert.Null(Bundle.Load(sample[..(sample.Length / 2)]));
         for (var i = 5; i < 60; i++)

@@ -6,9 +6,8 @@ public sealed class StorageTests : WorldTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("kestrin").FullName;
 
-    public override void Dispose()
+    protected override void CleanUp()
     {
-        base.Dispose();
         Storage.Use(new MemoryFiles(), new MemoryFiles());
         Directory.Delete(folder, recursive: true);
     }

@@ -149,6 +149,7 @@ public class AudioTests : WorldTest
     [Fact]
     public void DamagedSoundsAreSilentAndSaidOnce()
     {
+        ExpectError("The sound 'broken' is damaged");
         var clip = new AudioClip("OggS and nothing else"u8.ToArray()) { Name = "broken" };
         var source = Source(clip);
         source.Play();

@@ -26,9 +26,8 @@ public sealed class VideoTests : WorldTest
         player.Failed = (code, extra) => said.Add($"error {code} {extra}");
     }
 
-    public override void Dispose()
+    protected override void CleanUp()
     {
-        base.Dispose();
         File.Delete(path);
     }
 

@@ -21,10 +21,9 @@ public class PanelTests : WorldTest
         root.Add<UIRoot>();
     }
 
-    public override void Dispose()
+    protected override void CleanUp()
     {
         Graphics.Device = new NoGraphics();
-        base.Dispose();
     }
 
     T Widget<T>(string name, SceneObject parent, int depth = 0)

@@ -157,6 +157,8 @@ public class ObjectTests : WorldTest
     [Fact]
     public void A_message_reaches_private_methods_of_one_object_only_and_an_error_stops_nobody()
     {
+        ExpectError("deaf");
+        ExpectError("nobody has the method 'Nobody'");
         var o = new SceneObject("o");
         var child = new SceneObject("child", o);
         o.Add<Hearer>().Enabled = false;

@@ -44,6 +44,7 @@ public class SceneTests : WorldTest
     [Fact]
     public void Old_objects_are_gone_before_the_new_scene_wakes_and_a_missing_scene_ends_its_load()
     {
+        ExpectError("There is no scene 'Nowhere'");
         World.AddScenes(
             new SceneList
             {

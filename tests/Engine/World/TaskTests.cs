@@ -117,6 +117,8 @@ public class TaskTests : WorldTest
     [InlineData("Fails")]
     public void A_stopped_or_failed_task_counts_as_ended(string name)
     {
+        if (name == "Fails")
+            ExpectError("broken");
         var other = worker.StartTask(name);
         worker.StartTask("WaitsFor", other);
         Steps(1);
@@ -174,7 +176,6 @@ public class TaskTests : WorldTest
         World.DestroyNow(taker.Object);
         list.Fire();
         Assert.Equal(4, taker.Got.Count);
-        Assert.Empty(Errors);
     }
 
     sealed class Taker : Component

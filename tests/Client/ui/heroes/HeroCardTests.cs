@@ -5,7 +5,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public sealed class HeroCardTests : IDisposable
+public sealed class HeroCardTests : WorldTest
 {
     const int Linnet = 701;
 
@@ -13,12 +13,9 @@ public sealed class HeroCardTests : IDisposable
 
     public HeroCardTests()
     {
-        World.Start();
         ULocalPlayer.Reset();
         GameTables.Use();
     }
-
-    public void Dispose() => World.Quit();
 
     static int ExpOf(int level, double share = 0)
     {

@@ -5,7 +5,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Tests;
 
-public sealed class HeroOrderTests : IDisposable
+public sealed class HeroOrderTests : WorldTest
 {
     // Kinds of heroes: what stands behind them in the tables is what the orders go by.
     const int Linnet = 701,
@@ -18,12 +18,9 @@ public sealed class HeroOrderTests : IDisposable
 
     public HeroOrderTests()
     {
-        World.Start();
         ULocalPlayer.Reset();
         GameTables.Use();
     }
-
-    public void Dispose() => World.Quit();
 
     static ScrollHero Hero(long no, int kind, int grade = 3, int level = 1) =>
         new(

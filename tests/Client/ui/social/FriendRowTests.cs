@@ -4,7 +4,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public sealed class FriendRowTests : IDisposable
+public sealed class FriendRowTests : WorldTest
 {
     readonly UIFriendMineItem row;
 
@@ -13,7 +13,6 @@ public sealed class FriendRowTests : IDisposable
     public FriendRowTests()
     {
         GameTables.Use();
-        World.Start();
         ULocalPlayer.Reset();
         Player.SetNowTimeDistance(Clock.UtcNow, 0);
         row = new SceneObject("friend").Add<UIFriendMineItem>();
@@ -24,8 +23,6 @@ public sealed class FriendRowTests : IDisposable
         );
         row.rewardIconMark = new SceneObject("mark", row.Object);
     }
-
-    public void Dispose() => World.Quit();
 
     [Theory]
     [InlineData(59, "Last seen: just now ")]

@@ -4,7 +4,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public sealed class LetterTests : IDisposable
+public sealed class LetterTests : WorldTest
 {
     readonly UIMailItem letter;
 
@@ -13,7 +13,6 @@ public sealed class LetterTests : IDisposable
     public LetterTests()
     {
         GameTables.Use();
-        World.Start();
         ULocalPlayer.Reset();
         Player.SetNowTimeDistance(Clock.UtcNow, 0);
         letter = new SceneObject("letter").Add<UIMailItem>();
@@ -25,8 +24,6 @@ public sealed class LetterTests : IDisposable
     }
 
     Label Text(string name) => new SceneObject(name, letter.Object).Add<Label>();
-
-    public void Dispose() => World.Quit();
 
     void Show(_MAIL_INFO mail, Action? expired = null) =>
         letter.InitMailItem(new UNetworkMailData(mail), () => { }, expired ?? (() => { }));

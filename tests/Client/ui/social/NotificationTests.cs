@@ -3,14 +3,13 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public sealed class NotificationTests : IDisposable
+public sealed class NotificationTests : WorldTest
 {
     readonly UIAlaramOption page;
 
     public NotificationTests()
     {
         GameTables.Use();
-        World.Start();
         Storage.Use(new MemoryFiles(), new MemoryFiles());
         UClientGameDataUtil.ResetClientData();
         var root = new SceneObject("page");
@@ -27,8 +26,6 @@ public sealed class NotificationTests : IDisposable
         page.noticeRoot = new SceneObject("consent", root);
         root.SetActive(true);
     }
-
-    public void Dispose() => World.Quit();
 
     string Shown =>
         string.Concat(

@@ -1,6 +1,7 @@
 using System.Text;
+using Kestrin.Engine;
 
-namespace Kestrin.Engine.Tests;
+namespace Kestrin.Tests;
 
 /// <summary>Files of content that a test writes.</summary>
 public sealed class MemorySource : IResourceSource
