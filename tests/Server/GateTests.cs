@@ -28,13 +28,45 @@ public sealed class GateTests : IDisposable
     [Fact]
     public void PlayersOfOneMachineLogInAtOnce()
     {
-        var players = Enumerable
-            .Range(1, 8)
-            .AsParallel()
-            .WithDegreeOfParallelism(8)
-            .Select(n => server.LogIn($"Ada{n}").Load())
-            .ToList();
-        Assert.Equal(8, players.Select(account => account.UserNo).Distinct().Count());
+        // All shake hands before the first logs in.
+        var players = Enumerable.Range(0, 200).Select(_ => new Player(() => server.Server.GateUrl).ShakeHands()).ToList();
+        Parallel.For(0, players.Count, new() { MaxDegreeOfParallelism = 8 }, n => players[n].LogInAfterHandshake($"Ada{n}"));
+        Assert.Equal(200, players.Select(player => player.UserNo).Distinct().Count());
+    }
+
+    [Fact]
+    public void SecondLoginSendsTheFirstClientBackToTheLogin()
+    {
+        var first = server.LogIn();
+        server.LogIn();
+        var last = server.LogIn();
+        Assert.Equal(ResultCode.eSESSION_TIMEOUT, first.Read(first.Post(first.Body(new KestrinTimeSyncReq()))).Result);
+        last.Ask<KestrinTimeSyncRes>(new KestrinTimeSyncReq());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void RepeatedPurchaseIsPaidOnceAlsoAfterARestart(bool isCombined)
+    {
+        var player = server.LogIn();
+        server.Change(player, call => call.Info.FestivalCoin = 100);
+        // In the combined request a refusal follows the purchase, and the purchase is named twice.
+        Protocol purchase = isCombined
+            ? new LoadSelectingPacketReq
+            {
+                LoadingPacketList = [Packet.FestivalStoreBuyReq, Packet.StageEnterReq, Packet.FestivalStoreBuyRes],
+            }
+            : new FestivalStoreBuyReq();
+        var body = player.Body(purchase);
+        player.Send(purchase);
+        server.Restart();
+        Assert.Equal(ResultCode.Success, player.Read(player.Post(body)).Result);
+
+        // A copy that arrives behind a later request isn't carried out either.
+        player.Ask<AttendanceInfoRes>(new AttendanceInfoReq());
+        player.Post(body);
+        Assert.Equal(70, player.Load().FestivalCoin);
     }
 
     [Fact]

@@ -52,11 +52,15 @@ public sealed class KillTests : IDisposable
             doomed.WaitForExit();
             Start();
 
-            if (random.Next(2) == 0)
+            if (kill % 2 == 0)
             {
                 // The client repeats what got no answer: now it has to be there, and no second time.
                 Assert.Equal(ResultCode.Success, player.Read(player.Post(lost.Body)).Result);
                 state = lost.After;
+                // That request is answered now. Once more, after another kill, it changes nothing.
+                Stop();
+                Start();
+                Assert.Equal(ResultCode.Success, player.Read(player.Post(lost.Body)).Result);
                 Assert.Equal(state, Look(player));
             }
             else

@@ -14,10 +14,17 @@ public sealed class Player(Func<string> gate)
 
     public long UserNo { get; private set; }
 
-    public Player LogIn(string name)
+    public Player LogIn(string name) => ShakeHands().LogInAfterHandshake(name);
+
+    public Player ShakeHands()
     {
         var shake = Ask<HandShakeRes>(new HandShakeReq { SignType = 1 });
         handshakeKey = new XXTEA(shake.Key1, shake.Key2, shake.Key3, shake.Key4);
+        return this;
+    }
+
+    public Player LogInAfterHandshake(string name)
+    {
         Ask<AuthRes>(new AuthReq { HalvornPID = name, OS = eOSType.OS_PC });
         var login = Ask<LogInRes>(
             new LogInReq
@@ -28,7 +35,7 @@ public sealed class Player(Func<string> gate)
                 Region = "",
             }
         );
-        (UserNo, sessionKey) = (login.UserNo, handshakeKey.With(login.Hash));
+        (UserNo, sessionKey) = (login.UserNo, handshakeKey!.With(login.Hash));
         Load();
         return this;
     }

@@ -43,6 +43,17 @@ public sealed class TestServer : IDisposable
     /// <summary>An error that contains this text must be logged; any other fails the test.</summary>
     public void ExpectError(string text) => errors.Expect(text);
 
+    /// <summary>The file of the accounts.</summary>
+    public string File => Path.Combine(folder, "accounts.db");
+
+    /// <summary>Changes the file while the server is stopped.</summary>
+    public void Restart(Action meanwhile)
+    {
+        Server.Dispose();
+        meanwhile();
+        Server = Start();
+    }
+
     public LocalServer StartAnother() => Start();
 
     LocalServer Start() =>

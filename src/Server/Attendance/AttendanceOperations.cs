@@ -96,6 +96,7 @@ static class AttendanceOperations
 }
 
 /// <summary>An account's visits, by the groups of the attendance table.</summary>
+[Stored("Attendance")]
 public sealed class Attendance
 {
     public DateTime LastVisit { get; set; }

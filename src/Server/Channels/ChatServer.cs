@@ -201,6 +201,7 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
 }
 
 /// <summary>What was said last in a guild's chat, kept under the guild's number.</summary>
+[Stored("GuildTalk")]
 public sealed class GuildTalk
 {
     public const int Kept = 40;

@@ -6,6 +6,7 @@ namespace Kestrin.Server;
 /// An account's expedition cards: three houses that produce something, three airship routes, and the areas that airships have
 /// found. Nothing runs in the background; the cards are brought up to date when somebody looks.
 /// </summary>
+[Stored("Expedition")]
 public sealed class Expedition
 {
     public List<_EXPEDITION_CARD> Cards { get; set; } = [];

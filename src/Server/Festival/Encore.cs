@@ -3,6 +3,7 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>An account's run on the ship's little stage: wave after wave, until the player takes the coins or loses them.</summary>
+[Stored("Encore")]
 public sealed class Encore
 {
     /// <summary>Row of the constants.</summary>

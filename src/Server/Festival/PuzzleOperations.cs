@@ -162,6 +162,7 @@ static class PuzzleOperations
 }
 
 /// <summary>What an account's puzzle can bring at present.</summary>
+[Stored("Puzzle")]
 public sealed class Puzzle
 {
     public List<_PUZZLE_PIECE> Pieces { get; set; } = [];

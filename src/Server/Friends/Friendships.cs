@@ -3,6 +3,7 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>An account's friends, and requests in both directions. Each side keeps its own record.</summary>
+[Stored("Friendships")]
 public sealed class Friendships
 {
     /// <summary>Captains who ask a new player to become friends.</summary>

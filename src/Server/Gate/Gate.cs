@@ -80,7 +80,15 @@ public sealed class Gate(GameServer server)
         var session = server.Store.FindAccount(head.UserNo)?.Get<Session>();
         if (session?.Cipher is not { } cipher)
             return SessionIsOver(head.UserNo);
-        var request = WebBody.ReadRequest(body, cipher);
+        ProtocolReq request;
+        try
+        {
+            request = WebBody.ReadRequest(body, cipher);
+        }
+        catch (InvalidDataException) when (session.IsFromEarlierLogin(body))
+        {
+            return SessionIsOver(head.UserNo);
+        }
         if (request.Protocol is not { } message)
             throw new InvalidDataException("a request of an unknown kind");
         if (request.UserNo != head.UserNo)
@@ -89,18 +97,21 @@ public sealed class Gate(GameServer server)
         var digest = SHA256.HashData(body.AsSpan(16));
         if (session.Repeats(request.PacketNo, digest))
             return session.Answer;
+        if (session.WasOvertaken(request.PacketNo, digest))
+            throw new InvalidDataException($"request {request.PacketNo} of {head.UserNo} was carried out long ago");
         var (result, answer) = server.Operations.Answer(server, head.UserNo, message);
         var reply = WebBody.WriteAnswer(Envelope(request, result, answer), CipherMode.SessionKey, cipher);
-        // A refused operation may have dropped the account from memory, and its session with it.
-        var current = server.Store.FindAccount(head.UserNo)!.Get<Session>();
-        // With the account's load the client's numbers start again.
+        var hasChanged = server.Store.FindChanges();
+        // The answer is remembered in the operation's own transaction. For that the session is fetched anew: the store has
+        // finished with the account, and after a refusal it has dropped it.
         if (message is LoadUserInfoReq)
-            current.Forget();
-        // The parts of a combined request have been committed one by one.
-        else if (server.Store.FindChanges() || message is LoadSelectingPacketReq)
-            current.Remember(request.PacketNo, digest, reply);
+            SessionOf(head.UserNo).Forget();
+        else if (hasChanged)
+            SessionOf(head.UserNo).Remember(request.PacketNo, digest, reply);
         return reply;
     }
+
+    Session SessionOf(long userNo) => server.Store.FindAccount(userNo)!.Get<Session>();
 
     /// <summary>Sends the client back to the login. It reads the code whatever it asked for.</summary>
     static byte[] SessionIsOver(long userNo) =>

@@ -10,7 +10,9 @@ namespace Kestrin.Server;
 sealed class HandshakeKeys
 {
     const int Kept = 1000;
-    const int KeptOfOneAddress = 16;
+
+    /// <summary>Bytes. Each key costs one deciphering, so the body must be as small as real logins are.</summary>
+    const int LargestLogin = 8 << 10;
 
     readonly LinkedList<(IPAddress Address, uint[] Key)> newest = [];
 
@@ -26,7 +28,9 @@ sealed class HandshakeKeys
     /// <exception cref="InvalidDataException">No key fits.</exception>
     public (ProtocolReq Request, uint[] Key) Read(byte[] body, IPAddress address)
     {
-        foreach (var (_, key) in newest.Where(known => known.Address.Equals(address)).Take(KeptOfOneAddress))
+        if (body.Length > LargestLogin)
+            throw new InvalidDataException($"a login of {body.Length} bytes");
+        foreach (var (_, key) in newest.Where(known => known.Address.Equals(address)))
         {
             try
             {

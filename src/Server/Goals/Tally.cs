@@ -3,6 +3,7 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>How often an account has done what goals ask for: ever, today and this week.</summary>
+[Stored("Tally")]
 public sealed class Tally
 {
     const long Values = 10_000_000;

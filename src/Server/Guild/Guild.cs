@@ -3,6 +3,7 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>A guild, kept under its own number.</summary>
+[Stored("Guild")]
 public sealed class Guild
 {
     const int BoardLines = 50;
@@ -233,6 +234,7 @@ public sealed class GuildMember
 }
 
 /// <summary>All guilds by name, kept with the world.</summary>
+[Stored("Guilds")]
 public sealed class Guilds
 {
     public Dictionary<long, string> Names { get; set; } = [];

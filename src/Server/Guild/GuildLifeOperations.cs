@@ -80,7 +80,12 @@ static class GuildLifeOperations
 
     /// <summary>Of any guild.</summary>
     static GuildBonusRes ListSkills(Call call, GuildBonusReq request) =>
-        new() { Bonus = call.Store.Open(request.GuildNo).Get<GuildSkills>().Open };
+        new()
+        {
+            Bonus = call.Store.World.Get<Guilds>().Names.ContainsKey(request.GuildNo)
+                ? call.Store.Open(request.GuildNo).Get<GuildSkills>().Open
+                : [],
+        };
 
     static GuildBonusOpenRes LearnSkill(Call call, GuildBonusOpenReq request)
     {

@@ -199,6 +199,7 @@ static class GuildOperations
 }
 
 /// <summary>An account's requests to join guilds.</summary>
+[Stored("GuildApplications")]
 public sealed class GuildApplications
 {
     public List<long> Guilds { get; set; } = [];

@@ -3,6 +3,7 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>Quests that a guild's officers start and all members work on, kept under the guild's number.</summary>
+[Stored("GuildQuests")]
 public sealed class GuildQuests
 {
     const int Offered = 4;

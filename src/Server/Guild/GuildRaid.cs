@@ -3,6 +3,7 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>The bosses that a guild fights together, kept under the guild's number. One member at a time fights each of them.</summary>
+[Stored("GuildRaid")]
 public sealed class GuildRaid
 {
     /// <summary>How long a fight may last, with what the client needs around it.</summary>

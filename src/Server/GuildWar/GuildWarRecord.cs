@@ -3,6 +3,7 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>A guild's part in the territory wars, kept under its number.</summary>
+[Stored("GuildWarRecord")]
 public sealed class GuildWarRecord
 {
     public const int WarsADay = 3;

@@ -3,6 +3,7 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>One war between two guilds, kept under its own number.</summary>
+[Stored("War")]
 public sealed class War
 {
     public static readonly TimeSpan Length = TimeSpan.FromMinutes(60);

@@ -1,6 +1,7 @@
 namespace Kestrin.Server;
 
 /// <summary>Which heroes an account has ever met, how far they came, and whose rewards it has taken.</summary>
+[Stored("HeroBook")]
 public sealed class HeroBook
 {
     /// <summary>Rows of the unit table, also of heroes who have left since.</summary>

@@ -128,14 +128,15 @@ static class AccountOperations
     static LoadSelectingPacketRes Several(Call call, LoadSelectingPacketReq request)
     {
         var answers = new List<Protocol>();
-        foreach (var packet in request.LoadingPacketList)
+        var asked = new HashSet<Packet>();
+        foreach (var packet in request.LoadingPacketList.Distinct())
         {
             // Some clients name the answers that they want instead of the requests.
             var inner = call.Server.Operations.NewRequest(packet) ?? call.Server.Operations.NewRequest(packet - 1);
             // An answer that is missing does no harm, and a refused one would be taken for a success.
-            if (inner is null or LoadSelectingPacketReq)
+            if (inner is null or LoadSelectingPacketReq || !asked.Add(inner.Packet))
                 continue;
-            call.Store.Commit();
+            call.Store.Checkpoint();
             var (result, answer) = call.Server.Operations.Answer(call.Server, call.Account.No, inner);
             if (result == ResultCode.Success)
                 answers.Add(answer);
@@ -156,6 +157,7 @@ static class AccountOperations
 }
 
 /// <summary>How far an account has come in each lesson.</summary>
+[Stored("Lessons")]
 public sealed class Lessons
 {
     public const int Done = -1;

@@ -103,6 +103,7 @@ public sealed class Boosts
 }
 
 /// <summary>What a guild has learnt, kept under its number.</summary>
+[Stored("GuildSkills")]
 public sealed class GuildSkills
 {
     public List<_GUILD_BONUS> Open { get; set; } = [];

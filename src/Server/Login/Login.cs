@@ -41,13 +41,14 @@ sealed class Login(GameServer server)
         var account = server.Store.FindAccount(name);
         if (IsNeighbour(account))
             return (ResultCode.eAUTH_DUPLICATE_NICK, new LogInRes { UserName = name });
+        if (account is { IsDamaged: true })
+            return (ResultCode.Fail, new LogInRes { UserName = name });
         if (account is null && !IsDecent(server.Tables, name))
             return (ResultCode.eINVALID_NICKNAME, new LogInRes { UserName = name });
         account ??= NewAccount.Create(server, name);
         var hash = (uint)RandomNumberGenerator.GetInt32(1, int.MaxValue);
         var session = account.Get<Session>();
-        session.Forget();
-        session.Key = [.. handshakeKey.Select(word => word ^ hash)];
+        session.Begin([.. handshakeKey.Select(word => word ^ hash)]);
         (session.Since, session.ChannelKey, session.Host) = (server.Now, Session.NewKey()[0], reachedAt.ToString());
         Log.Info($"{account.Info.UserName} ({account.No}) logs in");
         return (

@@ -45,6 +45,7 @@ public sealed class Ladder
 }
 
 /// <summary>All ladders, kept with the world.</summary>
+[Stored("Ladders")]
 public sealed class Ladders
 {
     public Dictionary<int, Ladder> All { get; set; } = [];

@@ -6,6 +6,7 @@ namespace Kestrin.Server;
 /// Captains of other ships, so that a player isn't alone: accounts like any other, but nobody logs in as them. How strong they
 /// are follows from how far they have come on the road of 135 stages.
 /// </summary>
+[Stored("Neighbours")]
 public sealed class Neighbours
 {
     const int Heroes = 8;

@@ -52,17 +52,20 @@ public sealed class OperationTable
         }
         try
         {
-            return (ResultCode.Success, operation.Answer(new Call(server, server.Store.FindAccount(userNo)!), request));
+            var answer = operation.Answer(new Call(server, server.Store.FindAccount(userNo)!), request);
+            // What can't be stored fails here, as the operation's own fault.
+            server.Store.FindChanges();
+            return (ResultCode.Success, answer);
         }
         catch (Refusal refusal)
         {
-            server.Store.Rollback();
+            server.Store.UndoOperation();
             Log.Info($"{request.Packet} of {userNo} refused: {refusal.Code}");
             return (refusal.Code, refusal.Answer ?? operation.NewAnswer());
         }
         catch (Exception e)
         {
-            server.Store.Rollback();
+            server.Store.UndoOperation();
             Log.Error($"{request.Packet} of {userNo}", e);
             return (ResultCode.Fail, operation.NewAnswer());
         }

@@ -3,6 +3,7 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>What captains think of a hero, kept by the store under the hero's negative category.</summary>
+[Stored("Opinions")]
 public sealed class Opinions
 {
     public Dictionary<long, byte> Votes { get; set; } = [];
@@ -61,6 +62,7 @@ public sealed class Opinions
 }
 
 /// <summary>The hero to whose board each comment belongs: a like names only the comment.</summary>
+[Stored("CommentPlaces")]
 public sealed class CommentPlaces
 {
     public Dictionary<long, int> Heroes { get; set; } = [];

@@ -3,6 +3,7 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>The boss that visits the sky for a week; everybody's best blow counts. Kept with the world.</summary>
+[Stored("RegionRaid")]
 public sealed class RegionRaid
 {
     public DateTime Season { get; set; }
@@ -26,6 +27,7 @@ public sealed class RegionRaid
 }
 
 /// <summary>An account's part in the region raid.</summary>
+[Stored("RaidRecord")]
 public sealed class RaidRecord
 {
     public DateTime Season { get; set; }

@@ -12,6 +12,7 @@ public sealed class TimeShop
 }
 
 /// <summary>An account's two stalls: the time shop and the ruby shop.</summary>
+[Stored("TimeShops")]
 public sealed class TimeShops
 {
     public TimeShop Time { get; set; } = new();

@@ -98,6 +98,7 @@ static class SecretStageOperations
 }
 
 /// <summary>Hidden stages that an account or a guild has opened.</summary>
+[Stored("SecretStages")]
 public sealed class SecretStages
 {
     public List<_SECRET_STAGE_INFO> Open { get; set; } = [];

@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Kestrin.Server;
 
 /// <summary>What an account has done in the stages, beyond the highest cleared one of each group.</summary>
+[Stored("StageProgress")]
 public sealed class StageProgress
 {
     /// <summary>Star conditions that were met, by stage: bits 1, 2 and 4.</summary>

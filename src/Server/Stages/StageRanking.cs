@@ -3,6 +3,7 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>The quickest clears of a stage and who took part in it, kept by the store under the stage's negative number.</summary>
+[Stored("StageRanking")]
 public sealed class StageRanking
 {
     const int Places = 50;

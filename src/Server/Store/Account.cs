@@ -5,41 +5,64 @@ namespace Kestrin.Server;
 /// <summary>A player's account: what the client shows of it is the client's own record.</summary>
 public sealed class Account(long no) : Owner(no)
 {
-    public readonly _USER_INFO Info = new() { UserNo = no };
-    public readonly List<_MAIL_INFO> Mails = [];
+    // What the rows are called in the file.
+    const string SummaryRow = "Info";
+    const string HeroRows = "_UNIT_INFO";
+    const string OrbRows = "_ORB_INFO";
+    const string MailRows = "_MAIL_INFO";
+
+    public _USER_INFO Info { get; private set; } = new() { UserNo = no };
+    public List<_MAIL_INFO> Mails { get; private set; } = [];
+
+    /// <summary>
+    /// The stored account can't be read, and this empty one stands in for it in the lists of other players. It is never written,
+    /// and nobody plays it.
+    /// </summary>
+    public bool IsDamaged { get; private init; }
 
     public _UNIT_INFO? FindHero(long unitNo) => Info._listUnitInfo.Find(hero => hero._nUnitNo == unitNo);
 
     public _ORB_INFO? FindOrb(long orbNo) => Info._listOrbInfo.Find(orb => orb.OrbNo == orbNo);
 
-    internal override void Loaded()
+    internal static Account StandIn(long no, string name) => new(no) { IsDamaged = true, Info = { UserName = name } };
+
+    internal override void ReadAll()
     {
-        foreach (var data in Read(nameof(Info)))
-            Summary(Wire.Reader(data));
-        Info._listUnitInfo = Records<_UNIT_INFO>();
-        Info._listOrbInfo = Records<_ORB_INFO>();
-        Mails.AddRange(Records<_MAIL_INFO>());
+        Info = Read<_USER_INFO>(SummaryRow) is [var summary]
+            ? summary
+            : throw new DamagedRowException(No, SummaryRow, "it is missing");
+        Info._listUnitInfo = Read<_UNIT_INFO>(HeroRows);
+        Info._listOrbInfo = Read<_ORB_INFO>(OrbRows);
+        Mails = Read<_MAIL_INFO>(MailRows);
+        ReadDocuments(except: [SummaryRow, HeroRows, OrbRows, MailRows]);
     }
 
-    private protected override void WriteRows(Changes changes)
+    internal override void CollectChanges(List<RowChange> changes)
     {
-        changes.Buffer.Clear();
-        Summary(changes.Buffer);
-        Write(changes, nameof(Info), 0, changes.Buffer.Written);
-        Write(changes, nameof(_UNIT_INFO), Info._listUnitInfo, hero => hero._nUnitNo);
-        Write(changes, nameof(_ORB_INFO), Info._listOrbInfo, orb => orb.OrbNo);
-        Write(changes, nameof(_MAIL_INFO), Mails, mail => mail.MailNo);
+        if (IsDamaged)
+            return;
+        base.CollectChanges(changes);
+        WriteSummary(changes);
+        Write(changes, HeroRows, Info._listUnitInfo, hero => hero._nUnitNo);
+        Write(changes, OrbRows, Info._listOrbInfo, orb => orb.OrbNo);
+        Write(changes, MailRows, Mails, mail => mail.MailNo);
     }
-
-    List<T> Records<T>()
-        where T : Protocol, new() => [.. Read(typeof(T).Name).Select(data => Protocol.Deserialize<T>(Wire.Reader(data)))];
 
     /// <summary>All but the heroes and orbs, which are many and have rows of their own.</summary>
-    void Summary(Wire wire)
+    void WriteSummary(List<RowChange> changes)
     {
-        var (heroes, orbs) = (Info._listUnitInfo, Info._listOrbInfo);
-        (Info._listUnitInfo, Info._listOrbInfo) = ([], []);
-        Info.Fields(wire);
-        (Info._listUnitInfo, Info._listOrbInfo) = (heroes, orbs);
+        var heroes = Info._listUnitInfo;
+        var orbs = Info._listOrbInfo;
+        Info._listUnitInfo = [];
+        Info._listOrbInfo = [];
+        try
+        {
+            Write(changes, SummaryRow, 0, Info);
+        }
+        finally
+        {
+            Info._listUnitInfo = heroes;
+            Info._listOrbInfo = orbs;
+        }
     }
 }

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Kestrin.Data;
 
 namespace Kestrin.Server;
 
@@ -9,98 +8,87 @@ namespace Kestrin.Server;
 /// </summary>
 public class Owner(long no)
 {
-    static readonly JsonSerializerOptions Json = new() { IncludeFields = true, IgnoreReadOnlyFields = true };
-
-    readonly Dictionary<(string Kind, long Key), Row> rows = [];
+    readonly Dictionary<(string Kind, long Key), byte[]> rows = [];
     readonly Dictionary<Type, object> documents = [];
     readonly HashSet<Type> used = [];
-    int pass;
 
     public long No => no;
 
-    internal bool IsNew => rows.Count == 0;
-
     /// <summary>
     /// What a feature keeps for this owner, as an object of the feature's own class, new at first. Its public fields and
-    /// properties are stored under the name of the class.
+    /// properties are stored under the name in the class's <see cref="StoredAttribute"/>.
     /// </summary>
     public T Get<T>()
         where T : class, new()
     {
+        if (!documents.TryGetValue(typeof(T), out var document))
+            documents[typeof(T)] = document = Read<T>(Stored.NameOf(typeof(T))).FirstOrDefault() ?? new T();
         used.Add(typeof(T));
-        if (documents.TryGetValue(typeof(T), out var document))
-            return (T)document;
-        var found = rows.TryGetValue((typeof(T).Name, 0), out var row) ? JsonSerializer.Deserialize<T>(row.Data, Json) : null;
-        documents[typeof(T)] = found ??= new T();
-        return found;
+        return (T)document;
     }
 
     /// <summary>Takes a row that was read from the file.</summary>
-    internal void Load(string kind, long key, byte[] data) => rows[(kind, key)] = new Row(data);
+    internal void Load(string kind, long key, byte[] data) => rows[(kind, key)] = data;
 
-    /// <summary>Called when all rows are there.</summary>
-    internal virtual void Loaded() { }
+    /// <summary>Reads all rows now, where <see cref="Get{T}"/> would read each when it is first asked for.</summary>
+    /// <exception cref="DamagedRowException">One of them can't be read.</exception>
+    internal virtual void ReadAll() => ReadDocuments(except: []);
 
     /// <summary>Adds what is no longer as it was stored; from then on it counts as stored.</summary>
-    internal void CollectChanges(Changes changes)
+    internal virtual void CollectChanges(List<RowChange> changes)
     {
-        pass++;
-        WriteRows(changes);
         foreach (var type in used)
-            Write(changes, type.Name, 0, JsonSerializer.SerializeToUtf8Bytes(documents[type], type, Json));
+            Write(changes, Stored.NameOf(type), 0, documents[type]);
         used.Clear();
     }
 
-    /// <summary>Writes what isn't kept in documents.</summary>
-    private protected virtual void WriteRows(Changes changes) { }
-
-    private protected IEnumerable<byte[]> Read(string kind) =>
-        rows.Where(row => row.Key.Kind == kind).Select(row => row.Value.Data);
-
-    private protected void Write(Changes changes, string kind, long key, ReadOnlySpan<byte> data)
+    private protected void ReadDocuments(string[] except)
     {
-        if (!rows.TryGetValue((kind, key), out var row))
-            rows[(kind, key)] = row = new Row([]);
-        row.Pass = pass;
-        if (row.Data.Length == data.Length && data.SequenceEqual(row.Data))
+        foreach (var ((kind, _), data) in rows.Where(row => !except.Contains(row.Key.Kind)))
+        {
+            var document = Parse(kind, data, null);
+            documents[document.GetType()] = document;
+        }
+    }
+
+    private protected List<T> Read<T>(string kind) =>
+        [.. rows.Where(row => row.Key.Kind == kind).Select(row => (T)Parse(kind, row.Value, typeof(T)))];
+
+    private protected void Write(List<RowChange> changes, string kind, long key, object value)
+    {
+        var data = Stored.Write(value);
+        if (rows.TryGetValue((kind, key), out var stored) && data.AsSpan().SequenceEqual(stored))
             return;
-        row.Data = data.ToArray();
-        changes.Rows.Add(new RowChange(No, kind, key, row.Data));
+        rows[(kind, key)] = data;
+        changes.Add(new RowChange(No, kind, key, data));
     }
 
     /// <summary>Writes a whole list of records, each in a row of its own; rows that are no longer in it go.</summary>
-    private protected void Write<T>(Changes changes, string kind, List<T> list, Func<T, long> key)
-        where T : Protocol
+    private protected void Write<T>(List<RowChange> changes, string kind, List<T> list, Func<T, long> keyOf)
+        where T : class
     {
         foreach (var record in list)
+            Write(changes, kind, keyOf(record), record);
+        var kept = list.Select(keyOf).ToHashSet();
+        foreach (var gone in rows.Keys.Where(row => row.Kind == kind && !kept.Contains(row.Key)).ToList())
         {
-            changes.Buffer.Clear();
-            record.Fields(changes.Buffer);
-            Write(changes, kind, key(record), changes.Buffer.Written);
-        }
-        foreach (var (gone, row) in rows)
-        {
-            if (gone.Kind != kind || row.Pass == pass)
-                continue;
             rows.Remove(gone);
-            changes.Rows.Add(new RowChange(No, kind, gone.Key, null));
+            changes.Add(new RowChange(No, kind, gone.Key, null));
         }
     }
 
-    sealed class Row(byte[] data)
+    /// <param name="type">Without one, the class that is stored under the row's name.</param>
+    object Parse(string kind, byte[] data, Type? type)
     {
-        public byte[] Data = data;
-
-        /// <summary>The last pass in which it was still there.</summary>
-        public int Pass;
+        try
+        {
+            return Stored.Read(data, type ?? Stored.ClassOf(kind));
+        }
+        catch (JsonException e)
+        {
+            throw new DamagedRowException(No, kind, e.Message);
+        }
     }
-}
-
-/// <summary>What the store has to write, and the bytes in which records are compared with what is stored.</summary>
-sealed class Changes
-{
-    public readonly List<RowChange> Rows = [];
-    public readonly Wire Buffer = Wire.Writer(1 << 14);
 }
 
 /// <param name="Data">Null when the row is gone.</param>

@@ -1,3 +1,4 @@
+using Kestrin.Engine;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
 
@@ -12,66 +13,48 @@ public sealed class Store : IDisposable
     /// <summary>Owners in memory, at most; they cost some 100 KB each.</summary>
     const int Kept = 500;
 
-    /// <summary>SQLite's code for a file that somebody else has locked.</summary>
-    const int Busy = 5;
-
     readonly SqliteConnection file;
-    readonly SqliteCommand save,
-        delete,
-        load,
-        name,
-        find,
-        exists;
+    readonly SqliteCommand save;
+    readonly SqliteCommand delete;
+    readonly SqliteCommand load;
+    readonly SqliteCommand nameOf;
     readonly Dictionary<long, Owner> open = [];
-    readonly HashSet<Owner> touched = [];
-    readonly Changes changes = new();
+
+    /// <summary>Owners that were handed out since the last commit, and those of them that may hold changes not found yet.</summary>
+    readonly HashSet<long> touched = [];
+    readonly HashSet<Owner> toCompare = [];
+
+    readonly HashSet<long> reportedAsDamaged = [];
+    readonly List<RowChange> changes = [];
     readonly List<Action> announcements = [];
-    bool isWriting;
+
+    /// <summary>How many announcements there were at the checkpoint; none without a checkpoint.</summary>
+    int? checkpoint;
+    bool hasWritten;
     long lastNo;
 
+    /// <exception cref="IOException">
+    /// The file is in use, damaged, or from a newer version. It is left as it is, and the message tells a player what to do.
+    /// </exception>
     public Store(string path)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        if (!File.Exists(path))
-            CreatePrivate(path);
-        file = new SqliteConnection(
-            new SqliteConnectionStringBuilder
-            {
-                DataSource = path,
-                Pooling = false,
-                DefaultTimeout = 1,
-            }.ToString()
-        );
-        file.Open();
+        file = StoreFile.Open(path);
         save = Prepare("INSERT OR REPLACE INTO record VALUES ($owner, $kind, $key, $data)", "$owner", "$kind", "$key", "$data");
         delete = Prepare("DELETE FROM record WHERE owner = $owner AND kind = $kind AND key = $key", "$owner", "$kind", "$key");
-        load = Prepare("SELECT kind, key, data FROM record WHERE owner = $owner", "$owner");
-        name = Prepare("INSERT INTO account VALUES ($no, $name) ON CONFLICT (no) DO UPDATE SET name = $name", "$no", "$name");
-        find = Prepare("SELECT no FROM account WHERE name = $name", "$name");
-        exists = Prepare("SELECT 1 FROM account WHERE no = $no", "$no");
-        // Written pages survive the end of the process at once, and a power cut up to the last seconds; the file stays whole in
-        // both cases. Exclusive: what is in memory would be wrong if a second server wrote the same file.
+        load = Prepare("SELECT kind, key, CAST(data AS BLOB) FROM record WHERE owner = $owner", "$owner");
+        nameOf = Prepare("SELECT name FROM account WHERE no = $no", "$no");
         try
         {
-            Execute(
-                """
-                PRAGMA locking_mode = EXCLUSIVE;
-                PRAGMA journal_mode = WAL;
-                PRAGMA synchronous = NORMAL;
-                CREATE TABLE IF NOT EXISTS record (owner INTEGER, kind TEXT, key INTEGER, data BLOB NOT NULL,
-                    PRIMARY KEY (owner, kind, key)) WITHOUT ROWID;
-                CREATE TABLE IF NOT EXISTS account (no INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE);
-                """
-            );
+            World.ReadAll();
             lastNo = World.Get<LastNumber>().No;
+            // Numbers that were given twice would mix one player's rows with another's.
+            if (file.Execute("SELECT max(max(owner), max(key)) FROM record") is long highest && highest > lastNo)
+                throw new DamagedRowException(0, nameof(LastNumber), "it is missing or too low");
         }
-        catch (SqliteException e)
+        catch (DamagedRowException e)
         {
             file.Dispose();
-            throw new IOException(
-                e.SqliteErrorCode == Busy ? $"Another server keeps its accounts in {path}." : $"{path}: {e.Message}",
-                e
-            );
+            throw StoreFile.Damaged(path, e.Message);
         }
     }
 
@@ -82,22 +65,18 @@ public sealed class Store : IDisposable
     public long NextNo() => World.Get<LastNumber>().No = ++lastNo;
 
     /// <summary>The account with this number, if there is one.</summary>
-    public Account? FindAccount(long no)
-    {
-        exists.Parameters[0].Value = no;
-        return open.GetValueOrDefault(no) is Account || exists.ExecuteScalar() is not null ? OpenAccount(no) : null;
-    }
+    public Account? FindAccount(long no) =>
+        open.GetValueOrDefault(no) is Account || NameOf(no) is not null ? (Account)Open(no) : null;
 
     /// <summary>Upper and lower case letters are the same in names.</summary>
-    public Account? FindAccount(string userName)
-    {
-        find.Parameters[0].Value = userName;
-        return find.ExecuteScalar() is long no ? OpenAccount(no) : null;
-    }
+    public Account? FindAccount(string userName) =>
+        file.Execute("SELECT no FROM account WHERE name = $1", userName) is long no ? (Account)Open(no) : null;
 
     public Account NewAccount(string userName)
     {
-        var account = OpenAccount(NextNo());
+        var account = new Account(NextNo());
+        open[account.No] = account;
+        Touch(account);
         Rename(account, userName);
         return account;
     }
@@ -107,89 +86,153 @@ public sealed class Store : IDisposable
     {
         Begin();
         account.Info.UserName = userName;
-        name.Parameters[0].Value = account.No;
-        name.Parameters[1].Value = userName;
-        name.ExecuteNonQuery();
+        file.Execute("INSERT INTO account VALUES ($1, $2) ON CONFLICT (no) DO UPDATE SET name = $2", account.No, userName);
     }
 
     /// <summary>What is stored under a number that <see cref="NextNo"/> gave, for instance a guild.</summary>
-    public Owner Open(long no) => Open(no, static no => new Owner(no));
+    public Owner Open(long no)
+    {
+        if (!open.TryGetValue(no, out var owner))
+            open[no] = owner = NameOf(no) is { } name ? LoadAccount(no, name) : Load(new Owner(no));
+        Touch(owner);
+        return owner;
+    }
 
-    /// <summary>Whether the operation has changed anything yet.</summary>
+    /// <summary>Whether anything has changed since the last commit. Whoever changes an owner after this asks for it anew.</summary>
     public bool FindChanges()
     {
-        foreach (var owner in touched)
+        foreach (var owner in toCompare)
             owner.CollectChanges(changes);
-        touched.Clear();
-        return changes.Rows.Count > 0;
+        toCompare.Clear();
+        return hasWritten || changes.Count > 0;
     }
 
     /// <summary>Does something when all changes are written, and never when they are dropped: others hear only of what stays.</summary>
     public void AfterCommit(Action tell) => announcements.Add(tell);
+
+    /// <summary>Puts the changes so far out of the reach of <see cref="UndoOperation"/>. They still wait for the commit.</summary>
+    public void Checkpoint()
+    {
+        WriteChanges();
+        Begin();
+        file.Execute("SAVEPOINT checkpoint");
+        checkpoint = announcements.Count;
+    }
 
     /// <summary>Writes all changes, wholly or not at all.</summary>
     public void Commit()
     {
         try
         {
-            if (FindChanges())
-                Begin();
-            foreach (var change in changes.Rows)
-                Write(change);
-            if (isWriting)
-                Execute("COMMIT");
-            isWriting = false;
+            WriteChanges();
+            if (IsInTransaction)
+                file.Execute("COMMIT");
         }
         catch
         {
             Rollback();
             throw;
         }
-        changes.Rows.Clear();
+        touched.Clear();
+        checkpoint = null;
+        hasWritten = false;
         if (open.Count > Kept)
             open.Clear();
         announcements.ForEach(tell => tell());
         announcements.Clear();
     }
 
+    /// <summary>Forgets the changes since the last <see cref="Checkpoint"/>, or all since the last commit.</summary>
+    public void UndoOperation()
+    {
+        if (checkpoint is not { } announced)
+        {
+            Rollback();
+            return;
+        }
+        DropTouched();
+        announcements.RemoveRange(announced, announcements.Count - announced);
+        file.Execute("ROLLBACK TO checkpoint");
+    }
+
     /// <summary>Forgets all changes since the last <see cref="Commit"/>.</summary>
     public void Rollback()
     {
+        DropTouched();
         announcements.Clear();
-        if (FindChanges())
-            foreach (var change in changes.Rows)
-                open.Remove(change.Owner);
-        changes.Rows.Clear();
+        checkpoint = null;
+        hasWritten = false;
         // A commit that fails, on a full disk for instance, has ended its transaction itself.
-        if (isWriting && raw.sqlite3_get_autocommit(file.Handle) == 0)
-            Execute("ROLLBACK");
-        isWriting = false;
+        if (IsInTransaction)
+            file.Execute("ROLLBACK");
     }
 
     public void Dispose() => file.Dispose();
 
-    Account OpenAccount(long no) => (Account)Open(no, static no => new Account(no));
+    bool IsInTransaction => raw.sqlite3_get_autocommit(file.Handle) == 0;
 
-    Owner Open(long no, Func<long, Owner> make)
+    string? NameOf(long no)
     {
-        if (!open.TryGetValue(no, out var owner))
+        nameOf.Parameters[0].Value = no;
+        return nameOf.ExecuteScalar() as string;
+    }
+
+    void Touch(Owner owner)
+    {
+        touched.Add(owner.No);
+        toCompare.Add(owner);
+    }
+
+    /// <summary>The owners aren't looked at, since they may hold what can't be written. They are read again when needed.</summary>
+    void DropTouched()
+    {
+        foreach (var no in touched)
+            open.Remove(no);
+        touched.Clear();
+        toCompare.Clear();
+        changes.Clear();
+    }
+
+    /// <summary>The whole account, or none of it.</summary>
+    Account LoadAccount(long no, string name)
+    {
+        try
         {
-            open[no] = owner = make(no);
-            load.Parameters[0].Value = no;
-            using var reader = load.ExecuteReader();
-            while (reader.Read())
-                owner.Load(reader.GetString(0), reader.GetInt64(1), reader.GetFieldValue<byte[]>(2));
-            owner.Loaded();
+            var account = Load(new Account(no));
+            account.ReadAll();
+            return account;
         }
-        touched.Add(owner);
+        catch (DamagedRowException e)
+        {
+            if (reportedAsDamaged.Add(no))
+                Log.Error($"The account {name} is closed and left as it is: {e.Message}");
+            return Account.StandIn(no, name);
+        }
+    }
+
+    T Load<T>(T owner)
+        where T : Owner
+    {
+        load.Parameters[0].Value = owner.No;
+        using var reader = load.ExecuteReader();
+        while (reader.Read())
+            owner.Load(reader.GetString(0), reader.GetInt64(1), reader.GetFieldValue<byte[]>(2));
         return owner;
     }
 
     void Begin()
     {
-        if (!isWriting)
-            Execute("BEGIN");
-        isWriting = true;
+        if (!IsInTransaction)
+            file.Execute("BEGIN");
+    }
+
+    void WriteChanges()
+    {
+        hasWritten = FindChanges();
+        if (hasWritten)
+            Begin();
+        changes.ForEach(Write);
+        changes.Clear();
     }
 
     void Write(RowChange change)
@@ -203,13 +246,6 @@ public sealed class Store : IDisposable
         command.ExecuteNonQuery();
     }
 
-    void Execute(string sql)
-    {
-        using var command = file.CreateCommand();
-        command.CommandText = sql;
-        command.ExecuteNonQuery();
-    }
-
     SqliteCommand Prepare(string sql, params string[] parameters)
     {
         var command = file.CreateCommand();
@@ -219,15 +255,7 @@ public sealed class Store : IDisposable
         return command;
     }
 
-    /// <summary>The file holds the keys of the running sessions, so only its owner may read it.</summary>
-    static void CreatePrivate(string path)
-    {
-        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        new FileStream(path, options).Dispose();
-    }
-
+    [Stored("LastNumber")]
     sealed class LastNumber
     {
         public long No { get; set; } = 1000;

@@ -93,6 +93,7 @@ enum SummonKind : byte
 }
 
 /// <summary>What an account's summons have to remember.</summary>
+[Stored("Summons")]
 public sealed class Summons
 {
     public DateTime NextFree { get; set; }

@@ -3,6 +3,7 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>What an account has done in versus.</summary>
+[Stored("VersusRecord")]
 public sealed class VersusRecord
 {
     public Dictionary<int, Standing> Standings { get; set; } = [];

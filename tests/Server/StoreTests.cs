@@ -1,0 +1,198 @@
+using System.IO.Compression;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Kestrin.Data;
+using Microsoft.Data.Sqlite;
+
+namespace Kestrin.Server.Tests;
+
+public sealed class StoreTests : IDisposable
+{
+    readonly TestServer server = new();
+
+    public void Dispose() => server.Dispose();
+
+    /// <summary>
+    /// The kept file is never made anew. Ada has played in it; the account Everything has a value in every member of every stored
+    /// class, so this fails when one is renamed or removed without a migration.
+    /// </summary>
+    [Fact]
+    public void FileOfTheFirstFormatIsMigratedWholly()
+    {
+        server.Restart(PutOldFileInPlace);
+        var ada = server.LogIn();
+        var account = ada.Load();
+        Assert.Equal((1992, 5195, 3), (account.UserNo, account.Gold, account._listUnitInfo.Count));
+        Assert.Equal(7, Assert.Single(ada.Ask<StageRankRes>(new StageRankReq()).StageRank).StageRank);
+        Assert.Equal(3, ada.Ask<LoadMailListRes>(new LoadMailListReq()).mail.Count);
+
+        var expected = JsonNode.Parse(File.ReadAllText(Checkout.Path("tests/Server/saves/everything.json")))!;
+        var found = server.Game.Run(() =>
+        {
+            var everything = server.Game.Store.FindAccount("Everything")!;
+            Assert.False(everything.IsDamaged, "a stored name has changed; the log says which");
+            return JsonSerializer.SerializeToNode(
+                new { everything.Info, everything.Mails },
+                new JsonSerializerOptions { IncludeFields = true }
+            )!;
+        });
+        AssertHolds(expected, found);
+
+        server.Restart();
+        var copy = Assert.Single(Directory.GetFiles(Path.GetDirectoryName(server.File)!, "*.format*"));
+        Assert.Equal(0L, Sql("PRAGMA user_version", copy));
+        Assert.Equal("Ada", Sql("SELECT name FROM account WHERE no = 1992", copy));
+    }
+
+    [Fact]
+    public void RowThatCannotBeMigratedClosesOnlyItsAccount()
+    {
+        server.ExpectError("the row Info of 1992");
+        server.Restart(() =>
+        {
+            PutOldFileInPlace();
+            Sql("UPDATE record SET data = substr(data, 1, length(data) - 4) WHERE kind = 'Info' AND owner = 1992");
+        });
+        Assert.Equal(ResultCode.Fail, TryToLogIn("Ada"));
+        server.LogIn("Ben");
+    }
+
+    [Fact]
+    public void MemberThatARowLacksGetsItsInitialValue()
+    {
+        var player = server.LogIn();
+        server.Change(player, call => call.Get<Encore>().Best = 4);
+        server.Restart(() => Sql("UPDATE record SET data = json_remove(CAST(data AS TEXT), '$.OpenTeams', '$.DragonCrystal')"));
+        Assert.Equal(5000, player.Load().Gold);
+        server.Change(player, call => Assert.Equal((4, 1), (call.Get<Encore>().Best, call.Get<Encore>().OpenTeams)));
+    }
+
+    [Theory]
+    [InlineData("UPDATE record SET data = substr(data, 1, length(data) - 4) WHERE kind = 'Info'")]
+    [InlineData("UPDATE record SET data = x'' WHERE kind = '_UNIT_INFO'")]
+    [InlineData("UPDATE record SET data = substr(data, 1, 20) WHERE kind = 'Tally'")]
+    [InlineData("UPDATE record SET data = replace(data, 'Ever', 'Always') WHERE kind = 'Tally'")]
+    [InlineData("UPDATE record SET kind = 'Counts' WHERE kind = 'Tally'")]
+    [InlineData("DELETE FROM record WHERE kind = 'Info'")]
+    public void DamagedAccountIsLeftAsItIsAndHarmsNobody(string damage)
+    {
+        var ada = server.LogIn();
+        var ben = server.LogIn("Ben");
+        server.ExpectError("The account Ada is closed");
+        server.Change(ada, call => Puzzle.Ladder(call).Raise(ada.UserNo, 999));
+        server.Change(ben, call => Friendships.Of(call).Bonds.Add(Friendships.Bond(call, ada.UserNo, eFriendState.FRIEND)));
+        var rows = $"SELECT group_concat(kind || key || hex(data)) FROM record WHERE owner = {ada.UserNo}";
+        object? before = null;
+        server.Restart(() =>
+        {
+            Sql($"{damage} AND owner = {ada.UserNo}");
+            before = Sql(rows);
+        });
+
+        Assert.Equal(ResultCode.eSESSION_TIMEOUT, ada.Read(ada.Post(ada.Body(new KestrinTimeSyncReq()))).Result);
+        Assert.Equal(ResultCode.Fail, TryToLogIn("Ada"));
+        Assert.Equal(ResultCode.Fail, TryToLogIn("Ada"));
+        Assert.Equal("Ada", ben.Ask<StagePuzzleInitRes>(new StagePuzzleInitReq()).Ranker[0].UserName);
+        Assert.Contains(ben.Ask<StageWorldMapRes>(new StageWorldMapReq()).Friends, friend => friend.UserName == "Ada");
+        server.Change(
+            ben,
+            call => call.Post.Send(call.Store.FindAccount(ada.UserNo)!, eMailRecv.EVENT, eTableType.ITEM, Items.Gold, 1)
+        );
+        server.Restart(() => Assert.Equal(before, Sql(rows)));
+    }
+
+    [Theory]
+    [InlineData("PRAGMA user_version = 1000", "newer version")]
+    [InlineData("DROP TABLE account", "damaged")]
+    [InlineData("UPDATE record SET data = x'7b' WHERE kind = 'LastNumber'", "damaged")]
+    [InlineData("DELETE FROM record WHERE kind = 'LastNumber'", "damaged")]
+    public void FileWithWrongContentsIsRefused(string damage, string words) => AssertRefused(() => Sql(damage), words);
+
+    public static TheoryData<string, Func<byte[], byte[]>> BrokenFiles =>
+        new()
+        {
+            { "empty", _ => [] },
+            { "no database", _ => [.. Enumerable.Repeat((byte)'x', 5000)] },
+            { "cut", file => file[..(file.Length / 2)] },
+            { "a page of zeros", file => [.. file[..40960], .. new byte[4096], .. file[45056..]] },
+        };
+
+    [Theory]
+    [MemberData(nameof(BrokenFiles))]
+    public void BrokenFileIsRefused(string _, Func<byte[], byte[]> spoil) =>
+        AssertRefused(() => File.WriteAllBytes(server.File, spoil(File.ReadAllBytes(server.File))), "damaged");
+
+    [Fact]
+    public void ValueThatCannotBeWrittenCostsOnlyItsOperation()
+    {
+        var player = server.LogIn();
+        Assert.ThrowsAny<ArgumentException>(() =>
+            server.Change(
+                player,
+                call =>
+                {
+                    call.Info.Gold = 1;
+                    call.Get<Puzzle>().BestTime = float.NaN;
+                }
+            )
+        );
+        Assert.Equal(5000, player.Load().Gold);
+    }
+
+    void AssertRefused(Action damage, string words)
+    {
+        server.Server.Dispose();
+        damage();
+        var before = File.ReadAllBytes(server.File);
+        var message = Assert.Throws<IOException>(server.StartAnother).Message;
+        Assert.Contains(words, message);
+        Assert.Contains(server.File, message);
+        Assert.Equal(before, File.ReadAllBytes(server.File));
+    }
+
+    /// <summary>Members that were added since may stand beside the expected ones.</summary>
+    static void AssertHolds(JsonNode expected, JsonNode? found)
+    {
+        Assert.True(found is not null, $"{expected.GetPath()} is missing");
+        if (expected is JsonObject members)
+            foreach (var (name, member) in members)
+                AssertHolds(member!, found[name]);
+        else if (expected is JsonArray items)
+            foreach (var (index, item) in items.Index())
+                AssertHolds(item!, found[index]);
+        else
+            Assert.True(JsonNode.DeepEquals(expected, found), $"{expected.GetPath()} is {found}, not {expected}");
+    }
+
+    ResultCode TryToLogIn(string name) =>
+        new Player(() => server.Server.GateUrl)
+            .ShakeHands()
+            .Send(
+                new LogInReq
+                {
+                    HalvornPID = name,
+                    UserName = name,
+                    Region = "",
+                }
+            )
+            .Result;
+
+    void PutOldFileInPlace()
+    {
+        using var packed = new GZipStream(
+            File.OpenRead(Checkout.Path("tests/Server/saves/format0.db.gz")),
+            CompressionMode.Decompress
+        );
+        using var file = File.Create(server.File);
+        packed.CopyTo(file);
+    }
+
+    object? Sql(string sql, string? path = null)
+    {
+        using var file = new SqliteConnection($"Data Source={path ?? server.File};Pooling=false");
+        file.Open();
+        using var command = file.CreateCommand();
+        command.CommandText = sql;
+        return command.ExecuteScalar();
+    }
+}
