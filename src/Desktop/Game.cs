@@ -64,6 +64,15 @@ sealed class Game(Options options)
         return server.Address.ToString();
     }
 
+    void SignInAs(string account)
+    {
+        // Asking for the address starts the game's own server.
+        _ = GameServers.Gate;
+        if (options.Progress is { } stage && (server == null || !HeadStart.CreateAccount(server.Game, account, stage)))
+            Log.Warn($"--progress changes nothing: {account} is no new account on the game's own server");
+        SignIn.Run(account, options.Scene ?? "Lobby", options.Tutorial);
+    }
+
     static void EndGently(PosixSignalContext signal)
     {
         signal.Cancel = true;
@@ -101,12 +110,9 @@ sealed class Game(Options options)
         content.OpenScenes();
         using var errors = new ErrorWatch();
         var drive = options.Drive == null ? null : new DriveScript(File.ReadAllText(options.Drive), errors);
-        // A person sees how far the content is; a script begins when it is there.
-        var isWaiting = window != null && drive == null && !content.IsReady;
-        if (isWaiting)
-            World.Load(WaitingScene);
-        else
-            Begin();
+        // Scripts take the same way as a person, so that they meet the same faults; they begin when the content is there.
+        var isWaiting = true;
+        World.Load(WaitingScene);
         try
         {
             if (window != null)
@@ -139,18 +145,19 @@ sealed class Game(Options options)
             if (options.Account == null)
                 World.Load(options.Scene ?? FirstScene);
             else
-                SignIn.Run(options.Account, options.Scene ?? "Lobby");
+                SignInAs(options.Account);
         }
 
         bool GoesOn()
         {
-            if (isWaiting && content.IsReady)
+            // Without a window nobody watches the wait, and a run stays repeatable when no frames pass in it.
+            if (isWaiting && (content.IsReady || window == null))
                 Begin();
             else if (isWaiting && World.Find("state")?.Get<Label>() is { } state)
                 state.Text = content.State;
             if (window != null)
                 window.StepsPerSecond = Device.TargetFrameRate;
-            return drive?.Frame() != true;
+            return isWaiting || drive?.Frame() != true;
         }
     }
 }

@@ -1,3 +1,5 @@
+using Kestrin.Server;
+
 namespace Kestrin;
 
 /// <summary>What the command line asks for.</summary>
@@ -5,16 +7,25 @@ sealed class Options
 {
     public const string Help = """
         ./play [options]
-          --headless          without window and sound, as fast as it can
-          --drive FILE        plays a script (see content/scenes/README.md); ends with status 0, or 1 and the line that failed
           --data DIR          where settings, downloads and saved games lie (default: the user's data folder)
           --server HOST:PORT  plays on this server instead of the one that comes with the game
           --size WxH          size of the window (default 1280x720)
-          --seed N            makes chance repeatable
+          --help              this text
+
+        For developers:
           --scene NAME        begins with this scene
           --account NAME      signs in with this name first; a new name is a new account
+          --progress STAGE    with a new --account: this stage (10011 to 50291) and all before it are cleared, and the account
+                              has the level, heroes, gear and money of a player who has come so far
+          --tutorial ID       with --account: begins with this tutorial current
+          --headless          without window and sound, as fast as it can; the own server's clock follows the game's
+          --seed N            makes chance repeatable
           --stats             writes a line of figures at the end: frame times, memory, seconds until each scene was shown
-          --help              this text
+          --drive FILE        plays a script; ends with status 0, or with 1 at a line that fails or an error in the log.
+                              content/scenes/README.md lists the steps, among them:
+                                later 8h                       sets the clocks of game and own server forward; also 30m, 7d
+                                press X,Y  move X,Y  release   a finger, for joystick and aiming
+                                hold KEY 2                     a key, held for so many seconds
         """;
 
     public bool Headless { get; private set; }
@@ -25,6 +36,8 @@ sealed class Options
     public int? Seed { get; private set; }
     public string? Scene { get; private set; }
     public string? Account { get; private set; }
+    public int? Progress { get; private set; }
+    public int? Tutorial { get; private set; }
     public bool Stats { get; private set; }
 
     /// <summary>The game begins with its logo and downloads, as players have it.</summary>
@@ -39,6 +52,8 @@ sealed class Options
         {
             var name = args[i];
             string Value() => ++i < args.Count ? args[i] : throw new FormatException($"{name} needs a value");
+            int Number() =>
+                int.TryParse(Value(), out var number) ? number : throw new FormatException($"{name} needs a whole number");
             switch (name)
             {
                 case "--headless":
@@ -57,15 +72,19 @@ sealed class Options
                     options.Size = ReadSize(Value());
                     break;
                 case "--seed":
-                    options.Seed = int.TryParse(Value(), out var seed)
-                        ? seed
-                        : throw new FormatException("--seed needs a whole number");
+                    options.Seed = Number();
                     break;
                 case "--scene":
                     options.Scene = Value();
                     break;
                 case "--account":
                     options.Account = Value();
+                    break;
+                case "--progress":
+                    options.Progress = Number();
+                    break;
+                case "--tutorial":
+                    options.Tutorial = Number();
                     break;
                 case "--stats":
                     options.Stats = true;
@@ -77,7 +96,20 @@ sealed class Options
                     throw new FormatException($"'{name}' is no option; --help lists them");
             }
         }
+        options.Check();
         return options;
+    }
+
+    void Check()
+    {
+        if (Tutorial != null && Account == null)
+            throw new FormatException("--tutorial needs --account");
+        if (Progress is not { } stage)
+            return;
+        if (Account == null || Server != null)
+            throw new FormatException("--progress needs --account and the game's own server");
+        if (HeadStart.StepOf(stage) == 0)
+            throw new FormatException("--progress needs a stage of the adventure, like 10031 or 50291");
     }
 
     static (int, int) ReadSize(string text) =>

@@ -7,7 +7,8 @@ namespace Kestrin;
 /// <summary>Signs in by name without the title's screens, so that <c>--scene</c> can begin with any screen of the menus.</summary>
 static class SignIn
 {
-    public static void Run(string name, string scene)
+    /// <param name="tutorial">Is made the current one before the scene begins.</param>
+    public static void Run(string name, string scene, int? tutorial = null)
     {
         if (!UGameTableManager.Instance.LoadFullCSV())
             throw new InvalidOperationException("The tables can't be read.");
@@ -22,7 +23,7 @@ static class SignIn
                 module.OnRequestAuth4PC(
                     _ =>
                         UGameProtocol.instance.REQ_Login(
-                            _ => UGameProtocol.instance.REQ_LoadUserInfo(() => Begin(scene), NetGlobalData.Suid),
+                            _ => UGameProtocol.instance.REQ_LoadUserInfo(() => Begin(scene, tutorial), NetGlobalData.Suid),
                             Refused,
                             name,
                             new _HV_CHANNEL_INFO()
@@ -35,12 +36,25 @@ static class SignIn
     }
 
     /// <summary>Screens of the menus wait, hidden, until they are shown; anything else is just a scene.</summary>
-    static void Begin(string scene)
+    static void Begin(string scene, int? tutorial)
     {
+        if (tutorial is { } id)
+            MakeCurrent(id);
         if (Enum.TryParse<SceneName>(scene, ignoreCase: true, out var screen) && screen != SceneName.None)
             CommonSceneManager.Instance.DelayFade(CommonSceneManager.TransSceneName(screen), $"{screen}");
         else
             World.Load(scene);
+    }
+
+    static void MakeCurrent(int tutorial)
+    {
+        if (UGameTableManager.Instance.GetTutorialConditionTable(tutorial) is not { } row)
+        {
+            Log.Error($"There is no tutorial {tutorial}");
+            return;
+        }
+        ULocalPlayer.Instance.currentTutorialID = row.id;
+        ULocalPlayer.Instance.currentTutorialFlowID = row.tutorial_flow;
     }
 
     static void Refused(int code) => Log.Error($"The sign-in was refused: {(ResultCode)code}");

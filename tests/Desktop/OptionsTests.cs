@@ -30,6 +30,9 @@ public class OptionsTests
     [InlineData("--size", "0x0")]
     [InlineData("--server", "localhost")]
     [InlineData("--seed", "x")]
+    [InlineData("--progress", "10011")]
+    [InlineData("--progress", "10012", "--account", "Ada")]
+    [InlineData("--tutorial", "2")]
     public void MistakesAreNamed(params string[] args) =>
         Assert.Contains(args[0], Assert.Throws<FormatException>(() => Options.Read(args)).Message);
 }

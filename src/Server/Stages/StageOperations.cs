@@ -268,7 +268,7 @@ static class StageOperations
         return (gold, rewards);
     }
 
-    static void CountGoals(Call call, UTable_StageAttribute stage, eStageType type)
+    internal static void CountGoals(Call call, UTable_StageAttribute stage, eStageType type)
     {
         call.Goals.Did(Goal.ClearStage, stage.id);
         call.Goals.Did(Goal.ClearStages, stage.stage_type);

@@ -45,19 +45,23 @@ public abstract class ScreenTest : GameTest
 
     /// <summary>Signs in and shows the scene.</summary>
     /// <param name="given">What the server's side gives the player beforehand.</param>
-    protected void Open(string scene, Action<Call>? given = null)
+    /// <param name="progress">The last stage that the player has cleared, as with <c>--progress</c>.</param>
+    /// <param name="tutorial">The current tutorial, as with <c>--tutorial</c>.</param>
+    protected void Open(string scene, Action<Call>? given = null, int? progress = null, int? tutorial = null)
     {
+        if (progress is { } stage)
+            HeadStart.CreateAccount(Server.Game, Name, stage);
         if (given != null)
         {
             SignInTo("Preparing");
             OnServer(given);
         }
-        SignInTo(scene);
+        SignInTo(scene, tutorial);
     }
 
-    static void SignInTo(string scene)
+    static void SignInTo(string scene, int? tutorial = null)
     {
-        SignIn.Run(Name, scene);
+        SignIn.Run(Name, scene, tutorial);
         Until(() => World.Active?.Name == scene, $"the scene {scene}");
     }
 

@@ -1,0 +1,149 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>
+/// For developers and tests: brings a new account to where a steady player stands after a stage of the adventure. The figures
+/// are those of content/world.md, chapters 5 and 6. A step is a stage's place in the adventure, 1 to 135.
+/// </summary>
+public static class HeadStart
+{
+    const int LastStep = 135;
+    const int AllStars = 7;
+    const int AccountExpPerDay = 2950;
+
+    /// <summary>A day's clears pay this much gold for each point of needed strength.</summary>
+    const int GoldPerDay = 4500;
+
+    /// <summary>The first summon, who is the tag hero from then on.</summary>
+    const int TagHero = 2011;
+    const byte TagSlot = 3;
+
+    /// <summary>The day of play on which a step is reached; the steps between are spread evenly.</summary>
+    static readonly (int Step, double Day)[] pace = [(0, 0), (15, 0.3), (25, 1), (45, 7), (90, 28), (LastStep, 90)];
+
+    /// <summary>What the team has from a step on. The heroes' level makes up for the rest of the needed strength.</summary>
+    sealed record Outfit(int Step, byte Grade, byte Awakening, int SkillLevel, int OrbGrade, byte OrbLevel);
+
+    // csharpier-ignore
+    static readonly Outfit[] outfits =
+    [
+        new(Step:   0, Grade: 3, Awakening: 0, SkillLevel: 1, OrbGrade: 0, OrbLevel:  0),
+        new(Step:   5, Grade: 3, Awakening: 0, SkillLevel: 1, OrbGrade: 1, OrbLevel:  0),
+        new(Step:  14, Grade: 3, Awakening: 0, SkillLevel: 2, OrbGrade: 1, OrbLevel:  3),
+        new(Step:  32, Grade: 3, Awakening: 1, SkillLevel: 2, OrbGrade: 2, OrbLevel:  6),
+        new(Step:  49, Grade: 4, Awakening: 1, SkillLevel: 3, OrbGrade: 3, OrbLevel:  6),
+        new(Step:  63, Grade: 4, Awakening: 2, SkillLevel: 3, OrbGrade: 3, OrbLevel:  9),
+        new(Step:  77, Grade: 5, Awakening: 3, SkillLevel: 3, OrbGrade: 4, OrbLevel:  9),
+        new(Step:  97, Grade: 6, Awakening: 4, SkillLevel: 4, OrbGrade: 4, OrbLevel: 12),
+        new(Step: 113, Grade: 6, Awakening: 6, SkillLevel: 5, OrbGrade: 5, OrbLevel: 15),
+    ];
+
+    /// <summary>What a grade adds to a hero's strength, from grade 1 on.</summary>
+    static readonly double[] strengthOfGrade = [0, 0.45, 1.35, 2.7, 4.5, 6.75];
+
+    const double StrengthOfLevel = 0.06;
+    const double StrengthOfAwakening = 0.5;
+
+    /// <summary>The step of an adventure stage; 0 for any other number.</summary>
+    public static int StepOf(int stage) => Enumerable.Range(1, LastStep).FirstOrDefault(step => Neighbours.Stage(step) == stage);
+
+    public static double NeededStrength(int step) => 2 * Math.Pow(1.018, step - 1);
+
+    /// <summary>Makes an account that has cleared this stage and all before it. False when the name has an account already.</summary>
+    public static bool CreateAccount(GameServer server, string name, int stage)
+    {
+        var step = StepOf(stage);
+        if (step == 0)
+            throw new ArgumentException($"{stage} is no stage of the adventure.", nameof(stage));
+        return server.Run(() =>
+        {
+            if (server.Store.FindAccount(name) is not null)
+                return false;
+            Advance(new Call(server, NewAccount.Create(server, name)), step);
+            return true;
+        });
+    }
+
+    static void Advance(Call call, int step)
+    {
+        var day = DayOf(step);
+        SummonTagHero(call);
+        for (var done = 1; done <= step; done++)
+            Clear(call, call.Tables.GetStageAttributeTable(Neighbours.Stage(done))!);
+        StageRules.TrainAccount(call, (int)(day * AccountExpPerDay));
+        call.Purse.AddGold((int)(Math.Min(1, day) * GoldPerDay * NeededStrength(step)));
+
+        var outfit = outfits.Last(outfit => outfit.Step <= step);
+        foreach (var slot in call.Info._listTeamInfo)
+        {
+            var hero = call.Account.FindHero(slot.UnitNo)!;
+            Grow(call, hero, outfit, NeededStrength(step + 1));
+            Equip(call, hero, outfit);
+            slot.UnitID = hero._nUnitId;
+        }
+    }
+
+    static double DayOf(int step)
+    {
+        var next = Array.FindIndex(pace, point => point.Step >= step);
+        var from = pace[next - 1];
+        var to = pace[next];
+        return double.Lerp(from.Day, to.Day, (double)(step - from.Step) / (to.Step - from.Step));
+    }
+
+    static void SummonTagHero(Call call)
+    {
+        call.Get<Summons>().Heroes++;
+        var hero = call.Gifts.AddHero(TagHero);
+        call.Info._listTeamInfo.Add(new _TEAM_INFO { UnitNo = hero._nUnitNo, TeamSlot = TagSlot });
+    }
+
+    /// <summary>With all stars and the reward of the first clear: rubies, and the heroes who join.</summary>
+    static void Clear(Call call, UTable_StageAttribute stage)
+    {
+        var progress = call.Get<StageProgress>();
+        progress.Stars[stage.id] = AllStars;
+        call.Info.StageRankMaxCount = progress.TotalStars;
+        call.Info._dicClearedStage[stage.stage_group_id] = stage.id;
+        StageRules.Pay(call, call.Tables.GetStageEnterTable(stage.id)!.preview_table_id_1);
+        StageOperations.CountGoals(call, stage, eStageType.Adventure);
+    }
+
+    static void Grow(Call call, _UNIT_INFO hero, Outfit outfit, double strength)
+    {
+        hero._nGrade = Math.Max(hero._nGrade, outfit.Grade);
+        hero._nSkillLevel1 = hero._nSkillLevel2 = outfit.SkillLevel;
+        while (hero._nUltimateGrade < outfit.Awakening)
+            Awaken(call, hero);
+
+        var missing = strength - 1 - strengthOfGrade[hero._nGrade - 1] - StrengthOfAwakening * hero._nUltimateGrade;
+        var level = Math.Max(1, 1 + (int)Math.Ceiling(missing / StrengthOfLevel));
+        var row = call.Tables.GetUnitExpTableList().FindLast(row => row.grade == hero._nGrade && row.level <= level)!;
+        Levels.Train(call.Tables, hero, row.exp_min);
+    }
+
+    static void Awaken(Call call, _UNIT_INFO hero)
+    {
+        hero._nUltimateGrade++;
+        var id = call.Tables.GetRemoteStatTable(hero._nUnitId)!.GetUnitUltimateUpTableID(hero._nUltimateGrade);
+        if (call.Tables.GetUnitUltimateUpTable(id) is not { unit_id: not 0 } newLook)
+            return;
+        hero._nUnitId = newLook.unit_id;
+        call.Get<HeroBook>().Met.Add(newLook.unit_id);
+    }
+
+    /// <summary>Four orbs of one set; from five stars on four emblems as well.</summary>
+    static void Equip(Call call, _UNIT_INFO hero, Outfit outfit)
+    {
+        var slots = outfit.Grade < 5 ? 4 : 8;
+        var orbs = call.Tables.GetOrbTableList().Rows.Where(row => row.grade == outfit.OrbGrade && row.slot <= slots);
+        foreach (var row in orbs.DistinctBy(row => row.slot))
+        {
+            var orb = call.Gifts.AddOrb(row.id);
+            orb.UnitNo = hero._nUnitNo;
+            orb.EnchantGrade = outfit.OrbLevel;
+            orb.IsNew = false;
+        }
+    }
+}
