@@ -11,9 +11,13 @@ sealed class FrameStats
 {
     readonly Window? window;
     readonly List<float> milliseconds = new(1 << 16);
+
+    /// <summary>Time on all cores together, which other programs on a busy machine hardly change.</summary>
+    readonly List<float> processor = new(1 << 16);
     readonly List<int> bytes = new(1 << 16);
     readonly Dictionary<string, double> shown = [],
         longest = [];
+    TimeSpan processorBefore;
     long begun,
         allocated;
 
@@ -45,6 +49,9 @@ sealed class FrameStats
     void Note(double taken)
     {
         milliseconds.Add((float)taken);
+        var used = Environment.CpuUsage.TotalTime;
+        processor.Add((float)(used - processorBefore).TotalMilliseconds);
+        processorBefore = used;
         if (World.Active is { } active && taken > longest.GetValueOrDefault(active.Name))
             longest[active.Name] = Math.Round(taken, 1);
     }
@@ -58,6 +65,7 @@ sealed class FrameStats
                 ["frames"] = milliseconds.Count,
                 ["medianMs"] = Share(milliseconds, 0.5),
                 ["p99Ms"] = Share(milliseconds, 0.99),
+                ["medianProcessorMs"] = Share(processor, 0.5),
                 // The usual frame, not one that loads something.
                 ["steadyFrameBytes"] = Share(bytes, 0.5),
                 ["heapMB"] = (int)(GC.GetTotalMemory(forceFullCollection: true) >> 20),

@@ -40,6 +40,13 @@ public class Atmosphere : Component
     /// <summary>Shadows and lamp light on the ground; nothing where there is no place.</summary>
     public GroundMap? Ground { get; set; }
 
+    /// <summary>How far something at this distance has sunk into the haze, from 0 to 1.</summary>
+    public float HazeAt(float distance)
+    {
+        var way = Math.Clamp((distance - Near) / Math.Max(1, Far - Near), 0, 1);
+        return way * way * (3 - 2 * way) * Thick;
+    }
+
     public static Atmosphere? Current => active.Count > 0 ? active[^1] : null;
 
     public override void OnEnabled() => active.Add(this);

@@ -57,6 +57,12 @@ public class Camera : Component
 
     public float Aspect => PixelViewport is { Z: var width, W: > 0 and var height } ? width / height : 1;
 
+    /// <summary>Where its lines of sight meet; for parallel ones far behind it.</summary>
+    public Vector3 Eye => Orthographic ? Transform.Position - Transform.Forward * (Size * 1000) : Transform.Position;
+
+    /// <summary>How large a unit of the logical screen is in the world: at distance 1, or everywhere when it is orthographic.</summary>
+    public float UnitSize => 2 / (Projection.M22 * PixelViewport.W);
+
     /// <summary>From the world to the camera's own axes, z forward.</summary>
     public Matrix4x4 View
     {

@@ -12,6 +12,9 @@ public struct DrawItem
     /// <summary>For skinned meshes: from bind pose to world, one a bone. <see cref="Matrix"/> does not count then.</summary>
     public Matrix4x4[]? Bones;
 
+    /// <summary>For skinned meshes: how large a metre of the mesh is in the world.</summary>
+    public float Scale;
+
     /// <summary>How far the glowing parts of a figure have gone out: 0 they shine, 1 they are dark.</summary>
     public float Dimmed;
 
@@ -26,6 +29,8 @@ public struct DrawItem
 
     /// <summary>How far inside the clip region things begin to fade, in x and y.</summary>
     public Vector2 SoftEdge;
+
+    public readonly bool IsOpaque => (Queue != 0 ? Queue : Material.Queue) < 2500;
 }
 
 /// <summary>What a camera sees this frame. Lists are reused from frame to frame.</summary>

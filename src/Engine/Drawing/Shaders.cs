@@ -19,6 +19,12 @@ public static class Shaders
     public const string RimLight = "Quorvin/Character/RimLight";
     public const string RimLightEmissive = "Quorvin/Character/RimLight (EmissiveMask)";
 
+    /// <summary>
+    /// A property of figures. At 1 their colours are those of a screen's lighting: mid grey leaves the figure as it is, and the
+    /// rim light comes from behind instead of from all round.
+    /// </summary>
+    public const string ScreenLight = "_Screen_Light";
+
     /// <summary>What stands between the camera and its hero, faded by the alpha of "_Color".</summary>
     public const string SeeThrough = "Mobile/Transparent/Diffuse";
 
@@ -42,6 +48,7 @@ public static class Shaders
         "_Rim_Amp",
         "_Diff_Power",
         "_Add_Color",
+        ScreenLight,
     ];
 
     static readonly Dictionary<string, string[]> properties = new()

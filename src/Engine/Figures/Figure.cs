@@ -66,6 +66,7 @@ public class SkinnedRenderer : Renderer
                 Material = MaterialOf(0),
                 Matrix = Matrix4x4.Identity,
                 Bones = Pose(),
+                Scale = MathF.Abs(Transform.WorldScale.Y),
                 Queue = QueueOf(MaterialOf(0)),
                 Distance = distance,
                 Dimmed = Figure.Dimmed,

@@ -18,8 +18,9 @@ public static class PlaceFile
 
     const float ObserverDistance = 6;
 
-    static readonly int ground = Layers.Named("BaseGroundMesh"),
-        props = Layers.Named("BG Object Meshs");
+    internal static readonly int GroundLayer = Layers.Named("BaseGroundMesh");
+
+    static readonly int props = Layers.Named("BG Object Meshs");
 
     public static SceneObject Build(SceneObject model, XElement sheet)
     {
@@ -113,7 +114,7 @@ public static class PlaceFile
             var shader = renderer.SharedMaterials[0].Shader;
             if (shader == Shaders.Ground)
             {
-                o.Layer = ground;
+                o.Layer = GroundLayer;
                 o.Add<MeshCollider>().Mesh = renderer.Meshes[0];
             }
             if (shader != Shaders.Lit)

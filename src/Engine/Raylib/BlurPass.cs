@@ -1,34 +1,15 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Kestrin.Engine;
 
 /// <summary>Softens what has been drawn into the window so far, by way of two pictures of a quarter of its size.</summary>
-sealed partial class BlurPass(RaylibGraphics device, ShaderProgram blur, Mesh screen)
+sealed class BlurPass(RaylibGraphics device, ShaderProgram blur, Mesh screen)
 {
-    const uint ReadFrame = 0x8CA8,
-        DrawFrame = 0x8CA9;
-    const int ColorBuffer = 0x4000;
-
-    DeviceTexture? whole,
-        first,
+    readonly ScreenCopy copy = new(device);
+    DeviceTexture? first,
         second;
     (int Width, int Height) size;
-
-    // The binding of this one has lost its parameters.
-    [LibraryImport("raylib", EntryPoint = "rlBlitFramebuffer")]
-    private static partial void CopyFrame(
-        int fromLeft,
-        int fromBottom,
-        int fromRight,
-        int fromTop,
-        int left,
-        int bottom,
-        int right,
-        int top,
-        int buffers
-    );
 
     public void Run((int X, int Y, int Width, int Height) area, int strength)
     {
@@ -37,17 +18,12 @@ sealed partial class BlurPass(RaylibGraphics device, ShaderProgram blur, Mesh sc
         if (size != (area.Width, area.Height))
         {
             size = (area.Width, area.Height);
-            whole?.Dispose();
             first?.Dispose();
             second?.Dispose();
-            whole = DeviceTexture.Target(area.Width, area.Height, device);
             first = DeviceTexture.Target(width, height, device);
             second = DeviceTexture.Target(width, height, device);
         }
-        Rlgl.DisableScissorTest();
-        Rlgl.BindFramebuffer(ReadFrame, 0);
-        Rlgl.BindFramebuffer(DrawFrame, whole!.Frame);
-        CopyFrame(area.X, area.Y, area.X + area.Width, area.Y + area.Height, 0, 0, area.Width, area.Height, ColorBuffer);
+        var whole = copy.Take(area);
 
         blur.Use();
         Rlgl.Viewport(0, 0, width, height);

@@ -11,7 +11,10 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
 {
     const int StillSize = 2048,
         MovingSize = 512;
-    const float Reach = 30;
+
+    /// <summary>Metres that the figures' shadows cover; fewer, and so finer, when all figures are seen from near.</summary>
+    const float FarReach = 30,
+        NearReach = 18;
 
     const string PoolFragment = """
         in vec2 uv; out vec4 result;
@@ -47,12 +50,13 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
         var distance = forward.Y < -0.1f ? Math.Min(-eye.Y / forward.Y, 25) : 12;
         var middle = eye + forward * distance;
         // Moves in whole texels, or edges would shimmer.
-        const float texel = Reach / MovingSize;
+        var reach = figures.AreAllNear ? NearReach : FarReach;
+        var texel = reach / MovingSize;
         MovingArea = new Vector4(
-            MathF.Round((middle.X - Reach / 2) / texel) * texel,
-            MathF.Round((middle.Z - Reach / 2) / texel) * texel,
-            Reach,
-            Reach
+            MathF.Round((middle.X - reach / 2) / texel) * texel,
+            MathF.Round((middle.Z - reach / 2) / texel) * texel,
+            reach,
+            reach
         );
         Rlgl.EnableFramebuffer(moving.Frame);
         Rlgl.Viewport(0, 0, MovingSize, MovingSize);
@@ -64,8 +68,14 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
         Begin(MovingArea);
         shadow.Set("toWorld", Matrix4x4.Identity);
         for (var i = 0; i < items.Length; i++)
-            if (numbers[i] >= 0 && items[i].Material.Color.A > 0.5f)
-                figures.DrawCoarse(numbers[i]);
+        {
+            if (numbers[i] < 0 || items[i].Material.Color.A <= 0.5f)
+                continue;
+            figures.DrawCoarse(numbers[i]);
+            // From near the gaps between the few triangles would show.
+            if (figures.AreAllNear)
+                figures.DrawFront(numbers[i]);
+        }
         Rlgl.DisableScissorTest();
         Rlgl.DisableFramebuffer();
     }

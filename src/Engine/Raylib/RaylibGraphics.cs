@@ -4,10 +4,9 @@ using Raylib_cs;
 namespace Kestrin.Engine;
 
 /// <summary>Draws into the window. The logical screen fills it as far as its shape allows, with black bars beside it.</summary>
-public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
+public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
 {
-    const float FigureLine = 1.7f,
-        PropLine = 1.1f;
+    const float PropLine = 1.1f;
 
     enum Mixing
     {
@@ -15,6 +14,9 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         Alpha,
         Add,
         Most,
+
+        /// <summary>As alpha, for colours that are already weighed by theirs.</summary>
+        Weighed,
     }
 
     /// <summary>How a shader draws; places by night need another program, and so do outlines.</summary>
@@ -50,6 +52,7 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
     readonly SkinnedBatch skinned;
     readonly GroundShadows ground;
     readonly BlurPass blurPass;
+    readonly SmoothEdges smoothEdges;
     int[] numbers = new int[256];
     long pass;
     Mixing mixing;
@@ -71,7 +74,7 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         looks[Shaders.SeeThrough] = looks[Shaders.Lit] with { Mixing = Mixing.Alpha, Ink = null };
         looks[Shaders.Blended] = new Look(plain, Mixing.Alpha, false, true);
         looks[Shaders.Additive] = new Look(plain, Mixing.Add, false, true);
-        looks[Shaders.RimLight] = looks[Shaders.RimLightEmissive] = Solid("FIGURE", Mixing.Alpha, FigureLine);
+        looks[Shaders.RimLight] = looks[Shaders.RimLightEmissive] = new Look(figure, Mixing.Alpha, true, false);
         looks[Shaders.Ground] = Solid("GROUND", Mixing.None, 0);
         looks[Shaders.Horizon] = new Look(
             new ShaderProgram(ShaderSources.SolidVertex, ShaderSources.SolidFragment, "FLAT"),
@@ -93,6 +96,7 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         skinned = new SkinnedBatch(workers);
         ground = new GroundShadows(this, shadow);
         blurPass = new BlurPass(this, blur, screen);
+        smoothEdges = new SmoothEdges(this, screen);
     }
 
     static Look Solid(string kind, Mixing mixing, float line) =>
@@ -107,6 +111,10 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
 
     /// <summary>Off while the game catches up: a step without a picture costs little.</summary>
     public bool Draws { get; set; } = true;
+
+    /// <summary>The device leaves steps in edges: figures in windows are smoothed, and places while there is time for it.</summary>
+    public bool HasRoughEdges { get; init; }
+    public SpareTime SpareTime { get; } = new();
 
     /// <summary>The logical screen within the window, in the window's own pixels, origin bottom left.</summary>
     public (int X, int Y, int Width, int Height) Area { get; private set; } = (0, 0, Graphics.Width, Graphics.Height);
@@ -144,15 +152,17 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
     {
         pass++;
         var items = list.Items;
-        var light = Atmosphere.Current ?? neutral;
+        var light = LightOf(camera);
         if (numbers.Length < items.Length)
             numbers = new int[items.Length * 2];
-        skinned.Begin(camera);
+        var isEnlarged = HasRoughEdges && IsFigureWindow(camera, items);
+        skinned.Begin(camera, camera.Target != null ? 1 : Graphics.Scale * (isEnlarged ? SmoothEdges.Oversize : 1));
         for (var i = 0; i < items.Length; i++)
             numbers[i] = items[i].Bones != null ? skinned.Add(items[i]) : -1;
         skinned.Finish();
         var map = light.Ground;
-        if (map != null && !camera.Orthographic && HasGround(items))
+        var showsPlace = !camera.Orthographic && HasGround(items);
+        if (map != null && showsPlace)
         {
             SetMixing(Mixing.Most);
             WriteDepth(false);
@@ -173,30 +183,64 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
             Rlgl.Viewport(x, y, width, height);
         }
 
-        var toClip = camera.View * camera.Projection;
-        if (flipped)
-            toClip *= Matrix4x4.CreateScale(1, -1, 1);
-        // After everything opaque: behind it there is nothing to paint.
-        var needsSky = camera.Clear == ClearKind.Color && light.HasSky && !camera.Orthographic;
-        var pixel = 2 / (camera.Projection.M22 * camera.PixelViewport.W);
-        for (var i = 0; i < items.Length; i++)
+        if (isEnlarged)
+            smoothEdges.BeginLarge(width, height);
+        DrawItems(camera, items, light);
+        WriteDepth(false);
+        CullNothing();
+        if (isEnlarged)
         {
-            if (needsSky && (items[i].Queue != 0 ? items[i].Queue : items[i].Material.Queue) >= 2500)
-            {
-                DrawSky(camera, light);
-                needsSky = false;
-            }
-            if (items[i].Bones == null || numbers[i] >= 0)
-                Draw(items[i], numbers[i], camera, light, toClip, pixel);
+            SetArea(camera, null);
+            SetMixing(Mixing.Weighed);
+            smoothEdges.Shrink(width, height);
         }
-        if (needsSky)
-            DrawSky(camera, light);
+        else if (HasRoughEdges && SpareTime.IsThere && showsPlace && target == null)
+        {
+            SetMixing(Mixing.Alpha);
+            smoothEdges.BlurAlongEdges((x, y, width, height));
+        }
         if (scissored)
             Rlgl.DisableScissorTest();
         scissored = false;
         if (target != null)
             Rlgl.DisableFramebuffer();
     }
+
+    /// <summary>A camera that lays figures over a part of the screen.</summary>
+    bool IsFigureWindow(Camera camera, ReadOnlySpan<DrawItem> items) =>
+        camera is { Clear: ClearKind.Depth, Target: null, Orthographic: false, Viewport: { Z: var width, W: var height } }
+        && width * height < 1
+        && items is [{ Bones: not null }, ..]
+        && SmoothEdges.CanEnlarge((int)(width * Area.Width), (int)(height * Area.Height));
+
+    void DrawItems(Camera camera, ReadOnlySpan<DrawItem> items, Atmosphere light)
+    {
+        var toClip = camera.View * camera.Projection;
+        if (flipped)
+            toClip *= Matrix4x4.CreateScale(1, -1, 1);
+        // After everything opaque: behind it there is nothing to paint.
+        var needsSky = camera.Clear == ClearKind.Color && light.HasSky && !camera.Orthographic;
+        var pixel = camera.UnitSize;
+        var opaque = 0;
+        while (opaque < items.Length && items[opaque].IsOpaque)
+            opaque++;
+        for (var i = 0; i < opaque; i++)
+            Draw(items[i], numbers[i], camera, light, toClip, pixel);
+        if (needsSky)
+            DrawSky(camera, light);
+        // The soft borders of ink need what lies behind them.
+        for (var i = 0; i < opaque; i++)
+            DrawInk(items[i], numbers[i], light, toClip);
+        for (var i = opaque; i < items.Length; i++)
+        {
+            Draw(items[i], numbers[i], camera, light, toClip, pixel);
+            DrawInk(items[i], numbers[i], light, toClip);
+        }
+    }
+
+    /// <summary>A camera that shows a figure in a window is not in the place that lies behind that window.</summary>
+    static Atmosphere LightOf(Camera camera) =>
+        Atmosphere.Current is { } light && (light.Ground == null || camera.Sees(PlaceFile.GroundLayer)) ? light : neutral;
 
     /// <summary>Cameras that show a figure before a plain background need no shadows.</summary>
     static bool HasGround(ReadOnlySpan<DrawItem> items)
@@ -255,6 +299,8 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
 
     void Draw(in DrawItem item, int number, Camera camera, Atmosphere light, in Matrix4x4 toClip, float pixel)
     {
+        if (item.Bones != null && number < 0)
+            return;
         var material = item.Material;
         if (!looks.TryGetValue(material.Shader, out var look))
             look = looks[Shaders.Unlit];
@@ -262,7 +308,7 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
             look = clipped;
         var program = light is { Glow: > 0, Ground: not null } ? look.Night : look.Program;
         var tint = material.Has("_Color") ? material.GetColor("_Color") : material.GetColor("_TintColor");
-        SetMixing(look.Line > 0 && tint.A >= 1 ? Mixing.None : look.Mixing);
+        SetMixing((look.Line > 0 || program == figure) && tint.A >= 1 ? Mixing.None : look.Mixing);
         WriteDepth(look.WritesDepth);
         if (look.TwoSided)
             CullNothing();
@@ -286,24 +332,22 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         }
 
         Prepare(program, item, camera, light, toClip);
+        if (program == figure)
+            SetFigure(item, light);
         var mesh = number < 0 ? DeviceMesh.Of(item.Mesh, this) : null;
         if (mesh != null)
             mesh.Draw();
         else
             skinned.DrawFront(number);
-        if (look.Ink is not { } ink || mesh != null && item.Mesh.Outline == null)
+        if (look.Ink is not { } ink || mesh == null || item.Mesh.Outline == null)
             return;
 
         CullFront();
         ink.Use();
         ink.Set("tint", tint);
         Prepare(ink, item, camera, light, toClip);
-        // The widths of skinned outlines are halved, to fit into a byte.
-        ink.Set("pixel", pixel * look.Line * (mesh == null ? 2 : 1));
-        if (mesh != null)
-            mesh.Draw();
-        else
-            skinned.DrawEdge(number);
+        ink.Set("pixel", pixel * look.Line);
+        mesh.Draw();
     }
 
     void Prepare(ShaderProgram program, in DrawItem item, Camera camera, Atmosphere light, in Matrix4x4 toClip)
@@ -311,20 +355,7 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         if (program.Pass != pass)
             SetLight(program, camera, light, toClip);
         program.Set("toWorld", item.Bones == null ? item.Matrix : Matrix4x4.Identity);
-        if (program.Knows("own"))
-            SetFigure(program, item.Material, item.Dimmed);
-        else
-            program.Set("glow", light.Glow);
-    }
-
-    void SetFigure(ShaderProgram program, Material material, float dimmed)
-    {
-        program.Set("own", material.MainPicture != null ? 1f : 0f);
-        program.Set("glow", 1 - dimmed);
-        program.Set("power", material.GetFloat("_Diff_Power", 1));
-        program.SetRgb("added", material.GetColor("_Add_Color", Color.Clear));
-        program.Set("rimColor", material.GetColor("_Rim_Color"));
-        program.Set("rimShape", new Vector2(material.GetFloat("_Rim_Exp", 1), material.GetFloat("_Rim_Amp")));
+        program.Set("glow", light.Glow);
     }
 
     /// <summary>What all items of a camera share.</summary>
@@ -333,8 +364,10 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         program.Pass = pass;
         var (right, up, forward) = (camera.Transform.Right, camera.Transform.Up, camera.Transform.Forward);
         program.Set("toClip", toClip);
-        program.Set("eye", camera.Orthographic ? camera.Transform.Position - forward * 1000 : camera.Transform.Position);
-        program.Set("light", light == neutral ? Vectors.Unit(up * 0.62f - right * 0.72f - forward * 0.42f) : Atmosphere.ToSun);
+        var key = Vectors.Unit(up * 0.58f - right * 0.6f - forward * 0.55f);
+        program.Set("eye", camera.Eye);
+        program.Set("key", key);
+        program.Set("light", light == neutral ? key : Atmosphere.ToSun);
         program.Set("back", Vectors.Unit(right * 0.75f + Vector3.UnitY * 0.35f + forward * 0.35f));
         program.SetRgb("sun", light.Sun);
         program.SetRgb("shade", light.Shade);
@@ -398,6 +431,8 @@ public sealed unsafe class RaylibGraphics : IGraphics, IDisposable
         Rlgl.EnableColorBlend();
         if (wanted == Mixing.Alpha)
             Rlgl.SetBlendFactorsSeparate(alpha, rest, one, rest, add, add);
+        else if (wanted == Mixing.Weighed)
+            Rlgl.SetBlendFactorsSeparate(one, rest, one, rest, add, add);
         else if (wanted == Mixing.Add)
             Rlgl.SetBlendFactorsSeparate(alpha, one, 0, one, add, add);
         else

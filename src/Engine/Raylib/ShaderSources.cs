@@ -35,10 +35,62 @@ static class ShaderSources
         }
         """;
 
+    public const string FigureVertex = """
+        in vec3 vertexPosition; in vec3 vertexNormal; in vec4 vertexColor;
+        uniform mat4 toClip; uniform mat4 toWorld;
+        uniform vec3 eye; uniform vec3 key; uniform vec3 back;
+        uniform vec4 tint; uniform float own; uniform float glow;   // own 0: plain white instead of a figure's colours
+        out vec4 color;                                             // alpha: how much it shines by itself
+        out vec3 tone;                                              // turned to the key light, to the back light, from the eye
+        void main() {
+            vec4 p = toWorld * vec4(vertexPosition, 1.0);
+            gl_Position = toClip * p;
+            vec3 n = mat3(toWorld) * vertexNormal;
+            n /= max(length(n), 0.0001);
+            // alpha: how freely light reaches this place; above .97 it glows, and what is entirely 1 always does
+            float shines = max(step(0.98, vertexColor.a) * glow, step(0.998, vertexColor.a));
+            color = vec4(mix(vec3(1.0), vertexColor.rgb, own) * tint.rgb, shines);
+            // Only deep nooks keep the light out: lesser ones would lie on the figure as blotches.
+            float nook = 1.0 - smoothstep(0.15, 0.5, vertexColor.a);
+            tone = vec3(dot(n, key) - 0.03 - nook * 0.9, dot(n, back) - 0.3 - nook, 1.0 - dot(n, normalize(eye - p.xyz)));
+        }
+        """;
+
+    /// <summary>Two tones and a rim of light from behind, with borders one pixel soft.</summary>
+    public const string FigureFragment = """
+        in vec4 color; in vec3 tone; out vec4 result;
+        uniform vec3 lit; uniform vec3 dim; uniform vec4 tint; uniform vec3 added; uniform float power;
+        uniform vec4 backLight;                       // its colour, and how far from the eye a surface must turn to catch it
+        uniform vec4 rimColor; uniform vec2 rimShape; // exponent, strength; of a light that surrounds the figure
+        uniform vec4 mist;
+        float above(float x) { return clamp(x / max(fwidth(x), 0.0001) + 0.5, 0.0, 1.0); }
+        void main() {
+            vec3 c = color.rgb * mix(dim, lit, above(tone.x));
+            c = mix(c, color.rgb * (0.72 + 0.3 * backLight.rgb) + backLight.rgb * 0.16, above(min(tone.y, tone.z - backLight.a)));
+            c = mix(c, rimColor.rgb, min(pow(clamp(tone.z, 0.0001, 1.0), rimShape.x) * rimShape.y, 0.9));
+            c = mix(c, color.rgb, color.a) * power + added;
+            result = vec4(mix(c, mist.rgb, mist.a), tint.a);
+        }
+        """;
+
+    public const string InkVertex = """
+        in vec3 vertexPosition; in vec4 vertexTangent; uniform mat4 toClip; out vec4 stroke;
+        void main() { stroke = vertexTangent; gl_Position = toClip * vec4(vertexPosition, 1.0); }
+        """;
+
+    /// <summary>One stroke of an <see cref="InkLine"/>.</summary>
+    public const string InkFragment = """
+        in vec4 stroke; out vec4 result; uniform vec4 tint;
+        void main() {
+            float away = length(vec2(stroke.x - clamp(stroke.x, 0.0, stroke.z), stroke.y));
+            result = vec4(tint.rgb, tint.a * clamp(min(stroke.w + 0.5 - away, stroke.y + 0.9), 0.0, 1.0));
+        }
+        """;
+
     /// <summary>
-    /// For everything that stands in a place, compiled with the names of what it is for: FIGURE, PROP, GROUND or FLAT, INK for the
-    /// outline, NIGHT where lamps burn. Whatever can be worked out for a corner is, and not for each pixel: most machines that
-    /// draw without a graphics card have time for little more than one colour a pixel.
+    /// For what a place is made of, compiled with the names of what it is for: PROP, GROUND or FLAT, INK for the outline, NIGHT
+    /// where lamps burn. Whatever can be worked out for a corner is, and not for each pixel: most machines that draw without a
+    /// graphics card have time for little more than one colour a pixel.
     /// </summary>
     public const string SolidVertex = """
         in vec3 vertexPosition; in vec3 vertexNormal; in vec4 vertexColor; in vec4 vertexTangent;
@@ -50,9 +102,6 @@ static class ShaderSources
         out vec4 color;                                      // alpha: how much it shines by itself
         out vec4 tone;                                       // brightness, edge, warm rim, haze
         out vec4 shadow; out vec2 pool; out float deep;
-        #ifdef FIGURE
-        out vec3 facing; out vec3 toEye;                     // round faces need their light worked out for each pixel
-        #endif
 
         void main() {
             vec4 p = toWorld * vec4(vertexPosition, 1.0);
@@ -75,29 +124,14 @@ static class ShaderSources
         #ifndef INK
             vec3 n = mat3(toWorld) * vertexNormal;
             n /= max(length(n), 0.0001);
-            float bright = dot(n, light) * 0.5 + 0.5;
-        #ifdef GROUND
-            tone.x = bright;
-        #else
-        #ifdef FIGURE
-            facing = n;
-            toEye = way;
-        #endif
+            tone.x = dot(n, light) * 0.5 + 0.5;
+        #ifdef PROP
             // alpha: how freely light reaches this place; above .97 it glows, and what is entirely 1 always does
             float shines = step(0.98, vertexColor.a), open = mix(vertexColor.a, 0.8, shines);
             color.a = max(shines * glow, step(0.998, vertexColor.a));
-        #ifdef PROP
-            float free = 0.3 + 0.7 * open;
-        #else
-            float free = open;
-        #endif
-            tone.x = mix(0.45, 1.0, smoothstep(0.25, 0.75, free));
-            tone.z = smoothstep(0.3, 0.6, open);
-        #ifdef PROP
-            tone.x *= bright;
+            tone.x *= mix(0.45, 1.0, smoothstep(0.25, 0.75, 0.3 + 0.7 * open));
             tone.y = 1.0 - max(dot(n, way) / length(way), 0.0);
-            tone.z *= smoothstep(0.05, 0.25, dot(n, back));
-        #endif
+            tone.z = smoothstep(0.3, 0.6, open) * smoothstep(0.05, 0.25, dot(n, back));
         #endif
         #endif
         }
@@ -107,62 +141,32 @@ static class ShaderSources
         in vec4 color; in vec4 tone; in vec4 shadow; in vec2 pool; in float deep; out vec4 result;
         uniform vec3 sun; uniform vec3 shade; uniform vec3 rim; uniform vec3 haze; uniform vec3 depth; uniform vec3 lampColor; uniform float lampGlow;
         uniform vec4 tint;
-        uniform float own; uniform vec3 added; uniform float power;   // own 0: plain white instead of a figure's colours
-        uniform vec4 rimColor; uniform vec2 rimShape;                 // exponent, strength; of a light that surrounds a figure
         uniform sampler2D map;      // from above, red: shadows of what stands, green: lamp light
         uniform sampler2D moving;   // red: shadows of figures
-        #ifdef FIGURE
-        in vec3 facing; in vec3 toEye;
-        uniform vec3 light; uniform vec3 back;
-        #endif
 
         float ramp(float a, float b, float x) { return clamp((x - a) / (b - a), 0.0, 1.0); }
 
         void main() {
-            float t = clamp(tone.w, 0.0, 1.0), mist = max(t * t * (3.0 - 2.0 * t) * depth.z, deep);
         #ifdef FLAT
             result = vec4(mix(color.rgb * tint.rgb * sun, haze, color.a), 1.0);
         #else
+            float t = clamp(tone.w, 0.0, 1.0), mist = max(t * t * (3.0 - 2.0 * t) * depth.z, deep);
             vec3 lit = sun, dim = shade, self = color.rgb * tint.rgb;
-        #ifdef FIGURE
-            lit = mix(vec3(1.0), sun, 0.45);
-            dim = mix(vec3(0.62, 0.60, 0.76), shade, 0.45);
-            self = mix(vec3(1.0), color.rgb, own) * tint.rgb;
-            mist *= 0.35;
-        #endif
         #ifdef NIGHT
             float lamp = texture(map, pool).g * lampGlow;
             lit = mix(lit, lampColor, lamp * 0.85);
             dim = mix(dim, lampColor * vec3(0.60, 0.52, 0.62), lamp * 0.7);
         #endif
-        #ifdef INK
-        #ifdef FIGURE
-            vec3 c = mix(vec3(0.075, 0.085, 0.14), self * 0.22, 0.35);
-        #else
+        #if defined(INK)
             vec3 c = self * dim * 0.42;
-        #endif
-        #else
-        #ifdef GROUND
-            float dark = ramp(0.4, 0.6, max(texture(map, shadow.xy).r, texture(moving, shadow.zw).r));
+        #elif defined(GROUND)
+            float dark = 0.8 * ramp(0.1, 0.7, max(texture(map, shadow.xy).r, texture(moving, shadow.zw).r));
             vec3 c = self * mix(dim, lit, ramp(0.60, 0.64, tone.x) * (1.0 - dark));
         #else
-            float bright = tone.x;
-        #ifdef FIGURE
-            vec3 n = normalize(facing);
-            float edge = 1.0 - max(dot(n, normalize(toEye)), 0.0);
-            bright *= dot(n, light) * 0.5 + 0.5;
-        #endif
-            vec3 c = self * mix(dim * mix(0.744, 1.0, ramp(0.20, 0.24, bright)), lit * 1.04, ramp(0.50, 0.53, bright));
-        #ifdef FIGURE
-            c = mix(c, c * 0.6 + rim * 0.62, ramp(0.52, 0.58, edge) * ramp(0.05, 0.25, dot(n, back)) * tone.z * 0.9);
-            c += rimColor.rgb * pow(edge, rimShape.x) * rimShape.y;
-            c = mix(c, self, color.a) * power + added;
-        #else
+            vec3 c = self * mix(dim * mix(0.744, 1.0, ramp(0.20, 0.24, tone.x)), lit * 1.04, ramp(0.50, 0.53, tone.x));
             c = mix(c, c * 0.6 + rim * 0.62, ramp(0.52, 0.58, tone.y) * tone.z * 0.35);
             c = mix(c, self, color.a);
             mist *= 1.0 - 0.6 * color.a;
-        #endif
-        #endif
         #endif
             result = vec4(mix(c, haze, mist), tint.a);
         #endif

@@ -6,33 +6,35 @@ namespace Kestrin.Engine;
 sealed class SkinSource : IDisposable
 {
     public readonly Mesh Mesh;
-
-    /// <summary>Vertices at one place share a number, whatever their normals and colours: seams are no edges.</summary>
-    public readonly ushort[] Welded;
-    public readonly int WeldedCount;
+    public readonly MeshEdges Edges;
 
     /// <summary>A few large triangles of about the same outline, for shadows.</summary>
     public readonly ushort[] Coarse;
 
-    SkinSource(Mesh mesh)
+    Task<SkinSource>? round;
+
+    SkinSource(Mesh mesh, ushort[] coarse)
     {
         Mesh = mesh;
-        Welded = new ushort[mesh.VertexCount];
-        var known = new Dictionary<Vector3, ushort>();
-        for (var i = 0; i < mesh.VertexCount; i++)
+        Edges = new MeshEdges(mesh);
+        Coarse = coarse;
+    }
+
+    /// <summary>The same for a near look. It is made in the background; until then the figure shows as it is.</summary>
+    public SkinSource Round
+    {
+        get
         {
-            if (!known.TryGetValue(mesh.Positions[i], out var number))
-                known.Add(mesh.Positions[i], number = (ushort)known.Count);
-            Welded[i] = number;
+            // Rounding keeps the numbers of the old vertices, so the shadow's triangles fit both.
+            round ??= Task.Run(() => new SkinSource(Rounding.Of(Mesh), Coarse));
+            return round.IsCompleted ? round.Result : this;
         }
-        WeldedCount = known.Count;
-        Coarse = Simplify(mesh);
     }
 
     public static SkinSource Of(Mesh mesh)
     {
         if (mesh.OnDevice is not SkinSource source)
-            mesh.OnDevice = source = new SkinSource(mesh);
+            mesh.OnDevice = source = new SkinSource(mesh, Simplify(mesh));
         return source;
     }
 

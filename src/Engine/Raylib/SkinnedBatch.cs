@@ -6,19 +6,26 @@ namespace Kestrin.Engine;
 
 /// <summary>
 /// Moves the vertices of all figures that a camera sees, on all cores, and leaves to the graphics device only triangles that
-/// can be seen: the front of each figure, and of its back what borders on the front, where the outline shows. Without a
-/// graphics card this takes a third of the time that bones in the vertex shader take.
+/// can be seen: the front of each figure, and the strokes of its ink line. Without a graphics card this takes a third of the
+/// time that bones in the vertex shader take.
 /// </summary>
 sealed unsafe class SkinnedBatch : IDisposable
 {
     const int PageSize = ushort.MaxValue;
+
+    /// <summary>The ink line is as wide as this in metres, but within the limits, in units of the logical screen.</summary>
+    const float LineMetres = 0.021f,
+        ThinnestLine = 1.7f,
+        ThickestLine = 3;
+
+    /// <summary>From so many units of the logical screen a metre on, corners show on what is round.</summary>
+    const float NearLook = 85;
 
     [StructLayout(LayoutKind.Sequential)]
     struct Vertex
     {
         public Vector3 Position;
         public uint Normal,
-            Outline,
             Color;
     }
 
@@ -35,26 +42,30 @@ sealed unsafe class SkinnedBatch : IDisposable
         public int ElementsSize;
     }
 
-    struct Entry
+    /// <summary>One figure of this frame. Entries and their arrays are used again in the next.</summary>
+    sealed class Entry(SkinSource source)
     {
-        public SkinSource Source;
-        public Matrix4x4[] Bones;
+        public readonly InkLine Ink = new();
+        public SkinSource Source = source;
+        public Matrix4x4[] Bones = [];
+        public Vector3[] Positions = [];
+        public bool[] IsFront = [];
+        public InkView View;
         public int Page,
             FirstVertex,
             FirstIndex,
-            FrontCount,
-            EdgeCount,
-            CoarseCount;
+            FrontCount;
     }
 
     readonly Workers workers;
     readonly List<Page> pages = [];
     readonly Action<int> skin;
-    Entry[] entries = new Entry[32];
+    readonly List<Entry> entries = [];
     int count,
         used;
-    Vector3 eye,
-        view;
+    Vector3 eye;
+    float unit,
+        pixelsPerUnit;
     bool parallel;
 
     public SkinnedBatch(Workers workers)
@@ -64,19 +75,29 @@ sealed unsafe class SkinnedBatch : IDisposable
     }
 
     public int Count => count;
+    public bool AreAllNear { get; private set; }
 
-    public void Begin(Camera camera)
+    /// <param name="pixels">Of the picture that is drawn, for each unit of the camera's viewport.</param>
+    public void Begin(Camera camera, float pixels)
     {
         count = used = 0;
-        (eye, view, parallel) = (camera.Transform.Position, camera.Transform.Forward, camera.Orthographic);
+        AreAllNear = true;
+        parallel = camera.Orthographic;
+        eye = camera.Eye;
+        unit = camera.UnitSize;
+        pixelsPerUnit = pixels;
     }
 
     /// <summary>Gives the number by which the figure is drawn later.</summary>
     public int Add(in DrawItem item)
     {
+        var unitThere = parallel ? unit : unit * MathF.Max(item.Distance, 0.1f);
+        var unitsPerMetre = item.Scale / unitThere;
         var source = SkinSource.Of(item.Mesh);
-        int vertices = item.Mesh.VertexCount,
-            indices = item.Mesh.IndexCount * 2 + source.Coarse.Length;
+        if (unitsPerMetre > NearLook && source.Round.Mesh.VertexCount <= PageSize)
+            source = source.Round;
+        int vertices = source.Mesh.VertexCount,
+            indices = source.Mesh.IndexCount + source.Coarse.Length;
         if (vertices > PageSize)
             return -1;
         if (used == 0 || pages[used - 1].VertexCount + vertices > PageSize)
@@ -87,16 +108,19 @@ sealed unsafe class SkinnedBatch : IDisposable
             used++;
         }
         var page = pages[used - 1];
-        if (count == entries.Length)
-            Array.Resize(ref entries, count * 2);
-        entries[count] = new Entry
-        {
-            Source = source,
-            Bones = item.Bones!,
-            Page = used - 1,
-            FirstVertex = page.VertexCount,
-            FirstIndex = page.IndexCount,
-        };
+        if (count == entries.Count)
+            entries.Add(new Entry(source));
+        var entry = entries[count];
+        entry.Source = source;
+        entry.Bones = item.Bones!;
+        AreAllNear &= unitsPerMetre > NearLook;
+        entry.Page = used - 1;
+        entry.FirstVertex = page.VertexCount;
+        entry.FirstIndex = page.IndexCount;
+        // Figures far away would drown in their own line.
+        var thinnest = MathF.Min(ThinnestLine, unitsPerMetre * LineMetres * 3);
+        var width = Math.Clamp(unitsPerMetre * LineMetres, thinnest, ThickestLine);
+        entry.View = new InkView(eye, unitThere / pixelsPerUnit, width * pixelsPerUnit);
         page.VertexCount += vertices;
         page.IndexCount += indices;
         if (page.IndexCount > page.Indices.Length)
@@ -111,8 +135,7 @@ sealed unsafe class SkinnedBatch : IDisposable
         page.Buffer = Rlgl.LoadVertexBuffer(null, PageSize * sizeof(Vertex), true);
         Attribute(DeviceMesh.Position, 3, DeviceMesh.Float, false, 0);
         Attribute(DeviceMesh.Normal, 4, DeviceMesh.SignedByte, true, 12);
-        Attribute(DeviceMesh.Outline, 4, DeviceMesh.SignedByte, true, 16);
-        Attribute(DeviceMesh.Colors, 4, DeviceMesh.Byte, true, 20);
+        Attribute(DeviceMesh.Colors, 4, DeviceMesh.Byte, true, 16);
         Rlgl.DisableVertexArray();
         return page;
 
@@ -151,13 +174,14 @@ sealed unsafe class SkinnedBatch : IDisposable
 
     public void DrawFront(int number) => Draw(number, 0, entries[number].FrontCount);
 
-    public void DrawEdge(int number) => Draw(number, entries[number].FrontCount, entries[number].EdgeCount);
+    public Mesh InkOf(int number) => entries[number].Ink.Strokes;
 
-    public void DrawCoarse(int number) => Draw(number, entries[number].Source.Mesh.IndexCount * 2, entries[number].CoarseCount);
+    public void DrawCoarse(int number) =>
+        Draw(number, entries[number].Source.Mesh.IndexCount, entries[number].Source.Coarse.Length);
 
     void Draw(int number, int offset, int length)
     {
-        ref var entry = ref entries[number];
+        var entry = entries[number];
         if (length == 0)
             return;
         Rlgl.EnableVertexArray(pages[entry.Page].Array);
@@ -166,101 +190,65 @@ sealed unsafe class SkinnedBatch : IDisposable
 
     void MoveOne(int number)
     {
-        ref var entry = ref entries[number];
+        var entry = entries[number];
         var page = pages[entry.Page];
-        var to = page.Vertices.AsSpan(entry.FirstVertex, entry.Source.Mesh.VertexCount);
-        Move(entry.Source.Mesh, entry.Bones, to);
-        Sort(ref entry, to, page.Indices);
+        var mesh = entry.Source.Mesh;
+        if (entry.Positions.Length < mesh.VertexCount)
+            entry.Positions = new Vector3[mesh.VertexCount];
+        if (entry.IsFront.Length < mesh.IndexCount / 3)
+            entry.IsFront = new bool[mesh.IndexCount / 3];
+        Move(entry, page.Vertices.AsSpan(entry.FirstVertex, mesh.VertexCount));
+        Sort(entry, page.Indices.AsSpan(entry.FirstIndex));
+        entry.Ink.Trace(mesh, entry.Source.Edges, entry.Positions, entry.IsFront, entry.View);
     }
 
-    static void Move(Mesh mesh, Matrix4x4[] bones, Span<Vertex> to)
+    static void Move(Entry entry, Span<Vertex> to)
     {
+        var mesh = entry.Source.Mesh;
         for (var i = 0; i < to.Length; i++)
         {
-            var bone = Skin.Blend(mesh, i, bones);
+            var bone = Skin.Blend(mesh, i, entry.Bones);
             var (x, y, z) = Skin.Cofactors(bone);
             ref var vertex = ref to[i];
-            vertex.Position = Vector3.Transform(mesh.Positions[i], bone);
+            vertex.Position = entry.Positions[i] = Vector3.Transform(mesh.Positions[i], bone);
             var normal = mesh.Normals![i];
-            vertex.Normal = Pack(x * normal.X + y * normal.Y + z * normal.Z, 0);
+            vertex.Normal = Pack(x * normal.X + y * normal.Y + z * normal.Z);
             vertex.Color = mesh.Colors != null ? mesh.Colors[i] : uint.MaxValue;
-            if (mesh.Outline != null)
-            {
-                var line = mesh.Outline[i];
-                vertex.Outline = Pack(x * line.X + y * line.Y + z * line.Z, line.W / 2);
-            }
         }
     }
 
-    /// <summary>Four signed bytes; what is shrunk to nothing has no outline either.</summary>
-    static uint Pack(Vector3 direction, float width)
+    /// <summary>A direction as three signed bytes.</summary>
+    static uint Pack(Vector3 direction)
     {
         var length = direction.Length();
-        if (length < 1e-4f)
+        if (length < 1e-12f)
             return 0;
         direction *= 127 / length;
-        return (byte)(sbyte)direction.X
-            | (uint)(byte)(sbyte)direction.Y << 8
-            | (uint)(byte)(sbyte)direction.Z << 16
-            | (uint)(byte)(Math.Clamp(width, 0, 1) * 127) << 24;
+        return (byte)(sbyte)direction.X | (uint)(byte)(sbyte)direction.Y << 8 | (uint)(byte)(sbyte)direction.Z << 16;
     }
 
-    void Sort(ref Entry entry, ReadOnlySpan<Vertex> vertices, ushort[] into)
+    /// <summary>Writes the triangles that look at the eye, and after the room for all of them those of the shadow.</summary>
+    void Sort(Entry entry, Span<ushort> into)
     {
-        var (mesh, welded) = (entry.Source.Mesh, entry.Source.Welded);
-        Span<bool> seen = stackalloc bool[entry.Source.WeldedCount];
-        seen.Clear();
-        var all = mesh.Indices.AsSpan(0, mesh.IndexCount);
-        int first = entry.FirstVertex,
-            front = entry.FirstIndex,
-            end = entry.FirstIndex + mesh.IndexCount * 2,
-            back = end;
-        for (var i = 0; i < all.Length; i += 3)
+        var mesh = entry.Source.Mesh;
+        var at = entry.Positions;
+        var front = 0;
+        for (var i = 0; i < mesh.IndexCount; i += 3)
         {
-            int a = all[i],
-                b = all[i + 1],
-                c = all[i + 2];
-            var at = vertices[a].Position;
-            var normal = Vector3.Cross(vertices[b].Position - at, vertices[c].Position - at);
-            if (Vector3.Dot(normal, parallel ? view : at - eye) < 0)
-            {
-                into[front++] = (ushort)(first + a);
-                into[front++] = (ushort)(first + b);
-                into[front++] = (ushort)(first + c);
-                seen[welded[a]] = seen[welded[b]] = seen[welded[c]] = true;
-            }
-            else
-            {
-                // Kept at the far end until all of the front is known.
-                into[--back] = (ushort)c;
-                into[--back] = (ushort)b;
-                into[--back] = (ushort)a;
-            }
-        }
-        entry.FrontCount = front - entry.FirstIndex;
-        // Two rows of triangles: those at the very border may be narrower than the outline.
-        Span<bool> near = stackalloc bool[entry.Source.WeldedCount];
-        seen.CopyTo(near);
-        for (var i = back; i < end; i += 3)
-            if (seen[welded[into[i]]] || seen[welded[into[i + 1]]] || seen[welded[into[i + 2]]])
-                near[welded[into[i]]] = near[welded[into[i + 1]]] = near[welded[into[i + 2]]] = true;
-        var edge = front;
-        for (var i = end - 3; i >= back; i -= 3)
-        {
-            ushort a = into[i],
-                b = into[i + 1],
-                c = into[i + 2];
-            if (!near[welded[a]] && !near[welded[b]] && !near[welded[c]])
+            int a = mesh.Indices[i],
+                b = mesh.Indices[i + 1],
+                c = mesh.Indices[i + 2];
+            entry.IsFront[i / 3] = Vector3.Dot(Vector3.Cross(at[b] - at[a], at[c] - at[a]), at[a] - eye) < 0;
+            if (!entry.IsFront[i / 3])
                 continue;
-            into[edge++] = (ushort)(first + a);
-            into[edge++] = (ushort)(first + b);
-            into[edge++] = (ushort)(first + c);
+            into[front++] = (ushort)(entry.FirstVertex + a);
+            into[front++] = (ushort)(entry.FirstVertex + b);
+            into[front++] = (ushort)(entry.FirstVertex + c);
         }
-        entry.EdgeCount = edge - front;
+        entry.FrontCount = front;
         var coarse = entry.Source.Coarse;
         for (var i = 0; i < coarse.Length; i++)
-            into[end + i] = (ushort)(first + coarse[i]);
-        entry.CoarseCount = coarse.Length;
+            into[mesh.IndexCount + i] = (ushort)(entry.FirstVertex + coarse[i]);
     }
 
     public void Dispose()

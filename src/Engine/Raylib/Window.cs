@@ -43,7 +43,7 @@ public sealed partial class Window : IDisposable
             throw new PlatformNotSupportedException("The window can't be opened.");
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(Graphics.Width / 4, Graphics.Height / 4);
-        Graphics.Device = graphics = new RaylibGraphics();
+        Graphics.Device = graphics = new RaylibGraphics { HasRoughEdges = !flags.HasFlag(ConfigFlags.Msaa4xHint) };
         Input.Source = input = new RaylibInput(graphics);
         Audio.Device = sound = new RaylibSound();
     }
@@ -140,7 +140,9 @@ public sealed partial class Window : IDisposable
             if (goesOn?.Invoke() == false)
                 return;
             Show();
-            Shown?.Invoke((clock.Elapsed - begun).TotalMilliseconds);
+            var taken = (clock.Elapsed - begun).TotalMilliseconds;
+            graphics.SpareTime.Note(taken);
+            Shown?.Invoke(taken);
         }
     }
 

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Kestrin.Engine;
+
+/// <summary>
+/// Takes the steps out of edges where no graphics card does it. A figure in a window of its own is drawn twice as large and
+/// shrunk; a whole place is too large for that, so its finished picture is blurred along its edges.
+/// </summary>
+sealed class SmoothEdges(RaylibGraphics device, Mesh screen)
+{
+    public const int Oversize = 2;
+
+    /// <summary>Windows of more pixels than this would take too long when they are drawn larger.</summary>
+    const int MostPixels = 900_000;
+
+    const string ShrinkFragment = """
+        in vec2 at; out vec4 result; uniform sampler2D picture; uniform vec2 part;
+        void main() { result = texture(picture, (at * 0.5 + 0.5) * part); }
+        """;
+
+    /// <summary>Four looks at a pixel's corners tell which way an edge runs; two more, along it, give the colour.</summary>
+    const string AlongEdgesFragment = """
+        in vec2 at; out vec4 result; uniform sampler2D picture; uniform vec2 pixel;
+        float light(vec2 uv) { return dot(textureLod(picture, uv, 0.0).rg, vec2(0.4, 0.6)); }
+        void main() {
+            vec2 uv = at * 0.5 + 0.5, corner = pixel * 0.5, other = vec2(corner.x, -corner.y);
+            float rising = light(uv + corner) - light(uv - corner), falling = light(uv + other) - light(uv - other);
+            vec2 along = vec2(rising - falling, -rising - falling), size = abs(along);
+            if (max(size.x, size.y) < 0.035) discard;
+            along *= min(1.0 / (min(size.x, size.y) * 2.5 + 0.004), 1.3 / max(size.x, size.y)) * pixel;
+            result = vec4((textureLod(picture, uv + along, 0.0).rgb + textureLod(picture, uv - along, 0.0).rgb) * 0.5, 0.7);
+        }
+        """;
+
+    readonly ShaderProgram shrink = new(ShaderSources.ScreenVertex, ShrinkFragment),
+        alongEdges = new(ShaderSources.ScreenVertex, AlongEdgesFragment);
+
+    readonly ScreenCopy copy = new(device);
+    DeviceTexture? large;
+    int largeWidth,
+        largeHeight;
+
+    public static bool CanEnlarge(int width, int height) => width * height <= MostPixels;
+
+    /// <summary>What is drawn from now on goes into a clear, larger picture of a window of this size.</summary>
+    public void BeginLarge(int width, int height)
+    {
+        if (large == null || largeWidth < width * Oversize || largeHeight < height * Oversize)
+        {
+            large?.Dispose();
+            largeWidth = Math.Max(largeWidth, width * Oversize);
+            largeHeight = Math.Max(largeHeight, height * Oversize);
+            large = DeviceTexture.Target(largeWidth, largeHeight, device, withDepth: true);
+        }
+        Rlgl.EnableFramebuffer(large.Frame);
+        Rlgl.Viewport(0, 0, width * Oversize, height * Oversize);
+        Rlgl.Scissor(0, 0, width * Oversize, height * Oversize);
+        Rlgl.ClearColor(0, 0, 0, 0);
+        Rlgl.ClearScreenBuffers();
+    }
+
+    /// <summary>Lays the larger picture into the viewport; its colours are already weighed by their alpha.</summary>
+    public void Shrink(int width, int height)
+    {
+        shrink.Use();
+        shrink.Set("part", new Vector2(width / (float)largeWidth, height / (float)largeHeight) * Oversize);
+        DrawOver(large!);
+    }
+
+    public void BlurAlongEdges((int X, int Y, int Width, int Height) area)
+    {
+        var picture = copy.Take(area);
+        Rlgl.DisableFramebuffer();
+        Rlgl.EnableScissorTest();
+        alongEdges.Use();
+        alongEdges.Set("pixel", new Vector2(1f / area.Width, 1f / area.Height));
+        DrawOver(picture);
+    }
+
+    void DrawOver(DeviceTexture picture)
+    {
+        device.Bind(0, picture.Id);
+        Rlgl.DisableDepthTest();
+        DeviceMesh.Of(screen, device).Draw();
+        Rlgl.EnableDepthTest();
+    }
+}
