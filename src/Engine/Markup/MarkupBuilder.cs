@@ -26,6 +26,10 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
     /// <summary>Components that came with a short form or a template: an element of their class speaks of them.</summary>
     readonly Dictionary<SceneObject, List<Component>> given = [];
 
+    /// <summary>The last element that speaks of each component: there a required field is missed.</summary>
+    readonly Dictionary<Component, (MarkupScope Scope, XElement Element)> written = [];
+    bool hasMistakes;
+
     public List<SceneObject> Scene(SceneFile file)
     {
         var scope = new MarkupScope(file.Path, null);
@@ -46,10 +50,12 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
                 Element(element, null, scope, layer, top.Add);
         }
         ApplySettings();
+        ReportMissingFields();
         return top;
     }
 
-    public SceneObject? Template(SceneFile file)
+    /// <param name="isComplete">False when scenes place it, and so may set fields that it leaves unset.</param>
+    public SceneObject? Template(SceneFile file, bool isComplete = true)
     {
         SceneObject? built = null;
         var scope = new MarkupScope(file.Path, null);
@@ -58,6 +64,8 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
         else
             built = Template(file, null, scope, 0, _ => { }).Built;
         ApplySettings();
+        if (isComplete)
+            ReportMissingFields();
         return built;
     }
 
@@ -209,6 +217,8 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
         }
         Common(element, built, scope);
         given[built] = built.AllComponents.Where(component => component is not Transform).ToList();
+        foreach (var component in given[built])
+            written[component] = (scope, element);
         var inside = slot ?? built;
         foreach (var child in element.Elements())
             Element(child, char.IsUpper(child.Name.LocalName[0]) ? built : inside, scope, inside.Layer, Below(inside));
@@ -364,6 +374,7 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
             Try(scope, element, () => component = Add(type, o));
         if (component == null)
             return;
+        written[component] = (scope, element);
         foreach (var attribute in element.Attributes().Where(attribute => attribute.Name.LocalName != "when"))
             if (attribute.Name.LocalName == "id")
                 Try(
@@ -501,6 +512,16 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
                 box.FitToWidgets();
     }
 
+    /// <summary>Not after another mistake, which is often the reason why a field has stayed unset.</summary>
+    void ReportMissingFields()
+    {
+        if (hasMistakes)
+            return;
+        foreach (var (component, place) in written)
+        foreach (var missing in RequiredFields.Missing(component))
+            Mistake(place.Scope, place.Element, missing);
+    }
+
     void Try(MarkupScope scope, XObject at, Action action)
     {
         try
@@ -516,6 +537,7 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
     /// <summary>What is wrong with a value is reported where it was written, not where a template puts it in.</summary>
     void Mistake(MarkupScope scope, XObject at, string reason)
     {
+        hasMistakes = true;
         while (at is XAttribute { Value: ['{', .. var name, '}'] } && scope.Given(name) is { } given)
             (scope, at) = given;
         report(new MarkupMistake(scope.File, at, reason.Replace($"{MarkupScope.Outside}", "")));

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Reflection;
+using System.Xml.Linq;
 
 namespace Kestrin.Engine;
 
@@ -57,23 +58,29 @@ public static class SceneCheck
     ];
 
     /// <summary>All scenes and templates among the <see cref="Resources"/>.</summary>
-    public static List<MarkupMistake> All() =>
-        [
-            .. ((string[])["scenes/", "templates/"])
-                .SelectMany(Resources.FilesBelow)
-                .Where(file => file.Extension == ".xml")
-                .DistinctBy(file => file.Path, StringComparer.OrdinalIgnoreCase)
-                .SelectMany(Check),
-        ];
+    public static List<MarkupMistake> All()
+    {
+        var files = ((string[])["scenes/", "templates/"])
+            .SelectMany(Resources.FilesBelow)
+            .Where(file => file.Extension == ".xml")
+            .DistinctBy(file => file.Path, StringComparer.OrdinalIgnoreCase)
+            .ToList();
+        var placed = files
+            .SelectMany(file => SceneFile.Read(file).Root.Descendants("use").Attributes("template"))
+            .Select(name => Templates.File(name.Value))
+            .ToHashSet();
+        return [.. files.SelectMany(file => Check(file, isComplete: !placed.Contains(SceneFile.Read(file)))).Distinct()];
+    }
 
-    public static List<MarkupMistake> Check(ResourceFile file)
+    /// <param name="isComplete">False for a template that others place: its required fields are checked where it is placed.</param>
+    public static List<MarkupMistake> Check(ResourceFile file, bool isComplete = true)
     {
         var found = new List<MarkupMistake>();
         var notes = new MarkupNotes();
         SceneTexts.Strict = true;
         try
         {
-            var roots = SceneFile.Read(file).Build(found.Add, notes);
+            var roots = SceneFile.Read(file).Build(found.Add, notes, isComplete);
             foreach (var texts in roots.SelectMany(root => root.AllBelow<TextIds>(inactive: true)))
                 texts.Apply();
             foreach (var root in roots)

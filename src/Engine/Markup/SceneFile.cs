@@ -44,14 +44,17 @@ public sealed class SceneFile
     }
 
     /// <summary>For the checker: the scene's objects, outside the world, with what it must know to judge them.</summary>
-    internal List<SceneObject> Build(Action<MarkupMistake> report, MarkupNotes notes)
+    internal List<SceneObject> Build(Action<MarkupMistake> report, MarkupNotes notes, bool isComplete)
     {
-        if (Broken == null)
-            return Root.Name.LocalName == "template"
-                ? [.. new MarkupBuilder(report, true, notes).Template(this) is { } built ? [built] : Array.Empty<SceneObject>()]
-                : new MarkupBuilder(report, true, notes).Scene(this);
-        report(Broken);
-        return [];
+        if (Broken != null)
+        {
+            report(Broken);
+            return [];
+        }
+        var builder = new MarkupBuilder(report, replaces: true, notes);
+        if (Root.Name.LocalName != "template")
+            return builder.Scene(this);
+        return builder.Template(this, isComplete) is { } built ? [built] : [];
     }
 
     /// <summary>The template with the values that it declares; nothing when it can't be built.</summary>

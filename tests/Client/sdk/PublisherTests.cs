@@ -48,11 +48,11 @@ public sealed class PublisherTests : MenuFixture
         Account.InitSession();
         Link(HalvornChannelType.Facebook);
         Assert.Equal([false], told);
-        Assert.Contains("196611", Dialogs.oneBtn_Dialog!.descLabel!.Text);
+        Assert.Contains("196611", Dialogs.oneBtn_Dialog.descLabel.Text);
         Assert.Equal(
             (false, "0", "CN", false),
             (
-                Dialogs.delayUI!.Object.ActiveSelf,
+                Dialogs.delayUI.Object.ActiveSelf,
                 Account.GetChannelTypeToString(),
                 Account.GetRegionFromSession(),
                 Account.IsShowBuyLimitUI()
@@ -106,9 +106,9 @@ public sealed class PublisherTests : MenuFixture
             },
             ResultCode.Success
         );
-        Assert.StartsWith("Lv.1 Ben", Dialogs.twoBtn_Dialog!.descLabel!.Text);
+        Assert.StartsWith("Lv.1 Ben", Dialogs.twoBtn_Dialog.descLabel.Text);
 
-        Dialogs.twoBtn_Dialog.confirmButton!.Click();
+        Dialogs.twoBtn_Dialog.confirmButton.Click();
         Step(3 * Frame);
         Assert.Contains(sdk.Calls, call => call.StartsWith("hvg_session_selectChannelConnectOption 2 1 P7 c7 KR "));
         Assert.Equal([true], told);
@@ -127,7 +127,7 @@ public sealed class PublisherTests : MenuFixture
         );
         Link(HalvornChannelType.Facebook);
         UGameProtocol.instance.Receive(new ChannelSyncUserDataRes(), (ResultCode)code);
-        Assert.Equal((isAsked, !isAsked), (Dialogs.twoBtn_Dialog!.Object.ActiveSelf, Dialogs.oneBtn_Dialog!.Object.ActiveSelf));
+        Assert.Equal((isAsked, !isAsked), (Dialogs.twoBtn_Dialog.Object.ActiveSelf, Dialogs.oneBtn_Dialog.Object.ActiveSelf));
     }
 
     [Fact]

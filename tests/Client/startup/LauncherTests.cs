@@ -90,8 +90,8 @@ public sealed class LauncherTests : WorldTest, ISceneSource
                 return World.Active.Name;
             if (World.FindAll<UIDialog>().FirstOrDefault(dialog => dialog.Object.ActiveInHierarchy) is not { } open)
                 continue;
-            said.Add(open.descLabel!.Text);
-            open.confirmButton!.Clicked.Fire();
+            said.Add(open.descLabel.Text);
+            open.confirmButton.Clicked.Fire();
         }
         return $"still in {World.Active?.Name} after: {string.Join(" | ", said.TakeLast(3))}";
     }
@@ -154,7 +154,7 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         var voice = new SceneObject("voice", page).Add<LanguageOption>();
         (voice.language, voice.button) = (Language.Japanese, voice.Object.Add<Button>());
         options.voices = [voice];
-        World.Copy(page).Below<LanguageOption>()!.button!.Clicked.Fire();
+        World.Copy(page).Below<LanguageOption>()!.button.Clicked.Fire();
 
         for (
             var end = DateTime.UtcNow.AddSeconds(20);
@@ -162,7 +162,7 @@ public sealed class LauncherTests : WorldTest, ISceneSource
             Thread.Sleep(1)
         )
         {
-            World.FindAll<UIDialog>().FirstOrDefault(dialog => dialog.Object.ActiveInHierarchy)?.confirmButton!.Clicked.Fire();
+            World.FindAll<UIDialog>().FirstOrDefault(dialog => dialog.Object.ActiveInHierarchy)?.confirmButton.Clicked.Fire();
             World.Step();
         }
         Assert.Equal(
@@ -188,7 +188,7 @@ public sealed class LauncherTests : WorldTest, ISceneSource
             World.Step();
         Assert.Contains(
             World.FindAll<UIDialog>(),
-            dialog => dialog.Object.ActiveInHierarchy && dialog.descLabel!.Text == "3 h 4 min"
+            dialog => dialog.Object.ActiveInHierarchy && dialog.descLabel.Text == "3 h 4 min"
         );
         content.Configure(version);
         Assert.Equal("LocalLogin", Start());

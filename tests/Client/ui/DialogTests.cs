@@ -11,15 +11,15 @@ public sealed class DialogTests : MenuFixture
     void Ask(string text, Action? yes = null, Action? no = null) =>
         UISystemDialog.ShowPopupDialog_Two("Title", text, "Yes", "No", yes, no);
 
-    UIDialog Question => Dialogs.twoBtn_Dialog!;
+    UIDialog Question => Dialogs.twoBtn_Dialog;
 
     [Fact]
     public void AnAnswerMayShowTheNextDialog()
     {
         Ask("First", () => Ask("Second", Note("second")));
-        Question.confirmButton!.Click();
-        Assert.True(Question.Object.ActiveSelf && Dialogs.noTouchSprite!.Object.ActiveSelf);
-        Assert.Equal("Second", Question.descLabel!.Text);
+        Question.confirmButton.Click();
+        Assert.True(Question.Object.ActiveSelf && Dialogs.noTouchSprite.Object.ActiveSelf);
+        Assert.Equal("Second", Question.descLabel.Text);
 
         Question.confirmButton.Click();
         Assert.Equal(["second"], answers);
@@ -31,10 +31,10 @@ public sealed class DialogTests : MenuFixture
     {
         Ask("Buy?", Note("bought"), () => Ask("Really not?", null, Note("no")));
         Dialogs.CloseWindow();
-        Assert.Equal("Really not?", Question.descLabel!.Text);
+        Assert.Equal("Really not?", Question.descLabel.Text);
         Dialogs.CloseWindow();
         Ask("Something else?");
-        Question.confirmButton!.Click();
+        Question.confirmButton.Click();
         Assert.Equal(["no"], answers);
     }
 
@@ -52,8 +52,8 @@ public sealed class DialogTests : MenuFixture
     {
         UISystemDialog.ShowPopupDialog_One("Title", "Text", "OK", Note("read"));
         UISystemDialog.ShowPopupDialog_Three("Title", "Text", "Left", "Right", Note("left"), Note("right"), Note("closed"));
-        Assert.False(Dialogs.oneBtn_Dialog!.Object.ActiveSelf);
-        Dialogs.threeBtn_Dialog!.xButton!.Click();
+        Assert.False(Dialogs.oneBtn_Dialog.Object.ActiveSelf);
+        Dialogs.threeBtn_Dialog.xButton!.Click();
         Assert.Empty(answers);
     }
 
@@ -61,19 +61,19 @@ public sealed class DialogTests : MenuFixture
     public void ATextThatTheTablesLackIsNamed()
     {
         UISystemDialog.ShowPopupDialog_ErrorCode(999_999);
-        Assert.Equal("not found, game string id: 999999", Dialogs.oneBtn_Dialog!.descLabel!.Text);
+        Assert.Equal("not found, game string id: 999999", Dialogs.oneBtn_Dialog.descLabel.Text);
     }
 
     [Fact]
     public void MaintenanceIsToldAfterALookAtTheConfiguration()
     {
         UISystemDialog.ShowPopupDialog_ErrorCode(1168, Note("read"));
-        var dialog = Dialogs.oneBtn_Dialog!;
+        var dialog = Dialogs.oneBtn_Dialog;
         // There is none here: the way leads back to the start.
         for (var i = 0; i < 2000 && !dialog.Object.ActiveSelf; i++, Thread.Sleep(1))
             Step();
-        Assert.StartsWith("The line dropped", dialog.descLabel!.Text);
-        dialog.confirmButton!.Click();
+        Assert.StartsWith("The line dropped", dialog.descLabel.Text);
+        dialog.confirmButton.Click();
         Step(3 * Frame);
         Assert.Equal("Logo", World.Active!.Name);
         Assert.Empty(answers);
@@ -88,7 +88,7 @@ public sealed class DialogTests : MenuFixture
         Dialogs.StartTask(UISystemDialog.PopupDialog_Waiting_TwoBtnEX("Title", "Text", "Yes", "No", Note("yes"), Note("no")));
         Step(1);
         Assert.Empty(answers);
-        (confirms ? Question.confirmButton! : Question.xButton!).Click();
+        (confirms ? Question.confirmButton : Question.xButton!).Click();
         Step();
         Assert.Equal([expected], answers);
     }
@@ -117,14 +117,14 @@ public sealed class DialogTests : MenuFixture
     [Fact]
     public void AMaskFadesOutOnceEvenAfterASceneHasHiddenIt()
     {
-        var mask = Dialogs.blackMaskCtrl!;
+        var mask = Dialogs.blackMaskCtrl;
         mask.StartFadeOut();
-        Assert.False(mask.rootWindow!.ActiveSelf);
+        Assert.False(mask.rootWindow.ActiveSelf);
         mask.StartTask(mask.StartFadeIn());
         Step(0.1);
         Dialogs.PostAwake();
         mask.StartFadeOut();
-        Assert.Equal(1, mask.maskSprite!.Alpha);
+        Assert.Equal(1, mask.maskSprite.Alpha);
         Step(0.05);
         Assert.InRange(mask.maskSprite.Alpha, 0.3f, 0.7f);
         Step(0.1);

@@ -89,5 +89,5 @@ public abstract class MenuFixture : WorldTest, ISceneSource
         Step(2 * Frame);
     }
 
-    protected static Button BackButton => World.Find<CommonTopMenuCtrl>()!.btnGoBack!;
+    protected static Button BackButton => World.Find<CommonTopMenuCtrl>()!.btnGoBack;
 }

@@ -26,7 +26,7 @@ public sealed class SceneTests : MenuFixture
         Assert.Equal(1, help.SetUps);
         Assert.Same(help, Open(SceneName.Help));
         Assert.Equal(2, help.SetUps);
-        Assert.False(Dialogs.blackMaskCtrl!.IsVisible);
+        Assert.False(Dialogs.blackMaskCtrl.IsVisible);
 
         Scenes.DestoryAllScene(SceneName.WorldMap);
         Step();
@@ -52,7 +52,7 @@ public sealed class SceneTests : MenuFixture
             seen.Add(Scenes.CurrentActiveScene());
         }
         Assert.Equal([SceneName.HeroManagement1, SceneName.WorldMap, SceneName.Lobby, SceneName.Lobby], seen);
-        Assert.True(Dialogs.gameExitPopupCtrl!.IsActivePopup());
+        Assert.True(Dialogs.gameExitPopupCtrl.IsActivePopup());
     }
 
     [Fact]
@@ -74,7 +74,7 @@ public sealed class SceneTests : MenuFixture
         Scenes.DelayFade(ESceneModeType.Scene_Guild, "Nowhere");
         Step(1);
         Assert.True(help.IsActiveScene());
-        Assert.False(Dialogs.IsActivePopup() || Dialogs.blackMaskCtrl!.IsVisible);
+        Assert.False(Dialogs.IsActivePopup() || Dialogs.blackMaskCtrl.IsVisible);
     }
 
     [Fact]

@@ -109,9 +109,9 @@ public sealed class SystemMessageTests : WorldTest, ISceneSource
 
         messages.CheckMessageLobbyScene();
         Run();
-        Assert.True(messages.attendanceSystemMessage!.weekAttendanceManage!.IsActivePopup());
+        Assert.True(messages.attendanceSystemMessage.weekAttendanceManage.IsActivePopup());
         Close();
-        Assert.True(messages.attendanceSystemMessage.monthAttendanceManage!.IsActivePopup());
+        Assert.True(messages.attendanceSystemMessage.monthAttendanceManage.IsActivePopup());
         Assert.Equal("", Close());
         messages.CheckMessageLobbyScene();
         Run();
@@ -176,7 +176,7 @@ public sealed class SystemMessageTests : WorldTest, ISceneSource
         waiting.AddRange([-5, .. guides.Select(row => row.id), other.id]);
         messages.CheckMessageOtherScene();
         Run();
-        var title = messages.achieveSystemMessage!.titleLabel!;
+        var title = messages.achieveSystemMessage.titleLabel;
         Assert.Equal(UGameTableManager.Instance.GetGameStringTableText(guides.MaxBy(row => row.id)!.achieve_name), title.Text);
         Assert.Equal([other.id], waiting);
         Run(5);

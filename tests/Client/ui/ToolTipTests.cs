@@ -53,7 +53,7 @@ public class ToolTipTests : WorldTest
         Assert.All(window.titleLabel, label => Assert.Equal(title ?? label.Text, label.Text));
         Assert.NotEqual("", window.titleLabel[0].Text);
         if (text != null)
-            Assert.Equal(text, window.descLabel!.Text);
+            Assert.Equal(text, window.descLabel.Text);
         Assert.Equal([1], Enumerable.Range(0, 6).Where(i => window.windowRoot[i].ActiveSelf));
         sender.CustomToolTipTitle = "Mine";
         Open(type, id);
@@ -76,9 +76,9 @@ public class ToolTipTests : WorldTest
         var skill = sender.skillData = sender.Object.Add<ToolTipSkillData>();
         (skill.currentType, skill.UnitData) = (type, new UNetworkUnitData(1, 701, 3, 0, 0, mainSkillLevel: 3));
         Open(TOOLTIP_TYPE.Skill, 0, SHOW_TYPE.SkillInfo);
-        Assert.StartsWith(name, window.skillNameLabel!.Text);
+        Assert.StartsWith(name, window.skillNameLabel.Text);
         Assert.True(window.skillNameLabel.Text.Length > name.Length);
-        Assert.Equal((level, cost), (window.skillLevelLabel!.Text, window.skillCoolTimeTitle!.Text));
+        Assert.Equal((level, cost), (window.skillLevelLabel.Text, window.skillCoolTimeTitle.Text));
     }
 
     [Fact]
@@ -92,8 +92,8 @@ public class ToolTipTests : WorldTest
             Option = [1052, -1053, 0, 0],
         };
         Open(TOOLTIP_TYPE.OrbInfo, 0, SHOW_TYPE.OrbInfo);
-        Assert.StartsWith("+12 ", window.orbNameLabel!.Text);
-        Assert.StartsWith("[D3F14E](+", window.orbAttributeAddPointLabel!.Text);
+        Assert.StartsWith("+12 ", window.orbNameLabel.Text);
+        Assert.StartsWith("[D3F14E](+", window.orbAttributeAddPointLabel.Text);
         Assert.Equal(
             ("+0.9%", "[FCD254]+1.8%[-]"),
             (window.orbBonusAttributePointLabel[0].Text, window.orbBonusAttributePointLabel[1].Text)

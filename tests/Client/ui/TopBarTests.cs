@@ -65,26 +65,26 @@ public sealed class TopBarTests : WorldTest
     {
         bar.ChangeTopMenu(menu, true);
         if (title != null)
-            Assert.Equal(title, bar.titleLabel!.Text);
+            Assert.Equal(title, bar.titleLabel.Text);
         Assert.Equal([currency], Enumerable.Range(0, 5).Where(i => bar.honorAndFriendShipRoot[i].ActiveSelf));
-        Assert.StartsWith(stamina, bar.staminaLabel!.Text);
+        Assert.StartsWith(stamina, bar.staminaLabel.Text);
         Assert.Equal(
             ("1,000", "42", "1,234/2,000"),
-            (bar.goldLabel!.Text, bar.rubyLabel!.Text, bar.honorAndFriendShipLabel[1].Text)
+            (bar.goldLabel.Text, bar.rubyLabel.Text, bar.honorAndFriendShipLabel[1].Text)
         );
-        Assert.Equal(menu == ECommonTopMenuType.Account, bar.accountZone!.ActiveSelf);
+        Assert.Equal(menu == ECommonTopMenuType.Account, bar.accountZone.ActiveSelf);
     }
 
     [Fact]
     public void The_territory_field_has_no_bar_and_a_visit_hides_what_is_mine()
     {
         bar.ChangeTopMenu(ECommonTopMenuType.GuildDominionField, false);
-        Assert.False(bar.topMenuRoot!.ActiveSelf);
+        Assert.False(bar.topMenuRoot.ActiveSelf);
         Player.currentNetworkType = EUnitNetworkType.Friend;
         bar.ChangeTopMenu(ECommonTopMenuType.BuddyVisit, false);
         Assert.Equal(
             (true, true, true, false),
-            (bar.topMenuRoot.ActiveSelf, bar.accountZone!.ActiveSelf, bar.titleZone!.ActiveSelf, bar.hideFriendZone[0].ActiveSelf)
+            (bar.topMenuRoot.ActiveSelf, bar.accountZone.ActiveSelf, bar.titleZone.ActiveSelf, bar.hideFriendZone[0].ActiveSelf)
         );
         Player.currentNetworkType = EUnitNetworkType.Player;
     }
@@ -94,12 +94,12 @@ public sealed class TopBarTests : WorldTest
     {
         bar.ChangeTopMenu(ECommonTopMenuType.Account, false);
         Run(1);
-        Assert.Equal("05:59", bar.staminaTimeLabel!.Text);
+        Assert.Equal("05:59", bar.staminaTimeLabel.Text);
         Run(357);
         Assert.Equal(3, Wallet.GetStaminaCount(EStaminaType.Stamina_Stage));
         Run(4);
         Assert.Equal(4, Wallet.GetStaminaCount(EStaminaType.Stamina_Stage));
-        Assert.StartsWith("4/", bar.staminaLabel!.Text);
+        Assert.StartsWith("4/", bar.staminaLabel.Text);
         bar.ChangeTopMenu(ECommonTopMenuType.InfinityTowerInterMission, false);
         Assert.Equal(("", "10/10"), (bar.staminaTimeLabel.Text, bar.staminaLabel.Text));
         Run(360);
@@ -113,7 +113,7 @@ public sealed class TopBarTests : WorldTest
         bar.ChangeTopMenu(ECommonTopMenuType.Account, false);
         Run(7);
         Assert.Equal(5, Wallet.GetStaminaCount(EStaminaType.Stamina_Stage));
-        Assert.StartsWith("02:5", bar.staminaTimeLabel!.Text);
+        Assert.StartsWith("02:5", bar.staminaTimeLabel.Text);
     }
 
     [Fact]
@@ -122,7 +122,7 @@ public sealed class TopBarTests : WorldTest
         bar.ChangeTopMenu(ECommonTopMenuType.Account, false);
         Wallet.SetUserResource(EWalletType.Gold, 5000);
         Run(0.3);
-        Assert.InRange(int.Parse(bar.goldLabel!.Text.Replace(",", "")), 1001, 4999);
+        Assert.InRange(int.Parse(bar.goldLabel.Text.Replace(",", "")), 1001, 4999);
         Wallet.SetUserResource(EWalletType.Gold, 200);
         Run(1.1);
         Assert.Equal("200", bar.goldLabel.Text);

@@ -39,7 +39,7 @@ public sealed class HeroListTests : ScreenTest
     {
         for (var i = 0; i < frames; i++)
         {
-            List.panel!.Scroll(new Vector2(0, 40));
+            List.panel.Scroll(new Vector2(0, 40));
             World.Step();
         }
     }

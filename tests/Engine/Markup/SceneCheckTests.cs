@@ -6,6 +6,11 @@ public class SceneCheckTests : WorldTest
 {
     const string Screen = "<object><UIRoot /><panel>{0}</panel></object>";
 
+    static readonly (string, string) needyTemplate = (
+        "templates/needy.xml",
+        "<template><object><Needy slots=\"#this\" /></object></template>"
+    );
+
     static List<MarkupMistake> Check(string content, params (string Path, string Text)[] more)
     {
         Resources.Add(new MemorySource([("scenes/Page.xml", $"<scene>\n{content}\n</scene>"), .. more]));
@@ -33,6 +38,38 @@ public class SceneCheckTests : WorldTest
         SceneTexts.KeyOf = null;
         Assert.Contains(reason, Assert.Single(mistakes).Reason);
         Assert.Equal(2, mistakes[0].Line);
+    }
+
+    [Theory]
+    [InlineData("<Needy target=\"#this\" slots=\"#this\" />", null)]
+    [InlineData("<Needy slots=\"#this\" />", "Needy.target is not set")]
+    [InlineData("<Needy target=\"none\" slots=\"#this\" />", "Needy.target is not set")]
+    [InlineData("<Needy target=\"#this\" />", "Needy.slots is not set")]
+    [InlineData("<Needy target=\"#this\" slots=\"#slot*\" />", "Needy.slots has no entries")]
+    [InlineData("<Needy target=\"#this\" slots=\"#this -\" />", "Needy.slots has an empty entry")]
+    [InlineData("<Needy target=\"#this\" slots=\"#this\" extras=\"- #this\" />", null)]
+    [InlineData("<Needy target=\"#this\" slots=\"#this\"><tabs><tab number=\"1\" /></tabs></Needy>", "Tab.page is not set")]
+    [InlineData("<use template=\"needy\"><Needy target=\"#this\" /></use>", null)]
+    [InlineData("<use template=\"needy\" />", "Needy.target is not set")]
+    public void RequiredFieldsMustBeSet(string content, string? reason)
+    {
+        var mistakes = Check($"<object>{content}</object>", needyTemplate);
+        if (reason == null)
+            Assert.Empty(mistakes);
+        else
+        {
+            Assert.StartsWith(reason, Assert.Single(mistakes).Reason);
+            Assert.Equal(2, mistakes[0].Line);
+        }
+    }
+
+    [Theory]
+    [InlineData("<use template=\"needy\"><Needy target=\"#this\" /></use>", 0)]
+    [InlineData("<object />", 1)]
+    public void OnlyATemplateThatScenesPlaceMayLeaveRequiredFieldsToThem(string content, int mistakes)
+    {
+        Resources.Add(new MemorySource(("scenes/Page.xml", $"<scene>{content}</scene>"), needyTemplate));
+        Assert.Equal(mistakes, SceneCheck.All().Count);
     }
 
     [Theory]
@@ -80,6 +117,25 @@ public class SceneCheckTests : WorldTest
             Assert.Empty(mistakes);
         else
             Assert.Contains(reason, Assert.Single(mistakes).Reason);
+    }
+}
+
+public class Needy : Component
+{
+    public SceneObject target = null!;
+    public SceneObject[] slots = null!;
+    public SceneObject?[] extras = [];
+    public SceneObject? optional;
+    public List<Tab> tabs = [];
+
+    public Uri notForScenes = null!;
+    public SceneObject FilledByCode { get; set; } = null!;
+
+    [AuthoredRecord]
+    public class Tab
+    {
+        public int number;
+        public SceneObject page = null!;
     }
 }
 

@@ -16,10 +16,10 @@ public sealed partial class ULauncherCtrl
     /// <summary>Where downloads lie that were installed with the program, if any.</summary>
     static readonly string installed = Path.Combine(AppContext.BaseDirectory, "streaming");
 
-    public SceneObject? rootDownloadObject;
-    public ProgressBar? mainProgress,
+    public SceneObject rootDownloadObject;
+    public ProgressBar mainProgress,
         subProgress;
-    public Label? downloadPercentLabel,
+    public Label downloadPercentLabel,
         downloadSubPercentLabel;
 
     /// <summary>A game for the time of the download, if there is one; and what asks to leave it when all is done.</summary>
@@ -105,11 +105,11 @@ public sealed partial class ULauncherCtrl
             Text(EStrID.Confirm)
         );
         Funnel(1, 0);
-        rootUpdateCheck.Alive()?.SetActive(false);
-        rootDownloadObject.Alive()?.SetActive(true);
+        rootUpdateCheck.SetActive(false);
+        rootDownloadObject.SetActive(true);
         if (puzzleMiniGameCtrl.Lives())
         {
-            titleObject.Alive()?.SetActive(false);
+            titleObject.SetActive(false);
             puzzleMiniGameCtrl.Active();
             puzzleMiniGameCtrl.Object.Send("Restart");
         }
@@ -121,8 +121,8 @@ public sealed partial class ULauncherCtrl
                 Funnel(2, currDownloading);
         }
         Funnel(3, currDownloading);
-        rootDownloadObject.Alive()?.SetActive(false);
-        rootUpdateCheck.Alive()?.SetActive(true);
+        rootDownloadObject.SetActive(false);
+        rootUpdateCheck.SetActive(true);
         if (puzzleMiniGameCtrl.Lives())
             yield return LeavePuzzle(puzzleMiniGameCtrl);
     }
@@ -142,7 +142,7 @@ public sealed partial class ULauncherCtrl
             downloadCDNDoneRoot.SetActive(false);
         }
         puzzle.Hide();
-        titleObject.Alive()?.SetActive(true);
+        titleObject.SetActive(true);
     }
 
     /// <summary>Ends when the bundle is there; the player decides how often it is tried.</summary>
@@ -208,17 +208,13 @@ public sealed partial class ULauncherCtrl
 
     public override void OnFrame()
     {
-        if (!rootDownloadObject.Lives() || !rootDownloadObject.ActiveInHierarchy || maxDownloading == 0)
+        if (!rootDownloadObject.ActiveInHierarchy || maxDownloading == 0)
             return;
         var share = (float)currDownloading / maxDownloading;
-        if (mainProgress.Lives())
-            mainProgress.Value = share;
-        if (downloadPercentLabel.Lives())
-            downloadPercentLabel.Text = $"{MathF.Ceiling(share * 100)}%";
-        if (subProgress.Lives())
-            subProgress.Value = patchWWW?.Progress ?? 0;
-        if (downloadSubPercentLabel.Lives())
-            downloadSubPercentLabel.Text = $"{currDownloading} / {maxDownloading}";
+        mainProgress.Value = share;
+        downloadPercentLabel.Text = $"{MathF.Ceiling(share * 100)}%";
+        subProgress.Value = patchWWW?.Progress ?? 0;
+        downloadSubPercentLabel.Text = $"{currDownloading} / {maxDownloading}";
     }
 
     /// <summary>Loads the resident bundles; when one is damaged it is fetched again.</summary>

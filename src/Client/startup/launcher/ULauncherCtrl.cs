@@ -16,9 +16,9 @@ public sealed partial class ULauncherCtrl : Component
     const string FirstScene = "Logo",
         Steps = nameof(ProcessLauncher);
 
-    public Label? versionLabel,
+    public Label versionLabel,
         updateCheckLabel;
-    public SceneObject? rootUpdateCheck,
+    public SceneObject rootUpdateCheck,
         titleObject;
 
     /// <summary>The steps begin when it has ended.</summary>
@@ -42,8 +42,8 @@ public sealed partial class ULauncherCtrl : Component
     {
         onFinished = finished;
         ShowVersion(FVersion.Parse(Device.Version));
-        rootUpdateCheck.Alive()?.SetActive(true);
-        rootDownloadObject.Alive()?.SetActive(false);
+        rootUpdateCheck.SetActive(true);
+        rootDownloadObject.SetActive(false);
         Device.SleepTimeout = -1;
         RestartTask(Steps);
     }
@@ -55,14 +55,12 @@ public sealed partial class ULauncherCtrl : Component
 
     void ShowVersion(FVersion version)
     {
-        if (versionLabel.Lives())
-            versionLabel.Text = $"Ver.{version}";
+        versionLabel.Text = $"Ver.{version}";
     }
 
     void Say(string text)
     {
-        if (updateCheckLabel.Lives())
-            updateCheckLabel.Text = text;
+        updateCheckLabel.Text = text;
     }
 
     IEnumerator ProcessLauncher()

@@ -9,7 +9,7 @@ namespace Kestrin.Client;
 /// <summary>Runs the title screen: it fetches the configuration, lets the launcher work, and leads on to the login.</summary>
 public sealed class ULoginCtrl : LoginController
 {
-    public ULauncherCtrl? launcherCtrl;
+    public ULauncherCtrl launcherCtrl;
 
     const string LoginByName = "LocalLogin";
 
@@ -37,7 +37,7 @@ public sealed class ULoginCtrl : LoginController
 
     IEnumerator StartingKestrinConfig()
     {
-        yield return launcherCtrl!.DownloadCDNKestrinConfig();
+        yield return launcherCtrl.DownloadCDNKestrinConfig();
         HVSDKController.Instance.LoginCtrl = this;
         HVSDKController.Instance.InitSession();
         UGameStatices.isLauncherEnter = true;

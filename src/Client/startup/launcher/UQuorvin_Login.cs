@@ -8,23 +8,20 @@ namespace Kestrin.Client;
 /// <summary>Lets the player in by a nickname: the one typed here, or the one that the device keeps.</summary>
 public sealed class UQuorvin_Login : LoginController
 {
-    public TextInput? loginInput;
-    public Button? enterButton;
+    public TextInput loginInput;
+    public Button enterButton;
 
     /// <summary>What belongs to typing a name.</summary>
-    public SceneObject? nickNameRoot;
+    public SceneObject nickNameRoot;
 
-    public Label? versionLabel;
+    public Label versionLabel;
 
     /// <summary>Sent by the scene's bootstrap. The launcher has done most of this, unless the game began here.</summary>
     public void PostAwake()
     {
-        if (enterButton.Lives())
-        {
-            enterButton.Clicked.Set(OnClickLogin);
-            enterButton.Object.SetActive(false);
-        }
-        nickNameRoot.Alive()?.SetActive(false);
+        enterButton.Clicked.Set(OnClickLogin);
+        enterButton.Object.SetActive(false);
+        nickNameRoot.SetActive(false);
         UGameStatices.isLauncherEnter = true;
         Tables.LoadFullCSV();
         Player.CreateNetwork(GameServers.Of(SettingConfigScript.ActiveSetting));
@@ -38,8 +35,7 @@ public sealed class UQuorvin_Login : LoginController
         if (SettingConfigScript.KestrinConfig is { } config)
             version = version with { vPatchBuild = FVersion.Parse(config.gameVersion).vPatchBuild };
         ULocalPlayer.GlobalAppVersion = version;
-        if (versionLabel.Lives())
-            versionLabel.Text = $"Ver.{version}";
+        versionLabel.Text = $"Ver.{version}";
         AWebClientModule.instance!.ConnectServerHandShake(OnSuccess_ServerHandShaked, OnFail_ServerHandShaked);
     }
 
@@ -47,12 +43,12 @@ public sealed class UQuorvin_Login : LoginController
     {
         if (DEFINE_COMMON.VersionBuild < response.VersionBuild)
             UISystemDialog.AppString_PopupDialog_One(EStrID.Str_Notification, EStrID.Str_RecommendAppUpdate, EStrID.Confirm);
-        nickNameRoot.Alive()?.SetActive(!UUserNickID.IsAlreadyUserNickID);
-        enterButton.Alive()?.Object.SetActive(true);
+        nickNameRoot.SetActive(!UUserNickID.IsAlreadyUserNickID);
+        enterButton.Object.SetActive(true);
     }
 
     static void OnFail_ServerHandShaked(ResultCode code, HandShakeRes response) =>
         UISystemDialog.AppString_PopupDialog_One(EStrID.Str_Notification, $"{code}", EStrID.Confirm);
 
-    public void OnClickLogin() => LogInByName(loginInput.Alive()?.Value ?? "");
+    public void OnClickLogin() => LogInByName(loginInput.Value ?? "");
 }

@@ -23,14 +23,13 @@ public sealed class GameLoadingPage : Component
     /// <summary>The longest wait for a bundle that all scenes of a kind use, in seconds.</summary>
     const double LongestWait = 60;
 
-    public SceneObject? root;
-    public ULoadingImage? loadingImage;
+    public SceneObject root;
+    public ULoadingImage loadingImage;
 
     public override void OnCreated()
     {
         Clock.Scale = 1;
-        if (loadingImage.Lives())
-            loadingImage.Image_index = ChooseImage(Player.loadingToNextSceneMode);
+        loadingImage.Image_index = ChooseImage(Player.loadingToNextSceneMode);
         StartTask(
             Player.loadingToNextSceneMode == ESceneModeType.Scene_Launcher ? nameof(RollbackLoginScene) : nameof(LoadingNextScene)
         );

@@ -6,11 +6,11 @@ namespace Kestrin.Client;
 public sealed class ULoadingImage : Component
 {
     public int Image_index;
-    public TextureWidget? loadingBG;
+    public TextureWidget loadingBG;
 
     public override void OnStarted()
     {
-        if (loadingBG.Lives() && Player.GetLoadingTexture(Image_index) is { } picture)
+        if (Player.GetLoadingTexture(Image_index) is { } picture)
             loadingBG.Picture = picture;
     }
 }

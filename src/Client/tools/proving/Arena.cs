@@ -7,17 +7,17 @@ namespace Kestrin.Client.Proving;
 public sealed class Arena : Component
 {
     /// <summary>Templates of the figures, taken in turns.</summary>
-    public string[] Figures = [];
+    public string[] Figures;
     public int Count = 20;
 
     /// <summary>The field's half width, and where it begins and ends.</summary>
     public float Width = 4.5f,
         Near = 5,
         Far = 17;
-    public SceneObject? Burst,
+    public SceneObject Burst,
         Eye;
-    public AudioClip[] Sounds = [];
-    public Label? Counter;
+    public AudioClip[] Sounds;
+    public Label Counter;
 
     int strikes;
 
@@ -39,14 +39,11 @@ public sealed class Arena : Component
 
     public void Strike(Vector3 at)
     {
-        if (Burst.Lives())
-            World.Copy(Burst, Effects.Root, at);
+        World.Copy(Burst, Effects.Root, at);
         if (Sounds.Length > 0)
             Get<AudioSource>()?.PlayOnce(Sounds[strikes % Sounds.Length], 0.4f);
-        if (Eye.Lives())
-            ShakePosition.Begin(Eye, new Vector3(0.03f), 0.15f);
+        ShakePosition.Begin(Eye, new Vector3(0.03f), 0.15f);
         strikes++;
-        if (Counter.Lives())
-            Counter.Text = $"{strikes} strikes";
+        Counter.Text = $"{strikes} strikes";
     }
 }

@@ -6,7 +6,7 @@ namespace Kestrin.Client.Proving;
 /// <summary>Shows every kind of dialog, and dialogs that follow from dialogs.</summary>
 public sealed class DialogBench : Component
 {
-    public Label? answer;
+    public Label answer;
 
     public override void OnCreated()
     {
@@ -14,7 +14,7 @@ public sealed class DialogBench : Component
         Tables.LoadFullCSV();
     }
 
-    Action Note(string text) => () => answer!.Text = text;
+    Action Note(string text) => () => answer.Text = text;
 
     public void Tell() => UISystemDialog.ShowPopupDialog_ErrorCode(TextKey.Str_Instability_Communication, Note("Read"));
 

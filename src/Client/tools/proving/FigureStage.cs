@@ -6,11 +6,11 @@ namespace Kestrin.Client.Proving;
 public sealed class FigureStage : Component
 {
     /// <summary>Those to begin with; all others follow.</summary>
-    public string[] Figures = [];
-    public SceneObject? Spot,
+    public string[] Figures;
+    public SceneObject Spot,
         Choice;
-    public Grid? Choices;
-    public Label? Title,
+    public Grid Choices;
+    public Label Title,
         Playing;
 
     /// <summary>How long one clip blends into the next, in seconds.</summary>
@@ -34,10 +34,10 @@ public sealed class FigureStage : Component
         if (!player.Lives())
             return;
         if (Turning != 0)
-            Spot!.Transform.Rotate(new(0, Turning * (float)Clock.Delta, 0));
+            Spot.Transform.Rotate(new(0, Turning * (float)Clock.Delta, 0));
         for (var i = 0; player[i] is { } state; i++)
             if (state.Enabled && state.Weight > 0.5f)
-                Playing!.Text = $"{state.Name}  {state.Time:0.0} / {state.Length:0.0} s";
+                Playing.Text = $"{state.Name}  {state.Time:0.0} / {state.Length:0.0} s";
     }
 
     void Next() => Show(shown + 1);
@@ -63,18 +63,18 @@ public sealed class FigureStage : Component
     void Show(int figure)
     {
         shown = (figure + Figures.Length) % Figures.Length;
-        foreach (var old in Spot!.Children.ToArray())
+        foreach (var old in Spot.Children.ToArray())
             World.Destroy(old);
-        foreach (var old in Choices!.Object.Children.ToArray())
+        foreach (var old in Choices.Object.Children.ToArray())
             World.Destroy(old);
-        Title!.Text = "";
+        Title.Text = "";
         if (Templates.Place(Figures[shown], Spot) is not { } placed)
             return;
         Title.Text = placed.Name = Path.GetFileName(Figures[shown]);
         player = placed.Below<ClipPlayer>();
         for (var i = 0; player?[i] is { } state; i++)
         {
-            var choice = World.Copy(Choice!, Choices.Object);
+            var choice = World.Copy(Choice, Choices.Object);
             choice.Name = state.Name;
             choice.Below<Label>()!.Text = state.Name;
             choice.Get<Button>()!.Clicked.Set(this, nameof(PlayClip), state.Name);

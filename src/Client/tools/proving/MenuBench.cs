@@ -11,12 +11,12 @@ public sealed class MenuBench : UIBaseCtrl
 {
     const int Hero = 701;
 
-    public ToolTipSender? OrbTip,
+    public ToolTipSender OrbTip,
         BoostTip;
-    public ToolTipSkillData[] Skills = [];
-    public BoostSpec? Boost;
-    public UICustomWrapContent? List;
-    public SceneObject? Cell;
+    public ToolTipSkillData[] Skills;
+    public BoostSpec Boost;
+    public UICustomWrapContent List;
+    public SceneObject Cell;
 
     public override void OnCreated()
     {
@@ -82,11 +82,9 @@ public sealed class MenuBench : UIBaseCtrl
             NameID = 97015,
             StringID = 97015,
         };
-        if (OrbTip != null)
-            OrbTip.OrbServerInfo = Orb;
-        if (BoostTip != null)
-            BoostTip.BoostServerInfo = boost;
-        Boost?.MakeSlot(boost, true);
+        OrbTip.OrbServerInfo = Orb;
+        BoostTip.BoostServerInfo = boost;
+        Boost.MakeSlot(boost, true);
     }
 
     static _ORB_INFO Orb =>
@@ -112,8 +110,6 @@ public sealed class MenuBench : UIBaseCtrl
     /// <summary>A thousand heroes of all faces.</summary>
     void FillList()
     {
-        if (List == null || Cell == null)
-            return;
         var names = Enumerable.Range(1, 1000).Select(number => $"No. {number:0000}").ToArray();
         var faces = Tables.GetUnitTableList().Select(unit => unit.GetUnitIconTexture()).ToArray();
         var cards = new List<(TextureWidget Face, Label Name)>();

@@ -18,7 +18,7 @@ public static class ContentsLocks
         else if (row.use_img_popup != 0)
         {
             UISystemDialog.ContentsLockPopupOpen(row);
-            if (UISystemDialog.instance?.contentsLockImgPopup.Alive()?.descLabel.Alive() is { } text)
+            if (UISystemDialog.instance?.contentsLockImgPopup.descLabel is { } text)
                 text.Text += $"\n{Palette.BrassLight.Code}{Tables.GetGameStringTableText(row.contents_lock_string)}[-]";
         }
         else

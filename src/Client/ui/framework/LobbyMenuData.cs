@@ -19,7 +19,7 @@ public partial class LobbyMenuData : UIBaseCtrl
     public Picture? commonBGTexture;
 
     /// <summary>What a touched hero of the lobby plays.</summary>
-    public string[] pickingPawnAnimNames = [];
+    public string[] pickingPawnAnimNames;
 
     /// <summary>Packages that the lobby's notices show in turn.</summary>
     public int[] lobbyPackage = [];

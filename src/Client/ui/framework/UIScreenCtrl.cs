@@ -46,7 +46,7 @@ public abstract class UIScreenCtrl : UIBaseCtrl
     public override void Active()
     {
         base.Active();
-        UISystemDialog.instance?.blackMaskCtrl.Alive()?.VisibleBlackMask();
+        UISystemDialog.instance?.blackMaskCtrl.VisibleBlackMask();
         Restart();
     }
 
@@ -65,8 +65,8 @@ public abstract class UIScreenCtrl : UIBaseCtrl
         }
         finally
         {
-            UISystemDialog.instance?.blackMaskCtrl.Alive()?.StartFadeOut();
-            UISystemDialog.instance?.whiteMaskCtrl.Alive()?.StartFadeOut();
+            UISystemDialog.instance?.blackMaskCtrl.StartFadeOut();
+            UISystemDialog.instance?.whiteMaskCtrl.StartFadeOut();
         }
     }
 

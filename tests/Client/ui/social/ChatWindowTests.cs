@@ -42,14 +42,14 @@ public sealed class ChatWindowTests : OnlineTest
         Until(() => Lines.Count == 1, "the chat");
     }
 
-    List<SceneObject> Lines => [.. window.chatGrid!.Object.Children.OrderByDescending(line => long.Parse(line.Name))];
+    List<SceneObject> Lines => [.. window.chatGrid.Object.Children.OrderByDescending(line => long.Parse(line.Name))];
 
     static string TextOf(SceneObject line) => line.Get<UIChattingTypeText>()!.ChatInfo!.szMessage;
 
     void Say(string text)
     {
-        window.chattingInput!.Value = text;
-        window.sendButton!.Clicked.Fire();
+        window.chattingInput.Value = text;
+        window.sendButton.Clicked.Fire();
     }
 
     [Fact]
@@ -94,7 +94,7 @@ public sealed class ChatWindowTests : OnlineTest
     {
         Say("first");
         Say("too early");
-        Assert.Equal("too early", window.chattingInput!.Value);
+        Assert.Equal("too early", window.chattingInput.Value);
         Until(() => Lines.Exists(line => TextOf(line) == "first"));
 
         Say(new string('x', 51));
@@ -117,7 +117,7 @@ public sealed class ChatWindowTests : OnlineTest
     public void Channels_are_entered_as_numbers(string entry, int channel, string told)
     {
         window.channelGroupBtn[0].Clicked.Fire();
-        window.channelInput!.Value = entry;
+        window.channelInput.Value = entry;
         window.channelInput.Submitted.Fire();
         Until(() => Lines.Count == 2, "what the chat says to it");
         Assert.Contains(told, TextOf(Lines[1]));
@@ -132,11 +132,11 @@ public sealed class ChatWindowTests : OnlineTest
     [InlineData(EChattingType.GuildWarNotice, "0/1", null)] // only above the screen
     public void News_of_the_server_are_read_or_left_out(EChattingType kind, string message, string? shown)
     {
-        var line = World.Copy(window.normalChatPrafab!, window.Object).Get<UIChattingTypeText>()!;
+        var line = World.Copy(window.normalChatPrafab, window.Object).Get<UIChattingTypeText>()!;
         line.SetChattingText(
             new _CHAT_INFO { nGainType = (int)kind, szMessage = message },
             UIChattingTypeText.EShowType.Chatting
         );
-        Assert.Equal(shown, line.announcement!.Object.ActiveSelf ? line.announcement.contentLabel!.Text : null);
+        Assert.Equal(shown, line.announcement.Object.ActiveSelf ? line.announcement.contentLabel.Text : null);
     }
 }

@@ -36,7 +36,7 @@ public sealed class FriendRowTests : WorldTest
             false,
             false
         );
-        Assert.Equal((text, "Lv.1 Bram"), (row.lastLoginTime!.Text, row.userName!.Text));
+        Assert.Equal((text, "Lv.1 Bram"), (row.lastLoginTime.Text, row.userName.Text));
     }
 
     [Fact]
@@ -62,6 +62,6 @@ public sealed class FriendRowTests : WorldTest
         Assert.True(CanSend(0, Clock.UtcNow.AddDays(-1)));
         Assert.False(CanSend(0, Clock.UtcNow));
         Assert.False(CanSend(full, Clock.UtcNow.AddDays(-1)));
-        Assert.Equal(("100%", true), (row.rankExpPercent!.Text, row.rewardIconMark!.ActiveSelf));
+        Assert.Equal(("100%", true), (row.rankExpPercent.Text, row.rewardIconMark.ActiveSelf));
     }
 }

@@ -74,8 +74,8 @@ public sealed class LetterTests : WorldTest
             }
         );
         if (title != null)
-            Assert.Equal(title, letter.mailTitleLabel!.Text);
-        Assert.Equal(text, letter.mailContentLabel!.Text);
+            Assert.Equal(title, letter.mailTitleLabel.Text);
+        Assert.Equal(text, letter.mailContentLabel.Text);
     }
 
     [Theory]
@@ -85,7 +85,7 @@ public sealed class LetterTests : WorldTest
     public void Time_left_is_told_in_full(int seconds, string text)
     {
         Show(new _MAIL_INFO { DelDateTime = Clock.UtcNow.AddSeconds(seconds) });
-        Assert.Equal(text, letter.mailRemainTimeLabel!.Text);
+        Assert.Equal(text, letter.mailRemainTimeLabel.Text);
     }
 
     [Fact]

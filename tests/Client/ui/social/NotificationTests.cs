@@ -39,7 +39,7 @@ public sealed class NotificationTests : WorldTest
     [Fact]
     public void Switches_follow_each_other()
     {
-        Assert.Equal(("110000", false), (Shown, page.noticeRoot!.ActiveSelf));
+        Assert.Equal(("110000", false), (Shown, page.noticeRoot.ActiveSelf));
         Press(page.tglAll[0]);
         Assert.Equal(("110100", true), (Shown, page.noticeRoot.ActiveSelf)); // the night has to be wanted
         Press(page.tglNight);

@@ -5,20 +5,20 @@ namespace Kestrin.Client;
 /// <summary>Asks whether to leave the game.</summary>
 public sealed class GameExitPopupCtrl : UIBasePopupCtrl
 {
-    public SceneObject? rootWindow;
+    public SceneObject rootWindow;
 
     public void OpenWindow()
     {
         activeIsExitPopup = true;
         SetActivePopupID();
-        rootWindow.Alive()?.SetActive(true);
+        rootWindow.SetActive(true);
     }
 
     public override void CloseWindow()
     {
         activeIsExitPopup = false;
         SetReleasePoupID();
-        rootWindow.Alive()?.SetActive(false);
+        rootWindow.SetActive(false);
     }
 
     public void OnBtnConfirm() => Device.Quit();

@@ -8,13 +8,13 @@ public abstract class ScreenMaskCtrl : UIBaseCtrl
 {
     const float FadeInTime = 0.15f;
 
-    public SceneObject? rootWindow;
-    public Sprite? maskSprite;
+    public SceneObject rootWindow;
+    public Sprite maskSprite;
 
     /// <summary>From the first moment it shows until it has faded out. A new scene hides the mask and leaves this as it is.</summary>
     public bool IsVisible { get; private set; }
 
-    public void Init() => rootWindow.Alive()?.SetActive(false);
+    public void Init() => rootWindow.SetActive(false);
 
     protected void Cover() => Fade(1, 1, 0, null);
 
@@ -40,10 +40,8 @@ public abstract class ScreenMaskCtrl : UIBaseCtrl
 
     TweenAlpha? Fade(float from, float to, float time, Curve? curve)
     {
-        if (!maskSprite.Lives())
-            return null;
         IsVisible = true;
-        rootWindow.Alive()?.SetActive(true);
+        rootWindow.SetActive(true);
         maskSprite.Alpha = from;
         var tween = TweenAlpha.Begin(maskSprite.Object, time, to);
         tween.RealTime = false;

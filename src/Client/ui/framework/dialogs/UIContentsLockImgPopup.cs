@@ -9,16 +9,16 @@ public sealed class UIContentsLockImgPopup : UIBaseCtrl
 {
     const float FadeTime = 0.3f;
 
-    public SceneObject? root;
+    public SceneObject root;
     public float showTime = 2; // seconds
-    public TextureWidget? imgTexture;
-    public Label? titleLabel,
+    public TextureWidget imgTexture;
+    public Label titleLabel,
         descLabel;
 
     /// <summary>Called once when it closes, whichever way; set after it has opened.</summary>
     public Action? onCloseCallBack;
 
-    public void Init() => root.Alive()?.SetActive(false);
+    public void Init() => root.SetActive(false);
 
     public void OpenWindow(UTable_ContentsLock row)
     {
@@ -29,8 +29,6 @@ public sealed class UIContentsLockImgPopup : UIBaseCtrl
 
     IEnumerator CheckHide()
     {
-        if (!root.Lives())
-            yield break;
         root.SetActive(true);
         TweenAlpha.Begin(root, 0, 0);
         TweenAlpha.Begin(root, FadeTime, 1);

@@ -5,12 +5,12 @@ namespace Kestrin.Client;
 /// <summary>The widgets of one of the <see cref="UISystemDialog"/>'s windows; any may be missing.</summary>
 public class UIDialog : UIBaseCtrl
 {
-    public Label? titleLabel,
+    public Label titleLabel,
         descLabel,
-        confirmButtonLabel,
-        cancelButtonLabel;
-    public Button? confirmButton,
-        cancelButton,
+        confirmButtonLabel;
+    public Label? cancelButtonLabel;
+    public Button confirmButton;
+    public Button? cancelButton,
         xButton;
 
     public override void OnCreated() => UGameStatices.ZeroTransform(Transform);

@@ -6,16 +6,14 @@ namespace Kestrin.Client;
 /// <summary>Beside a <see cref="UIDialog"/>: says what something costs.</summary>
 public sealed class UIDialog_CommonCash : UIBaseCtrl
 {
-    public Sprite? cashMarkSprite;
-    public Label? cashNumber,
+    public Sprite cashMarkSprite;
+    public Label cashNumber,
         costDescLabel;
 
     public void SetAmount(int imageId, int amount)
     {
         UGameStatices.SetImage(imageId, cashMarkSprite);
-        if (costDescLabel.Lives())
-            costDescLabel.Text = Tables.GetGameStringTableText(UStringDefine.EStrID.SellCostDesc);
-        if (cashNumber.Lives())
-            cashNumber.Text = amount.ToString("N0");
+        costDescLabel.Text = Tables.GetGameStringTableText(UStringDefine.EStrID.SellCostDesc);
+        cashNumber.Text = amount.ToString("N0");
     }
 }

@@ -5,12 +5,12 @@ namespace Kestrin.Client;
 /// <summary>A popup of a screen that is there all the time and shows its root while it is open.</summary>
 public abstract class UIPopupCtrl : UIBasePopupCtrl
 {
-    public SceneObject? rootObj;
+    public SceneObject rootObj;
 
     protected void Open()
     {
         SetActivePopupID();
-        rootObj.Alive()?.SetActive(true);
+        rootObj.SetActive(true);
     }
 
     public override void CloseWindow() => Vanish();
@@ -21,6 +21,6 @@ public abstract class UIPopupCtrl : UIBasePopupCtrl
     void Vanish()
     {
         SetReleasePoupID();
-        rootObj.Alive()?.SetActive(false);
+        rootObj.SetActive(false);
     }
 }

@@ -8,7 +8,7 @@ public sealed class UISlideMessage : Component
 {
     const float FadeTime = 0.3f;
 
-    public Label? decLabel;
+    public Label decLabel;
 
     /// <summary>How long the text stays, in seconds.</summary>
     public float showTime = 1;
@@ -18,8 +18,7 @@ public sealed class UISlideMessage : Component
 
     public void SetDecMessage(string text)
     {
-        if (decLabel.Lives())
-            decLabel.Text = text;
+        decLabel.Text = text;
         Object.SetActive(true);
         RestartTask(nameof(ShowText));
     }

@@ -8,12 +8,12 @@ public sealed partial class UISystemDialog : IEndsWithSession
     /// <summary>A sign that nobody took away again goes by itself, in seconds of true time.</summary>
     public const float DELAY_UI_TIMEOUT_SEC = 30;
 
-    public Sprite? delayUI;
+    public Sprite delayUI;
 
     int addDelayUICount;
     double delayUIShowTime; // since when it shows
 
-    public static bool IsWorking => instance?.delayUI.Alive()?.Object.ActiveSelf == true;
+    public static bool IsWorking => instance?.delayUI.Object.ActiveSelf == true;
 
     /// <summary>For requests. Stays as long as others have pushed it.</summary>
     public static void ShowDelayUI(bool isActive) => instance?.ShowWork(isActive);
@@ -44,7 +44,7 @@ public sealed partial class UISystemDialog : IEndsWithSession
     void ShowWork(bool on)
     {
         on |= addDelayUICount > 0;
-        if (!delayUI.Lives() || delayUI.Object.ActiveSelf == on)
+        if (delayUI.Object.ActiveSelf == on)
             return;
         delayUI.Object.SetActive(on);
         delayUIShowTime = Clock.SinceStart;

@@ -13,19 +13,19 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
 
     public static UISystemDialog? instance => service.Alive();
 
-    public Sprite? fadeOutUI,
+    public Sprite fadeOutUI,
         noTouchSprite;
-    public UISlideMessage? sliderMessage,
+    public UISlideMessage sliderMessage,
         sliderMessageSkill;
-    public UIContentsLockImgPopup? contentsLockImgPopup;
-    public UIDialog? oneBtn_Dialog,
+    public UIContentsLockImgPopup contentsLockImgPopup;
+    public UIDialog oneBtn_Dialog,
         twoBtn_Dialog,
         twoBtn_DialogEx,
         threeBtn_Dialog,
         commonCash_Dialog;
-    public GameExitPopupCtrl? gameExitPopupCtrl;
-    public BlackMaskCtrl? blackMaskCtrl;
-    public WhiteMaskCtrl? whiteMaskCtrl;
+    public GameExitPopupCtrl gameExitPopupCtrl;
+    public BlackMaskCtrl blackMaskCtrl;
+    public WhiteMaskCtrl whiteMaskCtrl;
 
     UIDialog? currentDialog;
     Action? onBack;
@@ -46,19 +46,19 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
             dialog.Alive()?.Object.SetActive(dialog == currentDialog);
         SetBlocked(currentDialog.Lives());
         if (!IsWorking)
-            delayUI.Alive()?.Object.SetActive(false);
-        contentsLockImgPopup.Alive()?.Init();
-        blackMaskCtrl.Alive()?.Init();
-        whiteMaskCtrl.Alive()?.Init();
-        gameExitPopupCtrl.Alive()?.CloseWindow();
+            delayUI.Object.SetActive(false);
+        contentsLockImgPopup.Init();
+        blackMaskCtrl.Init();
+        whiteMaskCtrl.Init();
+        gameExitPopupCtrl.CloseWindow();
     }
 
     /// <summary>Blocks all touches, whatever the dialogs do.</summary>
     public static void SetNoTouch(bool isShow) => instance?.SetBlocked(isShow);
 
-    void SetBlocked(bool on) => noTouchSprite.Alive()?.Object.SetActive(on);
+    void SetBlocked(bool on) => noTouchSprite.Object.SetActive(on);
 
-    public static void PlayBeginFadeout() => instance?.fadeOutUI.Alive()?.Object.SetActive(true);
+    public static void PlayBeginFadeout() => instance?.fadeOutUI.Object.SetActive(true);
 
     public static void ShowSlideMessage(GameText text) => Slide(instance?.sliderMessage, text);
 
@@ -70,7 +70,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
             message.Alive()?.SetDecMessage(shown);
     }
 
-    public static void ContentsLockPopupOpen(UTable_ContentsLock row) => instance?.contentsLockImgPopup.Alive()?.OpenWindow(row);
+    public static void ContentsLockPopupOpen(UTable_ContentsLock row) => instance?.contentsLockImgPopup.OpenWindow(row);
 
     /// <summary>
     /// One button. Shown in place of an unanswered one without an action of its own, it keeps that one's.
@@ -149,7 +149,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         Action? cancelled = null
     )
     {
-        if (instance?.commonCash_Dialog.Alive() is not { } dialog)
+        if (instance?.commonCash_Dialog is not { } dialog)
             return;
         instance.Ask(dialog, title.ToString(), text.ToString(), confirm.ToString(), cancel.ToString(), confirmed, cancelled);
         dialog.Get<UIDialog_CommonCash>()?.SetAmount(imageId, amount);

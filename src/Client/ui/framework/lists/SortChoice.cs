@@ -6,13 +6,13 @@ namespace Kestrin.Client;
 public sealed class SortChoice : Component
 {
     public string order = "";
-    public SceneObject? mark;
+    public SceneObject mark;
 
     public static void Show(SceneObject? window, Enum order)
     {
         if (!window.Lives())
             return;
         foreach (var choice in window.AllBelow<SortChoice>())
-            choice.mark.Alive()?.SetActive(choice.order == $"{order}");
+            choice.mark.SetActive(choice.order == $"{order}");
     }
 }

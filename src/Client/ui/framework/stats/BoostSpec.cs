@@ -7,11 +7,11 @@ namespace Kestrin.Client;
 /// <summary>The icon of a boost or world event that runs out, and goes when it has.</summary>
 public sealed class BoostSpec : UIBaseCtrl
 {
-    public Sprite? iconSprite;
+    public Sprite iconSprite;
 
     /// <summary>Filled by the share of time that is left.</summary>
-    public Sprite? timeLeftSlider;
-    public ToolTipSender? toolTipSender;
+    public Sprite timeLeftSlider;
+    public ToolTipSender toolTipSender;
 
     DateTime begins,
         ends;
@@ -38,8 +38,7 @@ public sealed class BoostSpec : UIBaseCtrl
     {
         (begins, ends) = (from, to);
         Tables.GetGameImgTable(icon)?.SettingSpriteImg(iconSprite);
-        if (timeLeftSlider.Lives())
-            timeLeftSlider.FillAmount = 0;
+        timeLeftSlider.FillAmount = 0;
         StopTask(nameof(CountDown));
         if (isShowTime)
             StartTask(nameof(CountDown));
@@ -50,8 +49,7 @@ public sealed class BoostSpec : UIBaseCtrl
         var player = Player;
         while (player.GetServerUtcTimeToNow(ends) - player.GetNowTime() is var left && left > TimeSpan.Zero)
         {
-            if (timeLeftSlider.Lives())
-                timeLeftSlider.FillAmount = (float)(left / (ends - begins));
+            timeLeftSlider.FillAmount = (float)(left / (ends - begins));
             yield return Wait.Seconds(1);
         }
         Object.SetActive(false);

@@ -11,18 +11,17 @@ public sealed class HeroStatCtrl : UIBasePopupCtrl
 {
     public const int CriticalDamage = 150;
 
-    public SceneObject? root;
-    public Label? nameLabel;
+    public SceneObject root;
+    public Label nameLabel;
 
     /// <summary>Health, attack, defence, critical chance and damage, cooldown, resistance, accuracy, debuff and buff time, critical damage taken, control time.</summary>
-    public Label?[] valueLabels = [],
-        addLabels = [];
+    public Label?[] valueLabels,
+        addLabels;
 
     public void OpenWindow(Vector3 inPosition, UNetworkUnitData inUnitData)
     {
         SetActivePopupID();
-        if (root.Lives())
-            root.Transform.LocalPosition = inPosition;
+        root.Transform.LocalPosition = inPosition;
         UGameStatices.SetUnitName(inUnitData.unitTableID, nameLabel, UnitNameColorUse.None);
         var texts = TextsOf(inUnitData);
         for (var i = 0; i < texts.Length && i < valueLabels.Length; i++)

@@ -6,7 +6,7 @@ namespace Kestrin.Client;
 /// <summary>Explains a hero's skill, or a leader skill.</summary>
 public sealed class UIPopupSkillInfo : UIBaseCtrl
 {
-    public Label? skillTitleLabel,
+    public Label skillTitleLabel,
         skillDecLabel;
 
     /// <param name="inSkillTableID">Of a skill's level, or of a leader skill.</param>

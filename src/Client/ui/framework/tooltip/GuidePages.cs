@@ -5,21 +5,21 @@ namespace Kestrin.Client;
 /// <summary>Pages to leaf through, with a dot for each. A single one has neither buttons nor dots.</summary>
 public sealed class GuidePages : Component
 {
-    public Button? prevBtn,
+    public Button prevBtn,
         nextBtn,
         closeBtn;
-    public SceneObject[] pages = [],
-        dots = [];
+    public SceneObject[] pages,
+        dots;
 
     /// <summary>In each dot, shown for the open page.</summary>
-    public SceneObject[] checks = [];
+    public SceneObject[] checks;
 
     int page;
 
     public override void OnCreated()
     {
-        prevBtn.Alive()?.Clicked.Set(() => Turn(page - 1));
-        nextBtn.Alive()?.Clicked.Set(() => Turn(page + 1));
+        prevBtn.Clicked.Set(() => Turn(page - 1));
+        nextBtn.Clicked.Set(() => Turn(page + 1));
         foreach (var dot in dots)
             dot.SetActive(pages.Length > 1);
         Turn(0);
@@ -32,7 +32,7 @@ public sealed class GuidePages : Component
             pages[i].SetActive(i == page);
         for (var i = 0; i < checks.Length; i++)
             checks[i].SetActive(i == page);
-        prevBtn.Alive()?.Object.SetActive(page > 0);
-        nextBtn.Alive()?.Object.SetActive(page < pages.Length - 1);
+        prevBtn.Object.SetActive(page > 0);
+        nextBtn.Object.SetActive(page < pages.Length - 1);
     }
 }

@@ -6,7 +6,7 @@ namespace Kestrin.Client;
 /// <summary>Stacks its rows and makes the sprite behind them as large as they are. Rows in which nothing is shown take no room.</summary>
 public sealed class ToolTipBox : Component
 {
-    public Widget[] rows = [];
+    public Widget[] rows;
 
     /// <summary>Beside the rows, and above and below them.</summary>
     public Vector2 margin = new(18, 14);

@@ -5,17 +5,17 @@ namespace Kestrin.Client;
 /// <summary>Pages that explain battle styles and break points, in the window's place.</summary>
 public sealed partial class ToolTipCtrl
 {
-    public SceneObject? guidePopupParent;
-    public SceneObject? battleTypeGuide,
+    public SceneObject guidePopupParent;
+    public SceneObject battleTypeGuide,
         breakPointGuide;
 
     void ShowGuide(SceneObject? template)
     {
         Show(null);
-        if (!guidePopupParent.Lives() || !template.Lives())
+        if (!template.Lives())
             return;
-        closeBtn.Alive()?.Object.SetActive(false);
+        closeBtn.Object.SetActive(false);
         if (UGameStatices.AddWidgetChild<GuidePages>(guidePopupParent, template) is { } pages)
-            pages.closeBtn.Alive()?.Clicked.Set(OnBtnClose);
+            pages.closeBtn.Clicked.Set(OnBtnClose);
     }
 }

@@ -10,33 +10,33 @@ public sealed partial class ToolTipCtrl
     static readonly string Gained = Palette.Gain.Code,
         FullyEnchanted = Palette.BrassLight.Code;
 
-    public Sprite? orbInsideSprite,
+    public Sprite orbInsideSprite,
         orbOutsideSprite,
         orbGradeSprite;
-    public Label? orbNameLabel,
+    public Label orbNameLabel,
         orbSlotLabel;
 
-    public Sprite? orbAttributeIconSprite;
-    public Label? orbAttributeNameLabel,
+    public Sprite orbAttributeIconSprite;
+    public Label orbAttributeNameLabel,
         orbAttributePointLabel;
 
     /// <summary>How much of the main value comes from enchanting, in brackets.</summary>
-    public Label? orbAttributeAddPointLabel;
+    public Label orbAttributeAddPointLabel;
 
-    public Sprite? orbPrefixAttributeIconSprite;
-    public Label? orbPrefixAttributeNameLabel,
+    public Sprite orbPrefixAttributeIconSprite;
+    public Label orbPrefixAttributeNameLabel,
         orbPrefixAttributePointLabel;
 
     /// <summary>Four places for options: taken, or to be opened by enchanting. Those that this grade doesn't have show neither.</summary>
-    public SceneObject[] orbBonusAttributeOpen = [],
-        orbBonusAttributeLock = [];
-    public Sprite[] orbBonusAttributeIconSprite = [];
-    public Label[] orbBonusAttributeNameLabel = [],
-        orbBonusAttributePointLabel = [],
-        orbBonusAttributeLockLabel = [];
+    public SceneObject[] orbBonusAttributeOpen,
+        orbBonusAttributeLock;
+    public Sprite[] orbBonusAttributeIconSprite;
+    public Label[] orbBonusAttributeNameLabel,
+        orbBonusAttributePointLabel,
+        orbBonusAttributeLockLabel;
 
-    public Sprite? orbSetIconSprite;
-    public Label? orbSetEffectNameLabel,
+    public Sprite orbSetIconSprite;
+    public Label orbSetEffectNameLabel,
         orb2SetLabel,
         orb4SetLabel;
 
@@ -46,8 +46,7 @@ public sealed partial class ToolTipCtrl
             return;
         Write(orbNameLabel, $"+{orb.EnchantGrade} {row.GetOrbName(0)}");
         Write(orbSlotLabel, row.slot <= 4 ? row.GetOrbSlotName() : row.GetEmblemSlotName());
-        if (orbInsideSprite.Lives() && orbOutsideSprite.Lives())
-            row.SetOrbAndEmblemImg(orbInsideSprite, orbOutsideSprite, orbGradeSprite.Alive());
+        row.SetOrbAndEmblemImg(orbInsideSprite, orbOutsideSprite, orbGradeSprite);
         ShowMainValue(row.GetAbilityTable(), orb.EnchantGrade);
         ShowPrefix(orb.PrefixID, orbPrefixAttributeIconSprite, orbPrefixAttributeNameLabel, orbPrefixAttributePointLabel);
         ShowOptions(orb, row);
@@ -103,7 +102,7 @@ public sealed partial class ToolTipCtrl
         if (set == null)
             return;
         Tables.GetGameImgTable(set.icon_id)?.SettingSpriteImg(orbSetIconSprite);
-        orbSetIconSprite.Alive()?.MakePixelPerfect();
+        orbSetIconSprite.MakePixelPerfect();
         var note = Tables.GetGameStringTableText(set.note_ui_string);
         Write(orbSetEffectNameLabel, Tables.GetGameStringTableText(set.ui_string));
         Write(orb2SetLabel, $"{note} +{set.set_ability2:G7}%");

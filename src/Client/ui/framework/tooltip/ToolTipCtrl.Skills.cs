@@ -7,23 +7,23 @@ namespace Kestrin.Client;
 /// <summary>The card of a skill. What a missing row would say stays empty.</summary>
 public sealed partial class ToolTipCtrl
 {
-    public Label? skillNameLabel,
+    public Label skillNameLabel,
         skillLevelLabel,
         skillCoolTimeTitle,
         skillCoolTimeLabel,
         skillDragTypeLabel,
         skillDescLabel;
-    public TextureWidget? skillIconTexture;
-    public Sprite? skillDragTypeSprite,
+    public TextureWidget skillIconTexture;
+    public Sprite skillDragTypeSprite,
         skillBreakPointSprite;
 
     /// <summary>Up to five effects: what stands for one, its picture and name, and what stands there without one.</summary>
-    public SceneObject[] skillEffectActiveRoot = [],
-        skillEffectInactiveRoot = [];
-    public Sprite[] skillEffectSprite = [];
-    public Label[] skillEffectNameLabel = [];
+    public SceneObject[] skillEffectActiveRoot;
+    public SceneObject[] skillEffectInactiveRoot = [];
+    public Sprite[] skillEffectSprite;
+    public Label[] skillEffectNameLabel;
 
-    public Label? simpleSkillLevelAndNameLabel,
+    public Label simpleSkillLevelAndNameLabel,
         simpleSkillDescLabel;
 
     void ShowSkill(ToolTipSkillData? data)
@@ -31,8 +31,7 @@ public sealed partial class ToolTipCtrl
         var skill = data?.SkillOf(data.UnitData?.unitTableID ?? 0);
         var row = RowOf(skill, data);
         var isChain = data?.currentType == ToolTipSkillData.SKILL_TYPE.ChainSkill;
-        if (skillIconTexture.Lives())
-            skillIconTexture.Picture = skill?.GetSkillTexture();
+        skillIconTexture.Picture = skill?.GetSkillTexture();
         Write(skillNameLabel, NameOf(row, data));
         Write(skillLevelLabel, skill == null || isChain ? "" : $"{data!.Level} / {UGameDefine.Const_MaxSkillLevel}");
         Write(skillDescLabel, row?.GetSkillDec() ?? "");
@@ -46,12 +45,9 @@ public sealed partial class ToolTipCtrl
                 : isChain ? $"{row.chain_skill_point}"
                 : MakeTimeStrFromSeconds(row.skill_cool_time1 * 0.001, true, true, true, true)
         );
-        if (skillBreakPointSprite.Lives())
-        {
-            skillBreakPointSprite.SpriteName = "";
-            if (row != null)
-                UGameStatices.SetStackCountImg(row.break_point, skillBreakPointSprite);
-        }
+        skillBreakPointSprite.SpriteName = "";
+        if (row != null)
+            UGameStatices.SetStackCountImg(row.break_point, skillBreakPointSprite);
         ShowCondition(row?.drag_icon ?? 0, skillDragTypeSprite, skillDragTypeLabel);
         for (var i = 0; i < skillEffectActiveRoot.Length; i++)
         {

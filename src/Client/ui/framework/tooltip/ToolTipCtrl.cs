@@ -38,28 +38,28 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
     }
 
     /// <summary>Its parent is the holder that the window goes with.</summary>
-    public SceneObject? root;
+    public SceneObject root;
 
     /// <summary>Moved to where the tooltip belongs.</summary>
-    public SceneObject? positionRoot;
+    public SceneObject positionRoot;
 
     /// <summary>One for each <see cref="SHOW_TYPE"/>.</summary>
-    public SceneObject[] windowRoot = [];
+    public SceneObject[] windowRoot;
 
     /// <summary>In every layout that has one.</summary>
-    public Label[] titleLabel = [];
-    public Label? descLabel;
-    public Button? closeBtn;
-    public Sprite? arrowSprite;
+    public Label[] titleLabel;
+    public Label descLabel;
+    public Button closeBtn;
+    public Sprite arrowSprite;
 
-    public Sprite? boostIconSprite;
-    public Label? boostTitleLabel,
+    public Sprite boostIconSprite;
+    public Label boostTitleLabel,
         bosstDescLabel;
 
     public void OpenWindow(ToolTipSender sender)
     {
-        closeBtn.Alive()?.Clicked.Set(OnBtnClose);
-        arrowSprite.Alive()?.Object.SetActive(false);
+        closeBtn.Clicked.Set(OnBtnClose);
+        arrowSprite.Object.SetActive(false);
         Show(sender.showType);
         if (!Fill(sender))
             return;
@@ -140,8 +140,6 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
     /// </summary>
     void Place(ToolTipSender sender)
     {
-        if (!positionRoot.Lives())
-            return;
         var row = sender.toolTipType switch
         {
             TOOLTIP_TYPE.Fixed => sender.toolTipID,
@@ -155,7 +153,7 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
             return;
         else if (sender.originalPos != Vector3.Zero)
             positionRoot.Transform.LocalPosition = sender.originalPos;
-        else if (sender.toolTipBtn.Lives())
+        else
             PointAt(sender.toolTipBtn.Object);
     }
 
@@ -176,8 +174,8 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
         var middle = new Vector2(target.X, target.Y + (isAbove ? above + half.Y : -above - half.Y));
         var isBeside = MathF.Abs(middle.Y) <= room.Y;
         middle = Vector2.Clamp(middle, -room, room);
-        positionRoot!.Transform.LocalPosition = new Vector3(middle, 0);
-        if (!isBeside || !arrowSprite.Lives())
+        positionRoot.Transform.LocalPosition = new Vector3(middle, 0);
+        if (!isBeside)
             return;
         arrowSprite.Object.SetActive(true);
         arrowSprite.Transform.LocalPosition = new Vector3(
@@ -192,7 +190,7 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
     {
         // A lesson may have waited for this. It begins on the bar, which is still there when this window is gone.
         World.Find<CommonTopMenuCtrl>()?.TutorialCheck();
-        World.Destroy(root.Alive()?.Parent ?? Object.Root);
+        World.Destroy(root.Parent ?? Object.Root);
     }
 
     void ShowBoost(ToolTipSender sender)

@@ -18,7 +18,7 @@ public sealed class ToolTipSender : UIBaseCtrl
 
     /// <summary>Row of the tooltip table whose place the window takes.</summary>
     public int tablePositionID;
-    public Button? toolTipBtn;
+    public Button toolTipBtn;
 
     /// <summary>Where the window stands without such a row. At 0 it points at the button.</summary>
     public Vector3 originalPos;
@@ -38,7 +38,7 @@ public sealed class ToolTipSender : UIBaseCtrl
     public override void OnCreated()
     {
         if (isFixedToolTip)
-            toolTipBtn.Alive()?.Clicked.Set(OnBtnToolTip);
+            toolTipBtn.Clicked.Set(OnBtnToolTip);
     }
 
     public void OnBtnToolTip() => SetToolTip(this);

@@ -31,7 +31,7 @@ public sealed class BackKey : Component
         return true;
     }
 
-    public static void AskToLeave() => UISystemDialog.instance?.gameExitPopupCtrl.Alive()?.OpenWindow();
+    public static void AskToLeave() => UISystemDialog.instance?.gameExitPopupCtrl.OpenWindow();
 
     void GoBack()
     {

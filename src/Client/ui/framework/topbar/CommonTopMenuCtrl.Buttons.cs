@@ -10,11 +10,11 @@ namespace Kestrin.Client;
 public sealed partial class CommonTopMenuCtrl
 {
     /// <summary>Screens may put a way of their own in its list while they are shown.</summary>
-    public Button? btnGoBack;
-    public Button? staminaChargeBtn,
+    public Button btnGoBack;
+    public Button staminaChargeBtn,
         goldChargeBtn,
         rubyChargeBtn;
-    public Button? mailBtn,
+    public Button mailBtn,
         chattingBtn,
         optionBtn,
         riruVivCallBtn,

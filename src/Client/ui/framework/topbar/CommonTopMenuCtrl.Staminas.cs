@@ -22,11 +22,11 @@ public sealed partial class CommonTopMenuCtrl
         [EStaminaType.StaminaSpecialPVP] = (61, 62),
     };
 
-    public Label? staminaLabel,
+    public Label staminaLabel,
         staminaTimeLabel;
 
     /// <summary>A picture for each kind of the bar's staminas.</summary>
-    public SceneObject[] steminaImgArr = [];
+    public SceneObject[] steminaImgArr;
 
     /// <summary>Until the next point, by kind.</summary>
     readonly TimeSpan[] timeLeft = new TimeSpan[staminas.Count];
@@ -46,9 +46,7 @@ public sealed partial class CommonTopMenuCtrl
         Write(staminaLabel, StaminaText(currentStaminaType, Player.playerWallet.GetStaminaCount(currentStaminaType)));
         for (var i = 0; i < steminaImgArr.Length; i++)
             steminaImgArr[i].SetActive(i == (int)currentStaminaType);
-        staminaChargeBtn
-            .Alive()
-            ?.Object.SetActive(currentTopMenuType != ECommonTopMenuType.InfinityTowerInterMission && !IsVisit);
+        staminaChargeBtn.Object.SetActive(currentTopMenuType != ECommonTopMenuType.InfinityTowerInterMission && !IsVisit);
         RefreshStaminaTime();
     }
 

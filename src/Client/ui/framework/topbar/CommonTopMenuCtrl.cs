@@ -28,38 +28,38 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     static readonly Vector3 ownPlace = new(-476, -45, 0),
         friendsPlace = new(476, -140, 0);
 
-    public Camera? uiCamera;
-    public SceneObject? rootObject,
+    public Camera uiCamera;
+    public SceneObject rootObject,
         topMenuRoot;
 
     /// <summary>It stays as the bar does, so it lies beside it.</summary>
-    public UISystemMessageManager? systemMessageManager;
+    public UISystemMessageManager systemMessageManager;
 
     /// <summary>Either shows who plays, or where we are.</summary>
-    public SceneObject? accountZone,
+    public SceneObject accountZone,
         titleZone;
 
     /// <summary>Behind the plate of a friend, which stands over the scene.</summary>
-    public SceneObject? friendsPlate;
-    public Label? levelLabel,
+    public SceneObject friendsPlate;
+    public Label levelLabel,
         nicknameLabel,
         titleLabel;
-    public ProgressBar? expBar;
-    public TextureWidget? unitIconTexture;
+    public ProgressBar expBar;
+    public TextureWidget unitIconTexture;
 
-    public Label? goldLabel,
+    public Label goldLabel,
         rubyLabel;
 
     /// <summary>By <see cref="HONOR_FRIEND_TYPE"/>.</summary>
-    public SceneObject[] honorAndFriendShipRoot = [];
-    public Label[] honorAndFriendShipLabel = [];
-    public TextureWidget? operationEventItemTexture;
-    public ToolTipSender? operationEventItemToolTipSender;
+    public SceneObject[] honorAndFriendShipRoot;
+    public Label[] honorAndFriendShipLabel;
+    public TextureWidget operationEventItemTexture;
+    public ToolTipSender operationEventItemToolTipSender;
 
     /// <summary>What only the player's own account has.</summary>
-    public SceneObject[] hideFriendZone = [];
+    public SceneObject[] hideFriendZone;
 
-    public SceneObject? newMailMark,
+    public SceneObject newMailMark,
         specialMailMark,
         chattingNewMark,
         riruvivTutoNewMark;
@@ -76,7 +76,7 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     public override void OnCreated()
     {
         World.KeepOverLoads(Object);
-        chattingNewMark.Alive()?.SetActive(false);
+        chattingNewMark.SetActive(false);
         BindButtons();
     }
 
@@ -84,7 +84,7 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     public void ChangeTopMenu(ECommonTopMenuType inMenuType, bool isAddStack)
     {
         currentTopMenuType = inMenuType;
-        topMenuRoot.Alive()?.SetActive(inMenuType != ECommonTopMenuType.GuildDominionField);
+        topMenuRoot.SetActive(inMenuType != ECommonTopMenuType.GuildDominionField);
         currentStaminaType = inMenuType switch
         {
             ECommonTopMenuType.InfinityTowerInterMission => EStaminaType.Stamina_Tower,
@@ -105,15 +105,14 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     void ShowZones()
     {
         foreach (var part in hideFriendZone)
-            if (part.Lives() && !(part == rubyChargeBtn.Alive()?.Object && Player.IsCashProductOff))
+            if (part.Lives() && !(part == rubyChargeBtn.Object && Player.IsCashProductOff))
                 part.SetActive(!IsVisit);
         var showsAccount = currentTopMenuType == (IsVisit ? ECommonTopMenuType.BuddyVisit : ECommonTopMenuType.Account);
-        accountZone.Alive()?.SetActive(showsAccount);
-        titleZone.Alive()?.SetActive(!showsAccount || IsVisit);
-        if (accountZone.Lives())
-            accountZone.Transform.LocalPosition = IsVisit ? friendsPlace : ownPlace;
-        friendsPlate.Alive()?.SetActive(IsVisit);
-        buddyProfileBtn.Alive()?.Object.SetActive(IsVisit);
+        accountZone.SetActive(showsAccount);
+        titleZone.SetActive(!showsAccount || IsVisit);
+        accountZone.Transform.LocalPosition = IsVisit ? friendsPlace : ownPlace;
+        friendsPlate.SetActive(IsVisit);
+        buddyProfileBtn.Object.SetActive(IsVisit);
         if (showsAccount && IsVisit)
             GetUIBaseChildComponent<BuddyInfoCtrl>()?.OpenWindow();
     }
@@ -132,7 +131,7 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
         Write(rubyLabel, Amount(EWalletType.Cash));
         RefreshCurrency();
         RefreshAccount(IsVisit ? Player.netOtherUserData : Player.netPlayerData);
-        riruvivTutoNewMark.Alive()?.SetActive(Player.CheckCondtionTypeTutorial(TUTORIAL_ID.ConditionTutoRiruViv));
+        riruvivTutoNewMark.SetActive(Player.CheckCondtionTypeTutorial(TUTORIAL_ID.ConditionTutoRiruViv));
     }
 
     /// <summary>The screen that belongs to what the bar shows may have a title and a currency of its own.</summary>
@@ -182,8 +181,7 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
         if (shown != HONOR_FRIEND_TYPE.EventMoeny)
             return;
         Player.SetOperationEventItemTexture(operationEventItemTexture);
-        if (operationEventItemToolTipSender.Lives())
-            operationEventItemToolTipSender.CustomToolTipTitle = Player.OperationEventItemName;
+        operationEventItemToolTipSender.CustomToolTipTitle = Player.OperationEventItemName;
     }
 
     static string Amount(EWalletType type) => $"{Player.playerWallet.GetUserReource(type):N0}";
@@ -192,11 +190,9 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     {
         Write(levelLabel, $"Lv.{user.userLevel}");
         Write(nicknameLabel, user.userNick);
-        if (expBar.Lives())
-            expBar.Value = user.userExpPer;
+        expBar.Value = user.userExpPer;
         if (
-            unitIconTexture.Lives()
-            && user.FindUnitData(user.GetStageTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader]) is { } leader
+            user.FindUnitData(user.GetStageTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader]) is { } leader
             && UGameStatices.GetUnitTexture(leader.unitTableID, leader.EquipCostumeTableID) is { } portrait
         )
             unitIconTexture.Picture = portrait;
@@ -204,8 +200,8 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
 
     public void RefreshNewMailNotiAnimation()
     {
-        specialMailMark.Alive()?.SetActive(Player.netPlayerData.isHasSpecialMail);
-        newMailMark.Alive()?.SetActive(Player.netPlayerData.isHasMail);
+        specialMailMark.SetActive(Player.netPlayerData.isHasSpecialMail);
+        newMailMark.SetActive(Player.netPlayerData.isHasMail);
         StopTask(nameof(NewMailNotiAnimation));
         if (Player.netPlayerData.isHasMail)
             StartTask(nameof(NewMailNotiAnimation));
@@ -215,17 +211,15 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     {
         for (var i = 0; i < 6; i++)
         {
-            newMailMark.Alive()?.SetActive(i % 2 == 0);
+            newMailMark.SetActive(i % 2 == 0);
             yield return Wait.Seconds(0.2);
         }
-        newMailMark.Alive()?.SetActive(true);
+        newMailMark.SetActive(true);
     }
 
     /// <summary>Out of sight, until <see cref="StartUIAnimation"/> lets it slide in.</summary>
     public void SetPosition()
     {
-        if (!topMenuRoot.Lives())
-            return;
         if (!isNeedPlayTopBarAnimation)
             topMenuRoot.Transform.LocalPosition += new Vector3(0, 300, 0);
         isNeedPlayTopBarAnimation = true;
@@ -233,7 +227,7 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
 
     public void StartUIAnimation()
     {
-        if (!isNeedPlayTopBarAnimation || !topMenuRoot.Lives())
+        if (!isNeedPlayTopBarAnimation)
             return;
         isNeedPlayTopBarAnimation = false;
         TweenPosition.Begin(topMenuRoot, 0.3f, topMenuRoot.Transform.LocalPosition - new Vector3(0, 300, 0)).Method =
@@ -242,8 +236,6 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
 
     public void SetCameraShow(bool inFlag)
     {
-        if (!uiCamera.Lives())
-            return;
         uiCamera.Enabled = inFlag;
         if (uiCamera.Get<UICamera>() is { } touches)
             touches.Enabled = inFlag;

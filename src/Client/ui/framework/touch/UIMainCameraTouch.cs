@@ -14,9 +14,9 @@ public sealed class UIMainCameraTouch : UIBaseCtrl
 
     public static UIMainCameraTouch? instance => current.Alive();
 
-    public SceneObject? preTouchEffect,
+    public SceneObject preTouchEffect,
         effectRoot;
-    public Camera? camera;
+    public Camera camera;
 
     readonly List<SceneObject> effects = [];
     int index;
@@ -42,8 +42,6 @@ public sealed class UIMainCameraTouch : UIBaseCtrl
         }
         current = this;
         World.KeepOverLoads(Object);
-        if (!preTouchEffect.Lives() || !effectRoot.Lives())
-            return;
         preTouchEffect.SetActive(false);
         for (var i = 0; i < MAX_EFFECT_COUNT; i++)
             effects.Add(World.Copy(preTouchEffect, effectRoot));
@@ -58,7 +56,7 @@ public sealed class UIMainCameraTouch : UIBaseCtrl
     /// <param name="inPos">On the screen.</param>
     public void SpawnEffect(Vector3 inPos, Vector3 inScale)
     {
-        if (effects.Count == 0 || !camera.Lives())
+        if (effects.Count == 0)
             return;
         index = (index + 1) % effects.Count;
         var effect = effects[index];

@@ -7,28 +7,28 @@ public sealed partial class UIChattingManager
 {
     const int ChannelsOfGroup = 100;
 
-    public Button? channelSelectButton,
+    public Button channelSelectButton,
         groupSelectCloseBtn;
-    public SceneObject? channelSelectRoot;
-    public Button[] channelGroupBtn = [];
+    public SceneObject channelSelectRoot;
+    public Button[] channelGroupBtn;
 
     /// <summary>Takes the place of the message's entry.</summary>
-    public TextInput? channelInput;
+    public TextInput channelInput;
 
     int selectGroupNumber;
     bool isChoosing;
 
     void BindChannels()
     {
-        channelSelectButton.Alive()?.Clicked.Set(() => channelSelectRoot.Alive()?.SetActive(true));
-        groupSelectCloseBtn.Alive()?.Clicked.Set(() => channelSelectRoot.Alive()?.SetActive(false));
+        channelSelectButton.Clicked.Set(() => channelSelectRoot.SetActive(true));
+        groupSelectCloseBtn.Clicked.Set(() => channelSelectRoot.SetActive(false));
         for (var i = 0; i < channelGroupBtn.Length; i++)
         {
             var group = i;
             channelGroupBtn[i].Clicked.Set(() => OnBtnSelectGroup(group));
         }
-        channelInput.Alive()?.Submitted.Set(OnChannelInput);
-        channelSelectRoot.Alive()?.SetActive(false);
+        channelInput.Submitted.Set(OnChannelInput);
+        channelSelectRoot.SetActive(false);
         AskForChannel(false);
     }
 
@@ -42,17 +42,15 @@ public sealed partial class UIChattingManager
     void OnBtnSelectGroup(int group)
     {
         selectGroupNumber = group * ChannelsOfGroup;
-        channelSelectRoot.Alive()?.SetActive(false);
+        channelSelectRoot.SetActive(false);
         AskForChannel(true);
-        channelInput.Alive()?.Focus();
+        channelInput.Focus();
     }
 
     void AskForChannel(bool on)
     {
         isChoosing = on;
-        chattingInput.Alive()?.Object.SetActive(!on);
-        if (!channelInput.Lives())
-            return;
+        chattingInput.Object.SetActive(!on);
         channelInput.Value = "";
         if (!on)
             channelInput.Blur();
@@ -62,7 +60,7 @@ public sealed partial class UIChattingManager
     /// <summary>The channel shows as soon as the chat's server has confirmed it.</summary>
     void OnChannelInput()
     {
-        if (channelInput?.Value is not { Length: > 0 } entry)
+        if (channelInput.Value is not { Length: > 0 } entry)
             return;
         channelInput.Value = "";
         if (!int.TryParse(string.Concat(entry.Where(char.IsAsciiDigit)), out var number) || number is < 1 or >= ChannelsOfGroup)

@@ -13,13 +13,13 @@ public sealed partial class UIChattingManager
 {
     const int MaxChatList = 50;
 
-    public ScrollView? chatScrollView,
+    public ScrollView chatScrollView,
         guildChatScrollView;
-    public UIUpVerticalGrid? chatGrid,
+    public UIUpVerticalGrid chatGrid,
         guildChatGrid;
 
     /// <summary>Templates of a line.</summary>
-    public SceneObject? normalChatPrafab,
+    public SceneObject normalChatPrafab,
         guildChattingSlot;
 
     readonly List<_CHAT_INFO> chattingStringBuffer = [];
@@ -76,7 +76,7 @@ public sealed partial class UIChattingManager
 
     void CreateNormalText(_CHAT_INFO line)
     {
-        if ((EChattingType)line.nGainType == EChattingType.None || !chatGrid.Lives() || !normalChatPrafab.Lives())
+        if ((EChattingType)line.nGainType == EChattingType.None)
             return;
         var shown =
             chatObjectList.Count > MaxChatList
@@ -94,9 +94,9 @@ public sealed partial class UIChattingManager
         if (guildChattingBuffer.Exists(line => line.Message.RegDateTime.Day == Player.serverUtcNow.Day))
         {
             if (!IsOpen)
-                TopBar?.chattingNewMark.Alive()?.SetActive(true);
+                TopBar?.chattingNewMark.SetActive(true);
             if (!IsOpen || currentChatType != EChatType.Guild)
-                guildChattingNewMark.Alive()?.SetActive(true);
+                guildChattingNewMark.SetActive(true);
         }
         foreach (var line in guildChattingBuffer.OrderBy(line => line.Message.RegDateTime))
         {
@@ -109,8 +109,6 @@ public sealed partial class UIChattingManager
 
     void CreateGuildChattingSlot(_GUILD_BOARD article)
     {
-        if (!guildChatGrid.Lives() || !guildChattingSlot.Lives())
-            return;
         var slot = UGameStatices.AddWidgetChild(guildChatGrid.Object, guildChattingSlot);
         slot.Name = $"{guildChatIndexNo--:00000}";
         slot.SetActive(true);

@@ -9,25 +9,25 @@ public sealed partial class UIChattingManager
     /// <summary>Other phrases belong to the guild's board.</summary>
     const int OfThisWindow = 1;
 
-    public Button? quickChatBtn,
+    public Button quickChatBtn,
         quickChatCloseBtn;
-    public SceneObject? quickChatWindow;
-    public Grid? quickChatGrid;
-    public SceneObject? preQuickChatSlot;
+    public SceneObject quickChatWindow;
+    public Grid quickChatGrid;
+    public SceneObject preQuickChatSlot;
 
     bool hasPhrases;
 
     void BindQuickChat()
     {
-        quickChatBtn.Alive()?.Clicked.Set(OpenQuickChatWIndow);
-        quickChatCloseBtn.Alive()?.Clicked.Set(CloseQuickChatWIndow);
+        quickChatBtn.Clicked.Set(OpenQuickChatWIndow);
+        quickChatCloseBtn.Clicked.Set(CloseQuickChatWIndow);
         CloseQuickChatWIndow();
     }
 
     public void OpenQuickChatWIndow()
     {
-        quickChatWindow.Alive()?.SetActive(true);
-        if (hasPhrases || !quickChatGrid.Lives() || !preQuickChatSlot.Lives())
+        quickChatWindow.SetActive(true);
+        if (hasPhrases)
             return;
         hasPhrases = true;
         foreach (var row in Tables.GetQuickChatTableList())
@@ -47,19 +47,19 @@ public sealed partial class UIChattingManager
         CloseQuickChatWIndow();
     }
 
-    public void CloseQuickChatWIndow() => quickChatWindow.Alive()?.SetActive(false);
+    public void CloseQuickChatWIndow() => quickChatWindow.SetActive(false);
 }
 
 /// <summary>One of the phrases.</summary>
 public sealed class ChattingInQuickSlot : UIBaseCtrl
 {
-    public Button? selectBtn;
-    public Label? textLabel;
+    public Button selectBtn;
+    public Label textLabel;
 
     public void MakeSlot(UTable_QuickChat row, Action<string> select)
     {
         var phrase = Tables.GetGameStringTableText(row.quick_stringid);
         Write(textLabel, phrase);
-        selectBtn.Alive()?.Clicked.Set(() => select(phrase));
+        selectBtn.Clicked.Set(() => select(phrase));
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class UIChattingManager
             OnChannelInput();
             return;
         }
-        if (!chattingInput.Lives() || IsBlockChat())
+        if (IsBlockChat())
             return;
         if (chattingInput.Value.Length is < 1 or > LongestMessage)
         {
@@ -159,8 +159,7 @@ public sealed partial class UIChattingManager
     void Announce(_CHAT_INFO line)
     {
         Chat?.REQ_PROTOCOL_CHAT_SEND_MESSAGE(line);
-        if (chattingInput.Lives())
-            chattingInput.Value = "";
+        chattingInput.Value = "";
     }
 
     static void TellGuild(int row, params object[] fields) =>

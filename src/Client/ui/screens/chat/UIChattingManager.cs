@@ -24,17 +24,17 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
 
     static UIChattingManager? current;
 
-    public SceneObject? chattingWindow;
+    public SceneObject chattingWindow;
 
     /// <summary>Public, guild.</summary>
-    public Toggle[] chatBtn = [];
-    public SceneObject[] chatRoot = [];
-    public Label? currentChannelLabel,
+    public Toggle[] chatBtn;
+    public SceneObject[] chatRoot;
+    public Label currentChannelLabel,
         lengthLabel;
-    public Button? closeButton,
+    public Button closeButton,
         sendButton;
-    public TextInput? chattingInput;
-    public SceneObject? guildChattingNewMark;
+    public TextInput chattingInput;
+    public SceneObject guildChattingNewMark;
 
     EChatType currentChatType = EChatType.Normal;
 
@@ -43,7 +43,7 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
 
     static AChattingModule? Chat => AChattingModule.instance;
 
-    public bool IsOpen => chattingWindow.Lives() && chattingWindow.ActiveSelf;
+    public bool IsOpen => chattingWindow.ActiveSelf;
 
     /// <summary>On the islands of the territory war the guild talks.</summary>
     public static bool IsAtWar =>
@@ -54,10 +54,10 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     {
         current = this;
         World.KeepOverLoads(Object.Root);
-        closeButton.Alive()?.Clicked.Set(OnCloseBtn);
-        sendButton.Alive()?.Clicked.Set(OnInputChattingText);
-        chattingInput.Alive()?.Submitted.Set(OnInputChattingText);
-        chattingInput.Alive()?.Changed.Set(ShowLength);
+        closeButton.Clicked.Set(OnCloseBtn);
+        sendButton.Clicked.Set(OnInputChattingText);
+        chattingInput.Submitted.Set(OnInputChattingText);
+        chattingInput.Changed.Set(ShowLength);
         ShowLength();
         if (chatBtn is [var channel, var guild])
         {
@@ -69,8 +69,8 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
         Chat?.SetEventCallBackMethod(Res_TextSummit, Res_ChannelChange);
         Chat?.SetEventCallBackMethodGuild(Res_TextSummitGuild, _ => RequestGuildChatHistory());
         ShowChannel();
-        guildChattingNewMark.Alive()?.SetActive(false);
-        chattingWindow.Alive()?.SetActive(false);
+        guildChattingNewMark.SetActive(false);
+        chattingWindow.SetActive(false);
     }
 
     public override void OnDestroyed()
@@ -84,13 +84,13 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     public void OpenChattingWindow()
     {
         SetActivePopupID();
-        channelSelectRoot.Alive()?.SetActive(false);
-        chattingWindow.Alive()?.SetActive(true);
+        channelSelectRoot.SetActive(false);
+        chattingWindow.SetActive(true);
         UIInstantChatting.instance?.DisableText();
-        if (TopBar?.chattingNewMark.Alive() is { } mark)
+        if (TopBar?.chattingNewMark is { } mark)
         {
             if (mark.ActiveSelf)
-                guildChattingNewMark.Alive()?.SetActive(true);
+                guildChattingNewMark.SetActive(true);
             mark.SetActive(false);
         }
         if (chatBtn.ElementAtOrDefault(IsAtWar ? 1 : 0) is { } tab)
@@ -103,15 +103,15 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     /// <summary>What lies above the window closes first.</summary>
     public void OnCloseBtn()
     {
-        if (channelSelectRoot.Lives() && channelSelectRoot.ActiveSelf)
+        if (channelSelectRoot.ActiveSelf)
         {
             channelSelectRoot.SetActive(false);
             return;
         }
         CloseQuickChatWIndow();
-        chattingInput.Alive()?.Blur();
-        chattingWindow.Alive()?.SetActive(false);
-        guildChattingNewMark.Alive()?.SetActive(false);
+        chattingInput.Blur();
+        chattingWindow.SetActive(false);
+        guildChattingNewMark.SetActive(false);
         SetReleasePoupID();
     }
 
@@ -135,7 +135,7 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
             chatBtn[0].Value = true;
             return;
         }
-        guildChattingNewMark.Alive()?.SetActive(false);
+        guildChattingNewMark.SetActive(false);
         currentChatType = EChatType.Guild;
         SetSwap();
     }
@@ -144,12 +144,12 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     {
         for (var i = 0; i < chatRoot.Length; i++)
             chatRoot[i].SetActive((int)currentChatType == i + 1);
-        channelSelectButton.Alive()?.Object.SetActive(currentChatType == EChatType.Normal);
+        channelSelectButton.Object.SetActive(currentChatType == EChatType.Normal);
         ShowChannel();
         LayOut(currentChatType == EChatType.Normal ? chatGrid : guildChatGrid);
     }
 
-    void ShowLength() => Write(lengthLabel, $"{chattingInput?.Value.Length}/{LongestMessage}");
+    void ShowLength() => Write(lengthLabel, $"{chattingInput.Value.Length}/{LongestMessage}");
 
     void ShowChannel() =>
         Write(

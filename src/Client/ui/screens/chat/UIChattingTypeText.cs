@@ -14,10 +14,10 @@ public sealed class UIChattingTypeText : UIBaseCtrl
         None,
     }
 
-    public UIChatting_Normal? chatObject_Noraml,
-        chatObject_Guild;
-    public UIChatting_Gain? gain;
-    public UIChatting_Announcement? announcement;
+    public UIChatting_Normal chatObject_Noraml;
+    public UIChatting_Normal? chatObject_Guild;
+    public UIChatting_Gain gain;
+    public UIChatting_Announcement announcement;
 
     /// <summary>In the chat, or alone above the screen.</summary>
     EShowType showType;

@@ -19,12 +19,12 @@ public sealed class UIChatting_Gain : UIBaseCtrl
         [EOrbGainPlace.Summon] = 88,
     };
 
-    public Label? chatDescLabel,
+    public Label chatDescLabel,
         buttonLabel;
-    public Button? itemButton;
+    public Button itemButton;
 
     /// <summary>As wide as the name on it; it follows the sentence.</summary>
-    public Sprite? itemBtnBG;
+    public Sprite itemBtnBG;
 
     /// <param name="isOpen">Whether the button does something.</param>
     public void SetUnitTypeText(string inName, int inUnitTableID, int inUnitGrade, int inGainPlace, bool isOpen) =>
@@ -64,19 +64,13 @@ public sealed class UIChatting_Gain : UIBaseCtrl
     void Show(string text, int grade, string? name, Action? open)
     {
         // It holds a player's name.
-        if (chatDescLabel.Lives())
-            chatDescLabel.UsesMarkup = false;
+        chatDescLabel.UsesMarkup = false;
         Write(chatDescLabel, text);
-        itemButton.Alive()?.Object.SetActive(name != null);
+        itemButton.Object.SetActive(name != null);
         Write(buttonLabel, $"x{grade} {name}");
-        if (itemButton.Lives())
-        {
-            itemButton.Clicked.Clear();
-            if (open != null)
-                itemButton.Clicked.Set(open);
-        }
-        if (!itemBtnBG.Lives() || !buttonLabel.Lives() || !chatDescLabel.Lives())
-            return;
+        itemButton.Clicked.Clear();
+        if (open != null)
+            itemButton.Clicked.Set(open);
         itemBtnBG.Width = (int)buttonLabel.TextSize.X + Inset;
         var at = itemBtnBG.Transform.LocalPosition;
         itemBtnBG.Transform.LocalPosition = at with

@@ -12,10 +12,10 @@ public sealed class UIChatting_Normal : UIBaseCtrl
 {
     const int Inset = 30;
 
-    public Label? typeLabel,
-        nameLabel,
+    public Label nameLabel,
         contentLabel;
-    public Button? nameButton;
+    public Label? typeLabel;
+    public Button nameButton;
     public Color defaultNameColor = Color.White,
         myNameColor = Color.White;
 
@@ -43,9 +43,8 @@ public sealed class UIChatting_Normal : UIBaseCtrl
                 label.UsesMarkup = false;
         Write(nameLabel, inName);
         Write(contentLabel, UGameStatices.GetFilteringText(inContent));
-        if (nameLabel.Lives())
-            nameLabel.Color = IsMine ? myNameColor : defaultNameColor;
-        nameButton.Alive()?.Clicked.Set(OnNameBtn);
+        nameLabel.Color = IsMine ? myNameColor : defaultNameColor;
+        nameButton.Clicked.Set(OnNameBtn);
         Fit();
     }
 
@@ -77,14 +76,13 @@ public sealed class UIChatting_Normal : UIBaseCtrl
 /// <summary>News of the game.</summary>
 public sealed class UIChatting_Announcement : UIBaseCtrl
 {
-    public Label? contentLabel;
+    public Label contentLabel;
 
     /// <param name="seconds">After which it goes; 0 for never.</param>
     public void SetText(string text, double seconds = 0)
     {
         // Some are written by players.
-        if (contentLabel.Lives())
-            contentLabel.UsesMarkup = false;
+        contentLabel.UsesMarkup = false;
         Write(contentLabel, text);
         CancelCalls();
         if (seconds > 0)

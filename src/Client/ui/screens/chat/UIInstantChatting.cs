@@ -13,8 +13,8 @@ public sealed class UIInstantChatting : Component
 
     static UIInstantChatting? current;
 
-    public SceneObject? chatObject;
-    public UIChattingTypeText? chattinTypeText;
+    public SceneObject chatObject;
+    public UIChattingTypeText chattinTypeText;
 
     /// <summary>Of the bar that came last.</summary>
     public static UIInstantChatting? instance => current.Alive();
@@ -33,8 +33,8 @@ public sealed class UIInstantChatting : Component
         // The window shows it already.
         if (UIChattingManager.instance is { IsOpen: true })
             return;
-        chatObject.Alive()?.SetActive(true);
-        chattinTypeText?.SetChattingText(line, UIChattingTypeText.EShowType.Instant);
+        chatObject.SetActive(true);
+        chattinTypeText.SetChattingText(line, UIChattingTypeText.EShowType.Instant);
         RestartTask(nameof(Cor_CheckShowTime));
     }
 
@@ -44,7 +44,7 @@ public sealed class UIInstantChatting : Component
         DisableText();
     }
 
-    public void DisableText() => chatObject.Alive()?.SetActive(false);
+    public void DisableText() => chatObject.SetActive(false);
 }
 
 /// <summary>On the islands of the territory war: what the guild says, until it says something else.</summary>

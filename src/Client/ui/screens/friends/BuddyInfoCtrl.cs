@@ -9,27 +9,27 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
 {
     const int LampStair = 1000; // the group of its floors; they count from here
 
-    public SceneObject? rootWindow;
-    public Button? invateBuddyBtn;
-    public Label? pvpRankLabel,
+    public SceneObject rootWindow;
+    public Button invateBuddyBtn;
+    public Label pvpRankLabel,
         pvpScoreLabel,
         promiseTowerFloorLabel,
         guildNameLabel;
 
     /// <summary>The guild's emblem, layer on layer.</summary>
-    public TextureWidget? iconTexture,
+    public TextureWidget iconTexture,
         frameTexture,
         dominionTexture;
 
-    public bool isOpend => rootWindow.Lives() && rootWindow.ActiveSelf;
+    public bool isOpend => rootWindow.ActiveSelf;
 
     public void OpenWindow()
     {
-        rootWindow.Alive()?.SetActive(true);
-        invateBuddyBtn.Alive()?.Clicked.Set(OnBtnInvateBuddy);
+        rootWindow.SetActive(true);
+        invateBuddyBtn.Clicked.Set(OnBtnInvateBuddy);
         if (Player.visitBuddyData is not { } profile)
             return;
-        invateBuddyBtn.Alive()?.Object.SetActive(!profile.isBuddy);
+        invateBuddyBtn.Object.SetActive(!profile.isBuddy);
         Write(pvpRankLabel, TextKey.Rank, profile.pvpRank);
         Write(pvpScoreLabel, TextKey.Point, profile.pvpScore);
         Write(
@@ -38,8 +38,7 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
             profile.dicClearedStage.GetValueOrDefault(LampStair, LampStair) - LampStair
         );
         var hasGuild = profile.guildName.Length > 0;
-        if (guildNameLabel.Lives())
-            guildNameLabel.Text = hasGuild ? profile.guildName : "-";
+        guildNameLabel.Text = hasGuild ? profile.guildName : "-";
         foreach (var layer in (TextureWidget?[])[iconTexture, frameTexture, dominionTexture])
             if (layer.Lives())
                 layer.Picture = null;
@@ -47,7 +46,7 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
             UGameStatices.SetGuildEmblem(profile.guildEmblem, iconTexture, frameTexture, dominionTexture);
     }
 
-    public void CloseWindow() => rootWindow.Alive()?.SetActive(false);
+    public void CloseWindow() => rootWindow.SetActive(false);
 
     static void Write(Label? label, int text, int value)
     {

@@ -6,8 +6,8 @@ namespace Kestrin.Client.Friends;
 /// <summary>Somebody who wants to be a friend.</summary>
 public sealed class UIFriendReciveItem : FriendRow
 {
-    public SceneObject? faceBookMark;
-    public Button? acceptButton,
+    public SceneObject faceBookMark;
+    public Button acceptButton,
         visitButton,
         deleteButton;
 
@@ -17,14 +17,14 @@ public sealed class UIFriendReciveItem : FriendRow
     {
         FriendData = inFriendData;
         ShowWho(inFriendData);
-        faceBookMark.Alive()?.SetActive(inFriendData.isFaceBookFriend);
+        faceBookMark.SetActive(inFriendData.isFaceBookFriend);
     }
 }
 
 /// <summary>Somebody whom the player asked.</summary>
 public sealed class UIFriendRequestItem : FriendRow
 {
-    public Button? deleteButton;
+    public Button deleteButton;
 
     public void SetFriendRequestItem(UFriendData inFriendData) => ShowWho(inFriendData);
 }
@@ -32,16 +32,16 @@ public sealed class UIFriendRequestItem : FriendRow
 /// <summary>Somebody who could be asked.</summary>
 public sealed class UIFriendSearchItem : FriendRow
 {
-    public Button? friendReqeustButton,
+    public Button friendReqeustButton,
         friendVisitButton;
 
     public void SetFriendSearchItem(_FRIEND_SEARCH_INFO found)
     {
         ShowWho(found.UserNo, UGameStatices.CalculUserLevel(found.UserExp).Level, found.UserName, found.LoginDateTime);
         var leader = found.Unit;
-        unitInform.Alive()?.Object.SetActive(leader.ID > 0);
+        unitInform.Object.SetActive(leader.ID > 0);
         if (leader.ID > 0)
-            unitInform?.SetCharacterStatByData(
+            unitInform.SetCharacterStatByData(
                 new UNetworkUnitData(
                     leader.NO,
                     leader.ID,

@@ -17,8 +17,8 @@ public abstract class FriendRow : UIBaseCtrl
         (time => time.Minutes, TextKey.Minute),
     ];
 
-    public UICharacterStatInform? unitInform;
-    public Label? userName,
+    public UICharacterStatInform unitInform;
+    public Label userName,
         lastLoginTime;
 
     public long friendUserNo { get; protected set; }
@@ -45,9 +45,9 @@ public abstract class FriendRow : UIBaseCtrl
     {
         ShowWho(friend.userNo, friend.userLevel, friend.userNick, friend.friendLastLoginTime);
         var leader = friend.teamLeaderUnitNos is [var first, ..] ? friend.FindUnitData(first) : null;
-        unitInform.Alive()?.Object.SetActive(leader != null);
+        unitInform.Object.SetActive(leader != null);
         if (leader != null)
-            unitInform?.SetCharacterStatByData(leader);
+            unitInform.SetCharacterStatByData(leader);
     }
 
     protected static string Text(int id) => Tables.GetGameStringTableText(id);

@@ -8,18 +8,18 @@ public sealed class UIFriendMineItem : FriendRow
 {
     const float FillTime = 0.5f; // seconds
 
-    public SceneObject? faceBookMark;
-    public Label? friendGuildName;
-    public Sprite? rankImg;
-    public ProgressBar? rankExpBar;
-    public Label? rankExpPercent;
+    public SceneObject faceBookMark;
+    public Label friendGuildName;
+    public Sprite rankImg;
+    public ProgressBar rankExpBar;
+    public Label rankExpPercent;
 
     /// <summary>A reward waits.</summary>
-    public SceneObject? rewardIconMark;
+    public SceneObject rewardIconMark;
 
     /// <summary>Points were sent today.</summary>
-    public SceneObject? disableMark;
-    public Button? rankRewardButton,
+    public SceneObject disableMark;
+    public Button rankRewardButton,
         pointSendButton,
         visitButton,
         battleButton,
@@ -35,31 +35,28 @@ public sealed class UIFriendMineItem : FriendRow
         friendData = inFriendData;
         ShowWho(inFriendData);
         Write(friendGuildName, inFriendData.friendGuildName);
-        faceBookMark.Alive()?.SetActive(inFriendData.isFaceBookFriend);
+        faceBookMark.SetActive(inFriendData.isFaceBookFriend);
         var ratio = ShowRank(inUseStartProgress);
         // The day of the month alone counts.
         isAbleSendPoint =
             ratio < 1 && Player.GetServerUtcTimeToNow(inFriendData.friendPointSendTime).Day != Player.GetNowTime().Day;
-        disableMark.Alive()?.SetActive(!isAbleSendPoint);
+        disableMark.SetActive(!isAbleSendPoint);
         foreach (var button in new[] { pointSendButton, visitButton, battleButton })
             button.Alive()?.Object.SetActive(!inIsEditMode);
-        deleteButton.Alive()?.Object.SetActive(inIsEditMode);
+        deleteButton.Object.SetActive(inIsEditMode);
     }
 
     float ShowRank(bool fills)
     {
         var rank = Tables.GetFriendRankTable(friendData!.friendRankLevel);
         var ratio = rank is { exp_: > 0 } ? (float)friendData.friendRankExp / rank.exp_ : 0;
-        UGameStatices.SetImage(rank?.grade_icon ?? 0, rankImg.Alive());
-        if (rankExpBar.Lives())
-        {
-            if (fills)
-                StartProgressValue(rankExpBar, ratio, FillTime);
-            else
-                rankExpBar.Value = ratio;
-        }
+        UGameStatices.SetImage(rank?.grade_icon ?? 0, rankImg);
+        if (fills)
+            StartProgressValue(rankExpBar, ratio, FillTime);
+        else
+            rankExpBar.Value = ratio;
         Write(rankExpPercent, $"{MathF.Round(ratio * 100)}%");
-        rewardIconMark.Alive()?.SetActive(ratio >= 1);
+        rewardIconMark.SetActive(ratio >= 1);
         return ratio;
     }
 }

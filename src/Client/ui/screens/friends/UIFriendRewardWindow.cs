@@ -7,22 +7,22 @@ namespace Kestrin.Client.Friends;
 /// <summary>A friendship has reached its next rank: what there is for it.</summary>
 public sealed class UIFriendRewardWindow : UIPopupCtrl
 {
-    public Sprite? rankImg;
-    public UIItemStatInform? reward;
-    public Label? label_ItemCount,
+    public Sprite rankImg;
+    public UIItemStatInform reward;
+    public Label label_ItemCount,
         decLabel;
-    public Button? confirmButton;
+    public Button confirmButton;
 
-    public override void OnCreated() => confirmButton.Alive()?.Clicked.Set(CloseWindow);
+    public override void OnCreated() => confirmButton.Clicked.Set(CloseWindow);
 
     /// <param name="inRankLevel">Of the friend, now.</param>
     public void SetRankRewardWindow(eTableType inRewardType, int inItemID, int inItemCount, int inRankLevel)
     {
         Open();
-        reward?.SetItemStat(inRewardType, inItemID, 1);
+        reward.SetItemStat(inRewardType, inItemID, 1);
         Write(label_ItemCount, $"x{inItemCount:N0}");
         var rank = Tables.GetFriendRankTable(inRankLevel);
-        UGameStatices.SetImage(rank?.grade_icon ?? 0, rankImg.Alive());
+        UGameStatices.SetImage(rank?.grade_icon ?? 0, rankImg);
         Write(decLabel, Tables.GetGameStringTableText(rank?.rank_up_string ?? 0));
     }
 }

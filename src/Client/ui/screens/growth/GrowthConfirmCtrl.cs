@@ -6,8 +6,8 @@ namespace Kestrin.Client.Growth;
 /// <summary>Asks once more: who goes on shore leave, and at what price.</summary>
 public sealed class GrowthConfirmCtrl : UIPopupCtrl
 {
-    public UICharacterStatInform[] cards = [];
-    public Label? costLabel;
+    public UICharacterStatInform[] cards;
+    public Label costLabel;
 
     Action? confirmed;
 

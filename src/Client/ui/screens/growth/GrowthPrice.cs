@@ -8,12 +8,12 @@ namespace Kestrin.Client.Growth;
 public sealed class GrowthPrice : UIBaseCtrl
 {
     /// <summary>Struck out beside the price while there is a discount.</summary>
-    public Label? fullPriceLabel;
-    public Sprite? strike;
-    public Label? costLabel,
+    public Label fullPriceLabel;
+    public Sprite strike;
+    public Label costLabel,
         discountLabel;
-    public SceneObject? discountRoot;
-    public Button? button;
+    public SceneObject discountRoot;
+    public Button button;
 
     /// <summary>Which event and which guild bonus count here.</summary>
     public eWorldEvent worldEvent;
@@ -32,15 +32,13 @@ public sealed class GrowthPrice : UIBaseCtrl
         cost = fullPrice - (int)MathF.Floor(discount * fullPrice);
         var isCheaper = cost < fullPrice;
         Write(fullPriceLabel, isCheaper ? $"{fullPrice:N0}" : "");
-        if (strike.Lives() && fullPriceLabel.Lives())
-            strike.Width = (int)fullPriceLabel.TextSize.X;
+        strike.Width = (int)fullPriceLabel.TextSize.X;
         Write(
             costLabel,
             $"{(!IsAffordable ? Palette.Loss.Code : isCheaper ? Palette.Gain.Code : Palette.Parchment.Code)}{cost:N0}[-]"
         );
-        discountRoot.Alive()?.SetActive(discount > 0);
+        discountRoot.SetActive(discount > 0);
         Write(discountLabel, $"-{discount:P0}");
-        if (button.Lives())
-            button.IsEnabled = fullPrice > 0;
+        button.IsEnabled = fullPrice > 0;
     }
 }

@@ -20,13 +20,13 @@ public sealed class GrowthResultCtrl : UIPopupCtrl
         GainTime = 0.4f; // seconds
 
     /// <summary>By <see cref="ESuccess_Type"/>, from Noraml on.</summary>
-    public SceneObject[] successMarks = [];
-    public UICharacterStatInform? hero;
-    public Label? preUnitLevelLabel;
+    public SceneObject[] successMarks;
+    public UICharacterStatInform hero;
+    public Label preUnitLevelLabel;
 
     /// <summary>Health, attack, defence.</summary>
-    public Label[] bonusLabels = [];
-    public Button? skipBtn,
+    public Label[] bonusLabels;
+    public Button skipBtn,
         closeBtn;
 
     UNetworkUnitData before = new(),
@@ -46,12 +46,12 @@ public sealed class GrowthResultCtrl : UIPopupCtrl
 
     IEnumerator Cor_ShowResultDirection()
     {
-        hero!.SetCharacterStatByData(after);
+        hero.SetCharacterStatByData(after);
         Write(preUnitLevelLabel, $"Lv. {before.unitLevel}");
         foreach (var label in bonusLabels)
             label.Text = "";
-        closeBtn!.Object.SetActive(false);
-        skipBtn!.Object.SetActive(true);
+        closeBtn.Object.SetActive(false);
+        skipBtn.Object.SetActive(true);
 
         float start = Reached(before),
             end = Reached(after);
@@ -89,7 +89,7 @@ public sealed class GrowthResultCtrl : UIPopupCtrl
 
     void ShowLevel(int level, float share)
     {
-        Write(hero!.levelLabel, $"Lv. {level}");
+        Write(hero.levelLabel, $"Lv. {level}");
         Write(hero.expPercentLabel, $"{(int)(share * 100)}%");
         if (hero.expSliderBar.Lives())
             hero.expSliderBar.Value = share;

@@ -12,8 +12,8 @@ namespace Kestrin.Client.Growth;
 /// </summary>
 public sealed class MaterialPicker : UIBaseCtrl
 {
-    public MaterialSlot[] slots = [];
-    public Label? countLabel;
+    public MaterialSlot[] slots;
+    public Label countLabel;
 
     readonly List<long> chosen = [];
     UIScrollUnitManage? list;

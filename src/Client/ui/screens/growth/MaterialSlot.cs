@@ -7,11 +7,11 @@ namespace Kestrin.Client.Growth;
 public sealed class MaterialSlot : UIBaseCtrl
 {
     /// <summary>Shown while somebody is in it.</summary>
-    public UICharacterStatInform? card;
+    public UICharacterStatInform card;
 
     /// <summary>How much the hero is worth, in colour when it is of the target's battle style.</summary>
-    public Label? expLabel;
-    public TweenScale? arrival;
+    public Label expLabel;
+    public TweenScale arrival;
 
     public long unitNo { get; private set; }
     public int exp { get; private set; }
@@ -21,7 +21,7 @@ public sealed class MaterialSlot : UIBaseCtrl
         var isNew = hero != null && hero.unitNo != unitNo;
         unitNo = hero?.unitNo ?? 0;
         exp = hero == null ? 0 : UGameStatices.CalculateExpByUnitData(hero, targetBattleType);
-        card!.SetCharacterStatByData(hero);
+        card.SetCharacterStatByData(hero);
         var isSameStyle = card.UnitTable?.battle_type == targetBattleType;
         Write(
             expLabel,
@@ -30,7 +30,7 @@ public sealed class MaterialSlot : UIBaseCtrl
                 : $"{exp}"
         );
         if (isNew)
-            arrival.Alive()?.Replay();
+            arrival.Replay();
     }
 
     public void OnBtnMaterial()

@@ -14,13 +14,13 @@ public sealed partial class GuildArticleSlotSpec : UIBaseCtrl
         NewOrb = 35,
         Quest = 33;
 
-    public Label? nameLabel,
+    public Label nameLabel,
         messageLabel,
         systemLabel,
         regTimeLabel;
-    public SceneObject? memberZone,
+    public SceneObject memberZone,
         systemZone;
-    public UIChatting_Gain? gainZone;
+    public UIChatting_Gain gainZone;
 
     /// <summary>Of the name, by the member's position.</summary>
     public Color masterColor = Color.White,
@@ -42,22 +42,21 @@ public sealed partial class GuildArticleSlotSpec : UIBaseCtrl
     public void MakeArticleForInstanceLine(_GUILD_BOARD inArticle)
     {
         var isMember = inArticle.MemberPosition != eGuildPosition.None;
-        memberZone.Alive()?.SetActive(isMember);
-        systemZone.Alive()?.SetActive(false);
-        gainZone.Alive()?.Object.SetActive(false);
+        memberZone.SetActive(isMember);
+        systemZone.SetActive(false);
+        gainZone.Object.SetActive(false);
         if (!isMember)
             return;
         foreach (var label in new[] { nameLabel, messageLabel })
             if (label.Lives())
                 label.UsesMarkup = false;
         Write(nameLabel, inArticle.MemberName);
-        if (nameLabel.Lives())
-            nameLabel.Color = (int)inArticle.MemberPosition switch
-            {
-                1 => masterColor,
-                2 => secondColor,
-                _ => memberColor,
-            };
+        nameLabel.Color = (int)inArticle.MemberPosition switch
+        {
+            1 => masterColor,
+            2 => secondColor,
+            _ => memberColor,
+        };
         Write(messageLabel, UGameStatices.GetFilteringText(inArticle.Message));
     }
 
@@ -89,7 +88,7 @@ public sealed partial class GuildArticleSlotSpec : UIBaseCtrl
                 Is(Quest) && Number(fields.ElementAtOrDefault(1) ?? "") is { } quest
                     ? [Tables.GetGameStringTableText(Tables.GetQuestTable(quest)?.achieve_name ?? 0)]
                     : [.. fields[1..], "", ""];
-            systemZone.Alive()?.SetActive(true);
+            systemZone.SetActive(true);
             Write(systemLabel, string.Format(Tables.GetGameStringTableText(text), values));
         }
 
@@ -99,8 +98,8 @@ public sealed partial class GuildArticleSlotSpec : UIBaseCtrl
 
         UIChatting_Gain? Gain()
         {
-            gainZone.Alive()?.Object.SetActive(true);
-            return gainZone.Alive();
+            gainZone.Object.SetActive(true);
+            return gainZone;
         }
     }
 

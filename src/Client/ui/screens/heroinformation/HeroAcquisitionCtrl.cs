@@ -11,10 +11,10 @@ public sealed class HeroAcquisitionCtrl : UIWindowCtrl
     const int TitleFirst = TextKey.Hero,
         TitleSecond = TextKey.Sources;
 
-    public SceneObject? acquirePrefab;
-    public ScrollView? scrollView;
-    public Grid? grid;
-    public Label? AcquisitionTitleLabel;
+    public SceneObject acquirePrefab;
+    public ScrollView scrollView;
+    public Grid grid;
+    public Label AcquisitionTitleLabel;
 
     /// <summary>A hero that the book doesn't know closes the window.</summary>
     public void Init(int inUnitTableID)
@@ -27,9 +27,9 @@ public sealed class HeroAcquisitionCtrl : UIWindowCtrl
         }
         Write(AcquisitionTitleLabel, $"{tables.GetGameStringTableText(TitleFirst)} {tables.GetGameStringTableText(TitleSecond)}");
         foreach (var way in page.GetUnitAcquireList())
-            UGameStatices.AddWidgetChild<UIUnitCollectAcquireItem>(grid!.Object, acquirePrefab!)!.SetAcquireItem(way, this);
-        grid!.Reposition();
-        scrollView!.ResetPosition();
+            UGameStatices.AddWidgetChild<UIUnitCollectAcquireItem>(grid.Object, acquirePrefab)!.SetAcquireItem(way, this);
+        grid.Reposition();
+        scrollView.ResetPosition();
     }
 
     internal void Follow(UTable_UnitBookAcquire way)
@@ -44,10 +44,10 @@ public sealed class HeroAcquisitionCtrl : UIWindowCtrl
 /// <summary>One way to meet a hero.</summary>
 public sealed class UIUnitCollectAcquireItem : UIBaseCtrl
 {
-    public Label? titleLabel,
+    public Label titleLabel,
         descLabel;
-    public TextureWidget? centerTexture;
-    public SceneObject? linkBtn;
+    public TextureWidget centerTexture;
+    public SceneObject linkBtn;
 
     UTable_UnitBookAcquire acquireTable = new();
     HeroAcquisitionCtrl? window;
@@ -58,9 +58,8 @@ public sealed class UIUnitCollectAcquireItem : UIBaseCtrl
         var tables = Tables;
         Write(titleLabel, tables.GetGameStringTableText(way.title_string));
         Write(descLabel, tables.GetGameStringTableText(way.content_string));
-        if (centerTexture.Lives())
-            centerTexture.Picture = tables.GetGameImgTable(way.center_img)?.GetImgTexture();
-        linkBtn!.SetActive(
+        centerTexture.Picture = tables.GetGameImgTable(way.center_img)?.GetImgTexture();
+        linkBtn.SetActive(
             Enum.TryParse<ESceneModeType>(way.operator_short_cut, out var mode) && mode != ESceneModeType.Scene_None
         );
     }

@@ -8,12 +8,12 @@ namespace Kestrin.Client.HeroInformation;
 public sealed class RelationShipCtrl : UIWindowCtrl
 {
     /// <summary>Of a related kind of hero; of a hero that the player has.</summary>
-    public SceneObject? relationShipPrefab,
+    public SceneObject relationShipPrefab,
         object_MyUnitSlot;
-    public Grid? uiTable,
+    public Grid uiTable,
         grid;
-    public Label? ownTitleLabel;
-    public SceneObject? nobodyMark;
+    public Label ownTitleLabel;
+    public SceneObject nobodyMark;
 
     /// <summary>The hero is taken over from the screen that opened the window, once.</summary>
     public override void OnStarted()
@@ -33,12 +33,12 @@ public sealed class RelationShipCtrl : UIWindowCtrl
             .Where(row => kinds.Contains(row.unit_category_ID))
             .DistinctBy(row => row.unit_category_ID)
             .ToList();
-        nobodyMark!.SetActive(related.Count == 0);
+        nobodyMark.SetActive(related.Count == 0);
         foreach (var row in related)
             UGameStatices
-                .AddWidgetChild<UIUnitRelationshipItem>(uiTable!.Object, relationShipPrefab!)!
+                .AddWidgetChild<UIUnitRelationshipItem>(uiTable.Object, relationShipPrefab)!
                 .SetUnitSlotItem(row, OwnOf(row).Any(), () => ShowMyUnitList(row));
-        uiTable!.Reposition();
+        uiTable.Reposition();
         Write(ownTitleLabel, "");
         if (related.Find(row => OwnOf(row).Any()) is { } first)
             ShowMyUnitList(first);
@@ -51,13 +51,13 @@ public sealed class RelationShipCtrl : UIWindowCtrl
 
     void ShowMyUnitList(UTable_Unit kind)
     {
-        foreach (var card in grid!.Object.Children.ToArray())
+        foreach (var card in grid.Object.Children.ToArray())
         {
             card.SetActive(false);
             World.Destroy(card);
         }
         foreach (var unit in OwnOf(kind).OrderByDescending(unit => unit.unitGrade).ThenByDescending(unit => unit.unitLevel))
-            UGameStatices.AddWidgetChild<UICharacterStatInform>(grid.Object, object_MyUnitSlot!)!.SetCharacterStatByData(unit);
+            UGameStatices.AddWidgetChild<UICharacterStatInform>(grid.Object, object_MyUnitSlot)!.SetCharacterStatByData(unit);
         grid.Reposition();
         Write(ownTitleLabel, Tables.GetGameStringTableText(kind.ui_string));
     }
@@ -66,16 +66,16 @@ public sealed class RelationShipCtrl : UIWindowCtrl
 /// <summary>A related kind of hero; a press shows those that the player has.</summary>
 public sealed class UIUnitRelationshipItem : UIBaseCtrl
 {
-    public UICharacterStatInform? unitInform;
-    public SceneObject? disableMarkImg;
+    public UICharacterStatInform unitInform;
+    public SceneObject disableMarkImg;
 
     Action? click;
 
     public void SetUnitSlotItem(UTable_Unit row, bool isPossessionUnit, Action onClick)
     {
         click = isPossessionUnit ? onClick : null;
-        unitInform!.SetCharacterStatByTableID(row.id);
-        disableMarkImg!.SetActive(!isPossessionUnit);
+        unitInform.SetCharacterStatByTableID(row.id);
+        disableMarkImg.SetActive(!isPossessionUnit);
     }
 
     public void OnMyUnitShowBtn() => click?.Invoke();

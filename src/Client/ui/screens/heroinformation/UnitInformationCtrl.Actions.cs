@@ -31,7 +31,7 @@ public sealed partial class UnitInformationCtrl
 
     public void OnUltimateUpBtn()
     {
-        if (unitData.ultimateGrade == 6 || unitInform!.UnitTable is { ultimate: 0 })
+        if (unitData.ultimateGrade == 6 || unitInform.UnitTable is { ultimate: 0 })
             UISystemDialog.ShowSlideMessage(EStrID.CantMoreUltimateUp);
         else
             Go(SceneName.HeroUltimate);
@@ -50,7 +50,7 @@ public sealed partial class UnitInformationCtrl
         var links = Tables.GetCostumeLinkTableList();
         GetLobbyMenuData().SelectCostumeLinkTableID = Player.IsLockUnitTableData(unitData.unitTableID)
             ? 0
-            : links.Find(link => link.unit_category_id == unitInform!.UnitTable!.unit_category_ID)?.id ?? 0;
+            : links.Find(link => link.unit_category_id == unitInform.UnitTable!.unit_category_ID)?.id ?? 0;
         Go(SceneName.CostumeShop);
     }
 

@@ -12,22 +12,22 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
 {
     const string OwnScene = "HeroInfomation";
 
-    public UICharacterTotalStatInform? unitInform;
+    public UICharacterTotalStatInform unitInform;
 
     /// <summary>The hero in flesh; a drag turns it around.</summary>
-    public UIChattingPreviewUnit? unitPreview;
+    public UIChattingPreviewUnit unitPreview;
 
     /// <summary>For the player's own heroes that can fight.</summary>
-    public SceneObject[] ownButtons = [];
+    public SceneObject[] ownButtons;
 
     /// <summary>Shown in turn: until the top level the hero trains, then it rises a grade.</summary>
-    public SceneObject? reinforceButton,
+    public SceneObject reinforceButton,
         classUpButton;
-    public SceneObject? teamApplyButton,
+    public SceneObject teamApplyButton,
         teamLiftButton;
 
     /// <summary>Unlocked, locked.</summary>
-    public SceneObject[] unitLockSprite = [];
+    public SceneObject[] unitLockSprite;
 
     static UNetworkPlayerData Account => Player.netPlayerData;
 
@@ -57,20 +57,20 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
     void SetUnitInformation(UNetworkUnitData hero)
     {
         // The figure stays as it is when only numbers have changed.
-        if (unitPreview.Lives() && (unitPreview.PreviewUnit == null || hero.unitNo != unitData.unitNo))
+        if ((unitPreview.PreviewUnit == null || hero.unitNo != unitData.unitNo))
             unitPreview.SetUnitTebleID(hero.unitTableID, UGameStatices.GetUnitVisualTableID(hero));
         unitData = hero;
-        unitInform!.SetCharacterStatByData(hero);
+        unitInform.SetCharacterStatByData(hero);
         var isOwn = Player.currentNetworkType == EUnitNetworkType.Player;
         var isFighter = isOwn && unitInform.UnitTable is { unit_exclusive: 0 };
         foreach (var button in ownButtons)
             button.SetActive(isFighter);
         var isTop = hero.unitLevel >= hero.unitGrade * Const_GradeMaxLevelValue;
-        reinforceButton!.SetActive(isFighter && !isTop);
-        classUpButton!.SetActive(isFighter && isTop);
+        reinforceButton.SetActive(isFighter && !isTop);
+        classUpButton.SetActive(isFighter && isTop);
         var slot = Account.CurrStageTeamData.GetUnitSlot(hero.unitNo);
-        teamApplyButton!.SetActive(isFighter && slot == ETeamSlotType.TeamSlot_INVALID);
-        teamLiftButton!.SetActive(isFighter && slot > ETeamSlotType.TeamSlot_Leader);
+        teamApplyButton.SetActive(isFighter && slot == ETeamSlotType.TeamSlot_INVALID);
+        teamLiftButton.SetActive(isFighter && slot > ETeamSlotType.TeamSlot_Leader);
         for (var i = 0; i < unitLockSprite.Length; i++)
             unitLockSprite[i].SetActive(isOwn && hero.isLockUnit == (i == 1));
     }

@@ -18,10 +18,10 @@ public sealed class EvaluateCtrl : UIBaseCtrl
 
     const int JustVoted = TextKey.Error_CurrentVoted;
 
-    public UIUnitCommentBoard? commentBoardCtrl;
-    public Label? goodVoteCountLabel,
+    public UIUnitCommentBoard commentBoardCtrl;
+    public Label goodVoteCountLabel,
         badVoteCountLabel;
-    public SceneObject? goodSelectMark,
+    public SceneObject goodSelectMark,
         badSelectMark;
 
     int category;
@@ -38,7 +38,7 @@ public sealed class EvaluateCtrl : UIBaseCtrl
             {
                 Take(answer);
                 if (this.Lives())
-                    commentBoardCtrl!.SetCommentBoard(hero, category);
+                    commentBoardCtrl.SetCommentBoard(hero, category);
             },
             null,
             category
@@ -61,8 +61,8 @@ public sealed class EvaluateCtrl : UIBaseCtrl
 
     void ShowOwn()
     {
-        goodSelectMark.Alive()?.SetActive(own == Vote.Good);
-        badSelectMark.Alive()?.SetActive(own == Vote.Bad);
+        goodSelectMark.SetActive(own == Vote.Good);
+        badSelectMark.SetActive(own == Vote.Bad);
     }
 
     public void OnUnitGoodBtn() => Cast(Vote.Good);

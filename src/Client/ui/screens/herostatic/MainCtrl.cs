@@ -15,17 +15,17 @@ public enum TOP_TOGGLE
 public sealed class MainCtrl : UIWindowCtrl
 {
     /// <summary>By <see cref="TOP_TOGGLE"/>.</summary>
-    public Toggle[] topToggle = [];
-    public UICharacterStatInform? selectUnitInfo;
-    public EvaluateCtrl? evaluateCtrl;
-    public StatisticsCtrl? statisticsCtrl;
+    public Toggle[] topToggle;
+    public UICharacterStatInform selectUnitInfo;
+    public EvaluateCtrl evaluateCtrl;
+    public StatisticsCtrl statisticsCtrl;
 
     public UNetworkUnitData? UnitData { get; private set; }
 
     public void MakeContents(TOP_TOGGLE tab, UNetworkUnitData unit)
     {
         UnitData = unit;
-        selectUnitInfo!.SetCharacterStatByData(unit);
+        selectUnitInfo.SetCharacterStatByData(unit);
         for (var i = 0; i < topToggle.Length; i++)
         {
             var (toggle, chosen) = (topToggle[i], (TOP_TOGGLE)i);
@@ -41,9 +41,9 @@ public sealed class MainCtrl : UIWindowCtrl
     /// <summary>Every tab asks the server anew each time.</summary>
     void ChangeView(TOP_TOGGLE tab)
     {
-        evaluateCtrl!.Object.SetActive(tab == TOP_TOGGLE.HeroVote);
-        statisticsCtrl!.Object.SetActive(tab != TOP_TOGGLE.HeroVote);
-        if (selectUnitInfo!.UnitTable is not { } row)
+        evaluateCtrl.Object.SetActive(tab == TOP_TOGGLE.HeroVote);
+        statisticsCtrl.Object.SetActive(tab != TOP_TOGGLE.HeroVote);
+        if (selectUnitInfo.UnitTable is not { } row)
             return;
         if (tab == TOP_TOGGLE.HeroVote)
             evaluateCtrl.Make(UnitData!, row.max_level_category_id);

@@ -19,10 +19,10 @@ public sealed class StatisticsCtrl : UIBaseCtrl
         (eStageType.Raid, TextKey.HeroStaticMsg_4),
     ];
 
-    public SceneObject? copySlot,
+    public SceneObject copySlot,
         noStaticRoot;
-    public Grid? grid;
-    public Label? timeLabel;
+    public Grid grid;
+    public Label timeLabel;
 
     TOP_TOGGLE shown;
 
@@ -70,9 +70,9 @@ public sealed class StatisticsCtrl : UIBaseCtrl
                     set.Ratio,
                     string.Join("  ", set.OrbOptionAbility.Select(NameOf).OfType<string>())
                 );
-        grid!.Reposition();
+        grid.Reposition();
         var isEmpty = grid.Object.Children.All(row => row.Dying);
-        noStaticRoot!.SetActive(isEmpty);
+        noStaticRoot.SetActive(isEmpty);
         Write(
             timeLabel,
             isEmpty
@@ -89,14 +89,14 @@ public sealed class StatisticsCtrl : UIBaseCtrl
 
     void Add(string name, int percent, string options = "") =>
         UGameStatices
-            .AddWidgetChild<StatisticsSlot>(grid!.Object, copySlot!)!
+            .AddWidgetChild<StatisticsSlot>(grid.Object, copySlot)!
             .Make(name, percent, options, grid.Object.Children.Count);
 
     void Clear()
     {
-        noStaticRoot!.SetActive(false);
+        noStaticRoot.SetActive(false);
         Write(timeLabel, "");
-        foreach (var row in grid!.Object.Children.ToArray())
+        foreach (var row in grid.Object.Children.ToArray())
         {
             row.SetActive(false);
             World.Destroy(row);

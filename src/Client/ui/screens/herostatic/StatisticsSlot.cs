@@ -9,17 +9,17 @@ public sealed class StatisticsSlot : UIBaseCtrl
 {
     const double FillTime = 0.5;
 
-    public Label? nameLabel,
+    public Label nameLabel,
         usePercentLabel,
         optionLabel;
-    public ProgressBar? progressBar;
+    public ProgressBar progressBar;
 
     public void Make(string name, int percent, string options, int place)
     {
         Name = $"{place:0000}";
         Write(nameLabel, name);
         Write(optionLabel, options);
-        if (options == "" && nameLabel.Lives())
+        if (options == "")
             nameLabel.Transform.LocalPosition *= new Vector3(1, 0, 1);
         Write(usePercentLabel, $"{percent}%");
         StartTask(Fill(percent / 100f));
@@ -29,9 +29,9 @@ public sealed class StatisticsSlot : UIBaseCtrl
     {
         for (var time = 0.0; time < FillTime; time += Clock.Delta)
         {
-            progressBar!.Value = share * (float)(time / FillTime);
+            progressBar.Value = share * (float)(time / FillTime);
             yield return null;
         }
-        progressBar!.Value = share;
+        progressBar.Value = share;
     }
 }

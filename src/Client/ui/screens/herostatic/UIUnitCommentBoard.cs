@@ -11,11 +11,11 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl
         Longest = 150;
 
     /// <summary>Best and latest, latest, best.</summary>
-    public Toggle[] orderToggles = [];
-    public SceneObject? commentSlotPrefab,
+    public Toggle[] orderToggles;
+    public SceneObject commentSlotPrefab,
         nothingYet;
-    public UICustomWrapContent? wrapContent;
-    public TextInput? commentInput;
+    public UICustomWrapContent wrapContent;
+    public TextInput commentInput;
 
     List<_UNIT_COMMENT> comments = [];
     UNetworkUnitData? unitData;
@@ -54,10 +54,10 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl
     void Show(List<_UNIT_COMMENT> list)
     {
         comments = list;
-        nothingYet.Alive()?.SetActive(list.Count == 0);
-        wrapContent!.RemoveChildren();
+        nothingYet.SetActive(list.Count == 0);
+        wrapContent.RemoveChildren();
         wrapContent.MakeChildren(
-            commentSlotPrefab!,
+            commentSlotPrefab,
             (row, _, number) =>
             {
                 if (number >= 0 && number < comments.Count)
@@ -70,7 +70,7 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl
 
     public void OnInputMessageText()
     {
-        var text = commentInput!.Value;
+        var text = commentInput.Value;
         if (text.Length is < Shortest or > Longest)
             UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notification, EStrID.Error_OverStringCount, EStrID.Confirm);
         else if (UGameStatices.IsIncludeFilteringText(text))
@@ -108,7 +108,7 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl
             {
                 comment.LikeQty++;
                 if (this.Lives())
-                    wrapContent!.UpdateChildren();
+                    wrapContent.UpdateChildren();
             },
             null,
             comment.CommentNo

@@ -6,10 +6,10 @@ namespace Kestrin.Client.HeroStatic;
 /// <summary>A comment on a hero. The writer can take it back.</summary>
 public sealed class UIUnitCommentSlot : UIBaseCtrl
 {
-    public Label? unitNickNameLabel,
+    public Label unitNickNameLabel,
         unitCommentLabel,
         unitLikeCountLabel;
-    public Button? commentDeleteButton;
+    public Button commentDeleteButton;
 
     _UNIT_COMMENT comment = new();
     UIUnitCommentBoard? board;
@@ -20,7 +20,7 @@ public sealed class UIUnitCommentSlot : UIBaseCtrl
         Write(unitNickNameLabel, $"Lv.{comment.UserLevel} {comment.UserName}");
         Write(unitCommentLabel, comment.Comment);
         Write(unitLikeCountLabel, $"{comment.LikeQty}");
-        commentDeleteButton.Alive()?.Object.SetActive(comment.UserNo == NetGlobalData.Suid);
+        commentDeleteButton.Object.SetActive(comment.UserNo == NetGlobalData.Suid);
     }
 
     public void OnCommentLikeBtn() => board!.Like(comment);

@@ -12,8 +12,8 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
     static readonly Dictionary<int, int> nothingForMoney = new() { [8] = TextKey.NotEnoghutGold, [9] = TextKey.NotEnoghutRuby };
     static readonly string[] pagesForMoney = ["Scene_CashStore_Package", "Scene_CashStore_Recommend", "Scene_CashStore_Ruby"];
 
-    public Label? contents;
-    public UIGetOperatorGuideItem[] guideItems = [];
+    public Label contents;
+    public UIGetOperatorGuideItem[] guideItems;
 
     /// <param name="inGetType">1 to 4: what heroes need to grow; 5 to 7 staminas, 8 gold, 9 rubies.</param>
     public void OpenWindow(int inGetType)
@@ -74,10 +74,10 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
 /// <summary>One of the ways.</summary>
 public sealed class UIGetOperatorGuideItem : UIBaseCtrl
 {
-    public Sprite? guideIcon;
-    public Label? guideTitle,
+    public Sprite guideIcon;
+    public Label guideTitle,
         guideDesc;
-    public Button? shortCutButton;
+    public Button shortCutButton;
 
     public void SetData(UTable_GetOperator.OperatorGuideInfo? way, Action<UTable_GetOperator.OperatorGuideInfo> go)
     {
@@ -87,6 +87,6 @@ public sealed class UIGetOperatorGuideItem : UIBaseCtrl
         UGameStatices.SetImage(way.icon_id, guideIcon);
         Write(guideTitle, Tables.GetGameStringTableText(way.name_text_id));
         Write(guideDesc, Tables.GetGameStringTableText(way.guide_text_id));
-        shortCutButton!.Clicked.Set(() => go(way));
+        shortCutButton.Clicked.Set(() => go(way));
     }
 }

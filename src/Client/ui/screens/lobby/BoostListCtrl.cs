@@ -14,12 +14,12 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
         RegionBuff,
     }
 
-    public SceneObject? rootObj,
+    public SceneObject rootObj,
         preBoostSlot;
-    public ScrollView? scrollView;
-    public Grid? grid;
-    public Label? titleLabel;
-    public Button? closeBtn;
+    public ScrollView scrollView;
+    public Grid grid;
+    public Label titleLabel;
+    public Button closeBtn;
 
     readonly List<SceneObject> boostSlotList = [];
 
@@ -29,10 +29,9 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
     {
         SetActivePopupID();
         type = inType;
-        rootObj?.SetActive(true);
-        closeBtn?.Clicked.Set(CloseWindow);
-        if (titleLabel.Lives())
-            titleLabel.Text = Tables.GetGameStringTableText(type == TYPE.Boost ? TextKey.HOT_TIME : TextKey.Region_Buff);
+        rootObj.SetActive(true);
+        closeBtn.Clicked.Set(CloseWindow);
+        titleLabel.Text = Tables.GetGameStringTableText(type == TYPE.Boost ? TextKey.HOT_TIME : TextKey.Region_Buff);
         MakeList();
     }
 
@@ -43,14 +42,14 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
         {
             if (Player.IsPassedDateTime(end))
                 continue;
-            var slot = UGameStatices.AddWidgetChild(grid!.Object, preBoostSlot!);
+            var slot = UGameStatices.AddWidgetChild(grid.Object, preBoostSlot);
             slot.Name = $"{boostSlotList.Count:00}";
             slot.SetActive(true);
             slot.Get<BoostListSlot>()!.MakeSlot(text, end, CheckList);
             boostSlotList.Add(slot);
         }
-        grid?.Reposition();
-        scrollView?.ResetPosition();
+        grid.Reposition();
+        scrollView.ResetPosition();
     }
 
     static IEnumerable<(string Text, DateTime End)> Boosts()
@@ -88,7 +87,7 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
     void CheckList()
     {
         if (boostSlotList.Exists(slot => slot.ActiveSelf))
-            grid?.Reposition();
+            grid.Reposition();
         else
             CloseWindow();
     }
@@ -107,7 +106,7 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
     {
         Clear();
         type = TYPE.None;
-        rootObj?.SetActive(false);
+        rootObj.SetActive(false);
         SetReleasePoupID();
     }
 }

@@ -7,13 +7,12 @@ namespace Kestrin.Client.Lobby;
 /// <summary>One boost and the time that is left of it.</summary>
 public sealed class BoostListSlot : UIBaseCtrl
 {
-    public Label? descLabel,
+    public Label descLabel,
         remainTimeLabel;
 
     public void MakeSlot(string text, DateTime end, Action ended)
     {
-        if (descLabel.Lives())
-            descLabel.Text = text;
+        descLabel.Text = text;
         StartTask(CountDown(end, ended));
     }
 
@@ -22,10 +21,9 @@ public sealed class BoostListSlot : UIBaseCtrl
         var player = Player;
         while ((player.GetServerUtcTimeToNow(end) - player.GetNowTime()).TotalSeconds is > 0 and var left)
         {
-            if (remainTimeLabel.Lives())
-                remainTimeLabel.Text =
-                    Tables.GetGameStringTableText(TextKey.Remain_Time_With_Colon)
-                    + MakeTimeStrFromSeconds(left, true, true, true, true);
+            remainTimeLabel.Text =
+                Tables.GetGameStringTableText(TextKey.Remain_Time_With_Colon)
+                + MakeTimeStrFromSeconds(left, true, true, true, true);
             yield return Wait.Seconds(1);
         }
         Object.SetActive(false);

@@ -8,23 +8,23 @@ namespace Kestrin.Client.Lobby;
 /// <summary>The one guide mission to do now: the button leads to where it is done, or claims what it brings.</summary>
 public sealed class GuideMissionSimpleCtrl : UIBaseCtrl, ITakesAnswer<GuideAchieveRes>
 {
-    public SceneObject? panel;
-    public Button? selectBtn;
-    public Label? descLabel,
+    public SceneObject panel;
+    public Button selectBtn;
+    public Label descLabel,
         countLabel;
-    public ProgressBar? progressBar;
-    public UIItemStatInform? reward;
+    public ProgressBar progressBar;
+    public UIItemStatInform reward;
 
     /// <summary>Something can be claimed.</summary>
-    public SceneObject? newMark;
+    public SceneObject newMark;
 
     _ACHIEVE_INFO? currentInfo;
     UTable_Achieve? currentAchieveTable;
 
     public override void OnCreated()
     {
-        panel.Alive()?.SetActive(false);
-        selectBtn.Alive()?.Clicked.Set(OnBtnSelect);
+        panel.SetActive(false);
+        selectBtn.Clicked.Set(OnBtnSelect);
     }
 
     public void Take(GuideAchieveRes answer)
@@ -33,18 +33,15 @@ public sealed class GuideMissionSimpleCtrl : UIBaseCtrl, ITakesAnswer<GuideAchie
             .GuideAchieveList.OrderBy(info => info.achieveId)
             .FirstOrDefault(info => info.progressType != (byte)eAchieveType.ACHIEVE_TYPE_CLEAR);
         currentAchieveTable = currentInfo == null ? null : Tables.GetAchieveTable(currentInfo.achieveId);
-        panel.Alive()?.SetActive(currentAchieveTable != null);
+        panel.SetActive(currentAchieveTable != null);
         if (currentInfo == null || currentAchieveTable is not { } row)
             return;
         var done = Math.Min(currentInfo.qty, row.achieve_qty);
-        if (descLabel.Lives())
-            descLabel.Text = Tables.GetGameStringTableText(row.achieve_name);
-        if (countLabel.Lives())
-            countLabel.Text = $"{done:N0}/{row.achieve_qty:N0}";
-        if (progressBar.Lives())
-            progressBar.Value = row.achieve_qty == 0 ? 1 : (float)done / row.achieve_qty;
-        reward?.SetItemStat((eTableType)row.achieve_reward_type, row.achieve_reward_id, row.achieve_reward_count);
-        newMark.Alive()?.SetActive(IsReady);
+        descLabel.Text = Tables.GetGameStringTableText(row.achieve_name);
+        countLabel.Text = $"{done:N0}/{row.achieve_qty:N0}";
+        progressBar.Value = row.achieve_qty == 0 ? 1 : (float)done / row.achieve_qty;
+        reward.SetItemStat((eTableType)row.achieve_reward_type, row.achieve_reward_id, row.achieve_reward_count);
+        newMark.SetActive(IsReady);
     }
 
     bool IsReady => currentInfo != null && currentAchieveTable != null && currentInfo.qty >= currentAchieveTable.achieve_qty;

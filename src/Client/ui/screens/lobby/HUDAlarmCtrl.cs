@@ -29,14 +29,14 @@ public sealed class HUDAlarmCtrl : UIBaseCtrl
     };
 
     /// <summary>By <see cref="ALARM_TYPE"/>.</summary>
-    public SceneObject?[] alarmMarks = [];
+    public SceneObject?[] alarmMarks;
 
     /// <summary>On the button of the window that holds some of the others.</summary>
-    public SceneObject? alarmMarkEtc,
+    public SceneObject alarmMarkEtc,
         etcWindowRoot;
 
     /// <summary>On the offers that nobody has looked at, and on the button that folds them out.</summary>
-    public SceneObject? package7Day,
+    public SceneObject package7Day,
         populaMark;
 
     static FClientSaveData Settings => UClientGameDataUtil.clientData;
@@ -64,18 +64,14 @@ public sealed class HUDAlarmCtrl : UIBaseCtrl
         if ((int)type >= alarmMarks.Length)
             return;
         alarmMarks[(int)type].Alive()?.SetActive(on);
-        alarmMarkEtc
-            .Alive()
-            ?.SetActive(
-                alarmMarks.Any(mark => mark is { ActiveSelf: true } && etcWindowRoot.Lives() && mark.IsBelow(etcWindowRoot))
-            );
+        alarmMarkEtc.SetActive(alarmMarks.Any(mark => mark is { ActiveSelf: true } && mark.IsBelow(etcWindowRoot)));
     }
 
     public void UdpatePackageProductAlarmMark()
     {
         var isNew = !Player.isTouchedPackage7 && !IsOpenPackage(ePackageCate.PACKAGE_7_DAY);
-        package7Day.Alive()?.SetActive(isNew);
-        populaMark.Alive()?.SetActive(isNew || Player.achieveManager.noticeEventAchievementSet.Count > 0);
+        package7Day.SetActive(isNew);
+        populaMark.SetActive(isNew || Player.achieveManager.noticeEventAchievementSet.Count > 0);
     }
 
     static bool IsOpenPackage(ePackageCate category) =>

@@ -10,18 +10,18 @@ public sealed partial class HUDCtrl
     const double LongestWait = 60; // seconds
 
     /// <summary>Holds the two buttons, as far as they are shown.</summary>
-    public Grid? boostGrid;
-    public SceneObject? boostBtn,
+    public Grid boostGrid;
+    public SceneObject boostBtn,
         regionBuffBtn,
         rubyStoreBtn;
 
     /// <summary>On the buttons whose ways pay more now.</summary>
-    public SceneObject? adventureBoostRoot,
+    public SceneObject adventureBoostRoot,
         pvpBoostRoot;
 
-    public SceneObject? operationEventBannerRoot;
-    public TextureWidget? operationEventBannerTexture;
-    public Label? operationEventName,
+    public SceneObject operationEventBannerRoot;
+    public TextureWidget operationEventBannerTexture;
+    public Label operationEventName,
         operationEventTime;
     public SceneObject? popularPackageRoot;
 
@@ -36,12 +36,12 @@ public sealed partial class HUDCtrl
         {
             var adventure = IsAdventureBoostEnable;
             var versus = Player.IsWorldEventEnable(eWorldEvent.INCREASE_HONOR_POINT_REWARD_PVP);
-            boostBtn.Alive()?.SetActive(adventure || versus || IsRemainBoostList);
-            regionBuffBtn.Alive()?.SetActive(Player.buffNationList.Exists(Runs));
-            boostGrid.Alive()?.Reposition();
-            adventureBoostRoot.Alive()?.SetActive(adventure);
-            pvpBoostRoot.Alive()?.SetActive(versus);
-            rubyStoreBtn.Alive()?.SetActive(Player.IsWorldEventEnable(eWorldEvent.OPEN_RUBY_STORE));
+            boostBtn.SetActive(adventure || versus || IsRemainBoostList);
+            regionBuffBtn.SetActive(Player.buffNationList.Exists(Runs));
+            boostGrid.Reposition();
+            adventureBoostRoot.SetActive(adventure);
+            pvpBoostRoot.SetActive(versus);
+            rubyStoreBtn.SetActive(Player.IsWorldEventEnable(eWorldEvent.OPEN_RUBY_STORE));
             ShowOperationEvent();
             yield return Wait.Seconds(UntilNextChange());
         }
@@ -62,10 +62,8 @@ public sealed partial class HUDCtrl
 
     void ShowOperationEvent()
     {
-        if (!operationEventBannerRoot.Lives())
-            return;
         var isOn = Player.IsEnableOperationEvent;
-        if (isOn && !operationEventBannerRoot.ActiveSelf && operationEventBannerTexture.Lives())
+        if (isOn && !operationEventBannerRoot.ActiveSelf)
             Player.SetOperationEventBanner(
                 operationEventBannerTexture,
                 () => operationEventBannerTexture.Object.SetActive(operationEventBannerTexture.Picture != null)
@@ -73,10 +71,8 @@ public sealed partial class HUDCtrl
         operationEventBannerRoot.SetActive(isOn);
         if (!isOn)
             return;
-        if (operationEventName.Lives())
-            operationEventName.Text = Player.OperationEventItemName;
-        if (operationEventTime.Lives())
-            operationEventTime.Text = MakeTimeStrFromSeconds(Player.OperationEventRemainTime, true, true, false, false).Trim();
+        operationEventName.Text = Player.OperationEventItemName;
+        operationEventTime.Text = MakeTimeStrFromSeconds(Player.OperationEventRemainTime, true, true, false, false).Trim();
     }
 
     /// <summary>Seconds until something begins or ends.</summary>

@@ -16,18 +16,18 @@ public sealed partial class HUDCtrl : UIBaseCtrl
         [SceneName.Expedition] = CONTENTS_LOCK.Expedition,
     };
 
-    public SceneObject? etcWindowRoot;
-    public SceneObject? pvpLockMark,
+    public SceneObject etcWindowRoot;
+    public SceneObject pvpLockMark,
         expeditionLockMark;
 
     /// <summary>Hidden until the ship has come in: bottom, left, right, top.</summary>
-    public SceneObject?[] buttonGroup = [];
+    public SceneObject?[] buttonGroup;
 
     /// <summary>Lets the groups slide in.</summary>
-    public ClipPlayer? uiAnimation;
+    public ClipPlayer uiAnimation;
 
     /// <summary>Folds the offers out and in.</summary>
-    public ClipPlayer? eventSubBtnAnim;
+    public ClipPlayer eventSubBtnAnim;
 
     bool isShowEventSubBtn;
 
@@ -41,9 +41,9 @@ public sealed partial class HUDCtrl : UIBaseCtrl
     public void Init()
     {
         checkDuplicateBtn = false;
-        etcWindowRoot.Alive()?.SetActive(false);
-        pvpLockMark.Alive()?.SetActive(!ContentsLocks.IsOpen(CONTENTS_LOCK.PvP));
-        expeditionLockMark.Alive()?.SetActive(!ContentsLocks.IsOpen(CONTENTS_LOCK.Expedition));
+        etcWindowRoot.SetActive(false);
+        pvpLockMark.SetActive(!ContentsLocks.IsOpen(CONTENTS_LOCK.PvP));
+        expeditionLockMark.SetActive(!ContentsLocks.IsOpen(CONTENTS_LOCK.Expedition));
         SetBoost();
     }
 
@@ -51,7 +51,7 @@ public sealed partial class HUDCtrl : UIBaseCtrl
     {
         foreach (var group in buttonGroup)
             group.Alive()?.SetActive(true);
-        uiAnimation.Alive()?.Play();
+        uiAnimation.Play();
     }
 
     public override void OnDisabled()
@@ -105,12 +105,12 @@ public sealed partial class HUDCtrl : UIBaseCtrl
         ChangeScene(CommonSceneManager.TransSceneName(scene), $"{scene}", UGameStatices.CONST_LobbySceneName);
     }
 
-    public void OnBtnEtc() => etcWindowRoot?.SetActive(!etcWindowRoot.ActiveSelf);
+    public void OnBtnEtc() => etcWindowRoot.SetActive(!etcWindowRoot.ActiveSelf);
 
     public void OnBtnEvent()
     {
         isShowEventSubBtn = !isShowEventSubBtn;
-        eventSubBtnAnim.Alive()?.Play(isShowEventSubBtn ? "offers-open" : "offers-close");
+        eventSubBtnAnim.Play(isShowEventSubBtn ? "offers-open" : "offers-close");
     }
 
     // --- windows over the lobby ---

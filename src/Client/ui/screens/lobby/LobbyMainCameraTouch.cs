@@ -16,7 +16,7 @@ public sealed class LobbyMainCameraTouch : UIBaseCtrl, IPress, IDrag, IClick
     const float PickLength = 100,
         WheelStep = 0.4f;
 
-    public Camera? mainCamera;
+    public Camera mainCamera;
     public float offsetCamAxisRight = 1.35f,
         offsetCamAxisLeft = -1.35f;
     public float offsetCamAxisUp = 1,
@@ -43,8 +43,8 @@ public sealed class LobbyMainCameraTouch : UIBaseCtrl, IPress, IDrag, IClick
 
     Vector3 Place
     {
-        get => mainCamera!.Transform.LocalPosition;
-        set => mainCamera!.Transform.LocalPosition = value;
+        get => mainCamera.Transform.LocalPosition;
+        set => mainCamera.Transform.LocalPosition = value;
     }
 
     public void OnPress(bool pressed)
@@ -96,7 +96,7 @@ public sealed class LobbyMainCameraTouch : UIBaseCtrl, IPress, IDrag, IClick
         if (!lobbyData.Lives() || lobbyData.pickingPawnAnimNames is not { Length: > 0 } greetings)
             return;
         if (
-            !Physics.Ray(mainCamera!.ScreenRay(UICamera.LastPosition), out var hit, PickLength, mainCamera.CullingMask)
+            !Physics.Ray(mainCamera.ScreenRay(UICamera.LastPosition), out var hit, PickLength, mainCamera.CullingMask)
             || hit.Collider.Get<ALobbyPawn>() is not { StateType: EStateType.State_Idle } hero
         )
             return;

@@ -31,7 +31,7 @@ public abstract class LobbySceneCtrl : UIBaseCtrl
 
     protected static void Unmask()
     {
-        UISystemDialog.instance?.blackMaskCtrl.Alive()?.StartFadeOut();
-        UISystemDialog.instance?.whiteMaskCtrl.Alive()?.StartFadeOut();
+        UISystemDialog.instance?.blackMaskCtrl.StartFadeOut();
+        UISystemDialog.instance?.whiteMaskCtrl.StartFadeOut();
     }
 }

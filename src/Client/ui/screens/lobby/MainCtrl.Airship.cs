@@ -10,44 +10,41 @@ public sealed partial class MainCtrl
 {
     const double LeastCinema = 0.5; // seconds
 
-    public AAirshipWorldActor? airshipWorldActor;
-    public Button? airshipIntroSkipBtn;
+    public AAirshipWorldActor airshipWorldActor;
+    public Button airshipIntroSkipBtn;
 
     /// <summary>Flashes when the flight is cut short.</summary>
     public Sprite? airshipIntroSkipFullScreen;
 
     public IEnumerator PlayCinema(bool isIntro, bool swipeA)
     {
-        var ship = UGameStatices.IsUseDefaultLobbySkin() ? airshipWorldActor.Alive() : null;
+        var ship = UGameStatices.IsUseDefaultLobbySkin() ? airshipWorldActor : null;
         isIntro &= ship != null;
         ship?.StartLobbyCinema(isIntro, swipeA);
         if (isIntro)
             UGameStatices.Play2DSound(ESoundID.UI_Lobby_StartScene);
-        if (airshipIntroSkipBtn.Lives())
-        {
-            airshipIntroSkipBtn.Object.SetActive(isIntro);
-            airshipIntroSkipBtn.Clicked.Set(OnSkipAirshipIntro);
-        }
+        airshipIntroSkipBtn.Object.SetActive(isIntro);
+        airshipIntroSkipBtn.Clicked.Set(OnSkipAirshipIntro);
         Uncover();
         yield return Wait.Seconds(LeastCinema);
         while (ship.Lives() && ship.IsIntroPlaying)
             yield return null;
         if (isIntro)
             ship?.CutIntro();
-        airshipIntroSkipBtn.Alive()?.Object.SetActive(false);
+        airshipIntroSkipBtn.Object.SetActive(false);
         ShowHeroes(isIntro ? "Intro" : "Idle");
         GetUIBaseChildComponent<LobbyMainCameraTouch>()?.Init(GetLobbyMenuData());
     }
 
     void OnSkipAirshipIntro()
     {
-        airshipIntroSkipBtn.Alive()?.Object.SetActive(false);
+        airshipIntroSkipBtn.Object.SetActive(false);
         if (airshipIntroSkipFullScreen.Lives())
         {
             airshipIntroSkipFullScreen.Object.SetActive(true);
             UGameStatices.ReplayTweeners(airshipIntroSkipFullScreen.Object);
         }
-        airshipWorldActor.Alive()?.CutIntro();
+        airshipWorldActor.CutIntro();
         UGameStatices.Stop2dSound(ESoundID.UI_Lobby_StartScene);
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class MainCtrl
     static readonly int[] introHeroes = [701, 711, 721];
 
     /// <summary>Objects below it say where heroes stand.</summary>
-    public SceneObject? heroOffset;
+    public SceneObject heroOffset;
 
     public List<ALobbyPawn?> HeroSpawnUnitList { get; } = [];
     public List<ALobbyPawn?> IntroHeroSpawnUnitList { get; } = [];
@@ -106,7 +106,7 @@ public sealed partial class MainCtrl
                 UGameUnitPackage.PlaceLobbyUnit(
                     unit.unitTableID,
                     visualOf(unit),
-                    heroOffset.Alive()?.Child($"SpawnLobbyUnit ({point})"),
+                    heroOffset.Child($"SpawnLobbyUnit ({point})"),
                     pawns.Count
                 )
             );

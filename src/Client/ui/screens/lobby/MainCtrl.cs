@@ -20,11 +20,11 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
     public int gameSkilTableId = 1;
 
     /// <summary>What is shown of the own lobby only, and of a friend's only.</summary>
-    public SceneObject?[] lobbyRoot = [];
+    public SceneObject?[] lobbyRoot;
 
     /// <summary>Stands above everything until the deck is ready: at the start of the game, and at any other time.</summary>
-    public TextureWidget? fullScreenImg;
-    public SceneObject? fullScreen;
+    public TextureWidget fullScreenImg;
+    public SceneObject fullScreen;
 
     bool isSetUp;
 
@@ -73,19 +73,19 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
 
     void Cover()
     {
-        if (UGameStatices.isLauncherEnter && fullScreenImg.Lives())
+        if (UGameStatices.isLauncherEnter)
         {
             fullScreenImg.Picture = Player.GetLoadingTexture(100);
             fullScreenImg.Object.SetActive(true);
         }
         else
-            fullScreen.Alive()?.SetActive(true);
+            fullScreen.SetActive(true);
     }
 
     public void Uncover()
     {
-        fullScreenImg.Alive()?.Object.SetActive(false);
-        fullScreen.Alive()?.SetActive(false);
+        fullScreenImg.Object.SetActive(false);
+        fullScreen.SetActive(false);
     }
 
     public void SwapLobby(LOBBY_TYPE inType)

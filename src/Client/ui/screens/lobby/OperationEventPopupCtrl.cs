@@ -23,11 +23,11 @@ public sealed class OperationEventPopupCtrl : UIBasePopupCtrl
         [2000000] = 47,
     };
 
-    public SceneObject? root;
-    public Button? closeBtn,
+    public SceneObject root;
+    public Button closeBtn,
         shopBtn;
-    public TextureWidget? bannerBGTexture;
-    public Label? titleLabel,
+    public TextureWidget bannerBGTexture;
+    public Label titleLabel,
         eventDesc,
         remainTimeDesc;
 
@@ -39,20 +39,18 @@ public sealed class OperationEventPopupCtrl : UIBasePopupCtrl
             return;
         }
         SetActivePopupID();
-        root.Alive()?.SetActive(true);
-        closeBtn.Alive()?.Clicked.Set(CloseWindow);
-        shopBtn.Alive()?.Clicked.Set(OnBtnShop);
-        if (titleLabel.Lives())
-            titleLabel.Text = Player.OperationEventItemName;
-        if (eventDesc.Lives())
-            eventDesc.Text = string.Join(
-                " / ",
-                Player
-                    .operationEvent!.StageThemeIdList.Select(stage => KindOf(stage.StageThemeId))
-                    .Where(kind => kind != 0)
-                    .Distinct()
-                    .Select(Tables.GetGameStringTableText)
-            );
+        root.SetActive(true);
+        closeBtn.Clicked.Set(CloseWindow);
+        shopBtn.Clicked.Set(OnBtnShop);
+        titleLabel.Text = Player.OperationEventItemName;
+        eventDesc.Text = string.Join(
+            " / ",
+            Player
+                .operationEvent!.StageThemeIdList.Select(stage => KindOf(stage.StageThemeId))
+                .Where(kind => kind != 0)
+                .Distinct()
+                .Select(Tables.GetGameStringTableText)
+        );
         Player.SetOperationEventPopup(bannerBGTexture);
         RestartTask(nameof(CorUpdateEventRemainTime));
     }
@@ -71,8 +69,7 @@ public sealed class OperationEventPopupCtrl : UIBasePopupCtrl
         {
             var left = Player.OperationEventRemainTime;
             var text = MakeTimeStrFromSeconds(left, true, true, true, true);
-            if (remainTimeDesc.Lives())
-                remainTimeDesc.Text = left <= LastMinutes ? $"[FD5B5BFF]{text}[-]" : text;
+            remainTimeDesc.Text = left <= LastMinutes ? $"[FD5B5BFF]{text}[-]" : text;
             yield return Wait.Seconds(1);
         }
         CloseWindow();
@@ -90,7 +87,7 @@ public sealed class OperationEventPopupCtrl : UIBasePopupCtrl
     {
         StopAllTasks();
         SetReleasePoupID();
-        root.Alive()?.SetActive(false);
+        root.SetActive(false);
         World.Unload(Object);
     }
 }

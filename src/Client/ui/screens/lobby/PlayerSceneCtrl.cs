@@ -63,6 +63,6 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
             yield return Get<LobbyRemainTransaction>()!.RequestStoreInfo();
         isFirstEnd = true;
         TutorialCheck();
-        TopBar?.systemMessageManager.Alive()?.CheckMessageLobbyScene();
+        TopBar?.systemMessageManager.CheckMessageLobbyScene();
     }
 }

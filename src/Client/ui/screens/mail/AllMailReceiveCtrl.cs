@@ -7,10 +7,10 @@ namespace Kestrin.Client.MailBox;
 /// <summary>Collects all letters of a kind and shows what they brought.</summary>
 public sealed class AllMailReceiveCtrl : UIPopupCtrl
 {
-    public SceneObject? allMailReceiveSpec;
-    public ScrollView? allMailResultScrollView;
-    public Grid? allMailResultGrid;
-    public Button? allMailResultCloseBtn;
+    public SceneObject allMailReceiveSpec;
+    public ScrollView allMailResultScrollView;
+    public Grid allMailResultGrid;
+    public Button allMailResultCloseBtn;
 
     readonly List<SceneObject> cells = [];
     MainCtrl? box;
@@ -18,7 +18,7 @@ public sealed class AllMailReceiveCtrl : UIPopupCtrl
     public void AllMailReceiveRequest(MainCtrl mailbox)
     {
         box = mailbox;
-        allMailResultCloseBtn.Alive()?.Clicked.Set(CloseWindow);
+        allMailResultCloseBtn.Clicked.Set(CloseWindow);
         var points = mailbox
             .ShownMails.Where(mail => MainCtrl.KindOf(mail) == eItemType.FRIENDSHIP_POINT)
             .Sum(mail => mail.mailItemCount);
@@ -41,14 +41,14 @@ public sealed class AllMailReceiveCtrl : UIPopupCtrl
         Clear();
         foreach (var gift in gifts)
         {
-            var cell = UGameStatices.AddWidgetChild(allMailResultGrid!.Object, allMailReceiveSpec!);
+            var cell = UGameStatices.AddWidgetChild(allMailResultGrid.Object, allMailReceiveSpec);
             cell.Name = $"{cells.Count:000}";
             cell.SetActive(true);
             cell.Get<MailReceiveSlotSpec>()!.Init(gift);
             cells.Add(cell);
         }
-        allMailResultGrid?.Reposition();
-        allMailResultScrollView?.ResetPosition();
+        allMailResultGrid.Reposition();
+        allMailResultScrollView.ResetPosition();
         box?.Refresh();
     }
 
@@ -76,8 +76,8 @@ public sealed class AllMailReceiveCtrl : UIPopupCtrl
 /// <summary>One kind of gift among them.</summary>
 public sealed class MailReceiveSlotSpec : UIBaseCtrl
 {
-    public UIItemStatInform? gift;
-    public Label? descLabel,
+    public UIItemStatInform gift;
+    public Label descLabel,
         countLabel;
 
     public void Init(_OBTAIN_ITEM obtained)
@@ -85,6 +85,6 @@ public sealed class MailReceiveSlotSpec : UIBaseCtrl
         if (MailTexts.ContentOf(obtained) is { } content)
             Write(descLabel, content);
         Write(countLabel, $"x{obtained.ItemQty:N0}");
-        gift?.SetItemStat(obtained.TableType, obtained.ItemId, 1);
+        gift.SetItemStat(obtained.TableType, obtained.ItemId, 1);
     }
 }

@@ -11,20 +11,20 @@ namespace Kestrin.Client.MailBox;
 /// </summary>
 public sealed class MainCtrl : UIBasePopupCtrl
 {
-    public SceneObject? root,
+    public SceneObject root,
         preMailBoxItem;
 
     /// <summary>By kind of letter, as <see cref="eMail"/> from 1.</summary>
-    public Toggle[] categoryToggle = [];
-    public SceneObject[] newMailMark = [];
-    public Button? closeMailBoxBtn,
+    public Toggle[] categoryToggle;
+    public SceneObject[] newMailMark;
+    public Button closeMailBoxBtn,
         allReceiveBtn;
-    public Grid? grid;
-    public ScrollView? scrollView;
-    public SceneObject? emptyNotice;
-    public SummonCtrl? summonCtrl;
-    public AllMailReceiveCtrl? allMailReceiveCtrl;
-    public MileageCtrl? mileageCtrl;
+    public Grid grid;
+    public ScrollView scrollView;
+    public SceneObject emptyNotice;
+    public SummonCtrl summonCtrl;
+    public AllMailReceiveCtrl allMailReceiveCtrl;
+    public MileageCtrl mileageCtrl;
 
     readonly List<UIMailItem> rows = [];
 
@@ -37,8 +37,8 @@ public sealed class MainCtrl : UIBasePopupCtrl
     public override void OnCreated()
     {
         SetActivePopupID();
-        closeMailBoxBtn.Alive()?.Clicked.Set(CloseWindow);
-        allReceiveBtn.Alive()?.Clicked.Set(() => allMailReceiveCtrl?.AllMailReceiveRequest(this));
+        closeMailBoxBtn.Clicked.Set(CloseWindow);
+        allReceiveBtn.Clicked.Set(() => allMailReceiveCtrl.AllMailReceiveRequest(this));
         for (var i = 0; i < categoryToggle.Length; i++)
         {
             var (tab, category) = (categoryToggle[i], (eMail)(i + 1));
@@ -61,15 +61,15 @@ public sealed class MainCtrl : UIBasePopupCtrl
         foreach (var mail in ShownMails.Where(mail => !Player.IsPassedDateTime(mail.deltime)).OrderBy(mail => mail.deltime))
         {
             if (count == rows.Count)
-                rows.Add(UGameStatices.AddWidgetChild<UIMailItem>(grid!.Object, preMailBoxItem!)!);
+                rows.Add(UGameStatices.AddWidgetChild<UIMailItem>(grid.Object, preMailBoxItem)!);
             var row = rows[count++];
             row.Name = $"{count:00000}";
             row.Object.SetActive(true);
             row.InitMailItem(mail, () => OnBtnMailReceive(row), SetGridRepositionDelay);
         }
-        grid?.Reposition();
-        scrollView?.ResetPosition();
-        emptyNotice.Alive()?.SetActive(count == 0);
+        grid.Reposition();
+        scrollView.ResetPosition();
+        emptyNotice.SetActive(count == 0);
         SetAllMailReceiveBtn();
     }
 
@@ -82,11 +82,10 @@ public sealed class MainCtrl : UIBasePopupCtrl
     /// <summary>Off when all letters of the kind want to be opened one by one.</summary>
     public void SetAllMailReceiveBtn()
     {
-        if (allReceiveBtn.Lives())
-            allReceiveBtn.IsEnabled = ShownMails.Any(mail =>
-                mail.mailItemType is not (eTableType.UNIT or eTableType.ORB)
-                && KindOf(mail) is not (eItemType.RANDOMBOX or eItemType.MILEAGE_POTION)
-            );
+        allReceiveBtn.IsEnabled = ShownMails.Any(mail =>
+            mail.mailItemType is not (eTableType.UNIT or eTableType.ORB)
+            && KindOf(mail) is not (eItemType.RANDOMBOX or eItemType.MILEAGE_POTION)
+        );
     }
 
     public static eItemType KindOf(UNetworkMailData mail) =>
@@ -97,7 +96,7 @@ public sealed class MainCtrl : UIBasePopupCtrl
     /// <summary>A letter has gone by itself.</summary>
     void SetGridRepositionDelay() => CallLater(nameof(CloseGap), 0.2);
 
-    void CloseGap() => grid?.Reposition();
+    void CloseGap() => grid.Reposition();
 
     /// <summary>Friendship points that would be lost stay in their letters.</summary>
     public static bool HasRoomForFriendship(int points)
@@ -125,7 +124,7 @@ public sealed class MainCtrl : UIBasePopupCtrl
                 else
                 {
                     GetLobbyMenuData().CurrentMileage = mileage;
-                    Receive(row, _ => mileageCtrl?.OpenWindow(mail.mailItemID));
+                    Receive(row, _ => mileageCtrl.OpenWindow(mail.mailItemID));
                 }
                 return;
             case eItemType.RANDOMBOX:
@@ -135,7 +134,7 @@ public sealed class MainCtrl : UIBasePopupCtrl
         if (mail.mailItemType != eTableType.UNIT)
             Receive(row);
         else if (IsValidUnitInventoryCount())
-            summonCtrl?.MakeContent(mail.mailItemID, () => Receive(row));
+            summonCtrl.MakeContent(mail.mailItemID, () => Receive(row));
     }
 
     /// <summary>Nothing happens when the letter has gone meanwhile.</summary>
@@ -153,8 +152,8 @@ public sealed class MainCtrl : UIBasePopupCtrl
                 if (!this.Lives())
                     return;
                 row.Object.SetActive(false);
-                summonCtrl?.OnBtnSummonClose();
-                grid?.Reposition();
+                summonCtrl.OnBtnSummonClose();
+                grid.Reposition();
                 Refresh();
             },
             () => failed?.Invoke(),

@@ -11,12 +11,12 @@ public sealed class MileageCtrl : UIPopupCtrl
     /// <summary>Points a second.</summary>
     const float Speed = 16;
 
-    public ProgressBar? gauge;
-    public SceneObject? gaugeParticleObj;
-    public ClipPlayer? fullChargeAnim;
-    public Sprite? mileageSprite;
-    public Label? countLabel;
-    public Button? confirmBtn;
+    public ProgressBar gauge;
+    public SceneObject gaugeParticleObj;
+    public ClipPlayer fullChargeAnim;
+    public Sprite mileageSprite;
+    public Label countLabel;
+    public Button confirmBtn;
 
     float before,
         after,
@@ -25,12 +25,12 @@ public sealed class MileageCtrl : UIPopupCtrl
     public void OpenWindow(int item)
     {
         Open();
-        confirmBtn.Alive()?.Clicked.Set(CloseWindow);
+        confirmBtn.Clicked.Set(CloseWindow);
         most = Tables.GetDefineTableValue(DEFINE_VALUE.MILEAGE_MAX_COUNT);
         after = Math.Min(most, Player.playerWallet.GetUserReource(EWalletType.Mileage));
         before = GetLobbyMenuData().CurrentMileage;
         GetLobbyMenuData().CurrentMileage = (int)after;
-        Tables.GetItemTable(item)?.SetItemIcon(mileageSprite.Alive());
+        Tables.GetItemTable(item)?.SetItemIcon(mileageSprite);
         RestartTask(nameof(PlayGuageAnim));
     }
 
@@ -39,29 +39,28 @@ public sealed class MileageCtrl : UIPopupCtrl
         var shown = before;
         Show(shown);
         yield return Wait.Seconds(1.15);
-        gaugeParticleObj.Alive()?.SetActive(true);
+        gaugeParticleObj.SetActive(true);
         while (shown < after)
         {
             shown = Math.Min(after, shown + (float)Clock.Delta * Speed);
             Show(shown);
             yield return null;
         }
-        gaugeParticleObj.Alive()?.SetActive(false);
+        gaugeParticleObj.SetActive(false);
         if (after >= most)
-            fullChargeAnim.Alive()?.Play();
+            fullChargeAnim.Play();
     }
 
     void Show(float points)
     {
-        if (gauge.Lives())
-            gauge.Value = points / most;
+        gauge.Value = points / most;
         Write(countLabel, $"{(int)points:N0} / {most:N0}");
     }
 
     public override void CloseWindow()
     {
         StopTask(nameof(PlayGuageAnim));
-        gaugeParticleObj.Alive()?.SetActive(false);
+        gaugeParticleObj.SetActive(false);
         base.CloseWindow();
     }
 }

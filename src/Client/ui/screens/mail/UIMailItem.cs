@@ -10,12 +10,12 @@ public sealed class UIMailItem : UIBaseCtrl
 {
     const int MoreThanAYear = TextKey.Infinity;
 
-    public UIItemStatInform? gift;
-    public Label? mailTitleLabel,
+    public UIItemStatInform gift;
+    public Label mailTitleLabel,
         mailContentLabel,
         mailItemCountLabel,
         mailRemainTimeLabel;
-    public Button? mailReceiveButton;
+    public Button mailReceiveButton;
 
     /// <summary>Letters that go within a day say so in this colour.</summary>
     public Color soonColor = Color.White;
@@ -25,7 +25,7 @@ public sealed class UIMailItem : UIBaseCtrl
 
     public UNetworkMailData MailData { get; private set; } = null!;
 
-    public override void OnCreated() => usualColor = mailRemainTimeLabel?.Color ?? default;
+    public override void OnCreated() => usualColor = mailRemainTimeLabel.Color;
 
     public void InitMailItem(UNetworkMailData mail, Action receive, Action onExpired)
     {
@@ -34,8 +34,8 @@ public sealed class UIMailItem : UIBaseCtrl
         if (MailTexts.ContentOf(mail) is { } content)
             Write(mailContentLabel, content);
         Write(mailItemCountLabel, $"x{mail.mailItemCount:N0}");
-        gift?.SetItemStat(mail.mailItemType, mail.mailItemID, 1);
-        mailReceiveButton.Alive()?.Clicked.Set(receive);
+        gift.SetItemStat(mail.mailItemType, mail.mailItemID, 1);
+        mailReceiveButton.Clicked.Set(receive);
         RestartTask(nameof(TimeLeft));
     }
 
@@ -51,8 +51,7 @@ public sealed class UIMailItem : UIBaseCtrl
                     ? Tables.GetGameStringTableText(MoreThanAYear)
                     : MakeTimeStrFromSeconds(left.TotalSeconds, true, true, true, true).Trim()
             );
-            if (mailRemainTimeLabel.Lives())
-                mailRemainTimeLabel.Color = left.Days == 0 ? soonColor : usualColor;
+            mailRemainTimeLabel.Color = left.Days == 0 ? soonColor : usualColor;
             yield return Wait.Seconds(1);
         }
         expired?.Invoke();

@@ -10,21 +10,21 @@ namespace Kestrin.Client.GameOptions;
 /// </summary>
 public sealed class GameOptionCtrl : UIBasePopupCtrl
 {
-    public SceneObject? object_Root;
-    public Button? btn_Confirm;
-    public Toggle[] toggle_OptionSelect = [];
-    public OptionPage[] pages = [];
+    public SceneObject object_Root;
+    public Button btn_Confirm;
+    public Toggle[] toggle_OptionSelect;
+    public OptionPage[] pages;
 
     /// <summary>The page that the account's button opens.</summary>
-    public OptionPage? accountOption;
+    public OptionPage accountOption;
 
     /// <summary>In a battle only these tabs are there.</summary>
-    public Toggle[] inGameToggle = [];
+    public Toggle[] inGameToggle;
 
     public override void OnCreated()
     {
         SetActivePopupID();
-        btn_Confirm.Alive()?.Clicked.Set(CloseWindow);
+        btn_Confirm.Clicked.Set(CloseWindow);
         if (World.FindByTag(UGameStatices.CONST_TAG_GameController) != null)
             foreach (var tab in toggle_OptionSelect)
                 tab.Object.SetActive(inGameToggle.Contains(tab));

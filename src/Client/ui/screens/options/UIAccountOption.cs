@@ -8,11 +8,11 @@ public sealed class UIAccountOption : OptionPage
 {
     const int LinkedAlready = TextKey.Str_AleadySignIn;
 
-    public Label? lblNick;
+    public Label lblNick;
 
     /// <summary>For guests: what is lost with the device.</summary>
-    public SceneObject? lblNotice;
-    public ChannelLinkOption[] channels = [];
+    public SceneObject lblNotice;
+    public ChannelLinkOption[] channels;
 
     bool isAccountConnectRun;
 
@@ -23,7 +23,7 @@ public sealed class UIAccountOption : OptionPage
         var account = Player.netPlayerData;
         Write(lblNick, $"Lv.{account.userLevel} {account.userNick}");
         foreach (var channel in channels)
-            channel.button.Alive()?.Clicked.Set(() => OnBtnChannel(channel.channel));
+            channel.button.Clicked.Set(() => OnBtnChannel(channel.channel));
         Invalidate();
     }
 
@@ -32,7 +32,7 @@ public sealed class UIAccountOption : OptionPage
     {
         foreach (var channel in channels)
             channel.Show(Publisher.IsLinkedChannel(channel.channel));
-        lblNotice.Alive()?.SetActive(Publisher.IsGuestUser());
+        lblNotice.SetActive(Publisher.IsGuestUser());
     }
 
     void OnBtnChannel(HalvornChannelType channel)
@@ -66,15 +66,15 @@ public sealed class UIAccountOption : OptionPage
 public sealed class ChannelLinkOption : UIBaseCtrl
 {
     public HalvornChannelType channel;
-    public Button? button;
-    public Label? label;
-    public SceneObject? linkedMark;
+    public Button button;
+    public Label label;
+    public SceneObject linkedMark;
     public int linkText,
         linkedText;
 
     public void Show(bool isLinked)
     {
-        linkedMark.Alive()?.SetActive(isLinked);
+        linkedMark.SetActive(isLinked);
         Write(label, Tables.GetGameStringTableText(isLinked ? linkedText : linkText));
     }
 }

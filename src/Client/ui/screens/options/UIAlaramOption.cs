@@ -12,25 +12,25 @@ public sealed class UIAlaramOption : OptionPage
         LocalNotifications = 2;
     const double noticeTime = 1;
 
-    public Toggle? tglLocal,
+    public Toggle tglLocal,
         tglNotice,
         tglNight,
         tglExpedition;
 
     /// <summary>All on, all off; neither while the others differ.</summary>
-    public Toggle[] tglAll = [];
-    public SceneObject? noticeRoot;
-    public Label? noticeLabel;
+    public Toggle[] tglAll;
+    public SceneObject noticeRoot;
+    public Label noticeLabel;
 
     /// <summary>While switches are set by the page and not by the player.</summary>
     bool isSetting;
     bool isLoaded;
 
-    Toggle[] All => [tglLocal!, tglNotice!, tglNight!, tglExpedition!];
+    Toggle[] All => [tglLocal, tglNotice, tglNight, tglExpedition];
 
     public override void OnCreated()
     {
-        noticeRoot.Alive()?.SetActive(false);
+        noticeRoot.SetActive(false);
         Set(() =>
         {
             foreach (
@@ -50,11 +50,11 @@ public sealed class UIAlaramOption : OptionPage
                 if (all.Value)
                     Change(all, () => SetAll(all == tglAll[0]));
             });
-        tglLocal!.Changed.Set(() => Change(tglLocal));
-        tglExpedition!.Changed.Set(() => Change(tglExpedition));
-        tglNotice!.Changed.Set(() => Change(tglNotice, () => tglNight!.Value &= tglNotice.Value));
+        tglLocal.Changed.Set(() => Change(tglLocal));
+        tglExpedition.Changed.Set(() => Change(tglExpedition));
+        tglNotice.Changed.Set(() => Change(tglNotice, () => tglNight.Value &= tglNotice.Value));
         // At night there is nothing without notices.
-        tglNight!.Changed.Set(() => Change(tglNight, () => tglNight.Value &= tglNotice.Value));
+        tglNight.Changed.Set(() => Change(tglNight, () => tglNight.Value &= tglNotice.Value));
     }
 
     /// <summary>All but the night, which the player has to want.</summary>
@@ -88,29 +88,28 @@ public sealed class UIAlaramOption : OptionPage
     {
         var now = Player.GetNowTime();
         Write(noticeLabel, string.Format(Tables.GetGameStringTableText(on ? Consent : Refusal), now.Year, now.Month, now.Day));
-        if (noticeRoot.Lives())
-            noticeRoot.Transform.Position = noticeRoot.Transform.Position with { Y = beside.Transform.Position.Y };
+        noticeRoot.Transform.Position = noticeRoot.Transform.Position with { Y = beside.Transform.Position.Y };
         RestartTask(nameof(Cor_ShowPushNotice));
     }
 
     IEnumerator Cor_ShowPushNotice()
     {
-        noticeRoot.Alive()?.SetActive(true);
+        noticeRoot.SetActive(true);
         yield return Wait.Seconds(noticeTime);
-        noticeRoot.Alive()?.SetActive(false);
+        noticeRoot.SetActive(false);
     }
 
-    public override void OnDisabled() => noticeRoot.Alive()?.SetActive(false);
+    public override void OnDisabled() => noticeRoot.SetActive(false);
 
     public override void CheckChangeOption()
     {
         if (!isLoaded)
             return;
         (Settings.localPush, Settings.noticePush, Settings.nightPush, Settings.expeditionPush) = (
-            tglLocal!.Value,
-            tglNotice!.Value,
-            tglNight!.Value,
-            tglExpedition!.Value
+            tglLocal.Value,
+            tglNotice.Value,
+            tglNight.Value,
+            tglExpedition.Value
         );
         HVSDKController.Instance.Send_SetAllowPushNotification([
             Wish(Settings.noticePush),

@@ -8,9 +8,9 @@ public sealed class UIGameInformOption : OptionPage
 {
     const string Korea = "KR";
 
-    public Label? lblGameVersion,
+    public Label lblGameVersion,
         lblPID;
-    public Button? btn_CopyPID,
+    public Button btn_CopyPID,
         btn_CustomerSupport,
         btn_GameGuide,
         btn_AccessTerms,
@@ -24,9 +24,9 @@ public sealed class UIGameInformOption : OptionPage
     {
         Write(lblGameVersion, SettingConfigScript.KestrinConfig?.gameVersion ?? Device.Version);
         Write(lblPID, $"{NetGlobalData.Suid}");
-        btn_CopyPID.Alive()?.Clicked.Set(() => Input.Source.Clipboard = $"{NetGlobalData.Suid}");
-        btn_CustomerSupport.Alive()?.Clicked.Set(Publisher.Send_ShowCustomerSupportView);
-        btn_GameGuide.Alive()?.Clicked.Set(Publisher.Send_ShowCustomerSupportGuideView);
+        btn_CopyPID.Clicked.Set(() => Input.Source.Clipboard = $"{NetGlobalData.Suid}");
+        btn_CustomerSupport.Clicked.Set(Publisher.Send_ShowCustomerSupportView);
+        btn_GameGuide.Clicked.Set(Publisher.Send_ShowCustomerSupportGuideView);
         BindPage(btn_AccessTerms, PolicyPage("terms_of_service"));
         BindPage(btn_PersonalInformation, PolicyPage("privacy_policy"));
         BindPage(btn_Caffe, IsKorean ? GameSettings.Current.communityAddress : Publisher.GetCorvellaURL());

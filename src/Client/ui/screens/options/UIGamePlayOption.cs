@@ -8,16 +8,16 @@ namespace Kestrin.Client.GameOptions;
 public sealed class UIGamePlayOption : OptionPage
 {
     /// <summary>High, medium, low; 30, 60 frames.</summary>
-    public Toggle[] btn_GraphicQuality = [],
-        btn_GameFrame = [];
-    public Toggle? btn_vibration,
+    public Toggle[] btn_GraphicQuality,
+        btn_GameFrame;
+    public Toggle btn_vibration,
         btn_ChainSkillDirector;
-    public VolumeOption? bgm,
+    public VolumeOption bgm,
         effect,
         voice;
-    public Button? btn_LobbyPrev,
+    public Button btn_LobbyPrev,
         btn_LobbyNext;
-    public Label? label_LobbyName;
+    public Label label_LobbyName;
 
     EQualityLevel quality;
     EGameFrameLevel frames;
@@ -32,11 +32,9 @@ public sealed class UIGamePlayOption : OptionPage
         (quality, frames, currentLobbySkinID) = (Settings.eQualityLevel, Settings.eGameFrameLevel, Settings.lobbySkinID);
         Bind(btn_GraphicQuality, [EQualityLevel.High, EQualityLevel.Mid, EQualityLevel.Low], quality, level => quality = level);
         Bind(btn_GameFrame, [EGameFrameLevel.Frame30, EGameFrameLevel.Frame60], frames, level => frames = level);
-        if (btn_vibration.Lives())
-            btn_vibration.Value = Settings.isClearVibration;
-        if (btn_ChainSkillDirector.Lives())
-            btn_ChainSkillDirector.Value = Settings.isChainSkillDirector;
-        bgm?.Bind(
+        btn_vibration.Value = Settings.isClearVibration;
+        btn_ChainSkillDirector.Value = Settings.isChainSkillDirector;
+        bgm.Bind(
             Settings.bgmVolume,
             volume =>
             {
@@ -44,10 +42,10 @@ public sealed class UIGamePlayOption : OptionPage
                 ABGMModuleComponent.instance?.OnBgmVolume(volume);
             }
         );
-        effect?.Bind(Settings.effectVolume, volume => Settings.effectVolume = Audio.WidgetVolume = volume);
-        voice?.Bind(Settings.voiceVolume, volume => Settings.voiceVolume = volume);
-        btn_LobbyPrev.Alive()?.Clicked.Set(() => ChangeSkin(-1));
-        btn_LobbyNext.Alive()?.Clicked.Set(() => ChangeSkin(1));
+        effect.Bind(Settings.effectVolume, volume => Settings.effectVolume = Audio.WidgetVolume = volume);
+        voice.Bind(Settings.voiceVolume, volume => Settings.voiceVolume = volume);
+        btn_LobbyPrev.Clicked.Set(() => ChangeSkin(-1));
+        btn_LobbyNext.Clicked.Set(() => ChangeSkin(1));
         ChangeSkin(0);
     }
 
@@ -77,10 +75,8 @@ public sealed class UIGamePlayOption : OptionPage
             Settings.eQualityLevel = quality;
             system.ChangeGameQuality();
         }
-        if (btn_vibration.Lives())
-            Settings.isClearVibration = btn_vibration.Value;
-        if (btn_ChainSkillDirector.Lives())
-            Settings.isChainSkillDirector = btn_ChainSkillDirector.Value;
+        Settings.isClearVibration = btn_vibration.Value;
+        Settings.isChainSkillDirector = btn_ChainSkillDirector.Value;
         if (Settings.eGameFrameLevel != frames)
         {
             Settings.eGameFrameLevel = frames;

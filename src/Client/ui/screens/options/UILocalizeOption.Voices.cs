@@ -7,11 +7,11 @@ namespace Kestrin.Client.GameOptions;
 /// <summary>Voices are fetched when somebody wants to hear them.</summary>
 public sealed partial class UILocalizeOption
 {
-    public SceneObject? downloadPopup;
-    public Button? button_downloadCancel;
-    public Label? label_DownloadDesc,
+    public SceneObject downloadPopup;
+    public Button button_downloadCancel;
+    public Label label_DownloadDesc,
         label_ProgressBar;
-    public ProgressBar? downloadProgress;
+    public ProgressBar downloadProgress;
 
     Transfer? patchWWW;
     int pathchCount,
@@ -52,7 +52,7 @@ public sealed partial class UILocalizeOption
 
     IEnumerator VoiceDownLOad(List<FDownloadInfoExt> missing, Language language)
     {
-        downloadPopup.Alive()?.SetActive(true);
+        downloadPopup.SetActive(true);
         Write(label_DownloadDesc, string.Format(Text(TextKey.Voice_DownloadProgress), GetLanguageString(language)));
         bundleCount = missing.Count;
         for (pathchCount = 0; pathchCount < missing.Count; )
@@ -90,7 +90,7 @@ public sealed partial class UILocalizeOption
             OnClick_DownloadCancel();
             yield break;
         }
-        downloadPopup.Alive()?.SetActive(false);
+        downloadPopup.SetActive(false);
         Arrived(language);
         UISystemDialog.ShowPopupDialog_One(
             TextKey.Str_Notice,
@@ -101,10 +101,9 @@ public sealed partial class UILocalizeOption
 
     public override void OnFrame()
     {
-        if (!downloadPopup.Lives() || !downloadPopup.ActiveSelf)
+        if (!downloadPopup.ActiveSelf)
             return;
-        if (downloadProgress.Lives())
-            downloadProgress.Value = patchWWW?.Progress ?? 0;
+        downloadProgress.Value = patchWWW?.Progress ?? 0;
         Write(label_ProgressBar, $"{pathchCount} / {bundleCount}");
     }
 
@@ -112,7 +111,7 @@ public sealed partial class UILocalizeOption
     {
         StopTask(nameof(VoiceDownLOad));
         patchWWW?.Dispose();
-        downloadPopup.Alive()?.SetActive(false);
+        downloadPopup.SetActive(false);
     }
 
     public override void OnDestroyed() => patchWWW?.Dispose();

@@ -21,9 +21,9 @@ public sealed partial class UILocalizeOption : OptionPage
         [Language.Indonesian] = TextKey.Indonesian,
     };
 
-    public LanguageOption[] languages = [],
-        voices = [];
-    public SceneObject? voiceRoot;
+    public LanguageOption[] languages,
+        voices;
+    public SceneObject voiceRoot;
 
     static bool IsCurrent(Language language) =>
         ULanguageSetting.CurrentLanguage.Equals($"{language}", StringComparison.OrdinalIgnoreCase);
@@ -33,21 +33,21 @@ public sealed partial class UILocalizeOption : OptionPage
     public override void OnCreated()
     {
         foreach (var choice in languages)
-            choice.button.Alive()?.Clicked.Set(() => ChangeLanguage(choice.language));
+            choice.button.Clicked.Set(() => ChangeLanguage(choice.language));
         foreach (var choice in voices)
-            choice.button.Alive()?.Clicked.Set(() => ChangeVoice(choice.language));
-        voiceRoot.Alive()?.SetActive(SettingConfigScript.ActiveSetting is { enableLanguage: true });
-        downloadPopup.Alive()?.SetActive(false);
-        button_downloadCancel.Alive()?.Clicked.Set(OnClick_DownloadCancel);
+            choice.button.Clicked.Set(() => ChangeVoice(choice.language));
+        voiceRoot.SetActive(SettingConfigScript.ActiveSetting is { enableLanguage: true });
+        downloadPopup.SetActive(false);
+        button_downloadCancel.Clicked.Set(OnClick_DownloadCancel);
         OnRedrawUI();
     }
 
     void OnRedrawUI()
     {
         foreach (var choice in languages)
-            choice.selected.Alive()?.SetActive(IsCurrent(choice.language));
+            choice.selected.SetActive(IsCurrent(choice.language));
         foreach (var choice in voices)
-            choice.selected.Alive()?.SetActive(choice.language == Settings.gameVoice);
+            choice.selected.SetActive(choice.language == Settings.gameVoice);
     }
 
     void ChangeLanguage(Language language)
@@ -91,6 +91,6 @@ public sealed partial class UILocalizeOption : OptionPage
 public sealed class LanguageOption : UIBaseCtrl
 {
     public Language language;
-    public Button? button;
-    public SceneObject? selected;
+    public Button button;
+    public SceneObject selected;
 }

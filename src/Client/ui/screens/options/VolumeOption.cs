@@ -9,10 +9,10 @@ public sealed class VolumeOption : UIBaseCtrl
     /// <summary>A frame.</summary>
     const float moveValue = 0.02f;
 
-    public HoldButton? down,
+    public HoldButton down,
         up;
-    public ProgressBar? bar;
-    public Label? percentLabel;
+    public ProgressBar bar;
+    public Label percentLabel;
 
     float volume;
     Action<float>? change;
@@ -43,8 +43,7 @@ public sealed class VolumeOption : UIBaseCtrl
     void Show(float value)
     {
         volume = value;
-        if (bar.Lives())
-            bar.Value = value;
+        bar.Value = value;
         Write(percentLabel, $"{value * 100:0}");
     }
 }

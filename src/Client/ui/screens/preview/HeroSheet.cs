@@ -7,11 +7,11 @@ namespace Kestrin.Client.Preview;
 /// <summary>A hero in flesh and figures, for windows that introduce one: who it is, what it can do, and how it looks from all sides.</summary>
 public sealed class HeroSheet : UIBaseCtrl
 {
-    public UICharacterStatInform? unitInform;
-    public UIChattingPreviewUnit? unitPreview;
+    public UICharacterStatInform unitInform;
+    public UIChattingPreviewUnit unitPreview;
 
     /// <summary>What heroes that never fight lack.</summary>
-    public SceneObject[] hideObjects = [];
+    public SceneObject[] hideObjects;
 
     /// <summary>As it joins. False for a hero that the tables don't know.</summary>
     public bool Show(int unitTableID) =>
@@ -22,8 +22,8 @@ public sealed class HeroSheet : UIBaseCtrl
     {
         if (Tables.GetUnitTable(hero.unitTableID) is not { } row)
             return false;
-        unitInform?.SetCharacterStatByData(hero);
-        unitPreview?.SetUnitTebleID(row.id, visualID);
+        unitInform.SetCharacterStatByData(hero);
+        unitPreview.SetUnitTebleID(row.id, visualID);
         foreach (var part in hideObjects)
             part.SetActive(row.unit_exclusive == 0);
         return true;

@@ -26,12 +26,12 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
         BuddyUnit,
     }
 
-    public HeroSheet? sheet;
-    public Button? teamRemoveBtn,
+    public HeroSheet sheet;
+    public Button teamRemoveBtn,
         teamMountBtn,
         unitBookBtn,
         closeBtn;
-    public Label? descLabel;
+    public Label descLabel;
 
     WINDOW_CALL_TYPE caller;
     object? param;
@@ -44,10 +44,10 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
 
     public override void OnCreated()
     {
-        teamRemoveBtn.Alive()?.Clicked.Set(OnBtnTeamRemove);
-        teamMountBtn.Alive()?.Clicked.Set(OnBtnTeamMount);
-        unitBookBtn.Alive()?.Clicked.Set(OnBtnUnitBook);
-        closeBtn.Alive()?.Clicked.Set(CloseWindow);
+        teamRemoveBtn.Clicked.Set(OnBtnTeamRemove);
+        teamMountBtn.Clicked.Set(OnBtnTeamMount);
+        unitBookBtn.Clicked.Set(OnBtnUnitBook);
+        closeBtn.Clicked.Set(CloseWindow);
     }
 
     /// <param name="inParam">The number of the player's own hero; the friend's slot in which it was found; for the hero book the text that tells how to get it.</param>
@@ -64,7 +64,7 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
             return;
         Open(inBtnType);
         (caller, param, slot, unitTableID) = (inWindowCallType, inParam, inSelectSlotType, inUnitData.unitTableID);
-        sheet?.Show(inUnitData, UGameStatices.GetUnitVisualTableID(inUnitData, false));
+        sheet.Show(inUnitData, UGameStatices.GetUnitVisualTableID(inUnitData, false));
         Write(descLabel, inBtnType == BTN_TYPE.UnitBook && inParam is int text ? Tables.GetGameStringTableText(text) : "");
     }
 
@@ -75,16 +75,16 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
             return;
         Open(inBtnType);
         (caller, param, slot, unitTableID) = (WINDOW_CALL_TYPE.None, null, -1, inUnitTableID);
-        sheet?.Show(inUnitTableID);
+        sheet.Show(inUnitTableID);
         Write(descLabel, "");
     }
 
     void Open(BTN_TYPE buttons)
     {
         Open();
-        teamRemoveBtn.Alive()?.Object.SetActive(buttons is BTN_TYPE.RegAndUnReg or BTN_TYPE.OnlyUnReg);
-        teamMountBtn.Alive()?.Object.SetActive(buttons is BTN_TYPE.RegAndUnReg or BTN_TYPE.OnlyReg);
-        unitBookBtn.Alive()?.Object.SetActive(buttons == BTN_TYPE.UnitBook);
+        teamRemoveBtn.Object.SetActive(buttons is BTN_TYPE.RegAndUnReg or BTN_TYPE.OnlyUnReg);
+        teamMountBtn.Object.SetActive(buttons is BTN_TYPE.RegAndUnReg or BTN_TYPE.OnlyReg);
+        unitBookBtn.Object.SetActive(buttons == BTN_TYPE.UnitBook);
     }
 
     void OnBtnTeamRemove()

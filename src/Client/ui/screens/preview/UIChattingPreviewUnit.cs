@@ -12,18 +12,18 @@ public sealed class UIChattingPreviewUnit : UIBaseCtrl, IDrag
     const string ANIM_IDLE = "Idle";
 
     /// <summary>Where the hero stands, before a camera of its own.</summary>
-    public SceneObject? previewPosition;
-    public Camera? previewCamera;
+    public SceneObject previewPosition;
+    public Camera previewCamera;
 
     ALobbyPawn? pawn;
 
     public ALobbyPawn? PreviewUnit => pawn.Alive();
 
-    public override void OnEnabled() => previewCamera.Alive()?.Object.SetActive(true);
+    public override void OnEnabled() => previewCamera.Object.SetActive(true);
 
     public override void OnDisabled()
     {
-        previewCamera.Alive()?.Object.SetActive(false);
+        previewCamera.Object.SetActive(false);
         DeleteUnitModel();
     }
 
@@ -46,7 +46,7 @@ public sealed class UIChattingPreviewUnit : UIBaseCtrl, IDrag
         {
             UISystemDialog.ShowDelayUI(false);
         }
-        pawn = UGameUnitPackage.PlaceLobbyUnit(unit, visual, previewPosition.Alive(), (int)ETeamSlotType.TeamSlot_INVALID);
+        pawn = UGameUnitPackage.PlaceLobbyUnit(unit, visual, previewPosition, (int)ETeamSlotType.TeamSlot_INVALID);
         PreviewUnit?.Object.SetActive(true);
         PlayeAnimation(ANIM_IDLE);
     }

@@ -6,10 +6,10 @@ namespace Kestrin.Client.Preview;
 /// <summary>Explains an orb that somebody talks about.</summary>
 public sealed class UIChattingPreview_Orb : UIBaseCtrl
 {
-    public Sprite? iconSpirte,
+    public Sprite iconSpirte,
         attributeIconSprite,
         orbGradeSprite;
-    public Label? nameLabel,
+    public Label nameLabel,
         attributeNameLabel,
         attributePointLabel,
         prefixAttributeNameLabel,
@@ -22,8 +22,7 @@ public sealed class UIChattingPreview_Orb : UIBaseCtrl
         var orb = tables.GetOrbTable(inOrbTableID);
         var ability = tables.GetOrbAbilityTable(orb?.orb_ability ?? 0);
         var prefix = tables.GetOrbPrefixTable(inOrbPrefixTableID);
-        if (iconSpirte.Lives() && attributeIconSprite.Lives())
-            orb?.SetOrbAndEmblemImg(attributeIconSprite, iconSpirte, orbGradeSprite.Alive());
+        orb?.SetOrbAndEmblemImg(attributeIconSprite, iconSpirte, orbGradeSprite);
         Write(nameLabel, orb?.GetOrbName(0) ?? "");
         Write(attributeNameLabel, tables.GetGameStringTableText(ability?.ui_string ?? 0));
         Write(attributePointLabel, ability == null ? "" : $"+{ability.GetBasicValueString()}");

@@ -20,10 +20,10 @@ public sealed class UIChattingPreview_User : UIBaseCtrl
         ESceneModeType.Scene_InGameInfinityTower,
     ];
 
-    public Label? userNickNameLabel;
-    public Button? inviteBtn,
+    public Label userNickNameLabel;
+    public Button inviteBtn,
         visitBtn;
-    public SceneObject? inviteDisableMark;
+    public SceneObject inviteDisableMark;
 
     long userNo;
 
@@ -34,8 +34,8 @@ public sealed class UIChattingPreview_User : UIBaseCtrl
         userNo = inUserNo;
         Write(userNickNameLabel, inName);
         SetInvited(false);
-        inviteBtn.Alive()?.Clicked.Set(OnBtnBuddyInvite);
-        visitBtn.Alive()?.Clicked.Set(OnBtnBuddyVisit);
+        inviteBtn.Clicked.Set(OnBtnBuddyInvite);
+        visitBtn.Clicked.Set(OnBtnBuddyVisit);
         UGameProtocol.instance.Req_FriendListReq(
             () =>
             {
@@ -51,9 +51,8 @@ public sealed class UIChattingPreview_User : UIBaseCtrl
 
     void SetInvited(bool done)
     {
-        inviteDisableMark.Alive()?.SetActive(done);
-        if (inviteBtn.Lives())
-            inviteBtn.IsEnabled = !done;
+        inviteDisableMark.SetActive(done);
+        inviteBtn.IsEnabled = !done;
     }
 
     void OnBtnBuddyInvite()

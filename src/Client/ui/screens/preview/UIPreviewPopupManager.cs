@@ -22,16 +22,16 @@ public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSe
 
     static UIPreviewPopupManager? current;
 
-    public UIPopupSkillInfo? skillInfoPopup;
-    public SceneObject? unitWindow;
-    public HeroSheet? unitTypeWindow;
-    public UIChattingPreview_User? userTypeWindow;
-    public UIChattingPreview_Orb? orbTypeWindow;
-    public TeamAndBuddyUnitPreview? teamAndBuddyUnitPreview;
+    public UIPopupSkillInfo skillInfoPopup;
+    public SceneObject unitWindow;
+    public HeroSheet unitTypeWindow;
+    public UIChattingPreview_User userTypeWindow;
+    public UIChattingPreview_Orb orbTypeWindow;
+    public TeamAndBuddyUnitPreview teamAndBuddyUnitPreview;
 
     /// <summary>What covers the screen below the first three.</summary>
-    public SceneObject? cover;
-    public Button[] closeButtons = [];
+    public SceneObject cover;
+    public Button[] closeButtons;
 
     /// <summary>The first who asks makes it.</summary>
     public static UIPreviewPopupManager? instance => current.Alive() ?? Templates.Place(Template)?.Below<UIPreviewPopupManager>();
@@ -65,41 +65,41 @@ public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSe
         switch (inPreviewType)
         {
             case EPreviewType.User:
-                userTypeWindow?.SetUserPreviewWindow(inName, inUserNo);
+                userTypeWindow.SetUserPreviewWindow(inName, inUserNo);
                 break;
-            case EPreviewType.Unit when unitTypeWindow?.Show(inItemTableID) == false:
+            case EPreviewType.Unit when unitTypeWindow.Show(inItemTableID) == false:
                 CloseWindow();
                 break;
             case EPreviewType.Orb:
-                orbTypeWindow?.SetOrbInform(inItemTableID, inOrbPrefixTableID);
+                orbTypeWindow.SetOrbInform(inItemTableID, inOrbPrefixTableID);
                 break;
         }
     }
 
     void Show(EPreviewType type)
     {
-        cover.Alive()?.SetActive(type != EPreviewType.None);
-        unitWindow.Alive()?.SetActive(type == EPreviewType.Unit);
-        userTypeWindow.Alive()?.Object.SetActive(type == EPreviewType.User);
-        orbTypeWindow.Alive()?.Object.SetActive(type == EPreviewType.Orb);
+        cover.SetActive(type != EPreviewType.None);
+        unitWindow.SetActive(type == EPreviewType.Unit);
+        userTypeWindow.Object.SetActive(type == EPreviewType.User);
+        orbTypeWindow.Object.SetActive(type == EPreviewType.Orb);
     }
 
     public override void CloseWindow()
     {
         SetReleasePoupID();
         Show(EPreviewType.None);
-        teamAndBuddyUnitPreview.Alive()?.CloseWindow();
+        teamAndBuddyUnitPreview.CloseWindow();
     }
 
     public void ShowSkillInform(int inSkillTableID, int inSkillLevel, ESkillType inSkillType)
     {
-        if (inSkillTableID == 0 || !skillInfoPopup.Lives())
+        if (inSkillTableID == 0)
             return;
         skillInfoPopup.Object.SetActive(true);
         skillInfoPopup.SetSkillInform(inSkillTableID, inSkillLevel, inSkillType);
     }
 
-    public void CloseSkillInform() => skillInfoPopup.Alive()?.Object.SetActive(false);
+    public void CloseSkillInform() => skillInfoPopup.Object.SetActive(false);
 
     public void OpenWindowTeamAndBuddyUnit(
         UNetworkUnitData inUnitData,
@@ -107,7 +107,7 @@ public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSe
         WINDOW_CALL_TYPE inWindowCallType,
         object? inParam,
         int inSelectSlotType
-    ) => teamAndBuddyUnitPreview?.OpenWindow(inUnitData, inBtnType, inWindowCallType, inParam, inSelectSlotType);
+    ) => teamAndBuddyUnitPreview.OpenWindow(inUnitData, inBtnType, inWindowCallType, inParam, inSelectSlotType);
 
-    public void OpenWindowUnitPreview(int inUnitTableID) => teamAndBuddyUnitPreview?.OpenWindow(inUnitTableID, BTN_TYPE.HideAll);
+    public void OpenWindowUnitPreview(int inUnitTableID) => teamAndBuddyUnitPreview.OpenWindow(inUnitTableID, BTN_TYPE.HideAll);
 }

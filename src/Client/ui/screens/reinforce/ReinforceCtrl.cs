@@ -10,17 +10,17 @@ namespace Kestrin.Client.Reinforce;
 /// <summary>The hero, those it is to learn from, and what it will be then.</summary>
 public sealed class ReinforceCtrl : UIBaseCtrl
 {
-    public UICharacterStatInform? targetUnitInform;
-    public MaterialPicker? materials;
-    public GrowthPrice? price;
+    public UICharacterStatInform targetUnitInform;
+    public MaterialPicker materials;
+    public GrowthPrice price;
 
     /// <summary>As it is, beside what it would be.</summary>
-    public UICharacterStatInform? unitInform;
-    public UICharacterUpgradeCompareStatInfom? compareUnitInform;
-    public Label? gainLabel;
+    public UICharacterStatInform unitInform;
+    public UICharacterUpgradeCompareStatInfom compareUnitInform;
+    public Label gainLabel;
 
-    public GrowthConfirmCtrl? confirmCtrl;
-    public GrowthResultCtrl? resultCtrl;
+    public GrowthConfirmCtrl confirmCtrl;
+    public GrowthResultCtrl resultCtrl;
 
     UNetworkUnitData unitData = new(),
         preview = new();
@@ -34,7 +34,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl
 
     public override void OnCreated()
     {
-        materials!.Changed = Refresh;
+        materials.Changed = Refresh;
         materials.Accepts = Accepts;
     }
 
@@ -42,16 +42,16 @@ public sealed class ReinforceCtrl : UIBaseCtrl
     {
         (unitData, heroes) = (hero, list);
         unitTable = Tables.GetUnitTable(hero.unitTableID);
-        targetUnitInform!.SetCharacterStatByData(hero);
-        unitInform!.SetCharacterStatByData(hero);
-        list.CreateReinforceItemList(hero.unitNo, materials!.Toggle, order);
+        targetUnitInform.SetCharacterStatByData(hero);
+        unitInform.SetCharacterStatByData(hero);
+        list.CreateReinforceItemList(hero.unitNo, materials.Toggle, order);
         materials.Begin(list, unitTable?.battle_type ?? 0);
     }
 
     /// <summary>What would come of it, and what it costs.</summary>
     public void Refresh()
     {
-        var exp = materials!.Exp;
+        var exp = materials.Exp;
         preview = new UNetworkUnitData(
             0,
             unitData.unitTableID,
@@ -64,9 +64,9 @@ public sealed class ReinforceCtrl : UIBaseCtrl
         );
         unitData.EquipOrb.CopyTo(preview.EquipOrb, 0);
         unitData.EquipEmblem.CopyTo(preview.EquipEmblem, 0);
-        compareUnitInform!.SetCharacterStat(preview, unitData);
+        compareUnitInform.SetCharacterStat(preview, unitData);
         Write(gainLabel, exp == 0 ? "" : $"+ {exp:N0}");
-        price!.Show(materials.Chosen.Count * PriceOfOne());
+        price.Show(materials.Chosen.Count * PriceOfOne());
     }
 
     int PriceOfOne() =>
@@ -99,7 +99,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl
             EStrID.SkillUpMaterialUnit,
             EStrID.Resist,
             EStrID.Cancel,
-            () => materials!.Add(hero.unitNo)
+            () => materials.Add(hero.unitNo)
         );
         return false;
     }
@@ -107,7 +107,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl
     /// <summary>Helpers first, then heroes of low grade; those of the target's style before others.</summary>
     public void OnBtnAutoSelect()
     {
-        if (materials!.Free == 0)
+        if (materials.Free == 0)
             return;
         var candidates = heroes!
             .Heroes.Where(hero => hero.Row is { unit_exclusive: < 2 })
@@ -129,9 +129,9 @@ public sealed class ReinforceCtrl : UIBaseCtrl
     {
         if (unitData.unitLevel >= TopLevel(unitData))
             UISystemDialog.ShowSlideMessage(EStrID.CantMoreReinforce);
-        else if (materials!.Chosen.Count == 0)
+        else if (materials.Chosen.Count == 0)
             UISystemDialog.ShowSlideMessage(EStrID.NoMaterialUnit);
-        else if (!price!.IsAffordable)
+        else if (!price.IsAffordable)
             ShowHowToGet(8);
         else if (materials.Heroes.Find(hero => hero.unitGrade > unitData.unitGrade || hero.unitGrade >= 4) is { } precious)
             UISystemDialog.ShowPopupDialog_Two(
@@ -145,23 +145,23 @@ public sealed class ReinforceCtrl : UIBaseCtrl
             Confirm();
     }
 
-    void Confirm() => confirmCtrl!.OpenWindow(materials!.Heroes, price!.cost, RequestReinforceUnit);
+    void Confirm() => confirmCtrl.OpenWindow(materials.Heroes, price.cost, RequestReinforceUnit);
 
     void RequestReinforceUnit()
     {
-        var (before, taught) = (unitData, materials!.Heroes);
+        var (before, taught) = (unitData, materials.Heroes);
         var gold = Player.playerWallet.GetUserReource(EWalletType.Gold);
-        order = heroes!.scrollSort!.currentSortType;
+        order = heroes!.scrollSort.currentSortType;
         UGameProtocol.instance.REQ_ReinForceUnit(
             answer =>
             {
-                confirmCtrl!.CloseWindow();
+                confirmCtrl.CloseWindow();
                 var after = Account.FindUnitData(before.unitNo)!;
                 var success = (ESuccess_Type)((ReinForceUnitRes)answer).nSuccessGrade;
                 foreach (var hero in taught)
                     SaveLocalGoAndStopTeamEdit(hero.unitNo);
                 GrowthLog.Reinforced(before, after, taught, success - ESuccess_Type.Noraml, gold);
-                resultCtrl!.OpenWindow(before, after, success, () => Close(after));
+                resultCtrl.OpenWindow(before, after, success, () => Close(after));
             },
             null,
             before.unitNo,

@@ -6,20 +6,20 @@ namespace Kestrin.Client.RewardBox;
 /// <summary>The closed chest, and what is certain to be in it.</summary>
 public sealed partial class PieceRewardBox : UIPopupCtrl
 {
-    public Sprite? boxSprite;
-    public Label? boxNameLabel,
+    public Sprite boxSprite;
+    public Label boxNameLabel,
         wealthLabel,
         guaranteedLabel;
-    public Button? confirmBtn,
+    public Button confirmBtn,
         closeBtn;
 
     public void OpenWindow(int itemTableID, Action confirmed)
     {
         Open();
-        confirmBtn.Alive()?.Clicked.Set(confirmed);
-        closeBtn.Alive()?.Clicked.Set(CloseWindow);
+        confirmBtn.Clicked.Set(confirmed);
+        closeBtn.Clicked.Set(CloseWindow);
         var chest = Tables.GetChestInfoTableList().Find(row => row.item_id == itemTableID);
-        UGameStatices.SetImage(chest?.close_resource ?? 0, boxSprite.Alive());
+        UGameStatices.SetImage(chest?.close_resource ?? 0, boxSprite);
         Write(boxNameLabel, NameOf(itemTableID));
         Write(wealthLabel, chest == null ? "" : $"{NameOf(chest.get_wealth)} {chest.wealth_min:N0} ~ {chest.wealth_max:N0}");
         Write(

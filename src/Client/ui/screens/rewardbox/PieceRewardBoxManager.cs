@@ -10,8 +10,8 @@ public sealed partial class PieceRewardBoxManager : UIBaseCtrl, IEndsWithSession
 
     static PieceRewardBoxManager? current;
 
-    public PieceRewardBox? pieceRewardBox;
-    public PieceRewardBoxResult? pieceRewardBoxResult;
+    public PieceRewardBox pieceRewardBox;
+    public PieceRewardBoxResult pieceRewardBoxResult;
 
     /// <summary>The first who asks makes it.</summary>
     public static PieceRewardBoxManager? instance => current.Alive() ?? Templates.Place(Template)?.Below<PieceRewardBoxManager>();
@@ -25,10 +25,10 @@ public sealed partial class PieceRewardBoxManager : UIBaseCtrl, IEndsWithSession
     public void EndSession() => World.Destroy(Object.Root);
 
     /// <param name="open">The player wants to have it opened; the window stays until <see cref="ClosePieceRewardBox"/>.</param>
-    public void OpenPieceRewardBox(int itemTableID, Action open) => pieceRewardBox?.OpenWindow(itemTableID, open);
+    public void OpenPieceRewardBox(int itemTableID, Action open) => pieceRewardBox.OpenWindow(itemTableID, open);
 
-    public void ClosePieceRewardBox() => pieceRewardBox?.CloseWindow();
+    public void ClosePieceRewardBox() => pieceRewardBox.CloseWindow();
 
     public void OpenPieceRewardBoxResult(int itemTableID, List<_OBTAIN_ITEM> found, Action closed) =>
-        pieceRewardBoxResult?.OpenWindow(itemTableID, found, closed);
+        pieceRewardBoxResult.OpenWindow(itemTableID, found, closed);
 }

@@ -7,10 +7,10 @@ namespace Kestrin.Client.RewardBox;
 /// <summary>The open chest, and what was in it.</summary>
 public sealed partial class PieceRewardBoxResult : UIPopupCtrl
 {
-    public Sprite? boxSprite;
-    public Grid? grid;
-    public SceneObject? preResultSlot;
-    public Button? nextBtn;
+    public Sprite boxSprite;
+    public Grid grid;
+    public SceneObject preResultSlot;
+    public Button nextBtn;
 
     Action? closed;
 
@@ -18,12 +18,10 @@ public sealed partial class PieceRewardBoxResult : UIPopupCtrl
     {
         Open();
         closed = then;
-        nextBtn.Alive()?.Clicked.Set(CloseWindow);
+        nextBtn.Clicked.Set(CloseWindow);
         var chest = Tables.GetChestInfoTableList().Find(row => row.item_id == itemTableID);
-        UGameStatices.SetImage(chest?.open_resource ?? 0, boxSprite.Alive());
+        UGameStatices.SetImage(chest?.open_resource ?? 0, boxSprite);
         UGameStatices.Play2DSound(USoundDefine.ESoundID.UI_Expedition_Reward);
-        if (!grid.Lives() || !preResultSlot.Lives())
-            return;
         foreach (var old in grid.Object.Children)
             World.Destroy(old);
         foreach (var item in found)

@@ -8,20 +8,20 @@ public sealed class ChoiceList : UIBaseCtrl
 {
     static ChoiceList? open;
 
-    public Button? openBtn;
-    public Label? selectLabel;
-    public SceneObject? list;
-    public ScrollView? scrollView;
-    public Grid? grid;
+    public Button openBtn;
+    public Label selectLabel;
+    public SceneObject list;
+    public ScrollView scrollView;
+    public Grid grid;
 
     /// <summary>Template of an entry: a button with one label.</summary>
-    public SceneObject? selectItem;
+    public SceneObject selectItem;
 
     readonly List<SceneObject> items = [];
 
     public override void OnCreated()
     {
-        openBtn.Alive()?.Clicked.Set(() => Open(list.Alive()?.ActiveSelf != true));
+        openBtn.Clicked.Set(() => Open(list.ActiveSelf != true));
         Open(false);
     }
 
@@ -31,9 +31,9 @@ public sealed class ChoiceList : UIBaseCtrl
             open.Open(false);
         if (on)
             open = this;
-        list.Alive()?.SetActive(on);
+        list.SetActive(on);
         if (on)
-            scrollView?.ResetPosition();
+            scrollView.ResetPosition();
     }
 
     /// <summary>Chooses the preferred one, or else the first. Without any the whole is hidden.</summary>
@@ -51,13 +51,13 @@ public sealed class ChoiceList : UIBaseCtrl
             return;
         foreach (var choice in choices)
         {
-            var item = UGameStatices.AddWidgetChild(grid!.Object, selectItem!);
+            var item = UGameStatices.AddWidgetChild(grid.Object, selectItem);
             item.Name = $"{items.Count:000}";
             item.Below<Label>()!.Text = Tables.GetGameStringTableText(textOf(choice));
             item.Below<Button>()!.Clicked.Set(() => Select(choice));
             items.Add(item);
         }
-        grid!.Reposition();
+        grid.Reposition();
         Select(preferred ?? choices[0]);
 
         void Select(T choice)

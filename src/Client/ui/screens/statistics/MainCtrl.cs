@@ -12,18 +12,18 @@ namespace Kestrin.Client.ContentsStatistics;
 public sealed class MainCtrl : UIScreenCtrl
 {
     /// <summary>Numbers of the kinds in the table, and their tabs in the same order.</summary>
-    public int[] categoryTypeNums = [];
-    public Toggle[] categoryToggles = [];
-    public Label[] categoryLabels = [];
+    public int[] categoryTypeNums;
+    public Toggle[] categoryToggles;
+    public Label[] categoryLabels;
 
-    public ChoiceList? middleChoice,
+    public ChoiceList middleChoice,
         bottomChoice;
-    public SceneObject? noDataNoticeRoot,
+    public SceneObject noDataNoticeRoot,
         uiTimeLabel;
-    public Label? uiTimeValue;
-    public ScrollView? recommendTeamScrollView;
-    public Grid? recommendTeamGrid;
-    public SceneObject? recommendTeamItem;
+    public Label uiTimeValue;
+    public ScrollView recommendTeamScrollView;
+    public Grid recommendTeamGrid;
+    public SceneObject recommendTeamItem;
 
     readonly List<StatisticsItem> teams = [];
 
@@ -77,7 +77,7 @@ public sealed class MainCtrl : UIScreenCtrl
             (middle, bottom) = (0, 0);
         isPreset = false;
         var middles = rows.Where(row => row.middle != 0).DistinctBy(row => row.middle).ToList();
-        middleChoice?.Show(middles, row => row.middle_string_id, middles.Find(row => row.middle == middle), SelectMiddle);
+        middleChoice.Show(middles, row => row.middle_string_id, middles.Find(row => row.middle == middle), SelectMiddle);
         if (middles.Count == 0)
             SelectAmong(rows);
     }
@@ -91,7 +91,7 @@ public sealed class MainCtrl : UIScreenCtrl
     /// <summary>One alone is no choice.</summary>
     void SelectAmong(List<UTable_ContentsStatistics> last)
     {
-        bottomChoice?.Show(
+        bottomChoice.Show(
             last.Count > 1 ? last : [],
             row => row.bottom_string_id,
             last.FindLast(row => row.bottom == bottom),
@@ -135,8 +135,8 @@ public sealed class MainCtrl : UIScreenCtrl
             )
             .OrderBy(team => team.Rank)
             .ToList();
-        noDataNoticeRoot.Alive()?.SetActive(shown.Count == 0);
-        uiTimeLabel.Alive()?.SetActive(shown.Count > 0);
+        noDataNoticeRoot.SetActive(shown.Count == 0);
+        uiTimeLabel.SetActive(shown.Count > 0);
         var updated = Player.GetServerUtcTimeToNow(res.UpdatedDate);
         Write(
             uiTimeValue,
@@ -150,7 +150,7 @@ public sealed class MainCtrl : UIScreenCtrl
                 )
         );
         while (teams.Count < shown.Count)
-            teams.Add(UGameStatices.AddWidgetChild<StatisticsItem>(recommendTeamGrid!.Object, recommendTeamItem!)!);
+            teams.Add(UGameStatices.AddWidgetChild<StatisticsItem>(recommendTeamGrid.Object, recommendTeamItem)!);
         for (var i = 0; i < teams.Count; i++)
         {
             teams[i].Name = $"recommendTeam{i + 1:000}";
@@ -158,7 +158,7 @@ public sealed class MainCtrl : UIScreenCtrl
             if (i < shown.Count)
                 teams[i].Fill(shown[i].Rank, shown[i].Ratio, shown[i].Heroes);
         }
-        recommendTeamGrid?.Reposition();
-        recommendTeamScrollView?.ResetPosition();
+        recommendTeamGrid.Reposition();
+        recommendTeamScrollView.ResetPosition();
     }
 }

@@ -7,14 +7,14 @@ namespace Kestrin.Client.ContentsStatistics;
 /// <summary>A team, its place, and how many of all captains take it.</summary>
 public sealed class StatisticsItem : UIBaseCtrl
 {
-    public Label? ratioValueLabel,
+    public Label ratioValueLabel,
         rankLabel;
 
     /// <summary>Medals for the first places; later ones are written.</summary>
-    public SceneObject[] rankMedals = [];
+    public SceneObject[] rankMedals;
 
     /// <summary>By the place in the team.</summary>
-    public UICharacterStatInform[] characterStatInformation = [];
+    public UICharacterStatInform[] characterStatInformation;
 
     /// <param name="ratio">In hundredths of a percent.</param>
     public void Fill(int rank, int ratio, IEnumerable<(int Slot, int UnitId)> heroes)

@@ -11,15 +11,15 @@ public sealed class MainCtrl : UIWindowCtrl
 {
     const double CountTime = 0.7; // seconds
 
-    public Toggle[] topToggle = [];
-    public UITeamSettingInform? teamSettingInform;
-    public Label? teamFightingPowerLabel,
+    public Toggle[] topToggle;
+    public UITeamSettingInform teamSettingInform;
+    public Label teamFightingPowerLabel,
         teamAmountHpLabel,
         teamAmountDefenseLabel,
         teamAmountResUpLabel;
 
     /// <summary>How hard the team hits heroes of a battle style.</summary>
-    public Label? teamAmountBattleTypeAttackLabel,
+    public Label teamAmountBattleTypeAttackLabel,
         teamAmountBattleTypeDefenseLabel,
         teamAmountBattleTypeSupportLabel;
 
@@ -85,7 +85,7 @@ public sealed class MainCtrl : UIWindowCtrl
     {
         StopAllTasks();
         var units = TeamOf(type).AllUnitNos.Select(Player.GetCurrentNetWorkTypeInUnitData).ToArray();
-        teamSettingInform!.SettingTeamSettingInform(units);
+        teamSettingInform.SettingTeamSettingInform(units);
         // The tag hero only comes to help, and doesn't count.
         var team = units
             .Take((int)ETeamSlotType.TeamSlot_TagForLeader)

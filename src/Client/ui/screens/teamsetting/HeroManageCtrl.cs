@@ -7,10 +7,10 @@ namespace Kestrin.Client.TeamSetting;
 /// <summary>All heroes, and the teams that are made of them.</summary>
 public sealed class HeroManageCtrl : UIScreenCtrl
 {
-    public UITeamSettingManage? teamManage;
+    public UITeamSettingManage teamManage;
 
     /// <summary>What a visitor has no use for.</summary>
-    public SceneObject[] objects_FriendDisable = [];
+    public SceneObject[] objects_FriendDisable;
 
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroManagement1;
 
@@ -22,7 +22,7 @@ public sealed class HeroManageCtrl : UIScreenCtrl
         foreach (var shown in objects_FriendDisable)
             shown.SetActive(isOwn);
 
-        yield return ShowHeroList(teamManage!.listPlace!);
+        yield return ShowHeroList(teamManage.listPlace);
         // What another screen has chosen counts once.
         var data = GetLobbyMenuData();
         var target = data.CurrentTargetUnitUID;

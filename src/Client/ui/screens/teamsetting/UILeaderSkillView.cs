@@ -7,11 +7,11 @@ namespace Kestrin.Client.TeamSetting;
 public sealed class UILeaderSkillView : UIBaseCtrl
 {
     /// <summary>Without a hero, without a skill, with one.</summary>
-    public SceneObject? emptyObject,
+    public SceneObject emptyObject,
         noneObject,
         skillObject;
-    public Sprite? iconSprite;
-    public Label? nameLabel,
+    public Sprite iconSprite;
+    public Label nameLabel,
         descLabel;
 
     /// <summary>Whose skill it is; stands before its name.</summary>
@@ -22,15 +22,13 @@ public sealed class UILeaderSkillView : UIBaseCtrl
         var tables = Tables;
         var skill =
             hero == null ? null : tables.GetPassiveSkillTable(tables.GetRemoteStatTable(hero.unitTableID)?.leader_skill_id ?? 0);
-        emptyObject.Alive()?.SetActive(hero == null);
-        noneObject.Alive()?.SetActive(hero != null && skill == null);
-        skillObject.Alive()?.SetActive(skill != null);
+        emptyObject.SetActive(hero == null);
+        noneObject.SetActive(hero != null && skill == null);
+        skillObject.SetActive(skill != null);
         if (skill == null)
             return;
-        skill.SetLeaderSkillIcon(iconSprite.Alive());
-        if (nameLabel.Lives())
-            nameLabel.Text = $"{ownerText}: {skill.GetLeaderSkillName()}";
-        if (descLabel.Lives())
-            descLabel.Text = skill.GetLeaderSkillDec();
+        skill.SetLeaderSkillIcon(iconSprite);
+        nameLabel.Text = $"{ownerText}: {skill.GetLeaderSkillName()}";
+        descLabel.Text = skill.GetLeaderSkillDec();
     }
 }

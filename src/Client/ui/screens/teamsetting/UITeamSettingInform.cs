@@ -8,8 +8,8 @@ namespace Kestrin.Client.TeamSetting;
 public class UITeamSettingInform : UIBaseCtrl
 {
     /// <summary>By <see cref="ETeamSlotType"/>. Most teams have no third and fourth partner.</summary>
-    public UIUnitSlotButton?[] teamUnitButtons = [];
-    public UILeaderSkillView? leaderSkill,
+    public UIUnitSlotButton?[] teamUnitButtons;
+    public UILeaderSkillView leaderSkill,
         tagLeaderSkill;
     public SceneObject? object_StageAbility;
     public Label? label_StageAbilityDesc;
@@ -23,8 +23,8 @@ public class UITeamSettingInform : UIBaseCtrl
     {
         foreach (var slot in Slots)
             slot.SetUnit(units.ElementAtOrDefault((int)slot.slotType));
-        leaderSkill.Alive()?.Show(units.ElementAtOrDefault((int)ETeamSlotType.TeamSlot_Leader));
-        tagLeaderSkill.Alive()?.Show(units.ElementAtOrDefault((int)ETeamSlotType.TeamSlot_TagForLeader));
+        leaderSkill.Show(units.ElementAtOrDefault((int)ETeamSlotType.TeamSlot_Leader));
+        tagLeaderSkill.Show(units.ElementAtOrDefault((int)ETeamSlotType.TeamSlot_TagForLeader));
 
         var tables = Tables;
         var ability = tables.GetStageAbilityList(stageTableID).FirstOrDefault() is { } row

@@ -14,12 +14,12 @@ namespace Kestrin.Client.TeamSetting;
 public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
 {
     /// <summary>Stage teams, then the versus team.</summary>
-    public Toggle[] teamToggles = [];
-    public UITeamSettingInform? teamSettingInform;
-    public Label? teamFightingPowerLabel;
+    public Toggle[] teamToggles;
+    public UITeamSettingInform teamSettingInform;
+    public Label teamFightingPowerLabel;
 
     /// <summary>Where the list of heroes is shown.</summary>
-    public Widget? listPlace;
+    public Widget listPlace;
 
     protected UIScrollUnitManage ScrollUnitManage { get; private set; } = null!;
 
@@ -43,7 +43,7 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
     {
         ScrollUnitManage = list;
         (chosenNo, chosenSlot, isChoosingSlot) = (0, ETeamSlotType.TeamSlot_INVALID, false);
-        foreach (var place in teamSettingInform!.Slots)
+        foreach (var place in teamSettingInform.Slots)
             place.SetEvent(OnTeamUnitClick, this);
 
         currentSelectTeam = IsVisiting ? ETeamArray.Team_1 : Player.netPlayerData.currStageTeamType;
@@ -73,10 +73,9 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
     {
         for (var slot = 0; slot < units.Length; slot++)
             units[slot] = Player.GetCurrentNetWorkTypeInUnitData(Team[slot]);
-        teamSettingInform!.SettingTeamSettingInform(units);
+        teamSettingInform.SettingTeamSettingInform(units);
         ScrollUnitManage.SetTeamSettingMark(unit => units.Contains(unit));
-        if (teamFightingPowerLabel.Lives())
-            teamFightingPowerLabel.Text = $"{FightingPower(units):N0}";
+        teamFightingPowerLabel.Text = $"{FightingPower(units):N0}";
     }
 
     /// <summary>The tag hero only comes to help, and doesn't count.</summary>
@@ -88,14 +87,14 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
     {
         (chosenNo, chosenSlot, isChoosingSlot) = (unitNo, Team.GetUnitSlot(unitNo), true);
         ScrollUnitManage.SetSelectMark(chosenNo);
-        teamSettingInform!.SetSelectMark(chosenSlot);
+        teamSettingInform.SetSelectMark(chosenSlot);
     }
 
     /// <summary>Nothing is chosen any more, and the team is shown as it is.</summary>
     public virtual void InitState()
     {
         (chosenNo, chosenSlot, isChoosingSlot) = (0, ETeamSlotType.TeamSlot_INVALID, false);
-        teamSettingInform!.DisableSelectMark();
+        teamSettingInform.DisableSelectMark();
         ScrollUnitManage.SetSelectMark(0);
         ScrollUnitManage.Carry(null);
         SetTeamUnitData();
@@ -144,7 +143,7 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
         ScrollUnitManage.Carry(Player.GetCurrentNetWorkTypeInUnitData(unitNo));
     }
 
-    public virtual void DraggingUnit(Vector3 at) => (carriedTo, ScrollUnitManage.carried!.Transform.Position) = (at, at);
+    public virtual void DraggingUnit(Vector3 at) => (carriedTo, ScrollUnitManage.carried.Transform.Position) = (at, at);
 
     public virtual void DragEndUnit(UIUnitSlotButton? target)
     {
@@ -182,7 +181,7 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
             Refuse(reason);
             return;
         }
-        teamSettingInform!.teamUnitButtons[(int)slot].Alive()?.PlayLanding();
+        teamSettingInform.teamUnitButtons[(int)slot].Alive()?.PlayLanding();
         var (unitNo, from) = (chosenNo, chosenSlot);
         Save(team =>
         {

@@ -8,12 +8,12 @@ namespace Kestrin.Client.TeamSetting;
 public sealed class UIUnitSlotButton : UIBaseCtrl, IHeroPlace
 {
     public ETeamSlotType slotType = ETeamSlotType.TeamSlot_INVALID;
-    public UICharacterStatInform? unitInform;
-    public SceneObject? emptyUnitInform,
+    public UICharacterStatInform unitInform;
+    public SceneObject emptyUnitInform,
         selectMark;
 
     /// <summary>Plays when a hero lands here.</summary>
-    public ClipPlayer? dragEndEffect;
+    public ClipPlayer dragEndEffect;
 
     Action<UIUnitSlotButton>? click;
 
@@ -26,17 +26,15 @@ public sealed class UIUnitSlotButton : UIBaseCtrl, IHeroPlace
     public void SetUnit(UNetworkUnitData? unit)
     {
         UnitNo = unit?.unitNo ?? 0;
-        unitInform.Alive()?.SetCharacterStatByData(unit);
-        emptyUnitInform.Alive()?.SetActive(unit == null);
+        unitInform.SetCharacterStatByData(unit);
+        emptyUnitInform.SetActive(unit == null);
     }
 
     /// <summary>A hero that is chosen can go here.</summary>
-    public void SetSelectMark(bool isShow) => selectMark.Alive()?.SetActive(isShow);
+    public void SetSelectMark(bool isShow) => selectMark.SetActive(isShow);
 
     public void PlayLanding()
     {
-        if (!dragEndEffect.Lives())
-            return;
         dragEndEffect.Object.SetActive(true);
         dragEndEffect.Stop();
         dragEndEffect.Play();

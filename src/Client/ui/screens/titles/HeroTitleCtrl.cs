@@ -6,7 +6,7 @@ namespace Kestrin.Client.Titles;
 /// <summary>The title book, open for one hero.</summary>
 public sealed class HeroTitleCtrl : UIScreenCtrl
 {
-    public UIUnitTitleManage? unitTitleManage;
+    public UIUnitTitleManage unitTitleManage;
 
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.TitleBook;
 
@@ -14,7 +14,7 @@ public sealed class HeroTitleCtrl : UIScreenCtrl
     {
         yield return null;
         if (GetLobbyMenuData().CurrentTargetUnitUID is var hero and not 0)
-            unitTitleManage!.SetUnitTitle(hero);
+            unitTitleManage.SetUnitTitle(hero);
         else
             ChangeScene(
                 ESceneModeType.Scene_HeroManagement_TeamSetting,
@@ -26,6 +26,6 @@ public sealed class HeroTitleCtrl : UIScreenCtrl
     public override void ReDrawRunningPlayerResource()
     {
         if (IsActiveScene())
-            unitTitleManage!.Refresh();
+            unitTitleManage.Refresh();
     }
 }

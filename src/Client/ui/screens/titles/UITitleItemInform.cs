@@ -8,15 +8,15 @@ namespace Kestrin.Client.Titles;
 public sealed class UITitleItemInform : UIBaseCtrl
 {
     /// <summary>For titles that can only be won in the territory war.</summary>
-    public SceneObject? limitRoot;
-    public Sprite? iconSprite;
-    public Label? nameLabel;
+    public SceneObject limitRoot;
+    public Sprite iconSprite;
+    public Label nameLabel;
 
     /// <summary>Five places, and what stands in them.</summary>
-    public SceneObject? abilityRoot;
-    public SceneObject[] abilityObjects = [];
-    public Sprite[] abilitySprites = [];
-    public Label[] abilityLabels = [];
+    public SceneObject abilityRoot;
+    public SceneObject[] abilityObjects;
+    public Sprite[] abilitySprites;
+    public Label[] abilityLabels;
 
     public void MakeSlot(int inTitleID)
     {
@@ -27,7 +27,7 @@ public sealed class UITitleItemInform : UIBaseCtrl
             return;
         tables.GetGameImgTable(title.title_icon_id)?.SettingSpriteImg(iconSprite);
         Write(nameLabel, tables.GetGameStringTableText(title.title_string_id));
-        limitRoot.Alive()?.SetActive(title.title_type == ETitleItemType.dominion_title);
+        limitRoot.SetActive(title.title_type == ETitleItemType.dominion_title);
         // The account's record has the bonuses in order.
         var bonuses = new UNetworkTitleData(inTitleID);
         for (var i = 0; i < abilityObjects.Length; i++)
@@ -50,13 +50,11 @@ public sealed class UITitleItemInform : UIBaseCtrl
             _ => "",
         };
 
-    public void ShowAbilities(bool isShown) => abilityRoot.Alive()?.SetActive(isShown);
+    public void ShowAbilities(bool isShown) => abilityRoot.SetActive(isShown);
 
     public void SetDim(bool isDim)
     {
-        if (iconSprite.Lives())
-            iconSprite.Alpha = isDim ? 0.35f : 1;
-        if (nameLabel.Lives())
-            nameLabel.Alpha = isDim ? 0.6f : 1;
+        iconSprite.Alpha = isDim ? 0.35f : 1;
+        nameLabel.Alpha = isDim ? 0.6f : 1;
     }
 }

@@ -7,17 +7,17 @@ namespace Kestrin.Client.Titles;
 /// <summary>A title in the book: who wears it, or how it is earned.</summary>
 public sealed class UITitleScrollItem : UIBaseCtrl
 {
-    public UITitleItemInform? titleItemInform;
-    public UICharacterStatInform? equipUnitInform;
+    public UITitleItemInform titleItemInform;
+    public UICharacterStatInform equipUnitInform;
 
     /// <summary>Chosen; worn by the book's hero; not earned yet.</summary>
-    public SceneObject? object_SelectMark,
+    public SceneObject object_SelectMark,
         applyIcon,
         object_LockMark;
 
     /// <summary>Tells how the title is earned, in place of its bonuses.</summary>
-    public SceneObject? object_Acquire;
-    public Label? label_AcquireDec;
+    public SceneObject object_Acquire;
+    public Label label_AcquireDec;
 
     Action<int>? click;
     bool isLockTitleItem;
@@ -27,7 +27,7 @@ public sealed class UITitleScrollItem : UIBaseCtrl
     public void SetUnitTitleItem(UTable_UnitTitle title, Action<int> onClick)
     {
         (Title, click) = (title, onClick);
-        titleItemInform!.MakeSlot(title.id);
+        titleItemInform.MakeSlot(title.id);
         Write(label_AcquireDec, Tables.GetGameStringTableText(title.title_condition_string_id));
     }
 
@@ -38,19 +38,19 @@ public sealed class UITitleScrollItem : UIBaseCtrl
         isLockTitleItem = owned == null;
         SetSelectMark(false);
         ShowAcquire(false);
-        object_LockMark.Alive()?.SetActive(isLockTitleItem);
-        titleItemInform!.SetDim(isLockTitleItem);
+        object_LockMark.SetActive(isLockTitleItem);
+        titleItemInform.SetDim(isLockTitleItem);
         var wearer = account.FindUnitData(owned?.useUnitNo ?? 0);
-        equipUnitInform.Alive()?.SetCharacterStatByData(wearer);
-        applyIcon.Alive()?.SetActive(wearer?.unitNo == hero);
+        equipUnitInform.SetCharacterStatByData(wearer);
+        applyIcon.SetActive(wearer?.unitNo == hero);
     }
 
-    public void SetSelectMark(bool isActive) => object_SelectMark.Alive()?.SetActive(isActive);
+    public void SetSelectMark(bool isActive) => object_SelectMark.SetActive(isActive);
 
     void ShowAcquire(bool isShown)
     {
-        object_Acquire.Alive()?.SetActive(isShown);
-        titleItemInform!.ShowAbilities(!isShown);
+        object_Acquire.SetActive(isShown);
+        titleItemInform.ShowAbilities(!isShown);
     }
 
     public void OnClickItem()

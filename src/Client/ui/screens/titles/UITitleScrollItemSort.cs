@@ -6,10 +6,10 @@ namespace Kestrin.Client.Titles;
 /// <summary>Where the player chooses the order of the title book.</summary>
 public sealed class UITitleScrollItemSort : UIPopupCtrl
 {
-    public UITitleScrollManage? list;
+    public UITitleScrollManage list;
 
     /// <summary>On the button that opens it.</summary>
-    public Label? sortLabel;
+    public Label sortLabel;
 
     ETitleSortType current = ETitleSortType.Max;
 
@@ -22,7 +22,7 @@ public sealed class UITitleScrollItemSort : UIPopupCtrl
     public void SortItem(ETitleSortType order)
     {
         CloseWindow();
-        list!.SortItem(order);
+        list.SortItem(order);
     }
 
     public void ShowOrder(ETitleSortType order)

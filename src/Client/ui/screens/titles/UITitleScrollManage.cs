@@ -6,11 +6,11 @@ namespace Kestrin.Client.Titles;
 /// <summary>All titles there are, those of the account first.</summary>
 public sealed class UITitleScrollManage : UIBaseCtrl
 {
-    public SceneObject? preTitleBookItem;
-    public Label? countLabel;
-    public ScrollView? scrollView;
-    public Grid? grid;
-    public UITitleScrollItemSort? titleScrollItemSort;
+    public SceneObject preTitleBookItem;
+    public Label countLabel;
+    public ScrollView scrollView;
+    public Grid grid;
+    public UITitleScrollItemSort titleScrollItemSort;
 
     readonly List<UITitleScrollItem> items = [];
 
@@ -19,14 +19,13 @@ public sealed class UITitleScrollManage : UIBaseCtrl
         var titles = Tables.GetUnitTitleTableList();
         foreach (var title in titles.Skip(items.Count))
         {
-            var item = UGameStatices.AddWidgetChild<UITitleScrollItem>(grid!.Object, preTitleBookItem!)!;
+            var item = UGameStatices.AddWidgetChild<UITitleScrollItem>(grid.Object, preTitleBookItem)!;
             item.SetUnitTitleItem(title, onClick);
             items.Add(item);
         }
-        if (countLabel.Lives())
-            countLabel.Text = $"{Player.netPlayerData.titleDatas.Count}/{titles.Count}";
+        countLabel.Text = $"{Player.netPlayerData.titleDatas.Count}/{titles.Count}";
         SortItem(ETitleSortType.Acquire);
-        titleScrollItemSort!.ShowOrder(ETitleSortType.Max);
+        titleScrollItemSort.ShowOrder(ETitleSortType.Max);
     }
 
     /// <summary>The grid places its rows by their names.</summary>
@@ -35,9 +34,9 @@ public sealed class UITitleScrollManage : UIBaseCtrl
         var place = 0;
         foreach (var title in TitleOrder.Sort(items.Select(item => item.Title!), order))
             items.Find(item => item.Title == title)!.Name = $"{++place:0000}title";
-        grid!.Reposition();
-        scrollView!.ResetPosition();
-        titleScrollItemSort!.ShowOrder(order);
+        grid.Reposition();
+        scrollView.ResetPosition();
+        titleScrollItemSort.ShowOrder(order);
     }
 
     public void SetSelectMark(int inTitleItemID)

@@ -15,10 +15,10 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
         NothingWorn = TextKey.Err_Popup_Msg_Title_Exit,
         NothingChosen = TextKey.Err_Popup_Msg_Title_Apply;
 
-    public UICharacterStatInform? unitInform;
-    public UICharacterCompareTitleStatInform? compareInform;
-    public UITitleScrollManage? titleScrollManage;
-    public Button? equipBtn,
+    public UICharacterStatInform unitInform;
+    public UICharacterCompareTitleStatInform compareInform;
+    public UITitleScrollManage titleScrollManage;
+    public Button equipBtn,
         unequipBtn;
     public Vector3 detailViewPosition;
 
@@ -30,7 +30,7 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
     public void SetUnitTitle(long inUnitNo)
     {
         unitData = Account.FindUnitData(inUnitNo);
-        titleScrollManage!.Init(OnClickScrollItem);
+        titleScrollManage.Init(OnClickScrollItem);
         Refresh();
     }
 
@@ -41,9 +41,9 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
             return;
         unitData = hero;
         currentSelectTitleID = 0;
-        unitInform!.SetCharacterStatByData(hero);
-        compareInform!.SetCharacterCompareStatByData(hero, hero);
-        titleScrollManage!.ReflashScrollItemInform(hero.unitNo);
+        unitInform.SetCharacterStatByData(hero);
+        compareInform.SetCharacterCompareStatByData(hero, hero);
+        titleScrollManage.ReflashScrollItemInform(hero.unitNo);
         SetDisableButtonMark();
     }
 
@@ -65,8 +65,8 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
         if (inTitleItemID == currentSelectTitleID || inTitleItemID == unitData!.EquipTitle)
             return;
         currentSelectTitleID = inTitleItemID;
-        compareInform!.SetCharacterCompareStatByData(unitData.Preview(title: inTitleItemID), unitData);
-        titleScrollManage!.SetSelectMark(inTitleItemID);
+        compareInform.SetCharacterCompareStatByData(unitData.Preview(title: inTitleItemID), unitData);
+        titleScrollManage.SetSelectMark(inTitleItemID);
         SetDisableButtonMark();
     }
 

@@ -5,7 +5,7 @@ namespace Kestrin.Client.Units;
 /// <summary>A hero as it would be with another title; beside each value stands how that differs from now.</summary>
 public sealed class UICharacterCompareTitleStatInform : UICharacterStatInform
 {
-    public Label? plusHpLabel,
+    public Label plusHpLabel,
         plusAttackLabel,
         plusDefenseLabel,
         plusCriticalRateLabel;

@@ -75,7 +75,7 @@ public partial class UICharacterStatInform
             EUnitBattleStyleType.Support => 16,
             _ => toolTipSenderBattleType.toolTipID,
         };
-        toolTipSenderBattleType.toolTipBtn.Alive()?.Clicked.Set(toolTipSenderBattleType.OnBtnToolTip);
+        toolTipSenderBattleType.toolTipBtn.Clicked.Set(toolTipSenderBattleType.OnBtnToolTip);
     }
 
     void ShowLeaderSkill(int unit, UTable_PassiveSkill? skill)
@@ -91,9 +91,9 @@ public partial class UICharacterStatInform
             ToolTipCtrl.SHOW_TYPE.TitleAndDesc
         );
         if (skill != null)
-            toolTipSenderLeaderSkill.toolTipBtn.Alive()?.Clicked.Set(toolTipSenderLeaderSkill.OnBtnToolTip);
+            toolTipSenderLeaderSkill.toolTipBtn.Clicked.Set(toolTipSenderLeaderSkill.OnBtnToolTip);
         else
-            toolTipSenderLeaderSkill.toolTipBtn.Alive()?.Clicked.Clear();
+            toolTipSenderLeaderSkill.toolTipBtn.Clicked.Clear();
     }
 
     void Show(
@@ -122,6 +122,6 @@ public partial class UICharacterStatInform
         (data.currentType, data.UnitData, data.SimpleSkillUnitTableID) = (type, hero, hero.unitTableID);
         (tip.toolTipType, tip.showType) = (ToolTipCtrl.TOOLTIP_TYPE.Skill, ToolTipCtrl.SHOW_TYPE.SkillInfo);
         tip.tablePositionID = type == SKILL_TYPE.Main ? MainSkillPlace : OtherSkillPlace;
-        tip.toolTipBtn.Alive()?.Clicked.Set(tip.OnBtnToolTip);
+        tip.toolTipBtn.Clicked.Set(tip.OnBtnToolTip);
     }
 }

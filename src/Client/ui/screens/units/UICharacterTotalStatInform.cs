@@ -5,7 +5,7 @@ namespace Kestrin.Client.Units;
 /// <summary>Beside each value stands what the hero gets from orbs, emblems, title and costumes.</summary>
 public sealed class UICharacterTotalStatInform : UICharacterStatInform
 {
-    public Label? addHpLabel,
+    public Label addHpLabel,
         addAttackLabel,
         addDefenceLabel,
         addCriticalLabel;

@@ -7,8 +7,8 @@ namespace Kestrin.Client.Units;
 public sealed class UIItemStatInform : UIBaseCtrl
 {
     /// <summary>Items and most pieces; heroes have portraits.</summary>
-    public Sprite? itemSprite;
-    public TextureWidget? unitTexture;
+    public Sprite itemSprite;
+    public TextureWidget unitTexture;
     public Sprite? orbOutsideSprite,
         orbInsideSprite;
     public Label? itemName,
@@ -53,12 +53,12 @@ public sealed class UIItemStatInform : UIBaseCtrl
     {
         if (Tables.GetGameImgTable(imageID) is not { } image)
             return;
-        if (image.type == UGameDefine.EImageType.Texture && unitTexture.Lives())
+        if (image.type == UGameDefine.EImageType.Texture)
         {
             unitTexture.Picture = image.GetImgTexture();
             unitTexture.Object.SetActive(true);
         }
-        else if (itemSprite.Lives())
+        else
         {
             image.SettingSpriteImg(itemSprite);
             itemSprite.Object.SetActive(true);

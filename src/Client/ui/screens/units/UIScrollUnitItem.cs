@@ -12,21 +12,21 @@ public sealed class UIScrollUnitItem : UIBaseCtrl, IHeroPlace
 
     static readonly string[] numbers = [.. Enumerable.Range(0, 100).Select(i => $"{i}")];
 
-    public TextureWidget? tex_UnitIcon;
-    public Sprite? sprite_UnitGrade,
+    public TextureWidget tex_UnitIcon;
+    public Sprite sprite_UnitGrade,
         sprite_UnitUltimateGrade,
         sprite_UnitBattleType;
-    public Label? label_UnitLevel,
+    public Label label_UnitLevel,
         label_MaterialCount,
         label_Limit;
-    public SceneObject? mark_DisableClick,
+    public SceneObject mark_DisableClick,
         mark_SelectUnit,
         mark_SelectMaterialUnit,
         mark_Lock,
         limitMark;
 
     /// <summary>What stands across the cell, by <see cref="EDisableMarkType"/> from Lock on.</summary>
-    public SceneObject[] disableMarks = [];
+    public SceneObject[] disableMarks;
 
     ScrollHero? shown;
 
@@ -40,20 +40,20 @@ public sealed class UIScrollUnitItem : UIBaseCtrl, IHeroPlace
     public void SetScrollUnitItem(ScrollHero hero)
     {
         shown = hero;
-        tex_UnitIcon!.Picture = hero.Portrait;
+        tex_UnitIcon.Picture = hero.Portrait;
         HeroStars.Show(sprite_UnitGrade, sprite_UnitUltimateGrade, hero.Unit.unitGrade, hero.Unit.ultimateGrade);
-        label_UnitLevel!.Text = hero.Level;
+        label_UnitLevel.Text = hero.Level;
         if (hero.Row is { battle_type: >= 0 and < 3 } row)
-            sprite_UnitBattleType!.SpriteName = styles[row.battle_type];
-        mark_DisableClick!.SetActive(hero.Disabled != EDisableMarkType.None);
+            sprite_UnitBattleType.SpriteName = styles[row.battle_type];
+        mark_DisableClick.SetActive(hero.Disabled != EDisableMarkType.None);
         for (var i = 0; i < disableMarks.Length; i++)
             disableMarks[i].SetActive(i + 1 == (int)hero.Disabled);
-        mark_Lock!.SetActive(hero.Unit.isLockUnit && hero.Disabled == EDisableMarkType.None);
-        mark_SelectUnit!.SetActive(hero.IsSelected || hero.Chosen > 0);
-        mark_SelectMaterialUnit!.SetActive(hero.Chosen > 0);
-        label_MaterialCount!.Text = numbers[Math.Min(hero.Chosen, numbers.Length - 1)];
-        limitMark!.SetActive(hero.Limit.Length > 0);
-        label_Limit!.Text = hero.Limit;
+        mark_Lock.SetActive(hero.Unit.isLockUnit && hero.Disabled == EDisableMarkType.None);
+        mark_SelectUnit.SetActive(hero.IsSelected || hero.Chosen > 0);
+        mark_SelectMaterialUnit.SetActive(hero.Chosen > 0);
+        label_MaterialCount.Text = numbers[Math.Min(hero.Chosen, numbers.Length - 1)];
+        limitMark.SetActive(hero.Limit.Length > 0);
+        label_Limit.Text = hero.Limit;
     }
 
     public void OnBtnClickEvent()

@@ -28,7 +28,7 @@ public sealed partial class UIScrollUnitManage
         Drag = drag;
         var data = GetLobbyMenuData();
         if (data.CurrentScrollViewPosY != 0)
-            view!.MoveBy(new Vector2(0, data.CurrentScrollViewPosY + panel!.ClipOffset.Y));
+            view.MoveBy(new Vector2(0, data.CurrentScrollViewPosY + panel.ClipOffset.Y));
         data.CurrentScrollViewPosY = 0;
     }
 
@@ -71,9 +71,9 @@ public sealed partial class UIScrollUnitManage
     /// <summary>Before a hero's page is opened: there the player goes on through the same heroes, and comes back to the same place.</summary>
     public void SaveCurrentSortType()
     {
-        keptSortType = scrollSort!.currentSortType;
+        keptSortType = scrollSort.currentSortType;
         var data = GetLobbyMenuData();
         data.SetCurrentUnitList(heroes.Select(hero => hero.Unit.unitNo));
-        data.CurrentScrollViewPosY = -panel!.ClipOffset.Y;
+        data.CurrentScrollViewPosY = -panel.ClipOffset.Y;
     }
 }

@@ -16,24 +16,24 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         BarWidth = 16,
         BarHeight = 432;
 
-    public SceneObject? object_Root,
+    public SceneObject object_Root,
         object_UnitList;
-    public Widget? background;
-    public Panel? panel;
-    public ScrollView? view;
-    public UICustomWrapContent? cells;
-    public SceneObject? scrollItemObject;
+    public Widget background;
+    public Panel panel;
+    public ScrollView view;
+    public UICustomWrapContent cells;
+    public SceneObject scrollItemObject;
 
     /// <summary>Above the cells: the count at the left, the order at the right, and beside it battle styles where there is room.</summary>
-    public SceneObject? header,
+    public SceneObject header,
         orders,
         styles;
-    public ScrollBar? scrollBar;
-    public Label? countLabel;
-    public UIScrollUnitSort? scrollSort;
+    public ScrollBar scrollBar;
+    public Label countLabel;
+    public UIScrollUnitSort scrollSort;
 
     /// <summary>A hero on its way to a place. It lies above all screens, and nothing may touch it.</summary>
-    public UICharacterStatInform? carried;
+    public UICharacterStatInform carried;
 
     List<ScrollHero> heroes = [];
     Action<long>? slotClickEvent;
@@ -51,31 +51,30 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
 
     public override void OnCreated()
     {
-        if (object_Root.Lives())
-            World.KeepOverLoads(object_Root);
+        World.KeepOverLoads(object_Root);
         DisableUnitScroll();
     }
 
     /// <summary>Fills the place of this widget, in as many columns as it has room for.</summary>
     public void ShowUnitScroll(Widget place)
     {
-        object_UnitList!.SetActive(true);
+        object_UnitList.SetActive(true);
         object_UnitList.Transform.Position = place.Transform.Position;
-        background!.Size = place.Size;
+        background.Size = place.Size;
         var (right, top) = (place.Width / 2f, place.Height / 2f - 32);
         var isWide = place.Width > 700;
-        header!.Transform.LocalPosition = new Vector3(-right, top, 0);
-        orders!.Transform.LocalPosition = new Vector3(isWide ? right - 166 : right, top, 0);
-        styles!.Transform.LocalPosition = new Vector3(right, top, 0);
+        header.Transform.LocalPosition = new Vector3(-right, top, 0);
+        orders.Transform.LocalPosition = new Vector3(isWide ? right - 166 : right, top, 0);
+        styles.Transform.LocalPosition = new Vector3(right, top, 0);
         styles.SetActive(isWide);
         var (width, height) = (place.Width - 2 * Margin, place.Height - Header);
-        panel!.Transform.LocalPosition = new Vector3(0, (Margin - Header) / 2f + Margin, 0);
+        panel.Transform.LocalPosition = new Vector3(0, (Margin - Header) / 2f + Margin, 0);
         panel.ClipOffset = Vector2.Zero;
         // The bar at the right takes touches of its own.
         panel.ClipRegion = new Vector4(-BarWidth / 2f, 0, width - BarWidth, height);
-        scrollBar!.Transform.LocalPosition = new Vector3(width / 2f - Margin, panel.Transform.LocalPosition.Y, 0);
+        scrollBar.Transform.LocalPosition = new Vector3(width / 2f - Margin, panel.Transform.LocalPosition.Y, 0);
         scrollBar.Transform.LocalScale = new Vector3(1, (height - 4f * Margin) / BarHeight, 1);
-        cells!.maxPerLine = Math.Max(1, (width - 2 * Margin) / cells.itemWidth);
+        cells.maxPerLine = Math.Max(1, (width - 2 * Margin) / cells.itemWidth);
         cells.Transform.LocalPosition = new Vector3(
             (cells.itemWidth - width) / 2f + 2 * Margin,
             (height - cells.itemHeight) / 2f,
@@ -86,10 +85,10 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
 
     public void DisableUnitScroll()
     {
-        scrollSort.Alive()?.CloseWindow();
+        scrollSort.CloseWindow();
         Carry(null);
         (heroes, slotClickEvent, Drag) = ([], null, null);
-        object_UnitList.Alive()?.SetActive(false);
+        object_UnitList.SetActive(false);
     }
 
     public void DestroyScroll() => World.Destroy(object_Root);
@@ -100,7 +99,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     {
         heroes = [.. units.Select(unit => new ScrollHero(unit))];
         (slotClickEvent, Drag, isForGrowth, target) = (click, null, false, null);
-        scrollSort!.SortList(order);
+        scrollSort.SortList(order);
         if (heroes.Count == 0)
             Fill();
     }
@@ -118,7 +117,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         heroes = [.. units.Select(unit => new ScrollHero(unit))];
         heroes.ForEach(hero => hero.MarkUse());
         (slotClickEvent, Drag, isForGrowth, target) = (click, null, forGrowth, forWhom);
-        scrollSort!.SortList(order);
+        scrollSort.SortList(order);
         if (heroes.Count == 0)
             Fill();
     }
@@ -139,19 +138,19 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     {
         heroes = LessonOrder.Sort(heroes, lesson);
         Fill();
-        if (cells!.Pool.Count > 0)
+        if (cells.Pool.Count > 0)
             cells.Pool[0].Name = "0001_tuto";
     }
 
     void Fill()
     {
         ShowCount();
-        if (!object_UnitList!.ActiveInHierarchy)
+        if (!object_UnitList.ActiveInHierarchy)
             return;
-        if (cells!.Count != heroes.Count || cells.Pool.Count == 0)
+        if (cells.Count != heroes.Count || cells.Pool.Count == 0)
         {
             cells.RemoveChildren();
-            cells.MakeChildren(scrollItemObject!, Fill, heroes.Count);
+            cells.MakeChildren(scrollItemObject, Fill, heroes.Count);
         }
         cells.ResetPosition();
     }
@@ -202,17 +201,17 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     }
 
     /// <summary>Nothing when it has been dropped.</summary>
-    public void Carry(UNetworkUnitData? unit) => carried.Alive()?.SetCharacterStatByData(unit);
+    public void Carry(UNetworkUnitData? unit) => carried.SetCharacterStatByData(unit);
 
     /// <summary>Whether a point of the widgets' world lies on the list.</summary>
     public bool Covers(Vector3 point)
     {
-        var (at, rect) = (background!.Transform.FromWorld(point), background.Rect);
+        var (at, rect) = (background.Transform.FromWorld(point), background.Rect);
         return at.X > rect.X && at.Y > rect.Y && at.X < rect.Z && at.Y < rect.W;
     }
 
     /// <summary>After marks have changed.</summary>
-    public void Refresh() => cells!.UpdateChildren();
+    public void Refresh() => cells.UpdateChildren();
 
     internal void OnScrollItemClick(long unitNo) => slotClickEvent?.Invoke(unitNo);
 }

@@ -6,24 +6,24 @@ namespace Kestrin.Client.Units;
 /// <summary>Where the player chooses the order of the hero list.</summary>
 public sealed class UIScrollUnitSort : UIBasePopupCtrl
 {
-    public SceneObject? object_Sort;
+    public SceneObject object_Sort;
 
     /// <summary>On the button that opens it: the order that holds.</summary>
-    public Label? label_Sort;
+    public Label label_Sort;
 
     public ESortType currentSortType { get; private set; } = ESortType.None;
 
     public void ShowSort()
     {
         SetActivePopupID();
-        object_Sort.Alive()?.SetActive(true);
+        object_Sort.SetActive(true);
         SortChoice.Show(object_Sort, currentSortType);
     }
 
     public override void CloseWindow()
     {
         SetReleasePoupID();
-        object_Sort.Alive()?.SetActive(false);
+        object_Sort.SetActive(false);
     }
 
     public void SortList(ESortType inSortType)
@@ -32,7 +32,6 @@ public sealed class UIScrollUnitSort : UIBasePopupCtrl
         if (!Above<UIScrollUnitManage>()!.SortBy(inSortType))
             return;
         currentSortType = inSortType;
-        if (label_Sort.Lives())
-            label_Sort.Text = Tables.GetGameStringTableText(HeroOrder.NameOf(inSortType));
+        label_Sort.Text = Tables.GetGameStringTableText(HeroOrder.NameOf(inSortType));
     }
 }

@@ -12,35 +12,31 @@ public sealed class UIAttendanceSlot : UIBaseCtrl
 {
     const int DaysOfWeek = 7;
 
-    public Sprite? background;
-    public Label? label_Date;
-    public UIItemStatInform? itemStatInform;
+    public Sprite background;
+    public Label label_Date;
+    public UIItemStatInform itemStatInform;
 
     /// <summary>On days that are over, and on today's.</summary>
-    public SceneObject? receiptBG,
+    public SceneObject receiptBG,
         object_ReceiptMark;
 
     public void SetAttendanceSlot(AttendanceReward reward, int groupId, int today)
     {
         var (day, isWeek) = (reward.attendanceDay, reward.attendanceDay % DaysOfWeek == 0);
-        if (label_Date.Lives())
-        {
-            label_Date.Text = isWeek ? string.Format(Tables.GetGameStringTableText(TextKey.DayDesc), day) : $"{day}";
-            label_Date.Color =
-                isWeek || day == today ? Palette.BrassLight
-                : day < today ? Palette.Quiet
-                : Palette.Parchment;
-        }
-        if (background.Lives())
-            background.SpriteName =
-                day < today ? "day-past"
-                : day == today ? "day-today"
-                : isWeek ? "day-special"
-                : "day-normal";
-        itemStatInform?.SetItemStat(reward.rewardType, reward.attendanceRewardId, reward.attendanceRewardCount);
-        itemStatInform?.Object.SetActive(day >= today);
-        receiptBG.Alive()?.SetActive(day < today);
-        object_ReceiptMark.Alive()?.SetActive(false);
+        label_Date.Text = isWeek ? string.Format(Tables.GetGameStringTableText(TextKey.DayDesc), day) : $"{day}";
+        label_Date.Color =
+            isWeek || day == today ? Palette.BrassLight
+            : day < today ? Palette.Quiet
+            : Palette.Parchment;
+        background.SpriteName =
+            day < today ? "day-past"
+            : day == today ? "day-today"
+            : isWeek ? "day-special"
+            : "day-normal";
+        itemStatInform.SetItemStat(reward.rewardType, reward.attendanceRewardId, reward.attendanceRewardCount);
+        itemStatInform.Object.SetActive(day >= today);
+        receiptBG.SetActive(day < today);
+        object_ReceiptMark.SetActive(false);
         if (day == today)
             StartTask(Stamp(groupId, day));
     }
@@ -48,8 +44,6 @@ public sealed class UIAttendanceSlot : UIBaseCtrl
     IEnumerator Stamp(int groupId, int day)
     {
         yield return Wait.Seconds(1);
-        if (!object_ReceiptMark.Lives())
-            yield break;
         object_ReceiptMark.Transform.LocalScale = new Vector3(2);
         object_ReceiptMark.SetActive(true);
         TweenScale.Begin(object_ReceiptMark, 0.5f, Vector3.One).Method = TweenMethod.BounceIn;

@@ -10,8 +10,8 @@ public sealed class UIAttendanceView : UISystemMessage
 {
     const int LargestPicture = 4 << 20; // bytes
 
-    public Label? label_Title,
-        label_CurrentDate,
+    public Label label_Title;
+    public Label? label_CurrentDate,
         label_RemainDate,
         label_Content;
 

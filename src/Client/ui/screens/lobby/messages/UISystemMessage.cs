@@ -8,18 +8,18 @@ namespace Kestrin.Client.Lobby;
 /// </summary>
 public abstract class UISystemMessage : UIBasePopupCtrl
 {
-    public SceneObject? root;
-    public Button? confirmBtn;
+    public SceneObject root;
+    public Button confirmBtn;
 
     public virtual void Init()
     {
-        root.Alive()?.SetActive(false);
-        confirmBtn.Alive()?.Clicked.Set(CloseWindow);
+        root.SetActive(false);
+        confirmBtn.Clicked.Set(CloseWindow);
     }
 
     protected void Open()
     {
-        root.Alive()?.SetActive(true);
+        root.SetActive(true);
         SetActivePopupID();
         Player.playerSceneData.isPopupOpen = Player.achieveManager.isDisableNotice = true;
     }
@@ -28,7 +28,7 @@ public abstract class UISystemMessage : UIBasePopupCtrl
     {
         if (!IsActivePopup())
             return;
-        root.Alive()?.SetActive(false);
+        root.SetActive(false);
         SetReleasePoupID();
         Player.playerSceneData.isPopupOpen = Player.achieveManager.isDisableNotice = false;
     }

@@ -20,13 +20,13 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
         $"{SceneName.PVPInterMission}",
     ];
 
-    public UISystemMessage_Slides? slides;
-    public UISystemMessage_LevelUp? levelUpSystemMessage;
-    public UISystemMessage_HeroMaxLevel? heroMaxLevelSystemMessage;
-    public UISystemMessage_Attendance? attendanceSystemMessage;
-    public UISystemMessage_Achieve? achieveSystemMessage;
-    public UISystemMessage_AchiveFullScreen? achieveFullScreenSystemMessage;
-    public UISystemMessage_AchieveHeroBook? achieveHeroBookSystemMessage;
+    public UISystemMessage_Slides slides;
+    public UISystemMessage_LevelUp levelUpSystemMessage;
+    public UISystemMessage_HeroMaxLevel heroMaxLevelSystemMessage;
+    public UISystemMessage_Attendance attendanceSystemMessage;
+    public UISystemMessage_Achieve achieveSystemMessage;
+    public UISystemMessage_AchiveFullScreen achieveFullScreenSystemMessage;
+    public UISystemMessage_AchieveHeroBook achieveHeroBookSystemMessage;
 
     public override void OnCreated()
     {
@@ -43,7 +43,7 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
     public void TutorialEndCheckSystemMessage()
     {
         if (Player.isShowSystemMessageToTutorialEnd)
-            slides?.ShowTutorialEnd();
+            slides.ShowTutorialEnd();
         Player.isShowSystemMessageToTutorialEnd = false;
         var endScene = Player.tutorialEndScene;
         Player.tutorialEndScene = null;
@@ -59,22 +59,22 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
 
     IEnumerator Messages(bool isLobby)
     {
-        slides?.StartShowMapOpenDec();
-        achieveSystemMessage?.StartAchieveMessage();
+        slides.StartShowMapOpenDec();
+        achieveSystemMessage.StartAchieveMessage();
         foreach (var message in isLobby ? LobbyMessages() : MessagesEverywhere())
         {
             yield return message;
             if (Player.isTutorialRunning)
                 yield break;
         }
-        achieveFullScreenSystemMessage?.StartCheckFullScreenAchieve();
-        achieveHeroBookSystemMessage?.StartCheckAchieveHeroBook();
+        achieveFullScreenSystemMessage.StartCheckFullScreenAchieve();
+        achieveHeroBookSystemMessage.StartCheckAchieveHeroBook();
     }
 
     IEnumerable<IEnumerator?> MessagesEverywhere()
     {
-        yield return levelUpSystemMessage?.ShowUserLevelUp();
-        yield return heroMaxLevelSystemMessage?.ShowHeroMaxLevel();
+        yield return levelUpSystemMessage.ShowUserLevelUp();
+        yield return heroMaxLevelSystemMessage.ShowHeroMaxLevel();
         yield return ShowOpenContent();
     }
 
@@ -85,7 +85,7 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
         if (UGameStatices.isLauncherEnter)
             HVSDKController.Instance.Send_ShowNoticeView(intro: true);
         UGameStatices.isLauncherEnter = false;
-        yield return attendanceSystemMessage?.ShowAttendance();
+        yield return attendanceSystemMessage.ShowAttendance();
         foreach (var _ in packagePlaces)
             yield return ShowPackage();
     }
@@ -101,7 +101,7 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
             || settings.unLockContents.Split('/').Contains($"{stage}")
             || Tables.GetContentsLockTableList().Find(row => row.contents_open_condition == stage && row.contents_lock_show == 1)
                 is not { } opened
-            || UISystemDialog.instance?.contentsLockImgPopup.Alive() is not { } popup
+            || UISystemDialog.instance?.contentsLockImgPopup is not { } popup
         )
             yield break;
         settings.unLockContents += $"/{stage}";

@@ -19,17 +19,17 @@ public sealed class UISystemMessage_Achieve : UIBaseCtrl
         showTime = 2; // seconds
     public float moveWay = 250;
 
-    public SceneObject? achievePopUpRoot;
-    public Button? goToAchieveBtn;
-    public Sprite? iconSprite;
-    public Label? titleLabel,
+    public SceneObject achievePopUpRoot;
+    public Button goToAchieveBtn;
+    public Sprite iconSprite;
+    public Label titleLabel,
         descLabel;
 
     TaskHandle? watching;
 
     static List<int> Waiting => Player.achieveManager.noticeAchieveIDs;
 
-    public override void OnCreated() => achievePopUpRoot.Alive()?.SetActive(false);
+    public override void OnCreated() => achievePopUpRoot.SetActive(false);
 
     public void StartAchieveMessage()
     {
@@ -76,16 +76,11 @@ public sealed class UISystemMessage_Achieve : UIBaseCtrl
 
     IEnumerator Show(UTable_Achieve row)
     {
-        if (!achievePopUpRoot.Lives())
-            yield break;
         UGameStatices.Play2DSound(ESoundID.AcheiveClearAlarm);
-        if (iconSprite.Lives())
-            Tables.GetGameImgTable(row.achieve_icon)?.SettingSpriteImg(iconSprite);
-        if (titleLabel.Lives())
-            titleLabel.Text = Tables.GetGameStringTableText(row.achieve_name);
-        if (descLabel.Lives())
-            descLabel.Text = string.Format(Tables.GetGameStringTableText(row.achieve_guide), row.achieve_qty);
-        goToAchieveBtn?.Clicked.Set(() => AchieveWays.Go(this, row));
+        Tables.GetGameImgTable(row.achieve_icon)?.SettingSpriteImg(iconSprite);
+        titleLabel.Text = Tables.GetGameStringTableText(row.achieve_name);
+        descLabel.Text = string.Format(Tables.GetGameStringTableText(row.achieve_guide), row.achieve_qty);
+        goToAchieveBtn.Clicked.Set(() => AchieveWays.Go(this, row));
         achievePopUpRoot.Transform.LocalPosition = Vector3.Zero;
         achievePopUpRoot.SetActive(true);
         TweenPosition.Begin(achievePopUpRoot, moveTime, new Vector3(0, -moveWay, 0)).Method = TweenMethod.EaseIn;

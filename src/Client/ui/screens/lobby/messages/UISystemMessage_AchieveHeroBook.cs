@@ -8,14 +8,14 @@ namespace Kestrin.Client.Lobby;
 /// <summary>The hero book has a present.</summary>
 public sealed class UISystemMessage_AchieveHeroBook : UISystemMessage
 {
-    public Button? gotoHeroBookBtn;
+    public Button gotoHeroBookBtn;
 
     TaskHandle? watching;
 
     public override void Init()
     {
         base.Init();
-        gotoHeroBookBtn.Alive()?.Clicked.Set(OnBtnGoToHeroBook);
+        gotoHeroBookBtn.Clicked.Set(OnBtnGoToHeroBook);
     }
 
     public void StartCheckAchieveHeroBook()

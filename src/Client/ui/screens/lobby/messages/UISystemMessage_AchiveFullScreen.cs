@@ -14,12 +14,12 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
     /// <summary>Condition of an achievement that is claimed together with the one before it.</summary>
     const int WithPredecessor = 65;
 
-    public Button? goToAchieveBtn,
+    public Button goToAchieveBtn,
         goToSequenceMission;
-    public TextureWidget? npcPicture,
+    public TextureWidget npcPicture,
         itemTexture;
-    public Sprite? itemSprite;
-    public Label? itemDesc,
+    public Sprite itemSprite;
+    public Label itemDesc,
         npcName,
         npcTalk;
 
@@ -136,14 +136,13 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
         AchieveTable = row;
         Open();
         var image = Tables.GetGameImgTable(row.direction_reward_icon);
-        itemSprite.Alive()?.Object.SetActive(image is { type: EImageType.Sprite });
-        itemTexture.Alive()?.Object.SetActive(image is { type: EImageType.Texture });
+        itemSprite.Object.SetActive(image is { type: EImageType.Sprite });
+        itemTexture.Object.SetActive(image is { type: EImageType.Texture });
         if (image is { type: EImageType.Sprite })
             image.SettingSpriteImg(itemSprite);
-        else if (itemTexture.Lives())
+        else
             itemTexture.Picture = image?.GetImgTexture();
-        if (npcPicture.Lives())
-            npcPicture.Picture = Tables.GetGameImgTable(row.unit_img)?.GetImgTexture();
+        npcPicture.Picture = Tables.GetGameImgTable(row.unit_img)?.GetImgTexture();
         Write(itemDesc, row.direction_reward_string);
         Write(npcName, row.name_string);
         Write(npcTalk, row.dialogue_string, Tables.GetGameStringTableText(row.achieve_name));

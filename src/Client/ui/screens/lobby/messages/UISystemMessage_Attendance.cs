@@ -8,7 +8,7 @@ namespace Kestrin.Client.Lobby;
 public sealed class UISystemMessage_Attendance : UIBaseCtrl
 {
     /// <summary>Pictures before weeks before months.</summary>
-    public UIAttendanceView? specialAttendanceManage,
+    public UIAttendanceView specialAttendanceManage,
         weekAttendanceManage,
         monthAttendanceManage;
 

@@ -9,11 +9,11 @@ namespace Kestrin.Client.Lobby;
 /// <summary>Heroes who have learnt all there is, and what the player gets for it. Growth screens show it, too.</summary>
 public sealed class UISystemMessage_HeroMaxLevel : UISystemMessage
 {
-    public Grid? unitGrid,
+    public Grid unitGrid,
         rewardGrid;
 
     /// <summary>One card for each hero, and for each present.</summary>
-    public SceneObject? itemStatInfoPrefab;
+    public SceneObject itemStatInfoPrefab;
 
     public IEnumerator ShowHeroMaxLevel()
     {
@@ -37,7 +37,7 @@ public sealed class UISystemMessage_HeroMaxLevel : UISystemMessage
 
     void Fill(Grid? grid, IEnumerable<(eTableType Type, int Id, int Count)> things)
     {
-        if (!grid.Lives() || !itemStatInfoPrefab.Lives())
+        if (!grid.Lives())
             return;
         foreach (var old in grid.Object.Children.ToArray())
             World.DestroyNow(old);

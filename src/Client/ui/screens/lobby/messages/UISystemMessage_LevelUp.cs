@@ -7,15 +7,14 @@ namespace Kestrin.Client.Lobby;
 /// <summary>The account has reached a level.</summary>
 public sealed class UISystemMessage_LevelUp : UISystemMessage
 {
-    public Label? levelLabel;
+    public Label levelLabel;
 
     public IEnumerator ShowUserLevelUp()
     {
         if (Player.netPlayerData.isAccountLevelUp)
         {
             Player.netPlayerData.isAccountLevelUp = false;
-            if (levelLabel.Lives())
-                levelLabel.Text = $"Lv.{Player.netPlayerData.userLevel}";
+            levelLabel.Text = $"Lv.{Player.netPlayerData.userLevel}";
             Open();
             UGameStatices.Play2DSound(ESoundID.Guild_CreateDone);
         }

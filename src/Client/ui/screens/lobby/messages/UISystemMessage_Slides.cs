@@ -14,8 +14,8 @@ public sealed class UISystemMessage_Slides : UIBaseCtrl
     const int MapOpened = TextKey.IsOpenHaveALook,
         StageOpened = TextKey.NewStageIsOpenHaveALook;
 
-    public SceneObject? object_MapOpenWindow;
-    public Label? label_MapOpenDec;
+    public SceneObject object_MapOpenWindow;
+    public Label label_MapOpenDec;
     public float moveWay = 1000;
 
     /// <summary>Text for the end of a lesson.</summary>
@@ -26,7 +26,7 @@ public sealed class UISystemMessage_Slides : UIBaseCtrl
 
     static UPlayerSceneData Scenes => Player.playerSceneData;
 
-    public override void OnCreated() => object_MapOpenWindow.Alive()?.SetActive(false);
+    public override void OnCreated() => object_MapOpenWindow.SetActive(false);
 
     public void ShowTutorialEnd() => Show([endText]);
 
@@ -61,8 +61,6 @@ public sealed class UISystemMessage_Slides : UIBaseCtrl
 
     IEnumerator Slides()
     {
-        if (!object_MapOpenWindow.Lives())
-            yield break;
         var (outside, inside) = (new Vector3(-moveWay, 0, 0), Vector3.Zero);
         Scenes.isPopupOpen = true;
         object_MapOpenWindow.Transform.LocalPosition = outside;
@@ -70,8 +68,7 @@ public sealed class UISystemMessage_Slides : UIBaseCtrl
         while (texts.TryDequeue(out var text))
         {
             UGameStatices.Play2DSound(ESoundID.MapOpenAlarm);
-            if (label_MapOpenDec.Lives())
-                label_MapOpenDec.Text = text;
+            label_MapOpenDec.Text = text;
             TweenPosition.Begin(object_MapOpenWindow, SlideTime, inside).Method = TweenMethod.EaseOut;
             yield return Wait.Seconds(SlideTime + ShowTime);
             TweenPosition.Begin(object_MapOpenWindow, SlideTime, outside).Method = TweenMethod.EaseIn;
