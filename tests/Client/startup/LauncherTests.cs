@@ -52,21 +52,21 @@ public sealed class LauncherTests : WorldTest, ISceneSource
             if (!name.Equals("Certification", StringComparison.OrdinalIgnoreCase))
                 return;
             var root = new SceneObject("dialogs") { Tag = UGameStatices.CONST_TAG_UIDIALOG };
-            var dialogs = root.Add<UISystemDialog>();
+            var dialogs = root.AddWithBlanks<UISystemDialog>();
             dialogs.oneBtn_Dialog = Dialog(root);
             dialogs.twoBtn_DialogEx = Dialog(root);
             scene.Take(root);
             var login = new SceneObject("login");
             var launcher = new SceneObject("launcher");
             scene.Take(launcher);
-            login.Add<ULoginCtrl>().launcherCtrl = launcher.Add<ULauncherCtrl>();
+            login.AddWithBlanks<ULoginCtrl>().launcherCtrl = launcher.AddWithBlanks<ULauncherCtrl>();
             login.Add<UStartPackage_Launcher>();
             scene.Take(login);
         };
 
     static UIDialog Dialog(SceneObject root)
     {
-        var dialog = new SceneObject("dialog", root).Add<UIDialog>();
+        var dialog = new SceneObject("dialog", root).AddWithBlanks<UIDialog>();
         dialog.descLabel = new SceneObject("text", dialog.Object).Add<Label>();
         dialog.confirmButton = new SceneObject("confirm", dialog.Object).Add<Button>();
         return dialog;
@@ -150,8 +150,8 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         content.TakeBundles();
         UClientGameDataUtil.clientData.gameVoice = Language.None;
         var page = SceneObject.Template("languages");
-        var options = page.Add<UILocalizeOption>();
-        var voice = new SceneObject("voice", page).Add<LanguageOption>();
+        var options = page.AddWithBlanks<UILocalizeOption>();
+        var voice = new SceneObject("voice", page).AddWithBlanks<LanguageOption>();
         (voice.language, voice.button) = (Language.Japanese, voice.Object.Add<Button>());
         options.voices = [voice];
         World.Copy(page).Below<LanguageOption>()!.button.Clicked.Fire();

@@ -12,9 +12,9 @@ public sealed class LobbyCheckTests : OnlineTest
         LogIn();
         Player.SetNowTimeDistance(new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc), 0);
         var root = new SceneObject("Lobby");
-        root.Add<HUDCtrl>();
-        root.Add<HUDAlarmCtrl>();
-        var check = root.Add<ServerCheckCtrl>();
+        root.AddWithBlanks<HUDCtrl>();
+        root.AddWithBlanks<HUDAlarmCtrl>();
+        var check = root.AddWithBlanks<ServerCheckCtrl>();
         var settings = UClientGameDataUtil.clientData;
         settings.buddyCheckTime = "";
 

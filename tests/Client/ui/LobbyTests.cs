@@ -47,7 +47,7 @@ public sealed class LobbyTests : WorldTest
             Settings.rubyStoreRefreshTime = kept;
         else
             Settings.expeditionExploreEndTime = kept;
-        var dots = root.Add<HUDAlarmCtrl>();
+        var dots = root.AddWithBlanks<HUDAlarmCtrl>();
         dots.alarmMarks = [.. Enum.GetNames<ALARM_TYPE>().Select(Part)];
         dots.Init();
         Assert.Equal(isLit, dots.alarmMarks[(int)dot]!.ActiveSelf);
@@ -56,7 +56,7 @@ public sealed class LobbyTests : WorldTest
     [Fact]
     public void The_guild_has_a_dot_only_for_its_members()
     {
-        var dots = root.Add<HUDAlarmCtrl>();
+        var dots = root.AddWithBlanks<HUDAlarmCtrl>();
         dots.alarmMarks = [.. Enum.GetNames<ALARM_TYPE>().Select(Part)];
         Player.achieveManager.isNoticeLobbyGuild = true;
         dots.Init();
@@ -78,7 +78,7 @@ public sealed class LobbyTests : WorldTest
         int rubies
     )
     {
-        var hud = root.Add<HUDCtrl>();
+        var hud = root.AddWithBlanks<HUDCtrl>();
         SceneObject[] parts =
         [
             hud.boostBtn = Part("boost"),

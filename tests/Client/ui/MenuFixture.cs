@@ -33,14 +33,14 @@ public abstract class MenuFixture : WorldTest, ISceneSource
         EmptyContent.Add();
         Input.Source = new ScriptedInput();
         var root = new SceneObject("Dialogs") { Tag = UGameStatices.CONST_TAG_UIDIALOG };
-        Dialogs = root.Add<UISystemDialog>();
+        Dialogs = root.AddWithBlanks<UISystemDialog>();
         Dialogs.oneBtn_Dialog = Dialog<UIDialog>(root);
         Dialogs.twoBtn_Dialog = Dialog<UIDialog>(root);
         Dialogs.threeBtn_Dialog = Dialog<UIDialog>(root);
         Dialogs.noTouchSprite = new SceneObject("noTouchSprite", root).Add<Sprite>();
         Dialogs.delayUI = new SceneObject("delayUI", root).Add<Sprite>();
-        Dialogs.gameExitPopupCtrl = new SceneObject("exit", root).Add<GameExitPopupCtrl>();
-        Dialogs.blackMaskCtrl = new SceneObject("mask", root).Add<BlackMaskCtrl>();
+        Dialogs.gameExitPopupCtrl = new SceneObject("exit", root).AddWithBlanks<GameExitPopupCtrl>();
+        Dialogs.blackMaskCtrl = new SceneObject("mask", root).AddWithBlanks<BlackMaskCtrl>();
         Dialogs.blackMaskCtrl.maskSprite = new SceneObject("black", Dialogs.blackMaskCtrl.Object).Add<Sprite>();
         Dialogs.blackMaskCtrl.rootWindow = Dialogs.blackMaskCtrl.maskSprite.Object;
         root.Send("PostAwake");
@@ -49,7 +49,7 @@ public abstract class MenuFixture : WorldTest, ISceneSource
     static T Dialog<T>(SceneObject root)
         where T : UIDialog, new()
     {
-        var dialog = new SceneObject("dialog", root).Add<T>();
+        var dialog = new SceneObject("dialog", root).AddWithBlanks<T>();
         dialog.descLabel = new SceneObject("text", dialog.Object).Add<Label>();
         dialog.confirmButton = new SceneObject("confirm", dialog.Object).Add<Button>();
         dialog.cancelButton = new SceneObject("cancel", dialog.Object).Add<Button>();
@@ -64,7 +64,7 @@ public abstract class MenuFixture : WorldTest, ISceneSource
             {
                 var bar = SceneObject.Template("Bar");
                 bar.Tag = UGameStatices.CONST_TAG_CommonTopMenu;
-                bar.Add<CommonTopMenuCtrl>().btnGoBack = bar.Add<Button>();
+                bar.AddWithBlanks<CommonTopMenuCtrl>().btnGoBack = bar.Add<Button>();
                 bar.Add<BackKey>();
                 scene.Take(bar);
             },

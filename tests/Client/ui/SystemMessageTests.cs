@@ -20,14 +20,14 @@ public sealed class SystemMessageTests : WorldTest, ISceneSource
         ULocalPlayer.Reset();
         Player.SetNowTimeDistance(Clock.UtcNow, 0);
         var root = new SceneObject("Messages");
-        messages = root.Add<UISystemMessageManager>();
+        messages = root.AddWithBlanks<UISystemMessageManager>();
         messages.levelUpSystemMessage = Add<UISystemMessage_LevelUp>(root);
         messages.heroMaxLevelSystemMessage = Add<UISystemMessage_HeroMaxLevel>(root);
-        messages.attendanceSystemMessage = new SceneObject("attendance", root).Add<UISystemMessage_Attendance>();
+        messages.attendanceSystemMessage = new SceneObject("attendance", root).AddWithBlanks<UISystemMessage_Attendance>();
         messages.attendanceSystemMessage.weekAttendanceManage = Add<UIAttendanceView>(root);
         messages.attendanceSystemMessage.monthAttendanceManage = Add<UIAttendanceView>(root);
         var banner = new SceneObject("banner", root);
-        messages.achieveSystemMessage = banner.Add<UISystemMessage_Achieve>();
+        messages.achieveSystemMessage = banner.AddWithBlanks<UISystemMessage_Achieve>();
         messages.achieveSystemMessage.achievePopUpRoot = new SceneObject("panel", banner);
         messages.achieveSystemMessage.titleLabel = new SceneObject("title", banner).Add<Label>();
     }
@@ -60,7 +60,7 @@ public sealed class SystemMessageTests : WorldTest, ISceneSource
     static T Add<T>(SceneObject root)
         where T : UISystemMessage, new()
     {
-        var message = new SceneObject(typeof(T).Name, root).Add<T>();
+        var message = new SceneObject(typeof(T).Name, root).AddWithBlanks<T>();
         message.root = new SceneObject("window", message.Object);
         message.Init();
         return message;

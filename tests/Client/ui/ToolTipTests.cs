@@ -14,7 +14,7 @@ public class ToolTipTests : WorldTest
         GameTables.Use();
         ULocalPlayer.Reset();
         var root = new SceneObject("Root", new SceneObject("Holder"));
-        window = root.Add<ToolTipCtrl>();
+        window = root.AddWithBlanks<ToolTipCtrl>();
         window.root = root;
         window.positionRoot = new SceneObject("Place", root);
         window.windowRoot = [.. Enumerable.Range(0, 6).Select(i => new SceneObject($"{i}", window.positionRoot))];
@@ -33,7 +33,7 @@ public class ToolTipTests : WorldTest
         window.orbBonusAttributeNameLabel = [Text(), Text(), Text(), Text()];
         window.orbBonusAttributePointLabel = [Text(), Text(), Text(), Text()];
         window.orbBonusAttributeLockLabel = [Text(), Text(), Text(), Text()];
-        sender = new SceneObject("Sender").Add<ToolTipSender>();
+        sender = new SceneObject("Sender").AddWithBlanks<ToolTipSender>();
     }
 
     void Open(TOOLTIP_TYPE type, int id, SHOW_TYPE layout = SHOW_TYPE.TitleAndDesc)
@@ -125,7 +125,7 @@ public class ToolTipTests : WorldTest
     {
         var player = ULocalPlayer.Instance;
         player.SetNowTimeDistance(Clock.UtcNow, 9);
-        var boost = new SceneObject("Boost").Add<BoostSpec>();
+        var boost = new SceneObject("Boost").AddWithBlanks<BoostSpec>();
         boost.timeLeftSlider = new SceneObject("Left", boost.Object).Add<Sprite>();
         var now = Clock.UtcNow;
         boost.MakeSlot(new _BOOST { BeginDateTime = now.AddSeconds(-6), EndDateTime = now.AddSeconds(4) }, true);
@@ -133,7 +133,7 @@ public class ToolTipTests : WorldTest
         for (var i = 0; i < 60 * 5; i++)
             World.Step();
         Assert.False(boost.Object.ActiveSelf);
-        var endless = new SceneObject("Boost").Add<BoostSpec>();
+        var endless = new SceneObject("Boost").AddWithBlanks<BoostSpec>();
         endless.MakeSlot(new _WORLD_EVENT { BeginDateTime = now.AddDays(-2), EndDateTime = now.AddDays(-1) }, false);
         Assert.True(endless.Object.ActiveSelf);
     }

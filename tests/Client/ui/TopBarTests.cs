@@ -31,7 +31,7 @@ public sealed class TopBarTests : WorldTest
             }
         );
         var root = new SceneObject("Bar") { Tag = UGameStatices.CONST_TAG_CommonTopMenu };
-        bar = root.Add<CommonTopMenuCtrl>();
+        bar = root.AddWithBlanks<CommonTopMenuCtrl>();
         Label Text(string name) => new SceneObject(name, root).Add<Label>();
         SceneObject Part(string name) => new(name, root);
         (bar.titleLabel, bar.goldLabel, bar.rubyLabel) = (Text("title"), Text("gold"), Text("ruby"));

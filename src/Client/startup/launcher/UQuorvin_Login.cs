@@ -50,5 +50,5 @@ public sealed class UQuorvin_Login : LoginController
     static void OnFail_ServerHandShaked(ResultCode code, HandShakeRes response) =>
         UISystemDialog.AppString_PopupDialog_One(EStrID.Str_Notification, $"{code}", EStrID.Confirm);
 
-    public void OnClickLogin() => LogInByName(loginInput.Value ?? "");
+    public void OnClickLogin() => LogInByName(loginInput.Value);
 }

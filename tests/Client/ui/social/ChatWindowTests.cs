@@ -17,9 +17,9 @@ public sealed class ChatWindowTests : OnlineTest
         LogIn();
         var root = new SceneObject("Chat");
         root.SetActive(false);
-        window = root.Add<UIChattingManager>();
+        window = root.AddWithBlanks<UIChattingManager>();
         T Part<T>(string name)
-            where T : Component, new() => new SceneObject(name, root).Add<T>();
+            where T : Component, new() => new SceneObject(name, root).AddWithBlanks<T>();
         window.chattingWindow = new SceneObject("window", root);
         (window.chattingInput, window.channelInput, window.sendButton) = (
             Part<TextInput>("entry"),
@@ -31,10 +31,10 @@ public sealed class ChatWindowTests : OnlineTest
         window.currentChannelLabel = Part<Label>("current");
         window.chatGrid = Part<UIUpVerticalGrid>("lines");
         var line = SceneObject.Template("line");
-        var holder = line.Add<UIChattingTypeText>();
-        holder.chatObject_Noraml = new SceneObject("words", line).Add<UIChatting_Normal>();
+        var holder = line.AddWithBlanks<UIChattingTypeText>();
+        holder.chatObject_Noraml = new SceneObject("words", line).AddWithBlanks<UIChatting_Normal>();
         holder.chatObject_Noraml.contentLabel = holder.chatObject_Noraml.Object.Add<Label>();
-        holder.announcement = new SceneObject("news", line).Add<UIChatting_Announcement>();
+        holder.announcement = new SceneObject("news", line).AddWithBlanks<UIChatting_Announcement>();
         holder.announcement.contentLabel = holder.announcement.Object.Add<Label>();
         window.normalChatPrafab = line;
         root.SetActive(true);

@@ -15,7 +15,7 @@ public sealed class FriendRowTests : WorldTest
         GameTables.Use();
         ULocalPlayer.Reset();
         Player.SetNowTimeDistance(Clock.UtcNow, 0);
-        row = new SceneObject("friend").Add<UIFriendMineItem>();
+        row = new SceneObject("friend").AddWithBlanks<UIFriendMineItem>();
         (row.lastLoginTime, row.userName, row.rankExpPercent) = (
             row.Object.Add<Label>(),
             row.Object.Add<Label>(),

@@ -15,7 +15,7 @@ public sealed class LetterTests : WorldTest
         GameTables.Use();
         ULocalPlayer.Reset();
         Player.SetNowTimeDistance(Clock.UtcNow, 0);
-        letter = new SceneObject("letter").Add<UIMailItem>();
+        letter = new SceneObject("letter").AddWithBlanks<UIMailItem>();
         (letter.mailTitleLabel, letter.mailContentLabel, letter.mailRemainTimeLabel) = (
             Text("title"),
             Text("text"),

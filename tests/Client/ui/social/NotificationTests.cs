@@ -14,7 +14,7 @@ public sealed class NotificationTests : WorldTest
         UClientGameDataUtil.ResetClientData();
         var root = new SceneObject("page");
         root.SetActive(false);
-        page = root.Add<UIAlaramOption>();
+        page = root.AddWithBlanks<UIAlaramOption>();
         Toggle Part(int group = 0)
         {
             var toggle = new SceneObject("toggle", root).Add<Toggle>();
