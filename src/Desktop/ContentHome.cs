@@ -68,6 +68,12 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
     /// <summary>The same as the server hands it out.</summary>
     public static string Downloads => Path.Combine(Home, "patch");
 
+    /// <summary>For the window; nothing when the content lacks it.</summary>
+    public static Picture? Icon =>
+        Path.Combine(Output, "textures/title/icon.png") is var file && File.Exists(file)
+            ? Picture.Decode(File.ReadAllBytes(file))
+            : null;
+
     /// <summary>How far the build is, for a person who waits.</summary>
     public string State { get; private set; } = "";
 

@@ -138,6 +138,8 @@ sealed class Game(Options options)
         {
             isWaiting = false;
             content.Open();
+            if (window != null && ContentHome.Icon is { } icon)
+                window.SetIcon(icon);
             UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
             // The game's own server needs a moment, in which the logo can play.
             if (options.IsWholeRoad)

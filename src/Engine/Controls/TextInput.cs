@@ -159,7 +159,8 @@ public sealed class TextInput : Component, IPress
             Fire(Submitted);
     }
 
-    void SelectAll()
+    /// <summary>What is typed next replaces the whole text.</summary>
+    public void SelectAll()
     {
         caret = value.Length;
         allSelected = value.Length > 0;

@@ -3,16 +3,14 @@ using Raylib_cs;
 
 namespace Kestrin.Engine;
 
-/// <summary>
-/// Keys and mouse of the window. What happened between two looks at the system is kept until the next step of the world, and
-/// told once, however many steps follow.
-/// </summary>
+/// <summary>Keys and mouse of the window. What each look at the system finds waits in a queue for the steps of the world.</summary>
 sealed class RaylibInput(RaylibGraphics graphics) : IInputSource
 {
-    static readonly Key[] keys = [.. Enum.GetValues<Key>().Where(key => key != Key.None)];
+    const int Buttons = 3;
 
-    readonly List<Action<InputEvents>> waiting = [];
-    Vector2 pointer;
+    readonly InputQueue queue = new();
+    readonly List<Key> held = [];
+    readonly bool hearsEveryButton = X11Buttons.Listen();
 
     public string Clipboard
     {
@@ -23,48 +21,75 @@ sealed class RaylibInput(RaylibGraphics graphics) : IInputSource
     /// <summary>After the system has been asked for events.</summary>
     internal void Poll()
     {
-        foreach (var key in keys)
-        {
-            var number = (KeyboardKey)key;
-            if (Raylib.IsKeyPressed(number) || Raylib.IsKeyPressedRepeat(number))
-                waiting.Add(events => events.Press(key));
-            if (Raylib.IsKeyReleased(number))
-                waiting.Add(events => events.Release(key));
-        }
-        // A key that was struck and let go since the last look is told of by this queue alone.
+        queue.Pointer = ToScreen(Raylib.GetMousePosition());
+        PollKeys();
+        PollButtons();
+        var wheel = Raylib.GetMouseWheelMoveV().Y;
+        if (wheel != 0)
+            queue.Roll(wheel);
+    }
+
+    public void Read(InputEvents events) => queue.Read(events);
+
+    /// <summary>The system lists presses and characters apart, and releases not at all: their common order is pieced together.</summary>
+    void PollKeys()
+    {
+        foreach (var key in held)
+            if (Raylib.IsKeyPressedRepeat((KeyboardKey)key))
+                queue.Press(key);
         for (int struck; (struck = Raylib.GetKeyPressed()) > 0; )
         {
             var key = (Key)struck;
-            if (Raylib.IsKeyDown((KeyboardKey)struck))
-                continue;
-            waiting.Add(events => events.Press(key));
-            waiting.Add(events => events.Release(key));
+            if (held.Remove(key))
+                queue.Release(key);
+            queue.Press(key, Writes(key) ? NextCharacter() : "");
+            held.Add(key);
+            // A modifier that is up by now was down for the key that follows it.
+            if (!IsModifier(key))
+                ReleaseKeysThatAreUp();
         }
-        for (int sign; (sign = Raylib.GetCharPressed()) > 0; )
-        {
-            var text = char.ConvertFromUtf32(sign);
-            waiting.Add(events => events.Type(text));
-        }
-        for (var button = 0; button < 3; button++)
-        {
-            var number = button;
-            if (Raylib.IsMouseButtonPressed((MouseButton)button))
-                waiting.Add(events => events.PressButton(number));
-            if (Raylib.IsMouseButtonReleased((MouseButton)button))
-                waiting.Add(events => events.ReleaseButton(number));
-        }
-        var wheel = Raylib.GetMouseWheelMoveV().Y;
-        if (wheel != 0)
-            waiting.Add(events => events.Roll(wheel));
-        pointer = ToScreen(Raylib.GetMousePosition());
+        ReleaseKeysThatAreUp();
+        while (NextCharacter() is not "" and var text)
+            queue.Type(text);
     }
 
-    public void Read(InputEvents events)
+    void ReleaseKeysThatAreUp()
     {
-        events.MoveTo(pointer);
-        foreach (var tell in waiting)
-            tell(events);
-        waiting.Clear();
+        for (var i = held.Count - 1; i >= 0; i--)
+        {
+            if (Raylib.IsKeyDown((KeyboardKey)held[i]))
+                continue;
+            queue.Release(held[i]);
+            held.RemoveAt(i);
+        }
+    }
+
+    static bool IsModifier(Key key) => (KeyboardKey)key is >= KeyboardKey.LeftShift and <= KeyboardKey.RightSuper;
+
+    bool Writes(Key key) =>
+        (KeyboardKey)key is >= KeyboardKey.Space and <= KeyboardKey.Grave or >= KeyboardKey.Kp0 and <= KeyboardKey.KpAdd
+        && !held.Contains(Key.LeftControl)
+        && !held.Contains(Key.RightControl);
+
+    static string NextCharacter() => Raylib.GetCharPressed() is > 0 and var sign ? char.ConvertFromUtf32(sign) : "";
+
+    void PollButtons()
+    {
+        if (hearsEveryButton)
+        {
+            // The library scales the pointer's place on a dense screen; the system's own events count in pixels.
+            var scale = Raylib.GetScreenWidth() / (float)Math.Max(1, Raylib.GetRenderWidth());
+            while (X11Buttons.TryTake(out var change))
+                queue.ChangeButton(change.Button, change.IsDown, ToScreen(change.At * scale));
+            return;
+        }
+        for (var button = 0; button < Buttons; button++)
+        {
+            if (Raylib.IsMouseButtonPressed((MouseButton)button))
+                queue.ChangeButton(button, isDown: true, queue.Pointer);
+            if (Raylib.IsMouseButtonReleased((MouseButton)button))
+                queue.ChangeButton(button, isDown: false, queue.Pointer);
+        }
     }
 
     /// <summary>From the window, counted from its upper left, to the logical screen within it.</summary>

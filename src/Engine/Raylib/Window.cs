@@ -14,7 +14,7 @@ public sealed partial class Window : IDisposable
     /// <summary>Shorter absences are not reported.</summary>
     const double ShortestAbsence = 0.5;
 
-    /// <summary>A button that goes down and up between two looks at the system is missed, so it is looked at often.</summary>
+    /// <summary>Outside of X11 a button that goes down and up between two looks at the system is missed, so looks are frequent.</summary>
     const double Glance = 0.004;
 
     readonly RaylibGraphics graphics;
@@ -110,7 +110,23 @@ public sealed partial class Window : IDisposable
     }
 
     /// <summary>The player has asked to close it.</summary>
-    public bool ShouldClose => Raylib.WindowShouldClose();
+    public bool ShouldClose { get; private set; }
+
+    /// <summary>Shown by the system in title bar and task bar.</summary>
+    public unsafe void SetIcon(Picture icon)
+    {
+        fixed (byte* pixels = icon.Pixels)
+            Raylib.SetWindowIcon(
+                new Image
+                {
+                    Data = pixels,
+                    Width = icon.Width,
+                    Height = icon.Height,
+                    Mipmaps = 1,
+                    Format = PixelFormat.UncompressedR8G8B8A8,
+                }
+            );
+    }
 
     public string Title
     {
@@ -171,6 +187,8 @@ public sealed partial class Window : IDisposable
     public void Poll()
     {
         Raylib.PollInputEvents();
+        // The next look forgets it.
+        ShouldClose |= Raylib.WindowShouldClose();
         input.Poll();
         var away = !Raylib.IsWindowFocused() || Raylib.IsWindowMinimized();
         var now = clock.Elapsed.TotalSeconds;

@@ -18,7 +18,7 @@ public sealed class DynamicFont : EngineObject
     DynamicFont(string name)
     {
         Name = name;
-        more = FontFiles.Faces(name).GetEnumerator();
+        more = FontFiles.Installed.Faces(name).GetEnumerator();
     }
 
     /// <summary>By family and weight, such as "Lato Bold"; an unknown one looks like the closest font of the system.</summary>
@@ -30,7 +30,7 @@ public sealed class DynamicFont : EngineObject
     }
 
     /// <summary>Nothing when neither the game nor this system knows the font.</summary>
-    public static DynamicFont? Find(string name) => FontFiles.Exists(name) ? Named(name) : null;
+    public static DynamicFont? Find(string name) => FontFiles.Installed.Exists(name) ? Named(name) : null;
 
     /// <summary>Its own comes first; the others are opened when a character needs them.</summary>
     FontFace? Face(int place)
@@ -52,7 +52,7 @@ public sealed class DynamicFont : EngineObject
         for (var i = 0; Face(i) is { } face; i++)
             if (face.Glyph(character) is not 0 and var glyph)
                 return new FontGlyph(face, glyph, face.Advance(glyph));
-        if (FontFiles.Holding(character) is { } other)
+        if (FontFiles.Installed.Holding(character) is { } other)
             return new FontGlyph(other, other.Glyph(character), other.Advance(other.Glyph(character)));
         Log.Warn($"No font has the character U+{character:X4}");
         return new FontGlyph(Face(0), 0, Face(0)?.Advance(0) ?? 0.5f);

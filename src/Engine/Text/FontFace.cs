@@ -8,9 +8,10 @@ sealed class FontFace
     const int Em = 1024;
     static int numbers;
 
-    readonly SKTypeface typeface;
     readonly SKFont measured;
     readonly Dictionary<ushort, float> advances = [];
+
+    internal SKTypeface Typeface { get; }
 
     internal int Number { get; } = ++numbers;
 
@@ -23,7 +24,7 @@ sealed class FontFace
 
     internal FontFace(SKTypeface typeface)
     {
-        this.typeface = typeface;
+        Typeface = typeface;
         measured = new SKFont(typeface, Em)
         {
             LinearMetrics = true,
@@ -49,7 +50,7 @@ sealed class FontFace
     /// <summary>The outline at a size in pixels, fitted to the pixel rows there; nothing for blanks.</summary>
     internal SKPath? Outline(ushort glyph, float pixels)
     {
-        using var font = new SKFont(typeface, pixels) { Hinting = SKFontHinting.Slight, Subpixel = true };
+        using var font = new SKFont(Typeface, pixels) { Hinting = SKFontHinting.Slight, Subpixel = true };
         return font.GetGlyphPath(glyph);
     }
 }

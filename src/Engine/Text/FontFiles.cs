@@ -2,9 +2,15 @@ using SkiaSharp;
 
 namespace Kestrin.Engine;
 
-/// <summary>The font files of this system by name, and the closest ones where the wanted ones are missing.</summary>
-static class FontFiles
+/// <summary>
+/// Font files by name, and the closest ones where the wanted ones are missing. The game's labels and the workshop's pictures both
+/// ask here, the latter from many threads.
+/// </summary>
+public sealed class FontFiles(IEnumerable<string> folders)
 {
+    /// <summary>The fonts of this system.</summary>
+    public static FontFiles Installed { get; } = new(SystemFolders());
+
     static readonly string[] serif = ["georgia", "DejaVuSerif", "LiberationSerif-Regular", "times"];
     static readonly string[] serifBold = ["georgiab", "Georgia Bold", "DejaVuSerif-Bold", "LiberationSerif-Bold", "timesbd"];
     static readonly string[] plain = ["segoeui", "Helvetica", "DejaVuSans", "LiberationSans-Regular", "arial"];
@@ -62,20 +68,20 @@ static class FontFiles
         "Apple Symbols",
     ];
 
-    static readonly Lazy<Dictionary<string, string>> files = new(Search);
-    static readonly Dictionary<(string, int), FontFace?> faces = [];
+    readonly Lazy<SortedDictionary<string, string>> files = new(() => Search(folders));
+    readonly Dictionary<(string, int), FontFace?> faces = [];
 
-    internal static bool Exists(string font) =>
+    internal bool Exists(string font) =>
         known.ContainsKey(font) || files.Value.ContainsKey(font) || files.Value.ContainsKey(font.Replace(" ", ""));
 
     /// <summary>The faces of a font: its own first, then those that help out. Empty on a system without any font.</summary>
-    internal static IEnumerable<FontFace> Faces(string font)
+    internal IEnumerable<FontFace> Faces(string font)
     {
         var bold =
             font.EndsWith("Bold", StringComparison.OrdinalIgnoreCase)
             || font.EndsWith("Black", StringComparison.OrdinalIgnoreCase);
         var wanted = known.TryGetValue(font, out var named) ? named : [font, font.Replace(" ", ""), .. bold ? plainBold : plain];
-        var own = wanted.Select(name => Open(name)).FirstOrDefault(face => face != null);
+        var own = wanted.Select(name => Open(name)).FirstOrDefault(face => face != null) ?? Holding('A');
         if (own != null)
             yield return own;
         // The collection holds Japanese first, Korean second; each has all of Hangul, kana and the Chinese signs.
@@ -86,8 +92,22 @@ static class FontFiles
                 yield return face;
     }
 
+    /// <summary>The closest typeface that has all signs of the text, or else the font's closest at all.</summary>
+    /// <exception cref="InvalidDataException">There is no font whatever.</exception>
+    public SKTypeface Typeface(string font, string text = "")
+    {
+        lock (faces)
+        {
+            var face =
+                Faces(font).FirstOrDefault(face => text.EnumerateRunes().All(sign => face.Glyph(sign.Value) != 0))
+                ?? Faces(font).FirstOrDefault()
+                ?? throw new InvalidDataException($"this system has no font that could stand in for {font}");
+            return face.Typeface;
+        }
+    }
+
     /// <summary>The last resort for rare characters: any font of the system.</summary>
-    internal static FontFace? Holding(int character)
+    internal FontFace? Holding(int character)
     {
         foreach (var name in files.Value.Keys)
             if (Open(name) is { } face && face.Glyph(character) != 0)
@@ -95,30 +115,34 @@ static class FontFiles
         return null;
     }
 
-    static FontFace? Open(string name, int index = 0)
+    FontFace? Open(string name, int index = 0)
     {
-        if (faces.TryGetValue((name, index), out var face))
-            return face;
-        if (files.Value.TryGetValue(name, out var file) && SKTypeface.FromFile(file, index) is { } typeface)
-            face = new FontFace(typeface);
-        return faces[(name, index)] = face;
+        lock (faces)
+        {
+            if (faces.TryGetValue((name, index), out var face))
+                return face;
+            if (files.Value.TryGetValue(name, out var file) && SKTypeface.FromFile(file, index) is { } typeface)
+                face = new FontFace(typeface);
+            return faces[(name, index)] = face;
+        }
     }
 
-    static IEnumerable<string> Folders()
+    static IEnumerable<string> SystemFolders()
     {
         yield return "/usr/share/fonts";
         yield return "/usr/local/share/fonts";
         yield return "/Library/Fonts";
         yield return "/System/Library/Fonts";
+        yield return Path.Combine(AppContext.BaseDirectory, "fonts");
         yield return Environment.GetFolderPath(Environment.SpecialFolder.Fonts);
         yield return Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "fonts");
     }
 
-    static Dictionary<string, string> Search()
+    static SortedDictionary<string, string> Search(IEnumerable<string> folders)
     {
-        var found = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
+        var found = new SortedDictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         var options = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
-        foreach (var folder in Folders().Where(Directory.Exists))
+        foreach (var folder in folders.Where(Directory.Exists))
         foreach (var file in Directory.EnumerateFiles(folder, "*", options))
             if (Path.GetExtension(file).ToLowerInvariant() is ".ttf" or ".otf" or ".ttc")
                 found.TryAdd(Path.GetFileNameWithoutExtension(file), file);
