@@ -88,6 +88,7 @@ sealed class Game(Options options)
 
     int Play(Window? window)
     {
+        Graphics.FitTo(options.Size.Width, options.Size.Height);
         World.Start(
             new WorldSettings
             {

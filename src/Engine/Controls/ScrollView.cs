@@ -188,10 +188,13 @@ public sealed class ScrollView : Motion, IPress, IDrag
 
     protected override void Advance(double seconds)
     {
-        CoverRegion();
         var time = (float)seconds;
         if (!moving || time <= 0)
+        {
+            // Lists are filled and emptied without telling their view.
+            UpdateBars();
             return;
+        }
         if (pressed)
         {
             // The last moments count, so that a finger that rests first throws nothing.
@@ -268,9 +271,11 @@ public sealed class ScrollView : Motion, IPress, IDrag
         CoverRegion();
         if (HorizontalBar == null && VerticalBar == null)
             return;
-        if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content))
+        if (Panel is not { } shown)
             return;
         var view = shown.ClipRect;
+        if (!WidgetBounds.Around(Object, Transform, out var content))
+            content = view;
         settingBars = true;
         Show(HorizontalBar, Width(view), Width(content), view.X - content.X);
         Show(VerticalBar, Height(view), Height(content), content.W - view.W);
@@ -282,6 +287,7 @@ public sealed class ScrollView : Motion, IPress, IDrag
         if (bar == null)
             return;
         var hidden = content - view;
+        bar.Object.SetActive(hidden > 0.5f);
         // However long the list is, the thumb can be grasped.
         bar.BarSize = content > 0 ? MathF.Max(view / content, 0.08f) : 1;
         bar.Value = hidden > 0.5f ? passed / hidden : 0;

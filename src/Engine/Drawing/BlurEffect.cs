@@ -6,6 +6,8 @@ namespace Kestrin.Engine;
 /// </summary>
 public class BlurEffect : Component
 {
+    public const int UsualStrength = 2;
+
     /// <summary>How often the picture is blurred; each time makes it softer.</summary>
-    public int Strength = 2;
+    public int Strength = UsualStrength;
 }

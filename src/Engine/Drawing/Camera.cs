@@ -10,7 +10,7 @@ public enum ClearKind
 }
 
 /// <summary>
-/// Looks along its object's forward axis. Positions on the screen are in the logical screen of 1280 x 720 units, origin bottom
+/// Looks along its object's forward axis. Positions on the screen are in the logical screen (<see cref="Graphics"/>), origin bottom
 /// left; z is the distance, above 0 in front.
 /// </summary>
 [Order(100)]

@@ -17,11 +17,23 @@ public interface IGraphics
     Picture? Capture();
 }
 
-/// <summary>The device in use, and the fixed logical screen that the window shows as a whole.</summary>
+/// <summary>
+/// The device in use, and the logical screen that the window shows as a whole. That is always 1280 units wide; its height follows
+/// the window's shape from 16:9 to 4:3. Wider and taller windows have free margins.
+/// </summary>
 public static class Graphics
 {
-    public const int Width = 1280,
-        Height = 720;
+    public const int Width = 1280;
+
+    /// <summary>The height that scenes are laid out for, and the least that the logical screen has.</summary>
+    public const int DesignHeight = 720;
+    const int GreatestHeight = 960;
+
+    public static int Height { get; private set; } = DesignHeight;
+
+    /// <summary>Gives the logical screen the shape of a window of this size.</summary>
+    public static void FitTo(int windowWidth, int windowHeight) =>
+        Height = Math.Clamp((int)MathF.Round(Width * windowHeight / (float)windowWidth), DesignHeight, GreatestHeight);
 
     /// <summary>The window's pixels for each unit of the logical screen. The device keeps it up to date.</summary>
     public static float Scale { get; set; } = 1;

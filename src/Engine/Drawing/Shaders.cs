@@ -15,6 +15,9 @@ public static class Shaders
     /// <summary>Widgets: picture times vertex colour, cut at the clip region.</summary>
     public const string Widget = "Widget";
 
+    /// <summary>A widget that first blurs everything drawn before it: see <see cref="BlurBehind"/>.</summary>
+    public const string WidgetOverBlur = "Widget/OverBlur";
+
     /// <summary>Figures. Without a main picture they are plain white, times "_Color".</summary>
     public const string RimLight = "Quorvin/Character/RimLight";
     public const string RimLightEmissive = "Quorvin/Character/RimLight (EmissiveMask)";
@@ -58,6 +61,7 @@ public static class Shaders
         [Additive] = ["_TintColor", "_MainTex"],
         [Blended] = ["_TintColor", "_MainTex"],
         [Widget] = ["_Color", "_MainTex"],
+        [WidgetOverBlur] = ["_Color", "_MainTex"],
         [RimLight] = figure,
         [RimLightEmissive] = [.. figure, "_SpecR_EmissG", "_Emissive_Amp"],
         [SeeThrough] = ["_Color", "_MainTex"],
@@ -66,7 +70,8 @@ public static class Shaders
     };
 
     /// <summary>When materials with this shader draw unless they say otherwise: opaque ones at 2000, transparent ones at 3000.</summary>
-    public static int Queue(string shader) => shader is Additive or Blended or Widget or SeeThrough ? 3000 : 2000;
+    public static int Queue(string shader) =>
+        shader is Additive or Blended or Widget or WidgetOverBlur or SeeThrough ? 3000 : 2000;
 
     public static bool Exists(string shader) => properties.ContainsKey(shader);
 

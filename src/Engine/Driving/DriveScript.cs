@@ -151,6 +151,9 @@ public sealed class DriveScript
                     : "is not shown",
                     ReactionLimit
                 );
+            case "check" when rest == "texts":
+                var illegible = string.Join("; ", Driver.IllegibleTexts());
+                return (illegible == "" ? null : illegible, 0);
             case "shot":
                 // Without a window there is nothing to see; scripts run the same there.
                 if (capture() is { } picture)

@@ -76,6 +76,13 @@ public sealed class Driver
         Seen().Any(widget => widget.Text.Contains(text, StringComparison.Ordinal))
         || Overlay.Shown().Any(part => part.Text.Contains(text, StringComparison.Ordinal));
 
+    /// <summary>What is wrong with each visible text that is too small or cut off.</summary>
+    public static IEnumerable<string> IllegibleTexts() =>
+        from widget in Seen()
+        let reason = widget.Object.Get<Label>()?.Illegibility
+        where reason != null
+        select $"{widget.Object.Path}: {reason}";
+
     /// <summary>All widgets that can be seen at least in part and mean something: texts, pictures, what can be touched.</summary>
     public static IEnumerable<SeenWidget> Seen()
     {

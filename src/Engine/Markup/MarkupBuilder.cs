@@ -13,6 +13,8 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
 
     static readonly HashSet<string> common = ["id", "name", "tag", "layer", "active", "when", "at", "turn", "scale", "allow"];
 
+    static readonly Vector2 designScreen = new(Graphics.Width, Graphics.DesignHeight);
+
     readonly List<Action> settings = [];
 
     /// <summary>Boxes without a size of their own cover the widgets of their object.</summary>
@@ -428,6 +430,10 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
         if (member.Type == typeof(Picture))
             member.Set(owner, Picture.Missing); // until there is a better one
         member.Set(owner, member.Type == typeof(string) ? text : MarkupValues.Read(text, member.Type, member.Name, scope));
+        if (owner is Widget widget and not Label && member.Name == nameof(Widget.Size) && widget.Size == designScreen)
+            o.GetOrAdd<FillScreen>();
+        else if (owner is Camera && member.Name == nameof(Camera.Viewport))
+            o.GetOrAdd<DesignViewport>();
     }
 
     void SetNestedLater(Component owner, XElement element, MarkupScope scope)

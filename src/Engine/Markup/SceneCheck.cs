@@ -13,7 +13,12 @@ public static class SceneCheck
     /// <summary>A rule: what is wrong with this object, or nothing. The word allows it.</summary>
     public sealed record Rule(string Word, Func<SceneObject, string?> Look);
 
-    static readonly Vector4 screen = new(-Graphics.Width / 2f, -Graphics.Height / 2f, Graphics.Width / 2f, Graphics.Height / 2f);
+    static readonly Vector4 screen = new(
+        -Graphics.Width / 2f,
+        -Graphics.DesignHeight / 2f,
+        Graphics.Width / 2f,
+        Graphics.DesignHeight / 2f
+    );
 
     /// <summary>Tags by which the game finds shared parts over all scenes: an inactive one is missed, and a second one is made.</summary>
     public static HashSet<string> SharedTags { get; } = [];
@@ -38,6 +43,7 @@ public static class SceneCheck
                     ? $"the game knows no tag '{o.Tag}'"
                     : null
         ),
+        new("small", o => o.Get<Label>()?.Illegibility),
         new("window", o => o.AllComponents.Select(HidesItself).FirstOrDefault(found => found != null)),
         new(
             "on",

@@ -5,7 +5,7 @@ namespace Kestrin.Engine;
 /// <summary>A part of the logical screen, counted from its upper left corner.</summary>
 public readonly record struct ScreenRect(float X, float Y, float Width, float Height)
 {
-    public static readonly ScreenRect Screen = new(0, 0, Graphics.Width, Graphics.Height);
+    public static ScreenRect Screen => new(0, 0, Graphics.Width, Graphics.Height);
 
     public float Right => X + Width;
     public float Bottom => Y + Height;

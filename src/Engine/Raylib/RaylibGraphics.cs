@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Kestrin.Engine;
 
-/// <summary>Draws into the window. The logical screen fills it as far as its shape allows, with black bars beside it.</summary>
+/// <summary>Draws into the window. The logical screen fills it as far as its shape allows, with dark blue margins.</summary>
 public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
 {
     const float PropLine = 1.1f;
@@ -82,7 +82,7 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
             true,
             true
         );
-        widget = looks[Shaders.Widget] = new Look(plain, Mixing.Alpha, false, true);
+        widget = looks[Shaders.Widget] = looks[Shaders.WidgetOverBlur] = new Look(plain, Mixing.Alpha, false, true);
         clipped = new Look(
             new ShaderProgram(ShaderSources.PlainVertex, ShaderSources.ClippedFragment),
             Mixing.Alpha,
@@ -130,6 +130,7 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
     {
         int width = Math.Max(1, Raylib.GetRenderWidth()),
             height = Math.Max(1, Raylib.GetRenderHeight());
+        Graphics.FitTo(width, height);
         var scale = MathF.Min(width / (float)Graphics.Width, height / (float)Graphics.Height);
         int innerWidth = (int)MathF.Round(Graphics.Width * scale),
             innerHeight = (int)MathF.Round(Graphics.Height * scale);
@@ -138,7 +139,8 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, width, height);
         WriteDepth(true);
-        Rlgl.ClearColor(0, 0, 0, 255);
+        var margin = Palette.Ink.Packed;
+        Rlgl.ClearColor((byte)margin, (byte)(margin >> 8), (byte)(margin >> 16), 255);
         Rlgl.ClearScreenBuffers();
     }
 
@@ -172,32 +174,26 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
 
         var target = camera.Target.Alive() is { } picture ? DeviceTexture.Of(picture, this) : null;
         flipped = target != null;
-        var (x, y, width, height) = SetArea(camera, target);
+        var viewport = SetArea(camera, target);
         Clear(camera);
         if (camera.Get<BlurEffect>() is { IsActive: true } effect && target == null)
-        {
-            SetMixing(Mixing.None);
-            WriteDepth(false);
-            CullNothing();
-            blurPass.Run(Area, effect.Strength);
-            Rlgl.Viewport(x, y, width, height);
-        }
+            Blur(effect.Strength, viewport);
 
         if (isEnlarged)
-            smoothEdges.BeginLarge(width, height);
-        DrawItems(camera, items, light);
+            smoothEdges.BeginLarge(viewport.Width, viewport.Height);
+        DrawItems(camera, items, light, viewport);
         WriteDepth(false);
         CullNothing();
         if (isEnlarged)
         {
             SetArea(camera, null);
             SetMixing(Mixing.Weighed);
-            smoothEdges.Shrink(width, height);
+            smoothEdges.Shrink(viewport.Width, viewport.Height);
         }
         else if (HasRoughEdges && SpareTime.IsThere && showsPlace && target == null)
         {
             SetMixing(Mixing.Alpha);
-            smoothEdges.BlurAlongEdges((x, y, width, height));
+            smoothEdges.BlurAlongEdges(viewport);
         }
         if (scissored)
             Rlgl.DisableScissorTest();
@@ -213,7 +209,7 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         && items is [{ Bones: not null }, ..]
         && SmoothEdges.CanEnlarge((int)(width * Area.Width), (int)(height * Area.Height));
 
-    void DrawItems(Camera camera, ReadOnlySpan<DrawItem> items, Atmosphere light)
+    void DrawItems(Camera camera, ReadOnlySpan<DrawItem> items, Atmosphere light, (int, int, int, int) viewport)
     {
         var toClip = camera.View * camera.Projection;
         if (flipped)
@@ -233,6 +229,8 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
             DrawInk(items[i], numbers[i], light, toClip);
         for (var i = opaque; i < items.Length; i++)
         {
+            if (items[i].Material.Shader == Shaders.WidgetOverBlur && camera.Target == null)
+                Blur(BlurEffect.UsualStrength, viewport);
             Draw(items[i], numbers[i], camera, light, toClip, pixel);
             DrawInk(items[i], numbers[i], light, toClip);
         }
@@ -241,6 +239,16 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
     /// <summary>A camera that shows a figure in a window is not in the place that lies behind that window.</summary>
     static Atmosphere LightOf(Camera camera) =>
         Atmosphere.Current is { } light && (light.Ground == null || camera.Sees(PlaceFile.GroundLayer)) ? light : neutral;
+
+    /// <summary>Softens the whole picture so far; drawing then goes on in the viewport.</summary>
+    void Blur(int strength, (int X, int Y, int Width, int Height) viewport)
+    {
+        SetMixing(Mixing.None);
+        WriteDepth(false);
+        CullNothing();
+        blurPass.Run(Area, strength);
+        Rlgl.Viewport(viewport.X, viewport.Y, viewport.Width, viewport.Height);
+    }
 
     /// <summary>Cameras that show a figure before a plain background need no shadows.</summary>
     static bool HasGround(ReadOnlySpan<DrawItem> items)
@@ -253,7 +261,7 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
 
     bool scissored;
 
-    (int, int, int, int) SetArea(Camera camera, DeviceTexture? target)
+    (int X, int Y, int Width, int Height) SetArea(Camera camera, DeviceTexture? target)
     {
         var (x, y, width, height) = Area;
         if (target != null)

@@ -25,7 +25,7 @@ public sealed partial class Window : IDisposable
         awaySince = -1;
     bool isAway;
 
-    public Window(string title, int width = Graphics.Width, int height = Graphics.Height, bool hidden = false)
+    public Window(string title, int width = Graphics.Width, int height = Graphics.DesignHeight, bool hidden = false)
     {
         if (!HasDisplay)
             throw new PlatformNotSupportedException("There is no display to open a window on.");
@@ -42,7 +42,7 @@ public sealed partial class Window : IDisposable
         if (!Raylib.IsWindowReady())
             throw new PlatformNotSupportedException("The window can't be opened.");
         Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetWindowMinSize(Graphics.Width / 4, Graphics.Height / 4);
+        Raylib.SetWindowMinSize(Graphics.Width / 4, Graphics.DesignHeight / 4);
         Graphics.Device = graphics = new RaylibGraphics { HasRoughEdges = !flags.HasFlag(ConfigFlags.Msaa4xHint) };
         Input.Source = input = new RaylibInput(graphics);
         Audio.Device = sound = new RaylibSound();

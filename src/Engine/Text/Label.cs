@@ -28,6 +28,8 @@ public enum Overflow
 /// </summary>
 public class Label : Widget
 {
+    /// <summary>No text of the game should be drawn smaller.</summary>
+    public const int LegibleSize = 15;
     const int SmallestSize = 8;
 
     [Authored]
@@ -216,6 +218,21 @@ public class Label : Widget
         {
             Settle();
             return size;
+        }
+    }
+
+    /// <summary>Why a player can't read all of the text; nothing when they can.</summary>
+    public string? Illegibility
+    {
+        get
+        {
+            Settle();
+            if (layout.Glyphs.Count == 0)
+                return null;
+            if (size < LegibleSize)
+                return $"'{Markup.Visible(text)}' is drawn in size {size}, below {LegibleSize}";
+            var isCut = layout.Lines[^1].End < layout.Glyphs.Count || layout.Width > Width + 1;
+            return isCut ? $"'{Markup.Visible(text)}' is cut off" : null;
         }
     }
 

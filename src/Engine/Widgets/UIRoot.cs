@@ -9,7 +9,7 @@ namespace Kestrin.Engine;
 public sealed class UIRoot : Component, IWidgetSpace
 {
     [Authored]
-    int designHeight = Graphics.Height;
+    int designHeight = Graphics.DesignHeight;
 
     /// <summary>How many units the screen is high.</summary>
     public int DesignHeight

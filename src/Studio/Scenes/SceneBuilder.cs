@@ -9,6 +9,17 @@ public sealed class SceneBuilder : IBuilder
 {
     public static readonly string[] Folders = ["scenes", "templates", "clips", "materials"];
 
+    static SceneBuilder() =>
+        SceneCheck.Rules.Add(
+            new(
+                "fit",
+                o =>
+                    o.Get<UIRoot>() != null && o.Get<UIAdjustRoot>() == null
+                        ? "a root needs a <UIAdjustRoot />, as the template 'screen' has"
+                        : null
+            )
+        );
+
     public string Kind => "scenes";
     public IReadOnlyList<string> Sources => ["Scenes"];
 
@@ -43,10 +54,15 @@ public sealed class SceneBuilder : IBuilder
         World.Start();
         try
         {
-            SceneTexts.Find = key => texts.GetValueOrDefault(key)?.English;
             SceneTexts.KeyOf = id => texts.Values.FirstOrDefault(row => row.Id == id)?.Key;
             Resources.Add(new PlannedContent(content));
-            return [.. SceneCheck.All().Select(mistake => new Mistake(mistake.File, mistake.Line, mistake.Reason))];
+            SceneTexts.Find = key => texts.GetValueOrDefault(key)?.English;
+            var mistakes = SceneCheck.All();
+            SceneTexts.Find = key => texts.GetValueOrDefault(key)?.Korean;
+            return
+            [
+                .. mistakes.Union(SceneCheck.All()).Select(mistake => new Mistake(mistake.File, mistake.Line, mistake.Reason)),
+            ];
         }
         finally
         {

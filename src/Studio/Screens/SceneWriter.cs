@@ -19,6 +19,9 @@ public sealed class SceneWriter
 
     private static readonly string[] touched = ["button-", "side-tab-", "tab-", "segment-on", "place-add", "pointer-"];
 
+    /// <summary>What is drawn below this line stays at the lower edge of a taller window.</summary>
+    private const float ActionRowTop = 600;
+
     private readonly ContentFolder content;
     private readonly string screen;
     private readonly PieceLibrary library;
@@ -73,7 +76,14 @@ public sealed class SceneWriter
         Line("""<use template="screen">""");
         depth++;
         Line("""<object id="ctrl" />""");
-        Inside(parts, new(0, 0, 1280, 720), group ?? "");
+        Box whole = new(0, 0, 1280, 720);
+        List<Part> actionRow = group is null ? parts.FindAll(part => part.Box.Y - part.Box.Height / 2 >= ActionRowTop) : [];
+        Inside([.. parts.Except(actionRow)], whole, group ?? "");
+        if (actionRow.Count > 0)
+        {
+            Line("""<use template="edge/bottom">""");
+            Block(actionRow, whole, "", "use");
+        }
         depth--;
         Line("</use>");
         depth--;

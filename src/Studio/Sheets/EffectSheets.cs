@@ -22,7 +22,7 @@ static class EffectSheets
         void Page(string page, IEnumerable<string> shown, double age, Vector3 turn)
         {
             string[] effects = [.. shown];
-            const float shape = (float)Graphics.Width / Graphics.Height;
+            const float shape = (float)Graphics.Width / Graphics.DesignHeight;
             var columns = (int)MathF.Ceiling(MathF.Sqrt(effects.Length * shape));
             var rows = (effects.Length + columns - 1) / columns;
             var height = MathF.Max(rows, columns / shape) * Cell;
@@ -39,7 +39,7 @@ static class EffectSheets
                         EnginePages.Write(
                             root,
                             Path.GetFileName(name),
-                            new Vector2(at.X, at.Y - 0.75f) * Graphics.Height / height,
+                            new Vector2(at.X, at.Y - 0.75f) * Graphics.DesignHeight / height,
                             13
                         );
                     }

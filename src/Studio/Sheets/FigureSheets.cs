@@ -42,14 +42,14 @@ static class FigureSheets
             var x = (i - (names.Length - 1) / 2f) * Step;
             var title = Put(names[i], "Idle", 0, new Vector2(x, -2.1f), 1, 180 - 24);
             Put(names[i], "Idle", 0, new Vector2(x, 0.75f), 0.62f, -24);
-            EnginePages.Write(root, title, new Vector2(x, -2.28f) * Graphics.Height / 4.9f, 20);
+            EnginePages.Write(root, title, new Vector2(x, -2.28f) * Graphics.DesignHeight / 4.9f, 20);
         }
     }
 
     static void Clips(string name, SceneObject root)
     {
         const float row = 2.4f,
-            unit = Graphics.Height / (row * Rows);
+            unit = Graphics.DesignHeight / (row * Rows);
         var clips = Resources.Load<SceneObject>($"figures/{name}")?.Get<ClipPlayer>()?.Clips ?? [];
         // Two clips a row, as many as fit.
         for (var i = 0; i < Math.Min(clips.Count, Rows * 2); i++)

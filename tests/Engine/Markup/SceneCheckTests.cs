@@ -108,6 +108,9 @@ public class SceneCheckTests : WorldTest
     [InlineData("<label text=\"One\" at=\"0 0\" size=\"100 30\" /><label text=\"Two\" at=\"80 0\" size=\"100 30\" />", null)]
     [InlineData("<button at=\"0 0\" size=\"100 30\" /><button at=\"40 10\" size=\"100 30\" />", "lies over")]
     [InlineData("<button at=\"0 0\" size=\"100 100\" /><button at=\"35 35\" size=\"20 20\" />", null)]
+    [InlineData("<label text=\"Far too many words\" size=\"90 20\" />", "below 15")]
+    [InlineData("<label text=\"Far too many words\" size=\"90 20\" overflow=\"Clamp\" />", "is cut off")]
+    [InlineData("<label text=\"Far too many words\" size=\"90 50\" />", null)]
     [InlineData("<button at=\"600 0\" size=\"200 30\" />", "leaves the screen")]
     [InlineData("<scroll clip=\"0 0 300 300\"><button at=\"0 -900\" size=\"200 30\" /></scroll>", null)]
     public void WhatAPersonWouldSee(string content, string? reason)

@@ -16,6 +16,9 @@ public partial class LobbyMenuData : UIBaseCtrl
     /// <summary>The shadow under heroes that stand in the lobby.</summary>
     public SceneObject? preCharacterShadow;
 
+    /// <summary>The template that <see cref="UIBaseCtrl.SetBlurCamera(SceneObject?)"/> copies.</summary>
+    public SceneObject? preBlurCamera;
+
     public Picture? commonBGTexture;
 
     /// <summary>What a touched hero of the lobby plays.</summary>

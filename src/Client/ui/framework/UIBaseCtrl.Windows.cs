@@ -12,4 +12,22 @@ public abstract partial class UIBaseCtrl
         if (openingWindow is not { IsDone: false } && World.FindByTag(tag) == null && CommonSceneManager.IsHere(scene))
             openingWindow = StartTask(OpenWindowScene(scene, tag, then: then));
     }
+
+    /// <summary>Blurs what lies below the page of this object, or of the screen's own, until the object is hidden.</summary>
+    public void SetBlurCamera(SceneObject? inParentObj = null)
+    {
+        var parent = inParentObj ?? Object;
+        var page = parent.Root.Below<UICamera>(inactive: true)?.Camera;
+        SetBlurCamera(page == null ? 0 : (int)page.Depth - 1, parent);
+    }
+
+    /// <summary>Blurs what cameras below this depth draw. Nothing before the menus' shared data is there.</summary>
+    public BlurCamera? SetBlurCamera(int inDepth, SceneObject inParentObj)
+    {
+        if (GetUIBaseChildComponent<LobbyMenuData>()?.preBlurCamera is not { } template)
+            return null;
+        var blur = UGameStatices.AddWidgetChild<BlurCamera>(inParentObj, template);
+        blur?.cameraDepth = inDepth;
+        return blur;
+    }
 }

@@ -25,6 +25,8 @@ public sealed class UIContentsLockImgPopup : UIBaseCtrl
         row.SetImgPopup(imgTexture, titleLabel, descLabel);
         onCloseCallBack = null;
         RestartTask(nameof(CheckHide));
+        if (root?.Below<BlurCamera>() == null)
+            SetBlurCamera(root);
     }
 
     IEnumerator CheckHide()

@@ -10,6 +10,8 @@ public sealed class UIDialog_CommonCash : UIBaseCtrl
     public Label cashNumber,
         costDescLabel;
 
+    public override void OnEnabled() => SetBlurCamera();
+
     public void SetAmount(int imageId, int amount)
     {
         UGameStatices.SetImage(imageId, cashMarkSprite);

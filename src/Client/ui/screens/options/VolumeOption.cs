@@ -3,7 +3,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.GameOptions;
 
-/// <summary>A volume from 0 to 1, with a button for each way.</summary>
+/// <summary>A volume from 0 to 1, with a bar to drag and a button for each way.</summary>
 public sealed class VolumeOption : UIBaseCtrl
 {
     /// <summary>A frame.</summary>
@@ -21,6 +21,7 @@ public sealed class VolumeOption : UIBaseCtrl
     {
         change = onChange;
         Show(now);
+        bar?.Changed.Set(FollowBar);
         foreach (var (button, way) in new[] { (down, -1), (up, 1) })
         {
             if (!button.Lives())
@@ -28,6 +29,14 @@ public sealed class VolumeOption : UIBaseCtrl
             button.Pressed.Set(() => RestartTask(nameof(Move), way));
             button.Released.Set(() => StopTask(nameof(Move)));
         }
+    }
+
+    void FollowBar()
+    {
+        if (bar == null || bar.Value == volume)
+            return;
+        Show(bar.Value);
+        change?.Invoke(volume);
     }
 
     IEnumerator Move(int way)

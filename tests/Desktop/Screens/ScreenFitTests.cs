@@ -1,0 +1,55 @@
+using System.Numerics;
+using Kestrin.Client;
+using Kestrin.Engine;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class ScreenFitTests : ScreenTest
+{
+    protected override void CleanUp()
+    {
+        Graphics.FitTo(Graphics.Width, Graphics.DesignHeight);
+        base.CleanUp();
+    }
+
+    static SeenWidget Seen(string name) => Driver.Seen().First(widget => widget.Object.Name == name);
+
+    [Fact]
+    public void BarsAndCoversFollowTheEdgesWhileTheWindowChangesShape()
+    {
+        Open("HeroManagement1");
+        Play("wait teamInform\nsleep 1\nclick teamInform\nwait TeamInfomationWindow");
+        foreach (var (width, height, units) in new[] { (1024, 768, 960), (1280, 800, 800), (2560, 1080, 720), (600, 900, 960) })
+        {
+            Graphics.FitTo(width, height);
+            Play("sleep 0.1");
+            Assert.Equal(0, Seen("topMenuRoot").Y, 0.1);
+            Assert.Equal(1280, Seen("topMenuRoot").Width, 0.1);
+            Assert.Equal(units - 80, Seen("teamInform").Y, 0.1);
+            Assert.Equal(units, Seen("Cover").Height, 0.1);
+            Assert.Equal("Cover", UICamera.At(new Vector2(5, 5))?.Name);
+        }
+    }
+
+    [Theory]
+    [InlineData(1920, 1080, 0, 0)]
+    [InlineData(2048, 1536, 0, 1 / 12f)]
+    [InlineData(2340, 1080, 0.0897f, 0)]
+    public void APlaceKeepsItsShapeBetweenBars(int width, int height, float side, float top)
+    {
+        var viewport = UMainCameraResolution.Letterbox(new Vector4(0, 0, 1, 1), width, height);
+        Assert.Equal(0, Vector4.Distance(new Vector4(side, top, 1 - 2 * side, 1 - 2 * top), viewport), 0.001);
+    }
+
+    [Fact]
+    public void TheAmountDialogBlursWhatLiesBelowItUntilItCloses()
+    {
+        Open("HeroManagement1");
+        Play("wait teamInform\nsleep 1");
+        UISystemDialog.ShowPopupDialog_CommonCash("Sell", "Really?", "Yes", "No", 5, 30, null);
+        Play("expect Really?\nsleep 0.1");
+        Assert.Equal(99, Assert.Single(World.FindAll<BlurCamera>()).Get<Camera>()!.Depth);
+        Play("key escape\nexpect not Really?\nsleep 0.1");
+        Assert.Empty(UISystemDialog.instance!.Object.AllBelow<BlurCamera>(inactive: true));
+    }
+}
