@@ -7,6 +7,9 @@ namespace Kestrin.Engine;
 /// <summary>Makes a template of what the workshop has built of a place: a model, and a sheet with light, ways and marks.</summary>
 public static class PlaceFile
 {
+    /// <summary>Holds what would hide the way from a low camera on its right; who looks from there switches it off.</summary>
+    public const string NearSide = "Near Side";
+
     /// <summary>Props as high as this may hide a hero: they stay single objects, so that they can fade.</summary>
     const float TallProp = 3.5f;
 
@@ -45,8 +48,9 @@ public static class PlaceFile
         map.Lamps.AddRange(lamps);
         foreach (var time in sheet.Elements("time"))
             AddLight(root, time, map);
-        if (lamps.Length > 0)
-            Child(root, "Lamps").Add<LampGlow>().Lamps = lamps;
+        var near = Child(root, NearSide);
+        foreach (var side in lamps.GroupBy(lamp => HidesWay(place.Walk, lamp.AsVector3(), lamp.Y) ? near : root))
+            Child(side.Key, "Lamps").Add<LampGlow>().Lamps = [.. side];
 
         var marks = Child(root, "Marks");
         foreach (var mark in sheet.Elements("mark"))
@@ -57,8 +61,20 @@ public static class PlaceFile
             if (root.Child(Text(drift, "node")) is { } flat)
                 flat.Add<RotationAnimation>().Speed = new Vector3(0, -Number(drift, "turn"), 0); // glTF turns the other way
 
-        SortProps(root, map);
+        SortProps(root, near, place.Walk, map);
         return root;
+    }
+
+    /// <summary>Whether something that stands here and reaches so high rises into the view over the way's right edge.</summary>
+    static bool HidesWay(Vector3[] walk, Vector3 at, float top)
+    {
+        const float knee = 0.6f,
+            slope = 0.2f;
+        if (walk.Length == 0)
+            return false;
+        var edge = walk.Where((_, i) => i % 2 == 1).MinBy(point => MathF.Abs(point.Z - at.Z));
+        var beside = at.X - edge.X;
+        return beside > -1 && top > knee + beside * slope;
     }
 
     /// <summary>
@@ -103,9 +119,9 @@ public static class PlaceFile
             o.SetActive(false);
     }
 
-    static void SortProps(SceneObject root, GroundMap map)
+    static void SortProps(SceneObject root, SceneObject near, Vector3[] walk, GroundMap map)
     {
-        var low = new Dictionary<int, List<(Mesh, Matrix4x4)>>();
+        var low = new Dictionary<(SceneObject Side, int Stretch), List<(Mesh, Matrix4x4)>>();
         Material[] look = [];
         foreach (var o in root.Children.ToArray())
         {
@@ -123,15 +139,19 @@ public static class PlaceFile
             var matrix = o.Transform.Matrix;
             if (matrix.Translation.Y < Floating)
                 map.Casters.AddRange(renderer.Meshes.Select(mesh => (mesh, matrix)));
-            if (renderer.Meshes.Max(mesh => mesh.Max.Y) * o.Transform.LocalScale.Y + matrix.Translation.Y >= TallProp)
+            var top = renderer.Meshes.Max(mesh => mesh.Max.Y) * o.Transform.LocalScale.Y + matrix.Translation.Y;
+            var side = HidesWay(walk, matrix.Translation, top) ? near : root;
+            if (top >= TallProp)
             {
+                if (side == near)
+                    o.SetParent(near);
                 o.Layer = props;
                 var box = o.Add<BoxCollider>();
                 var (min, max) = (renderer.Meshes[0].Min, renderer.Meshes[0].Max);
                 (box.Center, box.Size) = ((min + max) / 2, max - min);
                 continue;
             }
-            var part = (int)MathF.Floor(matrix.Translation.Z / Stretch);
+            var part = (side, (int)MathF.Floor(matrix.Translation.Z / Stretch));
             if (!low.TryGetValue(part, out var list))
                 low.Add(part, list = []);
             list.AddRange(renderer.Meshes.Select(mesh => (mesh, matrix)));
@@ -139,7 +159,7 @@ public static class PlaceFile
         }
         foreach (var (part, meshes) in low)
         {
-            var o = Child(root, $"Props {part}");
+            var o = Child(part.Side, $"Props {part.Stretch}");
             o.Layer = props;
             var renderer = o.Add<MeshRenderer>();
             (renderer.Meshes, renderer.SharedMaterials) = ([Mesh.Merge(meshes)], look);

@@ -215,7 +215,12 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         if (flipped)
             toClip *= Matrix4x4.CreateScale(1, -1, 1);
         // After everything opaque: behind it there is nothing to paint.
-        var needsSky = camera.Clear == ClearKind.Color && light.HasSky && !camera.Orthographic;
+        // A camera that leaves out the ground shows its own background instead.
+        var needsSky =
+            camera.Clear == ClearKind.Color
+            && light.HasSky
+            && !camera.Orthographic
+            && camera.Sees(Layers.Named("BaseGroundMesh"));
         var pixel = camera.UnitSize;
         var opaque = 0;
         while (opaque < items.Length && items[opaque].IsOpaque)

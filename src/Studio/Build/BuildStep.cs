@@ -16,6 +16,13 @@ public sealed record BuildStep(string Name, IReadOnlyList<string> Inputs, IReadO
     /// file into <see cref="Inputs"/>, so that a change to its neighbours leaves it alone.
     /// </summary>
     public string Key { get; init; } = "";
+
+    /// <summary>What its only output is going to hold, when that is known beforehand: the checker then reads it, too.</summary>
+    public string? Text { get; private init; }
+
+    /// <summary>A step that only writes down a text that the builder has put together.</summary>
+    public static BuildStep Writing(string file, string text) =>
+        new(file, [], [file], folders => File.WriteAllText(folders.Out(file), text)) { Key = text, Text = text };
 }
 
 /// <summary>Where a step reads and writes.</summary>

@@ -12,14 +12,19 @@ public sealed class PlannedContent(ContentFolder content) : IResourceSource
         model = EmptyModel(),
         text = "<planned />"u8.ToArray();
 
-    public IReadOnlyCollection<string> Paths { get; } =
-    [.. Workshop.Builders.SelectMany(builder => OutputsOf(builder, content)).Distinct()];
+    /// <summary>Each output, with its text where that is known.</summary>
+    readonly Dictionary<string, string?> planned = Workshop
+        .Builders.SelectMany(builder => OutputsOf(builder, content))
+        .DistinctBy(output => output.Path)
+        .ToDictionary();
 
-    static string[] OutputsOf(IBuilder builder, ContentFolder content)
+    public IReadOnlyCollection<string> Paths => planned.Keys;
+
+    static (string Path, string? Text)[] OutputsOf(IBuilder builder, ContentFolder content)
     {
         try
         {
-            return [.. builder.Steps(content).SelectMany(step => step.Outputs)];
+            return [.. builder.Steps(content).SelectMany(step => step.Outputs.Select(path => (path, step.Text)))];
         }
         catch (Exception e) when (e is ContentException or IOException)
         {
@@ -33,6 +38,8 @@ public sealed class PlannedContent(ContentFolder content) : IResourceSource
             return picture;
         if (path.EndsWith(".glb", StringComparison.Ordinal))
             return model;
+        if (planned.GetValueOrDefault(path) is { } written)
+            return System.Text.Encoding.UTF8.GetBytes(written);
         if (content.Has(path))
             return File.ReadAllBytes(content.FullPath(path)); // reaches the game as it is written
         if (!path.StartsWith("atlas/", StringComparison.Ordinal))

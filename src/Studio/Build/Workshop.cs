@@ -20,6 +20,8 @@ public static class Workshop
         new Places.PlaceBuilder(),
         new AnimSets.AnimSetBuilder(),
         new Units.UnitBuilder(),
+        new Zones.ZoneBuilder(),
+        new Zones.SpawnBuilder(),
         new Sound.SoundBuilder(),
         new Pictures.PictureBuilder(),
         new Films.FilmBuilder(),

@@ -33,9 +33,11 @@ static class PlaceSheet
                 .Select(flat => new XElement("drift", new XAttribute("node", flat.Node), Number("turn", flat.Turn)))
         );
 
-    /// <summary>The scenes of the tables that play here, from words like Day:10011.</summary>
-    public static IEnumerable<(string Time, string Id)> Scenes(XElement text) =>
-        text.Words("scene").Select(word => word.Split(':')).Select(pair => (pair[0], pair[1]));
+    /// <summary>The scenes of the tables that play here, from words like Day:10011 or Day:100000:versus.</summary>
+    public static IEnumerable<(string Time, string Id, string Kind)> Scenes(XElement text) =>
+        text.Words("scene")
+            .Select(word => word.Split(':'))
+            .Select(parts => (parts[0], parts[1], parts.ElementAtOrDefault(2) ?? ""));
 
     static XElement Light(TimeOfDay time) =>
         new(

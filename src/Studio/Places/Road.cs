@@ -7,18 +7,20 @@ namespace Kestrin.Studio.Places;
 public sealed class Road
 {
     readonly float[][] rows;
-    readonly bool round;
 
     public Road(XElement e)
     {
         rows = Xml.Rows(e.Text("p"));
         Ends = e.Flag("ends") || e.Flag("round");
-        round = e.Flag("round");
+        IsRound = e.Flag("round");
         Step = e.Number("step", 2f);
     }
 
     /// <summary>Decks and islands stop where their text stops; any other ground runs on into the haze.</summary>
     public bool Ends { get; }
+
+    /// <summary>An island or a court: all of it can be walked on.</summary>
+    public bool IsRound { get; }
 
     /// <summary>Metres between two cross-sections of the ground.</summary>
     public float Step { get; }
@@ -33,7 +35,7 @@ public sealed class Road
     /// <summary>How far the land beside the road reaches, as a share: islands draw in towards their ends.</summary>
     public float Reach(float z)
     {
-        if (!round)
+        if (!IsRound)
             return 1;
         var t = Math.Clamp((2 * z - Start - End) / (End - Start), -1, 1);
         return MathF.Sqrt(1 - t * t);

@@ -31,9 +31,9 @@ public sealed class Walk
     public Walk(Place place, float margin)
     {
         var road = place.Road;
-        var whole = !place.Points.ContainsKey("portal");
+        var whole = road.IsRound || !place.Points.ContainsKey("portal");
         var from = whole ? road.Start : place.Points["start"][0].Y - 4;
-        var to = whole ? road.End : place.Points["portal"][0].Y + 2;
+        var to = whole ? road.End : place.Points["portal"][0].Y + 4.5f;
         for (var z = from; z <= to; z += whole ? road.Step : 4)
         {
             var half = road.HalfWidth(z) - margin;

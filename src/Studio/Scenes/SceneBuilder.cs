@@ -4,10 +4,10 @@ using Kestrin.Studio.Tables;
 
 namespace Kestrin.Studio.Scenes;
 
-/// <summary>Scenes, templates, clips and materials reach the game as they are written.</summary>
+/// <summary>Scenes, templates, clips, materials and camera rigs reach the game as they are written.</summary>
 public sealed class SceneBuilder : IBuilder
 {
-    public static readonly string[] Folders = ["scenes", "templates", "clips", "materials"];
+    public static readonly string[] Folders = ["scenes", "templates", "clips", "materials", "camera"];
 
     static SceneBuilder() =>
         SceneCheck.Rules.Add(

@@ -252,7 +252,7 @@ public class ALocalPlayerCamera : ALocalCamera
         if (blur.Lives())
             return;
         blur = World.Copy(preBlurCamera, actorCamera);
-        blur.Below<Camera>()?.Depth = BlurDepth;
+        blur.Get<BlurCamera>()?.cameraDepth = BlurDepth;
     }
 
     public void UndoSplitAndBlurEffect() => SetSplit(false);
