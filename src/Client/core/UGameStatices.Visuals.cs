@@ -51,14 +51,8 @@ public static partial class UGameStatices
     }
 
     /// <summary>What a hero is worth to another who trains with it; half as much again for one of the same battle style.</summary>
-    public static int CalculateExpByUnitData(UNetworkUnitData unit, int targetBattleStyle)
-    {
-        var exp =
-            (Tables.GetConsumeExpBonusTable(unit.rareGrade)?.value_bonus ?? 0)
-            + (int)(unit.unitExp * 0.1f)
-            + (Tables.GetConsumeExpBonusTable(unit.unitGrade)?.grade_bonus ?? 0);
-        return (int)MathF.Round(exp * (Tables.GetUnitTable(unit.unitTableID)?.battle_type == targetBattleStyle ? 1.5f : 1));
-    }
+    public static int CalculateExpByUnitData(UNetworkUnitData unit, int targetBattleStyle) =>
+        GrowthRules.MaterialExp(Tables, unit.unitTableID, unit.unitGrade, unit.unitExp, targetBattleStyle);
 
     /// <summary>Tutorials point at things of the lobby that everybody knows.</summary>
     public static bool IsUseDefaultLobbySkin() =>

@@ -14,39 +14,26 @@ public static class AccountReports
         KestrinLogAPI._pcSeq = account;
         if (settings.firstJoin)
         {
-            KestrinLogAPI.Join([.. Who(Clock.UtcNow), account]);
+            KestrinLogAPI.Join(Clock.UtcNow, Country, account);
             settings.firstJoin = false;
             UClientGameDataUtil.SaveClientData();
         }
-        KestrinLogAPI.Login([.. Who(Clock.UtcNow), .. Belongings()]);
-        KestrinLogAPI.RubyAmount([.. Who(Clock.UtcNow), .. LevelAndRubies()]);
+        KestrinLogAPI.Login([Clock.UtcNow, Country, .. Belongings()]);
+        KestrinLogAPI.RubyAmount([Clock.UtcNow, Country, .. RubyAmounts()]);
     }
 
-    /// <summary>For everybody who changes them.</summary>
-    public static void Rubies() =>
-        KestrinLogAPI.RubyAmount([
-            Player.GetNowTime(),
-            HVSDKController.Instance.GetWorldFromSession(),
-            HVSDKController.Instance.GetChannelTypeToString(),
-            .. LevelAndRubies(),
-        ]);
+    /// <summary>Reports the rubies; whoever changes them calls it.</summary>
+    public static void Rubies() => KestrinLogAPI.RubyAmount([HVSDKController.Instance.GetWorldFromSession(), .. RubyAmounts()]);
 
-    static object[] LevelAndRubies() =>
-        [Player.netPlayerData.userLevel, .. Amounts(EWalletType.Cash, EWalletType.PurchasedCash, EWalletType.FreeCash)];
+    static IEnumerable<object> RubyAmounts() => Amounts(EWalletType.Cash, EWalletType.PurchasedCash, EWalletType.FreeCash);
 
-    public static void LoggedOut() => KestrinLogAPI.Logout([.. Who(Player.serverUtcNow), .. Belongings()]);
+    public static void LoggedOut() => KestrinLogAPI.Logout([Player.serverUtcNow, Country, .. Belongings()]);
 
     /// <summary>While the game quits, a controller that nobody has needed is not made any more.</summary>
-    static object[] Who(DateTime time) =>
-        [
-            time,
-            HVSDKController.Instance?.GetCountryCodeFromSession() ?? "",
-            HVSDKController.Instance?.GetChannelTypeToString() ?? "0",
-        ];
+    static string Country => HVSDKController.Instance?.GetCountryCodeFromSession() ?? "";
 
     static object[] Belongings() =>
         [
-            Player.netPlayerData.userLevel,
             .. Staminas(EStaminaType.Stamina_Stage, EStaminaType.Stamina_PVP, EStaminaType.Stamina_Tower),
             .. Amounts(EWalletType.Gold, EWalletType.Cash, EWalletType.Honor, EWalletType.FriendShip),
             Player.playerSceneData.GetFarAwayWorldMapStage(),

@@ -5,8 +5,9 @@ using Kestrin.Engine;
 namespace Kestrin.Client;
 
 /// <summary>
-/// Reports one event of its kind. The values stand in the order of its keys, the time first; or they come in a single map by their
-/// keys, in which others may stand, too.
+/// Reports one event of its kind. It fills in Now, ChannelType and Level itself; the other values stand in the order of its keys.
+/// An event that another clock times gives that time first. The values may also come in a single map by their keys, in which
+/// others may stand, too.
 /// </summary>
 public delegate void LogEvent(params object?[] values);
 
@@ -18,6 +19,15 @@ public delegate void LogEvent(params object?[] values);
 public static class KestrinLogAPI
 {
     static readonly Dictionary<(int Log, int Detail), string> names = [];
+
+    /// <summary>The values that no caller gives.</summary>
+    static readonly Dictionary<string, Func<object>> filledIn = new()
+    {
+        ["Now"] = () => Player.GetNowTime(),
+        // While the game quits, a controller that nobody has needed is not made any more.
+        ["ChannelType"] = () => HVSDKController.Instance?.GetChannelTypeToString() ?? "0",
+        ["Level"] = () => Player.netPlayerData.userLevel,
+    };
 
     const string Who = "Now ChannelType Level";
     const string WorldWho = "Now World ChannelType Level";
@@ -179,7 +189,7 @@ public static class KestrinLogAPI
     public static readonly LogEvent CharacterUpgragde = Of(
         5,
         2,
-        $"{Who} CharacterSN CharacterIdx CharacterLevelAfter CharacterGrade ConsumeCharacter ExpBonus GetExp -Gold " + "TopClear"
+        $"{Who} CharacterSN CharacterIdx CharacterLevelAfter CharacterGrade ConsumeCharacter ExpBonus GetExp -Gold TopClear"
     );
     public static readonly LogEvent characterLottery = Of(
         5,
@@ -436,17 +446,29 @@ public static class KestrinLogAPI
     {
         names.Add((log, detail), name);
         var written = keys.Split(' ').SelectMany(Written).ToArray();
+        var asked = written.Where(key => !filledIn.ContainsKey(key)).ToArray();
         return values =>
         {
-            if (values is [JsonMap map])
-                values = Array.ConvertAll(written, map.GetValueOrDefault);
-            if (values.Length != written.Length)
-                Log.Error($"event {name} got {values.Length} values for {written.Length} keys");
+            var given = values is [JsonMap map]
+                ? map
+                : ByKeys(name, values, values is [DateTime, ..] ? WithTime(written, asked) : asked);
             var entries = new JsonMap();
-            foreach (var (key, value) in written.Zip(values))
-                entries[key] = Text(value);
+            foreach (var key in written)
+                entries[key] = Text(given.TryGetValue(key, out var value) ? value : filledIn.GetValueOrDefault(key)?.Invoke());
             HalvornS.Log.SendGameLog(log, detail, _pcSeq, entries);
         };
+    }
+
+    static string[] WithTime(string[] written, string[] asked) => written[0] == "Now" ? ["Now", .. asked] : asked;
+
+    static JsonMap ByKeys(string name, object?[] values, string[] keys)
+    {
+        if (values.Length != keys.Length)
+            Log.Error($"event {name} got {values.Length} values for {keys.Length} keys: {string.Join(' ', keys)}");
+        var map = new JsonMap();
+        foreach (var (key, value) in keys.Zip(values))
+            map[key] = value;
+        return map;
     }
 
     static string[] Written(string key) =>

@@ -34,26 +34,9 @@ static class MailReport
             $"{mail.mailNo}-{mail.fromUserNo}-{NetGlobalData.Suid}-{(int)mail.mailCategory}-{(int)mail.mailReceiveType}-"
             + $"{(int)mail.mailItemType}-{kind}{mail.mailItemID}-{mail.mailItemCount}-{mail.mailItemOption}-{mail.mailTitle}";
         KestrinLogAPI.MailBox([
-            Player.GetNowTime(),
-            HVSDKController.Instance.GetChannelTypeToString(),
-            $"{Player.netPlayerData.userLevel}",
             text,
             .. had.Zip(has)
                 .SelectMany(amount => new object[] { amount.Second - amount.First ?? 0, amount.First ?? 0, amount.Second ?? 0 }),
         ]);
-    }
-
-    public static void WriteRubies()
-    {
-        var wallet = Player.playerWallet;
-        KestrinLogAPI.RubyAmount(
-            Player.GetNowTime(),
-            HVSDKController.Instance.GetWorldFromSession(),
-            HVSDKController.Instance.GetChannelTypeToString(),
-            $"{Player.netPlayerData.userLevel}",
-            wallet.GetUserReource(EWalletType.Cash),
-            wallet.GetUserReource(EWalletType.PurchasedCash),
-            wallet.GetUserReource(EWalletType.FreeCash)
-        );
     }
 }

@@ -149,8 +149,6 @@ static partial class Answers
 
         var report = new TeamReport(team);
         KestrinLogAPI.DefenceTeamSetting(
-            Player.GetNowTime(),
-            HVSDKController.Instance.GetChannelTypeToString(),
             report.Info,
             report.Attack,
             report.Health,
@@ -195,7 +193,6 @@ static partial class Answers
             if (Tables.GetTutorialConditionTable(lesson) != null)
                 KestrinLogAPI.TutorialStart(
                     Player.serverUtcNow,
-                    HVSDKController.Instance.GetChannelTypeToString(),
                     lesson,
                     string.Join(',', r.listItem.Select(item => $"{(int)item.tableType}-{item.nItemId}-{item.nItemQty}"))
                 );
@@ -307,7 +304,7 @@ static partial class Answers
         ];
         foreach (var mail in mails)
             MailReport.Write(mail, had, has);
-        MailReport.WriteRubies();
+        AccountReports.Rubies();
     }
 }
 

@@ -94,14 +94,10 @@ public sealed partial class ULocalPlayer
     /// <summary>Notes who puts on what, and from whom it is taken. To be called before the costumes change.</summary>
     public void KestrinLog_EquipCostume(List<_COSTUME_INFO> costumes, int equipType)
     {
-        var channel = HVSDKController.Instance.GetChannelTypeToString();
         foreach (var costume in costumes)
         {
             var before = netPlayerData.FindCostumeData(costume.CostumeNo)?.useUnitNo ?? 0;
             KestrinLogAPI.EquipCostume(
-                GetNowTime(),
-                channel,
-                netPlayerData.userLevel,
                 equipType,
                 costume.CostumeId,
                 costume.UnitNo,

@@ -60,15 +60,13 @@ public sealed partial class ULocalPlayer
         exp = running.Sum(info => info.IncreaseExpPer) * 0.01f;
     }
 
-    public float GetWorldEventValueAmount(eWorldEvent kind) => WorldEvents(kind).Sum(info => info.ValuePer) * 0.01f;
+    public float GetWorldEventValueAmount(eWorldEvent kind) => PriceRules.EventShare(WorldEvents(kind), kind);
 
     public float GetBuffNationValueAmount(ERealmType realm) => NationBuffs(realm).Sum(info => info.OptionValuePer) * 0.01f;
 
     public float GetBoostValueAmount(eBoostOption option) => Boosts(option).Sum(info => info.OptionValuePer) * 0.01f;
 
-    /// <summary>Bonuses of a guild don't add up: the best one counts.</summary>
-    public float GetGuildBonusValueAmount(eGuildBonus type) =>
-        GuildBonuses(type).Select(info => info.BonusPer).Append(0).Max() * 0.01f;
+    public float GetGuildBonusValueAmount(eGuildBonus type) => PriceRules.GuildShare(guildBonusList, type);
 
     /// <summary>The stage event that gives most of a kind.</summary>
     public _STAGE_EVENT? GetStageEventMaxValueData(EStageEventType type) =>

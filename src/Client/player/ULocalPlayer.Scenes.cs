@@ -37,12 +37,7 @@ public sealed partial class ULocalPlayer
     void NoteFirstTutorial()
     {
         var rewards = LessonOf(currentTutorialID)?.Rewards.Select(reward => $"{reward.Type}-{reward.Item}-{reward.Count}") ?? [];
-        KestrinLogAPI.TutorialStart(
-            serverUtcNow,
-            HVSDKController.Instance.GetChannelTypeToString(),
-            currentTutorialID,
-            string.Join(',', rewards)
-        );
+        KestrinLogAPI.TutorialStart(serverUtcNow, currentTutorialID, string.Join(',', rewards));
     }
 
     /// <summary>The territory war's own scenes, which share their music.</summary>

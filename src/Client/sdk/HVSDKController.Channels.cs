@@ -20,12 +20,7 @@ public sealed partial class HVSDKController
     {
         UISystemDialog.ShowDelayUI(true);
         (onCallbackOneBoolean, tryConnectChannelType) = (callback, type);
-        KestrinLogAPI.ChannelLoginStart(
-            Player.GetNowTime(),
-            GetCountryCodeFromSession(),
-            GetChannelTypeToString(),
-            NetGlobalData.Suid
-        );
+        KestrinLogAPI.ChannelLoginStart(GetCountryCodeFromSession(), NetGlobalData.Suid);
         Session.ConnectToChannel((int)type, ConnectChannelResponse);
     }
 
@@ -79,13 +74,7 @@ public sealed partial class HVSDKController
         else
             ChannelConnectFailProcess(result.Code, options ?? []);
         UISystemDialog.ShowDelayUI(false);
-        KestrinLogAPI.ChannelLoginEnd(
-            Player.GetNowTime(),
-            GetCountryCodeFromSession(),
-            GetChannelTypeToString(),
-            result.IsSuccess ? 1 : 0,
-            NetGlobalData.Suid
-        );
+        KestrinLogAPI.ChannelLoginEnd(GetCountryCodeFromSession(), result.IsSuccess ? 1 : 0, NetGlobalData.Suid);
     }
 
     void Linked()

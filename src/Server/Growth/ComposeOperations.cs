@@ -19,7 +19,7 @@ static class ComposeOperations
         Refusal.Unless(sources.Count is 2 or 3, ResultCode.eUNIT_COMPOSE_NOT_EQUAL_COUNT);
         Refusal.Unless(
             sources.TrueForAll(hero =>
-                call.Tables.GetUnitTable(hero._nUnitId) is { unit_exclusive: 0 } row && row.grade == request.MixGrade
+                call.Tables.GetUnitTable(hero._nUnitId) is { Use: EUnitUse.Hero } row && row.grade == request.MixGrade
             ),
             ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID
         );
@@ -50,7 +50,7 @@ static class ComposeOperations
         var sources = crew.Choose(request.SourceNos, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID);
         Refusal.Unless(sources.Count is > 0 and <= MostMelted, ResultCode.eUNIT_COMPOSE_NOT_EQUAL_COUNT);
         Refusal.Unless(
-            sources.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.unit_exclusive == 0),
+            sources.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.Use == EUnitUse.Hero),
             ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID
         );
         var rows = sources

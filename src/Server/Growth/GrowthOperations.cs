@@ -15,43 +15,47 @@ static class GrowthOperations
     static ReinForceUnitRes Reinforce(Call call, ReinForceUnitReq request)
     {
         var target = call.Hero(request.nTargetUnitNo, ResultCode.eREINFORCE_INVALID_TARGET_UNIT_ID);
-        Refusal.Unless(target._nLevel < Levels.Top(call.Tables, target._nGrade), ResultCode.eREINFORCE_TABLE_UNIT_LEVEL);
+        Refusal.Unless(
+            target._nLevel < LevelRules.MaxHeroLevel(call.Tables, target._nGrade),
+            ResultCode.eREINFORCE_TABLE_UNIT_LEVEL
+        );
         var crew = new Crew(call);
         var materials = crew.Choose(request.listSourceUnitNo, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID, target._nUnitNo);
         Refusal.Unless(materials.Count is > 0 and <= MostMaterials, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID);
-        Refusal.Unless(materials.TrueForAll(hero => Row(call, hero).unit_exclusive < 2), ResultCode.eREINFORCE_INVALID_EXCLUSIVE);
+        Refusal.Unless(
+            materials.TrueForAll(hero => GrowthRules.IsReinforceMaterial(Row(call, hero))),
+            ResultCode.eREINFORCE_INVALID_EXCLUSIVE
+        );
 
-        var costs =
-            call.Tables.GetConsumeExpCostTable(target._nLevel) ?? throw new Refusal(ResultCode.eREINFORCE_TABLE_CONSUME_EXP_COST);
-        var each = target._nGrade switch
-        {
-            1 => costs.grade_1,
-            2 => costs.grade_2,
-            3 => costs.grade_3,
-            4 => costs.grade_4,
-            5 => costs.grade_5,
-            _ => costs.grade_6,
-        };
+        Refusal.Unless(call.Tables.GetConsumeExpCostTable(target._nLevel) != null, ResultCode.eREINFORCE_TABLE_CONSUME_EXP_COST);
+        var price = GrowthRules.ReinforcePrice(call.Tables, target._nGrade, target._nLevel, materials.Count);
         call.Purse.Pay(
-            call.Boosts.Price(each * materials.Count, eGuildBonus.UNIT_REINFORCE_COST_DOWN, eWorldEvent.REDUCE_GOLD_UNIT_POWERUP),
+            call.Boosts.Price(price, eGuildBonus.UNIT_REINFORCE_COST_DOWN, eWorldEvent.REDUCE_GOLD_UNIT_POWERUP),
             ResultCode.eREINFORCE_NOT_ENOUGH_GOLD
         );
 
         var style = Row(call, target).battle_type;
         var (success, factor) = call.Random.NextDouble() switch
         {
-            var luck when luck < Great + call.Boosts.Event(eWorldEvent.INCREASE_GREATE_RATE_UNIT_POWERUP) => (4, 2.0),
-            var luck when luck < Great + Good + call.Boosts.Event(eWorldEvent.INCREASE_GOOD_RATE_UNIT_POWERUP) => (3, 1.5),
-            _ => (2, 1.0),
+            var luck when luck < Great + call.Boosts.Event(eWorldEvent.INCREASE_GREATE_RATE_UNIT_POWERUP) => (
+                ESuccess_Type.Great,
+                2.0
+            ),
+            var luck when luck < Great + Good + call.Boosts.Event(eWorldEvent.INCREASE_GOOD_RATE_UNIT_POWERUP) => (
+                ESuccess_Type.Good,
+                1.5
+            ),
+            _ => (ESuccess_Type.Noraml, 1.0),
         };
-        var exp = materials.Sum(hero => Worth(call, hero, style)) * factor;
+        var exp =
+            materials.Sum(hero => GrowthRules.MaterialExp(call.Tables, hero._nUnitId, hero._nGrade, hero._nExp, style)) * factor;
         var isTop = Levels.Train(call.Tables, target, (int)exp);
         crew.SendAway(materials);
         call.Goals.Did(Goal.Reinforce);
         return new ReinForceUnitRes
         {
             nTargetUnitNo = target._nUnitNo,
-            nSuccessGrade = success,
+            nSuccessGrade = (int)success,
             nGold = call.Info.Gold,
             listUnitInfo = call.Info._listUnitInfo,
             unitMaxLevelReward = isTop ? TopLevel.Reward(call, target) : new _OBTAIN_ITEM(),
@@ -62,7 +66,10 @@ static class GrowthOperations
     static UnitClassUpRes ClassUp(Call call, UnitClassUpReq request)
     {
         var target = call.Hero(request.nTargetUnitNo, ResultCode.eCLASSUP_INVALID_TARGET_UNIT);
-        Refusal.Unless(target._nLevel == Levels.Top(call.Tables, target._nGrade), ResultCode.eCLASSUP_INVALID_TARGET_UNIT);
+        Refusal.Unless(
+            target._nLevel == LevelRules.MaxHeroLevel(call.Tables, target._nGrade),
+            ResultCode.eCLASSUP_INVALID_TARGET_UNIT
+        );
         var row = call.Tables.GetUnitClassUpTable(target._nGrade);
         // The last grade has a row without materials.
         if (row is not { count: > 0 })
@@ -72,13 +79,7 @@ static class GrowthOperations
         Refusal.Unless(materials.Count == row.count, ResultCode.eCLASSUP_NOT_ENOUGH_SOURCE_UNIT);
         var style = Row(call, target).battle_type;
         Refusal.Unless(
-            materials.TrueForAll(hero =>
-                hero._nGrade == row.grade
-                && (
-                    Row(call, hero).unit_exclusive == 0
-                    || Row(call, hero) is { unit_exclusive: 2 } helper && helper.battle_type == style
-                )
-            ),
+            materials.TrueForAll(hero => hero._nGrade == row.grade && GrowthRules.IsClassUpMaterial(Row(call, hero), style)),
             ResultCode.eCLASSUP_INVALID_SOURCE_UNIT
         );
         call.Purse.Pay(
@@ -112,9 +113,7 @@ static class GrowthOperations
         var materials = crew.Choose(request.nSourceUnitNos, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID, target._nUnitNo);
         Refusal.Unless(materials.Count == (step?.require_count ?? 0), ResultCode.eUNIT_SKILL_LEVEL_UP_UNIT_COUNT_NOT_EQUAL);
         Refusal.Unless(
-            materials.TrueForAll(hero =>
-                Row(call, hero) is var row && (row.unit_category_ID == kind.unit_category_ID || row.unit_exclusive == 3)
-            ),
+            materials.TrueForAll(hero => GrowthRules.IsSkillMaterial(Row(call, hero), kind)),
             ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID
         );
         call.Purse.Pay(
@@ -195,16 +194,4 @@ static class GrowthOperations
     }
 
     static UTable_Unit Row(Call call, _UNIT_INFO hero) => call.Tables.GetUnitTable(hero._nUnitId)!;
-
-    /// <summary>Experience that a hero passes on, as the client previews it: half as much again to one of the same style.</summary>
-    static int Worth(Call call, _UNIT_INFO hero, int style)
-    {
-        var row = Row(call, hero);
-        var rarity = call.Tables.GetRemoteStatTable(row.id)!.exp_grade;
-        var exp =
-            call.Tables.GetConsumeExpBonusTable(rarity)!.value_bonus
-            + (int)(hero._nExp * 0.1f)
-            + call.Tables.GetConsumeExpBonusTable(hero._nGrade)!.grade_bonus;
-        return (int)Math.Round(exp * (row.battle_type == style ? 1.5 : 1.0), MidpointRounding.ToEven);
-    }
 }

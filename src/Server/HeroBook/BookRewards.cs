@@ -112,7 +112,7 @@ sealed class BookRewards
         book
             .Met.Select(call.Tables.GetUnitTable)
             .OfType<UTable_Unit>()
-            .Where(unit => unit.unit_exclusive == 0)
+            .Where(unit => unit.Use == EUnitUse.Hero)
             .DistinctBy(unit => unit.max_level_category_id);
 
     static long GradeKey(int kind, int row) => kind * 100_000L + row;

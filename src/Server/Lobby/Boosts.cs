@@ -60,11 +60,11 @@ public sealed class Boosts
     public List<_STAGE_EVENT> StageEvents { get; } = [];
     public List<_GUILD_BONUS> GuildBonuses { get; }
 
-    /// <summary>A price with its discounts, to the last coin as the client shows it.</summary>
+    /// <summary>A price with its discounts.</summary>
     public int Price(int price, eGuildBonus bonus, eWorldEvent sale = eWorldEvent.NONE)
     {
         var discount = (sale == eWorldEvent.NONE ? 0 : Event(sale)) + Guild(bonus);
-        return price - (int)MathF.Floor(discount * price);
+        return PriceRules.Discounted(price, discount);
     }
 
     /// <summary>The stamina that a stage costs; the client works it out in the same way.</summary>
@@ -75,17 +75,13 @@ public sealed class Boosts
         return stamina - (int)(discount * stamina);
     }
 
-    /// <summary>Events of one kind add up, as a share of 1.</summary>
-    public float Event(eWorldEvent kind) =>
-        WorldEvents.Where(running => running.EventID == kind).Sum(running => running.ValuePer * 0.01f);
+    public float Event(eWorldEvent kind) => PriceRules.EventShare(WorldEvents, kind);
 
     /// <summary>What a boost adds to a stage's yield, as a share of 1.</summary>
     public float Yield(eBoostOption kind) =>
         Running.Where(running => running.OptionType == kind).Sum(running => running.OptionValuePer * 0.01f);
 
-    /// <summary>Of several bonuses of one kind the largest counts, as a share of 1.</summary>
-    public float Guild(eGuildBonus kind) =>
-        GuildBonuses.Where(bonus => bonus.BonusType == kind).Select(bonus => bonus.BonusPer * 0.01f).DefaultIfEmpty().Max();
+    public float Guild(eGuildBonus kind) => PriceRules.GuildShare(GuildBonuses, kind);
 
     /// <param name="name">Text of the name; the effect's text follows it.</param>
     static T Boost<T>(T boost, eBoostOption kind, byte percent, DateTime begin, int days, int icon, int name)

@@ -84,7 +84,7 @@ public sealed class Neighbours
             .Where(page => page.unit_hide == 0 && page.id != leader)
             .Select(page => tables.GetUnitTable(page.id))
             .OfType<UTable_Unit>()
-            .Where(unit => unit.unit_exclusive == 0 && !unit.IsUltimateUp())
+            .Where(unit => unit.Use == EUnitUse.Hero && !unit.IsUltimateUp())
             .Select(unit => unit.id)
             .ToArray();
         chance.Shuffle(known);
@@ -146,7 +146,7 @@ public sealed class Neighbours
     static void Train(Call call, _UNIT_INFO hero, int step)
     {
         hero._nGrade = (byte)Math.Max(hero._nGrade, Math.Min(6, 2 + step / 28));
-        var level = Math.Clamp(step % 28 * hero._nGrade * 10 / 28, 1, Levels.Top(call.Tables, hero._nGrade));
+        var level = Math.Clamp(step % 28 * hero._nGrade * 10 / 28, 1, LevelRules.MaxHeroLevel(call.Tables, hero._nGrade));
         var row = call.Tables.GetUnitExpTableList().Find(row => row.grade == hero._nGrade && row.level == level)!;
         (hero._nLevel, hero._nExp) = (level, row.exp_min);
         hero._nSkillLevel1 = hero._nSkillLevel2 = 1 + step / 34;

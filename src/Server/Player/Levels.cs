@@ -14,14 +14,10 @@ public static class Levels
         return level;
     }
 
-    /// <summary>The height that a hero of a grade can reach.</summary>
-    public static int Top(UGameTableManager tables, int grade) =>
-        Math.Min(grade * 10, tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.UNIT_LEVEL_MAX_COUNT));
-
     /// <summary>Experience beyond the top level is lost. True when the hero has just arrived there.</summary>
     public static bool Train(UGameTableManager tables, _UNIT_INFO hero, int exp)
     {
-        var top = Top(tables, hero._nGrade);
+        var top = LevelRules.MaxHeroLevel(tables, hero._nGrade);
         var wasBelow = hero._nLevel < top;
         var rows = tables.GetUnitExpTableList().FindAll(row => row.grade == hero._nGrade && row.level <= top);
         hero._nExp = (int)Math.Min((long)hero._nExp + exp, rows[^1].exp_min);

@@ -13,7 +13,7 @@ static class SummonPool
                 .Where(page => page.unit_hide == 0)
                 .Select(page => tables.GetUnitTable(page.id))
                 .OfType<UTable_Unit>()
-                .Where(unit => unit.grade == grade && unit.unit_exclusive == 0 && !unit.IsUltimateUp())
+                .Where(unit => unit.grade == grade && unit.Use == EUnitUse.Hero && !unit.IsUltimateUp())
                 .Select(unit => unit.id),
         ];
 }

@@ -22,7 +22,7 @@ static class TeamOperations
         var members = heroes.Where(no => no != 0).Select(no => call.Hero(no, ResultCode.eTITLE_NOT_FOUND_UNIT)).ToList();
         // Helpers train others and don't fight.
         Refusal.Unless(
-            members.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.unit_exclusive == 0),
+            members.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.Use == EUnitUse.Hero),
             Refusal.WrongHero
         );
         // Some special leagues let two of a kind fight side by side, but nobody in two places.

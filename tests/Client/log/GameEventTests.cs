@@ -20,10 +20,26 @@ public sealed class GameEventTests : WorldTest
     static string Last => string.Join('|', GameEventLog.Events.Last().Values.Select(pair => $"{pair.Key}={pair.Value}"));
 
     [Fact]
+    public void An_event_fills_in_time_channel_and_level()
+    {
+        ULocalPlayer.Reset();
+        ULocalPlayer.Instance.netPlayerData.userLevel = 12;
+        KestrinLogAPI.OrbRemove(7, 701, 1, "orb", 5, 10, 5, 103);
+        var values = GameEventLog.Events.Last().Values;
+        Assert.Equal(
+            ("0", "12", "7", "103"),
+            (values["ChannelType"], values["Level"], values["EquipCharacterSN"], values["TopClear"])
+        );
+        Assert.Equal(ULocalPlayer.Instance.GetNowTime(), DateTime.Parse((string)values["Now"]!), TimeSpan.FromSeconds(5));
+    }
+
+    [Fact]
     public void Values_stand_under_their_keys_as_text()
     {
+        ULocalPlayer.Reset();
+        ULocalPlayer.Instance.netPlayerData.userLevel = 12;
         KestrinLogAPI._pcSeq = "77";
-        KestrinLogAPI.GuildBuild(time, "0", "12", "The \"Gulls\" \\o/", 5_000_000_000, -5, 10, 5);
+        KestrinLogAPI.GuildBuild(time, "The \"Gulls\" \\o/", 5_000_000_000, -5, 10, 5);
         Assert.Equal(
             "Now=2026-01-02 15:04:05|ChannelType=0|Level=12|GuildName=The \"Gulls\" \\o/|GuildSN=5000000000|UseGold=-5|BefGold=10|MyGold=5",
             Last
@@ -33,8 +49,11 @@ public sealed class GameEventTests : WorldTest
             (GameEventLog.Events.Last().LogId, GameEventLog.Events.Last().DetailId, GameEventLog.Events.Last().PcSeq)
         );
 
-        KestrinLogAPI.Event(time, null, 0.5f, 12345678f);
-        Assert.Equal("Now=2026-01-02 15:04:05|ChannelType=|Level=0.5|Reward=1.234568E+07", Last);
+        KestrinLogAPI.GuildNameChange(time, null, 0.5f, 12345678f, "");
+        Assert.Equal(
+            "Now=2026-01-02 15:04:05|ChannelType=0|GuildSN=|GuildLevel=0.5|GuildNameBefore=1.234568E+07|GuildNameAfter=",
+            Last
+        );
     }
 
     [Fact]
@@ -153,7 +172,7 @@ public sealed class GameEventTests : WorldTest
             Assert.StartsWith("2026", (string)sent.Values.GetAt(0).Value!);
         }
         Assert.Equal(107, numbers.Count);
-        KestrinLogAPI.GameEnd([time, .. Enumerable.Repeat<object?>(1, 89)]);
+        KestrinLogAPI.GameEnd([time, .. Enumerable.Repeat<object?>(1, 87)]);
         Assert.Equal(
             (90, "TypeBuff"),
             (GameEventLog.Events.Last().Values.Count, GameEventLog.Events.Last().Values.GetAt(89).Key)
@@ -164,7 +183,7 @@ public sealed class GameEventTests : WorldTest
     public void The_file_tells_no_battle_token()
     {
         Storage.Use(folder);
-        KestrinLogAPI.GoAndStopGameEnd(time, "0", "1", 3, 1, "", "secret-token", "", 0);
+        KestrinLogAPI.GoAndStopGameEnd(time, 3, 1, "", "secret-token", "", 0);
         Assert.Equal("secret-token", GameEventLog.Events.Last().Values["PlayKey"]);
         var line = File.ReadAllText(Path.Combine(folder, GameEventLog.FileName));
         Assert.StartsWith("{\"event\":\"GoAndStopGameEnd\",", line);

@@ -78,6 +78,41 @@ public sealed class SceneTests : MenuFixture
     }
 
     [Fact]
+    public void TheWayBackStaysWhenTheNextScreenDoesNotExist()
+    {
+        Open(SceneName.Lobby);
+        var help = Open(SceneName.Help, "Lobby");
+        help.ChangeScene(ESceneModeType.Scene_Guild, "Nowhere", "Help", isAllStackRemove: true);
+        Assert.Equal(["Lobby"], UIBaseCtrl.GetLobbyMenuData().SceneStack.Values);
+    }
+
+    [Fact]
+    public void TheWayBackLeadsToTheScreenThatWasLeft()
+    {
+        Open(SceneName.Help);
+        Menus.GoTo(SceneName.Guild);
+        Step(1);
+        Assert.Equal(SceneName.Guild, Scenes.CurrentActiveScene());
+        BackButton.Click();
+        Step(1);
+        Assert.Equal(SceneName.Help, Scenes.CurrentActiveScene());
+    }
+
+    [Fact]
+    public void AScreenThatIsReadyStartsTheTutorialThatIsUnderWay()
+    {
+        ExpectError("has no window tagged");
+        ULocalPlayer.Reset();
+        var tutorial = UGameTableManager.Instance.GetTutorialConditionTableList().Find(row => row.id != 2)!;
+        ULocalPlayer.Instance.currentTutorialID = tutorial.id;
+        ULocalPlayer.Instance.currentTutorialFlowID = tutorial.tutorial_flow + 1;
+        Open(SceneName.Help);
+        Step(0.2);
+        Assert.Contains(tutorial.id, ULocalPlayer.Instance.startedTutorialIDList);
+        ULocalPlayer.Reset();
+    }
+
+    [Fact]
     public void AScreensOwnBackActionEndsWithIt()
     {
         Open(SceneName.Lobby);

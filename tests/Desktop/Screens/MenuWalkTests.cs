@@ -45,7 +45,7 @@ public sealed class MenuWalkTests : ScreenTest
             click Train
             wait heroListPlace
             click autoSelectBtn
-            click price
+            click reinforceBtn
             """
         );
         var startAgain = StopServer();

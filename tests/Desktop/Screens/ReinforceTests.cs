@@ -35,7 +35,7 @@ public sealed class ReinforceTests : ScreenTest
         Player.netPlayerData.orbDatas[1] = new UNetworkOrbData(1, 0) { useUnitNo = World.Find<MaterialPicker>()!.Chosen[0] };
         Play(
             """
-            click price
+            click reinforceBtn
             click confirmBtn
             """
         );

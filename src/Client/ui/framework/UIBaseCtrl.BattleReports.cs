@@ -174,13 +174,11 @@ public abstract partial class UIBaseCtrl
 
         var report = new JsonMap
         {
-            ["Now"] = player.GetNowTime(),
-            ["ChannelType"] = HVSDKController.Instance.GetChannelTypeToString(),
             ["PlayMode"] = (int)mode,
             ["Stage"] = stage,
             ["PlayType"] = place.isAutoPlay ? 1 : 0,
             ["AutoSkillType"] = (int)UClientGameDataUtil.clientData.battleGameAutoType,
-            ["Level"] = account.userLevel,
+
             ["EnterCharacterInfo"] = team.Info,
             ["EnterCharacterAttack"] = team.Attack,
             ["EnterCharacterHealthPoint"] = team.Health,

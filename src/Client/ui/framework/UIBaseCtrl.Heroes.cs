@@ -65,7 +65,7 @@ public abstract partial class UIBaseCtrl
     public void GoToTeamManagement()
     {
         Player.currentSummonType = SUMMON_TYPE.None;
-        Leave(ESceneModeType.Scene_HeroManagement_TeamSetting, UGameStatices.CONST_HeroManagement);
+        Leave(SceneName.HeroManagement1);
     }
 
     /// <summary>To buy more places.</summary>
@@ -77,13 +77,13 @@ public abstract partial class UIBaseCtrl
             SUMMON_TYPE.None,
             CASH_STORE_DIRECT_CATEGORY.Function
         );
-        Leave(ESceneModeType.Scene_CashStore, UGameStatices.CONST_CashStore);
+        Leave(SceneName.Shop);
     }
 
-    void Leave(ESceneModeType mode, string scene)
+    void Leave(SceneName screen)
     {
         GetUIBaseChildComponent<CommonTopMenuCtrl>()?.SetCameraShow(true);
-        ChangeScene(mode, scene, UGameStatices.CONST_LobbySceneName);
+        Menus.GoTo(screen, backTo: SceneName.Lobby);
     }
 
     /// <summary>Without the tag hero.</summary>

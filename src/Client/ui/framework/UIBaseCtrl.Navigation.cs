@@ -62,7 +62,10 @@ public abstract partial class UIBaseCtrl
 
     public static LobbyMenuData GetLobbyMenuData() => LobbyMenuData.Shared;
 
-    /// <summary>The back button will lead to the second name, usually that of the screen that calls.</summary>
+    /// <summary>
+    /// The back button will lead to the second name. For names that come from a table; a known screen is reached by
+    /// <see cref="Menus.GoTo"/>.
+    /// </summary>
     public void ChangeScene(
         ESceneModeType inSceneModeType,
         string inSceneName,
@@ -71,6 +74,8 @@ public abstract partial class UIBaseCtrl
         MASK_TYPE inMaskType = MASK_TYPE.Black
     )
     {
+        if (!CommonSceneManager.Instance.CanShow(inSceneModeType, inSceneName))
+            return;
         var data = GetLobbyMenuData();
         if (isAllStackRemove)
         {
@@ -86,8 +91,8 @@ public abstract partial class UIBaseCtrl
             return;
         }
         data.sceneStackCurrent.Add(shown);
-        var player = Player;
-        (player.loadingToNextSceneMode, player.loadingToNextSceneName) = (inSceneModeType, inSceneName);
+        Player.loadingToNextSceneMode = inSceneModeType;
+        Player.loadingToNextSceneName = inSceneName;
     }
 
     /// <summary>Leaves the way back as it is.</summary>

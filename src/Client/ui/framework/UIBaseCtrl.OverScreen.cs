@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrin.Client.HowToGet;
+using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Client;
@@ -22,7 +23,7 @@ public abstract partial class UIBaseCtrl
             ?.OpenWindow(inPosition, inUnitData);
 
     /// <summary>Where to get what is lacking: see <see cref="GetOperatorPopupCtrl.OpenWindow"/>.</summary>
-    public static void ShowHowToGet(int inGetType) =>
+    public static void ShowHowToGet(EGetType inGetType) =>
         OpenOver<GetOperatorPopupCtrl>("Root HowToGet", "ui/how-to-get")?.OpenWindow(inGetType);
 
     static T? OpenOver<T>(string holder, string template)

@@ -61,12 +61,7 @@ public abstract partial class UIBaseCtrl
             if (!Student.startedTutorialIDList.Contains(lesson.id))
             {
                 Student.startedTutorialIDList.Add(lesson.id);
-                KestrinLogAPI.TutorialStart(
-                    Student.serverUtcNow,
-                    HVSDKController.Instance.GetChannelTypeToString(),
-                    lesson.id,
-                    ""
-                );
+                KestrinLogAPI.TutorialStart(Student.serverUtcNow, lesson.id, "");
             }
             Student.isTutorialRunning = true;
             OpenLesson();

@@ -26,6 +26,9 @@ public abstract class UIScreenCtrl : UIBaseCtrl
     /// </summary>
     protected abstract IEnumerator SetUp();
 
+    /// <summary>The screen is set up and the mask lifts. A tutorial that is due begins here.</summary>
+    protected virtual void Run() => TutorialCheck();
+
     public override void OnCreated()
     {
         var root = sceneMainRoot.Alive() ?? Object.Root;
@@ -68,6 +71,9 @@ public abstract class UIScreenCtrl : UIBaseCtrl
             UISystemDialog.instance?.blackMaskCtrl.StartFadeOut();
             UISystemDialog.instance?.whiteMaskCtrl.StartFadeOut();
         }
+        // The set-up may have led on to another screen.
+        if (IsActiveScene())
+            Run();
     }
 
     /// <summary>The list of heroes that the screens share, at this place of the screen; who is listed comes after.</summary>

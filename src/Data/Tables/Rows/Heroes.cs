@@ -17,6 +17,9 @@ public sealed class UTable_Unit : CSVData
     [Values<EUnitBattleStyleType>]
     public int battle_type;
     public int unit_exclusive;
+
+    public EUnitUse Use => (EUnitUse)unit_exclusive;
+
     public int unit_category_ID; // the same for a hero's awakened form
     public int max_level_category_id;
 

@@ -133,10 +133,14 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
         return false;
     }
 
+    /// <summary>Whether the screen is resident or its scene can be loaded. Tells the player when it is neither.</summary>
+    public bool CanShow(ESceneModeType mode, string scene) =>
+        GetSceneMainCtrl(TransSceneName(mode)) != null || UGameStatices.IsLobbyScene(scene) || IsHere(scene);
+
     /// <summary>Covers the screen, loads the scene and shows it.</summary>
     public void DelayFade(ESceneModeType inSceneModeType, string inSceneName, MASK_TYPE inMaskType = MASK_TYPE.Black)
     {
-        if (!UGameStatices.IsLobbyScene(inSceneName) && !IsHere(inSceneName))
+        if (!CanShow(inSceneModeType, inSceneName))
             return;
         var before = CurrentActiveScene();
         HideScenes();

@@ -39,7 +39,7 @@ public sealed partial class CommonTopMenuCtrl
     {
         SetTopBarBackBtnEvent();
         Player.goToCashStoreCategory = category;
-        ChangeScene(ESceneModeType.Scene_CashStore, UGameStatices.CONST_CashStore, UGameStatices.CONST_LobbySceneName);
+        Menus.GoTo(SceneName.Shop, backTo: SceneName.Lobby);
     }
 
     void OnBtnMailBox() =>

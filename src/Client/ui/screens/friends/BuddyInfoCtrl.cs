@@ -59,11 +59,7 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
             () =>
             {
                 UISystemDialog.ShowSlideMessage(TextKey.BuddyInviteRequestSuccess);
-                KestrinLogAPI.FriendInvitation([
-                    .. PlayerReport.Who,
-                    Player.netPlayerData.userNo,
-                    Player.netOtherUserData.userNo,
-                ]);
+                KestrinLogAPI.FriendInvitation(Player.netPlayerData.userNo, Player.netOtherUserData.userNo);
             },
             null,
             Player.netOtherUserData.userNo,

@@ -3,71 +3,64 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Growth;
 
-/// <summary>Reports who went on shore leave for whom. Records of heroes are those from before the request.</summary>
+/// <summary>The game events of hero growth. The records of consumed heroes are those from before the request.</summary>
 public static class GrowthLog
 {
-    /// <summary>How heroes go, as the records count it.</summary>
-    public enum Way
+    /// <summary>Why heroes were consumed, as the event counts it.</summary>
+    public enum HeroLoss
     {
-        Taught = 1,
+        Reinforce = 1,
+    }
+
+    /// <summary>Why the orbs and emblems that they wore went with them, as the event counts it.</summary>
+    public enum GearLoss
+    {
+        Sale = 2,
+        Reinforce,
+        ClassUp,
+        SkillLevelUp,
     }
 
     static int Gold => Player.playerWallet.GetUserReource(EWalletType.Gold);
-    static string Channel => HVSDKController.Instance.GetChannelTypeToString();
-    static string Level => $"{Player.netPlayerData.userLevel}";
     static int TopClear => Player.playerSceneData.GetFarAwayWorldMapStage();
 
-    public static string Of(IEnumerable<UNetworkUnitData> heroes) =>
+    public static string Describe(IEnumerable<UNetworkUnitData> heroes) =>
         string.Join(',', heroes.Select(hero => $"{hero.unitNo}-{hero.unitTableID}-{hero.unitGrade}-{hero.unitLevel}"));
 
-    /// <param name="expBonus">0 as promised, 1 good, 2 great.</param>
     public static void Reinforced(
         UNetworkUnitData before,
         UNetworkUnitData after,
-        List<UNetworkUnitData> taught,
-        int expBonus,
+        List<UNetworkUnitData> consumed,
+        ESuccess_Type success,
         int oldGold
     )
     {
+        var expBonus = success - ESuccess_Type.Noraml;
+        var gainedExp = after.unitExp - before.unitExp;
         KestrinLogAPI.CharacterUpgragde(
-            Player.GetNowTime(),
-            Channel,
-            Level,
             before.unitNo,
             before.unitTableID,
-            $"{after.unitLevel}",
-            $"{after.unitGrade}",
-            Of(taught),
-            $"{expBonus}",
-            after.unitExp - before.unitExp,
+            after.unitLevel,
+            after.unitGrade,
+            Describe(consumed),
+            expBonus,
+            gainedExp,
             oldGold - Gold,
             oldGold,
             Gold,
             TopClear
         );
-        Gone(taught, Way.Taught, orbWay: 3, oldGold);
+        Consumed(consumed, HeroLoss.Reinforce, GearLoss.Reinforce, oldGold);
     }
 
-    /// <param name="orbWay">How what they wore goes: 2 sold, 3 reinforced, 4 class-up, 5 skill.</param>
-    public static void Gone(List<UNetworkUnitData> heroes, Way way, int orbWay, int oldGold)
+    public static void Consumed(List<UNetworkUnitData> heroes, HeroLoss heroLoss, GearLoss gearLoss, int oldGold)
     {
-        KestrinLogAPI.CharacterDelete(Player.GetNowTime(), Channel, Level, $"{(int)way}", Of(heroes), TopClear);
+        KestrinLogAPI.CharacterDelete((int)heroLoss, Describe(heroes), TopClear);
         foreach (var hero in heroes)
-        {
-            var worn = string.Join(
-                ", ",
-                hero.EquipOrb.Concat(hero.EquipEmblem)
-                    .Select((item, slot) => (item, slot))
-                    .Where(at => at.item != 0)
-                    .Select(at => $"{at.slot + 1}-{at.item}")
-            );
-            if (worn.Length > 0)
+            if (DescribeGear(hero) is { Length: > 0 } gear)
                 KestrinLogAPI.OrbDelete(
-                    Player.GetNowTime(),
-                    Channel,
-                    $"{orbWay}",
-                    Level,
-                    worn,
+                    (int)gearLoss,
+                    gear,
                     hero.unitNo,
                     hero.unitTableID,
                     oldGold - Gold,
@@ -75,6 +68,12 @@ public static class GrowthLog
                     Gold,
                     TopClear
                 );
-        }
+    }
+
+    /// <summary>Orbs count as slots 1 to 4, emblems as 5 to 8.</summary>
+    static string DescribeGear(UNetworkUnitData hero)
+    {
+        var slots = hero.EquipOrb.Concat(hero.EquipEmblem).Index();
+        return string.Join(", ", slots.Where(slot => slot.Item != 0).Select(slot => $"{slot.Index + 1}-{slot.Item}"));
     }
 }

@@ -27,9 +27,8 @@ public sealed class GrowthPrice : UIBaseCtrl
 
     public void Show(int fullPrice)
     {
-        var player = Player;
-        var discount = player.GetWorldEventValueAmount(worldEvent) + player.GetGuildBonusValueAmount(guildBonus);
-        cost = fullPrice - (int)MathF.Floor(discount * fullPrice);
+        var discount = Player.GetWorldEventValueAmount(worldEvent) + Player.GetGuildBonusValueAmount(guildBonus);
+        cost = PriceRules.Discounted(fullPrice, discount);
         var isCheaper = cost < fullPrice;
         Write(fullPriceLabel, isCheaper ? $"{fullPrice:N0}" : "");
         strike.Width = (int)fullPriceLabel.TextSize.X;

@@ -1,17 +1,10 @@
 using System.Collections;
 using Kestrin.Client.Units;
+using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Growth;
-
-/// <summary>How well the lessons went.</summary>
-public enum ESuccess_Type
-{
-    Noraml = 2,
-    Good,
-    Great,
-}
 
 /// <summary>Shows how much the hero has gained: first the level, then value by value.</summary>
 public sealed class GrowthResultCtrl : UIPopupCtrl

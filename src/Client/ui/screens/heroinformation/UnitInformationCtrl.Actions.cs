@@ -16,7 +16,7 @@ public sealed partial class UnitInformationCtrl
     public void Go(SceneName scene)
     {
         GetLobbyMenuData().CurrentTargetUnitUID = unitData.unitNo;
-        ChangeScene(CommonSceneManager.TransSceneName(scene), $"{scene}", OwnScene);
+        Menus.GoTo(scene);
     }
 
     public void OnOrbBtn() => GoToGear(EEquipItemType.Orb);

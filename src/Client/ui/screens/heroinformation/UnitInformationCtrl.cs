@@ -10,8 +10,6 @@ namespace Kestrin.Client.HeroInformation;
 /// <summary>A hero's page. From here the player goes to everything that makes the hero better.</summary>
 public sealed partial class UnitInformationCtrl : UIScreenCtrl
 {
-    const string OwnScene = "HeroInfomation";
-
     public UICharacterTotalStatInform unitInform;
 
     /// <summary>The hero in flesh; a drag turns it around.</summary>
@@ -47,11 +45,7 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
         if (Player.GetCurrentNetWorkTypeInUnitData(hero) is { } shown)
             SetUnitInformation(shown);
         else
-            ChangeScene(
-                ESceneModeType.Scene_HeroManagement_TeamSetting,
-                UGameStatices.CONST_HeroManagement,
-                UGameStatices.CONST_LobbySceneName
-            );
+            Menus.GoTo(SceneName.HeroManagement1, backTo: SceneName.Lobby);
     }
 
     void SetUnitInformation(UNetworkUnitData hero)
@@ -62,7 +56,7 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
         unitData = hero;
         unitInform.SetCharacterStatByData(hero);
         var isOwn = Player.currentNetworkType == EUnitNetworkType.Player;
-        var isFighter = isOwn && unitInform.UnitTable is { unit_exclusive: 0 };
+        var isFighter = isOwn && unitInform.UnitTable is { Use: EUnitUse.Hero };
         foreach (var button in ownButtons)
             button.SetActive(isFighter);
         var isTop = hero.unitLevel >= hero.unitGrade * Const_GradeMaxLevelValue;

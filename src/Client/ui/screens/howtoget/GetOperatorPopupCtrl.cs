@@ -9,14 +9,17 @@ namespace Kestrin.Client.HowToGet;
 public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
 {
     /// <summary>What is said in place of the ways to gold and rubies where nothing can be bought for money.</summary>
-    static readonly Dictionary<int, int> nothingForMoney = new() { [8] = TextKey.NotEnoghutGold, [9] = TextKey.NotEnoghutRuby };
+    static readonly Dictionary<EGetType, int> nothingForMoney = new()
+    {
+        [EGetType.Gold] = TextKey.NotEnoghutGold,
+        [EGetType.Ruby] = TextKey.NotEnoghutRuby,
+    };
     static readonly string[] pagesForMoney = ["Scene_CashStore_Package", "Scene_CashStore_Recommend", "Scene_CashStore_Ruby"];
 
     public Label contents;
     public UIGetOperatorGuideItem[] guideItems;
 
-    /// <param name="inGetType">1 to 4: what heroes need to grow; 5 to 7 staminas, 8 gold, 9 rubies.</param>
-    public void OpenWindow(int inGetType)
+    public void OpenWindow(EGetType inGetType)
     {
         if (Player.IsCashProductOff && nothingForMoney.TryGetValue(inGetType, out var reason))
         {
@@ -24,7 +27,7 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
             CloseWindow();
             return;
         }
-        if (Tables.GetOperatorTable(inGetType) is not { } row)
+        if (Tables.GetOperatorTable((int)inGetType) is not { } row)
         {
             CloseWindow();
             return;

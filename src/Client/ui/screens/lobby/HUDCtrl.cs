@@ -102,7 +102,7 @@ public sealed partial class HUDCtrl : UIBaseCtrl
                 UClientGameDataUtil.SaveClientData();
                 break;
         }
-        ChangeScene(CommonSceneManager.TransSceneName(scene), $"{scene}", UGameStatices.CONST_LobbySceneName);
+        Menus.GoTo(scene, backTo: SceneName.Lobby);
     }
 
     public void OnBtnEtc() => etcWindowRoot.SetActive(!etcWindowRoot.ActiveSelf);

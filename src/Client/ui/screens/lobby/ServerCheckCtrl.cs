@@ -115,10 +115,7 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
                 break;
             case SyncUserRubyRes rubies:
                 KestrinLogAPI.RubyAmount(
-                    Player.GetNowTime(),
                     HVSDKController.Instance.GetWorldFromSession(),
-                    HVSDKController.Instance.GetChannelTypeToString(),
-                    $"{Player.netPlayerData.userLevel}",
                     rubies.BalanceRuby + rubies.BalanceFreeRuby,
                     rubies.BalanceRuby,
                     rubies.BalanceFreeRuby

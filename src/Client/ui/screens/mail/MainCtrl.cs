@@ -148,7 +148,7 @@ public sealed class MainCtrl : UIBasePopupCtrl
             {
                 then?.Invoke((ReceiveMailRes)answer);
                 MailReport.Write(mail, had, MailReport.Amounts());
-                MailReport.WriteRubies();
+                AccountReports.Rubies();
                 if (!this.Lives())
                     return;
                 row.Object.SetActive(false);
@@ -176,10 +176,7 @@ public sealed class MainCtrl : UIBasePopupCtrl
                 int nowGold = wallet.GetUserReource(EWalletType.Gold),
                     nowRuby = wallet.GetUserReource(EWalletType.Cash);
                 KestrinLogAPI.GetChest(
-                    Player.GetNowTime(),
                     HVSDKController.Instance.GetWorldFromSession(),
-                    HVSDKController.Instance.GetChannelTypeToString(),
-                    $"{Player.netPlayerData.userLevel}",
                     chest,
                     pieces.Select(piece => piece.ItemId).Distinct().Count(),
                     pieces.Sum(piece => piece.ItemQty),

@@ -25,7 +25,7 @@ public sealed class HeroSheet : UIBaseCtrl
         unitInform.SetCharacterStatByData(hero);
         unitPreview.SetUnitTebleID(row.id, visualID);
         foreach (var part in hideObjects)
-            part.SetActive(row.unit_exclusive == 0);
+            part.SetActive(row.Use == EUnitUse.Hero);
         return true;
     }
 }

@@ -112,7 +112,7 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
     void OnBtnUnitBook()
     {
         GetLobbyMenuData().SelectUnitTableID = unitTableID;
-        ChangeScene(ESceneModeType.Scene_HeroBook_Information, $"{SceneName.HeroBookInfomation}", $"{SceneName.WorldMap}");
+        Menus.GoTo(SceneName.HeroBookInfomation, backTo: SceneName.WorldMap);
     }
 }
 

@@ -73,13 +73,7 @@ public sealed class UIChattingPreview_User : UIBaseCtrl
             {
                 if (userNo == invited)
                     SetInvited(true);
-                KestrinLogAPI.FriendInvitation(
-                    Player.GetNowTime(),
-                    HVSDKController.Instance.GetChannelTypeToString(),
-                    $"{Player.netPlayerData.userLevel}",
-                    NetGlobalData.Suid,
-                    invited
-                );
+                KestrinLogAPI.FriendInvitation(NetGlobalData.Suid, invited);
             },
             null,
             invited,

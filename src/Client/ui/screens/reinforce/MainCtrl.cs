@@ -5,7 +5,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Reinforce;
 
-/// <summary>The screen on which a hero learns from others.</summary>
+/// <summary>The reinforce screen: a hero gains experience by consuming other heroes.</summary>
 public sealed class MainCtrl : UIScreenCtrl
 {
     public ReinforceCtrl reinforceCtrl;
@@ -18,19 +18,21 @@ public sealed class MainCtrl : UIScreenCtrl
     protected override IEnumerator SetUp()
     {
         yield return ShowHeroList(heroListPlace);
-        var player = Player;
-        if (player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_LeaderBuildUp)
-            GetLobbyMenuData().CurrentTargetUnitUID = player.netPlayerData.GetStageTeamData(ETeamArray.Team_1)[
-                ETeamSlotType.TeamSlot_Leader
-            ];
-        if (player.netPlayerData.FindUnitData(GetLobbyMenuData().CurrentTargetUnitUID) is { } hero)
-            reinforceCtrl.SetUnit(hero, HeroList!);
-        else
-            ChangeScene(
-                ESceneModeType.Scene_HeroManagement_TeamSetting,
-                UGameStatices.CONST_HeroManagement,
-                UGameStatices.CONST_LobbySceneName
-            );
+        var menuData = GetLobbyMenuData();
+        if (Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_LeaderBuildUp)
+        {
+            var team = Player.netPlayerData.GetStageTeamData(ETeamArray.Team_1);
+            menuData.CurrentTargetUnitUID = team[ETeamSlotType.TeamSlot_Leader];
+        }
+        if (HeroList is { } list)
+            reinforceCtrl.InitUnitScrollManage(list);
+        reinforceCtrl.SetUnit(menuData.CurrentTargetUnitUID);
+    }
+
+    protected override void Run()
+    {
+        if (TutorialCheck())
+            HeroList?.SortTutorialType(Player.currentTutorialID);
     }
 
     public override void ReDrawRunningPlayerResource() => reinforceCtrl.Refresh();

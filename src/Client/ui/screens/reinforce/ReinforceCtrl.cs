@@ -7,14 +7,17 @@ using static Kestrin.Data.UStringDefine;
 
 namespace Kestrin.Client.Reinforce;
 
-/// <summary>The hero, those it is to learn from, and what it will be then.</summary>
-public sealed class ReinforceCtrl : UIBaseCtrl
+/// <summary>The reinforce panel: the target, the materials that it consumes, a preview of the result, and the request.</summary>
+public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
 {
+    /// <summary>From this grade on the player is warned before a hero is consumed.</summary>
+    const int HighGrade = 4;
+
     public UICharacterStatInform targetUnitInform;
     public MaterialPicker materials;
     public GrowthPrice price;
 
-    /// <summary>As it is, beside what it would be.</summary>
+    /// <summary>The target's present values, shown beside the preview.</summary>
     public UICharacterStatInform unitInform;
     public UICharacterUpgradeCompareStatInfom compareUnitInform;
     public Label gainLabel;
@@ -22,34 +25,57 @@ public sealed class ReinforceCtrl : UIBaseCtrl
     public GrowthConfirmCtrl confirmCtrl;
     public GrowthResultCtrl resultCtrl;
 
-    UNetworkUnitData unitData = new(),
-        preview = new();
+    UIScrollUnitManage scrollUnitManage;
+    ESortType currentSortType;
+    UNetworkUnitData unitData = new();
+    UNetworkUnitData preview = new();
     UTable_Unit? unitTable;
-    UIScrollUnitManage? heroes;
-    ESortType order = ESortType.BuildUp;
 
-    static UNetworkPlayerData Account => Player.netPlayerData;
+    /// <summary>The state when the request was sent: the answer replaces all records of heroes.</summary>
+    sealed record Sent(UNetworkUnitData Target, List<UNetworkUnitData> Materials, int Gold);
 
-    static int TopLevel(UNetworkUnitData hero) => hero.unitGrade * 10;
+    Sent? sent;
+
+    int TargetStyle => unitTable?.battle_type ?? 0;
+
+    static bool IsAtMaxLevel(UNetworkUnitData hero) => hero.unitLevel >= LevelRules.MaxHeroLevel(Tables, hero.unitGrade);
 
     public override void OnCreated()
     {
         materials.Changed = Refresh;
-        materials.Accepts = Accepts;
+        materials.Accepts = IsAbleMaterialUnit;
     }
 
-    public void SetUnit(UNetworkUnitData hero, UIScrollUnitManage list)
+    /// <summary>Each visit begins with the list in the order that suits reinforcing.</summary>
+    public void InitUnitScrollManage(UIScrollUnitManage list)
     {
-        (unitData, heroes) = (hero, list);
+        scrollUnitManage = list;
+        currentSortType = ESortType.BuildUp;
+    }
+
+    /// <summary>Takes a target and empties the slots. Without a target the player is sent to choose one.</summary>
+    public void SetUnit(long unitNo)
+    {
+        if (Player.netPlayerData.FindUnitData(unitNo) is not { } hero)
+        {
+            Menus.GoTo(SceneName.HeroManagement1, backTo: SceneName.Lobby);
+            return;
+        }
+        unitData = hero;
         unitTable = Tables.GetUnitTable(hero.unitTableID);
         targetUnitInform.SetCharacterStatByData(hero);
         unitInform.SetCharacterStatByData(hero);
-        list.CreateReinforceItemList(hero.unitNo, materials.Toggle, order);
-        materials.Begin(list, unitTable?.battle_type ?? 0);
+        scrollUnitManage.CreateReinforceItemList(unitNo, materials.Toggle, currentSortType);
+        materials.Begin(scrollUnitManage, TargetStyle);
     }
 
-    /// <summary>What would come of it, and what it costs.</summary>
     public void Refresh()
+    {
+        SetCompareUnitInform();
+        CalcurateReinforceCost();
+    }
+
+    void SetCompareUnitInform()
     {
         var exp = materials.Exp;
         preview = new UNetworkUnitData(
@@ -65,118 +91,119 @@ public sealed class ReinforceCtrl : UIBaseCtrl
         unitData.EquipOrb.CopyTo(preview.EquipOrb, 0);
         unitData.EquipEmblem.CopyTo(preview.EquipEmblem, 0);
         compareUnitInform.SetCharacterStat(preview, unitData);
-        Write(gainLabel, exp == 0 ? "" : $"+ {exp:N0}");
-        price.Show(materials.Chosen.Count * PriceOfOne());
+        gainLabel.Text = exp == 0 ? "" : $"+ {exp:N0}";
     }
 
-    int PriceOfOne() =>
-        Tables.GetConsumeExpCostTable(unitData.unitLevel) is not { } row
-            ? 0
-            : unitData.unitGrade switch
-            {
-                1 => row.grade_1,
-                2 => row.grade_2,
-                3 => row.grade_3,
-                4 => row.grade_4,
-                5 => row.grade_5,
-                6 => row.grade_6,
-                _ => 0,
-            };
+    void CalcurateReinforceCost() =>
+        price.Show(GrowthRules.ReinforcePrice(Tables, unitData.unitGrade, unitData.unitLevel, materials.Chosen.Count));
 
-    bool Accepts(UNetworkUnitData hero, bool quiet)
+    /// <summary>This screen's own reasons against a material; the picker has checked the general ones.</summary>
+    bool IsAbleMaterialUnit(UNetworkUnitData hero, bool isIgnoreMessage)
     {
-        if (preview.unitLevel >= TopLevel(preview))
-        {
-            if (!quiet)
-                UISystemDialog.ShowSlideMessage(EStrID.UnitBuildUpMaxNotice);
-            return false;
-        }
-        // One of the same kind could teach a skill instead.
-        if (quiet || Tables.GetUnitTable(hero.unitTableID)?.unit_category_ID != unitTable?.unit_category_ID)
-            return true;
-        UISystemDialog.ShowPopupDialog_Two(
-            EStrID.Warring,
-            EStrID.SkillUpMaterialUnit,
-            EStrID.Resist,
-            EStrID.Cancel,
-            () => materials.Add(hero.unitNo)
-        );
+        if (!IsAtMaxLevel(preview))
+            return isIgnoreMessage || !isSkillUpMaterialUnit(hero);
+        if (!isIgnoreMessage)
+            UISystemDialog.ShowSlideMessage(EStrID.UnitBuildUpMaxNotice);
         return false;
     }
 
-    /// <summary>Helpers first, then heroes of low grade; those of the target's style before others.</summary>
+    /// <summary>A hero of the target's kind could raise a skill instead, so it is added only when the player confirms.</summary>
+    bool isSkillUpMaterialUnit(UNetworkUnitData hero)
+    {
+        if (Tables.GetUnitTable(hero.unitTableID)?.unit_category_ID != unitTable?.unit_category_ID)
+            return false;
+        Warn(EStrID.SkillUpMaterialUnit, () => materials.Add(hero.unitNo));
+        return true;
+    }
+
+    static void Warn(EStrID text, Action confirmed) =>
+        UISystemDialog.ShowPopupDialog_Two(EStrID.Warring, text, EStrID.Resist, EStrID.Cancel, confirmed);
+
     public void OnBtnAutoSelect()
     {
-        if (materials.Free == 0)
+        var freeBefore = materials.Free;
+        if (freeBefore == 0)
             return;
-        var candidates = heroes!
-            .Heroes.Where(hero => hero.Row is { unit_exclusive: < 2 })
-            .OrderBy(hero => hero.Row!.unit_exclusive == 1 ? 0 : 1);
-        candidates = candidates
-            .ThenBy(hero => hero.Row!.unit_exclusive == 1 ? 0 : hero.Unit.unitGrade)
-            .ThenBy(hero => hero.Row!.battle_type == unitTable?.battle_type ? 0 : 1)
-            .ThenBy(hero => hero.Unit.unitGrade)
-            .ThenBy(hero => hero.Unit.unitLevel);
-        var before = materials.Free;
-        foreach (var hero in candidates.ToList())
-            if (materials.Free > 0 && materials.MayUse(hero.Unit, quiet: true))
-                materials.Add(hero.Unit.unitNo);
-        if (materials.Free == before)
+        foreach (var hero in AutoSelectOrder())
+            if (materials.Free > 0 && materials.MayUse(hero, quiet: true))
+                materials.Add(hero.unitNo);
+        if (materials.Free == freeBefore)
             UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notification, EStrID.NotFoundSelectableResourceUnit, EStrID.Confirm);
     }
 
+    /// <summary>Units that are only material come first, then heroes by grade; within each group the target's style leads.</summary>
+    List<UNetworkUnitData> AutoSelectOrder() =>
+        [
+            .. scrollUnitManage
+                .Heroes.OrderBy(hero => hero.Row?.Use == EUnitUse.ReinforceMaterial ? 0 : hero.Unit.unitGrade)
+                .ThenBy(hero => hero.Row?.battle_type == TargetStyle ? 0 : 1)
+                .ThenBy(hero => hero.Unit.unitGrade)
+                .ThenBy(hero => hero.Unit.unitLevel)
+                .Select(hero => hero.Unit),
+        ];
+
     public void OnBtnReinforce()
     {
-        if (unitData.unitLevel >= TopLevel(unitData))
+        if (IsAtMaxLevel(unitData))
             UISystemDialog.ShowSlideMessage(EStrID.CantMoreReinforce);
         else if (materials.Chosen.Count == 0)
             UISystemDialog.ShowSlideMessage(EStrID.NoMaterialUnit);
         else if (!price.IsAffordable)
-            ShowHowToGet(8);
-        else if (materials.Heroes.Find(hero => hero.unitGrade > unitData.unitGrade || hero.unitGrade >= 4) is { } precious)
-            UISystemDialog.ShowPopupDialog_Two(
-                EStrID.Warring,
-                precious.unitGrade > unitData.unitGrade ? EStrID.UpperGradeUnitDec : EStrID.Confirm_Upgrade_High_Grade_Unit,
-                EStrID.Resist,
-                EStrID.Cancel,
-                Confirm
-            );
+            ShowHowToGet(EGetType.Gold);
+        else if (!materials.Heroes.Any(IsUpperGradeUnit))
+            OpenConfirm();
+    }
+
+    /// <summary>Warns of a material of a high grade; the player's consent holds for all materials.</summary>
+    bool IsUpperGradeUnit(UNetworkUnitData hero)
+    {
+        if (hero.unitGrade > unitData.unitGrade)
+            Warn(EStrID.UpperGradeUnitDec, OpenConfirm);
+        else if (hero.unitGrade >= HighGrade)
+            Warn(EStrID.Confirm_Upgrade_High_Grade_Unit, OpenConfirm);
         else
-            Confirm();
+            return false;
+        return true;
     }
 
-    void Confirm() => confirmCtrl.OpenWindow(materials.Heroes, price.cost, RequestReinforceUnit);
+    void OpenConfirm() => confirmCtrl.OpenWindow(materials.Heroes, price.cost, RequestReinforceUnit);
 
-    void RequestReinforceUnit()
+    /// <summary>A refusal needs no handler: the request layer shows it, and the confirm popup stays open.</summary>
+    public void RequestReinforceUnit()
     {
-        var (before, taught) = (unitData, materials.Heroes);
-        var gold = Player.playerWallet.GetUserReource(EWalletType.Gold);
-        order = heroes!.scrollSort.currentSortType;
-        UGameProtocol.instance.REQ_ReinForceUnit(
-            answer =>
-            {
-                confirmCtrl.CloseWindow();
-                var after = Account.FindUnitData(before.unitNo)!;
-                var success = (ESuccess_Type)((ReinForceUnitRes)answer).nSuccessGrade;
-                foreach (var hero in taught)
-                    SaveLocalGoAndStopTeamEdit(hero.unitNo);
-                GrowthLog.Reinforced(before, after, taught, success - ESuccess_Type.Noraml, gold);
-                resultCtrl.OpenWindow(before, after, success, () => Close(after));
-            },
-            null,
-            before.unitNo,
-            materials.Chosen
-        );
+        sent = new Sent(unitData, materials.Heroes, Player.playerWallet.GetUserReource(EWalletType.Gold));
+        currentSortType = scrollUnitManage.scrollSort.currentSortType;
+        UGameProtocol.instance.REQ_ReinForceUnit(ResponseReinforceSuccess, null, unitData.unitNo, materials.Chosen);
     }
 
-    /// <summary>Whoever has reached the top has nothing more to learn here.</summary>
-    void Close(UNetworkUnitData after)
+    void ITakesAnswer<ReinForceUnitRes>.Take(ReinForceUnitRes answer) => ResponseReinforceSuccess(answer);
+
+    public void ResponseReinforceSuccess(object? response)
     {
-        SetUnit(after, heroes!);
+        confirmCtrl.CloseWindow();
+        var before = sent?.Target ?? unitData;
+        unitData = Player.netPlayerData.FindUnitData(before.unitNo) ?? before;
+        var success = response is ReinForceUnitRes answer ? (ESuccess_Type)answer.nSuccessGrade : ESuccess_Type.Noraml;
+        foreach (var consumed in materials.Chosen)
+            SaveLocalGoAndStopTeamEdit(consumed);
+        resultCtrl.OpenWindow(before, unitData, success, OnCloseReinforceResultWindow);
+        if (sent != null)
+            GrowthLog.Reinforced(before, unitData, sent.Materials, success, sent.Gold);
+        sent = null;
+    }
+
+    /// <summary>Leaves the screen at maximum level, and during a tutorial.</summary>
+    public void OnCloseReinforceResultWindow()
+    {
+        SetUnit(unitData.unitNo);
         RunningSceneInPlayerResourceUpdate();
-        if (after.unitLevel >= TopLevel(after) || Player.isTutorialRunning)
-            GetUIBaseChildComponent<CommonTopMenuCtrl>()?.OnBtnBack();
+        if (GetUIBaseChildComponent<CommonTopMenuCtrl>() is not { } topBar)
+            return;
+        if (IsAtMaxLevel(unitData) || Player.isTutorialRunning)
+            topBar.OnBtnBack();
+        var messages = topBar.systemMessageManager;
+        messages.StartTask(messages.heroMaxLevelSystemMessage.ShowHeroMaxLevel());
     }
 
-    public void OnBtnGetOperatorPopup() => ShowHowToGet(1);
+    public void OnBtnGetOperatorPopup() => ShowHowToGet(EGetType.ReinforceMaterial);
 }

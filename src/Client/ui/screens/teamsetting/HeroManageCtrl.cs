@@ -30,8 +30,12 @@ public sealed class HeroManageCtrl : UIScreenCtrl
         if (HeroList is not { } list)
             yield break;
         teamManage.InitTeamSettinManage(list, target);
-        if (Player is { isTutorialRunning: true } player)
-            list.SortTutorialType(player.currentTutorialID);
+    }
+
+    protected override void Run()
+    {
+        if (TutorialCheck() || Player.isTutorialRunning)
+            HeroList?.SortTutorialType(Player.currentTutorialID);
     }
 
     /// <summary>When heroes have come or gone. Any other change must not throw the player out of the list.</summary>

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Data;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Titles;
@@ -16,11 +17,7 @@ public sealed class HeroTitleCtrl : UIScreenCtrl
         if (GetLobbyMenuData().CurrentTargetUnitUID is var hero and not 0)
             unitTitleManage.SetUnitTitle(hero);
         else
-            ChangeScene(
-                ESceneModeType.Scene_HeroManagement_TeamSetting,
-                UGameStatices.CONST_HeroManagement,
-                UGameStatices.CONST_LobbySceneName
-            );
+            Menus.GoTo(SceneName.HeroManagement1, backTo: SceneName.Lobby);
     }
 
     public override void ReDrawRunningPlayerResource()

@@ -91,14 +91,7 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
                 Refresh();
                 UGameStatices.Play2DSound(USoundDefine.ESoundID.UnitTitleEquip);
                 var player = Player;
-                KestrinLogAPI.CharacterTitle(
-                    player.GetNowTime(),
-                    HVSDKController.Instance.GetChannelTypeToString(),
-                    Account.userLevel,
-                    title,
-                    unitData!.unitNo,
-                    unitData.unitTableID
-                );
+                KestrinLogAPI.CharacterTitle(title, unitData!.unitNo, unitData.unitTableID);
             },
             null,
             unitData!.unitNo,

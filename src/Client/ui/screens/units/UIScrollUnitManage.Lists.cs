@@ -18,7 +18,7 @@ public sealed partial class UIScrollUnitManage
 
     /// <summary>For the festival's waves, where helpers have no place.</summary>
     public void CreateScrollItemListGoAndStop(IEnumerable<UNetworkUnitData> units, Action<long> click, IHeroDrag? drag = null) =>
-        ListForTeam(units.Where(unit => RowOf(unit) is { unit_exclusive: 0 }), ESortType.GoAndStop, click, drag);
+        ListForTeam(units.Where(unit => RowOf(unit) is { Use: EUnitUse.Hero }), ESortType.GoAndStop, click, drag);
 
     void ListForTeam(IEnumerable<UNetworkUnitData> units, ESortType usual, Action<long> click, IHeroDrag? drag)
     {
@@ -35,7 +35,7 @@ public sealed partial class UIScrollUnitManage
     /// <summary>Everybody whom this hero may train with.</summary>
     public void CreateReinforceItemList(long targetNo, Action<long> click, ESortType order) =>
         ListMaterial(
-            Others(targetNo, row => row.unit_exclusive < 2),
+            Others(targetNo, GrowthRules.IsReinforceMaterial),
             order,
             click,
             forGrowth: true,
@@ -48,7 +48,7 @@ public sealed partial class UIScrollUnitManage
         var hero = Account.FindUnitData(targetNo);
         var forWhom = RowOf(hero);
         ListMaterial(
-            Others(targetNo, row => row.unit_exclusive == 0 || row.unit_exclusive == 2 && row.battle_type == forWhom?.battle_type)
+            Others(targetNo, row => GrowthRules.IsClassUpMaterial(row, forWhom?.battle_type ?? -1))
                 .Where(unit => unit.unitGrade == hero?.unitGrade),
             ESortType.Evolution,
             click,
@@ -60,10 +60,10 @@ public sealed partial class UIScrollUnitManage
     public void CreateUnitSellItemList(Action<long> click) => ListMaterial(Account.unitDatas.Values, ESortType.TeamDown, click);
 
     public void CreateComposePioneerItemList(Action<long> click) =>
-        ListMaterial(Others(0, row => row.unit_exclusive == 0), ESortType.TeamDown, click);
+        ListMaterial(Others(0, row => row.Use == EUnitUse.Hero), ESortType.TeamDown, click);
 
     public void CreateComposeChangeItemList(Action<long> click, int grade) =>
-        ListMaterial(Others(0, row => row.unit_exclusive == 0 && row.grade == grade), ESortType.TeamDown, click);
+        ListMaterial(Others(0, row => row.Use == EUnitUse.Hero && row.grade == grade), ESortType.TeamDown, click);
 
     static IEnumerable<UNetworkUnitData> Others(long targetNo, Func<UTable_Unit, bool> fits) =>
         Account.unitDatas.Values.Where(unit => unit.unitNo != targetNo && RowOf(unit) is { } row && fits(row));

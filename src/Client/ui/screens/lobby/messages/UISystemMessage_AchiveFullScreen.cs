@@ -121,7 +121,6 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
                     ?.Select(reward => $"{(int)reward.TableType}-{reward.ItemID}-{reward.ItemQty}")
                 ?? [];
             KestrinLogAPI.Mission([
-                .. PlayerReport.Who,
                 $"{row.achieve_group_id}-{row.id}",
                 string.Join(',', rewards),
                 .. gains[..7].SelectMany(gain => gain),

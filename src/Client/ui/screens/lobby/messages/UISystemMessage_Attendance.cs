@@ -31,7 +31,7 @@ public sealed class UISystemMessage_Attendance : UIBaseCtrl
             _ => 3,
         };
         var kind = running.AttendanceType == eAttendanceType.ATTENDANCE_STORED ? 1 : 2;
-        KestrinLogAPI.AttendanceEvent([.. PlayerReport.Who, $"{(int)running.UserType}-{layout}-{kind}", $"{running.CheckDay}"]);
+        KestrinLogAPI.AttendanceEvent($"{(int)running.UserType}-{layout}-{kind}", $"{running.CheckDay}");
     }
 
     /// <summary>All that run, asked anew on a new day.</summary>

@@ -1,0 +1,46 @@
+namespace Kestrin.Data;
+
+/// <summary>What it takes to grow a hero, and what comes of it.</summary>
+public static class GrowthRules
+{
+    const float InheritedExpShare = 0.1f;
+    const float SameStyleFactor = 1.5f;
+
+    public static bool IsReinforceMaterial(UTable_Unit material) => material.Use is EUnitUse.Hero or EUnitUse.ReinforceMaterial;
+
+    /// <summary>Helpers for a class-up serve only heroes of their own battle style.</summary>
+    public static bool IsClassUpMaterial(UTable_Unit material, int targetStyle) =>
+        material.Use == EUnitUse.Hero || material.Use == EUnitUse.ClassUpMaterial && material.battle_type == targetStyle;
+
+    public static bool IsSkillMaterial(UTable_Unit material, UTable_Unit target) =>
+        material.Use == EUnitUse.SkillMaterial || material.unit_category_ID == target.unit_category_ID;
+
+    /// <summary>Gold before discounts; it depends on the target's grade and level, not on the materials' own.</summary>
+    public static int ReinforcePrice(UGameTableManager tables, int grade, int level, int materialCount)
+    {
+        if (tables.GetConsumeExpCostTable(level) is not { } row)
+            return 0;
+        int[] byGrade = [row.grade_1, row.grade_2, row.grade_3, row.grade_4, row.grade_5, row.grade_6];
+        return byGrade.ElementAtOrDefault(grade - 1) * materialCount;
+    }
+
+    /// <summary>The experience that one material gives to a target of this battle style.</summary>
+    public static int MaterialExp(UGameTableManager tables, int unitId, int grade, int exp, int targetStyle)
+    {
+        var rarity = tables.GetRemoteStatTable(unitId)?.exp_grade ?? 0;
+        var worth =
+            (tables.GetConsumeExpBonusTable(rarity)?.value_bonus ?? 0)
+            + (int)(exp * InheritedExpShare)
+            + (tables.GetConsumeExpBonusTable(grade)?.grade_bonus ?? 0);
+        var isSameStyle = tables.GetUnitTable(unitId)?.battle_type == targetStyle;
+        return isSameStyle ? (int)MathF.Round(worth * SameStyleFactor) : worth;
+    }
+}
+
+/// <summary>How well a reinforce went.</summary>
+public enum ESuccess_Type
+{
+    Noraml = 2,
+    Good,
+    Great,
+}
