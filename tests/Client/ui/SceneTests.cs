@@ -83,7 +83,7 @@ public sealed class SceneTests : MenuFixture
         Open(SceneName.Lobby);
         var help = Open(SceneName.Help, "Lobby");
         help.ChangeScene(ESceneModeType.Scene_Guild, "Nowhere", "Help", isAllStackRemove: true);
-        Assert.Equal(["Lobby"], UIBaseCtrl.GetLobbyMenuData().SceneStack.Values);
+        Assert.Equal(["Lobby"], UIBaseCtrl.GetLobbyMenuData().SceneStack);
     }
 
     [Fact]
