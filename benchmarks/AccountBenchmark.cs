@@ -32,7 +32,10 @@ public class AccountBenchmark
         var random = new Random(1);
         for (var i = 0; i < 300; i++)
         {
-            var (no, id, exp, date) = (random.NextInt64(1 << 40), random.Next(20_000), random.Next(1_000_000), DateTime.UtcNow);
+            var no = random.NextInt64(1 << 40);
+            var id = random.Next(20_000);
+            var exp = random.Next(1_000_000);
+            var date = DateTime.UtcNow;
             account._listUnitInfo.Add(
                 new()
                 {
@@ -64,7 +67,9 @@ public class AccountBenchmark
         }
         for (var i = 0; i < 1000; i++)
         {
-            var (no, id, options) = (random.NextInt64(1 << 40), random.Next(20_000), new[] { 101, 202, 303, 404 });
+            var no = random.NextInt64(1 << 40);
+            var id = random.Next(20_000);
+            var options = new[] { 101, 202, 303, 404 };
             account._listOrbInfo.Add(
                 new()
                 {

@@ -47,14 +47,16 @@ public class WorldStepBenchmark
             if (i % 2 == 0)
             {
                 var sprite = widget.Add<Sprite>();
-                (sprite.Atlas, sprite.SpriteName) = (atlas, "box");
+                sprite.Atlas = atlas;
+                sprite.SpriteName = "box";
                 if (i % 40 == 0)
                     sprites[i / 40] = sprite;
             }
             else
             {
                 var label = widget.Add<Label>();
-                (label.Text, label.Depth) = (texts[i % 100], 1);
+                label.Text = texts[i % 100];
+                label.Depth = 1;
                 if (i % 40 == 1)
                     labels[i / 40] = label;
             }

@@ -55,7 +55,8 @@ public class RowTests
     [InlineData("0", "", "")]
     public void Codes_name_buffs(string codes, string once, string overlap)
     {
-        var (onceTypes, overlapTypes) = (new List<EOnceApplyType>(), new List<EOverlapApplyType>());
+        var onceTypes = new List<EOnceApplyType>();
+        var overlapTypes = new List<EOverlapApplyType>();
         UTable_PassiveSkillAbility.SetDebuffList(codes, onceTypes, overlapTypes);
         Assert.Equal((once, overlap), (string.Join(',', onceTypes), string.Join(',', overlapTypes)));
     }
@@ -72,7 +73,8 @@ public class RowTests
     public void A_skill_marks_what_another_level_changes()
     {
         var levels = Content.Tables.All.OfType<CSVDataTable<UTable_RemoteSkillLevel>>().Single();
-        var (first, second) = (levels.GetData(70111)!, levels.GetData(70112)!);
+        var first = levels.GetData(70111)!;
+        var second = levels.GetData(70112)!;
         Assert.Contains(first.ability1_note, first.GetSkillDec());
         Assert.DoesNotContain('{', first.GetSkillDec());
         Assert.Contains($"[fcd254]{second.ability1_note}[-]", second.GetSkillDescWithDifferentColor(first, "[fcd254]"));

@@ -11,7 +11,8 @@ public sealed class ChatTests : IDisposable
     [Fact]
     public void LinesReachTheChannelUnderTheirSendersOwnName()
     {
-        var (ada, ben) = (server.LogIn(), server.LogIn("Ben"));
+        var ada = server.LogIn();
+        var ben = server.LogIn("Ben");
         using var speaker = Listener.Chat(ada);
         using var listener = Listener.Chat(ben, 2);
         listener.Send(new PROTOCOL_CHAT_CHANGE_CHANNEL_REQ { nChannelId = 1 });
@@ -49,7 +50,8 @@ public sealed class ChatTests : IDisposable
     [Fact]
     public void GuildKeepsWhatWasSaid()
     {
-        var (ada, ben) = (server.LogIn(), server.LogIn("Ben"));
+        var ada = server.LogIn();
+        var ben = server.LogIn("Ben");
         foreach (var player in (Player[])[ada, ben])
             server.Change(
                 player,

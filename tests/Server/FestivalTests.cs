@@ -15,7 +15,10 @@ public sealed class FestivalTests : IDisposable
             player,
             call =>
             {
-                (call.Info.Exp, call.Info.Gold, call.Info.FreeRuby, call.Info.FestivalCoin) = (30_000, 100_000, 100, 100);
+                call.Info.Exp = 30_000;
+                call.Info.Gold = 100_000;
+                call.Info.FreeRuby = 100;
+                call.Info.FestivalCoin = 100;
                 foreach (var stage in (int[])[10071, 20071])
                     call.Get<StageProgress>().Stars[stage] = 7;
             }

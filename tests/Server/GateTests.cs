@@ -72,7 +72,8 @@ public sealed class GateTests : IDisposable
     [Fact]
     public void VisitorSeesHeroesButNoPurse()
     {
-        var (host, guest) = (server.LogIn("Ben").UserNo, server.LogIn());
+        var host = server.LogIn("Ben").UserNo;
+        var guest = server.LogIn();
         var seen = guest.Ask<LoadUserInfoRes>(new LoadUserInfoReq { UserNo = host })._userInfo;
         Assert.Equal(("Ben", 3, 0), (seen.UserName, seen._listUnitInfo.Count, seen.Gold));
         Assert.Equal(3, guest.Ask<VisitUserInfoRes>(new VisitUserInfoReq { UserNo = host }).VisitUser._listUnitInfo.Count);
@@ -119,7 +120,8 @@ public sealed class GateTests : IDisposable
     [MemberData(nameof(BadBodies))]
     public void BadBodyGetsAnErrorAndTheOthersAreServedOn(string what, Func<byte[], byte[]> spoil, HttpStatusCode status)
     {
-        var (player, other) = (server.LogIn(), server.LogIn("Ben"));
+        var player = server.LogIn();
+        var other = server.LogIn("Ben");
         var refusals = new ConcurrentQueue<string>();
         void Note(LogLine line)
         {

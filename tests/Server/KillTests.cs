@@ -42,7 +42,8 @@ public sealed class KillTests : IDisposable
         Stop();
         MakeRich(player);
         Start();
-        var (answered, done) = (0, 0);
+        var answered = 0;
+        var done = 0;
         var state = Look(player);
         for (var kill = 0; kill < kills; kill++)
         {
@@ -95,7 +96,8 @@ public sealed class KillTests : IDisposable
             {
                 return (body, after);
             }
-            (state, answered) = (after, answered + 1);
+            state = after;
+            answered = answered + 1;
         }
     }
 

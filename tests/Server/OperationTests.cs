@@ -84,7 +84,14 @@ public sealed class OperationTests : IDisposable
     [Fact]
     public void TenSummonBringsTenHeroesAndMileageForAChosenOne()
     {
-        server.Change(player, call => (call.Info.FreeRuby, call.Info.UnitSlotMaxCount) = (4500, 200));
+        server.Change(
+            player,
+            call =>
+            {
+                call.Info.FreeRuby = 4500;
+                call.Info.UnitSlotMaxCount = 200;
+            }
+        );
         for (var n = 0; n < 10; n++)
         {
             var answer = player.Ask<SummonRes>(new SummonReq { summonId = 11 });
@@ -116,7 +123,14 @@ public sealed class OperationTests : IDisposable
     [Fact]
     public void HeroIsReinforcedToTheTopAndRaised()
     {
-        server.Change(player, call => (call.Info.Gold, call.Info.UnitSlotMaxCount) = (1_000_000, 200));
+        server.Change(
+            player,
+            call =>
+            {
+                call.Info.Gold = 1_000_000;
+                call.Info.UnitSlotMaxCount = 200;
+            }
+        );
         var target = AddHeroes(1, 111)[0];
         _UNIT_INFO Target() => Load()._listUnitInfo.Find(hero => hero._nUnitNo == target)!;
         while (Target()._nLevel < 10)
@@ -205,7 +219,14 @@ public sealed class OperationTests : IDisposable
     [Fact]
     public void CrewExchangeSwapsAndScouts()
     {
-        server.Change(player, call => (call.Info.Gold, call.Info.UnitSlotMaxCount) = (1_000_000, 200));
+        server.Change(
+            player,
+            call =>
+            {
+                call.Info.Gold = 1_000_000;
+                call.Info.UnitSlotMaxCount = 200;
+            }
+        );
         var swapped = player.Ask<UnitMixRes>(new UnitMixReq { MixGrade = 4, SourceNos = AddHeroes(3, 141) });
         Assert.NotEqual(141, swapped.AcquiredUnitId);
         player.Refused(ResultCode.eUNIT_COMPOSE_NOT_ENOUGH_GAUGE, new UnitHatchReq());
@@ -226,7 +247,8 @@ public sealed class OperationTests : IDisposable
             call =>
             {
                 call.Info.Gold = 10_000_000;
-                (orb, other) = (call.Gifts.AddOrb(1015).OrbNo, call.Gifts.AddOrb(2015).OrbNo);
+                orb = call.Gifts.AddOrb(1015).OrbNo;
+                other = call.Gifts.AddOrb(2015).OrbNo;
                 call.Purse.Put(Items.OptionTicket, 1);
             }
         );
@@ -530,7 +552,14 @@ public sealed class OperationTests : IDisposable
     [Fact]
     public void TimeShopSellsEachPlaceOnceAndRenewsItself()
     {
-        server.Change(player, call => (call.Info.Gold, call.Info.FreeRuby) = (100_000, 1000));
+        server.Change(
+            player,
+            call =>
+            {
+                call.Info.Gold = 100_000;
+                call.Info.FreeRuby = 1000;
+            }
+        );
         var shop = player.Ask<TimeShopGoodsRes>(new TimeShopGoodsReq()).TimeShop[0];
         TimeShopBuyGoodsReq buy = new()
         {

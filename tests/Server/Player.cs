@@ -35,7 +35,8 @@ public sealed class Player(Func<string> gate)
                 Region = "",
             }
         );
-        (UserNo, sessionKey) = (login.UserNo, handshakeKey!.With(login.Hash));
+        UserNo = login.UserNo;
+        sessionKey = handshakeKey!.With(login.Hash);
         Load();
         return this;
     }

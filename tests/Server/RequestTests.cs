@@ -46,7 +46,15 @@ public sealed class RequestTests : IDisposable
     public void EmptyRequestIsAnsweredOrRefused()
     {
         var player = server.LogIn();
-        server.Change(player, call => (call.Info.Exp, call.Info.Gold, call.Info.FreeRuby) = (5000, 50_000, 500));
+        server.Change(
+            player,
+            call =>
+            {
+                call.Info.Exp = 5000;
+                call.Info.Gold = 50_000;
+                call.Info.FreeRuby = 500;
+            }
+        );
         var failed = new List<string>();
         for (var round = 0; round < 2; round++)
         {

@@ -9,7 +9,11 @@ public sealed class SocialTests : IDisposable
     readonly Player ada;
     Player ben;
 
-    public SocialTests() => (ada, ben) = (server.LogIn(), server.LogIn("Ben"));
+    public SocialTests()
+    {
+        ada = server.LogIn();
+        ben = server.LogIn("Ben");
+    }
 
     public void Dispose() => server.Dispose();
 
@@ -97,7 +101,14 @@ public sealed class SocialTests : IDisposable
 
     GuildCreateRes Found(Player player, bool isOpen = false)
     {
-        server.Change(player, call => (call.Info.Exp, call.Info.Gold) = (5000, 50_000));
+        server.Change(
+            player,
+            call =>
+            {
+                call.Info.Exp = 5000;
+                call.Info.Gold = 50_000;
+            }
+        );
         return player.Ask<GuildCreateRes>(
             new GuildCreateReq
             {

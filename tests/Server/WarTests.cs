@@ -10,8 +10,16 @@ public sealed class WarTests : IDisposable
 
     public WarTests()
     {
-        (ada, ben) = (server.LogIn(), server.LogIn("Ben"));
-        server.Change(ada, call => (call.Info.Exp, call.Info.Gold) = (5000, 50_000));
+        ada = server.LogIn();
+        ben = server.LogIn("Ben");
+        server.Change(
+            ada,
+            call =>
+            {
+                call.Info.Exp = 5000;
+                call.Info.Gold = 50_000;
+            }
+        );
         var guild = ada.Ask<GuildCreateRes>(
             new GuildCreateReq
             {
@@ -83,7 +91,8 @@ public sealed class WarTests : IDisposable
         ada.Ask<GuildDominationJoinRes>(new GuildDominationJoinReq());
         using var watcher = Watch(ben);
         Enter(ada);
-        var (map, own) = (Map(ada), ada.Load());
+        var map = Map(ada);
+        var own = ada.Load();
         var goal = map.Find(tile => tile is { X: 3, Y: 1 })!;
         var team = own._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
         ada.Refused(

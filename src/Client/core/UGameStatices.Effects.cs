@@ -30,11 +30,9 @@ public static partial class UGameStatices
         if (!template.Lives() || !parent.Lives())
             return null;
         var effect = World.Copy(template, FindChildrenGameObject(parent, attachPoint)?.Object ?? parent);
-        (effect.Transform.LocalPosition, effect.Transform.LocalRotation, effect.Transform.LocalScale) = (
-            position,
-            rotation,
-            scale
-        );
+        effect.Transform.LocalPosition = position;
+        effect.Transform.LocalRotation = rotation;
+        effect.Transform.LocalScale = scale;
         return effect;
     }
 
@@ -47,11 +45,9 @@ public static partial class UGameStatices
             return null;
         var shadow = World.Copy(template, parent);
         shadow.Name = template.Name;
-        (shadow.Transform.LocalPosition, shadow.Transform.LocalRotation, shadow.Transform.LocalScale) = (
-            new Vector3(0, height, 0),
-            Quaternion.Identity,
-            scale
-        );
+        shadow.Transform.LocalPosition = new Vector3(0, height, 0);
+        shadow.Transform.LocalRotation = Quaternion.Identity;
+        shadow.Transform.LocalScale = scale;
         shadow.SetLayerBelow(Layers.Named(CONST_LAYER_ACTOR));
         return shadow;
     }

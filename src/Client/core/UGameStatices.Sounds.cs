@@ -50,7 +50,8 @@ public static partial class UGameStatices
             return false;
         if (isLoop)
         {
-            (source.Clip, source.Loop) = (clip, true);
+            source.Clip = clip;
+            source.Loop = true;
             source.Play();
         }
         else
@@ -71,7 +72,9 @@ public static partial class UGameStatices
         var o = new SceneObject(name);
         o.Transform.Position = position;
         var source = o.Add<AudioSource>();
-        (source.Clip, source.Volume, source.Loop) = (clip, volume, isLoop);
+        source.Clip = clip;
+        source.Volume = volume;
+        source.Loop = isLoop;
         source.Play();
         if (!isLoop)
             World.Destroy(o, clip.Length);

@@ -70,7 +70,10 @@ public static partial class UGameStatices
         var settings = UClientGameDataUtil.clientData;
         var count = Tables.GetGameSkinTableList().Count;
         if (settings.lobbySkinCount != count)
-            (settings.lobbySkinID, settings.lobbySkinCount) = (count, count);
+        {
+            settings.lobbySkinID = count;
+            settings.lobbySkinCount = count;
+        }
         if (Player.isFirstTutorialRun || Tables.GetGameSkinTable(settings.lobbySkinID) == null)
             settings.lobbySkinID = DEFAULT_LOBBY_SKIN_ID;
         UClientGameDataUtil.SaveClientData();

@@ -10,7 +10,8 @@ public static class AccountReports
     /// <summary>The account has been loaded. From now on every event carries its number.</summary>
     public static void LoggedIn()
     {
-        var (account, settings) = ($"{NetGlobalData.Suid}", UClientGameDataUtil.clientData);
+        var account = $"{NetGlobalData.Suid}";
+        var settings = UClientGameDataUtil.clientData;
         KestrinLogAPI._pcSeq = account;
         if (settings.firstJoin)
         {

@@ -84,27 +84,31 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         Action<ResultCode, HandShakeRes>? failure = null
     )
     {
-        (onSuccHandShake, onFailHandShake) = (success, failure);
+        onSuccHandShake = success;
+        onFailHandShake = failure;
         client.RequestHandShake();
     }
 
     public void OnHandShaked(HandShakeRes response, ResultCode result, DateTime serverTime)
     {
         var told = result == ResultCode.Success ? onSuccHandShake : onFailHandShake;
-        (onSuccHandShake, onFailHandShake) = (null, null);
+        onSuccHandShake = null;
+        onFailHandShake = null;
         told?.Invoke(result, response);
     }
 
     public void OnRequestAuth4PC(Action<int>? success, Action<int>? failure, string inNick)
     {
-        (onSuccessServerConnect, onFailServerConnect) = (_ => success?.Invoke((int)ResultCode.Success), failure);
+        onSuccessServerConnect = _ => success?.Invoke((int)ResultCode.Success);
+        onFailServerConnect = failure;
         client.RequestAuth4PC(inNick);
     }
 
     /// <summary>With the nickname that this device keeps.</summary>
     public void OnRequestAuth(Action<AuthRes>? success, Action<int>? failure)
     {
-        (onSuccessServerConnect, onFailServerConnect) = (success, failure);
+        onSuccessServerConnect = success;
+        onFailServerConnect = failure;
         client.RequestAuth(Device.Name, UUserNickID.ReadUserNickID());
     }
 
@@ -114,8 +118,10 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
 
     public void OnAuthenticated(AuthRes response, ResultCode result)
     {
-        var (success, failure) = (onSuccessServerConnect, onFailServerConnect);
-        (onSuccessServerConnect, onFailServerConnect) = (null, null);
+        var success = onSuccessServerConnect;
+        var failure = onFailServerConnect;
+        onSuccessServerConnect = null;
+        onFailServerConnect = null;
         if (result == ResultCode.Success)
             success?.Invoke(response);
         else
@@ -132,7 +138,9 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
 
     public void OnProcess(ReqAndRes exchange)
     {
-        var (message, result, number) = (exchange.Res.Protocol!, exchange.Res.Result, exchange.Res.PacketNo);
+        var message = exchange.Res.Protocol!;
+        var result = exchange.Res.Result;
+        var number = exchange.Res.PacketNo;
         if (!CheckResultCode(result))
             return;
         if (!beside.Contains(message.Packet))

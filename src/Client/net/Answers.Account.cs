@@ -77,7 +77,8 @@ static partial class Answers
     {
         var account = Player.netPlayerData;
         Replace(account.unitMaxLevelUnitNoList, heroes);
-        (account.unitMaxLevelRewards, account.isUnitMaxLevel) = (rewards, true);
+        account.unitMaxLevelRewards = rewards;
+        account.isUnitMaxLevel = true;
     }
 
     static void AllowManyFingers() => UGameStatices.UiCameraMulitTouch(true);
@@ -186,7 +187,8 @@ static partial class Answers
 
     static void LessonSaved(TutorialUpdateRes r)
     {
-        var (lesson, step) = (UGameProtocol.instance.saveTutorialID, UGameProtocol.instance.saveTutorialStepId);
+        var lesson = UGameProtocol.instance.saveTutorialID;
+        var step = UGameProtocol.instance.saveTutorialStepId;
         if (!Player.startedTutorialIDList.Contains(lesson))
         {
             Player.startedTutorialIDList.Add(lesson);
@@ -285,7 +287,8 @@ static partial class Answers
     /// <summary>Every mail is noted with the change of the whole receipt, since the server settles all of them at once.</summary>
     static void LogMails(ReceiveAlotMailRes r, List<UNetworkMailData> mails)
     {
-        var (had, info) = (MailReport.Amounts(), r.userInfo);
+        var had = MailReport.Amounts();
+        var info = r.userInfo;
         var tickets = mails.Where(mail => mail.mailItemID == (int)EItemID.OrbOptionChangeTicket).Sum(mail => mail.mailItemCount);
         var league = info._listStaminaInfo.Find(stamina => stamina.StaminaType == eStaminaType.SpecialPvp)?.Qty;
         int?[] has =

@@ -35,7 +35,8 @@ static partial class Answers
             Purse(EWalletType.Gold, r.UserWealth.Gold);
             Purse(EWalletType.Honor, r.UserWealth.HonorPoint);
             Purse(EWalletType.FriendShip, r.UserWealth.FriendshipPoint);
-            (stages.ingameStartBossHP, stages.ingameStartDateTime) = (r.GuildRaidBossHP, DateTime.Now);
+            stages.ingameStartBossHP = r.GuildRaidBossHP;
+            stages.ingameStartDateTime = DateTime.Now;
             waiting.Succeed(r);
             Goals(r.listAchieveInfo);
         }
@@ -104,8 +105,10 @@ static partial class Answers
             Refuse(code, waiting, WayOut(code));
             return;
         }
-        var (account, goals) = (Player.netPlayerData, Player.achieveManager);
-        var (noticed, level) = (goals.noticeAchieveIDs.ToList(), account.userLevel);
+        var account = Player.netPlayerData;
+        var goals = Player.achieveManager;
+        var noticed = goals.noticeAchieveIDs.ToList();
+        var level = account.userLevel;
         Player.WebClientMode_PlayerInfoSetting(r.userInfo);
         if (account.userLevel > level)
             account.isAccountLevelUp = true;

@@ -241,10 +241,10 @@ static partial class Answers
                     One,
                     Plain,
                     r =>
-                        (Player.currentAttendanceDownDate, Player.attendanceInfoList) = (
-                            Player.GetNowTime(),
-                            r.listAttendanceInfo
-                        )
+                    {
+                        Player.currentAttendanceDownDate = Player.GetNowTime();
+                        Player.attendanceInfoList = r.listAttendanceInfo;
+                    }
                 ),
                 Just<ImageEventListRes>(),
                 Just<EventAchieveRes>(),

@@ -93,7 +93,8 @@ public sealed partial class UGameProtocol
         bool isCallBackEvent
     )
     {
-        (saveTutorialID, saveTutorialStepId) = (inTutorialID, inTutorialStep);
+        saveTutorialID = inTutorialID;
+        saveTutorialStepId = inTutorialStep;
         lessonIsAwaited = isCallBackEvent && success != null;
         if (!lessonIsAwaited)
             onSuccessOneRes = null;
@@ -115,7 +116,8 @@ public sealed partial class UGameProtocol
     /// <summary>The clock is checked beside other requests, so its callbacks wait apart.</summary>
     public void RequestServerTime(OnParamDelegate? success, NonParamDelegate? failure)
     {
-        (onSuccessOneRes_KestrinTimeSync, onFailNoneRes_KestrinTimeSync) = (success, failure);
+        onSuccessOneRes_KestrinTimeSync = success;
+        onFailNoneRes_KestrinTimeSync = failure;
         Ask(new KestrinTimeSyncReq(), null, null);
     }
 

@@ -47,7 +47,10 @@ public sealed partial class UGameProtocol
             && stages.currentSecretStageOpenerNo != 0
             && stages.currentSecretStageOpenerNo != NetGlobalData.Suid
         )
-            (message.nOpenerNo, message.nOpenerType) = (stages.currentSecretStageOpenerNo, stages.currentOwnerType);
+        {
+            message.nOpenerNo = stages.currentSecretStageOpenerNo;
+            message.nOpenerType = stages.currentOwnerType;
+        }
         Ask(message, success, failure);
     }
 
@@ -101,11 +104,11 @@ public sealed partial class UGameProtocol
             )
                 is { } secret
         )
-            (message.nSecretStageNo, message.nOpenerNo, message.nOpenerType) = (
-                secret.secretDungeonNo,
-                secret.openUserNo,
-                secret.ownerType
-            );
+        {
+            message.nSecretStageNo = secret.secretDungeonNo;
+            message.nOpenerNo = secret.openUserNo;
+            message.nOpenerType = secret.ownerType;
+        }
         Ask(message, success, failure);
     }
 

@@ -37,13 +37,13 @@ public sealed partial class UGameProtocol
     {
         var message = new UnitCommentWriteReq { Comment = inContent, UnitCateID = inUnitCate };
         if (inMyUnitData is { unitNo: not 0 } hero)
-            (message.UnitID, message.UnitGrade, message.UnitUltimateGrade, message.UnitLevel, message.CostumeId) = (
-                hero.unitTableID,
-                (byte)hero.unitGrade,
-                (byte)hero.ultimateGrade,
-                hero.unitLevel,
-                hero.EquipCostumeTableID
-            );
+        {
+            message.UnitID = hero.unitTableID;
+            message.UnitGrade = (byte)hero.unitGrade;
+            message.UnitUltimateGrade = (byte)hero.ultimateGrade;
+            message.UnitLevel = hero.unitLevel;
+            message.CostumeId = hero.EquipCostumeTableID;
+        }
         Ask(message, success, failure);
     }
 

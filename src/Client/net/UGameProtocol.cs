@@ -57,7 +57,13 @@ public sealed partial class UGameProtocol : Component
     public bool IsUsingDelegate =>
         onSuccessNoneRes != null || onFailNoneRes != null || onSuccessOneRes != null || onFailOneRes != null;
 
-    public void ClearDelegate() => (onSuccessNoneRes, onFailNoneRes, onSuccessOneRes, onFailOneRes) = (null, null, null, null);
+    public void ClearDelegate()
+    {
+        onSuccessNoneRes = null;
+        onFailNoneRes = null;
+        onSuccessOneRes = null;
+        onFailOneRes = null;
+    }
 
     /// <summary>Sends the request that timed out again; its answer reaches the callbacks of the first time.</summary>
     public void REQ_Retry()

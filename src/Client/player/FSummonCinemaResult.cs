@@ -15,7 +15,9 @@ public sealed class FSummonCinemaResult
     /// <summary>Grade and size stay for the next one.</summary>
     public void Clear()
     {
-        (summonCount, selectPieceID, summonRes) = (0, 0, null);
+        summonCount = 0;
+        selectPieceID = 0;
+        summonRes = null;
         summonUnitTableIDs.Clear();
     }
 }

@@ -47,7 +47,8 @@ public sealed class UAchieveManager
         progressIDToInfo.Clear();
         clientCheckInfos.Clear();
         noticeAchieveIDs.Clear();
-        (achieveScore, noticeGuideMissionTableId) = (0, 0);
+        achieveScore = 0;
+        noticeGuideMissionTableId = 0;
         isNoticeLobby = isNoticeLobbyGuild = isNoticeLobbyGuideMission = isDisableNotice = false;
     }
 
@@ -164,7 +165,8 @@ public sealed class UAchieveManager
                 isNoticeLobbyGuild = true;
                 break;
             case eAchieveGroupType.GUIDE:
-                (isNoticeLobbyGuideMission, noticeGuideMissionTableId) = (true, row.id);
+                isNoticeLobbyGuideMission = true;
+                noticeGuideMissionTableId = row.id;
                 break;
         }
     }
@@ -203,7 +205,8 @@ public sealed class UAchieveManager
             info.qty += count;
             if (info.qty >= row.achieve_qty)
             {
-                (info.qty, info.progressType) = (row.achieve_qty, (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD);
+                info.qty = row.achieve_qty;
+                info.progressType = (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD;
                 reached = true;
             }
             if (info.qty > 0)

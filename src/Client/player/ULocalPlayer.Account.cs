@@ -9,7 +9,8 @@ public sealed partial class ULocalPlayer
     /// <summary>Replaces the whole account.</summary>
     public void WebClientMode_PlayerInfoSetting(_USER_INFO info)
     {
-        (netPlayerData.isHasMail, netPlayerData.guildNo) = (info.IsExistsMail, info.GuildNo);
+        netPlayerData.isHasMail = info.IsExistsMail;
+        netPlayerData.guildNo = info.GuildNo;
         playerSceneData.secretStagePoint = info.StagePoint;
         playerWallet = new UPlayerRsourceWallet(info);
         playerSceneData.SetClearStages(info._dicClearedStage);

@@ -19,7 +19,8 @@ public sealed partial class ULocalPlayer
     {
         var distance = Shift(serverTime, timeZoneHour) - Clock.UtcNow;
         nowTimeDistance = TimeSpan.FromMilliseconds(Math.Round(distance.TotalMilliseconds, MidpointRounding.AwayFromZero));
-        (playerTimeZoneHour, serverUtcNow) = (timeZoneHour, serverTime);
+        playerTimeZoneHour = timeZoneHour;
+        serverUtcNow = serverTime;
     }
 
     public DateTime GetNowTime() => Clock.UtcNow + nowTimeDistance;

@@ -116,7 +116,10 @@ public sealed partial class ULocalPlayer
     /// <summary>Before the first wave.</summary>
     public void ResetGoAndStopVar()
     {
-        (goAndStopcurrentTeamIndex, goAndStopGameGiveUp, currentWaveCount, currentGoCount) = (0, false, 1, 0);
+        goAndStopcurrentTeamIndex = 0;
+        goAndStopGameGiveUp = false;
+        currentWaveCount = 1;
+        currentGoCount = 0;
         goAndStopWaveHistory.Clear();
         goAndStopWaveHistoryDescOnly.Clear();
         goAndStopEnterTeamDic.Clear();

@@ -34,7 +34,8 @@ public sealed partial class ULocalPlayer
             info._dicClearedStage,
             info._listGuildEmblem
         );
-        (netOtherUserData.userNo, netOtherUserData.userNick) = (info._nUserNo, info._szUserName);
+        netOtherUserData.userNo = info._nUserNo;
+        netOtherUserData.userNick = info._szUserName;
         SetCollections(
             netOtherUserData,
             new _USER_INFO
@@ -51,14 +52,17 @@ public sealed partial class ULocalPlayer
     /// <summary>A friend's or ranked player's account, looked at without a visit.</summary>
     public void WebClientMode_EnterFriendInfoSetting(LoadUserInfoRes res)
     {
-        (netOtherUserData.userNo, netOtherUserData.userNick) = (res._userInfo.UserNo, res._userInfo.UserName);
+        netOtherUserData.userNo = res._userInfo.UserNo;
+        netOtherUserData.userNick = res._userInfo.UserName;
         SetUser(netOtherUserData, res._userInfo);
     }
 
     /// <summary>The opponent of a ranked match. Of a bot the server names only the row.</summary>
     public void WebClientMode_PVPMatchUserSetting(PvpMatchRes res)
     {
-        var (user, units, team) = (res.opponentUser, res.opponentUnit, res.opponentTeam);
+        var user = res.opponentUser;
+        var units = res.opponentUnit;
+        var team = res.opponentTeam;
         if (user.isBot)
         {
             var league = selectSpecialPVPTable is { } row && row.IsSpecialPVP() ? row.sp_league_number : 0;
@@ -90,7 +94,8 @@ public sealed partial class ULocalPlayer
         List<_TEAM_INFO> team
     )
     {
-        (netOtherPVPUserData.userNo, netOtherPVPUserData.userNick) = (user.userNo, user.userName);
+        netOtherPVPUserData.userNo = user.userNo;
+        netOtherPVPUserData.userNick = user.userName;
         netOtherPVPUserData.SetUserLevel(user.userExp);
         if (units != null)
             netOtherPVPUserData.SetUserUnitData(units, user.isBot, isPVPMode);

@@ -29,7 +29,8 @@ public sealed partial class ULocalPlayer
             NoteFirstTutorial();
         if (!IsGuildDominion(type))
             ABGMModuleComponent.instance?.OnStopBGM(isImmedStop: true);
-        (loadingToNextSceneMode, loadingToNextSceneName) = (type, scene);
+        loadingToNextSceneMode = type;
+        loadingToNextSceneName = scene;
         World.Load(LoadingPage);
         return true;
     }
@@ -49,7 +50,9 @@ public sealed partial class ULocalPlayer
     {
         if (type == ESceneModeType.Scene_None || UGameStatices.IsNullString(scene))
             return false;
-        (loadingToNextSceneMode, loadingToNextSceneName, currentSceneMode) = (type, scene, type);
+        loadingToNextSceneMode = type;
+        loadingToNextSceneName = scene;
+        currentSceneMode = type;
         World.Load(scene);
         return true;
     }
@@ -62,7 +65,8 @@ public sealed partial class ULocalPlayer
         yield return null;
         if (UGameStatices.IsLobbyScene(scene))
             scene = UGameStatices.GetLobbySkinSenceName();
-        (loadingToNextSceneMode, loadingToNextSceneName) = (type, scene);
+        loadingToNextSceneMode = type;
+        loadingToNextSceneName = scene;
         yield return World.LoadAsync(scene);
     }
 }

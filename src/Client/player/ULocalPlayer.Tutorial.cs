@@ -50,7 +50,8 @@ public sealed partial class ULocalPlayer
         }
         remainTutorialList.Remove(ended);
         var next = LessonOf(LessonOf(ended)?.tutorial_next_id ?? 0);
-        (currentTutorialID, currentTutorialFlowID) = (next?.id ?? 0, next?.tutorial_flow ?? 0);
+        currentTutorialID = next?.id ?? 0;
+        currentTutorialFlowID = next?.tutorial_flow ?? 0;
         if (next != null && ended == (int)TUTORIAL_ID.adventureStart)
             isFirstTutorialRun = false;
     }
@@ -74,7 +75,8 @@ public sealed partial class ULocalPlayer
         if (!CheckCondtionTypeTutorial(type) || LessonOf((int)type) is not { } lesson)
             return false;
         historyTutorialID = currentTutorialID;
-        (currentTutorialID, currentTutorialFlowID) = (lesson.id, lesson.tutorial_flow);
+        currentTutorialID = lesson.id;
+        currentTutorialFlowID = lesson.tutorial_flow;
         return true;
     }
 

@@ -146,9 +146,15 @@ public sealed class UPlayerGuildDominionData
     /// <summary>For a new visit of the war.</summary>
     public void Clear()
     {
-        (playerGuildInfo, enemyGuildInfo, userInfo, mapKey, battleToken, mapData) = (null, null, null, null, null, null);
+        playerGuildInfo = null;
+        enemyGuildInfo = null;
+        userInfo = null;
+        mapKey = null;
+        battleToken = null;
+        mapData = null;
         playerCount = enemyCount = selectTeamIndex = curEnemyUserDataIndex = 0;
-        (endTime, isGameEnd) = (default, false);
+        endTime = default;
+        isGameEnd = false;
         enemyUserDataDic.Clear();
         playerPassvieSkillTableIdList.Clear();
         enemyPassiveSkillTableIdList.Clear();

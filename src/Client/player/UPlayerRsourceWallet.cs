@@ -107,7 +107,10 @@ public sealed class UPlayerRsourceWallet
         if (type != EWalletType.Cash)
             Amount(type) = value;
         else
-            (Amount(EWalletType.PurchasedCash), Amount(EWalletType.FreeCash)) = (value, freeRuby);
+        {
+            Amount(EWalletType.PurchasedCash) = value;
+            Amount(EWalletType.FreeCash) = freeRuby;
+        }
         var now = GetUserReource(type);
         if (type is EWalletType.Gold or EWalletType.Cash or EWalletType.Honor or EWalletType.GoAndStopCoin)
             Counter?.StartNumbering(now, before, type);

@@ -150,7 +150,9 @@ public sealed partial class UPlayerSceneData
     /// <summary>The last cleared adventure stage of the highest difficulty.</summary>
     public int GetFarAwayWorldMapStage()
     {
-        var (farthest, grade, thema) = (0, 0, 0);
+        var farthest = 0;
+        var grade = 0;
+        var thema = 0;
         foreach (var (group, stage) in stageClearStage)
         {
             if (
@@ -160,7 +162,11 @@ public sealed partial class UPlayerSceneData
             )
                 continue;
             if (farthest == 0 || (row.stage_grade, group).CompareTo((grade, thema)) > 0)
-                (farthest, grade, thema) = (stage, row.stage_grade, group);
+            {
+                farthest = stage;
+                grade = row.stage_grade;
+                thema = group;
+            }
         }
         return farthest;
     }

@@ -19,7 +19,8 @@ public sealed partial class HVSDKController
     public void TryConnectChannel(HalvornChannelType type, Action<bool>? callback)
     {
         UISystemDialog.ShowDelayUI(true);
-        (onCallbackOneBoolean, tryConnectChannelType) = (callback, type);
+        onCallbackOneBoolean = callback;
+        tryConnectChannelType = type;
         KestrinLogAPI.ChannelLoginStart(GetCountryCodeFromSession(), NetGlobalData.Suid);
         Session.ConnectToChannel((int)type, ConnectChannelResponse);
     }

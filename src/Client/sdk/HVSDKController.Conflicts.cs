@@ -20,11 +20,11 @@ public sealed partial class HVSDKController
     public uint TempHash { get; private set; }
 
     /// <summary>The game server has found the other account.</summary>
-    internal void Meet(ChannelSyncUserDataRes found) =>
-        (TempHash, OtherDTO) = (
-            found.Hash,
-            new(found.UserNo, found.HalvornPID, found.UserName, UGameStatices.CalculUserLevel(found.UserExp).Level)
-        );
+    internal void Meet(ChannelSyncUserDataRes found)
+    {
+        TempHash = found.Hash;
+        OtherDTO = new(found.UserNo, found.HalvornPID, found.UserName, UGameStatices.CalculUserLevel(found.UserExp).Level);
+    }
 
     void ConnectChannelFailLoadOtherPID(List<Session.ChannelConnectOption> options)
     {

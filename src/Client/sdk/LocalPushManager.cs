@@ -65,7 +65,8 @@ public sealed class LocalPushManager
     /// <summary>Seconds until it is full; 0 or less when it is.</summary>
     public static int CalMaxStaminaTime(EStaminaType type)
     {
-        var (player, tables) = (Player, Tables);
+        var player = Player;
+        var tables = Tables;
         var (most, seconds) = type switch
         {
             EStaminaType.Stamina_Stage => (tables.GetAccountTable(player.netPlayerData.userLevel)?.max_stamina ?? 0, 7),

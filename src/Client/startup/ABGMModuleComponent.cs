@@ -79,7 +79,8 @@ public sealed class ABGMModuleComponent : Component
     {
         if (!clip.Lives())
             return;
-        (next, playingTableID) = (new Track(clip, isLoop, volume, fadeOut), tableID);
+        next = new Track(clip, isLoop, volume, fadeOut);
+        playingTableID = tableID;
         if (isImmedPlay || state == State.Silent || playing is not { FadeOut: > 0 })
             Switch();
         else if (state == State.Playing)
@@ -89,16 +90,23 @@ public sealed class ABGMModuleComponent : Component
     void Switch()
     {
         Source.Stop();
-        (playing, next, state) = (next, null, State.Silent);
+        playing = next;
+        next = null;
+        state = State.Silent;
         if (playing == null)
             return;
-        (Source.Clip, Source.Loop) = (playing.Clip, playing.IsLoop);
+        Source.Clip = playing.Clip;
+        Source.Loop = playing.IsLoop;
         OnBgmVolume(UClientGameDataUtil.clientData.bgmVolume);
         Source.Play();
         state = State.Playing;
     }
 
-    public void StartFadeOut() => (state, faded) = (State.FadingOut, 0);
+    public void StartFadeOut()
+    {
+        state = State.FadingOut;
+        faded = 0;
+    }
 
     public override void OnFrame()
     {

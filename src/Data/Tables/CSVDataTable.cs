@@ -27,7 +27,8 @@ public abstract class CSVDataTable(string path, Type rowType, bool hasRegion)
     {
         table.Clear();
         regionDataTable.Clear();
-        var (source, file) = (Owner.Source, fullPathName);
+        var source = Owner.Source;
+        var file = fullPathName;
         CSVParser.ParseToData(source.FileOf(file), source.Read(file), rowType, hasRegion, Add, mistakes);
     }
 

@@ -105,7 +105,8 @@ public sealed class BinaryWebClient : IDisposable
                 Handler?.OnConnectionError(failure.Message);
                 continue;
             }
-            (inFlight, RetryCount) = (null, 0);
+            inFlight = null;
+            RetryCount = 0;
             readyQueue.Dequeue();
             try
             {
@@ -172,8 +173,11 @@ public sealed class BinaryWebClient : IDisposable
     }
 
     /// <summary>Requests queued together get their number only now, when the answers before them have been counted.</summary>
-    static void Stamp(ProtocolReq envelope) =>
-        (envelope.UserNo, envelope.PacketNo) = (NetGlobalData.Suid, (uint)NetGlobalData.PacketNo);
+    static void Stamp(ProtocolReq envelope)
+    {
+        envelope.UserNo = NetGlobalData.Suid;
+        envelope.PacketNo = (uint)NetGlobalData.PacketNo;
+    }
 
     void Start(ProtocolReq request)
     {

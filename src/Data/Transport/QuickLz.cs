@@ -80,7 +80,8 @@ public static class QuickLz
             if (places is null)
             {
                 var (distance, matched, used) = Match(token);
-                (start, length) = (to - distance, matched);
+                start = to - distance;
+                length = matched;
                 from += used;
             }
             else
@@ -142,7 +143,9 @@ public static class QuickLz
             {
                 if (controlAt != 0)
                     BinaryPrimitives.WriteUInt32LittleEndian(packed.AsSpan(controlAt), control | 1u << 31);
-                (controlAt, control, items) = (to, 0, 0);
+                controlAt = to;
+                control = 0;
+                items = 0;
                 to += 4;
             }
             var length = 0;

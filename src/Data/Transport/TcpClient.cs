@@ -53,7 +53,8 @@ public class TcpClient
         {
             if (state != TcpState.Disconnected)
                 return false;
-            (Host, Port) = (host, (ushort)port);
+            Host = host;
+            Port = (ushort)port;
             received.Clear();
             state = TcpState.Connecting;
             var started = connection = new Connection();

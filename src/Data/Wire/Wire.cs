@@ -22,7 +22,9 @@ public sealed class Wire
 
     Wire(byte[] bytes, int position, int end, bool writing)
     {
-        (this.bytes, this.position, this.end) = (bytes, position, end);
+        this.bytes = bytes;
+        this.position = position;
+        this.end = end;
         IsWriting = writing;
     }
 
@@ -213,7 +215,10 @@ public sealed class Wire
         where T2 : Protocol, new()
     {
         if (first is null || second is null)
-            (first, second) = (new T1(), new T2());
+        {
+            first = new T1();
+            second = new T2();
+        }
         first.Fields(this);
         second.Fields(this);
     }
@@ -311,7 +316,8 @@ public sealed class Wire
                 return;
             foreach (var (key, value) in map)
             {
-                var (writtenKey, writtenValue) = (key, value);
+                var writtenKey = key;
+                var writtenValue = value;
                 Plain(ref writtenKey);
                 item(this, ref writtenValue);
             }

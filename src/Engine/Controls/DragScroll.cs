@@ -20,7 +20,8 @@ public sealed class DragScroll : Component, IPress, IDrag
             // What was pulled must not wait for its release for ever.
             if (UICamera.IsPressed(Object) && View is { } former && former != value)
                 former.OnPress(false);
-            (view, linked) = (value, true);
+            view = value;
+            linked = true;
         }
     }
 

@@ -76,7 +76,8 @@ public class ProgressBar : Component
                 return known;
             if (Foreground is not { } shown)
                 return default;
-            var (rect, at) = (shown.Rect, shown.Transform.LocalPosition);
+            var rect = shown.Rect;
+            var at = shown.Transform.LocalPosition;
             full = rect + new Vector4(at.X, at.Y, at.X, at.Y);
             return full.Value;
         }

@@ -94,7 +94,8 @@ public sealed class ScrollView : Motion, IPress, IDrag
         Halt();
         if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content))
             return;
-        var (view, start) = (shown.ClipRect, Start.Offset());
+        var view = shown.ClipRect;
+        var start = Start.Offset();
         var way = new Vector2(
             view.X - content.X + start.X * (Width(view) - Width(content)),
             view.Y - content.Y + start.Y * (Height(view) - Height(content))
@@ -243,7 +244,8 @@ public sealed class ScrollView : Motion, IPress, IDrag
     {
         if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content))
             return Vector2.Zero;
-        var (view, start) = (shown.ClipRect, Start.Offset());
+        var view = shown.ClipRect;
+        var start = Start.Offset();
         return Allowed(
             new Vector2(
                 Missing(content.X, content.Z, view.X, view.Z, start.X),

@@ -100,7 +100,10 @@ public sealed class TextInput : Component, IPress
         {
             var away = MathF.Abs(shown.PlaceOf(glyph).X - at.X);
             if (away < best)
-                (best, caret) = (away, i);
+            {
+                best = away;
+                caret = i;
+            }
             if (i == value.Length)
                 break;
         }
@@ -262,7 +265,9 @@ public sealed class TextInput : Component, IPress
 
     void Prepare(Label shown)
     {
-        (shown.UsesMarkup, shown.MaxLines, shown.Overflow) = (false, 1, Overflow.Clamp);
+        shown.UsesMarkup = false;
+        shown.MaxLines = 1;
+        shown.Overflow = Overflow.Clamp;
         if (labelAlpha < 0)
             labelAlpha = shown.Alpha;
         line = shown.Below<Caret>(inactive: true) ?? new SceneObject("caret", shown.Object).Add<Caret>();

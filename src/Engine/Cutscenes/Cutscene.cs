@@ -103,8 +103,11 @@ public class Cutscene : Motion
     public void Play(float from = 0, float to = float.MaxValue, CutsceneWrap? wrap = null, bool forwards = true)
     {
         (this.from, this.to) = (from, Math.Min(to, Math.Max(from, Length)));
-        (this.wrap, this.forwards) = (wrap ?? Wrap, forwards);
-        (IsPlaying, IsPaused, startedIn) = (true, false, Clock.Frame);
+        this.wrap = wrap ?? Wrap;
+        this.forwards = forwards;
+        IsPlaying = true;
+        IsPaused = false;
+        startedIn = Clock.Frame;
         Jump(forwards ? from : this.to);
     }
 
@@ -163,7 +166,9 @@ public class Cutscene : Motion
         if (isSkip)
         {
             var goal = skipTime;
-            (isSkip, skipTime, IsPaused) = (false, 0, false);
+            isSkip = false;
+            skipTime = 0;
+            IsPaused = false;
             OnSkipped();
             Jump(goal);
         }
@@ -203,7 +208,8 @@ public class Cutscene : Motion
     /// <summary>Begins and ends clips in the order in which time passes them, also those that are shorter than a frame.</summary>
     void Forwards(float next)
     {
-        var (thisRun, before) = (run, Time);
+        var thisRun = run;
+        var before = Time;
         for (var i = 0; i < SortedPointers.Count; i++)
         {
             var pointer = SortedPointers[i];
@@ -229,7 +235,8 @@ public class Cutscene : Motion
 
     void Backwards(float next)
     {
-        var (thisRun, before) = (run, Time);
+        var thisRun = run;
+        var before = Time;
         for (var i = SortedPointers.Count - 1; i >= 0; i--)
         {
             var pointer = SortedPointers[i];

@@ -25,7 +25,10 @@ public class MoveClip : CutsceneClip
     public override void OnEnter()
     {
         if (Moved is { } moved)
-            (startPlace, startTurn) = (moved.Transform.LocalPosition, moved.Transform.LocalRotation);
+        {
+            startPlace = moved.Transform.LocalPosition;
+            startTurn = moved.Transform.LocalRotation;
+        }
     }
 
     public override void OnUpdate(float time)

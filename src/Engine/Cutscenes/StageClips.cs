@@ -71,7 +71,10 @@ public sealed class SoundClip : CutsceneClip
     public override void OnEnter()
     {
         var speaker = Speaker;
-        (speaker.Clip, speaker.Loop, speaker.Volume, speaker.Pan) = (Clip, Loops, Volume, Pan);
+        speaker.Clip = Clip;
+        speaker.Loop = Loops;
+        speaker.Volume = Volume;
+        speaker.Pan = Pan;
         speaker.Stop();
     }
 

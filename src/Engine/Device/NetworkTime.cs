@@ -40,7 +40,12 @@ public static class NetworkTime
         }
     }
 
-    internal static void Reset() => (asking, offset, asked) = (null, default, null);
+    internal static void Reset()
+    {
+        asking = null;
+        offset = default;
+        asked = null;
+    }
 
     static TimeSpan Ask(string host)
     {

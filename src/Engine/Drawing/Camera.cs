@@ -152,7 +152,8 @@ public class Camera : Component
 
     public Vector3 WorldToScreen(Vector3 point)
     {
-        var (at, area) = (WorldToViewport(point), PixelViewport);
+        var at = WorldToViewport(point);
+        var area = PixelViewport;
         return new Vector3(area.X + at.X * area.Z, area.Y + at.Y * area.W, at.Z);
     }
 

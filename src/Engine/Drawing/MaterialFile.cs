@@ -20,7 +20,8 @@ public static class MaterialFile
             material.Queue = queue;
         foreach (var property in text.Attributes().Where(property => property.Name.LocalName.StartsWith('_')))
         {
-            var (name, value) = (property.Name.LocalName, property.Value);
+            var name = property.Name.LocalName;
+            var value = property.Value;
             if (name.Contains("Tex"))
                 material.SetPicture(
                     name,

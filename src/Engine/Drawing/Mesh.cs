@@ -60,19 +60,18 @@ public sealed class Mesh : EngineObject, IDisposable
     /// <summary>Makes room for so many quads; what was in it is lost.</summary>
     internal void MakeRoom(int quads)
     {
-        (Positions, Uvs, Colors, Indices) = (
-            new Vector3[quads * 4],
-            new Vector2[quads * 4],
-            new uint[quads * 4],
-            new int[quads * 6]
-        );
+        Positions = new Vector3[quads * 4];
+        Uvs = new Vector2[quads * 4];
+        Colors = new uint[quads * 4];
+        Indices = new int[quads * 6];
         ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
         ReadOnlySpan<Vector2> whole = [new(0, 1), new(0, 0), new(1, 0), new(1, 1)];
         for (var i = 0; i < Indices.Length; i++)
             Indices[i] = i / 6 * 4 + corners[i % 6];
         for (var i = 0; i < Uvs.Length; i++)
             Uvs[i] = whole[i % 4];
-        (VertexCount, IndexCount) = (quads * 4, quads * 6);
+        VertexCount = quads * 4;
+        IndexCount = quads * 6;
     }
 
     /// <summary>Half its width and half its height reach from the middle to the edges.</summary>

@@ -44,7 +44,9 @@ public sealed class Picture : EngineObject, IDisposable
     {
         if (width <= 0 || height <= 0 || pixels.Length != width * height * 4)
             throw new ArgumentException("The pixels don't fit the size.");
-        (Width, Height, Pixels) = (width, height, pixels);
+        Width = width;
+        Height = height;
+        Pixels = pixels;
     }
 
     Picture() { }
@@ -125,7 +127,9 @@ public sealed class Picture : EngineObject, IDisposable
 
     public void Replace(int width, int height, byte[] pixels)
     {
-        (Width, Height, Pixels) = (width, height, pixels);
+        Width = width;
+        Height = height;
+        Pixels = pixels;
         Touch();
     }
 
@@ -135,7 +139,8 @@ public sealed class Picture : EngineObject, IDisposable
     /// <summary>Some rows of its pixels have been written to; the device takes over no others.</summary>
     public void Touch(int top, int rows)
     {
-        (pixels, file) = (Pixels, null);
+        pixels = Pixels;
+        file = null;
         (changedTop, changedEnd) =
             changedEnd == 0 ? (top, top + rows) : (Math.Min(changedTop, top), Math.Max(changedEnd, top + rows));
         Version++;

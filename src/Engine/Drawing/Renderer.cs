@@ -13,7 +13,11 @@ public abstract class Renderer : Component, IDrawable
     public Material[] SharedMaterials
     {
         get => materials;
-        set => (materials, isOwn) = (value ?? [], false);
+        set
+        {
+            materials = value ?? [];
+            isOwn = false;
+        }
     }
 
     /// <summary>This object's own copies, made when they are first asked for.</summary>
@@ -26,7 +30,11 @@ public abstract class Renderer : Component, IDrawable
             isOwn = true;
             return materials;
         }
-        set => (materials, isOwn) = (value ?? [], true);
+        set
+        {
+            materials = value ?? [];
+            isOwn = true;
+        }
     }
 
     public Material? Material

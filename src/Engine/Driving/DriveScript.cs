@@ -76,7 +76,8 @@ public sealed class DriveScript
             }
             catch (Exception e) when (e is FormatException or IOException or UnauthorizedAccessException)
             {
-                (problem, limit) = (e.Message, 0);
+                problem = e.Message;
+                limit = 0;
             }
             if (problem == null)
             {

@@ -42,7 +42,8 @@ sealed class ValueTarget(object owner, Action<object, Vector4> set, int parts)
     {
         if (weight > 0 && owner is SceneObject or EngineObject { Destroyed: false })
             set(owner, sum / weight);
-        (sum, weight) = (Vector4.Zero, 0);
+        sum = Vector4.Zero;
+        weight = 0;
     }
 
     static readonly Dictionary<(Type, string), (Action<object, Vector4>, int)?> setters = [];
@@ -81,7 +82,8 @@ sealed class ValueTarget(object owner, Action<object, Vector4> set, int parts)
         if (member == null || kind == null || member is PropertyInfo { SetMethod: null })
             return null;
 
-        var (owner, v) = (Expression.Parameter(typeof(object)), Expression.Parameter(typeof(Vector4)));
+        var owner = Expression.Parameter(typeof(object));
+        var v = Expression.Parameter(typeof(Vector4));
         Expression Part(string name) => Expression.Field(v, name);
         (Expression Value, int Parts)? made = kind switch
         {

@@ -43,7 +43,8 @@ public static class ClipFile
 
     static IEnumerable<ValueTrack> Tracks(XElement move)
     {
-        var (path, ease) = ((string?)move.Attribute("of") ?? "", (string?)move.Attribute("ease") ?? "smooth");
+        var path = (string?)move.Attribute("of") ?? "";
+        var ease = (string?)move.Attribute("ease") ?? "smooth";
         foreach (var value in move.Attributes())
             if (value.Name.LocalName is not ("of" or "ease"))
                 yield return new ValueTrack(path, value.Name.LocalName, Curves(value.Value, ease));

@@ -142,8 +142,13 @@ public class ClipPlayer : Component
         if (!IsPlaying())
         {
             foreach (var other in states)
-                (other.Holds, other.Share) = (false, 0);
-            (state.Holds, state.Share, state.Goal) = (true, 1, 1);
+            {
+                other.Holds = false;
+                other.Share = 0;
+            }
+            state.Holds = true;
+            state.Share = 1;
+            state.Goal = 1;
         }
         if (figure != null)
         {
@@ -164,7 +169,10 @@ public class ClipPlayer : Component
         foreach (var other in states)
             if (other != state && (other.Enabled || other.Holds))
                 if (fade > 0)
-                    (other.Goal, other.Fade) = (0, fade);
+                {
+                    other.Goal = 0;
+                    other.Fade = fade;
+                }
                 else
                 {
                     other.End(false);
@@ -177,7 +185,8 @@ public class ClipPlayer : Component
                 state.Share = 0;
             state.Begin();
         }
-        (state.Goal, state.Fade) = (1, fade);
+        state.Goal = 1;
+        state.Fade = fade;
         if (alone)
             state.Share = 1;
         Join();
@@ -212,7 +221,10 @@ public class ClipPlayer : Component
         Stop();
         // Whoever appears again starts from its rest pose.
         foreach (var state in states)
-            (state.Holds, state.Share) = (false, 0);
+        {
+            state.Holds = false;
+            state.Share = 0;
+        }
     }
 
     void Bind()
@@ -275,7 +287,9 @@ public class ClipPlayer : Component
 
     void Advance(ClipState state, float way)
     {
-        var (from, to, length) = (state.Time, state.Time + way, state.Length);
+        var from = state.Time;
+        var to = state.Time + way;
+        var length = state.Length;
         var fresh = state.Fresh;
         state.Fresh = false;
         if (way == 0 && !fresh)

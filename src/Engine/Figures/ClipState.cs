@@ -63,7 +63,11 @@ public sealed class ClipState
     public float Time
     {
         get => time;
-        set => (time, Written) = (value, true);
+        set
+        {
+            time = value;
+            Written = true;
+        }
     }
 
     public float NormalizedTime

@@ -101,7 +101,8 @@ public static class ModelFile
             if (node.Skin == null)
             {
                 var still = objects[node].Add<MeshRenderer>();
-                (still.Meshes, still.SharedMaterials) = (parts, looks);
+                still.Meshes = parts;
+                still.SharedMaterials = looks;
                 return;
             }
             var figure = root.Get<Figure>()!;
@@ -113,7 +114,9 @@ public static class ModelFile
                 if (i > 0)
                     holder.SetParent(objects[node], keepWorld: false);
                 var renderer = holder.Add<SkinnedRenderer>();
-                (renderer.Mesh, renderer.SharedMaterials, renderer.Figure) = (parts[i], [looks[i]], figure);
+                renderer.Mesh = parts[i];
+                renderer.SharedMaterials = [looks[i]];
+                renderer.Figure = figure;
                 renderer.Joints = joints.Select(joint => Array.IndexOf(figure.Bones, objects[joint.Joint].Transform)).ToArray();
                 renderer.ToJoint = joints.Select(joint => Mirror(joint.InverseBindMatrix)).ToArray();
             }
@@ -152,7 +155,8 @@ public static class ModelFile
             if (part.GetVertexAccessor("JOINTS_0") is { } joints)
             {
                 var weights = part.GetVertexAccessor("WEIGHTS_0").AsVector4Array();
-                (mesh.BoneIndices, mesh.BoneWeights) = (new byte[positions.Length * 4], new float[positions.Length * 4]);
+                mesh.BoneIndices = new byte[positions.Length * 4];
+                mesh.BoneWeights = new float[positions.Length * 4];
                 var vertex = 0;
                 foreach (var joint in joints.AsVector4Array())
                 {

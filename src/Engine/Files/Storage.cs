@@ -23,13 +23,16 @@ public static class Storage
         var data = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
         var cache = Path.Combine(data, "cache");
         Use(new DiskFiles(data), new DiskFiles(cache));
-        (DataFolder, CacheFolder) = (data, cache);
+        DataFolder = data;
+        CacheFolder = cache;
     }
 
     public static void Use(IFiles data, IFiles cache)
     {
-        (Data, Cache) = (data, cache);
-        (DataFolder, CacheFolder) = ("", "");
+        Data = data;
+        Cache = cache;
+        DataFolder = "";
+        CacheFolder = "";
         Preferences.Forget();
         DownloadCache.Forget();
     }

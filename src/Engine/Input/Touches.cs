@@ -194,7 +194,8 @@ static class Touches
     {
         if (!o.Lives())
             return;
-        (UICamera.CurrentTouch, UICamera.CurrentCamera) = (touch, touch.Camera);
+        UICamera.CurrentTouch = touch;
+        UICamera.CurrentCamera = touch.Camera;
         // Components that a notice adds are not told of it; none goes before the frame ends.
         for (int i = 0, count = o.Components.Count; i < count; i++)
             if (o.Components[i] is TReceiver receiver)
@@ -206,6 +207,7 @@ static class Touches
                 {
                     World.Report(o.Components[i], typeof(TReceiver).Name, e);
                 }
-        (UICamera.CurrentTouch, UICamera.CurrentCamera) = (null, null);
+        UICamera.CurrentTouch = null;
+        UICamera.CurrentCamera = null;
     }
 }

@@ -74,7 +74,8 @@ public class UICamera : Component
                 continue;
             if (hit.Collider != null && !IsAbove(place, met.Distance, best, hit.Distance) || !IsShown(collider.Object, met.Point))
                 continue;
-            (hit, best) = (met, place);
+            hit = met;
+            best = place;
         }
         return hit.Collider != null;
     }

@@ -43,7 +43,8 @@ public sealed class CenterOnChild : Component
             var away = Vector3.DistanceSquared(child.Transform.Position, middle);
             if (away >= distance)
                 continue;
-            (nearest, distance) = (child, away);
+            nearest = child;
+            distance = away;
         }
         if (nearest != null && nearest == CenteredObject)
             nearest = Neighbour(panel, nearest) ?? nearest;

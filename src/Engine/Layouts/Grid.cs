@@ -23,7 +23,11 @@ public class Grid : Layout
     public Vector2 CellSize
     {
         get => new(CellWidth, CellHeight);
-        set => (CellWidth, CellHeight) = (value.X, value.Y);
+        set
+        {
+            CellWidth = value.X;
+            CellHeight = value.Y;
+        }
     }
 
     /// <summary>Children glide to their cells instead of jumping there.</summary>

@@ -53,7 +53,9 @@ public class WrapList : Component
         var scroll = panel?.Get<ScrollView>();
         if (scroll is not { Movement: ScrollMovement.Horizontal or ScrollMovement.Vertical })
             return false;
-        (Panel, Scroll, Horizontal) = (panel, scroll, scroll.Movement == ScrollMovement.Horizontal);
+        Panel = panel;
+        Scroll = scroll;
+        Horizontal = scroll.Movement == ScrollMovement.Horizontal;
         panel!.ClipMoved = OnMove;
         return true;
     }

@@ -266,7 +266,8 @@ static class MarkupValues
         {
             if (!text.EndsWith(')'))
                 throw new FormatException($"'{text}' lacks its ')'");
-            (call, argument) = (text[..open].TrimEnd(), text[(open + 1)..^1].Trim());
+            call = text[..open].TrimEnd();
+            argument = text[(open + 1)..^1].Trim();
             if (argument == "")
                 argument = null;
         }

@@ -9,7 +9,11 @@ public sealed class Member
     static readonly ConcurrentDictionary<(Type, string), Member?> known = new();
     readonly MemberInfo info;
 
-    Member(MemberInfo info, Type type) => (this.info, Type) = (info, type);
+    Member(MemberInfo info, Type type)
+    {
+        this.info = info;
+        Type = type;
+    }
 
     public Type Type { get; }
     public string Name => info.Name;

@@ -22,7 +22,8 @@ static class Avoidance
         {
             if (other == agent || other.AvoidanceQuality == 0 || other.AvoidancePriority > agent.AvoidancePriority)
                 continue;
-            var (away, touching) = ((other.Flat - agent.Flat).Length(), agent.Radius + other.Radius);
+            var away = (other.Flat - agent.Flat).Length();
+            var touching = agent.Radius + other.Radius;
             if (away > touching + (speed + other.Going.Length()) * Ahead)
                 continue;
             // Nobody avoids what he walks up to.
@@ -35,7 +36,9 @@ static class Avoidance
             agent.Side = 0;
             return wanted;
         }
-        var (best, cost, side) = (wanted, float.MaxValue, agent.Side);
+        var best = wanted;
+        var cost = float.MaxValue;
+        var side = agent.Side;
         Try(wanted, 0, 0);
         for (var i = 0; i < Math.Min(agent.AvoidanceQuality, turns.Length); i++)
         {
@@ -56,7 +59,11 @@ static class Avoidance
                 var price =
                     turn / 120 + (1 - share) * 0.5f + Danger(agent, way * share) + (to == -agent.Side && to != 0 ? 0.3f : 0);
                 if (price < cost)
-                    (best, cost, side) = (way * share, price, to == 0 ? agent.Side : to);
+                {
+                    best = way * share;
+                    cost = price;
+                    side = to == 0 ? agent.Side : to;
+                }
             }
         }
     }
@@ -73,11 +80,9 @@ static class Avoidance
                     ? 2 * velocity - agent.Going - other.Going
                     : velocity - other.Going;
             var touching = agent.Radius + other.Radius;
-            var (along, speed, room) = (
-                Vector2.Dot(away, closing),
-                closing.LengthSquared(),
-                away.LengthSquared() - touching * touching
-            );
+            var along = Vector2.Dot(away, closing);
+            var speed = closing.LengthSquared();
+            var room = away.LengthSquared() - touching * touching;
             if (along <= 0 || speed < 1e-6f)
                 continue;
             if (room <= 0)

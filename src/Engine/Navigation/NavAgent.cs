@@ -66,8 +66,11 @@ public sealed class NavAgent : Component
         {
             if (!IsActive)
                 return;
-            (destination, walks, planned) = (value, true, false);
-            (nearest, stuck) = (float.MaxValue, 0);
+            destination = value;
+            walks = true;
+            planned = false;
+            nearest = float.MaxValue;
+            stuck = 0;
         }
     }
 
@@ -102,7 +105,10 @@ public sealed class NavAgent : Component
         if (present)
             return;
         ResetPath();
-        (map, velocity, written, IsStopped) = (null, default, false, false);
+        map = null;
+        velocity = default;
+        written = false;
+        IsStopped = false;
     }
 
     public void ResetPath()
@@ -116,7 +122,9 @@ public sealed class NavAgent : Component
     {
         if (!IsActive)
             return;
-        (IsStopped, velocity, written) = (true, default, false);
+        IsStopped = true;
+        velocity = default;
+        written = false;
     }
 
     public void Resume() => IsStopped = false;
@@ -143,7 +151,8 @@ public sealed class NavAgent : Component
     {
         if (!Settle())
         {
-            (velocity, written) = (default, false);
+            velocity = default;
+            written = false;
             return;
         }
         if (written)
@@ -177,7 +186,8 @@ public sealed class NavAgent : Component
         if (!walks)
             return true;
         var way = corners[corner] - spot.At;
-        var (left, isLast) = (way.Length(), corner == corners.Count - 1);
+        var left = way.Length();
+        var isLast = corner == corners.Count - 1;
         var arrives = isLast && left - StoppingDistance <= Math.Max(velocity.Length() * seconds, 0.001f);
         if (arrives && left > StoppingDistance)
             Go(spot.At + way * (1 - StoppingDistance / left));
@@ -203,7 +213,10 @@ public sealed class NavAgent : Component
             return false;
         stuck += seconds;
         if (left < nearest - 0.02f)
-            (nearest, stuck) = (left, 0);
+        {
+            nearest = left;
+            stuck = 0;
+        }
         return stuck > 0.4f;
     }
 

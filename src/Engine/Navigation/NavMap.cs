@@ -71,7 +71,8 @@ sealed class NavMap
     /// <summary>The stretches of one tile's edges along which the other one lies, as shares of the edge.</summary>
     void FindDoors(int here, int there, List<(int, float, float, int)> doors)
     {
-        var (tile, other) = (tiles[here], tiles[there]);
+        var tile = tiles[here];
+        var other = tiles[there];
         for (var i = 0; i < tile.Corners.Length; i++)
         {
             var a = tile.Corners[i];
@@ -134,10 +135,12 @@ sealed class NavMap
     internal bool Ray(Spot from, Vector2 to, int mask, out Spot end)
     {
         var way = to - from.At;
-        var (tile, walked) = (from.Tile, 0f);
+        var tile = from.Tile;
+        var walked = 0f;
         for (var steps = 0; steps <= tiles.Length; steps++)
         {
-            var (exit, next) = (float.MaxValue, -1);
+            var exit = float.MaxValue;
+            var next = -1;
             foreach (var border in tiles[tile].Borders)
             {
                 var edge = border.B - border.A;
@@ -148,7 +151,8 @@ sealed class NavMap
                 var along = Vector2.Dot(from.At + way * at - border.A, edge) / edge.LengthSquared();
                 if (along is < -0.001f or > 1.001f || at > exit + 1e-5f || at > exit - 1e-5f && border.Next < 0)
                     continue;
-                (exit, next) = (at, border.Next >= 0 && Allows(mask, tiles[border.Next]) ? border.Next : -1);
+                exit = at;
+                next = border.Next >= 0 && Allows(mask, tiles[border.Next]) ? border.Next : -1;
             }
             if (exit >= 1)
             {
@@ -160,7 +164,8 @@ sealed class NavMap
                 end = new(tile, from.At + way * exit);
                 return true;
             }
-            (tile, walked) = (next, exit);
+            tile = next;
+            walked = exit;
         }
         end = from;
         return true;
@@ -173,7 +178,8 @@ sealed class NavMap
             return new(from.Tile, to);
         var middle = (from.At + to) / 2;
         var reach = (to - from.At).Length() / 2 + 0.01f;
-        var (best, distance) = (from, float.MaxValue);
+        var best = from;
+        var distance = float.MaxValue;
         search++;
         open.Clear();
         Visit(from.Tile);
@@ -192,7 +198,10 @@ sealed class NavMap
                     var near = border.Nearest(to);
                     var away = (near - to).LengthSquared();
                     if (away < distance)
-                        (best, distance) = (new(tile, near), away);
+                    {
+                        best = new(tile, near);
+                        distance = away;
+                    }
                 }
         }
         return best;

@@ -50,7 +50,8 @@ public sealed class NavMesh : Component
                 tiles.AddRange(Bake(ground));
         foreach (var block in Blocks)
         {
-            var (at, turn) = (Transform.ToWorld(block.At), Transform.Rotation * Angles.Turn(new(0, block.Yaw, 0)));
+            var at = Transform.ToWorld(block.At);
+            var turn = Transform.Rotation * Angles.Turn(new(0, block.Yaw, 0));
             tiles = Navigation.Cut(
                 tiles,
                 block.Radius > 0 ? NavObstacle.Round(at, block.Radius) : NavObstacle.Square(at, block.Size / 2, turn)
@@ -63,7 +64,8 @@ public sealed class NavMesh : Component
 
     IEnumerable<Tile> Bake(MeshCollider ground)
     {
-        var (mesh, level) = (ground.Mesh!, MathF.Cos(MaxSlope / Angles.ToDegrees));
+        var mesh = ground.Mesh!;
+        var level = MathF.Cos(MaxSlope / Angles.ToDegrees);
         for (var i = 0; i + 2 < mesh.IndexCount; i += 3)
         {
             var (a, b, c) = (Corner(i), Corner(i + 1), Corner(i + 2));

@@ -49,7 +49,8 @@ public sealed class NavObstacle : Component
 
     internal Vector2[] Outline()
     {
-        var (middle, scale) = (Transform.ToWorld(Center), Vector3.Abs(Transform.WorldScale));
+        var middle = Transform.ToWorld(Center);
+        var scale = Vector3.Abs(Transform.WorldScale);
         return Shape == ObstacleShape.Capsule
             ? Round(middle, Radius * Math.Max(scale.X, scale.Z))
             : Square(middle, new Vector2(Size.X * scale.X, Size.Z * scale.Z) / 2, Transform.Rotation);

@@ -138,7 +138,9 @@ public static class Navigation
         obstacles.Clear();
         agents.Clear();
         living.Clear();
-        (map, paths, stale) = (NavMap.Empty, null, false);
+        map = NavMap.Empty;
+        paths = null;
+        stale = false;
     }
 
     sealed class AgentRoster : Roster<NavAgent>

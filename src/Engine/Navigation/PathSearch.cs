@@ -50,7 +50,8 @@ sealed class PathSearch(NavMap map)
             Before = -1,
         };
         open.Enqueue(from.Tile, 0);
-        var (nearest, distance) = (from.Tile, float.MaxValue);
+        var nearest = from.Tile;
+        var distance = float.MaxValue;
         while (open.TryDequeue(out var tile, out _))
         {
             if (tile == to.Tile)
@@ -61,7 +62,10 @@ sealed class PathSearch(NavMap map)
             here.Done = true;
             var away = (map.Tiles[tile].Nearest(to.At) - to.At).LengthSquared();
             if (away < distance)
-                (nearest, distance) = (tile, away);
+            {
+                nearest = tile;
+                distance = away;
+            }
             foreach (var border in map.Tiles[tile].Borders)
             {
                 if (border.Next < 0 || (mask >> map.Tiles[border.Next].Area & 1) == 0)
@@ -110,7 +114,10 @@ sealed class PathSearch(NavMap map)
             var door = doors[i];
             if (Tile.Cross(right - apex, door.Right - apex) >= 0)
                 if (apex == right || Tile.Cross(left - apex, door.Right - apex) < 0)
-                    (right, atRight) = (door.Right, i);
+                {
+                    right = door.Right;
+                    atRight = i;
+                }
                 else
                 {
                     i = Turn(left, atLeft);
@@ -118,7 +125,10 @@ sealed class PathSearch(NavMap map)
                 }
             if (Tile.Cross(left - apex, door.Left - apex) <= 0)
                 if (apex == left || Tile.Cross(right - apex, door.Left - apex) > 0)
-                    (left, atLeft) = (door.Left, i);
+                {
+                    left = door.Left;
+                    atLeft = i;
+                }
                 else
                     i = Turn(right, atRight);
         }

@@ -29,7 +29,9 @@ sealed class Tile
 
     Tile(Vector2[] corners, Vector3 rise, int area)
     {
-        (Corners, this.rise, Area) = (corners, rise, area);
+        Corners = corners;
+        this.rise = rise;
+        Area = area;
         (Min, Max) = (corners[0], corners[0]);
         foreach (var corner in corners)
             (Min, Max) = (Vector2.Min(Min, corner), Vector2.Max(Max, corner));
@@ -117,13 +119,17 @@ sealed class Tile
     {
         if (Holds(point))
             return point;
-        var (best, distance) = (Corners[0], float.MaxValue);
+        var best = Corners[0];
+        var distance = float.MaxValue;
         for (var i = 0; i < Corners.Length; i++)
         {
             var near = new Border(Corners[i], Corners[i + 1 < Corners.Length ? i + 1 : 0], -1).Nearest(point);
             var away = (near - point).LengthSquared();
             if (away < distance)
-                (best, distance) = (near, away);
+            {
+                best = near;
+                distance = away;
+            }
         }
         return best;
     }

@@ -42,14 +42,18 @@ public sealed class DebugLines : Component, IDrawable
         if (lines.Count == 0 || camera != Camera.Main)
             return;
         call.Reserve(lines.Count * 4);
-        var (eye, forward, at) = (camera.Transform.Position, camera.Transform.Forward, 0);
+        var eye = camera.Transform.Position;
+        var forward = camera.Transform.Forward;
+        var at = 0;
         var slope = MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2);
         foreach (var (from, to, color, _) in lines)
         {
             var side = Vectors.Unit(Vector3.Cross(to - from, camera.Orthographic ? forward : (from + to) / 2 - eye)) * Width;
             var (near, far) = (side * Reach(from), side * Reach(to));
-            (call.Mesh.Positions[at], call.Mesh.Positions[at + 1]) = (from - near, from + near);
-            (call.Mesh.Positions[at + 2], call.Mesh.Positions[at + 3]) = (to + far, to - far);
+            call.Mesh.Positions[at] = from - near;
+            call.Mesh.Positions[at + 1] = from + near;
+            call.Mesh.Positions[at + 2] = to + far;
+            call.Mesh.Positions[at + 3] = to - far;
             call.Mesh.Colors.AsSpan(at, 4).Fill(color.Packed);
             at += 4;
         }

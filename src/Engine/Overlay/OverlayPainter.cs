@@ -74,13 +74,11 @@ static class OverlayPainter
         if (!camera.Lives())
         {
             camera = SceneObject.Template("overlay").Add<Camera>();
-            (camera.Orthographic, camera.Size, camera.Near, camera.Far, camera.Clear) = (
-                true,
-                Graphics.Height / 2,
-                -1,
-                1,
-                ClearKind.Depth
-            );
+            camera.Orthographic = true;
+            camera.Size = Graphics.Height / 2;
+            camera.Near = -1;
+            camera.Far = 1;
+            camera.Clear = ClearKind.Depth;
         }
         list.Clear();
         for (var i = 0; i < count; i++)
@@ -113,7 +111,8 @@ static class OverlayPainter
         if (picture == next && clip == cut)
             return;
         Flush();
-        (picture, clip) = (next, cut);
+        picture = next;
+        clip = cut;
     }
 
     static void Flush()

@@ -51,7 +51,13 @@ sealed class OverlayPart
 
     internal void Begin(OverlayKind kind, OverlayStyle style, string text, OverlayPart? parent, ScreenRect? place, Vector2 asked)
     {
-        (Kind, Style, Text, Parent, Fixed, Asked, Grows) = (kind, style, text, parent, place, asked, false);
+        Kind = kind;
+        Style = style;
+        Text = text;
+        Parent = parent;
+        Fixed = place;
+        Asked = asked;
+        Grows = false;
         children.Clear();
         parent?.children.Add(this);
         if (kind is OverlayKind.Text or OverlayKind.Button)
@@ -65,7 +71,8 @@ sealed class OverlayPart
         label.Pivot = Style.Alignment;
         if (read == Text && readCodes == Style.RichText)
             return;
-        (read, readCodes) = (Text, Style.RichText);
+        read = Text;
+        readCodes = Style.RichText;
         label.Text = readCodes ? Codes(Text) : Markup.Plain(Text);
     }
 

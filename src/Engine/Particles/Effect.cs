@@ -41,7 +41,8 @@ public abstract class Effect : Component
 
     public void Restart()
     {
-        (time, State) = (0, Delay > 0 ? 1 : 2);
+        time = 0;
+        State = Delay > 0 ? 1 : 2;
         if (State == 2)
             Show(0);
     }
@@ -134,7 +135,8 @@ public class CurveAnimation : Effect
         var now = start;
         bool isPlaced = false,
             isColored = false;
-        var (color, alpha) = (Color.White, 1f);
+        var color = Color.White;
+        var alpha = 1f;
         foreach (var curve in Curves)
         {
             if (!curve.IsOn)
@@ -143,19 +145,24 @@ public class CurveAnimation : Effect
             switch (curve.Target)
             {
                 case EffectTarget.Alpha:
-                    (alpha, isColored) = (alpha * value, true);
+                    alpha = alpha * value;
+                    isColored = true;
                     break;
                 case EffectTarget.Color:
-                    (color, isColored) = (Color.Lerp(curve.From, curve.To, value), true);
+                    color = Color.Lerp(curve.From, curve.To, value);
+                    isColored = true;
                     break;
                 case EffectTarget.Size:
-                    (now.Scale, isPlaced) = (now.Scale * curve.Amount * value, true);
+                    now.Scale = now.Scale * curve.Amount * value;
+                    isPlaced = true;
                     break;
                 case EffectTarget.Turn:
-                    (now.Turn, isPlaced) = (now.Turn * Angles.Turn(curve.Amount * value), true);
+                    now.Turn = now.Turn * Angles.Turn(curve.Amount * value);
+                    isPlaced = true;
                     break;
                 case EffectTarget.Move:
-                    (now.Position, isPlaced) = (now.Position + curve.Amount * value, true);
+                    now.Position = now.Position + curve.Amount * value;
+                    isPlaced = true;
                     break;
                 case EffectTarget.PictureOffset:
                     foreach (var (material, _, _) in materials)

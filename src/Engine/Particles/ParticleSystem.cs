@@ -122,7 +122,12 @@ public class ParticleSystem : Renderer
     public void Play(bool withChildren = true)
     {
         if (!isPlaying)
-            (isPlaying, isFresh, time, owed) = (true, true, -Delay, 0);
+        {
+            isPlaying = true;
+            isFresh = true;
+            time = -Delay;
+            owed = 0;
+        }
         if (IsActive)
             roster.Add(this);
         if (withChildren)
@@ -239,7 +244,10 @@ public class ParticleSystem : Renderer
         {
             var (from, way) = Start();
             if (InWorld)
-                (from, way) = (Transform.ToWorld(from), Transform.DirectionToWorld(way));
+            {
+                from = Transform.ToWorld(from);
+                way = Transform.DirectionToWorld(way);
+            }
             particles[count++] = new Particle
             {
                 Position = from,
@@ -309,7 +317,8 @@ public class ParticleSystem : Renderer
             up = camera.Transform.Up;
         for (var i = 0; i < count; i++)
             Put(mesh, i, particles[i], placed, scale, right, up);
-        (mesh.VertexCount, mesh.IndexCount) = (count * 4, count * 6);
+        mesh.VertexCount = count * 4;
+        mesh.IndexCount = count * 6;
         mesh.Touch();
         list.Add(
             new DrawItem

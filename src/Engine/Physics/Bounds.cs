@@ -58,7 +58,10 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
             if (near > far)
                 (near, far) = (far, near);
             if (near > at)
-                (at, axis) = (near, i);
+            {
+                at = near;
+                axis = i;
+            }
             end = MathF.Min(end, far);
             if (at > end)
                 return false;

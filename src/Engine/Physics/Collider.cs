@@ -99,7 +99,9 @@ public abstract class Collider : Component
         var measures = Measures;
         if (version == seenVersion && seenCenter == Center && seenMeasures == measures)
             return;
-        (seenVersion, seenCenter, seenMeasures) = (version, Center, measures);
+        seenVersion = version;
+        seenCenter = Center;
+        seenMeasures = measures;
         bounds = Shape();
     }
 }

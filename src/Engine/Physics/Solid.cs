@@ -19,8 +19,15 @@ readonly struct Solid
 
     public float Radius { get; }
 
-    Solid(int kind, Vector3 a, Vector3 b, Vector3 c, Vector3 d, float radius) =>
-        (this.kind, this.a, this.b, this.c, this.d, Radius) = (kind, a, b, c, d, radius);
+    Solid(int kind, Vector3 a, Vector3 b, Vector3 c, Vector3 d, float radius)
+    {
+        this.kind = kind;
+        this.a = a;
+        this.b = b;
+        this.c = c;
+        this.d = d;
+        Radius = radius;
+    }
 
     public static Solid Sphere(Vector3 center, float radius) => new(0, center, default, default, default, radius);
 
@@ -178,14 +185,17 @@ readonly struct Solid
             // Of four corners that nearly lie in one plane no side tells inside from outside.
             if (inside * origin > 0 && inside * inside > 1e-8f * normal.LengthSquared() * (opposite - a).LengthSquared())
                 continue;
-            (side[0], side[1], side[2]) = (a, b, c);
+            side[0] = a;
+            side[1] = b;
+            side[2] = c;
             for (var k = 0; k < 3; k++)
                 sideTheirs[k] = theirs[sides[i + k]];
             var used = OnTriangle(side, sideTheirs, sideShares, out var candidate);
             if (candidate.LengthSquared() >= least)
                 continue;
             least = candidate.LengthSquared();
-            (nearest, kept) = (candidate, used);
+            nearest = candidate;
+            kept = used;
             side.CopyTo(best);
             sideTheirs.CopyTo(bestTheirs);
             sideShares.CopyTo(bestShares);
@@ -211,7 +221,8 @@ readonly struct Solid
             return Keep(corners, theirs, shares, 0, out nearest);
         if (t >= 1)
             return Keep(corners, theirs, shares, 1, out nearest);
-        (shares[0], shares[1]) = (1 - t, t);
+        shares[0] = 1 - t;
+        shares[1] = t;
         nearest = a + along * t;
         return 2;
     }
@@ -242,25 +253,31 @@ readonly struct Solid
             return OnLine(corners, theirs, shares, out nearest);
         if (vb <= 0 && d2 >= 0 && d6 <= 0)
         {
-            (corners[1], theirs[1]) = (corners[2], theirs[2]);
+            corners[1] = corners[2];
+            theirs[1] = theirs[2];
             return OnLine(corners, theirs, shares, out nearest);
         }
         if (va <= 0 && d4 - d3 >= 0 && d5 - d6 >= 0)
         {
-            (corners[0], theirs[0]) = (corners[2], theirs[2]);
+            corners[0] = corners[2];
+            theirs[0] = theirs[2];
             return OnLine(corners, theirs, shares, out nearest);
         }
         var sum = va + vb + vc;
         if (sum <= 0)
             return OnLine(corners, theirs, shares, out nearest);
-        (shares[0], shares[1], shares[2]) = (va / sum, vb / sum, vc / sum);
+        shares[0] = va / sum;
+        shares[1] = vb / sum;
+        shares[2] = vc / sum;
         nearest = a * shares[0] + b * shares[1] + c * shares[2];
         return 3;
     }
 
     static int Keep(Span<Vector3> corners, Span<Vector3> theirs, Span<float> shares, int which, out Vector3 nearest)
     {
-        (corners[0], theirs[0], shares[0]) = (corners[which], theirs[which], 1);
+        corners[0] = corners[which];
+        theirs[0] = theirs[which];
+        shares[0] = 1;
         nearest = corners[0];
         return 1;
     }

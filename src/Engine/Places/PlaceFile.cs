@@ -40,7 +40,8 @@ public static class PlaceFile
             .ToArray();
         place.Blocks = sheet.Elements("block").Select(ReadBlock).ToArray();
         var ways = root.Add<NavMesh>();
-        (ways.Strip, ways.Blocks) = (place.Walk, place.Blocks);
+        ways.Strip = place.Walk;
+        ways.Blocks = place.Blocks;
         AddObservers(root, place.Walk);
 
         var map = new GroundMap { Area = Around(place.Walk) };
@@ -102,19 +103,20 @@ public static class PlaceFile
     {
         var o = Child(root, Text(time, "name"));
         var light = o.Add<Atmosphere>();
-        (light.Sun, light.Shade, light.Rim) = (Shade(time, "sun"), Shade(time, "shade"), Shade(time, "rim"));
-        (light.Haze, light.Near, light.Far, light.Thick) = (
-            Shade(time, "haze"),
-            Number(time, "near"),
-            Number(time, "far"),
-            Number(time, "thick")
-        );
-        (light.Sky, light.Disc, light.DiscAt) = (
-            Shade(time, "sky"),
-            Shade(time, "disc"),
-            new Vector2(Number(time, "discright"), Number(time, "discup"))
-        );
-        (light.Lamp, light.Glow, light.HasSky, light.Ground) = (Shade(time, "lamp"), Number(time, "glow"), true, map);
+        light.Sun = Shade(time, "sun");
+        light.Shade = Shade(time, "shade");
+        light.Rim = Shade(time, "rim");
+        light.Haze = Shade(time, "haze");
+        light.Near = Number(time, "near");
+        light.Far = Number(time, "far");
+        light.Thick = Number(time, "thick");
+        light.Sky = Shade(time, "sky");
+        light.Disc = Shade(time, "disc");
+        light.DiscAt = new Vector2(Number(time, "discright"), Number(time, "discup"));
+        light.Lamp = Shade(time, "lamp");
+        light.Glow = Number(time, "glow");
+        light.HasSky = true;
+        light.Ground = map;
         if (time.PreviousNode is XElement { Name.LocalName: "time" })
             o.SetActive(false);
     }
@@ -148,7 +150,8 @@ public static class PlaceFile
                 o.Layer = props;
                 var box = o.Add<BoxCollider>();
                 var (min, max) = (renderer.Meshes[0].Min, renderer.Meshes[0].Max);
-                (box.Center, box.Size) = ((min + max) / 2, max - min);
+                box.Center = (min + max) / 2;
+                box.Size = max - min;
                 continue;
             }
             var part = (side, (int)MathF.Floor(matrix.Translation.Z / Stretch));
@@ -162,7 +165,8 @@ public static class PlaceFile
             var o = Child(part.Side, $"Props {part.Stretch}");
             o.Layer = props;
             var renderer = o.Add<MeshRenderer>();
-            (renderer.Meshes, renderer.SharedMaterials) = ([Mesh.Merge(meshes)], look);
+            renderer.Meshes = [Mesh.Merge(meshes)];
+            renderer.SharedMaterials = look;
         }
     }
 

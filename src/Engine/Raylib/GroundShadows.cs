@@ -44,9 +44,11 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
     {
         if (map.OnDevice is not DeviceTexture still)
             map.OnDevice = still = DrawStill(map);
-        (Still, Area) = (still.Id, map.Area);
+        Still = still.Id;
+        Area = map.Area;
 
-        var (eye, forward) = (camera.Transform.Position, camera.Transform.Forward);
+        var eye = camera.Transform.Position;
+        var forward = camera.Transform.Forward;
         var distance = forward.Y < -0.1f ? Math.Min(-eye.Y / forward.Y, 25) : 12;
         var middle = eye + forward * distance;
         // Moves in whole texels, or edges would shimmer.

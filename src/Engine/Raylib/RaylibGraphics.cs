@@ -121,7 +121,8 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
 
     static void SetMissingAttributes()
     {
-        var (white, up) = (Vector4.One, new Vector3(0, 1, 0));
+        var white = Vector4.One;
+        var up = new Vector3(0, 1, 0);
         Rlgl.SetVertexAttributeDefault(DeviceMesh.Colors, &white, (int)ShaderAttributeDataType.Vec4, 4);
         Rlgl.SetVertexAttributeDefault(DeviceMesh.Normal, &up, (int)ShaderAttributeDataType.Vec3, 3);
     }
@@ -375,7 +376,9 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
     void SetLight(ShaderProgram program, Camera camera, Atmosphere light, in Matrix4x4 toClip)
     {
         program.Pass = pass;
-        var (right, up, forward) = (camera.Transform.Right, camera.Transform.Up, camera.Transform.Forward);
+        var right = camera.Transform.Right;
+        var up = camera.Transform.Up;
+        var forward = camera.Transform.Forward;
         program.Set("toClip", toClip);
         var key = Vectors.Unit(up * 0.58f - right * 0.6f - forward * 0.55f);
         program.Set("eye", camera.Eye);

@@ -21,7 +21,8 @@ sealed unsafe class ShaderProgram
         var start = "#version 330\n";
         foreach (var name in names)
             start += $"#define {name}\n";
-        (this.vertex, this.fragment) = (start + vertex, start + fragment);
+        this.vertex = start + vertex;
+        this.fragment = start + fragment;
     }
 
     /// <summary>Compiled when it is first needed: a start with all of them would take a third longer.</summary>

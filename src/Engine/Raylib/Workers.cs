@@ -28,7 +28,10 @@ sealed class Workers : IDisposable
     public void Run(int howMany, Action<int> action)
     {
         var helpers = Math.Min(threads.Length, howMany - 1);
-        (work, next, count, busy) = (action, -1, howMany, helpers);
+        work = action;
+        next = -1;
+        count = howMany;
+        busy = helpers;
         done.Reset();
         if (helpers > 0)
             wake.Release(helpers);

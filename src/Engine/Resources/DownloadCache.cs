@@ -104,7 +104,11 @@ public static class DownloadCache
         Storage.Cache.Write(UsesFile, Encoding.UTF8.GetBytes(string.Join('\n', Uses)));
     }
 
-    internal static void Forget() => (uses, changed) = (null, false);
+    internal static void Forget()
+    {
+        uses = null;
+        changed = false;
+    }
 
     static List<string> Uses =>
         uses ??= Storage.Cache.Read(UsesFile) is { } text

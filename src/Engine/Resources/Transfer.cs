@@ -25,7 +25,8 @@ public sealed class Transfer : Operation, IDisposable
 
     Transfer(string address, Hash128? keptAs)
     {
-        (Address, this.keptAs) = (address, keptAs);
+        Address = address;
+        this.keptAs = keptAs;
         work = Task.Run(() => keptAs is { } hash ? FetchAndKeep(hash) : Fetch());
         running.Add(this);
     }

@@ -130,7 +130,8 @@ public class AudioSource : Component
     /// <summary>Sets how one of its voices is heard from where the listener is.</summary>
     internal void Place(Voice voice)
     {
-        var (near, pan) = (1f, Pan);
+        var near = 1f;
+        var pan = Pan;
         if (SpatialBlend > 0)
         {
             var away = Transform.Position - AudioListener.Position;

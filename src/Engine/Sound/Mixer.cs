@@ -89,7 +89,10 @@ sealed class MixedVoice(Voice voice) : IDisposable
         float toLeft = volume * Math.Min(1, 1 - voice.Pan),
             toRight = volume * Math.Min(1, 1 + voice.Pan);
         if (gainLeft < 0)
-            (gainLeft, gainRight) = (toLeft, toRight);
+        {
+            gainLeft = toLeft;
+            gainRight = toRight;
+        }
         float stepLeft = (toLeft - gainLeft) / frames.Length * 2,
             stepRight = (toRight - gainRight) / frames.Length * 2;
         var speed = Math.Max(0, voice.Pitch) * voice.Clip.FrameRate / AudioClip.Rate;
@@ -103,7 +106,8 @@ sealed class MixedVoice(Voice voice) : IDisposable
                 if (!Next())
                     return false;
         }
-        (gainLeft, gainRight) = (toLeft, toRight);
+        gainLeft = toLeft;
+        gainRight = toRight;
         return true;
     }
 
@@ -131,7 +135,8 @@ sealed class MixedVoice(Voice voice) : IDisposable
                 return false;
         }
         (left, right) = (nextLeft, nextRight);
-        (nextLeft, nextRight) = (block[at], block[at + 1]);
+        nextLeft = block[at];
+        nextRight = block[at + 1];
         at += 2;
         return true;
     }

@@ -54,6 +54,9 @@ public sealed class Voice(AudioClip clip, AudioSource? source = null, float shar
         if (Loops && Clip.Length > 0)
             Time %= Clip.Length;
         else
-            (Time, IsOver) = (Clip.Length, true);
+        {
+            Time = Clip.Length;
+            IsOver = true;
+        }
     }
 }

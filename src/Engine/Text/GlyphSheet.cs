@@ -41,7 +41,9 @@ static class GlyphSheet
         for (var row = 0; row < 4; row++)
         for (var column = 0; column < 4; column++)
             pixels[(row * size + column) * 4 + 3] = 255;
-        (x, y, rowHeight) = (4 + Gap, 0, 4);
+        x = 4 + Gap;
+        y = 0;
+        rowHeight = 4;
         var picture = new Picture(size, size, pixels) { Name = "Glyphs" };
         picture.Touch();
         return picture;
@@ -81,7 +83,11 @@ static class GlyphSheet
         {
             canvas.Translate(phase - left, -top);
             if (edge > 0)
-                (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.StrokeAndFill, edge * 2, SKStrokeJoin.Round);
+            {
+                paint.Style = SKPaintStyle.StrokeAndFill;
+                paint.StrokeWidth = edge * 2;
+                paint.StrokeJoin = SKStrokeJoin.Round;
+            }
             canvas.DrawPath(path, paint);
         }
         var source = pad.GetPixelSpan();

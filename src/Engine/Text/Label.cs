@@ -146,12 +146,20 @@ public class Label : Widget
     public Color OutlineColor
     {
         get => effectColor;
-        set => (Effect, EffectColor) = (TextEffect.Outline, value);
+        set
+        {
+            Effect = TextEffect.Outline;
+            EffectColor = value;
+        }
     }
     public Color ShadowColor
     {
         get => effectColor;
-        set => (Effect, EffectColor) = (TextEffect.Shadow, value);
+        set
+        {
+            Effect = TextEffect.Shadow;
+            EffectColor = value;
+        }
     }
 
     /// <summary>How far the shadow lies below, or how wide the outline is.</summary>
@@ -252,7 +260,10 @@ public class Label : Widget
     public override void Resize(int newWidth, int newHeight)
     {
         if (!settling)
-            (settled, sized) = (false, true);
+        {
+            settled = false;
+            sized = true;
+        }
         base.Resize(newWidth, newHeight);
     }
 
@@ -380,7 +391,8 @@ public class Label : Widget
     /// <summary>All glyphs once, in their own colours or all in one. Places are rounded to the window's pixels.</summary>
     void Paint(List<Vector3> vertices, List<Vector2> uvs, List<uint> colors, float edge, float shift, float alpha, Color? only)
     {
-        var (scale, rect) = (Graphics.Scale, Rect);
+        var scale = Graphics.Scale;
+        var rect = Rect;
         var pixels = Math.Max(1, (int)MathF.Round(size * scale));
         var quarters = Math.Clamp((int)MathF.Round(edge * scale * 4), 0, 255);
         var down = shift > 0 ? Math.Max(1, MathF.Round(shift * scale)) : 0;
@@ -396,7 +408,8 @@ public class Label : Widget
             for (var i = line.First; i < end; i++)
             {
                 ref var placed = ref glyphs[i];
-                var (color, packed) = (plain, plainPacked);
+                var color = plain;
+                var packed = plainPacked;
                 if (only == null && placed.Color is { } own)
                 {
                     color = own with { A = own.A * alpha };
@@ -436,7 +449,10 @@ public class Label : Widget
             uint lower = (color * Color.Lerp(gradientBottom, gradientTop, (place.Y - bottom) / size)).Packed;
             uint upper = (color * Color.Lerp(gradientBottom, gradientTop, (place.W - bottom) / size)).Packed;
             var four = CollectionsMarshal.AsSpan(colors)[^4..];
-            (four[0], four[1], four[2], four[3]) = (lower, upper, upper, lower);
+            four[0] = lower;
+            four[1] = upper;
+            four[2] = upper;
+            four[3] = lower;
         }
     }
 }

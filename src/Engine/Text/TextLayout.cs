@@ -66,28 +66,42 @@ sealed class TextLayout
             if (glyph.Character == '\n')
             {
                 End(first, i, x - spacing);
-                (first, chance, x) = (i + 1, -1, 0);
+                first = i + 1;
+                chance = -1;
+                x = 0;
                 continue;
             }
             var advance = glyph.Glyph.Advance * size;
             if (glyph.Character == ' ')
-                (chance, chanceWidth) = (i + 1, x - spacing);
+            {
+                chance = i + 1;
+                chanceWidth = x - spacing;
+            }
             else if (i > first && IsWide(glyph.Character) && !IsClosing(glyph.Character) && !IsOpening(glyphs[i - 1].Character))
-                (chance, chanceWidth) = (i, x - spacing);
+            {
+                chance = i;
+                chanceWidth = x - spacing;
+            }
             else if (i > first && glyphs[i - 1].Character is '-' or '/')
-                (chance, chanceWidth) = (i, x - spacing);
+            {
+                chance = i;
+                chanceWidth = x - spacing;
+            }
 
             if (limit > 0 && x + advance > limit + 0.01f && i > first && glyph.Character != ' ')
             {
                 if (chance <= first)
                 {
-                    (chance, chanceWidth) = (i, x - spacing);
+                    chance = i;
+                    chanceWidth = x - spacing;
                     BreaksWords = true;
                 }
                 End(first, chance, chanceWidth);
                 // Back to what now begins the next line.
                 i = chance - 1;
-                (first, chance, x) = (chance, -1, 0);
+                first = chance;
+                chance = -1;
+                x = 0;
                 continue;
             }
             glyph.X = x;

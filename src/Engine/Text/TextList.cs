@@ -31,7 +31,9 @@ public sealed class TextList : Component
         var entry = free.Count > 0 ? free[^1] : new Entry(Make());
         free.Remove(entry);
         entries.Add(entry);
-        (entry.Age, entry.Stays, entry.Height) = (0, duration, 0);
+        entry.Age = 0;
+        entry.Stays = duration;
+        entry.Height = 0;
         entry.Label.Text = text;
         entry.Label.Color = color;
         entry.Label.Object.SetActive(true);

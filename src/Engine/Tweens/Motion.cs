@@ -17,7 +17,8 @@ public abstract class Motion : Component
 
     public override void OnEnabled()
     {
-        (lastReal, lastGame) = (Clock.RealTime, Clock.GameTime);
+        lastReal = Clock.RealTime;
+        lastGame = Clock.GameTime;
         roster.Add(this);
     }
 
@@ -32,7 +33,8 @@ public abstract class Motion : Component
     void Step()
     {
         var seconds = RealTime ? Clock.RealTime - lastReal : Clock.GameTime - lastGame;
-        (lastReal, lastGame) = (Clock.RealTime, Clock.GameTime);
+        lastReal = Clock.RealTime;
+        lastGame = Clock.GameTime;
         if (!Object.Dying)
             Advance(seconds);
     }

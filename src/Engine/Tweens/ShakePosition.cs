@@ -16,7 +16,9 @@ public sealed class ShakePosition : Motion
     public static ShakePosition Begin(SceneObject o, Vector3 amount, float duration)
     {
         var shake = o.GetOrAdd<ShakePosition>();
-        (shake.Amount, shake.Duration, shake.passed) = (amount, duration, 0);
+        shake.Amount = amount;
+        shake.Duration = duration;
+        shake.passed = 0;
         shake.Enabled = true;
         return shake;
     }

@@ -36,7 +36,9 @@ public abstract class Spring : Motion
         where T : Spring, new()
     {
         var spring = o.GetOrAdd<T>();
-        (spring.Goal, spring.Strength, spring.near) = (goal, strength, 0);
+        spring.Goal = goal;
+        spring.Strength = strength;
+        spring.near = 0;
         spring.Finished.Clear();
         spring.Enabled = true;
         return spring;

@@ -118,9 +118,17 @@ public abstract class Tween : Motion
     /// <summary>A plain run from the beginning to the end, without what others have set.</summary>
     private protected void BeginAnew(float duration)
     {
-        (Duration, Delay, Method, Curve, Style, RealTime) = (duration, 0, TweenMethod.Linear, null, TweenStyle.Once, true);
+        Duration = duration;
+        Delay = 0;
+        Method = TweenMethod.Linear;
+        Curve = null;
+        Style = TweenStyle.Once;
+        RealTime = true;
         Finished.Clear();
-        (progress, backward, begun, rewound) = (0, false, false, true);
+        progress = 0;
+        backward = false;
+        begun = false;
+        rewound = true;
         // Off and on, so that its time counts from now.
         Enabled = false;
         if (duration > 0)

@@ -29,7 +29,9 @@ public sealed class VideoFile
                 throw new InvalidDataException("this is no film");
             if (reader.ReadByte() is var version and not Version)
                 throw new InvalidDataException($"version {version} is unknown");
-            (Width, Height, Rate) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadSingle());
+            Width = reader.ReadInt32();
+            Height = reader.ReadInt32();
+            Rate = reader.ReadSingle();
             var count = reader.ReadInt32();
             if (
                 Width is < 1 or > LargestSide

@@ -74,7 +74,8 @@ public class VideoPlayer : Motion
             time = 0;
             sound = Audio.Play(film.Sound, Volume);
         }
-        (State, began) = (VideoState.PLAYING, Clock.Frame);
+        State = VideoState.PLAYING;
+        began = Clock.Frame;
     }
 
     public void Pause()
@@ -101,8 +102,13 @@ public class VideoPlayer : Motion
         Silence();
         transfer?.Dispose();
         decoding?.Wait();
-        (transfer, film, decoding, wanted) = (null, null, null, false);
-        (State, time, shown) = (VideoState.NOT_READY, 0, -1);
+        transfer = null;
+        film = null;
+        decoding = null;
+        wanted = false;
+        State = VideoState.NOT_READY;
+        time = 0;
+        shown = -1;
         if (Shows is { } screen && screen.Picture == picture)
             screen.Picture = null;
         World.DestroyNow(picture);
@@ -149,8 +155,10 @@ public class VideoPlayer : Motion
 
     void Open()
     {
-        var (fetched, plays) = (transfer!, wanted);
-        (transfer, wanted) = (null, false);
+        var fetched = transfer!;
+        var plays = wanted;
+        transfer = null;
+        wanted = false;
         var code = fetched.Error != null ? Unreachable : Damaged;
         try
         {

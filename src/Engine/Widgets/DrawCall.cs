@@ -72,14 +72,14 @@ public sealed class DrawCall
             return pattern;
         var longer = new int[Math.Max(1024, quads * 2) * 6];
         for (int i = 0, v = 0; i < longer.Length; i += 6, v += 4)
-            (longer[i], longer[i + 1], longer[i + 2], longer[i + 3], longer[i + 4], longer[i + 5]) = (
-                v,
-                v + 1,
-                v + 2,
-                v,
-                v + 2,
-                v + 3
-            );
+        {
+            longer[i] = v;
+            longer[i + 1] = v + 1;
+            longer[i + 2] = v + 2;
+            longer[i + 3] = v;
+            longer[i + 4] = v + 2;
+            longer[i + 5] = v + 3;
+        }
         return pattern = longer;
     }
 }

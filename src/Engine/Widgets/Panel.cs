@@ -153,7 +153,8 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
     {
         if (clipping == Clipping.None)
             return true;
-        var (local, rect) = (Transform.FromWorld(point), ClipRect);
+        var local = Transform.FromWorld(point);
+        var rect = ClipRect;
         return local.X >= rect.X && local.X <= rect.Z && local.Y >= rect.Y && local.Y <= rect.W;
     }
 
@@ -379,7 +380,8 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         unfilled = false;
         foreach (var call in calls)
         {
-            var (changed, grown) = (false, call.Mesh.VertexCount < 0);
+            var changed = false;
+            var grown = call.Mesh.VertexCount < 0;
             var held = CollectionsMarshal.AsSpan(widgets).Slice(call.First, call.Count);
             foreach (var widget in held)
             {

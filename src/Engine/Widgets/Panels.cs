@@ -75,7 +75,8 @@ static class Panels
             if (glyphs != GlyphSheet.Version || scale != Graphics.Scale)
                 foreach (var panel in panels)
                     panel.RefillLabels();
-            (glyphs, scale) = (GlyphSheet.Version, Graphics.Scale);
+            glyphs = GlyphSheet.Version;
+            scale = Graphics.Scale;
             foreach (var panel in panels)
                 if (Layers.Holds(seen, panel.Object.Layer))
                     panel.Fill();

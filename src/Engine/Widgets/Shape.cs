@@ -29,14 +29,15 @@ public static class Quads
         CollectionsMarshal.SetCount(uvs, at + 4);
         CollectionsMarshal.SetCount(colors, at + 4);
         var v = CollectionsMarshal.AsSpan(vertices)[at..];
-        (v[0], v[1], v[2], v[3]) = (
-            new(place.X, place.Y, 0),
-            new(place.X, place.W, 0),
-            new(place.Z, place.W, 0),
-            new(place.Z, place.Y, 0)
-        );
+        v[0] = new(place.X, place.Y, 0);
+        v[1] = new(place.X, place.W, 0);
+        v[2] = new(place.Z, place.W, 0);
+        v[3] = new(place.Z, place.Y, 0);
         var u = CollectionsMarshal.AsSpan(uvs)[at..];
-        (u[0], u[1], u[2], u[3]) = (new(uv.X, uv.Y), new(uv.X, uv.W), new(uv.Z, uv.W), new(uv.Z, uv.Y));
+        u[0] = new(uv.X, uv.Y);
+        u[1] = new(uv.X, uv.W);
+        u[2] = new(uv.Z, uv.W);
+        u[3] = new(uv.Z, uv.Y);
         CollectionsMarshal.AsSpan(colors)[at..].Fill(color);
     }
 }

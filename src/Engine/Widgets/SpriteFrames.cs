@@ -20,7 +20,9 @@ public class SpriteFrames : Component
     /// <summary>From the first sprite on.</summary>
     public void Restart()
     {
-        (at, waited, IsPlaying) = (0, 0, true);
+        at = 0;
+        waited = 0;
+        IsPlaying = true;
         Show();
     }
 
@@ -65,7 +67,8 @@ public class SpriteFrames : Component
         var atlas = Get<Sprite>()?.Atlas;
         if (namedBy == Prefix && namedIn == atlas)
             return;
-        (namedBy, namedIn) = (Prefix, atlas);
+        namedBy = Prefix;
+        namedIn = atlas;
         names =
             atlas == null
                 ? []

@@ -25,15 +25,13 @@ readonly ref struct SpritePainter
         bool flipped
     )
     {
-        (this.vertices, this.uvs, this.colors, this.color, this.place, this.sprite, this.flipped) = (
-            vertices,
-            uvs,
-            colors,
-            color,
-            place,
-            sprite,
-            flipped
-        );
+        this.vertices = vertices;
+        this.uvs = uvs;
+        this.colors = colors;
+        this.color = color;
+        this.place = place;
+        this.sprite = sprite;
+        this.flipped = flipped;
         // Left, bottom, right, top; the sheet counts from the top.
         uv = new Vector4(
             sprite.X / atlas.X,
@@ -86,8 +84,14 @@ readonly ref struct SpritePainter
     static void Cuts(float from, float to, float first, float last, float shown, Span<float> places, Span<float> shares)
     {
         var squeeze = Math.Min(1, (to - from) / Math.Max(1e-3f, first + last));
-        (places[0], places[1], places[2], places[3]) = (from, from + first * squeeze, to - last * squeeze, to);
-        (shares[0], shares[1], shares[2], shares[3]) = (0, first / shown, 1 - last / shown, 1);
+        places[0] = from;
+        places[1] = from + first * squeeze;
+        places[2] = to - last * squeeze;
+        places[3] = to;
+        shares[0] = 0;
+        shares[1] = first / shown;
+        shares[2] = 1 - last / shown;
+        shares[3] = 1;
     }
 
     /// <summary>Repeats the sprite in its own size from the upper left on; a last one is cut.</summary>

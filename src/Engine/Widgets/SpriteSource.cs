@@ -10,7 +10,8 @@ public readonly record struct SpriteSource(Atlas? Atlas, string Name)
         var slash = text.LastIndexOf('/');
         if (slash < 0)
             throw new FormatException($"'{text}' should be an atlas and a sprite with '/' between");
-        var (name, sprite) = (text[..slash], text[(slash + 1)..]);
+        var name = text[..slash];
+        var sprite = text[(slash + 1)..];
         var atlas =
             Resources.Load<Atlas>($"atlas/{name}")
             ?? Resources.Load<Atlas>(name)

@@ -11,7 +11,11 @@ public sealed class Reading
 
     public Reading() { }
 
-    public Reading(EngineObject source, string member) => (Source, Member) = (source, member);
+    public Reading(EngineObject source, string member)
+    {
+        Source = source;
+        Member = member;
+    }
 
     public object? Value()
     {
@@ -55,10 +59,19 @@ public sealed class Handler
 
     public Handler() { }
 
-    public Handler(Action code) => (this.code, Target, Method) = (code, code.Target, code.Method.Name);
+    public Handler(Action code)
+    {
+        this.code = code;
+        Target = code.Target;
+        Method = code.Method.Name;
+    }
 
-    public Handler(object target, string method, object? parameter = null) =>
-        (Target, Method, Parameter) = (target, method, parameter);
+    public Handler(object target, string method, object? parameter = null)
+    {
+        Target = target;
+        Method = method;
+        Parameter = parameter;
+    }
 
     internal Action? Code => code;
 

@@ -47,8 +47,12 @@ public interface ISceneSource
 /// <summary>A scene on its way.</summary>
 public sealed class SceneLoad : Operation
 {
-    internal SceneLoad(string name, bool replaces, bool inBackground) =>
-        (Name, Replaces, InBackground) = (name, replaces, inBackground);
+    internal SceneLoad(string name, bool replaces, bool inBackground)
+    {
+        Name = name;
+        Replaces = replaces;
+        InBackground = inBackground;
+    }
 
     public string Name { get; }
     public bool Replaces { get; }

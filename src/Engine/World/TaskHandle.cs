@@ -27,7 +27,11 @@ public sealed class TaskHandle : IRostered
     bool busy;
     internal int Place;
 
-    TaskHandle(Component owner, string name) => (this.owner, Name) = (owner, name);
+    TaskHandle(Component owner, string name)
+    {
+        this.owner = owner;
+        Name = name;
+    }
 
     public string Name { get; }
     public bool IsDone { get; private set; }

@@ -63,7 +63,9 @@ public sealed class Transform : Component
     {
         if (position == newPosition && rotation == newRotation && scale == newScale)
             return;
-        (position, rotation, scale) = (newPosition, newRotation, newScale);
+        position = newPosition;
+        rotation = newRotation;
+        scale = newScale;
         Touch();
     }
 

@@ -74,7 +74,8 @@ static class AssistantOperations
             case eJarvisType.ATTENDANCE_CHECK:
                 return When(call.Get<Attendance>().LastVisit.Date < call.Now.Date ? 1 : 0);
             case eJarvisType.STAMINA_COUNT_MIN_PERCENT or eJarvisType.STAMINA_COUNT_MAX_PERCENT:
-                var (stamina, limit) = (info.StageStamina, call.Staminas.Limit(eStaminaType.Adventure));
+                var stamina = info.StageStamina;
+                var limit = call.Staminas.Limit(eStaminaType.Adventure);
                 var isLow = (eJarvisType)row.operator_condition_type == eJarvisType.STAMINA_COUNT_MIN_PERCENT;
                 return (isLow ? stamina * 100 < limit * LowPercent : stamina >= limit)
                     ? new _JARVIS { value1 = stamina, value2 = limit }

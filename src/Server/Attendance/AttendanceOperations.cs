@@ -104,5 +104,9 @@ public sealed class Attendance
     public Dictionary<int, int> Visits { get; set; } = [];
     public Dictionary<int, DateTime> LastDays { get; set; } = [];
 
-    public void Begin(int group, DateTime day) => (Begins[group], Visits[group]) = (day.Date, 0);
+    public void Begin(int group, DateTime day)
+    {
+        Begins[group] = day.Date;
+        Visits[group] = 0;
+    }
 }

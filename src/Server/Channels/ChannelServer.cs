@@ -55,7 +55,10 @@ public abstract class ChannelServer : IDisposable
     {
         foreach (var link in Links)
             if (link.UserNo == userNo)
-                (link.GuildNo, link.WarNo) = (0, 0);
+            {
+                link.GuildNo = 0;
+                link.WarNo = 0;
+            }
     }
 
     public virtual void Dispose()

@@ -66,10 +66,10 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
     {
         var line = new _GUILD_BOARD { Message = text, RegDateTime = Game.Now };
         if (speaker is not null)
-            (line.MemberName, line.MemberPosition) = (
-                speaker.Info.UserName,
-                Guild.Of(Game.Store, guildNo).PositionOf(speaker.No)
-            );
+        {
+            line.MemberName = speaker.Info.UserName;
+            line.MemberPosition = Guild.Of(Game.Store, guildNo).PositionOf(speaker.No);
+        }
         Keep(guildNo, line);
         Tell(
             In(guildNo),
@@ -141,7 +141,8 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
         if (isPlain)
             line.nGainType = (int)UGameDefine.EChattingType.Normal;
         line.szMessage = Shortened(line.szMessage, isPlain ? LongestLine : LongestText);
-        (line.nUserNo, line.nChannelId) = (link.UserNo, link.Channel);
+        line.nUserNo = link.UserNo;
+        line.nChannelId = link.Channel;
         // An opened guild stage is told in the guild's name.
         if (line.nGainType != (int)UGameDefine.EChattingType.GuildSecretStageOpen)
             line.szUserName = NameOf(link);
@@ -160,7 +161,10 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
             RegDateTime = Game.Now,
         };
         if (!isNotice)
-            (shown.MemberName, shown.MemberPosition) = (NameOf(link), Guild.Of(Game.Store, link.GuildNo).PositionOf(link.UserNo));
+        {
+            shown.MemberName = NameOf(link);
+            shown.MemberPosition = Guild.Of(Game.Store, link.GuildNo).PositionOf(link.UserNo);
+        }
         Keep(link.GuildNo, shown);
         new Call(Game, Game.Store.FindAccount(link.UserNo)!).Goals.Did(Goal.GuildChat);
 

@@ -44,11 +44,11 @@ public sealed class Expedition
     public static void Produce(Call call, _EXPEDITION_CARD card)
     {
         var row = call.Tables.GetExpeditionResourceTable(card.CardId)!;
-        (card.CardStatusType, card.ResourceId, card.ResourceQty) = (eCardStatusType.CREATE, row.create_item_id, 0);
-        (card.BeginDateTime, card.EndDateTime) = (
-            call.Now,
-            call.Now.AddHours((double)row.create_item_max / row.create_item_hour)
-        );
+        card.CardStatusType = eCardStatusType.CREATE;
+        card.ResourceId = row.create_item_id;
+        card.ResourceQty = 0;
+        card.BeginDateTime = call.Now;
+        card.EndDateTime = call.Now.AddHours((double)row.create_item_max / row.create_item_hour);
     }
 
     static void Update(Call call, _EXPEDITION_CARD card)

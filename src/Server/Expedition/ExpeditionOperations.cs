@@ -19,7 +19,8 @@ static class ExpeditionOperations
 
     static ExpeditionOpenCardRes Open(Call call, ExpeditionOpenCardReq request)
     {
-        var (expedition, row) = (Expedition.Of(call), call.Tables.GetExpeditionResourceAndSystemCardTable(request.CardId));
+        var expedition = Expedition.Of(call);
+        var row = call.Tables.GetExpeditionResourceAndSystemCardTable(request.CardId);
         var card = expedition.Cards.Find(card =>
             card.ExpeditionId == request.CardId && card.CardStatusType == eCardStatusType.CLOSE
         );
@@ -60,11 +61,9 @@ static class ExpeditionOperations
         card.CardId = row.upgrade_id;
         Expedition.Produce(call, card);
         var ahead = TimeSpan.FromHours((double)produced / call.Tables.GetExpeditionResourceTable(card.CardId)!.create_item_hour);
-        (card.BeginDateTime, card.EndDateTime, card.ResourceQty) = (
-            card.BeginDateTime - ahead,
-            card.EndDateTime - ahead,
-            produced
-        );
+        card.BeginDateTime = card.BeginDateTime - ahead;
+        card.EndDateTime = card.EndDateTime - ahead;
+        card.ResourceQty = produced;
         return new ExpeditionUpgradeCardRes
         {
             UserBase = call.Snapshot().ToCopy(),
@@ -101,11 +100,9 @@ static class ExpeditionOperations
         );
         var card = expedition.Find(request.CardNo, eCardType.AIRSHIP, eCardStatusType.WAIT);
         var seconds = call.Tables.GetExpeditionAirShipAdventureTable(card.CardId)!.finish_time_sec - card.GuildBonusValue;
-        (card.CardStatusType, card.BeginDateTime, card.EndDateTime) = (
-            eCardStatusType.EXPLORE,
-            call.Now,
-            call.Now.AddSeconds(seconds)
-        );
+        card.CardStatusType = eCardStatusType.EXPLORE;
+        card.BeginDateTime = call.Now;
+        card.EndDateTime = call.Now.AddSeconds(seconds);
         return new ExpeditionBeginAirshipRes { Card = expedition.Cards };
     }
 
@@ -179,11 +176,9 @@ static class ExpeditionOperations
             hero._nExploreCardNo = card.CardNo;
         expedition.Trips[card.CardNo] = new Trip { Heroes = request.UnitNo, Rewards = rewards };
         var seconds = request.PanelId.Count * area.panel_move_sec * (1 - call.Boosts.Guild(eGuildBonus.DECREASE_EXPEDITION_CARD));
-        (card.CardStatusType, card.BeginDateTime, card.EndDateTime) = (
-            eCardStatusType.EXPLORE,
-            call.Now,
-            call.Now.AddSeconds((int)seconds)
-        );
+        card.CardStatusType = eCardStatusType.EXPLORE;
+        card.BeginDateTime = call.Now;
+        card.EndDateTime = call.Now.AddSeconds((int)seconds);
         return new ExpeditionBeginAreaRes { Card = expedition.Cards, Unit = call.Info._listUnitInfo };
     }
 
@@ -192,10 +187,8 @@ static class ExpeditionOperations
         var expedition = Expedition.Of(call);
         var card = expedition.Find(request.CardNo, eCardType.EXPLORE, eCardStatusType.EXPLORE);
         Return(call, expedition, card);
-        (card.CardStatusType, card.EndDateTime) = (
-            eCardStatusType.WAIT,
-            call.Now.AddSeconds(call.Tables.GetExpeditionExploreTable(card.CardId)!.explore_limit_sec)
-        );
+        card.CardStatusType = eCardStatusType.WAIT;
+        card.EndDateTime = call.Now.AddSeconds(call.Tables.GetExpeditionExploreTable(card.CardId)!.explore_limit_sec);
         return new ExpeditionCancelAreaRes { Card = expedition.Cards, Unit = call.Info._listUnitInfo };
     }
 
@@ -222,7 +215,8 @@ static class ExpeditionOperations
         var expedition = Expedition.Of(call);
         var card = expedition.Find(request.CardNo, eCardType.EXPLORE, eCardStatusType.EXPLORE, eCardStatusType.EXPLORE_COMPLETE);
         call.Purse.Pay(eShopPriceType.RUBY, PriceOfHurry(call, card));
-        var (area, trip) = (call.Tables.GetExpeditionExploreTable(card.CardId)!, expedition.Trips[card.CardNo]);
+        var area = call.Tables.GetExpeditionExploreTable(card.CardId)!;
+        var trip = expedition.Trips[card.CardNo];
         var heroes = Return(call, expedition, card);
         expedition.Cards.Remove(card);
         foreach (var hero in heroes)

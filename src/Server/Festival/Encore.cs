@@ -40,7 +40,9 @@ public sealed class Encore
 
     public void Begin(Call call)
     {
-        (Wave, IsChoosing, Multiple) = (FirstWave, false, NoJackpot);
+        Wave = FirstWave;
+        IsChoosing = false;
+        Multiple = NoJackpot;
         Levels.Clear();
         Rewards.Clear();
         BonusMonsters.Clear();
@@ -52,7 +54,8 @@ public sealed class Encore
     /// <summary>Adds the wave's reward: coins and gold always, and one of the others now and then. Gives what rose most.</summary>
     public int Clear(Call call, List<int> bonusMonsters)
     {
-        (IsChoosing, Best) = (true, Math.Max(Best, Wave));
+        IsChoosing = true;
+        Best = Math.Max(Best, Wave);
         var percent = call.Tables.GetGoAndStopBattleLevel(Levels[^1])!.reward_percent + (Multiple > NoJackpot ? Multiple : 0);
         Multiple = call.Chance(JackpotPercent / 100.0) ? Jackpot : NoJackpot;
         BonusMonsters = bonusMonsters
@@ -75,7 +78,8 @@ public sealed class Encore
 
     public void GoOn(Call call)
     {
-        (IsChoosing, Wave) = (false, Wave + 1);
+        IsChoosing = false;
+        Wave = Wave + 1;
         NextLevel(call);
     }
 
@@ -120,7 +124,8 @@ public sealed class Encore
 
     void End()
     {
-        (Token, IsChoosing) = ("", false);
+        Token = "";
+        IsChoosing = false;
         Rewards.Clear();
         BonusMonsters.Clear();
     }

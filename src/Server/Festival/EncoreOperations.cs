@@ -120,7 +120,8 @@ static class EncoreOperations
         if (request.IsContinueNextWave)
         {
             encore.GoOn(call);
-            (answer.NewToken, answer.NextWaveLevel) = (encore.Token = Guid.NewGuid().ToString("N"), encore.Levels[^1]);
+            answer.NewToken = encore.Token = Guid.NewGuid().ToString("N");
+            answer.NextWaveLevel = encore.Levels[^1];
         }
         // What the answer tells must not be emptied with the run.
         else
@@ -136,9 +137,13 @@ static class EncoreOperations
     static _WAVE_RANKER_INFO Best(Call call)
     {
         var neighbours = Neighbours.Of(call.Store).Steps;
-        var (best, wave) = (neighbours.MaxBy(neighbour => neighbour.Value).Key, neighbours.Values.Max() / 6);
+        var best = neighbours.MaxBy(neighbour => neighbour.Value).Key;
+        var wave = neighbours.Values.Max() / 6;
         if (call.Get<Encore>().Best > wave)
-            (best, wave) = (call.Account.No, call.Get<Encore>().Best);
+        {
+            best = call.Account.No;
+            wave = call.Get<Encore>().Best;
+        }
         var captain = new Portrait(call, best);
         var leader = captain.Leader;
         return new _WAVE_RANKER_INFO

@@ -29,7 +29,8 @@ static class PuzzleOperations
 
     static StagePuzzleInitRes Show(Call call, StagePuzzleInitReq request)
     {
-        var (puzzle, ladder) = (Puzzle.Of(call), Puzzle.Ladder(call));
+        var puzzle = Puzzle.Of(call);
+        var ladder = Puzzle.Ladder(call);
         if (puzzle.Pieces.Count == 0)
             Draw(call, puzzle);
         return new StagePuzzleInitRes
@@ -72,7 +73,8 @@ static class PuzzleOperations
     /// <summary>Pays by mail what was collected.</summary>
     static StagePuzzleEndRes Finish(Call call, StagePuzzleEndReq request)
     {
-        var (puzzle, ladder) = (Puzzle.Of(call), Puzzle.Ladder(call));
+        var puzzle = Puzzle.Of(call);
+        var ladder = Puzzle.Ladder(call);
         Refusal.Unless(puzzle.Token != "" && puzzle.Token == request.Token, ResultCode.eSTAGE_TOKEN_NOT_MATCHING);
         puzzle.Token = "";
         var left = MostPieces;

@@ -61,7 +61,8 @@ static class FriendOperations
 
     static FriendInviteRes Invite(Call call, FriendInviteReq request)
     {
-        var (friends, other) = (Friendships.Of(call), Other(call, request.RequestUserNo));
+        var friends = Friendships.Of(call);
+        var other = Other(call, request.RequestUserNo);
         Refusal.Unless(other.No != call.Account.No, ResultCode.eFRIEND_INVALID_INVITE_MYSELF);
         var bond = friends.Find(other.No);
         Refusal.Unless(bond?.nState != eFriendState.FRIEND, ResultCode.eFRIEND_ALREADY_FRIEND);
@@ -98,14 +99,16 @@ static class FriendOperations
 
     static _FRIEND_USER_INFO Accept(Call call, Friendships friends, _FRIEND_BASE_INFO bond)
     {
-        var (other, most) = (Other(call, bond.nUserNo), Limit(call, UGameDefine.DEFINE_VALUE.FRIEDN_MAX_COUNT));
+        var other = Other(call, bond.nUserNo);
+        var most = Limit(call, UGameDefine.DEFINE_VALUE.FRIEDN_MAX_COUNT);
         Refusal.Unless(friends.Count(eFriendState.FRIEND) < most, ResultCode.eFRIEND_ACCEPT_ADD_MAX);
         if (other.Get<Friendships>().Find(call.Account.No) is { } theirs)
         {
             Refusal.Unless(other.Get<Friendships>().Count(eFriendState.FRIEND) < most, ResultCode.eFRIEND_ACCEPT_TARGET_ADD_MAX);
             theirs.nState = eFriendState.FRIEND;
         }
-        (bond.nState, bond.regDateTime) = (eFriendState.FRIEND, call.Now);
+        bond.nState = eFriendState.FRIEND;
+        bond.regDateTime = call.Now;
         return new Portrait(call, other).ToFriend(bond);
     }
 

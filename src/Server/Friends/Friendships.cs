@@ -27,7 +27,10 @@ public sealed class Friendships
     {
         var friends = call.Get<Friendships>();
         if (friends.Day != call.Now.Date)
-            (friends.Day, friends.RemovedToday) = (call.Now.Date, 0);
+        {
+            friends.Day = call.Now.Date;
+            friends.RemovedToday = 0;
+        }
         var neighbours = Neighbours.Of(call.Store);
         if (neighbours.Contains(call.Account.No))
             return friends;

@@ -37,7 +37,8 @@ public sealed class HttpServer : IDisposable
     /// <param name="answer">Called on any thread, for several requests at a time.</param>
     public HttpServer(IPAddress address, int port, int largestBody, Func<HttpRequest, HttpAnswer> answer)
     {
-        (this.answer, this.largestBody) = (answer, largestBody);
+        this.answer = answer;
+        this.largestBody = largestBody;
         listener = new TcpListener(address, port);
         listener.Start();
         _ = Accept();

@@ -15,7 +15,9 @@ public sealed class Goals
 
     public Goals(Call call)
     {
-        (this.call, tally, info) = (call, call.Get<Tally>(), call.Info);
+        this.call = call;
+        tally = call.Get<Tally>();
+        info = call.Info;
         tally.TurnTo(call.Now);
     }
 
@@ -128,7 +130,11 @@ public sealed class Goals
         var period = (eAchieveDailyType)row.achieve_type;
         var begin = Tally.Begin(period, call.Now);
         if (state.beginDateTime != begin)
-            (state.beginDateTime, state.qty, state.progressType) = (begin, 0, 0);
+        {
+            state.beginDateTime = begin;
+            state.qty = 0;
+            state.progressType = 0;
+        }
         if (state.progressType == (byte)ACHIEVE_TYPE_CLEAR)
             return;
 

@@ -27,7 +27,10 @@ sealed class Crew(Call call)
         foreach (var costume in info._listCostumeInfo.Where(costume => gone.Contains(costume.UnitNo)))
             costume.UnitNo = 0;
         foreach (var slot in info._listTeamInfo.Where(slot => gone.Contains(slot.UnitNo)))
-            (slot.UnitNo, slot.UnitID) = (0, 0);
+        {
+            slot.UnitNo = 0;
+            slot.UnitID = 0;
+        }
         call.Goals.Did(Goal.ShoreLeave, times: heroes.Count);
     }
 

@@ -107,7 +107,8 @@ static class GrowthOperations
         Refusal.Unless(request.nSkillNo is 1 or 2, ResultCode.eREINFORCE_INVALID_TARGET_UNIT_ID);
         ref var level = ref request.nSkillNo == 1 ? ref target._nSkillLevel1 : ref target._nSkillLevel2;
         Refusal.Unless(level < TopSkillLevel, ResultCode.eREINFORCE_TABLE_UNIT_LEVEL);
-        var (kind, from) = (Row(call, target), level);
+        var kind = Row(call, target);
+        var from = level;
         var step = call.Tables.GetUnitSkillLvUpTableList().Find(row => row.grade == kind.grade && row.skillLv == from);
         var crew = new Crew(call);
         var materials = crew.Choose(request.nSourceUnitNos, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID, target._nUnitNo);

@@ -137,11 +137,9 @@ public sealed class Guild
     /// <summary>The guild as its members and others see it.</summary>
     public _GUILD Show(Call call)
     {
-        (Info.CurrentMemberCount, Info.MaxMemberCount, Info.MaxSecondMasterCount) = (
-            Members.Count,
-            MostMembers(call),
-            MostDeputies(call)
-        );
+        Info.CurrentMemberCount = Members.Count;
+        Info.MaxMemberCount = MostMembers(call);
+        Info.MaxSecondMasterCount = MostDeputies(call);
         Info.MasterName = Members.Find(member => member.Position == eGuildPosition.Master) is { } master
             ? call.Store.FindAccount(master.No)!.Info.UserName
             : "";

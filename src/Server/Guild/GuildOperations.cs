@@ -78,7 +78,9 @@ static class GuildOperations
 
         var guild = Guild.Found(call.Store, request.szGuildName);
         guild.Info.EmblemId = GuildOfficeOperations.Emblem(call, guild, request.nGuildEmblem);
-        (guild.Info.AutoReg, guild.Info.Language, guild.Week) = (request.bAutoJoin, request.Language, Tally.Week(call.Now));
+        guild.Info.AutoReg = request.bAutoJoin;
+        guild.Info.Language = request.Language;
+        guild.Week = Tally.Week(call.Now);
         guild.Info.IntroMsg = Text(request.szGuildIntroduceText);
         Enter(call, guild, call.Account).Position = eGuildPosition.Master;
         Neighbours.Of(call.Store).Visit(call, guild);
@@ -88,7 +90,8 @@ static class GuildOperations
     static GuildJoinRes Join(Call call, GuildJoinReq request)
     {
         Refusal.Unless(call.Info.GuildNo == 0, ResultCode.eGUILD_ALREADY_JOIN_GUILD);
-        var (guild, own) = (Find(call, request.GuildNo), call.Get<GuildApplications>());
+        var guild = Find(call, request.GuildNo);
+        var own = call.Get<GuildApplications>();
         Refusal.Unless(guild.Banned.GetValueOrDefault(call.Account.No) <= call.Now, ResultCode.eGUILD_CANNOT_JOIN_BAN_GUILD);
         Refusal.Unless(own.NextJoin <= call.Now, ResultCode.eGUILD_JOIN_DELAY_TIME);
         Refusal.Unless(guild.Members.Count < guild.MostMembers(call), ResultCode.eGUILD_FULL_MAX_MEMBER);
@@ -192,7 +195,8 @@ static class GuildOperations
 
     static List<_GUILD> Pending(Call call)
     {
-        var (own, names) = (call.Get<GuildApplications>(), call.Store.World.Get<Guilds>().Names);
+        var own = call.Get<GuildApplications>();
+        var names = call.Store.World.Get<Guilds>().Names;
         own.Guilds.RemoveAll(no => !names.ContainsKey(no));
         return own.Guilds.ConvertAll(no => Guild.Of(call.Store, no).Show(call));
     }

@@ -33,7 +33,9 @@ public sealed class GuildQuests
             call.Purse.Pay(eShopPriceType.RUBY, row.price_value);
         else
             call.Purse.Pay(eShopPriceType.GUILD_POINT, row.price_value, ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT);
-        (quest.IsActive, quest.BeginDateTime, quest.Qty) = (true, call.Now, 0);
+        quest.IsActive = true;
+        quest.BeginDateTime = call.Now;
+        quest.Qty = 0;
     }
 
     /// <summary>The price is lost.</summary>
@@ -41,7 +43,8 @@ public sealed class GuildQuests
     {
         var quest =
             Offers.Find(offer => offer.QuestId == id && offer.IsActive) ?? throw new Refusal(ResultCode.eGUILD_DISABLE_QUEST);
-        (quest.IsActive, quest.Qty) = (false, 0);
+        quest.IsActive = false;
+        quest.Qty = 0;
     }
 
     /// <summary>Takes other quests for those that don't run.</summary>

@@ -86,7 +86,10 @@ public sealed class GuildRaid
         var season = Tally.Week(call.Now);
         if (Season == season)
             return;
-        (LastStars, LastPoints, Stars, Points) = (Stars, Points, 0, 0);
+        LastStars = Stars;
+        LastPoints = Points;
+        Stars = 0;
+        Points = 0;
         LastRanking =
         [
             .. guild

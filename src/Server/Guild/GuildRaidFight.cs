@@ -37,7 +37,8 @@ static class GuildRaidFight
                     ResultCode.eGUILD_RAID_BUFF_NOT_ENOUGH_COST
                 );
         call.Staminas.Pay(eStaminaType.GuildRaid, 1, ResultCode.eGUILD_RAID_STAMINA_IS_OVER);
-        (boss.Fighter, boss.Since) = (call.Account.No, call.Now);
+        boss.Fighter = call.Account.No;
+        boss.Since = call.Now;
         call.Goals.Did(Goal.RaidJoin);
         if (request.listBuffIds.Count > 0)
             call.Goals.Did(Goal.RaidBoost);
@@ -48,7 +49,9 @@ static class GuildRaidFight
     public static StageClearRes Finish(Call call, StageClearReq request)
     {
         var guild = Guild.Of(call);
-        var (member, raid, row) = (guild.Require(call), GuildRaid.Of(call, guild), Row(call, request.nStageId));
+        var member = guild.Require(call);
+        var raid = GuildRaid.Of(call, guild);
+        var row = Row(call, request.nStageId);
         var boss = raid.Find(request.nStageId);
         Refusal.Unless(boss.Fighter == call.Account.No, ResultCode.eGUILD_RAID_TIME_OVER);
         boss.Fighter = 0;
@@ -72,7 +75,8 @@ static class GuildRaidFight
         member.RaidPoints += answer.nSuppressionPoint;
         answer.nGetGuildPoint = answer.nSuppressionPoint / PointsForGuildPoint;
         guild.Earn(call, member, answer.nGetGuildPoint);
-        (answer.CurrentGuildPoint, answer.CurrentGuildMemberPoint) = (guild.Info.Point, member.Points);
+        answer.CurrentGuildPoint = guild.Info.Point;
+        answer.CurrentGuildMemberPoint = member.Points;
         answer.listAchieveInfo = call.Goals.Changed();
         answer.userInfo = call.Snapshot();
         return answer;

@@ -34,7 +34,9 @@ static class GuildRaidOperations
     /// <summary>Points for the place among the members, and a box for the stars of the whole guild.</summary>
     static void PaySeason(Call call, Guild guild, GuildRaid raid, int rank, StageGuildRaidListRes answer)
     {
-        (answer.ShowRewardYN, answer.SeasonRewardRank, answer.SeasonRewardStarCount) = (true, rank, raid.LastStars);
+        answer.ShowRewardYN = true;
+        answer.SeasonRewardRank = rank;
+        answer.SeasonRewardStarCount = raid.LastStars;
         answer.SeasonRewardGuildPoint = call.Tables.GetGuildRaidRankRewardTable(rank)?.reward_point ?? 0;
         guild.Require(call).Points += answer.SeasonRewardGuildPoint;
         if (call.Tables.GetGuildRaidRewardBoxTableList().FindLast(box => box.reward_condition <= raid.LastStars) is not { } box)

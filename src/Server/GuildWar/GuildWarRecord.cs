@@ -35,19 +35,25 @@ public sealed class GuildWarRecord
     {
         var record = call.Store.Open(guildNo).Get<GuildWarRecord>();
         if (record.Day != call.Now.Date)
-            (record.Day, record.Today) = (call.Now.Date, 0);
+        {
+            record.Day = call.Now.Date;
+            record.Today = 0;
+        }
         var season = SeasonOf(call);
         if (record.Season == season)
             return record;
         if (record.Season != 0 && record.Wins + record.Losses > 0)
         {
-            (record.LastRank, record.LastSeason) = (RankOf(call, guildNo), record.Season);
+            record.LastRank = RankOf(call, guildNo);
+            record.LastSeason = record.Season;
             record.SeasonRewards = [.. Guild.Of(call.Store, guildNo).Members.Select(member => member.No)];
         }
         record.Score = call.Tables.GetDominionLeagueTable((int)LeagueOf(call, record.Score)) is { league_point_reset: > 0 } league
             ? league.league_point_reset
             : FirstScore;
-        (record.Season, record.Wins, record.Losses) = (season, 0, 0);
+        record.Season = season;
+        record.Wins = 0;
+        record.Losses = 0;
         return record;
     }
 

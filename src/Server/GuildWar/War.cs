@@ -58,7 +58,8 @@ public sealed class War
     /// <summary>A guild of about the same strength that a neighbour leads and that isn't at war; 0 when there is none.</summary>
     public static long FindRival(Call call, Guild guild)
     {
-        var (own, neighbours) = (GuildWarRecord.Of(call, guild.Info.GuildNo), Neighbours.Of(call.Store));
+        var own = GuildWarRecord.Of(call, guild.Info.GuildNo);
+        var neighbours = Neighbours.Of(call.Store);
         var rivals = call
             .Store.World.Get<Guilds>()
             .Names.Keys.Where(no =>
@@ -77,7 +78,10 @@ public sealed class War
         Refusal.Unless(rival != 0, ResultCode.eDOMINATION_ENTER_MATCH_TIME);
         var number = call.Store.NextNo();
         var war = call.Store.Open(number).Get<War>();
-        (war.No, war.Begin, war.End, war.Guilds) = (number, call.Now, call.Now + Length, [guild.Info.GuildNo, rival]);
+        war.No = number;
+        war.Begin = call.Now;
+        war.End = call.Now + Length;
+        war.Guilds = [guild.Info.GuildNo, rival];
         war.NextMove = call.Now;
         war.Tiles =
         [
@@ -134,7 +138,9 @@ public sealed class War
     public void Changed(Call call, WarTile tile, eDominationMessageType what, long userNo)
     {
         var captain = call.Store.FindAccount(userNo)!;
-        (tile.Event, tile.EventUser, tile.EventGuild) = (what, captain.Info.UserName, captain.Info.GuildNo);
+        tile.Event = what;
+        tile.EventUser = captain.Info.UserName;
+        tile.EventGuild = captain.Info.GuildNo;
         tile.Updated = tile.Updated < call.Now ? call.Now : tile.Updated.AddMilliseconds(1);
         call.Server.War.Show(call, this, tile);
     }
@@ -142,7 +148,8 @@ public sealed class War
     /// <summary>An island as one player may see it: the marks of the own guild only, under the key that the player knows.</summary>
     public GUILD_DOMINATION_MAP Show(Call call, WarTile tile, long viewer)
     {
-        var (row, guildNo) = (call.Tables.GetDominionTileTable(tile.Id)!, call.Store.FindAccount(viewer)!.Info.GuildNo);
+        var row = call.Tables.GetDominionTileTable(tile.Id)!;
+        var guildNo = call.Store.FindAccount(viewer)!.Info.GuildNo;
         var holder = tile.GuildNo == 0 ? null : Guild.Of(call.Store, tile.GuildNo);
         var mark = tile.Marks.GetValueOrDefault(guildNo);
         var isProtected = tile.ProtectedUntil > call.Now;

@@ -11,7 +11,8 @@ static class WarBattleOperations
 
     static GuildDominationBattleStartRes Attack(Call call, GuildDominationBattleStartReq request)
     {
-        var (war, battles) = (War.Running(call), new WarBattles(call, War.Running(call)));
+        var war = War.Running(call);
+        var battles = new WarBattles(call, War.Running(call));
         var tile = war.Tile(request.TargetMap);
         if (battles.Obstacle(tile, call.Info.GuildNo) is { } code)
             throw new Refusal(code);
@@ -32,7 +33,9 @@ static class WarBattleOperations
         );
 
         var warrior = war.Warrior(call.Account.No);
-        (warrior.Token, warrior.X, warrior.Y) = (Guid.NewGuid().ToString("N"), tile.X, tile.Y);
+        warrior.Token = Guid.NewGuid().ToString("N");
+        warrior.X = tile.X;
+        warrior.Y = tile.Y;
         battles.Attack(tile, call.Account.No);
         return new GuildDominationBattleStartRes
         {

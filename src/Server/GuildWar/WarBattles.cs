@@ -26,7 +26,8 @@ sealed class WarBattles(Call call, War war)
 
     public void Attack(WarTile tile, long userNo)
     {
-        (tile.Attacker, tile.AttackedSince) = (userNo, call.Now);
+        tile.Attacker = userNo;
+        tile.AttackedSince = call.Now;
         Earn(userNo, eGuildDominationPointType.Attact);
         war.Changed(call, tile, eDominationMessageType.Attack, userNo);
     }
@@ -35,7 +36,8 @@ sealed class WarBattles(Call call, War war)
     public List<_Guild_Domination_Battle_End_Event> End(WarTile tile, long userNo, bool isVictory)
     {
         var attacker = call.Store.FindAccount(userNo)!.Info;
-        var (before, defenders) = (tile.GuildNo, tile.Teams.Select(team => team.UserNo).Distinct().ToList());
+        var before = tile.GuildNo;
+        var defenders = tile.Teams.Select(team => team.UserNo).Distinct().ToList();
         tile.Attacker = 0;
         var events = defenders.ConvertAll(no =>
             Event(
@@ -52,7 +54,9 @@ sealed class WarBattles(Call call, War war)
         if (isVictory)
         {
             Dismiss(tile);
-            (tile.GuildNo, tile.Item, tile.ProtectedUntil) = (attacker.GuildNo, 0, call.Now + Protection);
+            tile.GuildNo = attacker.GuildNo;
+            tile.Item = 0;
+            tile.ProtectedUntil = call.Now + Protection;
             Earn(userNo, eGuildDominationPointType.Clear);
         }
         else
@@ -126,7 +130,8 @@ sealed class WarBattles(Call call, War war)
     /// <summary>Counts what a member did, with the points that the league gives for it.</summary>
     public void Earn(long userNo, eGuildDominationPointType what)
     {
-        var (actions, league) = (war.Warrior(userNo).Actions, League);
+        var actions = war.Warrior(userNo).Actions;
+        var league = League;
         actions.UserNo = userNo;
         actions.Point += what switch
         {

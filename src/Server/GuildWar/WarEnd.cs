@@ -15,12 +15,11 @@ sealed class WarEnd(Call call, War war)
     public void Settle(long early = 0)
     {
         var scores = war.Guilds.ConvertAll(no => war.Score(call, no));
-        (war.IsSettled, war.Winner) = (
-            true,
+        war.IsSettled = true;
+        war.Winner =
             early != 0 ? early
             : scores[0] == scores[1] ? 0
-            : war.Guilds[scores[0] > scores[1] ? 0 : 1]
-        );
+            : war.Guilds[scores[0] > scores[1] ? 0 : 1];
         foreach (var tile in war.Tiles)
         {
             tile.Attacker = 0;
@@ -34,7 +33,8 @@ sealed class WarEnd(Call call, War war)
 
     void Settle(long guildNo, long enemyNo, int score, int enemyScore)
     {
-        var (record, enemy) = (GuildWarRecord.Of(call, guildNo), Guild.Of(call.Store, enemyNo));
+        var record = GuildWarRecord.Of(call, guildNo);
+        var enemy = Guild.Of(call.Store, enemyNo);
         var league = call.Tables.GetDominionLeagueTable((int)GuildWarRecord.LeagueOf(call, record.Score))!;
         var result =
             war.Winner == 0 ? eDominationDailyResultType.DRAW

@@ -28,7 +28,8 @@ static class WarFieldOperations
 
     static GuildDominationMarkingRes ListMarks(Call call, GuildDominationMarkingReq request)
     {
-        var (war, own) = (War.Running(call), call.Info.GuildNo);
+        var war = War.Running(call);
+        var own = call.Info.GuildNo;
         return new GuildDominationMarkingRes
         {
             ListMarking =
@@ -54,10 +55,9 @@ static class WarFieldOperations
     {
         var war = War.Running(call);
         var tile = Own(call, war, request.TargetMap);
-        var (before, after) = (
-            call.Tables.GetDominionTileTable(tile.Id)!,
-            call.Tables.GetDominionTileTable(request.TileId) ?? throw new Refusal(ResultCode.eDOMINATION_BUILD_INVALID_MAP)
-        );
+        var before = call.Tables.GetDominionTileTable(tile.Id)!;
+        var after =
+            call.Tables.GetDominionTileTable(request.TileId) ?? throw new Refusal(ResultCode.eDOMINATION_BUILD_INVALID_MAP);
         Refusal.Unless(
             before.function_next_id == after.id
                 || before.function_develop != 0 && before.function_develop == after.develop_group && after.tile_lv == 1,
@@ -73,7 +73,8 @@ static class WarFieldOperations
             after.cost_pay_value,
             ResultCode.eDOMINATION_BUILD_COST_NOT_ENOUGH
         );
-        (tile.Id, tile.Harvested) = (after.id, call.Now);
+        tile.Id = after.id;
+        tile.Harvested = call.Now;
         new WarBattles(call, war).Earn(call.Account.No, eGuildDominationPointType.Build);
         war.Changed(call, tile, eDominationMessageType.Reinforce, call.Account.No);
         return new GuildDominationBuildRes
@@ -137,7 +138,8 @@ static class WarFieldOperations
             Refusal.Unless(tile.GuildNo == call.Info.GuildNo, ResultCode.eDOMINATION_NOT_GUILD_LOCATION);
             Refusal.Unless(tile.Attacker == 0, ResultCode.eDOMINATION_ITEM_DURING_BATTLE);
             Refusal.Unless(tile.ItemEnds <= call.Now && tile.ProtectedUntil <= call.Now, ResultCode.eDOMINATION_ITEM_IN_USE);
-            (tile.Item, tile.ItemEnds) = (item.id, call.Now.AddSeconds(item.keep_value));
+            tile.Item = item.id;
+            tile.ItemEnds = call.Now.AddSeconds(item.keep_value);
             if (item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.AttackImpossible))
                 tile.ProtectedUntil = tile.ItemEnds;
             war.Changed(call, tile, eDominationMessageType.ItemUse, call.Account.No);
@@ -313,7 +315,8 @@ static class WarFieldOperations
 
     static GuildDominationDefenseTeamRemoveByMasterRes SendHome(Call call, GuildDominationDefenseTeamRemoveByMasterReq request)
     {
-        var (war, guild) = (War.Running(call), Guild.Of(call));
+        var war = War.Running(call);
+        var guild = Guild.Of(call);
         guild.RequireOfficer(call);
         var tile = Withdraw(call, war, request.TargetMap, request.UserNo, request.TeamType);
         return new GuildDominationDefenseTeamRemoveByMasterRes { TargetMap = war.Show(call, tile, call.Account.No) };
@@ -344,7 +347,8 @@ static class WarFieldOperations
 
     static GuildDominationUnitResetRes WakeHero(Call call, GuildDominationUnitResetReq request)
     {
-        var (war, hero) = (War.Running(call), call.Hero(request.UnitNo, ResultCode.eDOMINATION_BATTLE_INVALID_UNIT));
+        var war = War.Running(call);
+        var hero = call.Hero(request.UnitNo, ResultCode.eDOMINATION_BATTLE_INVALID_UNIT);
         var warrior = war.Warrior(call.Account.No);
         var prices = call.Tables.GetCostChangeTableList().FindAll(row => row.system_type == HeroResetPrices);
         call.Purse.Pay(eShopPriceType.RUBY, prices[Math.Min(warrior.Resets, prices.Count - 1)].cost);

@@ -39,8 +39,12 @@ static class WarLobbyOperations
             )
             && War.FindRival(call, guild) != 0
         )
-            (state, war) = (eGuildDominationState.Battle, War.Start(call, guild));
-        var (own, tomorrow) = (guild.Info.GuildNo, DateTime.SpecifyKind(call.Now.Date.AddDays(1), DateTimeKind.Utc));
+        {
+            state = eGuildDominationState.Battle;
+            war = War.Start(call, guild);
+        }
+        var own = guild.Info.GuildNo;
+        var tomorrow = DateTime.SpecifyKind(call.Now.Date.AddDays(1), DateTimeKind.Utc);
         return new GuildDominationLobbyRes
         {
             GuildInfo = Show(call, own, war),
@@ -197,7 +201,8 @@ static class WarLobbyOperations
     static GuildDominationEndInfoRes ShowEnd(Call call, GuildDominationEndInfoReq request)
     {
         var war = War.Of(call) ?? throw new Refusal(ResultCode.eDOMINATION_ENTER_INVALID_DATE);
-        var (own, enemy) = (call.Info.GuildNo, war.EnemyOf(call.Info.GuildNo));
+        var own = call.Info.GuildNo;
+        var enemy = war.EnemyOf(call.Info.GuildNo);
         var all = Warriors(call, war).ToList();
         (eGuildDominationPointType Type, Func<_Guild_Domination_User_Action, int> Value)[] titles =
         [
@@ -259,7 +264,8 @@ static class WarLobbyOperations
     static GuildDominationRewardRes Claim(Call call, GuildDominationRewardReq request)
     {
         var guild = Guild.Of(call);
-        var (member, record) = (guild.Require(call), GuildWarRecord.Of(call, guild.Info.GuildNo));
+        var member = guild.Require(call);
+        var record = GuildWarRecord.Of(call, guild.Info.GuildNo);
         var answer = new GuildDominationRewardRes
         {
             RewardType = request.RewardType,
@@ -310,13 +316,15 @@ static class WarLobbyOperations
                 }
             }
         }
-        (answer.UserInfo, answer.GuildMember) = (call.Snapshot(), guild.Show(call, member));
+        answer.UserInfo = call.Snapshot();
+        answer.GuildMember = guild.Show(call, member);
         return answer;
     }
 
     public static _Guild_Domination_User Show(Call call, War war)
     {
-        var (warrior, member) = (war.Warrior(call.Account.No), Guild.Of(call).Require(call));
+        var warrior = war.Warrior(call.Account.No);
+        var member = Guild.Of(call).Require(call);
         return new _Guild_Domination_User
         {
             UserNo = call.Account.No,
@@ -346,7 +354,8 @@ static class WarLobbyOperations
 
     static _Guild_Domination_Lobby_Info Show(Call call, long guildNo, War? war)
     {
-        var (guild, record) = (Guild.Of(call.Store, guildNo), GuildWarRecord.Of(call, guildNo));
+        var guild = Guild.Of(call.Store, guildNo);
+        var record = GuildWarRecord.Of(call, guildNo);
         var master = guild.Members.Find(member => member.Position == eGuildPosition.Master);
         return new _Guild_Domination_Lobby_Info
         {
@@ -373,7 +382,8 @@ static class WarLobbyOperations
             .Warriors.Where(warrior => guildNo == 0 || call.Store.FindAccount(warrior.Key)!.Info.GuildNo == guildNo)
             .Select(warrior =>
             {
-                (warrior.Value.Actions.UserNo, warrior.Value.Actions.MapKey) = (warrior.Key, war.No.ToString());
+                warrior.Value.Actions.UserNo = warrior.Key;
+                warrior.Value.Actions.MapKey = war.No.ToString();
                 return warrior.Value.Actions;
             })
             .OrderByDescending(deeds => deeds.Point);

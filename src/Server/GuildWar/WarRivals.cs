@@ -33,7 +33,8 @@ sealed class WarRivals(Call call, War war)
         var members = Guild.Of(call.Store, guildNo).Members.FindAll(member => neighbours.Contains(member.No));
         if (members.Count == 0)
             return;
-        var (captain, luck) = (members[call.Random.Next(members.Count)].No, call.Random.Next(10));
+        var captain = members[call.Random.Next(members.Count)].No;
+        var luck = call.Random.Next(10);
         if (luck < 5)
             Attack(captain, guildNo);
         else if (luck < 8)

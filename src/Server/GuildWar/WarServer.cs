@@ -78,7 +78,9 @@ public sealed class WarServer : ChannelServer
             || warrior.Key != login.MapKey
         )
             throw new InvalidDataException($"{login.UserNo} has no way into this war");
-        (link.UserNo, link.GuildNo, link.WarNo) = (account.No, account.Info.GuildNo, war.No);
+        link.UserNo = account.No;
+        link.GuildNo = account.Info.GuildNo;
+        link.WarNo = war.No;
         Tell([link], new PROTOCOL_GUILD_DOMINATION_LOGIN_RES { IsLogin = true });
         TellCounts(call, war);
     }

@@ -13,7 +13,8 @@ sealed class BookRewards
 
     public BookRewards(Call call)
     {
-        (this.call, book) = (call, call.Get<HeroBook>());
+        this.call = call;
+        book = call.Get<HeroBook>();
         foreach (var hero in call.Info._listUnitInfo)
         {
             var kind = KindOf(hero);

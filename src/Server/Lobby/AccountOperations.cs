@@ -19,15 +19,13 @@ static class AccountOperations
         var visited = new _VISIT_USER_INFO();
         visited.SetBaseInfo(host, call.Get<Friendships>().IsFriend(request.UserNo));
         if (host.GuildNo != 0)
-            (visited._szGuildName, visited._listGuildEmblem) = (
-                Guild.Of(call.Store, host.GuildNo).Info.Name,
-                Guild.Of(call.Store, host.GuildNo).Info.EmblemId
-            );
+        {
+            visited._szGuildName = Guild.Of(call.Store, host.GuildNo).Info.Name;
+            visited._listGuildEmblem = Guild.Of(call.Store, host.GuildNo).Info.EmblemId;
+        }
         var ladder = League.LadderOf(call, 0);
-        (visited._nPvpRank, visited._nPvpScore) = (
-            ladder.RankOf(request.UserNo),
-            (int)ladder.Scores.GetValueOrDefault(request.UserNo)
-        );
+        visited._nPvpRank = ladder.RankOf(request.UserNo);
+        visited._nPvpScore = (int)ladder.Scores.GetValueOrDefault(request.UserNo);
         call.Goals.Did(Goal.VisitFriend);
         return new VisitUserInfoRes { VisitUser = visited };
     }

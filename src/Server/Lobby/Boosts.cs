@@ -16,7 +16,8 @@ public sealed class Boosts
 
     public Boosts(Call call)
     {
-        var (today, monday) = (call.Now.Date, Tally.Week(call.Now));
+        var today = call.Now.Date;
+        var monday = Tally.Week(call.Now);
         // The ruby shop is open all year.
         WorldEvents =
         [
@@ -87,13 +88,13 @@ public sealed class Boosts
     static T Boost<T>(T boost, eBoostOption kind, byte percent, DateTime begin, int days, int icon, int name)
         where T : _BOOST
     {
-        (boost.OptionType, boost.OptionValuePer, boost.BeginDateTime, boost.EndDateTime) = (
-            kind,
-            percent,
-            begin,
-            begin.AddDays(days)
-        );
-        (boost.IconID, boost.NameID, boost.StringID) = (icon, name, name + 1);
+        boost.OptionType = kind;
+        boost.OptionValuePer = percent;
+        boost.BeginDateTime = begin;
+        boost.EndDateTime = begin.AddDays(days);
+        boost.IconID = icon;
+        boost.NameID = name;
+        boost.StringID = name + 1;
         return boost;
     }
 }

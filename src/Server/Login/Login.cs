@@ -49,7 +49,9 @@ sealed class Login(GameServer server)
         var hash = (uint)RandomNumberGenerator.GetInt32(1, int.MaxValue);
         var session = account.Get<Session>();
         session.Begin([.. handshakeKey.Select(word => word ^ hash)]);
-        (session.Since, session.ChannelKey, session.Host) = (server.Now, Session.NewKey()[0], reachedAt.ToString());
+        session.Since = server.Now;
+        session.ChannelKey = Session.NewKey()[0];
+        session.Host = reachedAt.ToString();
         Log.Info($"{account.Info.UserName} ({account.No}) logs in");
         return (
             ResultCode.Success,

@@ -17,7 +17,9 @@ static class NewAccount
         var account = server.Store.NewAccount(name);
         var call = new Call(server, account);
         var info = account.Info;
-        (info.Gold, info.UnitSlotMaxCount, info.UserType) = (Gold, Places, eAttendanceUserType.USER_NEW);
+        info.Gold = Gold;
+        info.UnitSlotMaxCount = Places;
+        info.UserType = eAttendanceUserType.USER_NEW;
         byte slot = 0;
         foreach (var hero in Crew.Select(id => call.Gifts.AddHero(id)))
             info._listTeamInfo.Add(

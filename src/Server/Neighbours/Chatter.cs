@@ -17,7 +17,8 @@ sealed class Chatter : IDisposable
 
     public Chatter(GameServer game, ChatServer chat)
     {
-        (this.game, this.chat) = (game, chat);
+        this.game = game;
+        this.chat = chat;
         foreach (var talk in Spoken.Read("lines.csv").GroupBy(row => row[0], row => Spoken.In(game.Options.Language, row, 1)))
         {
             if (talk.Key == "guild")

@@ -18,12 +18,14 @@ public sealed class Ladder
     /// <param name="neighbour">What a neighbour reaches in a new season, by account and by the way that lies behind; 0 for who takes no part.</param>
     public static Ladder Of(Call call, int number, Func<long, int, long> neighbour)
     {
-        var (ladders, season) = (call.Store.World.Get<Ladders>().All, Tally.Week(call.Now));
+        var ladders = call.Store.World.Get<Ladders>().All;
+        var season = Tally.Week(call.Now);
         if (!ladders.TryGetValue(number, out var ladder))
             ladders[number] = ladder = new Ladder();
         if (ladder.Season == season)
             return ladder;
-        (ladder.LastSeason, ladder.Last) = (ladder.Season, [.. ladder.Best().Select(no => (no, ladder.Scores[no]))]);
+        ladder.LastSeason = ladder.Season;
+        ladder.Last = [.. ladder.Best().Select(no => (no, ladder.Scores[no]))];
         ladder.Season = season;
         ladder.Scores = Neighbours
             .Of(call.Store)

@@ -41,7 +41,8 @@ public sealed class Neighbours
         var guilds = Spoken.Read("guilds.csv").ConvertAll(row => FoundGuild(server, row));
         foreach (var row in Spoken.Read("people.csv"))
         {
-            var (name, step) = (Spoken.In(server.Options.Language, row, 0), int.Parse(row[3]));
+            var name = Spoken.In(server.Options.Language, row, 0);
+            var step = int.Parse(row[3]);
             // On an older server a player may have come first.
             if (server.Store.FindAccount(name) is not null)
                 continue;
@@ -60,11 +61,9 @@ public sealed class Neighbours
         while (server.Store.World.Get<Guilds>().Find(name) != 0)
             name += "2";
         var guild = Guild.Found(server.Store, name);
-        (guild.Info.EmblemId, guild.Info.AutoReg, guild.Info.Exp) = (
-            [int.Parse(row[2]), int.Parse(row[3])],
-            true,
-            int.Parse(row[4])
-        );
+        guild.Info.EmblemId = [int.Parse(row[2]), int.Parse(row[3])];
+        guild.Info.AutoReg = true;
+        guild.Info.Exp = int.Parse(row[4]);
         guild.Info.Point = guild.Info.Exp / 4;
         guild.Info.IntroMsg = guild.Info.NoticeMsg = Spoken.In(server.Options.Language, row, 5);
         return guild;
@@ -74,7 +73,8 @@ public sealed class Neighbours
     {
         var account = server.Store.NewAccount(name);
         var call = new Call(server, account);
-        var (info, tables) = (account.Info, server.Tables);
+        var info = account.Info;
+        var tables = server.Tables;
         info.UnitSlotMaxCount = 60;
         info.Exp = tables.GetAccountTable(Math.Clamp(step / 2, 1, tables.GetDefineTableValue(1)))?.exp_min ?? 0;
         // Everybody has met other heroes, but always the same ones.
@@ -148,7 +148,8 @@ public sealed class Neighbours
         hero._nGrade = (byte)Math.Max(hero._nGrade, Math.Min(6, 2 + step / 28));
         var level = Math.Clamp(step % 28 * hero._nGrade * 10 / 28, 1, LevelRules.MaxHeroLevel(call.Tables, hero._nGrade));
         var row = call.Tables.GetUnitExpTableList().Find(row => row.grade == hero._nGrade && row.level == level)!;
-        (hero._nLevel, hero._nExp) = (level, row.exp_min);
+        hero._nLevel = level;
+        hero._nExp = row.exp_min;
         hero._nSkillLevel1 = hero._nSkillLevel2 = 1 + step / 34;
     }
 
@@ -161,7 +162,9 @@ public sealed class Neighbours
             if (fitting.Count == 0)
                 continue;
             var orb = call.Gifts.AddOrb(fitting[(int)(hero._nUnitNo % fitting.Count)].id);
-            (orb.UnitNo, orb.EnchantGrade, orb.IsNew) = (hero._nUnitNo, (byte)Math.Min(15, step / 9), false);
+            orb.UnitNo = hero._nUnitNo;
+            orb.EnchantGrade = (byte)Math.Min(15, step / 9);
+            orb.IsNew = false;
         }
     }
 }

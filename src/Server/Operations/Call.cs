@@ -10,7 +10,9 @@ public sealed class Call
 
     public Call(GameServer server, Account account)
     {
-        (this.server, this.account, Now) = (server, account, server.Now);
+        this.server = server;
+        this.account = account;
+        Now = server.Now;
         Staminas = new Staminas(account, Tables, Now);
         Purse = new Purse(account, Tables, server.Store);
         Staminas.Refill();

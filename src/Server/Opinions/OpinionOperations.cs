@@ -115,7 +115,8 @@ static class OpinionOperations
         where T : UnitRatingVotes
     {
         var votes = Opinions.Of(call, hero).Votes;
-        (answer.UnitCateID, answer.UserVote) = (hero, votes.GetValueOrDefault(call.Account.No));
+        answer.UnitCateID = hero;
+        answer.UserVote = votes.GetValueOrDefault(call.Account.No);
         answer.VoteGoodCount = votes.Values.Count(vote => vote == (byte)eUnitVote.GOOD);
         answer.VoteBadCount = votes.Count - answer.VoteGoodCount;
         return answer;

@@ -79,7 +79,8 @@ public sealed class Staminas(Account account, UGameTableManager tables, DateTime
     public void Fill(eStaminaType kind)
     {
         var stamina = this[kind];
-        (stamina.Qty, stamina.UpdateDateTime) = (Math.Max(stamina.Qty, Limit(kind)), now);
+        stamina.Qty = Math.Max(stamina.Qty, Limit(kind));
+        stamina.UpdateDateTime = now;
         Mirror();
     }
 

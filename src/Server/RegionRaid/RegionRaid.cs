@@ -18,10 +18,14 @@ public sealed class RegionRaid
 
     public static RegionRaid Of(Call call)
     {
-        var (raid, ladder) = (call.Store.World.Get<RegionRaid>(), Ladder(call));
+        var raid = call.Store.World.Get<RegionRaid>();
+        var ladder = Ladder(call);
         // The neighbours have all been there on Monday morning.
         if (raid.Season != ladder.Season)
-            (raid.Season, raid.TotalDamage) = (ladder.Season, ladder.Scores.Values.Sum() * 5);
+        {
+            raid.Season = ladder.Season;
+            raid.TotalDamage = ladder.Scores.Values.Sum() * 5;
+        }
         return raid;
     }
 }
@@ -44,7 +48,11 @@ public sealed class RaidRecord
     {
         var record = call.Get<RaidRecord>();
         if (record.Season != Tally.Week(call.Now))
-            (record.Season, record.TotalDamage, record.Fights) = (Tally.Week(call.Now), 0, 0);
+        {
+            record.Season = Tally.Week(call.Now);
+            record.TotalDamage = 0;
+            record.Fights = 0;
+        }
         return record;
     }
 }

@@ -46,7 +46,8 @@ static class RegionRaidOperations
         Refusal.Unless(League.HasLeader(call.Account, eTeamType.DRAGON_RAID_1), ResultCode.eSTAGE_ACCESS_DENIED);
         call.Staminas.Pay(eStaminaType.DragonRaid, 1, ResultCode.eDRAGON_RAID_STAMINA_IS_OVER);
         var record = RaidRecord.Of(call);
-        (record.Token, record.Stage) = (Guid.NewGuid().ToString("N"), request.nStageId);
+        record.Token = Guid.NewGuid().ToString("N");
+        record.Stage = request.nStageId;
         return new StageDragonRaidStartRes
         {
             szToken = record.Token,
@@ -58,7 +59,8 @@ static class RegionRaidOperations
 
     static StageDragonRaidEndRes Finish(Call call, StageDragonRaidEndReq request)
     {
-        var (record, season) = (RaidRecord.Of(call), RegionRaid.Ladder(call));
+        var record = RaidRecord.Of(call);
+        var season = RegionRaid.Ladder(call);
         Refusal.Unless(
             record.Token != "" && record.Token == request.Token && record.Stage == request.nStageId,
             ResultCode.eSTAGE_TOKEN_NOT_MATCHING
@@ -67,7 +69,8 @@ static class RegionRaidOperations
         var damage = Math.Clamp(request.Damage, 0, Boss(call)?.max_damage ?? 0);
         var slayer = Slayer(call, season);
         // The client adds this battle to the sum of those before it.
-        (slayer.DamagePoint, slayer.TotalDamage) = (damage, record.TotalDamage);
+        slayer.DamagePoint = damage;
+        slayer.TotalDamage = record.TotalDamage;
         record.TotalDamage += damage;
         record.Fights++;
         RegionRaid.Of(call).TotalDamage += damage;
@@ -91,7 +94,8 @@ static class RegionRaidOperations
     /// <summary>Pays for the place in the last season, once.</summary>
     static StageDragonRaidRewardRes ClaimSeason(Call call, StageDragonRaidRewardReq request)
     {
-        var (record, season) = (RaidRecord.Of(call), RegionRaid.Ladder(call));
+        var record = RaidRecord.Of(call);
+        var season = RegionRaid.Ladder(call);
         var answer = new StageDragonRaidRewardRes { Dragon = OpenBoss(call) };
         var place = season.Last.FindIndex(old => old.UserNo == call.Account.No) + 1;
         if (place == 0 || record.Rewarded == season.LastSeason)

@@ -98,10 +98,10 @@ static class ShopOperations
         if (goods.Price.Any(price => price.Kind == eShopPriceType.EVENT_MONEY))
             answer.OperationEventMoney = call.Info._listCollectItemInfo.Find(item => item.Id == Items.EventMoney)!;
         if (goods.Page == ShopPage.Guild)
-            (answer.Guild, answer.GuildMember) = (
-                Guild.Of(call).Show(call),
-                Guild.Of(call).Show(call, Guild.Of(call).Require(call))
-            );
+        {
+            answer.Guild = Guild.Of(call).Show(call);
+            answer.GuildMember = Guild.Of(call).Show(call, Guild.Of(call).Require(call));
+        }
         answer.CurrentGoods = [goods.ToRecord(call.Tables, Array.IndexOf(Goods.All, goods) + 1, NextSale(call, goods))];
         if (Limit(call, goods) is { } limit)
             answer.CurrentOperationEventGoodsLimit = [limit];

@@ -60,7 +60,8 @@ static class TimeShopOperations
 
     static TimeShopGoodsRes List(Call call, TimeShopGoodsReq request)
     {
-        var (time, ruby) = (Stall(call, TimeShopId), Stall(call, RubyShopId));
+        var time = Stall(call, TimeShopId);
+        var ruby = Stall(call, RubyShopId);
         return new TimeShopGoodsRes
         {
             TimeShop =
@@ -199,12 +200,10 @@ static class TimeShopOperations
         where T : TimeShopBalanceRes
     {
         var info = call.Info;
-        (answer.BalanceGold, answer.BalanceRuby, answer.BalanceFreeRuby, answer.BalanceHornorPoint) = (
-            info.Gold,
-            info.Ruby,
-            info.FreeRuby,
-            info.HonorPoint
-        );
+        answer.BalanceGold = info.Gold;
+        answer.BalanceRuby = info.Ruby;
+        answer.BalanceFreeRuby = info.FreeRuby;
+        answer.BalanceHornorPoint = info.HonorPoint;
         answer.Achieve = call.Goals.Changed();
         return answer;
     }

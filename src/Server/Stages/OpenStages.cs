@@ -27,7 +27,8 @@ sealed class OpenStages
 
     public OpenStages(Call call)
     {
-        (this.call, progress) = (call, call.Get<StageProgress>());
+        this.call = call;
+        progress = call.Get<StageProgress>();
         progress.TurnTo(call.Now);
     }
 

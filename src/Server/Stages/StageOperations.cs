@@ -21,7 +21,9 @@ static class StageOperations
         if ((eStageType)stage.stage_type == eStageType.Raid)
         {
             var health = GuildRaidFight.Enter(call, stage, request);
-            (progress.Token, progress.Stage, progress.Revivals) = (Guid.NewGuid().ToString("N"), stage.id, 0);
+            progress.Token = Guid.NewGuid().ToString("N");
+            progress.Stage = stage.id;
+            progress.Revivals = 0;
             var entered = Entered(call, progress.Token);
             entered.GuildRaidBossHP = health;
             return entered;
@@ -35,7 +37,9 @@ static class StageOperations
         if (request.nFriendNo > 0)
             FriendOperations.TakeAlong(call, request.nFriendNo);
 
-        (progress.Token, progress.Stage, progress.Revivals) = (Guid.NewGuid().ToString("N"), stage.id, 0);
+        progress.Token = Guid.NewGuid().ToString("N");
+        progress.Stage = stage.id;
+        progress.Revivals = 0;
         return Entered(call, progress.Token);
     }
 
@@ -225,8 +229,10 @@ static class StageOperations
         List<_OBTAIN_ITEM> topLevels
     )
     {
-        var (info, progress) = (call.Info, call.Get<StageProgress>());
-        var (type, enter) = ((eStageType)stage.stage_type, call.Tables.GetStageEnterTable(stage.id)!);
+        var info = call.Info;
+        var progress = call.Get<StageProgress>();
+        var type = (eStageType)stage.stage_type;
+        var enter = call.Tables.GetStageEnterTable(stage.id)!;
         var isFirst = !progress.Stars.ContainsKey(stage.id);
 
         var gold = (int)(

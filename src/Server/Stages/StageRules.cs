@@ -63,7 +63,8 @@ static class StageRules
     /// <summary>A new account level fills the stamina.</summary>
     public static void TrainAccount(Call call, int exp)
     {
-        var (info, before) = (call.Info, call.Level);
+        var info = call.Info;
+        var before = call.Level;
         var top = call.Tables.GetAccountTable(call.Tables.GetDefineTableValue(1))?.exp_min ?? int.MaxValue;
         info.Exp = Math.Max(info.Exp, Math.Min(info.Exp + exp, top));
         if (call.Level > before)

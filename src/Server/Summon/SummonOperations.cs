@@ -47,7 +47,8 @@ static class SummonOperations
         if (offer.Tries == 10)
             call.Goals.Did(Goal.TenSummon);
 
-        var (info, book) = (call.Info, new BookRewards(call));
+        var info = call.Info;
+        var book = new BookRewards(call);
         return new SummonRes
         {
             Gold = info.Gold,
@@ -75,7 +76,8 @@ static class SummonOperations
         call.Purse.Take(request.itemId, row.require_qty, ResultCode.eSUMMON_FAIL);
         call.Purse.Pay(row.require_cost, ResultCode.eSUMMON_FAIL);
         var hero = call.Gifts.AddHero(row.combine_item_id);
-        var (info, book) = (call.Info, new BookRewards(call));
+        var info = call.Info;
+        var book = new BookRewards(call);
         return new SummonUnitPieceRes
         {
             Gold = info.Gold,

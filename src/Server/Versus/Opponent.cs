@@ -11,11 +11,13 @@ sealed class Opponent
 
     public Opponent(Call call, League league, Rival rival)
     {
-        (this.call, this.rival) = (call, rival);
+        this.call = call;
+        this.rival = rival;
         if (rival.IsBot)
         {
             var bot = league.Bots().First(bot => bot.id == rival.No);
-            (Team, Heroes) = (bot.GetTeamInfoList(league.Defence), bot.GetUnitInfoList());
+            Team = bot.GetTeamInfoList(league.Defence);
+            Heroes = bot.GetUnitInfoList();
             User = new _PVP_USER
             {
                 userNo = bot.id,

@@ -47,7 +47,8 @@ static class VersusOperations
     static PvpRankRes Rank(Call call, PvpRankReq request)
     {
         var league = new League(call, request.League);
-        var (own, ladder) = (call.Account.No, league.Ladder);
+        var own = call.Account.No;
+        var ladder = league.Ladder;
         var places = ladder.Best().ToList();
         var shown = request.rankType switch
         {
@@ -101,7 +102,9 @@ static class VersusOperations
         call.Staminas.Pay(league.Stamina, 1, ResultCode.eSTAGE_NOT_ENOUGH_STAMINA);
 
         var record = league.Record;
-        (record.Token, record.League, record.Opponent) = (Guid.NewGuid().ToString("N"), league.Number, rival);
+        record.Token = Guid.NewGuid().ToString("N");
+        record.League = league.Number;
+        record.Opponent = rival;
         call.Goals.Did(league.IsSpecial ? Goal.SpecialLeague : Goal.Versus);
         var opponent = new Opponent(call, league, rival!);
         return new PvpMatchRes
@@ -255,7 +258,8 @@ static class VersusOperations
             if (place < 0 || rewarded.GetValueOrDefault(number) == ladder.LastSeason)
                 continue;
             rewarded[number] = ladder.LastSeason;
-            var (score, rank) = ((int)ladder.Last[place].Score, place + 1);
+            var score = (int)ladder.Last[place].Score;
+            var rank = place + 1;
             var league = League.Class(call, score);
             answer.History.Add(
                 new _PVP_HISTORY

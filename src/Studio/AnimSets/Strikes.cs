@@ -125,17 +125,14 @@ sealed class Strikes(
             notify.abilityGroup = bursts ? 1 : group;
             notify.valueRate = move.IsAttack ? figure.Blow : 1;
             notify.stiffenTiming = isHero && !Shoots && !friendly;
-            (notify.abilityIndex_1, notify.abilityIndex_2, notify.abilityIndex_3) = (
-                ability.ability1_category != 0,
-                ability.ability2_category != 0,
-                ability.ability3_category != 0
-            );
-            (notify.instAbilityIndex_1, notify.instAbilityIndex_2, notify.instAbilityIndex_3) = (
-                move.Instants[0],
-                move.Instants[1],
-                move.Instants[2]
-            );
-            (notify.useCondition_1, notify.useCondition_2) = (move.Conditions[0], move.Conditions[1]);
+            notify.abilityIndex_1 = ability.ability1_category != 0;
+            notify.abilityIndex_2 = ability.ability2_category != 0;
+            notify.abilityIndex_3 = ability.ability3_category != 0;
+            notify.instAbilityIndex_1 = move.Instants[0];
+            notify.instAbilityIndex_2 = move.Instants[1];
+            notify.instAbilityIndex_3 = move.Instants[2];
+            notify.useCondition_1 = move.Conditions[0];
+            notify.useCondition_2 = move.Conditions[1];
             if (notify is HitNotifyData hit && !friendly)
                 Impact(hit);
             yield return notify;
@@ -164,7 +161,8 @@ sealed class Strikes(
     static NotifyHit Sector(int from, int to, float reach, float angle)
     {
         var hit = NotifyKinds.Create<NotifyHit>(from, to);
-        (hit.FarDistance, hit.Angle) = (reach, angle);
+        hit.FarDistance = reach;
+        hit.Angle = angle;
         return hit;
     }
 
@@ -181,7 +179,8 @@ sealed class Strikes(
         if (Shoots && isDrawn(template))
         {
             var shot = NotifyKinds.Create<NotifyFireProjectile>(frame, frame);
-            (shot.projectileName, shot.isTargetDirection) = (template, true);
+            shot.projectileName = template;
+            shot.isTargetDirection = true;
             return shot;
         }
         var hit = NotifyKinds.Create<NotifyTargetHit>(frame, frame);
@@ -197,16 +196,22 @@ sealed class Strikes(
         if (!isDrawn(template))
             return Sector(from, to, reach, angle);
         var burst = NotifyKinds.Create<NotifyFireAreaExplosion>(from, from);
-        (burst.areaExplosionName, burst.isAutoTarget) = (template, true);
+        burst.areaExplosionName = template;
+        burst.isAutoTarget = true;
         return burst;
     }
 
     void Impact(HitNotifyData hit)
     {
         hit.soundFXTableID = hitSound;
-        (hit.hitDirFxScaleX, hit.hitDirFxScaleY, hit.hitDirFxScaleZ) = (1, 1, 1);
+        hit.hitDirFxScaleX = 1;
+        hit.hitDirFxScaleY = 1;
+        hit.hitDirFxScaleZ = 1;
         if (isDrawn($"fx/hit_{weapon}"))
-            (hit.hitDirFXPrefabName, hit.hitDirBoneName) = ($"fx/hit_{weapon}", "Fx_Center");
+        {
+            hit.hitDirFXPrefabName = $"fx/hit_{weapon}";
+            hit.hitDirBoneName = "Fx_Center";
+        }
     }
 
     static NotifySound Sound(int frame, string name)
@@ -221,8 +226,11 @@ sealed class Strikes(
         if (!isDrawn(template))
             return null;
         var effect = NotifyKinds.Create<NotifyEffect>(frame, frame);
-        (effect.effectPrefabName, effect.attachDummyBoneName) = (template, bone);
-        (effect.scaleX, effect.scaleY, effect.scaleZ) = (1, 1, 1);
+        effect.effectPrefabName = template;
+        effect.attachDummyBoneName = bone;
+        effect.scaleX = 1;
+        effect.scaleY = 1;
+        effect.scaleZ = 1;
         return effect;
     }
 }

@@ -37,7 +37,9 @@ sealed class BuildRun
 
     public BuildRun(IReadOnlyList<IBuilder> builders, ContentFolder content, string outDir, IProgress<BuildProgress>? progress)
     {
-        (this.content, this.outDir, this.progress) = (content, outDir, progress);
+        this.content = content;
+        this.outDir = outDir;
+        this.progress = progress;
         log = BuildLog.Load(outDir);
         var makers = new Dictionary<string, Job>();
         var lists = builders.AsParallel().AsOrdered().Select(builder => (builder, List(builder))).ToArray();

@@ -14,7 +14,9 @@ public sealed class ContentOnDemand : IResourceSource, IDisposable
 
     internal ContentOnDemand(BuildRun run, FileStream turn, string outDir)
     {
-        (this.run, this.turn, this.outDir) = (run, turn, outDir);
+        this.run = run;
+        this.turn = turn;
+        this.outDir = outDir;
         Paths = run.Outputs;
     }
 

@@ -70,7 +70,8 @@ public sealed class FilmBuilder : IBuilder
         for (var i = 0; i < clip.Length; i++)
         {
             var gain = Math.Clamp((clip.Length - i) / (Fade * Clip.Rate), 0, 1) / short.MaxValue;
-            (clip.Left[i], clip.Right[i]) = (music[i * 2] * gain, music[i * 2 + 1] * gain);
+            clip.Left[i] = music[i * 2] * gain;
+            clip.Right[i] = music[i * 2 + 1] * gain;
         }
         var sound = new MemoryStream();
         Ogg.Write(clip, sound);

@@ -17,7 +17,8 @@ sealed class FilmPainter : IDisposable
 
     internal FilmPainter(Film film, IReadOnlyDictionary<int, string> lines, StepFolders folders)
     {
-        (this.film, this.lines) = (film, lines);
+        this.film = film;
+        this.lines = lines;
         surface = SKSurface.Create(new SKImageInfo(film.Width, film.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         foreach (var file in film.Shots.Select(shot => shot.Picture).Distinct())
         {
@@ -32,7 +33,8 @@ sealed class FilmPainter : IDisposable
         var start = 0f;
         foreach (var shot in film.Shots)
         {
-            var (since, end) = (time - start, shot.Seconds);
+            var since = time - start;
+            var end = shot.Seconds;
             start += shot.Seconds;
             if (since < 0 || since > end + Blend)
                 continue;

@@ -17,7 +17,8 @@ static class Check
         foreach (var p in points)
             if (!walk.Free(World(place, p), .6f))
                 yield return $"point {name} at {p.X} {p.Y} is not on free ground";
-        var (start, goal) = (place.Points["start"][0], place.Points.GetValueOrDefault("portal", place.Points["victory"])[0]);
+        var start = place.Points["start"][0];
+        var goal = place.Points.GetValueOrDefault("portal", place.Points["victory"])[0];
         if (!walk.Connected(World(place, start), World(place, goal), 1))
             yield return "no way from start to goal for a circle of 1 m radius";
         foreach (var hidden in Hidden(place).Distinct())
@@ -34,10 +35,8 @@ static class Check
     static IEnumerable<string> Hidden(Place place)
     {
         var walk = place.Walk;
-        var (first, last) = (
-            place.Points["start"][0].Y,
-            place.Points.GetValueOrDefault("portal", place.Points["escape"]).Max(p => p.Y)
-        );
+        var first = place.Points["start"][0].Y;
+        var last = place.Points.GetValueOrDefault("portal", place.Points["escape"]).Max(p => p.Y);
         for (var z = first; z <= last; z += 3)
             foreach (var x in new[] { -2.5f, 0, 2.5f })
             {

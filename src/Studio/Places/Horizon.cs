@@ -17,7 +17,11 @@ static class Horizon
         var middle = new Vector3(0, 0, (from + to) / 2);
         var drift = e.Number("drift");
         if (drift != 0)
-            (distance, from, to) = (distance + (to - from) / 2, middle.Z, middle.Z);
+        {
+            distance = distance + (to - from) / 2;
+            from = middle.Z;
+            to = middle.Z;
+        }
         // A second card behind the first, a little taller: the edge that catches the light.
         if (e.Attribute("rim") is { } rim)
             Cut(e, from, to, palette[rim.Value], distance + .6f, e.Number("lip", .45f), surface);
@@ -37,7 +41,8 @@ static class Horizon
         var stretch = around / (copies * length);
         var random = new Random(e.Whole("seed", 1));
         var card = new Part { Crease = 0 };
-        var (first, last) = (-1, -1);
+        var first = -1;
+        var last = -1;
         for (var copy = 0; copy < copies; copy++)
         {
             var grow = 1 + e.Number("vary", .25f) * (random.NextSingle() - .5f);
@@ -82,7 +87,8 @@ static class Horizon
     /// <summary>A running track around the road: along its left side, round the end and back.</summary>
     static Vector3 Loop(float s, float from, float to, float r)
     {
-        var (straight, arc) = (to - from, MathF.PI * r);
+        var straight = to - from;
+        var arc = MathF.PI * r;
         if (s < straight)
             return new(r, 0, from + s);
         s -= straight;

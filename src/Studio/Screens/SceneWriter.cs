@@ -34,7 +34,8 @@ public sealed class SceneWriter
 
     private SceneWriter(ContentFolder content, string screen)
     {
-        (this.content, this.screen) = (content, screen);
+        this.content = content;
+        this.screen = screen;
         library = new(content);
         texts = new(content);
         atlases = [.. PictureList.Atlases(content)];

@@ -16,7 +16,8 @@ static class Geometry
     /// <param name="fromBehind">The ray leaves the body here instead of entering it.</param>
     public static float Hit(Vector3 origin, Vector3 ray, Vector3 a, Vector3 b, Vector3 c, out bool fromBehind)
     {
-        var (edge1, edge2) = (b - a, c - a);
+        var edge1 = b - a;
+        var edge2 = c - a;
         var cross = Vector3.Cross(ray, edge2);
         float determinant = Vector3.Dot(edge1, cross);
         fromBehind = determinant < 0;

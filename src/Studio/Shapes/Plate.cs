@@ -87,7 +87,10 @@ static class Plate
         var result = new List<Vector2>();
         for (int i = 0; i < count; i++)
         {
-            var (before, start, end, after) = (At(i - 1), At(i), At(i + 1), At(i + 2));
+            var before = At(i - 1);
+            var start = At(i);
+            var end = At(i + 1);
+            var after = At(i + 2);
             result.Add(start);
             if (IsHard(i) && IsHard(i + 1))
                 continue;
@@ -149,7 +152,8 @@ static class Plate
                 bool IsInside(int k) => Side(a, b, k) >= 0 && Side(b, c, k) >= 0 && Side(c, a, k) >= 0;
                 if (left.Any(k => k != a && k != b && k != c && IsInside(k)))
                     continue;
-                (best, shortest) = (i, length);
+                best = i;
+                shortest = length;
             }
             result.Add(Ear(best));
             left.RemoveAt(best);

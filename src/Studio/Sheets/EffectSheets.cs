@@ -35,7 +35,8 @@ static class EffectSheets
                     {
                         var at = new Vector2(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns) * Cell;
                         var effect = Templates.Place(name, new SceneObject(name))!;
-                        (effect.Transform.LocalPosition, effect.Transform.LocalAngles) = (new Vector3(at, 0), turn);
+                        effect.Transform.LocalPosition = new Vector3(at, 0);
+                        effect.Transform.LocalAngles = turn;
                         EnginePages.Write(
                             root,
                             Path.GetFileName(name),

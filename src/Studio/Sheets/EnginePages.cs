@@ -20,8 +20,13 @@ sealed class EnginePages(StepFolders folders) : IDisposable
         Resources.Add(new FolderSource(folders.Out("")));
 
         var camera = new SceneObject("Camera").Add<Camera>();
-        (camera.Clear, camera.Background, camera.Orthographic, camera.Size) = (ClearKind.Color, paper, true, height / 2);
-        (camera.Near, camera.Far, camera.CullingMask) = (1, 100, ~(1 << widgets));
+        camera.Clear = ClearKind.Color;
+        camera.Background = paper;
+        camera.Orthographic = true;
+        camera.Size = height / 2;
+        camera.Near = 1;
+        camera.Far = 100;
+        camera.CullingMask = ~(1 << widgets);
         camera.Transform.LocalAngles = new Vector3(8, 0, 0); // from slightly above
         camera.Transform.LocalPosition = -camera.Transform.Forward * 30;
 
@@ -29,7 +34,11 @@ sealed class EnginePages(StepFolders folders) : IDisposable
         front.Add<UIRoot>();
         front.Add<Panel>();
         var labels = new SceneObject("Camera", front).Add<Camera>();
-        (labels.Depth, labels.Orthographic, labels.Near, labels.Far, labels.CullingMask) = (1, true, -100, 100, 1 << widgets);
+        labels.Depth = 1;
+        labels.Orthographic = true;
+        labels.Near = -100;
+        labels.Far = 100;
+        labels.CullingMask = 1 << widgets;
         labels.Transform.LocalScale = new Vector3(Graphics.Height / 2f);
 
         fill(front);
@@ -44,7 +53,10 @@ sealed class EnginePages(StepFolders folders) : IDisposable
     public static void Write(SceneObject root, string text, Vector2 at, int size)
     {
         var label = new SceneObject(text, root) { Layer = widgets }.Add<Label>();
-        (label.Text, label.FontSize, label.Color, label.Overflow) = (text, size, ink, Overflow.Free);
+        label.Text = text;
+        label.FontSize = size;
+        label.Color = ink;
+        label.Overflow = Overflow.Free;
         label.Transform.LocalPosition = new Vector3(at, 0);
     }
 

@@ -54,7 +54,8 @@ static class FigureSheets
         // Two clips a row, as many as fit.
         for (var i = 0; i < Math.Min(clips.Count, Rows * 2); i++)
         {
-            var (left, ground) = (i % 2 == 0 ? -12.4f : 0.3f, (Rows / 2f - i / 2 - 1) * row + 0.35f);
+            var left = i % 2 == 0 ? -12.4f : 0.3f;
+            var ground = (Rows / 2f - i / 2 - 1) * row + 0.35f;
             for (var moment = 0; moment < Moments; moment++)
                 Put(
                     name,
@@ -85,7 +86,8 @@ static class FigureSheets
         var mesh = figure.Below<SkinnedRenderer>()?.Mesh;
         // The largest bosses would cover the others.
         size *= MathF.Min(1, Tallest / (mesh?.Positions.Max(corner => corner.Y) ?? Tallest));
-        (holder.Transform.LocalAngles, holder.Transform.LocalScale) = (new Vector3(0, yaw, 0), new Vector3(size));
+        holder.Transform.LocalAngles = new Vector3(0, yaw, 0);
+        holder.Transform.LocalScale = new Vector3(size);
         holder.Transform.LocalPosition = new Vector3(at.X, at.Y, 0);
         return mesh?.Name ?? name;
     }

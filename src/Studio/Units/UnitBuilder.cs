@@ -19,7 +19,8 @@ public sealed class UnitBuilder : IBuilder
         var tables = new SetTables(content);
         foreach (var visual in tables.RowsOf<UTable_UnitVisual>().DistinctBy(row => row.unit_prefeb))
         {
-            var (figure, set) = (tables.Figures[visual.id], tables.Rows.GetAnimSetBinaryNameTable(visual.id)!.character_anim);
+            var figure = tables.Figures[visual.id];
+            var set = tables.Rows.GetAnimSetBinaryNameTable(visual.id)!.character_anim;
             var text = FormattableString.Invariant(
                 $"""
                 <template>

@@ -54,7 +54,8 @@ public abstract class ActionFixture : WorldTest
         var o = new SceneObject("Actor");
         _ = new SceneObject("Bip001", o);
         var player = o.Add<UAnimComponent>();
-        (player.actionXML, player.rootMotionMeta) = ("unit_701", rootMotion == null ? null : Resources.Load<TextAsset>("way"));
+        player.actionXML = "unit_701";
+        player.rootMotionMeta = rootMotion == null ? null : Resources.Load<TextAsset>("way");
         if (withClips)
             o.Add<ClipPlayer>().Clips =
             [

@@ -11,7 +11,8 @@ public class ActorTests : ActionFixture
     public void Its_size_follows_its_scale()
     {
         var o = new SceneObject();
-        (o.Add<UGameUnitPackage>().navRadius, o.Add<CapsuleCollider>().Radius) = (0.5f, 0.4f);
+        o.Add<UGameUnitPackage>().navRadius = 0.5f;
+        o.Add<CapsuleCollider>().Radius = 0.4f;
         var actor = o.Add<AActor>();
         actor.ActorScale = new Vector3(2, 1, 1);
         Assert.Equal((1f, 2f, 0.8f, 2f), (actor.NavRadius, actor.NavHalfHeight, actor.HitRadius, actor.HitHalfHeight));

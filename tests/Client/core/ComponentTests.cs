@@ -13,7 +13,8 @@ public class ComponentTests : WorldTest
             var o = new SceneObject("Tab");
             o.SetActive(false);
             var tab = o.Add<AGToggleEvent>();
-            (tab.group, tab.activationRoot) = (group, new SceneObject("Light"));
+            tab.group = group;
+            tab.activationRoot = new SceneObject("Light");
             return tab;
         }
         AGToggleEvent[] tabs = [Make(1), Make(1), Make(1), Make(2)];
@@ -68,7 +69,9 @@ public class ComponentTests : WorldTest
         world.Transform.Position = new Vector3(-6, 5, -6);
         world.Transform.LookAt(Vector3.Zero);
         var ui = new SceneObject("UI").Add<Camera>();
-        (ui.Orthographic, ui.Near, ui.Far) = (true, -100, 100);
+        ui.Orthographic = true;
+        ui.Near = -100;
+        ui.Far = 100;
         var place = new Vector3(1, 0, 0.5f);
         var root = new SceneObject("Root");
         root.Transform.LocalScale = new Vector3(1 / 360f);

@@ -15,7 +15,10 @@ public class RowWidgetsTests : WorldTest
     public RowWidgetsTests()
     {
         Assert.True(tables.LoadFullCSV());
-        (sprite, frame, texture, label) = (Make<Sprite>(), Make<Sprite>(), Make<TextureWidget>(), Make<Label>());
+        sprite = Make<Sprite>();
+        frame = Make<Sprite>();
+        texture = Make<TextureWidget>();
+        label = Make<Label>();
     }
 
     static T Make<T>()

@@ -79,7 +79,10 @@ public class StaticesTests : WorldTest
         Tween Make(float delay, float duration, TweenStyle style, int group = 1)
         {
             var tween = o.Add<TweenPosition>();
-            (tween.Delay, tween.Duration, tween.Style, tween.Group) = (delay, duration, style, group);
+            tween.Delay = delay;
+            tween.Duration = duration;
+            tween.Style = style;
+            tween.Group = group;
             return tween;
         }
         Make(0, 1, TweenStyle.Once);

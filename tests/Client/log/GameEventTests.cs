@@ -62,7 +62,8 @@ public sealed class GameEventTests : WorldTest
         World.Start();
         GameTables.Use();
         UClientGameDataUtil.LoadClientData();
-        (UClientGameDataUtil.clientData.firstJoin, NetGlobalData.Suid) = (true, 42);
+        UClientGameDataUtil.clientData.firstJoin = true;
+        NetGlobalData.Suid = 42;
         AccountReports.LoggedIn();
         AccountReports.LoggedIn();
         Assert.Equal(
@@ -79,7 +80,8 @@ public sealed class GameEventTests : WorldTest
         World.Start();
         GameTables.Use();
         ULocalPlayer.Reset();
-        var (player, account) = (ULocalPlayer.Instance, ULocalPlayer.Instance.netPlayerData);
+        var player = ULocalPlayer.Instance;
+        var account = ULocalPlayer.Instance.netPlayerData;
         var leader = new UNetworkUnitData(7, UGameTableManager.Instance.GetUnitTableList().First().id, 3, 0, 0);
         account.unitDatas[7] = account.unitDatas[8] = leader;
         account.CurrStageTeamData[0] = 7;

@@ -37,7 +37,8 @@ public sealed class ChannelTests : OnlineTest
         Server.Game.Run(() =>
         {
             var account = Server.Game.Store.FindAccount(NetGlobalData.Suid)!;
-            (account.Info.Exp, account.Info.Gold) = (5000, 50_000);
+            account.Info.Exp = 5000;
+            account.Info.Gold = 50_000;
         });
         var guild = Assert.IsType<GuildCreateRes>(
             Ask((ok, no) => Game.Req_GuildCreate(ok, no, true, 1, [11, 1], "Hello", "Lamps"))
@@ -147,7 +148,9 @@ public sealed class ChannelTests : OnlineTest
         Assert.IsType<GuildDominationJoinRes>(Ask((ok, no) => Game.Req_GuildDominationJoin(ok, code => no())));
         var war = Assert.IsType<GuildDominationEnterRes>(Ask((ok, no) => Game.Req_GuildDominationEnter(ok, code => no())));
         Player.playerGuildDominionData.mapKey = war.mapKey;
-        var (logins, reloads, marked) = (0, 0, "");
+        var logins = 0;
+        var reloads = 0;
+        var marked = "";
         War.SetServerInfo(war.dominationServer);
         War.SetCallBack(
             _ => logins++,

@@ -117,7 +117,9 @@ public class HourOfPlayTests : OnlineTest
         LogIn();
         Grant(call =>
         {
-            (call.Info.Gold, call.Info.FreeRuby, call.Info.UnitSlotMaxCount) = (10_000_000, 10_000, 200);
+            call.Info.Gold = 10_000_000;
+            call.Info.FreeRuby = 10_000;
+            call.Info.UnitSlotMaxCount = 200;
             for (var item = 3; item <= 18; item++)
                 call.Purse.Put(item, 100);
             call.Purse.Put(Items.OptionTicket, 5);
@@ -147,7 +149,11 @@ public class HourOfPlayTests : OnlineTest
 
         long orb = 0,
             other = 0;
-        Grant(call => (orb, other) = (call.Gifts.AddOrb(1015).OrbNo, call.Gifts.AddOrb(2015).OrbNo));
+        Grant(call =>
+        {
+            orb = call.Gifts.AddOrb(1015).OrbNo;
+            other = call.Gifts.AddOrb(2015).OrbNo;
+        });
         Done<EquipOrbRes>("wearing an orb", (ok, no) => Game.Req_EquipOrbReq(ok, no, target, orb, 0));
         for (var n = 0; n < 5; n++)
             Done<EnchantOrbRes>("building up an orb", (ok, no) => Game.Req_EnchantOrbReq(ok, no, orb));
@@ -164,7 +170,9 @@ public class HourOfPlayTests : OnlineTest
         Done<EquipOrbRes>("changing the orb", (ok, no) => Game.Req_EquipOrbReq(ok, no, target, other, 0));
         Done<UnequipOrbRes>("taking the orb off", (ok, no) => Game.Req_UnequipOrbReq(ok, no, other));
         Done("selling an orb", (ok, no) => Game.Req_ItemSellReq(ok, no, EServerSellItemType.Orb, [other]));
-        var (model, worn, costume) = (Heroes(1, 701)[0], 0L, 0L);
+        var model = Heroes(1, 701)[0];
+        var worn = 0L;
+        var costume = 0L;
         Grant(call =>
         {
             worn = call.Gifts.AddOrb(1015).OrbNo;
@@ -212,7 +220,12 @@ public class HourOfPlayTests : OnlineTest
     public void Errands_and_company_agree()
     {
         LogIn();
-        Grant(call => (call.Info.Gold, call.Info.FreeRuby, call.Info.Exp) = (1_000_000, 10_000, 5000));
+        Grant(call =>
+        {
+            call.Info.Gold = 1_000_000;
+            call.Info.FreeRuby = 10_000;
+            call.Info.Exp = 5000;
+        });
 
         Done<AttendanceInfoRes>("attendance", (ok, no) => Game.Req_AttendanceInfoReq(ok, no));
         Done("the mailbox", (ok, no) => Game.Res_LoadMailListReq(ok, no));
@@ -301,7 +314,8 @@ public class HourOfPlayTests : OnlineTest
             Done($"the team {type}", (ok, no) => Game.REQ_UpdateTeamInfo(ok, no, [.. team], type));
         }
         var rival = Done<PvpUserRes>("the rivals", (ok, no) => Game.Req_PvpUserReq(ok, _ => no())).MatchList[0];
-        (Player.pvpTargetVersusUserNo, Player.pvpTargetVersusUserIsBot) = (rival.UserNo, rival.IsBot);
+        Player.pvpTargetVersusUserNo = rival.UserNo;
+        Player.pvpTargetVersusUserIsBot = rival.IsBot;
         Done<PvpMatchRes>("a match", (ok, no) => Game.Req_PvpMatchReq(ok, _ => no(), eTeamType.PVP));
         var result = Done<PvpResultRes>("a victory", (ok, no) => Game.Req_PvpResultReq(ok, _ => no(), true));
         Assert.Equal((result.score, 1), (Account.pvpData.pvpScore, Account.pvpData.winCount));

@@ -90,7 +90,8 @@ public class RequestTests : OnlineTest
         LogIn();
         _USER_INFO stored = null!;
         Server.Game.Run(() => (stored = Server.Game.Store.FindAccount(NetGlobalData.Suid)!.Info).FreeRuby = 200);
-        var (client, summons) = (AWebClientModule.instance!.client, 0);
+        var client = AWebClientModule.instance!.client;
+        var summons = 0;
         Game.REQ_SummonReq(_ => summons++, null, 10, false, 0);
         client.Process();
         // The server has done it, but the line breaks before the player hears of that.
@@ -118,7 +119,8 @@ public class RequestTests : OnlineTest
     public void A_refused_account_ends_the_way_in()
     {
         LogIn();
-        var (heroes, told) = (Account.unitDatas.Count, false);
+        var heroes = Account.unitDatas.Count;
+        var told = false;
         Game.REQ_LoadUserInfo(() => told = true, NetGlobalData.Suid);
         AWebClientModule.instance!.client.Reset();
         Answer(NetGlobalData.PacketNo, ResultCode.Fail, new LoadUserInfoRes());

@@ -148,7 +148,8 @@ public class AccountTests : WorldTest
 
         Assert.Equal((2, 50, 0.25f), (Account.userLevel, Account.userCurrentLevelExp, MathF.Round(Account.userExpPer, 2)));
         Assert.Equal([1, 2], Account.unitDatas.Keys);
-        var (first, second) = (Account.FindUnitData(1)!, Account.FindUnitData(2)!);
+        var first = Account.FindUnitData(1)!;
+        var second = Account.FindUnitData(2)!;
         Assert.Equal((11, 2, 1), (second.unitLevel, second.skillLevels[0], second.skillLevels[1]));
         Assert.Equal((50, 0, Title), (first.EquipOrb[0], first.EquipEmblem[0], first.EquipTitle));
         Assert.Equal((51, 70, Costume), (second.EquipEmblem[0], second.EquipCostumeNo, second.EquipCostumeTableID));
@@ -300,16 +301,15 @@ public class AccountTests : WorldTest
     public void Values_grow_with_grade_level_and_awakening()
     {
         var stat = tables.GetRemoteStatTable(Hero)!;
-        (stat.basic_hp, stat.growth_hp, stat.growth_curve, stat.ultimate_stat_id_2) = (
-            1000,
-            999,
-            (int)UNIT_GROW_CURVE.Ease_In,
-            1
-        );
+        stat.basic_hp = 1000;
+        stat.growth_hp = 999;
+        stat.growth_curve = (int)UNIT_GROW_CURVE.Ease_In;
+        stat.ultimate_stat_id_2 = 1;
         tables.GetGradeStat(stat.grade_stat_id_3)!.hp = 200;
         tables.GetIncreaseUnitStatTable(11)!.grow_type_3 = 7.5f;
         var awakening = tables.GetUnitUltimateUpTableList()[0];
-        (stat.ultimate_stat_id_2, awakening.hp) = (awakening.id, 30);
+        stat.ultimate_stat_id_2 = awakening.id;
+        awakening.hp = 30;
 
         Assert.Equal(1000 + 200 + 74, new UNetworkUnitData(1, Hero, 3, 0, 14850).health);
         Assert.Equal(1000 + 200 + 74 + 30, new UNetworkUnitData(1, Hero, 3, 2, 14850).health);

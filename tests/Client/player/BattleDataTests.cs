@@ -80,7 +80,8 @@ public class BattleDataTests : WorldTest
     [Fact]
     public void The_largest_blow_is_remembered_with_its_giver()
     {
-        var (battle, pawn) = (new UDmgLog(), new UDmgLog { ownerName = "Wolf" });
+        var battle = new UDmgLog();
+        var pawn = new UDmgLog { ownerName = "Wolf" };
         var hero = new SceneObject("Ada").Add<AudioSource>();
         pawn.RefreshDmgMax(hero, 50);
         pawn.RefreshDmgMax(null, 50);

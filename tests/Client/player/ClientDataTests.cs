@@ -20,10 +20,13 @@ public class ClientDataTests : WorldTest
     {
         UClientGameDataUtil.LoadClientData();
         Assert.Equal(("None", 1, true), (Data.gameLanguage, Data.lobbySkinID, Data.firstJoin));
-        (Data.gameVoice, Data.bgmVolume, Data.chronicleShowStoryId) = (Language.Japanese, 0.25f, ",7,\"8\"");
+        Data.gameVoice = Language.Japanese;
+        Data.bgmVolume = 0.25f;
+        Data.chronicleShowStoryId = ",7,\"8\"";
         Data.goAndStopRegTeam[9, 3] = long.MaxValue;
         UClientGameDataUtil.SaveClientData();
-        (Data.gameVoice, Data.bgmVolume) = (Language.None, 1);
+        Data.gameVoice = Language.None;
+        Data.bgmVolume = 1;
         UClientGameDataUtil.LoadClientData();
         Assert.Equal((Language.Japanese, 0.25f, ",7,\"8\""), (Data.gameVoice, Data.bgmVolume, Data.chronicleShowStoryId));
         Assert.Equal(long.MaxValue, Data.goAndStopRegTeam[9, 3]);
@@ -74,7 +77,10 @@ public class ClientDataTests : WorldTest
     public void Another_account_keeps_what_belongs_to_the_device()
     {
         UClientGameDataUtil.LoadClientData();
-        (Data.gameLanguage, Data.puzzleScore, Data.firstJoin, Data.lobbySkinID) = ("Korean", 5, false, 2);
+        Data.gameLanguage = "Korean";
+        Data.puzzleScore = 5;
+        Data.firstJoin = false;
+        Data.lobbySkinID = 2;
         UClientGameDataUtil.ResetClientData();
         Assert.Equal(("Korean", 5, true, 1), (Data.gameLanguage, Data.puzzleScore, Data.firstJoin, Data.lobbySkinID));
     }

@@ -30,15 +30,16 @@ public class GearTests : WorldTest
     {
         var orbs = tables.GetOrbAllList().FindAll(row => row is { slot: <= 4, grade: 1, set_category: 1 });
         var set = tables.GetOrbSetTable(1)!;
-        (set.ability, set.set_ability1, set.set_ability2, set.set_ability3, set.set_ability4) = (
-            (int)EItemAbilityType.HPMax,
-            1,
-            20,
-            99,
-            300
-        );
+        set.ability = (int)EItemAbilityType.HPMax;
+        set.set_ability1 = 1;
+        set.set_ability2 = 20;
+        set.set_ability3 = 99;
+        set.set_ability4 = 300;
         foreach (var orb in orbs)
-            (orb.GetAbilityTable()!.ability, orb.GetAbilityTable()!.basic) = ((int)EItemAbilityType.HPMaxPer, 10);
+        {
+            orb.GetAbilityTable()!.ability = (int)EItemAbilityType.HPMaxPer;
+            orb.GetAbilityTable()!.basic = 10;
+        }
         var account = new UNetworkUserData { unitDatas = { [1] = unit } };
         account.SetUserOrbData([
             .. orbs.Take(worn)
@@ -56,7 +57,9 @@ public class GearTests : WorldTest
     public void An_option_raised_to_the_end_counts_more()
     {
         var option = tables.GetOrbPrefixTable(tables.GetOrbPrefixTableList().Rows.First().id)!;
-        (option.ability, option.basic, option.upgrade) = ((int)EItemAbilityType.CritUp, 2, 5);
+        option.ability = (int)EItemAbilityType.CritUp;
+        option.basic = 2;
+        option.upgrade = 5;
         var orb = new UNetworkOrbData(9, tables.GetOrbAllList()[0].id);
         orb.SetAddItemAbility([option.id, -option.id, 0]);
         unit.EquipOrb[0] = 9;
@@ -81,7 +84,10 @@ public class GearTests : WorldTest
     [Fact]
     public void Power_weighs_everything_together()
     {
-        (unit.strengthPower, unit.defencePower, unit.criticalChance, unit.unitTableID) = (100, 40, 50, 121);
+        unit.strengthPower = 100;
+        unit.defencePower = 40;
+        unit.criticalChance = 50;
+        unit.unitTableID = 121;
         var player = ULocalPlayer.Instance;
         float Weight(EClientGameDataID id) => tables.GetClientDataToFloat(id);
         var expected =

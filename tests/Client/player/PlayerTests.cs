@@ -34,7 +34,8 @@ public class PlayerTests : WorldTest
     [Fact]
     public void What_has_ended_counts_for_nothing()
     {
-        var (now, later) = (Clock.UtcNow, Clock.UtcNow.AddHours(1));
+        var now = Clock.UtcNow;
+        var later = Clock.UtcNow.AddHours(1);
         Player.boostList.AddRange([Boost(10, later), Boost(15, later), Boost(40, now)]);
         Player.guildBonusList.AddRange([
             new() { BonusType = eGuildBonus.UNIT_MELT_COST_DOWN, BonusPer = 10 },

@@ -53,7 +53,8 @@ sealed class ContentFixture : IDisposable
     {
         var manifest = new BundleManifest();
         var assets = new JsonMap();
-        var (program, data) = (version[..version.LastIndexOf('.')].Replace('.', '_'), version.Replace('.', '_'));
+        var program = version[..version.LastIndexOf('.')].Replace('.', '_');
+        var data = version.Replace('.', '_');
         foreach (var (name, text) in bundles)
         {
             var asset = Path.GetFileNameWithoutExtension(name);

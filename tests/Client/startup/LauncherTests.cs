@@ -152,7 +152,8 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         var page = SceneObject.Template("languages");
         var options = page.AddWithBlanks<UILocalizeOption>();
         var voice = new SceneObject("voice", page).AddWithBlanks<LanguageOption>();
-        (voice.language, voice.button) = (Language.Japanese, voice.Object.Add<Button>());
+        voice.language = Language.Japanese;
+        voice.button = voice.Object.Add<Button>();
         options.voices = [voice];
         World.Copy(page).Below<LanguageOption>()!.button.Clicked.Fire();
 
@@ -228,7 +229,8 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         };
         for (var round = 0; round < 25; round++)
         {
-            (data, cache) = (new MemoryFiles(), new MemoryFiles());
+            data = new MemoryFiles();
+            cache = new MemoryFiles();
             var frames = chance.Next(10, 60);
             Start(() => --frames < 0);
             // When the list of bundles itself was cut, the game begins anew.
@@ -265,7 +267,8 @@ public sealed class LauncherTests : WorldTest, ISceneSource
     public void AFullDiskIsNamedAndTheDownloadGoesOnWhenThereIsRoom()
     {
         var full = new FullFiles();
-        (data, cache) = (full, full);
+        data = full;
+        cache = full;
         full.Room = 2;
         Assert.Equal(
             "LocalLogin",

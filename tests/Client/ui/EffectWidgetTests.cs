@@ -38,7 +38,8 @@ public class EffectWidgetTests : WorldTest
         Widget Add(int depth)
         {
             var widget = new SceneObject($"{depth}", root).Add<Widget>();
-            (widget.Depth, widget.OwnMaterial) = (depth, new Material(Shaders.Widget));
+            widget.Depth = depth;
+            widget.OwnMaterial = new Material(Shaders.Widget);
             return widget;
         }
         Add(0);
@@ -96,7 +97,8 @@ public class EffectWidgetTests : WorldTest
                 label.BitmapFont = font.Get<BitmapFont>();
             o.SetActive(false);
             var localized = o.Add<UILocalizeText>();
-            (localized.stringTableID, localized.isDisableTable) = (text, disabled);
+            localized.stringTableID = text;
+            localized.isDisableTable = disabled;
             o.SetActive(true);
             return localized;
         }

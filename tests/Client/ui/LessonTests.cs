@@ -10,7 +10,8 @@ public sealed class LessonTests : MenuFixture
     {
         ULocalPlayer.Reset();
         var lesson = UGameTableManager.Instance.GetTutorialConditionTableList().Find(wanted)!;
-        (Player.currentTutorialID, Player.currentTutorialFlowID) = (lesson.id, lesson.tutorial_flow);
+        Player.currentTutorialID = lesson.id;
+        Player.currentTutorialFlowID = lesson.tutorial_flow;
         return lesson;
     }
 

@@ -16,7 +16,8 @@ public class ListTests : WorldTest
         var root = new SceneObject("Root");
         root.Add<UIRoot>();
         panel = new SceneObject("List", root).Add<Panel>();
-        (panel.Clipping, panel.ClipRegion) = (Clipping.Hard, new Vector4(0, 0, 500, 300));
+        panel.Clipping = Clipping.Hard;
+        panel.ClipRegion = new Vector4(0, 0, 500, 300);
         panel.Object.Add<ScrollView>();
         list = new SceneObject("Content", panel.Object).Add<UICustomWrapContent>();
         list.Transform.LocalPosition = new Vector3(-200, 100, 0);
@@ -121,7 +122,9 @@ public class ListTests : WorldTest
     public void A_chat_piles_its_lines_up()
     {
         var grid = new SceneObject("Lines", panel.Object).Add<UIUpVerticalGrid>();
-        (grid.MaxPerLine, grid.CellWidth, grid.CellHeight) = (2, 100, 50);
+        grid.MaxPerLine = 2;
+        grid.CellWidth = 100;
+        grid.CellHeight = 50;
         for (var i = 0; i < 5; i++)
             _ = new SceneObject($"{i}", grid.Object);
         grid.Reposition();

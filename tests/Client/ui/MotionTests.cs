@@ -13,7 +13,10 @@ public sealed class MotionTests : MenuFixture
         foreach (var group in new[] { 1, 2 })
         {
             var tween = box.Add<TweenPosition>();
-            (tween.Group, tween.Duration, tween.To, tween.Enabled) = (group, 0.5f, new Vector3(group, 0, 0), false);
+            tween.Group = group;
+            tween.Duration = 0.5f;
+            tween.To = new Vector3(group, 0, 0);
+            tween.Enabled = false;
             player.stepInstances.Add(
                 new TwStepInstance
                 {

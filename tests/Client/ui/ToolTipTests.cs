@@ -19,16 +19,18 @@ public class ToolTipTests : WorldTest
         window.positionRoot = new SceneObject("Place", root);
         window.windowRoot = [.. Enumerable.Range(0, 6).Select(i => new SceneObject($"{i}", window.positionRoot))];
         Label Text() => new SceneObject("Text", root).Add<Label>();
-        (window.titleLabel, window.descLabel) = ([Text(), Text()], Text());
-        (window.skillNameLabel, window.skillLevelLabel, window.skillCoolTimeTitle, window.skillCoolTimeLabel) = (
-            Text(),
-            Text(),
-            Text(),
-            Text()
-        );
-        (window.orbNameLabel, window.orbAttributePointLabel, window.orbAttributeAddPointLabel) = (Text(), Text(), Text());
+        window.titleLabel = [Text(), Text()];
+        window.descLabel = Text();
+        window.skillNameLabel = Text();
+        window.skillLevelLabel = Text();
+        window.skillCoolTimeTitle = Text();
+        window.skillCoolTimeLabel = Text();
+        window.orbNameLabel = Text();
+        window.orbAttributePointLabel = Text();
+        window.orbAttributeAddPointLabel = Text();
         SceneObject[] Parts() => [.. Enumerable.Range(0, 4).Select(_ => new SceneObject("Part", root))];
-        (window.orbBonusAttributeOpen, window.orbBonusAttributeLock) = (Parts(), Parts());
+        window.orbBonusAttributeOpen = Parts();
+        window.orbBonusAttributeLock = Parts();
         window.orbBonusAttributeIconSprite = [.. Parts().Select(part => part.Add<Sprite>())];
         window.orbBonusAttributeNameLabel = [Text(), Text(), Text(), Text()];
         window.orbBonusAttributePointLabel = [Text(), Text(), Text(), Text()];
@@ -38,7 +40,9 @@ public class ToolTipTests : WorldTest
 
     void Open(TOOLTIP_TYPE type, int id, SHOW_TYPE layout = SHOW_TYPE.TitleAndDesc)
     {
-        (sender.toolTipType, sender.toolTipID, sender.showType) = (type, id, layout);
+        sender.toolTipType = type;
+        sender.toolTipID = id;
+        sender.showType = layout;
         window.OpenWindow(sender);
     }
 
@@ -74,7 +78,8 @@ public class ToolTipTests : WorldTest
     public void A_skill_card_knows_the_heros_level(ToolTipSkillData.SKILL_TYPE type, string name, string level, string cost)
     {
         var skill = sender.skillData = sender.Object.Add<ToolTipSkillData>();
-        (skill.currentType, skill.UnitData) = (type, new UNetworkUnitData(1, 701, 3, 0, 0, mainSkillLevel: 3));
+        skill.currentType = type;
+        skill.UnitData = new UNetworkUnitData(1, 701, 3, 0, 0, mainSkillLevel: 3);
         Open(TOOLTIP_TYPE.Skill, 0, SHOW_TYPE.SkillInfo);
         Assert.StartsWith(name, window.skillNameLabel.Text);
         Assert.True(window.skillNameLabel.Text.Length > name.Length);

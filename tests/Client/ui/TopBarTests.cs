@@ -34,9 +34,14 @@ public sealed class TopBarTests : WorldTest
         bar = root.AddWithBlanks<CommonTopMenuCtrl>();
         Label Text(string name) => new SceneObject(name, root).Add<Label>();
         SceneObject Part(string name) => new(name, root);
-        (bar.titleLabel, bar.goldLabel, bar.rubyLabel) = (Text("title"), Text("gold"), Text("ruby"));
-        (bar.staminaLabel, bar.staminaTimeLabel) = (Text("stamina"), Text("time"));
-        (bar.accountZone, bar.titleZone, bar.topMenuRoot) = (Part("account"), Part("place"), Part("all"));
+        bar.titleLabel = Text("title");
+        bar.goldLabel = Text("gold");
+        bar.rubyLabel = Text("ruby");
+        bar.staminaLabel = Text("stamina");
+        bar.staminaTimeLabel = Text("time");
+        bar.accountZone = Part("account");
+        bar.titleZone = Part("place");
+        bar.topMenuRoot = Part("all");
         bar.honorAndFriendShipRoot = [.. Enumerable.Range(0, 5).Select(i => Part($"currency{i}"))];
         bar.honorAndFriendShipLabel = [.. Enumerable.Range(0, 5).Select(i => Text($"amount{i}"))];
         bar.hideFriendZone = [Part("mine")];

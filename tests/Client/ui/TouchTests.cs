@@ -19,12 +19,17 @@ public sealed class TouchTests : WorldTest
         var spark = new SceneObject("Spark");
         spark.SetActive(false);
         var particles = spark.Add<ParticleSystem>();
-        (particles.Burst, particles.Rate, particles.Duration, particles.Life) = (3, 0, 0.1f, new Vector2(0.2f, 0.2f));
+        particles.Burst = 3;
+        particles.Rate = 0;
+        particles.Duration = 0.1f;
+        particles.Life = new Vector2(0.2f, 0.2f);
         spark.Add<UITouchEffectCtrl>();
         var touches = new SceneObject("Touches");
         touches.SetActive(false);
         var ctrl = touches.Add<UIMainCameraTouch>();
-        (ctrl.preTouchEffect, ctrl.effectRoot, ctrl.camera) = (spark, root, new SceneObject("Eye").Add<Camera>());
+        ctrl.preTouchEffect = spark;
+        ctrl.effectRoot = root;
+        ctrl.camera = new SceneObject("Eye").Add<Camera>();
         ctrl.camera.Orthographic = true;
         touches.SetActive(true);
     }

@@ -23,7 +23,8 @@ public sealed class BinaryWebClientTests : IDisposable, BinaryWebClientHandler
         listener.Start();
         _ = Serve();
         client = new BinaryWebClient(url + "Gate.aspx") { Handler = this };
-        (NetGlobalData.Suid, NetGlobalData.PacketNo) = (0, 0);
+        NetGlobalData.Suid = 0;
+        NetGlobalData.PacketNo = 0;
     }
 
     public void Dispose()

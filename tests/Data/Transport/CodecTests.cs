@@ -63,7 +63,8 @@ public class CodecTests
     [Fact]
     public void BodiesReturnUnderEveryKey()
     {
-        var (handshake, session) = (XXTEA.Random(), XXTEA.Random());
+        var handshake = XXTEA.Random();
+        var session = XXTEA.Random();
         var request = new ProtocolReq
         {
             UserNo = 5,

@@ -21,7 +21,8 @@ public sealed class ReinforceTests : ScreenTest
             }
         );
         var hero = Player.netPlayerData.CurrStageTeamData[0];
-        var (gold, crew) = (Player.playerWallet.GetUserReource(EWalletType.Gold), Player.netPlayerData.unitDatas.Count);
+        var gold = Player.playerWallet.GetUserReource(EWalletType.Gold);
+        var crew = Player.netPlayerData.unitDatas.Count;
         Play(
             """
             wait Ways

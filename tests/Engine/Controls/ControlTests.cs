@@ -57,7 +57,9 @@ public class ControlTests : ScreenTest
         var button = Place<Button>("row", 0, 0);
         Engine.World.DestroyNow(button.Get<Widget>());
         var sprite = button.Object.Add<Sprite>();
-        (sprite.Atlas, sprite.SpriteName, button.Target) = (atlas, "row-normal", sprite);
+        sprite.Atlas = atlas;
+        sprite.SpriteName = "row-normal";
+        button.Target = sprite;
         List<string> seen = [];
         void Look()
         {
@@ -171,7 +173,8 @@ public class ControlTests : ScreenTest
     {
         var holder = new SceneObject("list", Screen);
         var panel = holder.Add<Panel>();
-        (panel.Clipping, panel.ClipRegion) = (Clipping.Hard, new(0, 0, 200, 300));
+        panel.Clipping = Clipping.Hard;
+        panel.ClipRegion = new(0, 0, 200, 300);
         var view = holder.Add<ScrollView>();
         view.VerticalBar = (ScrollBar)AddBar<ScrollBar>(300, 0);
         view.VerticalBar.Direction = BarDirection.TopToBottom;

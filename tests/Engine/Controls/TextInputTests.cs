@@ -11,7 +11,8 @@ public class TextInputTests : ScreenTest
         field = Place<TextInput>("name", 0, 0, 200, 40);
         label = new SceneObject("text", field.Object).Add<Label>();
         label.Resize(180, 30);
-        (label.Pivot, field.Hint) = (Pivot.Left, "Your name");
+        label.Pivot = Pivot.Left;
+        field.Hint = "Your name";
         field.Submitted.Add(() => said.Add($"sent {TextInput.Current!.Value}"));
         field.Changed.Add(() => said.Add(field.Value));
     }

@@ -42,7 +42,9 @@ public class CutsceneTests : WorldTest
         var track = new SceneObject(name, scene.Object);
         track.Add<CutsceneTrack>();
         var note = track.Add<Note>();
-        (note.Start, note.Length, note.Does) = (start, length, order);
+        note.Start = start;
+        note.Length = length;
+        note.Does = order;
         return note;
     }
 
@@ -115,7 +117,9 @@ public class CutsceneTests : WorldTest
         var group = new SceneObject("Actors", scene.Object).Add<CutsceneGroup>();
         group.Actor = hero;
         var walk = new SceneObject("Walk", group.Object).Add<MoveClip>();
-        (walk.Start, walk.Length, walk.Path) = (1, 1, [new(0, 0, 0), new(0, 0, 4)]);
+        walk.Start = 1;
+        walk.Length = 1;
+        walk.Path = [new(0, 0, 0), new(0, 0, 4)];
         Put("between", 1, 2);
         Put("region", 4, 4);
         Put("after", 8, 1);
@@ -125,7 +129,8 @@ public class CutsceneTests : WorldTest
         Assert.Equal(new Vector3(0, 0, 4), hero.Transform.Position);
 
         scene.Pause();
-        (scene.isSkip, scene.skipTime) = (true, 8);
+        scene.isSkip = true;
+        scene.skipTime = 8;
         Steps(2);
         Assert.Equal("region exit, after enter", Said);
         Assert.False(scene.isSkip || scene.IsPaused);
@@ -147,7 +152,8 @@ public class CutsceneTests : WorldTest
         foreach (var (start, length) in ((float, float)[])[(0, 1), (2, 3)])
         {
             var shown = new SceneObject("Shown", group.Object).Add<ActiveClip>();
-            (shown.Start, shown.Length) = (start, length);
+            shown.Start = start;
+            shown.Length = length;
         }
         scene.Play(4);
         Assert.True(lamp.ActiveSelf);
@@ -173,7 +179,10 @@ public class CutsceneTests : WorldTest
     public void SoundsFollowTheCutscene()
     {
         var clip = Put("music", 0, 0).Object.Add<SoundClip>();
-        (clip.Clip, clip.Length, clip.Offset, clip.BlendOut) = (new AudioClip(new short[AudioClip.Rate * 2 * 4]), 3, 0.5f, 1);
+        clip.Clip = new AudioClip(new short[AudioClip.Rate * 2 * 4]);
+        clip.Length = 3;
+        clip.Offset = 0.5f;
+        clip.BlendOut = 1;
         scene.Play(1);
         Steps(31);
         Assert.Equal(2, clip.Speaker.Time, 0.03f);

@@ -128,7 +128,9 @@ public class ClipTests : WorldTest
         player.Stop();
         Clock.Scale = 0;
         var state = player["Turn"]!;
-        (state.NormalizedTime, state.Enabled, state.Weight) = (0, true, 1);
+        state.NormalizedTime = 0;
+        state.Enabled = true;
+        state.Weight = 1;
         for (var i = 1; i <= 3; i++)
         {
             state.NormalizedTime = i * 0.2f;

@@ -39,7 +39,8 @@ public class JsonTests
     [InlineData(96, 112)]
     public void DecipheredBytesEndInZeros(int length, int enciphered)
     {
-        var (key, vector) = (Convert.FromHexString(Cipher.Md5("key")), Convert.FromHexString(Cipher.Md5("vector")));
+        var key = Convert.FromHexString(Cipher.Md5("key"));
+        var vector = Convert.FromHexString(Cipher.Md5("vector"));
         var plain = Enumerable.Range(1, length).Select(i => (byte)i).ToArray();
         var back = Cipher.Decrypt(Cipher.Encrypt(plain, key, vector), key, vector);
         Assert.Equal([.. plain, .. new byte[enciphered - length]], back);

@@ -21,7 +21,11 @@ public abstract class ScreenTest : WorldTest
     protected static UICamera AddCamera(string name, float depth)
     {
         var camera = new SceneObject(name).Add<Camera>();
-        (camera.Orthographic, camera.Size, camera.Near, camera.Far, camera.Depth) = (true, 1, -100, 100, depth);
+        camera.Orthographic = true;
+        camera.Size = 1;
+        camera.Near = -100;
+        camera.Far = 100;
+        camera.Depth = depth;
         return camera.Object.Add<UICamera>();
     }
 

@@ -159,7 +159,8 @@ public class TouchTests : ScreenTest
         Hand.MoveTo(At(0, 0)).Roll(1);
         Assert.Equal("a drag 0 1", Heard());
         Assert.Equal(2, Input.TouchCount);
-        var (first, second) = (Input.Touches[0], Input.Touches[1]);
+        var first = Input.Touches[0];
+        var second = Input.Touches[1];
         var before = Vector2.Distance(first.Position - first.Movement, second.Position - second.Movement);
         Assert.Equal(TouchLimits.PinchPerNotch, Vector2.Distance(first.Position, second.Position) - before, 1e-3f);
         Assert.False(Input.HasTouch);

@@ -25,7 +25,9 @@ public class LayoutTests : WorldTest
     {
         var old = Children("1", "2");
         var grid = holder.Add<Grid>();
-        (grid.CellWidth, grid.CellHeight, grid.MaxPerLine) = (100, 50, 2);
+        grid.CellWidth = 100;
+        grid.CellHeight = 50;
+        grid.MaxPerLine = 2;
         holder.SetActive(false);
         foreach (var cell in old)
             Engine.World.Destroy(cell);
@@ -45,7 +47,11 @@ public class LayoutTests : WorldTest
     {
         var cells = Children("1", "2", "3", "4", "5", "6");
         var grid = holder.Add<Grid>();
-        (grid.Arrangement, grid.MaxPerLine, grid.CellWidth, grid.CellHeight, grid.Pivot) = (arrangement, 3, 100, 50, pivot);
+        grid.Arrangement = arrangement;
+        grid.MaxPerLine = 3;
+        grid.CellWidth = 100;
+        grid.CellHeight = 50;
+        grid.Pivot = pivot;
         grid.Reposition();
         Assert.Equal(new Vector3(x, y, 0), cells[0].Transform.LocalPosition);
     }
@@ -57,7 +63,8 @@ public class LayoutTests : WorldTest
         foreach (var (cell, size) in cells.Zip([new Vector2(40, 10), new Vector2(20, 30), new Vector2(60, 20)]))
             cell.Add<Widget>().Size = size;
         var table = holder.Add<Table>();
-        (table.Columns, table.Padding) = (2, new(5, 2));
+        table.Columns = 2;
+        table.Padding = new(5, 2);
         table.Reposition();
         Assert.Equal([new(25, -7, 0), new(85, -17, 0), new(35, -46, 0)], cells.Select(cell => cell.Transform.LocalPosition));
     }
@@ -67,7 +74,8 @@ public class LayoutTests : WorldTest
     {
         var view = new SceneObject("view");
         var panel = view.Add<Panel>();
-        (panel.Clipping, panel.ClipRegion) = (Clipping.Hard, new(0, 0, 100, 300));
+        panel.Clipping = Clipping.Hard;
+        panel.ClipRegion = new(0, 0, 100, 300);
         view.Add<ScrollView>();
         holder.SetParent(view, keepWorld: false);
         Children("0", "1", "2", "3", "4", "5");
@@ -75,7 +83,9 @@ public class LayoutTests : WorldTest
             child.Transform.LocalPosition = new(0, 200 - i * 100, 0);
         var list = holder.Add<WrapList>();
         Dictionary<SceneObject, int> shown = [];
-        (list.MinIndex, list.MaxIndex, list.OnInitializeItem) = (-2, 50, (item, _, number) => shown[item] = number);
+        list.MinIndex = -2;
+        list.MaxIndex = 50;
+        list.OnInitializeItem = (item, _, number) => shown[item] = number;
         Steps(1);
         Assert.Equal([-2, -1, 0, 1, 2, 3], shown.Values.Order());
         for (var i = 0; i < 20; i++)

@@ -29,7 +29,8 @@ public class NavigationTests : WorldTest
         var o = new SceneObject("Agent");
         o.Transform.Position = at;
         var agent = o.Add<NavAgent>();
-        (agent.Speed, agent.Acceleration) = (speed, 100);
+        agent.Speed = speed;
+        agent.Acceleration = 100;
         return agent;
     }
 
@@ -161,7 +162,9 @@ public class NavigationTests : WorldTest
     {
         Field();
         var ball = Wall(new(0, 0, 10), Vector3.One);
-        (ball.Shape, ball.Radius, ball.CarvingOnlyStationary) = (ObstacleShape.Capsule, 1, true);
+        ball.Shape = ObstacleShape.Capsule;
+        ball.Radius = 1;
+        ball.CarvingOnlyStationary = true;
         Steps(2);
         Assert.True(Navigation.Ray(new(0, 0, 5), new(0, 0, 15), out var end));
         Near(new(0, 0, 8.7f), end);
@@ -200,7 +203,9 @@ public class NavigationTests : WorldTest
     public void StandingInOneAnotherTheyPartWithoutWalking()
     {
         Field();
-        var (a, b, ghost) = (Agent(new(0, 0, 5)), Agent(new(0, 0, 5)), Agent(new(0, 0, 5)));
+        var a = Agent(new(0, 0, 5));
+        var b = Agent(new(0, 0, 5));
+        var ghost = Agent(new(0, 0, 5));
         ghost.AvoidanceQuality = 0;
         Steps(60);
         Assert.Equal(1, (a.Transform.Position - b.Transform.Position).Length(), 0.05f);

@@ -106,10 +106,8 @@ public class OverlayTests : ScreenTest
     public void Texts_have_their_codes_and_sizes()
     {
         var style = Overlay.Style("Box") with { RichText = true, Alignment = Pivot.TopLeft };
-        var (size, large) = (
-            Overlay.Measure("Erste\nZweite", style),
-            Overlay.Measure("Erste\nZweite", style with { FontSize = 28 })
-        );
+        var size = Overlay.Measure("Erste\nZweite", style);
+        var large = Overlay.Measure("Erste\nZweite", style with { FontSize = 28 });
         Assert.InRange(large.Y / size.Y, 1.6f, 2.1f);
         Assert.Equal(Overlay.Measure("1. [x] done", style), Overlay.Measure("<color=yellow>1. [x] done</color>", style));
         tool.Draws = () => Overlay.Box(new ScreenRect(0, 0, 300, 90), "<color=yellow>1. [-] a < b</color>", style);

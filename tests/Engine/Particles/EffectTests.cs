@@ -13,7 +13,10 @@ public class EffectTests : WorldTest
     {
         var template = SceneObject.Template(name);
         var system = template.Add<ParticleSystem>();
-        (system.Duration, system.Rate, system.Burst, system.Life) = (0.5f, 20, 5, new(0.2f, 0.4f));
+        system.Duration = 0.5f;
+        system.Rate = 20;
+        system.Burst = 5;
+        system.Life = new(0.2f, 0.4f);
         return World.Copy(template, parent).Get<ParticleSystem>()!;
     }
 
@@ -67,7 +70,8 @@ public class EffectTests : WorldTest
                 Curve = Curve.Line(0, 1, 1, 0),
             },
         ];
-        (curves.EndReceiver, curves.EndMethod) = (receiver.Object, "OnEndAnimation");
+        curves.EndReceiver = receiver.Object;
+        curves.EndMethod = "OnEndAnimation";
         Steps(30);
         Assert.Equal(2, ring.Transform.LocalScale.X, 0.1f);
         Assert.Equal(1, picture.Material!.GetColor("_TintColor").A);
@@ -93,7 +97,9 @@ public class EffectTests : WorldTest
         var drop = new SceneObject("Drop", rain);
         drop.SetActive(false);
         var copies = rain.Add<Duplicator>();
-        (copies.Source, copies.Count, copies.Life) = (drop, 4, 2);
+        copies.Source = drop;
+        copies.Count = 4;
+        copies.Life = 2;
         Steps(31);
         Assert.Equal(3, rain.Children.Count(child => child.ActiveSelf));
         Steps(60);

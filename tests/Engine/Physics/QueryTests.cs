@@ -88,11 +88,9 @@ public class QueryTests : WorldTest
         {
             box.Transform.LocalRotation = Rng.Rotation();
             box.Size = new(Rng.Float(0.1f, 3), Rng.Float(0.1f, 3), i % 7 == 0 ? 0 : Rng.Float(0.1f, 3));
-            var (extents, turn, from) = (
-                new Vector3(Rng.Float(0.1f, 1.5f), 0.5f, Rng.Float(0.1f, 1.5f)),
-                Rng.Rotation(),
-                Rng.InsideSphere() * 6
-            );
+            var extents = new Vector3(Rng.Float(0.1f, 1.5f), 0.5f, Rng.Float(0.1f, 1.5f));
+            var turn = Rng.Rotation();
+            var from = Rng.InsideSphere() * 6;
             var hit = Assert.Single(Engine.Physics.SweepBox(from, extents, turn, -from, from.Length()));
             if (hit.Distance == 0)
                 continue;

@@ -42,7 +42,8 @@ public class PlaceTests : WorldTest
             };
             mesh.Measure();
             var renderer = o.Add<MeshRenderer>();
-            (renderer.Meshes, renderer.SharedMaterials) = ([mesh], [new Material(shader)]);
+            renderer.Meshes = [mesh];
+            renderer.SharedMaterials = [new Material(shader)];
         }
     }
 

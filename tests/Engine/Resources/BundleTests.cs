@@ -78,7 +78,8 @@ public class BundleTests : WorldTest
     [Fact]
     public void EqualPicturesAreSharedAndLiveAsLongAsOneOfThem()
     {
-        var (first, second) = (Bundle.Load(sample, "installed")!, Bundle.Load(sample, "downloaded")!);
+        var first = Bundle.Load(sample, "installed")!;
+        var second = Bundle.Load(sample, "downloaded")!;
         var red = first.Load<Picture>("red")!;
         Assert.Same(red, second.Load<Picture>("red"));
         second.Unload(withObjects: true);

@@ -89,7 +89,9 @@ public class AudioTests : WorldTest
         Assert.Same(ears, AudioListener.Current);
         ears.Transform.Position = new Vector3(10, 0, 0);
         var source = Source(Tone(5));
-        (source.SpatialBlend, source.MinDistance, source.MaxDistance) = (1, 1, 11);
+        source.SpatialBlend = 1;
+        source.MinDistance = 1;
+        source.MaxDistance = 11;
         source.Transform.Position = new Vector3(4, 0, 0);
         source.Play();
         Steps(1);
@@ -103,7 +105,9 @@ public class AudioTests : WorldTest
     public void WidgetsSoundWhenTheyAreTouched()
     {
         var sound = new SceneObject("Button").Add<ClickSound>();
-        (sound.Clip, sound.Volume, sound.Pitch) = (Tone(1), 0.5f, 1.5f);
+        sound.Clip = Tone(1);
+        sound.Volume = 0.5f;
+        sound.Pitch = 1.5f;
         Audio.WidgetVolume = 0.5f;
         sound.OnPress(true);
         Assert.Empty(Audio.Voices);
@@ -123,7 +127,8 @@ public class AudioTests : WorldTest
     public void TheMixerAddsVoicesAndFollowsThem()
     {
         using var mixer = new Mixer();
-        var (left, both) = (new Voice(Tone(1)) { Pan = -1, Volume = 0.5f }, new Voice(Tone(0.5)) { Pitch = 2 });
+        var left = new Voice(Tone(1)) { Pan = -1, Volume = 0.5f };
+        var both = new Voice(Tone(0.5)) { Pitch = 2 };
         mixer.Add(left);
         mixer.Add(both);
         var heard = Hear(mixer, 1000);

@@ -37,7 +37,8 @@ public class LabelTests : WorldTest
     public void Codes_in_the_texts_of_players_print_as_they_stand(string text)
     {
         Assert.Equal(text, Markup.Visible("[00FF00]" + Markup.Plain(text) + "[-]"));
-        (label.Width, label.Text) = (400, Markup.Plain(text));
+        label.Width = 400;
+        label.Text = Markup.Plain(text);
         Assert.Equal((text.Length, 1), (label.CharacterCount, label.LineCount));
     }
 
@@ -89,7 +90,9 @@ public class LabelTests : WorldTest
     [InlineData("Unbreakable", 60, "Unbrea|kable")]
     public void Lines_break_where_the_script_allows(string text, int width, string lines)
     {
-        (label.Overflow, label.Width, label.Text) = (Overflow.ResizeHeight, width, text);
+        label.Overflow = Overflow.ResizeHeight;
+        label.Width = width;
+        label.Text = text;
         var broken = "";
         for (var i = 0; i < text.Length; i++)
             broken += (i > 0 && label.PlaceOf(i).Y < label.PlaceOf(i - 1).Y ? "|" : "") + text[i];
@@ -102,7 +105,8 @@ public class LabelTests : WorldTest
         label.Size = new(200, 40);
         label.Text = "I";
         var left = new List<Vector3>();
-        (label.Pivot, var middle) = (Pivot.Left, new List<Vector3>());
+        label.Pivot = Pivot.Left;
+        var middle = new List<Vector3>();
         label.Fill(left, [], []);
         label.Pivot = Pivot.Center;
         label.Fill(middle, [], []);
@@ -139,7 +143,8 @@ public class LabelTests : WorldTest
         Steps(5);
         list.Add("second", Color.Red, 0.5f);
         Steps(5);
-        var (first, second) = (list.Object.Children[0], list.Object.Children[1]);
+        var first = list.Object.Children[0];
+        var second = list.Object.Children[1];
         Assert.True(first.Transform.LocalPosition.Y >= second.Transform.LocalPosition.Y + second.Get<Label>()!.Height);
         Steps(60);
         Assert.False(list.IsShowing);

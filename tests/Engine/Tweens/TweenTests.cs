@@ -14,7 +14,10 @@ public class TweenTests : WorldTest
     TweenPosition Add(float from, float to, float duration, float delay = 0)
     {
         var tween = o.Add<TweenPosition>();
-        (tween.From, tween.To, tween.Duration, tween.Delay) = (new(from, 0, 0), new(to, 0, 0), duration, delay);
+        tween.From = new(from, 0, 0);
+        tween.To = new(to, 0, 0);
+        tween.Duration = duration;
+        tween.Delay = delay;
         return tween;
     }
 
@@ -139,10 +142,12 @@ public class TweenTests : WorldTest
         foreach (var (length, group) in new[] { (0.1f, 1), (0.3f, 1), (0.9f, 2) })
         {
             var tween = Add(0, 1, length);
-            (tween.Group, tween.Enabled) = (group, false);
+            tween.Group = group;
+            tween.Enabled = false;
         }
         var player = new SceneObject("player").Add<PlayTween>();
-        (player.Target, player.Group) = (o, 1);
+        player.Target = o;
+        player.Group = 1;
         var frames = 0;
         player.Finished.Add(() => frames = (int)Clock.Frame);
         player.Play();

@@ -32,7 +32,10 @@ public class PanelTests : WorldTest
         var widget = new SceneObject(name, parent).Add<T>();
         widget.Depth = depth;
         if (widget is Sprite sprite)
-            (sprite.Atlas, sprite.SpriteName) = (atlas, "star");
+        {
+            sprite.Atlas = atlas;
+            sprite.SpriteName = "star";
+        }
         return widget;
     }
 
@@ -206,7 +209,10 @@ public class PanelTests : WorldTest
     public void Sprites_are_cut_as_their_mode_asks(SpriteMode mode, string name, int width, int height, float fill, int quads)
     {
         var sprite = Widget<Sprite>("sprite", root);
-        (sprite.SpriteName, sprite.Mode, sprite.Size, sprite.FillAmount) = (name, mode, new(width, height), fill);
+        sprite.SpriteName = name;
+        sprite.Mode = mode;
+        sprite.Size = new(width, height);
+        sprite.FillAmount = fill;
         List<Vector3> vertices = [];
         List<Vector2> uvs = [];
         List<uint> colors = [];
@@ -225,7 +231,9 @@ public class PanelTests : WorldTest
     public void Radial_fills_cover_their_share(FillWay way)
     {
         var sprite = Widget<Sprite>("sprite", root);
-        (sprite.Mode, sprite.Size, sprite.FillWay) = (SpriteMode.Filled, new(10, 10), way);
+        sprite.Mode = SpriteMode.Filled;
+        sprite.Size = new(10, 10);
+        sprite.FillWay = way;
         foreach (var (fill, share) in new[] { (0.5f, 0.5f), (0.999f, 1f) })
         {
             sprite.FillAmount = fill;

@@ -85,7 +85,8 @@ public sealed class FigureChangeTests : IDisposable
         Assert.Equal(2, cast.Build().Built); // the only archer, and her woken form
 
         // A model that somebody has drawn takes the place of ours.
-        var (drawn, ours) = (cast.Folder.Out("figures/linnet.glb"), cast.Folder.Out("figures/sorrel.glb"));
+        var drawn = cast.Folder.Out("figures/linnet.glb");
+        var ours = cast.Folder.Out("figures/sorrel.glb");
         File.Copy(drawn, Directory.CreateDirectory(cast.Folder.Content.FullPath("figures/models")) + "/sorrel.glb");
         Assert.Equal(1, cast.Build().Built);
         Assert.Equal(File.ReadAllBytes(drawn), File.ReadAllBytes(ours));

@@ -48,10 +48,8 @@ public sealed class FilmTests : IDisposable
     {
         Film("""<shot picture="red.png" seconds="2" from="0 0 1" to="0.5 0.5 0.5" line="1" />""");
         Assert.Empty(content.Build(new RedPicture(), new SoundBuilder(), new FilmBuilder()).Mistakes);
-        var (english, korean) = (
-            new VideoFile(File.ReadAllBytes(content.Out("a_english.mp4"))),
-            new VideoFile(File.ReadAllBytes(content.Out("a_korean.mp4")))
-        );
+        var english = new VideoFile(File.ReadAllBytes(content.Out("a_english.mp4")));
+        var korean = new VideoFile(File.ReadAllBytes(content.Out("a_korean.mp4")));
         Assert.Equal((64, 36, 20), (english.Width, english.Height, english.Count));
         Assert.InRange(english.Sound!.Length, 0.5, 2);
         Assert.False(english.Picture(10).SequenceEqual(korean.Picture(10)));

@@ -62,7 +62,8 @@ public class AActor : Component
 
     public override void OnCreated()
     {
-        (ActorSpawnPosition, ActorSpawnRotation) = (Transform.Position, Transform.Rotation);
+        ActorSpawnPosition = Transform.Position;
+        ActorSpawnRotation = Transform.Rotation;
         MySkinnedMeshRenderer = Below<SkinnedRenderer>();
     }
 
@@ -79,9 +80,15 @@ public class AActor : Component
     {
         var scale = Transform.LocalScale.X;
         if (Get<UGameUnitPackage>() is { } unit)
-            (NavRadius, NavHalfHeight) = (unit.navRadius * scale, unit.navHeight * scale / 2);
+        {
+            NavRadius = unit.navRadius * scale;
+            NavHalfHeight = unit.navHeight * scale / 2;
+        }
         if (Get<CapsuleCollider>() is { } body)
-            (HitRadius, HitHalfHeight) = (body.Radius * scale, body.Height * scale / 2);
+        {
+            HitRadius = body.Radius * scale;
+            HitHalfHeight = body.Height * scale / 2;
+        }
     }
 
     /// <summary>Both phases, for actors that start themselves.</summary>

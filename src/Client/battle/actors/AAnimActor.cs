@@ -127,8 +127,12 @@ public class AAnimActor : AActor
 
     public Transform? GetBoneTransform(string name) => MyAnimComp?.GetBone(name);
 
-    internal void BeginAction(EStateType state, bool isMoveable, bool isHittable) =>
-        (StateType, IsNotifyMoveable, IsNotifyHittable) = (state, isMoveable, isHittable);
+    internal void BeginAction(EStateType state, bool isMoveable, bool isHittable)
+    {
+        StateType = state;
+        IsNotifyMoveable = isMoveable;
+        IsNotifyHittable = isHittable;
+    }
 
     /// <summary>It is about to stand again.</summary>
     protected internal virtual void OnPlayDefaultAction() { }
@@ -222,7 +226,8 @@ public class AAnimActor : AActor
         var place = root.Position;
         var pose = (root.LocalPosition, root.LocalRotation, root.LocalScale);
         // The image gets the place and turn of the root itself.
-        (root.LocalPosition, root.LocalScale) = (Vector3.Zero, Vector3.One);
+        root.LocalPosition = Vector3.Zero;
+        root.LocalScale = Vector3.One;
         var mesh = MySkinnedMeshRenderer.Bake();
         (root.LocalPosition, root.LocalRotation, root.LocalScale) = pose;
         if (mesh == null)
@@ -232,7 +237,8 @@ public class AAnimActor : AActor
         var image = World.Copy(shot.Template, null, place + Vector3.Transform(shot.Offset, turn), turn);
         image.Transform.LocalScale = ActorScale;
         var renderer = image.Add<MeshRenderer>();
-        (renderer.Meshes, renderer.SharedMaterials) = ([mesh], MySkinnedMeshRenderer.SharedMaterials);
+        renderer.Meshes = [mesh];
+        renderer.SharedMaterials = MySkinnedMeshRenderer.SharedMaterials;
         image.Get<MotionShotComponent>()?.PlayMotionEffect(shot.Duration);
     }
 }

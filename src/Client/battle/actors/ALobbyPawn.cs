@@ -24,8 +24,12 @@ public sealed class ALobbyPawn : AAnimActor
     public override (AnimSetType Type, int ID)? UnitSet => (AnimSetType.Lobby, UnitTableID);
 
     /// <summary>Who it is; to be said before it starts.</summary>
-    public void StaticVar(int inUnitTableID, int inUnitVisualTableID, int inTeamSlot) =>
-        (UnitTableID, UnitVisualTableID, TeamSlotType) = (inUnitTableID, inUnitVisualTableID, inTeamSlot);
+    public void StaticVar(int inUnitTableID, int inUnitVisualTableID, int inTeamSlot)
+    {
+        UnitTableID = inUnitTableID;
+        UnitVisualTableID = inUnitVisualTableID;
+        TeamSlotType = inTeamSlot;
+    }
 
     public override void PreStart()
     {

@@ -21,11 +21,21 @@ public sealed class ASpiritPawn : AAnimActor
     public float CurrentSpeed { get; private set; }
 
     /// <param name="inEnableHittedStop">It ends where it has struck.</param>
-    public void FireSpiritPawn(AAnimActor inInstigator, int inActiveSkillTableID, bool inEnableHittedStop) =>
-        (Instigator, ActiveSkillTableID, enableHittedStop) = (inInstigator, inActiveSkillTableID, inEnableHittedStop);
+    public void FireSpiritPawn(AAnimActor inInstigator, int inActiveSkillTableID, bool inEnableHittedStop)
+    {
+        Instigator = inInstigator;
+        ActiveSkillTableID = inActiveSkillTableID;
+        enableHittedStop = inEnableHittedStop;
+    }
 
-    public void SetttingSpeed(float inSpeed, float inAccel, float inMinSpeed, float inMaxSpeed) =>
-        (CurrentSpeed, beginSpeed, accel, minSpeed, maxSpeed) = (inSpeed, inSpeed, inAccel, inMinSpeed, inMaxSpeed);
+    public void SetttingSpeed(float inSpeed, float inAccel, float inMinSpeed, float inMaxSpeed)
+    {
+        CurrentSpeed = inSpeed;
+        beginSpeed = inSpeed;
+        accel = inAccel;
+        minSpeed = inMinSpeed;
+        maxSpeed = inMaxSpeed;
+    }
 
     public void OnShutdown()
     {

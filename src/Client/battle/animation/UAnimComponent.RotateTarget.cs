@@ -31,8 +31,11 @@ public sealed partial class UAnimComponent
     /// <summary>From rest, however far another bone had turned.</summary>
     public void TurnBone(string boneName, RotateType type, float speedRate)
     {
-        (enableRotateTarget, rotateTargetBoneName, rotateTargetSpeedRate) = (true, boneName, speedRate);
-        (rotateTargetType, turningSpeed) = (type, 0);
+        enableRotateTarget = true;
+        rotateTargetBoneName = boneName;
+        rotateTargetSpeedRate = speedRate;
+        rotateTargetType = type;
+        turningSpeed = 0;
     }
 
     /// <summary>Goes on with the same bone in another way.</summary>

@@ -88,7 +88,11 @@ public sealed partial class UAnimComponent : Component
 
     // --- asking for actions ---
 
-    public void SetNextTickAction(string name, float blend) => (nextActionName, nextActionBlend) = (name, blend);
+    public void SetNextTickAction(string name, float blend)
+    {
+        nextActionName = name;
+        nextActionBlend = blend;
+    }
 
     /// <param name="force">Also restarts it, without a blend.</param>
     public void PlayDefaultAction(bool force)
@@ -163,7 +167,9 @@ public sealed partial class UAnimComponent : Component
         var old = current;
         if (name == "")
         {
-            (CurrentAnimTime, currentFrame, current) = (0, 0, null);
+            CurrentAnimTime = 0;
+            currentFrame = 0;
+            current = null;
             Leave();
             anim?.Stop();
             owner.OnEndAnim(old?.Name ?? "");
@@ -222,17 +228,22 @@ public sealed partial class UAnimComponent : Component
         prevAnimTime = CurrentAnimTime;
         CurrentAnimTime += (float)Clock.Delta * speed;
         if (clip != null)
-            (clip.Speed, clip.Time) = (speed, CurrentAnimTime);
+        {
+            clip.Speed = speed;
+            clip.Time = CurrentAnimTime;
+        }
         Chain(action, length);
         if (!isFireNotify || current == null)
             return;
-        (prevFrame, currentFrame) = (currentFrame, CurrentAnimTime / (length / current.Data.frameLength));
+        prevFrame = currentFrame;
+        currentFrame = CurrentAnimTime / (length / current.Data.frameLength);
         Fire(current);
     }
 
     void Chain(UAnimSequence action, float length)
     {
-        var (next, blend) = (action.Data.nextActionName, action.Data.blendTime);
+        var next = action.Data.nextActionName;
+        var blend = action.Data.blendTime;
         if (next == "" || blend <= 0)
         {
             // Only code that turned the time back ends an action that has no end of its own.

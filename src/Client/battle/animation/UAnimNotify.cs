@@ -45,7 +45,8 @@ public abstract class UAnimNotify<T> : UAnimNotify
     internal override void Load(AnimSetNotifyData record)
     {
         Data = (T)record;
-        (StartFrame, EndFrame) = (record.startFrame, record.endFrame);
+        StartFrame = record.startFrame;
+        EndFrame = record.endFrame;
         Priority = record.priority;
     }
 }

@@ -8,7 +8,11 @@ public sealed class UIButtonMessenger : Component, IPress
     Action? onPressOn,
         onPressOut;
 
-    public void SetPressEvent(Action? press, Action? release) => (onPressOn, onPressOut) = (press, release);
+    public void SetPressEvent(Action? press, Action? release)
+    {
+        onPressOn = press;
+        onPressOut = release;
+    }
 
     public void SetPressEvent<T>(Action<T> press, Action? release, T parameter) => SetPressEvent(() => press(parameter), release);
 

@@ -183,7 +183,8 @@ public sealed class AChattingModule
     {
         if (res == null)
             return;
-        (loginKey, listAllChatServer) = (res.nLoginKey, res.listAllChatServer);
+        loginKey = res.nLoginKey;
+        listAllChatServer = res.listAllChatServer;
         if (!world.IsIn)
             chatChannel = res.channelID;
         if (IsThere(res.chatServer))
@@ -223,15 +224,19 @@ public sealed class AChattingModule
 
     // --- public channels ---
 
-    public void SetEventCallBackMethod(Action<_CHAT_INFO>? onMessage, Action<int>? onChannel) =>
-        (onSuccessMessageRes, onSuccessChannelRes) = (onMessage, onChannel);
+    public void SetEventCallBackMethod(Action<_CHAT_INFO>? onMessage, Action<int>? onChannel)
+    {
+        onSuccessMessageRes = onMessage;
+        onSuccessChannelRes = onChannel;
+    }
 
     /// <summary>Says something in the channel. It is dropped while the last line is still on its way.</summary>
     public void REQ_PROTOCOL_CHAT_SEND_MESSAGE(_CHAT_INFO line)
     {
         if (!world.IsReady)
             return;
-        (line.nUserNo, line.nChannelId) = (NetGlobalData.Suid, chatChannel);
+        line.nUserNo = NetGlobalData.Suid;
+        line.nChannelId = chatChannel;
         world.Say(new PROTOCOL_CHAT_SEND_MESSAGE { chatInfo = line });
     }
 
@@ -273,14 +278,18 @@ public sealed class AChattingModule
 
     // --- guild ---
 
-    public void SetEventCallBackMethodGuild(Action<_GUILD_CHAT_INFO>? onMessage, Action<int>? onChannel) =>
-        (onSuccessMessageResGuild, onSuccessChannelResGuild) = (onMessage, onChannel);
+    public void SetEventCallBackMethodGuild(Action<_GUILD_CHAT_INFO>? onMessage, Action<int>? onChannel)
+    {
+        onSuccessMessageResGuild = onMessage;
+        onSuccessChannelResGuild = onChannel;
+    }
 
     public void REQ_PROTOCOL_CHAT_SEND_MESSAGE_GUILD(_GUILD_CHAT_INFO line)
     {
         if (!guild.IsReady)
             return;
-        (line.UserNo, line.ChannelId) = (NetGlobalData.Suid, guildChatChannel);
+        line.UserNo = NetGlobalData.Suid;
+        line.ChannelId = guildChatChannel;
         guild.Say(new PROTOCOL_GUILD_CHAT_SEND_MESSAGE { chatInfo = line });
     }
 
@@ -295,7 +304,9 @@ public sealed class AChattingModule
 
     void Post(_GUILD_CHAT_INFO notice)
     {
-        (notice.UserNo, notice.ChannelId, notice.Message.MemberPosition) = (0, guildChatChannel, eGuildPosition.None);
+        notice.UserNo = 0;
+        notice.ChannelId = guildChatChannel;
+        notice.Message.MemberPosition = eGuildPosition.None;
         guild.Say(new PROTOCOL_GUILD_CHAT_SEND_MESSAGE { chatInfo = notice });
     }
 

@@ -36,10 +36,17 @@ public sealed partial class AGuildDominionModule
         Action? callBackReconnect
     )
     {
-        (onCallBackLogin, onCallBackUserCount, onCallBackMarking) = (callBackLogin, callBackUserCount, callBackMarking);
-        (onCallBackUseActiveItem, onCallBackUseMultiMapItem) = (callBackUseActiveItem, callBackUseMultiMapItem);
-        (onCallBackUpdate, onCallBackEndEvent, onCallBackUnitLimit) = (callBackUpdate, callBackEndEvent, callBackUnitLimit);
-        (onCallBackEnd, onCallBackConnectCancel, OnCallBackReconnect) = (callBackEnd, callBackConnectCancel, callBackReconnect);
+        onCallBackLogin = callBackLogin;
+        onCallBackUserCount = callBackUserCount;
+        onCallBackMarking = callBackMarking;
+        onCallBackUseActiveItem = callBackUseActiveItem;
+        onCallBackUseMultiMapItem = callBackUseMultiMapItem;
+        onCallBackUpdate = callBackUpdate;
+        onCallBackEndEvent = callBackEndEvent;
+        onCallBackUnitLimit = callBackUnitLimit;
+        onCallBackEnd = callBackEnd;
+        onCallBackConnectCancel = callBackConnectCancel;
+        OnCallBackReconnect = callBackReconnect;
         IsReconnect = false;
     }
 
@@ -130,7 +137,8 @@ public sealed partial class AGuildDominionModule
         if (Player.netPlayerData.FindUnitData(limit._nUnitNo) is not { } hero)
             return;
         hero.guildDominionLimitDay = limit._dtGuildDominationUseDatetime;
-        (hero.isGuildDominionDefense, hero.isGuildDominionBattle) = (limit._dominationDefense, limit._dominationBattle);
+        hero.isGuildDominionDefense = limit._dominationDefense;
+        hero.isGuildDominionBattle = limit._dominationBattle;
     }
 
     /// <summary>An item of the own guild refreshes all its members; who used it has heard of that already.</summary>
@@ -196,7 +204,8 @@ public sealed partial class AGuildDominionModule
     /// <summary>How a battle has ended.</summary>
     MessageInfo? MakeMessage(_Guild_Domination_Battle_End_Event battle)
     {
-        var (isAttacker, isDefender) = (battle.GuildNo == guildNo, battle.BeforeGuildNo == guildNo);
+        var isAttacker = battle.GuildNo == guildNo;
+        var isDefender = battle.BeforeGuildNo == guildNo;
         var (text, name) = battle.MessageType switch
         {
             eDominationMessageType.Occupation when isAttacker => (TextKey.NTookAnIsland, battle.AttackUserName),

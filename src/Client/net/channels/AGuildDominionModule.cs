@@ -45,7 +45,11 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
 
     public override void OnDestroyed() => Disconnect();
 
-    public void SetServerInfo(_CHAT_SERVER_INFO server) => (serverInfo, guildNo) = (server, Player.netPlayerData.guildNo);
+    public void SetServerInfo(_CHAT_SERVER_INFO server)
+    {
+        serverInfo = server;
+        guildNo = Player.netPlayerData.guildNo;
+    }
 
     /// <summary>Connects unless that is done; <c>onCallBackLogin</c> hears of it.</summary>
     public void ConnectServer()
@@ -87,7 +91,8 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
 
     void AskToReconnect()
     {
-        (isAsking, IsReconnect) = (true, true);
+        isAsking = true;
+        IsReconnect = true;
         ShowWork(false);
         var texts = Tables;
         UISystemDialog.ShowPopupDialog_TwoEX(

@@ -53,7 +53,8 @@ public sealed class ChannelLink(Func<Protocol> login)
     public void Stop()
     {
         Client.Disconnect();
-        (Server, held) = (null, null);
+        Server = null;
+        held = null;
         Enter(eCHAT_STATE.None);
     }
 
@@ -106,5 +107,9 @@ public sealed class ChannelLink(Func<Protocol> login)
             Enter(eCHAT_STATE.Disconnected);
     }
 
-    void Enter(eCHAT_STATE state) => (State, since) = (state, Clock.SinceStart);
+    void Enter(eCHAT_STATE state)
+    {
+        State = state;
+        since = Clock.SinceStart;
+    }
 }

@@ -14,19 +14,31 @@ public sealed class UDmgLog
     public void RefreshDmgMax(Component? instigator, float damage)
     {
         if (damage > damagedMax)
-            (bestAttacker, damagedMax) = (NameOf(instigator), damage);
+        {
+            bestAttacker = NameOf(instigator);
+            damagedMax = damage;
+        }
     }
 
     public void RefreshHealMax(Component? instigator, float heal)
     {
         if (heal > healedMax)
-            (bestHealer, healedMax) = (NameOf(instigator), heal);
+        {
+            bestHealer = NameOf(instigator);
+            healedMax = heal;
+        }
     }
 
     static string NameOf(Component? instigator) => instigator.Alive()?.Name ?? "unknown";
 
     /// <summary>For a new battle of the same owner.</summary>
-    public void InitDmgInfo() => (bestAttacker, bestHealer, damagedMax, healedMax) = ("", "", 0, 0);
+    public void InitDmgInfo()
+    {
+        bestAttacker = "";
+        bestHealer = "";
+        damagedMax = 0;
+        healedMax = 0;
+    }
 
     public void Clear()
     {
@@ -39,9 +51,15 @@ public sealed class UDmgLog
     {
         ownerName = other.ownerName;
         if (isHeal)
-            (bestHealer, healedMax) = (other.bestHealer, other.healedMax);
+        {
+            bestHealer = other.bestHealer;
+            healedMax = other.healedMax;
+        }
         else
-            (bestAttacker, damagedMax) = (other.bestAttacker, other.damagedMax);
+        {
+            bestAttacker = other.bestAttacker;
+            damagedMax = other.damagedMax;
+        }
     }
 
     /// <summary>Whether this one's record is above the other's.</summary>

@@ -127,7 +127,8 @@ public sealed class UInGamePlayerData : Component
         if (Tables.GetStageEnterTable(stage) is not { } row)
             return;
         inGameplayRemainTimeInitValue = saveInGameplayRemainTime = row.time_limit / 1000f;
-        (inGameplayAlarmTime, isPlayingAlarm) = (row.alarm_time / 1000f, false);
+        inGameplayAlarmTime = row.alarm_time / 1000f;
+        isPlayingAlarm = false;
     }
 
     /// <summary>Battles between players have a limit of their own, and near its end skills cool down faster.</summary>
@@ -151,7 +152,8 @@ public sealed class UInGamePlayerData : Component
     {
         IsSavingData = true;
         saveFlowInGameplayTimeEachZone.Add(SecondsInZone);
-        (CurrPlayingSceneTableID, currThemaSceneName) = (nextScene, nextSceneName);
+        CurrPlayingSceneTableID = nextScene;
+        currThemaSceneName = nextSceneName;
         World.Load(NextScenePage);
     }
 

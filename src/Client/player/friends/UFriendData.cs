@@ -24,13 +24,19 @@ public sealed class UFriendData : UNetworkUserData
 
     public UFriendData(_FRIEND_USER_INFO info, bool isExperienceFriend = false)
     {
-        (userNo, userNick) = (info.nUserNo, info.UserName);
+        userNo = info.nUserNo;
+        userNick = info.UserName;
         SetUserLevel(info.UserExp);
-        (eFriendType, friendRankLevel, friendRankExp) = (info.nState, info.nUserFRank, info.nUserFRankExp);
-        (friendLastLoginTime, friendResistTime) = (info.LoginDateTime, info.regDateTime);
-        (friendPointSendTime, friendWithTime) = (info.pointSendDateTime, info.withFriendDateTime);
+        eFriendType = info.nState;
+        friendRankLevel = info.nUserFRank;
+        friendRankExp = info.nUserFRankExp;
+        friendLastLoginTime = info.LoginDateTime;
+        friendResistTime = info.regDateTime;
+        friendPointSendTime = info.pointSendDateTime;
+        friendWithTime = info.withFriendDateTime;
         friendGuildName = info.GuildName;
-        (isFaceBookFriend, this.isExperienceFriend) = (info.nFriendType == eFriend.FACEBOOK, isExperienceFriend);
+        isFaceBookFriend = info.nFriendType == eFriend.FACEBOOK;
+        this.isExperienceFriend = isExperienceFriend;
         FriendUnitSetting(info.Unit);
     }
 

@@ -12,8 +12,14 @@ public sealed class UFriendJoinUnitData
     public long friendUnitNo { get; private set; }
     public bool isExperienceFriend { get; private set; }
 
-    public void SetFollowUnitInfo(ETeamArray team, ETeamSlotType slot, long userNo, long unitNo, bool isExperience) =>
-        (teamType, slotType, friendUserNo, friendUnitNo, isExperienceFriend) = (team, slot, userNo, unitNo, isExperience);
+    public void SetFollowUnitInfo(ETeamArray team, ETeamSlotType slot, long userNo, long unitNo, bool isExperience)
+    {
+        teamType = team;
+        slotType = slot;
+        friendUserNo = userNo;
+        friendUnitNo = unitNo;
+        isExperienceFriend = isExperience;
+    }
 
     public void ClearFollowInfo() => SetFollowUnitInfo(ETeamArray.INVALID, ETeamSlotType.TeamSlot_INVALID, 0, 0, false);
 

@@ -12,8 +12,13 @@ public sealed class UNetworkCostumeData
     public UNetworkCostumeData() { }
 
     /// <summary>A costume that is only tried on.</summary>
-    public UNetworkCostumeData(long costumeNo, int costumeTableID, long useUnitNo, bool isShow) =>
-        (this.costumeNo, this.costumeTableID, this.useUnitNo, this.isShow) = (costumeNo, costumeTableID, useUnitNo, isShow);
+    public UNetworkCostumeData(long costumeNo, int costumeTableID, long useUnitNo, bool isShow)
+    {
+        this.costumeNo = costumeNo;
+        this.costumeTableID = costumeTableID;
+        this.useUnitNo = useUnitNo;
+        this.isShow = isShow;
+    }
 
     public UNetworkCostumeData(_COSTUME_INFO info)
         : this(info.CostumeNo, info.CostumeId, info.UnitNo, info.ShowYn != 0) { }

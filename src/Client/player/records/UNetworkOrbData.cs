@@ -27,14 +27,21 @@ public sealed class UNetworkOrbData
     /// <summary>An item that is only shown.</summary>
     public UNetworkOrbData(long itemNo, int itemTableID)
     {
-        (this.itemNo, this.itemTableID) = (itemNo, itemTableID);
+        this.itemNo = itemNo;
+        this.itemTableID = itemTableID;
         var tables = Tables;
         if (tables.GetOrbTable(itemTableID) is not { } row)
             return;
         if (row.slot is >= 1 and <= 4)
-            (itemType, obSlotType) = (EEquipItemType.Orb, (EEquipOrbType)(row.slot - 1));
+        {
+            itemType = EEquipItemType.Orb;
+            obSlotType = (EEquipOrbType)(row.slot - 1);
+        }
         else if (row.slot is >= 5 and <= 8)
-            (itemType, emblemEquipSlot) = (EEquipItemType.Emblem, (EEmblemEquipSlot)(row.slot - 5));
+        {
+            itemType = EEquipItemType.Emblem;
+            emblemEquipSlot = (EEmblemEquipSlot)(row.slot - 5);
+        }
         itemGrade = (EEquipItemGradeType)row.grade;
         itemAbilityType = (EItemAbilityType)(row.GetAbilityTable()?.ability ?? 0);
         abilitySetType = (EItemAbilityType)(tables.GetOrbSetTable(row.set_category)?.ability ?? 0);
@@ -44,7 +51,8 @@ public sealed class UNetworkOrbData
     public UNetworkOrbData(_ORB_INFO info)
         : this(info.OrbNo, info.OrbID)
     {
-        (orbAndEmblemServerInfo, useUnitNo) = (info, info.UnitNo);
+        orbAndEmblemServerInfo = info;
+        useUnitNo = info.UnitNo;
         SetItemAbilityAmount(info.EnchantGrade);
         SetAddItemAbility([info.PrefixID, .. info.Option]);
     }

@@ -30,7 +30,11 @@ public sealed class UNetworkPVPData
     public void Init()
     {
         pvpRank = pvpScore = winCount = loseCount = winContinueCount = botLeaderUnitTableID = 0;
-        (userPVPComment, guildName, isBot, isFriendMatch, teamID) = ("", "", false, false, 0);
+        userPVPComment = "";
+        guildName = "";
+        isBot = false;
+        isFriendMatch = false;
+        teamID = 0;
         leagueType = ePvpLeagueType.BRONZE_2;
     }
 
@@ -38,7 +42,9 @@ public sealed class UNetworkPVPData
     {
         var pvp = res.Pvp;
         SetResults(pvp.Rank, pvp.Score, pvp.WinCount, pvp.DefeatCount, pvp.ContinueWinCount, pvp.League);
-        (userPVPComment, guildName, teamID) = (pvp.Comment, pvp.GuildName, 0);
+        userPVPComment = pvp.Comment;
+        guildName = pvp.GuildName;
+        teamID = 0;
     }
 
     public void SetPVPData(PvpResultRes res) =>
@@ -48,14 +54,26 @@ public sealed class UNetworkPVPData
 
     public void SetPVPData(PvpFriendMatchRes res) => SetOpponent(res.opponentUser, res.opponentUserComment, true);
 
-    void SetResults(int rank, int score, int wins, int defeats, int row, ePvpLeagueType league) =>
-        (pvpRank, pvpScore, winCount, loseCount, winContinueCount, leagueType) = (rank, score, wins, defeats, row, league);
+    void SetResults(int rank, int score, int wins, int defeats, int row, ePvpLeagueType league)
+    {
+        pvpRank = rank;
+        pvpScore = score;
+        winCount = wins;
+        loseCount = defeats;
+        winContinueCount = row;
+        leagueType = league;
+    }
 
     void SetOpponent(_PVP_USER user, string comment, bool isFriend)
     {
         Init();
-        (pvpRank, pvpScore, isBot, botLeaderUnitTableID) = (user.rank, user.score, user.isBot, user.leaderUnitId);
-        (guildName, userPVPComment, isFriendMatch) = (user.GuildName, comment, isFriend);
+        pvpRank = user.rank;
+        pvpScore = user.score;
+        isBot = user.isBot;
+        botLeaderUnitTableID = user.leaderUnitId;
+        guildName = user.GuildName;
+        userPVPComment = comment;
+        isFriendMatch = isFriend;
     }
 
     public void ChangePVPMessage(string message) => userPVPComment = message;

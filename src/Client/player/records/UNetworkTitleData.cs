@@ -25,6 +25,9 @@ public sealed class UNetworkTitleData
             (row.ability_5, row.ability_5_value),
         ];
         for (var i = 0; i < bonuses.Length; i++)
-            (itemAbilityTypes[i], itemAbillityAmount[i]) = ((EItemAbilityType)bonuses[i].Kind, bonuses[i].Amount);
+        {
+            itemAbilityTypes[i] = (EItemAbilityType)bonuses[i].Kind;
+            itemAbillityAmount[i] = bonuses[i].Amount;
+        }
     }
 }

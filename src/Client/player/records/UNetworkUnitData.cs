@@ -63,9 +63,15 @@ public sealed class UNetworkUnitData
         EUnitNetworkType networkType = EUnitNetworkType.Player
     )
     {
-        (this.unitNo, this.unitTableID, this.exploreCardNo, this.networkType) = (unitNo, unitTableID, exploreCardNo, networkType);
-        (EquipTitle, EquipCostumeNo, EquipCostumeTableID) = (titleID, costumeNo, costumeTableID);
-        (isLockUnit, this.isShowNonUltimate) = (isLock, isShowNonUltimate);
+        this.unitNo = unitNo;
+        this.unitTableID = unitTableID;
+        this.exploreCardNo = exploreCardNo;
+        this.networkType = networkType;
+        EquipTitle = titleID;
+        EquipCostumeNo = costumeNo;
+        EquipCostumeTableID = costumeTableID;
+        isLockUnit = isLock;
+        this.isShowNonUltimate = isShowNonUltimate;
         SettingUnitStatDataByEXP(grade, ultimateGrade, exp);
         SettingUnitSkillLevel(ESkillEnumType.Main, mainSkillLevel);
         SettingUnitSkillLevel(ESkillEnumType.Sub, subSkillLevel);
@@ -103,9 +109,16 @@ public sealed class UNetworkUnitData
         var tables = Tables;
         if (grade is < 1 or > Const_MaxGrade || tables.GetRemoteStatTable(unitTableID) is not { } stat)
             return;
-        (unitGrade, ultimateGrade, rareGrade, unitExp) = (grade, ultimate, stat.exp_grade, exp);
-        (health, strengthPower, defencePower) = (stat.basic_hp, stat.basic_attack, stat.basic_armor);
-        (criticalChance, criticalDemage, resist) = (stat.basic_critical, stat.basic_critical_dmg, stat.basic_resist);
+        unitGrade = grade;
+        ultimateGrade = ultimate;
+        rareGrade = stat.exp_grade;
+        unitExp = exp;
+        health = stat.basic_hp;
+        strengthPower = stat.basic_attack;
+        defencePower = stat.basic_armor;
+        criticalChance = stat.basic_critical;
+        criticalDemage = stat.basic_critical_dmg;
+        resist = stat.basic_resist;
         unitLevel = UGameStatices.CalculUnitLevel(exp, grade).Level;
 
         if (

@@ -157,9 +157,15 @@ public partial class UNetworkUserData
     public void SetPVPUserTeamStrategyInfo(_PVP_STRATEGY strategy) =>
         SetPVPUserTeamStrategyInfo(strategy.StrategyId, strategy.StrategyInfo);
 
-    public void SetPVPUserTeamStrategyInfo(byte id, string info) =>
-        (pvpTeamStrategy.StrategyId, pvpTeamStrategy.StrategyInfo) = (id, info);
+    public void SetPVPUserTeamStrategyInfo(byte id, string info)
+    {
+        pvpTeamStrategy.StrategyId = id;
+        pvpTeamStrategy.StrategyInfo = info;
+    }
 
-    public void SetPVPDefenseTeamStrategyInfo(_PVP_STRATEGY strategy) =>
-        (pvpDefenseTeamStrategy.StrategyId, pvpDefenseTeamStrategy.StrategyInfo) = (strategy.StrategyId, strategy.StrategyInfo);
+    public void SetPVPDefenseTeamStrategyInfo(_PVP_STRATEGY strategy)
+    {
+        pvpDefenseTeamStrategy.StrategyId = strategy.StrategyId;
+        pvpDefenseTeamStrategy.StrategyInfo = strategy.StrategyInfo;
+    }
 }

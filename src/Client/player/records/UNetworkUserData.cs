@@ -203,10 +203,16 @@ public partial class UNetworkUserData
     public void UpdateUserCostumeData()
     {
         foreach (var unit in unitDatas.Values)
-            (unit.EquipCostumeNo, unit.EquipCostumeTableID) = (0, 0);
+        {
+            unit.EquipCostumeNo = 0;
+            unit.EquipCostumeTableID = 0;
+        }
         foreach (var costume in costumeDatas.Values)
             if (FindUnitData(costume.useUnitNo) is { } unit)
-                (unit.EquipCostumeNo, unit.EquipCostumeTableID) = (costume.costumeNo, costume.costumeTableID);
+            {
+                unit.EquipCostumeNo = costume.costumeNo;
+                unit.EquipCostumeTableID = costume.costumeTableID;
+            }
     }
 
     public int GetCollectItemInfoCount(int itemID) => collectItemInfoList.Find(item => item.Id == itemID)?.Qty ?? 0;

@@ -25,11 +25,9 @@ public sealed class PurchaseData
 
     public PurchaseData(string platformId, string platformCode, string serverResponse)
     {
-        (this.platformId, this.platformCode, this.serverResponse) = (
-            platformId,
-            platforms.GetValueOrDefault(platformCode, platformCode),
-            serverResponse
-        );
+        this.platformId = platformId;
+        this.platformCode = platforms.GetValueOrDefault(platformCode, platformCode);
+        this.serverResponse = serverResponse;
         answer = Json.ReadMap(serverResponse) ?? [];
         Result =
             serverResponse == "" ? NoAnswer

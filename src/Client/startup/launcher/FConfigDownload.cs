@@ -25,7 +25,10 @@ sealed class FConfigDownload
         var watch = new FWatchedTransfer(transfer, TimeLimit);
         yield return watch;
         if (watch.Error == null && SettingConfigScript.LoadSettingConfig(transfer.Text) is { } config)
-            (SettingConfigScript.KestrinConfig, File) = (config, transfer.Bytes);
+        {
+            SettingConfigScript.KestrinConfig = config;
+            File = transfer.Bytes;
+        }
         else
             Error = $"fail download URL : {address}, {watch.Error ?? "it can't be read"}";
     }

@@ -182,7 +182,8 @@ public sealed partial class ULauncherCtrl
             );
             var watch = new FWatchedTransfer(transfer);
             yield return watch;
-            var (error, lacksRoom) = (watch.Error, false);
+            var error = watch.Error;
+            var lacksRoom = false;
             if (error == null && entry != null && Hash128.Of(transfer.Bytes) != entry.hash128)
                 error = $"{name} arrived damaged";
             if (error == null)

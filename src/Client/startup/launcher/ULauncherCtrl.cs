@@ -209,7 +209,10 @@ public sealed partial class ULauncherCtrl : Component
         if (code == ResultCode.eHANDSHAKE_VERSION_DIFF && response.VersionMajor > DEFINE_COMMON.VersionMajor)
             DemandUpdate();
         else if (code == ResultCode.eHANDSHAKE_VERSION_DIFF && response.VersionPatch > DEFINE_COMMON.VersionPatch)
-            (bWaitHandShake, bLastSendHandShake) = (false, true);
+        {
+            bWaitHandShake = false;
+            bLastSendHandShake = true;
+        }
         else
             ShowRefusal(code);
     }

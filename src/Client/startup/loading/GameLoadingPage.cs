@@ -50,7 +50,8 @@ public sealed class GameLoadingPage : Component
     {
         // The picture is seen before the work begins.
         yield return null;
-        var (mode, scene) = (Player.loadingToNextSceneMode, Player.loadingToNextSceneName);
+        var mode = Player.loadingToNextSceneMode;
+        var scene = Player.loadingToNextSceneName;
         var isBattle = UGameStatices.IsInGameScene(mode);
         if (Player.currentSceneMode != mode)
         {
@@ -115,7 +116,8 @@ public sealed class GameLoadingPage : Component
         if (UGameStatices.IsLobbyScene(scene) || Player.restoreScene != ESceneModeType.Scene_None)
         {
             yield return CommonSceneManager.Instance.Load();
-            (Player.restoreScene, Player.restoreSceneName) = (ESceneModeType.Scene_None, "");
+            Player.restoreScene = ESceneModeType.Scene_None;
+            Player.restoreSceneName = "";
         }
         if (!isBattle)
         {

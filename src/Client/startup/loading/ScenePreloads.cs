@@ -69,7 +69,8 @@ static class ScenePreloads
 
     static IEnumerable<(int, int)> JoinedFriend()
     {
-        var (joined, friends) = (Player.joinFriendUnitData, Player.friendDataManage);
+        var joined = Player.joinFriendUnitData;
+        var friends = Player.friendDataManage;
         if (
             joined.IsValid()
             && (friends.FindFriendUserNo(joined.friendUserNo) ?? friends.GetExperienceFriendData()) is { } friend

@@ -60,7 +60,8 @@ public sealed partial class UAssetBundleManager : Component
                     assetNameToAssetPaths.TryAdd(NameOf(path), path);
         }
         Resources.Seeks = Bring;
-        var (texts, voices) = (ULanguageSetting.CurrentLanguage, $"{UClientGameDataUtil.clientData.gameVoice}");
+        var texts = ULanguageSetting.CurrentLanguage;
+        var voices = $"{UClientGameDataUtil.clientData.gameVoice}";
         foreach (var name in manifest.Names)
             if (
                 !UStatices.IsStreamingAssetBundle(name)
@@ -176,7 +177,8 @@ public sealed partial class UAssetBundleManager : Component
     {
         if (!assetNameToBundleNames.TryGetValue(path, out var name) || loadedAssetBundles.ContainsKey(name))
             return false;
-        var (address, hash) = (GetVersionURL + name, AssetBundleManifest!.HashOf(name));
+        var address = GetVersionURL + name;
+        var hash = AssetBundleManifest!.HashOf(name);
         if (!DownloadCache.HoldsSound(address, hash) || Bundle.Load(DownloadCache.Open(address, hash)!, name) is not { } bundle)
         {
             Log.Warn($"{path} is not on the device yet");

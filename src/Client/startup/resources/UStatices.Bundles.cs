@@ -75,7 +75,8 @@ public static partial class UStatices
                 continue;
             if (!isChangedPatch && !IsEncryptAssetBundle(name))
                 continue;
-            var (hash, old) = (server.HashOf(name), local?.HashOf(name) ?? default);
+            var hash = server.HashOf(name);
+            var old = local?.HashOf(name) ?? default;
             var isChanged = old != default && old != hash;
             if (isChanged)
                 Log.Info($"Change AssetBundle Name: {name}, Hash - Old: {old}, New: {hash}");

@@ -28,7 +28,9 @@ public sealed class Arena : Component
             var runner = new SceneObject($"Runner{i + 1}", Object);
             runner.Transform.Position = Somewhere(i % 2 == 0 ? -1 : 1);
             var agent = runner.Add<NavAgent>();
-            (agent.Speed, agent.Acceleration, agent.Radius) = (Rng.Float(3, 5), 20, 0.45f);
+            agent.Speed = Rng.Float(3, 5);
+            agent.Acceleration = 20;
+            agent.Radius = 0.45f;
             if (Figures.Length > 0)
                 Templates.Place(Figures[i % Figures.Length], runner)?.SetLayerBelow(Layers.Named("Actor"));
             runner.Add<ArenaRunner>().Arena = this;

@@ -15,7 +15,8 @@ public sealed class ArenaRunner : Component
 
     public override void OnStarted()
     {
-        (agent, clips) = (Get<NavAgent>(), Below<ClipPlayer>());
+        agent = Get<NavAgent>();
+        clips = Below<ClipPlayer>();
         side = MathF.Sign(Transform.Position.X);
         StartTask(nameof(Cross));
     }

@@ -72,7 +72,10 @@ public sealed class MenuBench : UIBaseCtrl
         Player.WebClientMode_PlayerInfoSetting(account);
         Player.WebClientMode_EnterFriendInfoSetting(new LoadUserInfoRes { _userInfo = account });
         foreach (var skill in Skills)
-            (skill.UnitData, skill.SimpleSkillUnitTableID) = (Player.netPlayerData.FindUnitData(1), Hero);
+        {
+            skill.UnitData = Player.netPlayerData.FindUnitData(1);
+            skill.SimpleSkillUnitTableID = Hero;
+        }
         var boost = new _BOOST
         {
             OptionValuePer = 10,

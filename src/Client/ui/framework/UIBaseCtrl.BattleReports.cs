@@ -40,8 +40,10 @@ public abstract partial class UIBaseCtrl
         if ((EStageType)inPlayMode == EStageType.PVP)
             report["AutoSkillType"] = 2;
         var ruby = Reporter.playerWallet.GetUserReource(EWalletType.Cash);
-        (report["MyGold"], report["MyRuby"]) = (Reporter.playerWallet.GetUserReource(EWalletType.Gold), ruby);
-        (report["UseRuby"], report["BefRuby"]) = (inUseRuby, ruby + inUseRuby);
+        report["MyGold"] = Reporter.playerWallet.GetUserReource(EWalletType.Gold);
+        report["MyRuby"] = ruby;
+        report["UseRuby"] = inUseRuby;
+        report["BefRuby"] = ruby + inUseRuby;
         report["EnterTeamPower"] = team.Power;
         report["ClearAdvantage"] = HasStageBonus(inStageId) ? "1" : "0";
         report["SuppressionBoost"] =
@@ -72,76 +74,69 @@ public abstract partial class UIBaseCtrl
         int inCurrentSuppressionPoint
     )
     {
-        var (player, battle, totals, rewards) = (
-            Reporter,
-            UInGamePlayerData.instance,
-            Reporter.gameplayBattleLog,
-            inRewardList ?? []
-        );
+        var player = Reporter;
+        var battle = UInGamePlayerData.instance;
+        var totals = Reporter.gameplayBattleLog;
+        var rewards = inRewardList ?? [];
         var (report, mode, team) = BattleReport(inPlayMode, inUseStaminaType, inStaminaCount, inStageId);
         if (mode is not (EStageType.PVP or EStageType.SPECIAL_PVP))
             CheckLevelCap();
 
         foreach (var key in (string[])["PvpScore", "PvpLeague", "PvpWinSt", "PvpFriend"])
             report[key] = 0;
-        (report["EndType"], report["PlayTime"], report["StarReward"], report["StageDifficulty"]) = (
-            inEndType,
-            inPlayTime,
-            inStarCount,
-            inStageDifficut
-        );
-        (report["FirstClear"], report["ClearInfo"], report["RevivalCount"]) = (inFirstClear, ClearInfo, battle?.reviveCount ?? 0);
+        report["EndType"] = inEndType;
+        report["PlayTime"] = inPlayTime;
+        report["StarReward"] = inStarCount;
+        report["StageDifficulty"] = inStageDifficut;
+        report["FirstClear"] = inFirstClear;
+        report["ClearInfo"] = ClearInfo;
+        report["RevivalCount"] = battle?.reviveCount ?? 0;
         report["StageZonePlayTime"] = battle?.GetPlayTimeEachZone();
         report["ClearAdvantage"] = battle?.IsEnableStageMasterBonus() == true ? "1" : "0";
-        (report["MaxAttack"], report["MaxHealing"]) = (
-            (int)(battle?.dmgInfo.damagedMax ?? 0),
-            (int)(battle?.dmgInfo.healedMax ?? 0)
-        );
+        report["MaxAttack"] = (int)(battle?.dmgInfo.damagedMax ?? 0);
+        report["MaxHealing"] = (int)(battle?.dmgInfo.healedMax ?? 0);
         if (battle != null)
             report["MyUseSkillInfo"] = team.Skills(totals.mySkillUseCount);
         report["RewardList"] = string.Join(',', rewards.Select(item => $"{(int)item.TableType}-{item.ItemID}-{item.ItemQty}"));
 
-        var (gold, ruby) = (
-            player.playerWallet.GetUserReource(EWalletType.Gold),
-            player.playerWallet.GetUserReource(EWalletType.Cash)
-        );
+        var gold = player.playerWallet.GetUserReource(EWalletType.Gold);
+        var ruby = player.playerWallet.GetUserReource(EWalletType.Cash);
         Gain("Gold", gold - inGetGold, gold);
-        (report["UseRuby"], report["BefRuby"], report["MyRuby"]) = (inUseRuby, ruby + inUseRuby, ruby);
+        report["UseRuby"] = inUseRuby;
+        report["BefRuby"] = ruby + inUseRuby;
+        report["MyRuby"] = ruby;
         Gain("IndividualPoint", inOldIndividualPoint, inCurrentIndividualPoint);
         Gain("GuildPoint", inOldGuildPoint, inCurrentGuildPoint);
         Gain("SuppressionPoint", inOldSuppressionPoint, inCurrentSuppressionPoint);
         var money = player.netPlayerData.GetCollectItemInfoCount((int)EItemID.OperationEventMoney);
         Gain("EventMoney", money - (rewards.Find(item => item.ItemID == (int)EItemID.OperationEventMoney)?.ItemQty ?? 0), money);
 
-        (report["Total_Attack"], report["Total_Damage"], report["Total_Healing"]) = (
-            totals.total_attack,
-            totals.total_damage,
-            totals.total_healing
-        );
-        (report["Total_Vamp_Damage"], report["Total_Shield_Invincible"]) = (
-            totals.total_vamp_damage,
-            totals.total_shield_invincible
-        );
-        (report["Total_Shield_HP"], report["Total_Shield_DmgReflection"]) = (
-            totals.total_shield_hp,
-            totals.total_shield_dmg_reflection
-        );
-        (report["Total_CoolSubt"], report["Total_CoolAcc"]) = (totals.total_cool_subt, totals.total_cool_acc);
-        (report["Total_CoolAdd"], report["Total_CoolDeAcc"]) = (totals.total_cool_add, totals.total_cool_deacc);
-        (report["Total_BuffTimeAdd"], report["Total_DeBuffTimeAdd"]) = (totals.total_bufftime_add, totals.total_debufftime_add);
-        (report["MyTotal_Uncontrol"], report["MyTotal_Uncontrol_No_Brake"]) = (
-            totals.total_my_uncontrol,
-            totals.total_my_uncontrol_no_brake
-        );
-        (report["EnemyTotal_Uncontrol"], report["EnemyTotal_Uncontrol_No_Brake"]) = (
-            totals.total_enemy_uncontrol,
-            totals.total_enemy_uncontrol_no_brake
-        );
+        report["Total_Attack"] = totals.total_attack;
+        report["Total_Damage"] = totals.total_damage;
+        report["Total_Healing"] = totals.total_healing;
+        report["Total_Vamp_Damage"] = totals.total_vamp_damage;
+        report["Total_Shield_Invincible"] = totals.total_shield_invincible;
+        report["Total_Shield_HP"] = totals.total_shield_hp;
+        report["Total_Shield_DmgReflection"] = totals.total_shield_dmg_reflection;
+        report["Total_CoolSubt"] = totals.total_cool_subt;
+        report["Total_CoolAcc"] = totals.total_cool_acc;
+        report["Total_CoolAdd"] = totals.total_cool_add;
+        report["Total_CoolDeAcc"] = totals.total_cool_deacc;
+        report["Total_BuffTimeAdd"] = totals.total_bufftime_add;
+        report["Total_DeBuffTimeAdd"] = totals.total_debufftime_add;
+        report["MyTotal_Uncontrol"] = totals.total_my_uncontrol;
+        report["MyTotal_Uncontrol_No_Brake"] = totals.total_my_uncontrol_no_brake;
+        report["EnemyTotal_Uncontrol"] = totals.total_enemy_uncontrol;
+        report["EnemyTotal_Uncontrol_No_Brake"] = totals.total_enemy_uncontrol_no_brake;
         KestrinLogAPI.GameEnd(report);
         AccountReports.Rubies();
 
-        void Gain(string what, int before, int now) =>
-            (report[$"Get{what}"], report[$"Bef{what}"], report[$"My{what}"]) = (now - before, before, now);
+        void Gain(string what, int before, int now)
+        {
+            report[$"Get{what}"] = now - before;
+            report[$"Bef{what}"] = before;
+            report[$"My{what}"] = now;
+        }
     }
 
     /// <summary>What both reports tell, and some of one alone.</summary>
@@ -152,7 +147,9 @@ public abstract partial class UIBaseCtrl
         int stage
     )
     {
-        var (player, account, place) = (Reporter, Reporter.netPlayerData, Reporter.playerSceneData);
+        var player = Reporter;
+        var account = Reporter.netPlayerData;
+        var place = Reporter.playerSceneData;
         var league = player.selectSpecialPVPTable is { } row && row.IsSpecialPVP() ? row : null;
         var isVersus = (EStageType)playMode is EStageType.PVP or EStageType.SPECIAL_PVP;
         var mode = isVersus && league != null ? EStageType.SPECIAL_PVP : (EStageType)playMode;
@@ -199,8 +196,11 @@ public abstract partial class UIBaseCtrl
         };
         foreach (var (kind, name) in reportedStaminas)
         {
-            var (used, left) = ((int)kind == usedStamina ? staminaCount : 0, player.playerWallet.GetStaminaCount(kind));
-            (report[$"UseStamina_{name}"], report[$"BefStamina_{name}"], report[$"MyStamina_{name}"]) = (used, used + left, left);
+            var used = (int)kind == usedStamina ? staminaCount : 0;
+            var left = player.playerWallet.GetStaminaCount(kind);
+            report[$"UseStamina_{name}"] = used;
+            report[$"BefStamina_{name}"] = used + left;
+            report[$"MyStamina_{name}"] = left;
         }
         return (report, mode, team);
     }
@@ -208,7 +208,9 @@ public abstract partial class UIBaseCtrl
     /// <summary>More experience 0 or 3, more gold 1 or 4, less stamina 5, more honour 6.</summary>
     static string RunningBoosts(EStageType mode, int stage)
     {
-        var (stamina, gold, experience) = (0f, 0f, 0f);
+        var stamina = 0f;
+        var gold = 0f;
+        var experience = 0f;
         if (Tables.GetStageAttributeTable(stage) is { } row)
             Reporter.GetStageEventValueAmount(row.stage_group_id, out stamina, out gold, out experience);
         (bool IsRunning, int Mark)[] boosts =
@@ -237,7 +239,8 @@ public abstract partial class UIBaseCtrl
     /// <summary>Repeated battles may stop when a hero has reached the highest level of its grade in this one.</summary>
     static void CheckLevelCap()
     {
-        var (account, place) = (Reporter.netPlayerData, Reporter.playerSceneData);
+        var account = Reporter.netPlayerData;
+        var place = Reporter.playerSceneData;
         if (!place.isAutoPlay || !place.isAutoPlayUnitLevelMaxCheck)
             return;
         for (var slot = 0; slot < place.ingameStartUnitLevel.Length; slot++)

@@ -72,11 +72,9 @@ public abstract partial class UIBaseCtrl
     public void GoToCashShop()
     {
         var player = Player;
-        (player.openInventoryExpand, player.currentSummonType, player.goToCashStoreCategory) = (
-            true,
-            SUMMON_TYPE.None,
-            CASH_STORE_DIRECT_CATEGORY.Function
-        );
+        player.openInventoryExpand = true;
+        player.currentSummonType = SUMMON_TYPE.None;
+        player.goToCashStoreCategory = CASH_STORE_DIRECT_CATEGORY.Function;
         Leave(SceneName.Shop);
     }
 

@@ -32,7 +32,8 @@ public abstract partial class UIBaseCtrl
         if (from < 0)
             return;
         var length = text.AsSpan(from).IndexOfAnyExcept("0123456789,");
-        var (ahead, behind) = (text[..from], length < 0 ? "" : text[(from + length)..]);
+        var ahead = text[..from];
+        var behind = length < 0 ? "" : text[(from + length)..];
         Run(inLabel, inUpdateValue, inOldValue, inLimitTime, value => $"{ahead}{value:N0}{behind}", text);
     }
 

@@ -44,7 +44,9 @@ static class CSVParser
                 if (hasRegion)
                     reader.Skip();
                 var row = (CSVData)shape.Read(ref reader);
-                (row.id, row.regionKey, row.Line) = (id, region, number);
+                row.id = id;
+                row.regionKey = region;
+                row.Line = number;
                 if (!reader.AtEnd)
                 {
                     // Tables that players already have may hold such a line: the rows above it stay, the rest is left out.

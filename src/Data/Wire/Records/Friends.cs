@@ -27,16 +27,23 @@ public class _FRIEND_BASE_INFO : Protocol
     /// <summary>Starts a relation, with the daily gifts open.</summary>
     public void Init(long userNo, eFriendState state, eFriend friendType, DateTime regDateTime)
     {
-        (nUserNo, nState, nFriendType, nUserFRank) = (userNo, state, friendType, 1);
+        nUserNo = userNo;
+        nState = state;
+        nFriendType = friendType;
+        nUserFRank = 1;
         this.regDateTime = regDateTime;
         pointSendDateTime = withFriendDateTime = DateTime.UtcNow.AddDays(-1);
     }
 
     public void Copy(_FRIEND_BASE_INFO copyFrom)
     {
-        (nUserNo, nState, nFriendType) = (copyFrom.nUserNo, copyFrom.nState, copyFrom.nFriendType);
-        (nUserFRank, nUserFRankExp) = (copyFrom.nUserFRank, copyFrom.nUserFRankExp);
-        (regDateTime, pointSendDateTime) = (copyFrom.regDateTime, copyFrom.pointSendDateTime);
+        nUserNo = copyFrom.nUserNo;
+        nState = copyFrom.nState;
+        nFriendType = copyFrom.nFriendType;
+        nUserFRank = copyFrom.nUserFRank;
+        nUserFRankExp = copyFrom.nUserFRankExp;
+        regDateTime = copyFrom.regDateTime;
+        pointSendDateTime = copyFrom.pointSendDateTime;
         withFriendDateTime = copyFrom.withFriendDateTime;
     }
 }
@@ -183,9 +190,14 @@ public sealed class _VISIT_USER_INFO : Protocol
     /// <summary>Shows an account to a visitor: its collections are shared, and of the orbs only the worn ones count.</summary>
     public void SetBaseInfo(_USER_INFO user, bool isFriend)
     {
-        (_nUserNo, _szUserName, _nExp, _bFriend) = (user.UserNo, user.UserName, user.Exp, isFriend);
-        (_dicClearedStage, _listUnitInfo) = (user._dicClearedStage, user._listUnitInfo);
-        (_listTeamInfo, _listCostume) = (user._listTeamInfo, user._listCostumeInfo);
+        _nUserNo = user.UserNo;
+        _szUserName = user.UserName;
+        _nExp = user.Exp;
+        _bFriend = isFriend;
+        _dicClearedStage = user._dicClearedStage;
+        _listUnitInfo = user._listUnitInfo;
+        _listTeamInfo = user._listTeamInfo;
+        _listCostume = user._listCostumeInfo;
         _listOrbInfo = user._listOrbInfo.FindAll(orb => orb.UnitNo > 0);
     }
 }

@@ -97,8 +97,10 @@ public sealed class _Guild_Domination : Protocol
     /// <summary>A guild's first standing.</summary>
     public _Guild_Domination(long guildNo, eRegion region)
     {
-        (GuildNo, Region) = (guildNo, region);
-        (League, Score) = (eGuildDominationLeague.BRONZE_2, 1000);
+        GuildNo = guildNo;
+        Region = region;
+        League = eGuildDominationLeague.BRONZE_2;
+        Score = 1000;
     }
 
     public override void Fields(Wire wire)

@@ -26,8 +26,14 @@ public sealed class _GUILD : Protocol
     /// <summary>A guild about to be founded.</summary>
     public _GUILD(string name, List<int> emblemID, string introMsg, bool autoReg, string masterName, eRegion region, byte lang)
     {
-        (Name, EmblemId, IntroMsg, AutoReg, MasterName) = (name, emblemID, introMsg, autoReg, masterName);
-        (Region, Language, MaxSecondMasterCount) = (region, lang, 1);
+        Name = name;
+        EmblemId = emblemID;
+        IntroMsg = introMsg;
+        AutoReg = autoReg;
+        MasterName = masterName;
+        Region = region;
+        Language = lang;
+        MaxSecondMasterCount = 1;
         ChangeEmblemDate = DateTime.UtcNow.AddDays(-1);
     }
 

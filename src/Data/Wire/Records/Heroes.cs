@@ -43,17 +43,27 @@ public sealed class _UNIT_INFO : Protocol
     /// <summary>Makes this a fresh hero; its number stays.</summary>
     public void SetUnit(int id, byte grade)
     {
-        (_nUnitId, _nGrade, _nUltimateGrade) = (id, grade, 0);
-        (_nLevel, _nExp, _nSkillLevel1, _nSkillLevel2) = (1, 0, 1, 1);
-        (_nTitleId, _nExploreCardNo, _bLock, _nUltimateShow) = (0, 0, false, 0);
-        (_dominationDefense, _dominationBattle) = (false, false);
+        _nUnitId = id;
+        _nGrade = grade;
+        _nUltimateGrade = 0;
+        _nLevel = 1;
+        _nExp = 0;
+        _nSkillLevel1 = 1;
+        _nSkillLevel2 = 1;
+        _nTitleId = 0;
+        _nExploreCardNo = 0;
+        _bLock = false;
+        _nUltimateShow = 0;
+        _dominationDefense = false;
+        _dominationBattle = false;
         _dtGuildRaidUseDatetime = _dtGuildDominationUseDatetime = DateTime.UtcNow.AddDays(-1);
     }
 
     public void SetClassup()
     {
         _nGrade++;
-        (_nLevel, _nExp) = (1, 0);
+        _nLevel = 1;
+        _nExp = 0;
     }
 }
 
@@ -93,8 +103,13 @@ public sealed class _ORB_INFO : Protocol
     public _ORB_INFO() { }
 
     /// <summary>An orb just obtained, which the player has not seen yet.</summary>
-    public _ORB_INFO(int orbId, eOrb orbType, int prefixId) =>
-        (OrbID, OrbType, PrefixID, IsNew) = (orbId, orbType, prefixId, true);
+    public _ORB_INFO(int orbId, eOrb orbType, int prefixId)
+    {
+        OrbID = orbId;
+        OrbType = orbType;
+        PrefixID = prefixId;
+        IsNew = true;
+    }
 
     public override void Fields(Wire wire)
     {
@@ -203,11 +218,22 @@ public sealed class _REWARD_ITEM : Protocol
         wire.Byte(ref TableType);
     }
 
-    public void Clear() => (ItemNo, ItemID, ItemQty, ItemOpt, TableType) = (0, 0, 0, 0, default);
+    public void Clear()
+    {
+        ItemNo = 0;
+        ItemID = 0;
+        ItemQty = 0;
+        ItemOpt = 0;
+        TableType = default;
+    }
 
     public _REWARD_ITEM FromCopy(_BASE_ITEM item)
     {
-        (ItemNo, ItemID, ItemQty, ItemOpt, TableType) = (0, item.ItemId, item.ItemQty, 0, item.TableType);
+        ItemNo = 0;
+        ItemID = item.ItemId;
+        ItemQty = item.ItemQty;
+        ItemOpt = 0;
+        TableType = item.TableType;
         return this;
     }
 }
@@ -235,8 +261,10 @@ public sealed class _UNIT_USE_LIMIT : Protocol
     /// <summary>Lifts the limits of this hero.</summary>
     public void SetUnit()
     {
-        (_dominationDefense, _dominationBattle) = (false, false);
-        (_dtGuildDominationUseDatetime, _dominationBattleStartTime) = (DateTime.UtcNow.AddDays(-1), default);
+        _dominationDefense = false;
+        _dominationBattle = false;
+        _dtGuildDominationUseDatetime = DateTime.UtcNow.AddDays(-1);
+        _dominationBattleStartTime = default;
     }
 }
 

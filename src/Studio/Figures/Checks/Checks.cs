@@ -32,7 +32,8 @@ public static class Checks
     /// <summary>Looks round the figure in some poses for surfaces that are seen from behind.</summary>
     static IEnumerable<string> Holes(Figure figure, BakedClip[] clips)
     {
-        var (worst, where) = (0f, "");
+        var worst = 0f;
+        var where = "";
         foreach (var clip in clips.Where(clip => clip.Name is "Idle" or "Run" or "Attack_01" or "Die"))
         {
             int frame = clip.Strike > 0 ? clip.Strike : clip.Frames / 2;
@@ -43,7 +44,10 @@ public static class Checks
                 int seen = picture.Triangles.Count(triangle => triangle != Picture.Nothing);
                 float holes = 1000f * picture.AreBacks.Count(isBack => isBack) / seen;
                 if (holes > worst)
-                    (worst, where) = (holes, $"{clip.Name}, frame {frame}, turned by {yaw}");
+                {
+                    worst = holes;
+                    where = $"{clip.Name}, frame {frame}, turned by {yaw}";
+                }
             }
         }
         if (worst > MostHoles)

@@ -49,7 +49,9 @@ sealed class Picture
             int pixel = y * Width + x;
             if (depth <= depths[pixel])
                 continue;
-            (depths[pixel], Triangles[pixel], AreBacks[pixel]) = (depth, triangle, area < 0);
+            depths[pixel] = depth;
+            Triangles[pixel] = triangle;
+            AreBacks[pixel] = area < 0;
         }
     }
 }

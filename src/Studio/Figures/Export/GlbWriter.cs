@@ -13,7 +13,8 @@ public sealed class GlbWriter
 
     GlbWriter(Figure figure, BakedClip[] clips)
     {
-        (this.figure, this.clips) = (figure, clips);
+        this.figure = figure;
+        this.clips = clips;
         var root = model.UseScene(figure.Name).CreateNode(figure.Name);
         bones = AddBones(root);
         AddMarkers(bones[0]);
@@ -62,7 +63,8 @@ public sealed class GlbWriter
 
     void AddMesh(Node root)
     {
-        var (vertices, openness) = (figure.Mesh.Vertices, figure.Mesh.Openness);
+        var vertices = figure.Mesh.Vertices;
+        var openness = figure.Mesh.Openness;
         var primitive = new GlbPrimitive(model, figure.Title, "figure");
         primitive.Add("POSITION", GlbPrimitive.Float3, vertices.Select(vertex => vertex.Position * figure.Size));
         primitive.Add("NORMAL", GlbPrimitive.Float3, vertices.Select(vertex => vertex.Normal));

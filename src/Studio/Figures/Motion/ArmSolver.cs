@@ -126,8 +126,10 @@ sealed class ArmSolver(Skeleton skeleton, Touch touch)
         for (int i = 0; i < 5; i++)
             wrist = reach.Grip - BendTo(wrist).LowerDirection * hand;
         var arm = BendTo(wrist);
-        (frame.Turns[side.Arm], frame.Turns[side.Fore]) = (arm.UpperTurn, arm.LowerTurn);
-        (frame.At[side.Fore], frame.At[side.Hand]) = (arm.Middle, arm.End);
+        frame.Turns[side.Arm] = arm.UpperTurn;
+        frame.Turns[side.Fore] = arm.LowerTurn;
+        frame.At[side.Fore] = arm.Middle;
+        frame.At[side.Hand] = arm.End;
 
         var turn = HandTurn(reach, arm, isFree);
         if (pose.TryGetValue(side.Tilt, out var tilt))
@@ -185,7 +187,8 @@ sealed class ArmSolver(Skeleton skeleton, Touch touch)
         frame.Attach(Human.String, Quaternion.Identity);
         frame.Attach(Human.Arrow, Quaternion.Identity);
         frame.Scales[Human.Arrow] = Hidden;
-        var (grip, fingers) = (frame.At[Human.Left.Prop], frame.At[Human.Right.Prop]);
+        var grip = frame.At[Human.Left.Prop];
+        var fingers = frame.At[Human.Right.Prop];
         var rest = grip - frame.At[Human.String];
         bool draws = pose.Amount(Human.Right.Hold) > .95f && (grip - fingers).Length() > rest.Length();
         if (!draws)

@@ -29,7 +29,8 @@ sealed class Cloth
 
     public Cloth(Mesh mesh, Skeleton skeleton, BodyFrame stand)
     {
-        (this.skeleton, this.stand) = (skeleton, stand);
+        this.skeleton = skeleton;
+        this.stand = stand;
         foreach (int bone in Human.Cloth)
         {
             var hanging = mesh

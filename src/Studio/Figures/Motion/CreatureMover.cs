@@ -30,7 +30,9 @@ sealed class CreatureMover : IMover
 
     public CreatureMover(ClipLibrary clips, XElement figure, Mesh mesh, Skeleton skeleton)
     {
-        (this.clips, this.mesh, this.skeleton) = (clips, mesh, skeleton);
+        this.clips = clips;
+        this.mesh = mesh;
+        this.skeleton = skeleton;
         kind = figure.Text("skeleton");
         stand = new(figure.Element("pose")?.Attributes() ?? []);
         flies = figure.Flag("hover");
@@ -124,12 +126,15 @@ sealed class CreatureMover : IMover
         bool flips = isLefty && pose != stand;
         if (flips)
             name = Skeleton.Mirrored(name);
-        var (turn, scale, shift) = (Angles.Turn(pose.Get(name)), pose.Get(name + ".s"), pose.Get(name + ".m"));
+        var turn = Angles.Turn(pose.Get(name));
+        var scale = pose.Get(name + ".s");
+        var shift = pose.Get(name + ".m");
         var both = Skeleton.Kind(name);
         if (both != name)
         {
             bool isRight = name.EndsWith(".R");
-            var (bothTurn, bothShift) = (pose.Get(both), pose.Get(both + ".m"));
+            var bothTurn = pose.Get(both);
+            var bothShift = pose.Get(both + ".m");
             turn *= Angles.Turn(isRight ? new(bothTurn.X, -bothTurn.Y, -bothTurn.Z) : bothTurn);
             scale *= pose.Get(both + ".s");
             shift += isRight ? Flip(bothShift) : bothShift;
@@ -145,7 +150,8 @@ sealed class CreatureMover : IMover
         var shift = Read(clip, "spark").Shift * height;
         var carrier = BonePose.SkinMatrices(pose, skeleton)[sparkCarrier];
         var place = Vector3.Transform(skeleton.Joints[spark], carrier) + shift;
-        var (root, size) = (pose[0], pose[0].Scale.X);
+        var root = pose[0];
+        var size = pose[0].Scale.X;
         var upright = Quaternion.Inverse(root.Turn);
         pose[spark] = new(Vector3.Transform(place - root.Position, upright) / size, upright, pose[spark].Scale / size);
     }

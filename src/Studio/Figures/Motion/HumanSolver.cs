@@ -115,8 +115,10 @@ sealed class HumanSolver(Skeleton skeleton, Touch touch, Skirt skirt)
             frame.Direction(Human.Root, knee),
             isLeg: true
         );
-        (frame.Turns[side.Thigh], frame.Turns[side.Shin]) = (leg.UpperTurn, leg.LowerTurn);
-        (frame.At[side.Shin], frame.At[side.Foot]) = (leg.Middle, leg.End);
+        frame.Turns[side.Thigh] = leg.UpperTurn;
+        frame.Turns[side.Shin] = leg.LowerTurn;
+        frame.At[side.Shin] = leg.Middle;
+        frame.At[side.Foot] = leg.End;
 
         // while the heel is up, the toes stay flat on the ground
         float flat = Math.Clamp(1 - (ankle.Y - sole) / .05f, 0, 1) * Math.Clamp(turn.X, 0, 50);

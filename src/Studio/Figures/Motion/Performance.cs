@@ -40,10 +40,14 @@ sealed class Performance
     /// <param name="carried">The same with its arms told in the space of the chest.</param>
     public Performance(ClipLibrary clips, Moves moves, string name, Pose written, Pose carried)
     {
-        (this.clips, this.moves, Name, stand) = (clips, moves, name, new(carried));
+        this.clips = clips;
+        this.moves = moves;
+        Name = name;
+        stand = new(carried);
         body = clips.Body(name, moves.Body.Concat(moves.Arms));
         arms = Human.Sides.Select(side => clips.Arm(name, moves.Arms, side)).ToArray();
-        (standAim, standEdge) = (stand.Get(Human.Right.Aim), stand.Get(Human.Right.Edge));
+        standAim = stand.Get(Human.Right.Aim);
+        standEdge = stand.Get(Human.Right.Edge);
 
         var leader = Leader();
         Frames = leader is { Frames: > 0 } ? leader.Frames : body.Frames;
@@ -160,7 +164,8 @@ sealed class Performance
         }
         if (!Loops)
         {
-            var (first, last) = (marks[0], marks[^1]);
+            var first = marks[0];
+            var last = marks[^1];
             var start =
                 !startsByItself ? rest
                 : StartsAtZero(channel) ? default

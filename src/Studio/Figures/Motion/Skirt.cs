@@ -89,7 +89,9 @@ sealed class Skirt
         var result = new Vector3[2];
         foreach (var leg in Human.Sides)
         {
-            var (hip, knee, ankle) = (frame.At[leg.Thigh], frame.At[leg.Shin], frame.At[leg.Foot]);
+            var hip = frame.At[leg.Thigh];
+            var knee = frame.At[leg.Shin];
+            var ankle = frame.At[leg.Foot];
             ReadOnlySpan<Vector3> places =
             [
                 Vector3.Lerp(hip, knee, .4f),

@@ -39,7 +39,8 @@ sealed class Touch
     {
         Capsule On(int bone, Vector3 start, Vector3 end, float radius)
         {
-            var (joint, scale) = (skeleton.Joints[bone], skeleton.Scale[bone]);
+            var joint = skeleton.Joints[bone];
+            var scale = skeleton.Scale[bone];
             return new(bone, (start - joint) * scale, (end - joint) * scale, radius * MathF.Min(scale.X, scale.Z));
         }
         yield return On(Human.Chest, new(-.075f, 1.20f, 0), new(.075f, 1.20f, 0), .108f);
@@ -98,7 +99,8 @@ sealed class Touch
     public (float Depth, Vector3 Way) Depth(BodyFrame frame, Side side)
     {
         const float handRadius = .03f;
-        var (deepest, way) = (0f, Vector3.UnitY);
+        var deepest = 0f;
+        var way = Vector3.UnitY;
         foreach (var (bone, start, end, radius) in body)
         {
             var (a, b) = (frame.Point(bone, start), frame.Point(bone, end));
@@ -109,7 +111,8 @@ sealed class Touch
                     depth = radius + reach - distance;
                 if (depth <= deepest)
                     return;
-                (deepest, way) = (depth, distance > 1e-4f ? aside / distance : Vector3.UnitY);
+                deepest = depth;
+                way = distance > 1e-4f ? aside / distance : Vector3.UnitY;
             }
             Test(frame.At[side.Prop], handRadius);
             foreach (var point in things[side.Index])

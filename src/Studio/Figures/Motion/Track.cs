@@ -40,7 +40,8 @@ public sealed class Track(Mark[] marks, int frames, bool loops)
         if (ease != "")
             return start.Value + (end.Value - start.Value) * Eased(ease, t);
 
-        var (first, last) = (Around(before - 1), Around(before + 2));
+        var first = Around(before - 1);
+        var last = Around(before + 2);
         var leave = Slope(first, start, end) * span;
         var arrive = Slope(start, end, last) * span;
         float t2 = t * t,

@@ -37,7 +37,10 @@ sealed class Face
 
     Face(Part part, Part head, XElement shape, Palette palette)
     {
-        (this.part, this.head, this.shape, this.palette) = (part, head, shape, palette);
+        this.part = part;
+        this.head = head;
+        this.shape = shape;
+        this.palette = palette;
         scale = shape.Number("k", 1);
         eyeX = shape.Number("x", .076f);
         eyeY = shape.Number("y", 1.565f);

@@ -58,7 +58,9 @@ public sealed class Skeleton
 
     void AddBone(string[] words)
     {
-        var (name, parent, numbers) = (words[0], words[1], words[2..].Select(Xml.Number).ToArray());
+        var name = words[0];
+        var parent = words[1];
+        var numbers = words[2..].Select(Xml.Number).ToArray();
         var joint = new Vector3(numbers[0], numbers[1], numbers[2]);
         var tip = joint + new Vector3(0, .05f, 0);
         if (numbers.Length >= 6)

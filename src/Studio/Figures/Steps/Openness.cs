@@ -83,7 +83,8 @@ static class Openness
                 float distance = Geometry.Hit(origin, direction, face.A, face.B, face.C, out bool fromBehind);
                 if (distance < 1e-4f || distance >= nearest)
                     continue;
-                (nearest, isInside) = (distance, fromBehind);
+                nearest = distance;
+                isInside = fromBehind;
             }
             if (isInside)
             {

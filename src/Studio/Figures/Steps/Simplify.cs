@@ -188,7 +188,8 @@ sealed class ShrinkingPart
     bool KeepsItsSide(int face, int from, int to)
     {
         var t = part.Triangles[face];
-        var (before, after) = (part.Normal(t), part.Normal(Moved(t, from, to)));
+        var before = part.Normal(t);
+        var after = part.Normal(Moved(t, from, to));
         return after != default
             && Vector3.Dot(before, after) >= TurnAtOnce
             && (firstNormals[face] == default || Vector3.Dot(firstNormals[face], after) >= TurnInAll);

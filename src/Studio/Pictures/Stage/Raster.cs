@@ -125,7 +125,9 @@ sealed class Raster(int width, int height)
             if (u < 0 || v < 0 || w < 0)
                 continue;
             // The inverse distance runs evenly over the picture, everything else over the triangle itself.
-            (u, v, w) = (u * pa.Z, v * pb.Z, w * pc.Z);
+            u = u * pa.Z;
+            v = v * pb.Z;
+            w = w * pc.Z;
             float z = u + v + w;
             int at = y * width + x;
             if (z <= near[at])

@@ -72,7 +72,10 @@ sealed class StageLight
         float rim = Step(.52f, .58f, edge) * Step(.05f, .25f, Vector3.Dot(normal, Back)) * Step(.3f, .6f, open);
         result = Vector3.Lerp(result, result * .6f + Rim * .62f, rim * (surface == Surface.Figure ? .9f : .35f));
         if (glows)
-            (result, fog) = (Vector3.Lerp(result, own, Glow), fog * (1 - .6f * Glow));
+        {
+            result = Vector3.Lerp(result, own, Glow);
+            fog = fog * (1 - .6f * Glow);
+        }
         return Vector3.Lerp(result, Haze, fog);
     }
 
@@ -90,7 +93,10 @@ sealed class StageLight
         Vector3 lit = Sun,
             dim = Shadow;
         if (surface == Surface.Figure) // figures take less of the hour's colours, so that they stand out
-            (lit, dim) = (Vector3.Lerp(Vector3.One, Sun, .45f), Vector3.Lerp(new(.62f, .60f, .76f), Shadow, .45f));
+        {
+            lit = Vector3.Lerp(Vector3.One, Sun, .45f);
+            dim = Vector3.Lerp(new(.62f, .60f, .76f), Shadow, .45f);
+        }
         float warm = Pool(at);
         return warm == 0
             ? (lit, dim)

@@ -30,8 +30,11 @@ public sealed class HeroCardTests : WorldTest
     {
         var card = new SceneObject("card").Add<T>();
         Label Text(string name) => new SceneObject(name, card.Object).Add<Label>();
-        (card.levelLabel, card.hpValueLabel, card.criticalValueLabel) = (Text("level"), Text("health"), Text("critical"));
-        (card.expSliderBar, card.expPercentLabel) = (new SceneObject("bar", card.Object).Add<ProgressBar>(), Text("share"));
+        card.levelLabel = Text("level");
+        card.hpValueLabel = Text("health");
+        card.criticalValueLabel = Text("critical");
+        card.expSliderBar = new SceneObject("bar", card.Object).Add<ProgressBar>();
+        card.expPercentLabel = Text("share");
         return card;
     }
 

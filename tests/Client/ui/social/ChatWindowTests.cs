@@ -21,11 +21,9 @@ public sealed class ChatWindowTests : OnlineTest
         T Part<T>(string name)
             where T : Component, new() => new SceneObject(name, root).AddWithBlanks<T>();
         window.chattingWindow = new SceneObject("window", root);
-        (window.chattingInput, window.channelInput, window.sendButton) = (
-            Part<TextInput>("entry"),
-            Part<TextInput>("channel"),
-            Part<Button>("send")
-        );
+        window.chattingInput = Part<TextInput>("entry");
+        window.channelInput = Part<TextInput>("channel");
+        window.sendButton = Part<Button>("send");
         window.channelSelectButton = Part<Button>("select");
         window.channelGroupBtn = [Part<Button>("sky1"), Part<Button>("sky2")];
         window.currentChannelLabel = Part<Label>("current");

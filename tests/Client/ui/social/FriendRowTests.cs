@@ -16,11 +16,9 @@ public sealed class FriendRowTests : WorldTest
         ULocalPlayer.Reset();
         Player.SetNowTimeDistance(Clock.UtcNow, 0);
         row = new SceneObject("friend").AddWithBlanks<UIFriendMineItem>();
-        (row.lastLoginTime, row.userName, row.rankExpPercent) = (
-            row.Object.Add<Label>(),
-            row.Object.Add<Label>(),
-            row.Object.Add<Label>()
-        );
+        row.lastLoginTime = row.Object.Add<Label>();
+        row.userName = row.Object.Add<Label>();
+        row.rankExpPercent = row.Object.Add<Label>();
         row.rewardIconMark = new SceneObject("mark", row.Object);
     }
 

@@ -16,11 +16,9 @@ public sealed class LetterTests : WorldTest
         ULocalPlayer.Reset();
         Player.SetNowTimeDistance(Clock.UtcNow, 0);
         letter = new SceneObject("letter").AddWithBlanks<UIMailItem>();
-        (letter.mailTitleLabel, letter.mailContentLabel, letter.mailRemainTimeLabel) = (
-            Text("title"),
-            Text("text"),
-            Text("left")
-        );
+        letter.mailTitleLabel = Text("title");
+        letter.mailContentLabel = Text("text");
+        letter.mailRemainTimeLabel = Text("left");
     }
 
     Label Text(string name) => new SceneObject(name, letter.Object).Add<Label>();

@@ -21,7 +21,10 @@ public sealed class NotificationTests : WorldTest
             toggle.Group = group;
             return toggle;
         }
-        (page.tglLocal, page.tglNotice, page.tglNight, page.tglExpedition) = (Part(), Part(), Part(), Part());
+        page.tglLocal = Part();
+        page.tglNotice = Part();
+        page.tglNight = Part();
+        page.tglExpedition = Part();
         page.tglAll = [Part(1), Part(1)];
         page.noticeRoot = new SceneObject("consent", root);
         root.SetActive(true);

@@ -26,12 +26,12 @@ public sealed class UNotify_NotMovable : UAnimNotify<NotifyNotMovable>
 
 public sealed class UNotify_State : UAnimNotify<NotifyState>
 {
-    public override void NotifyTick(AAnimActor owner, float prevFrame, float currentFrame) =>
-        (owner.StateType, owner.IgnoreAnimRecoil, owner.IgnoreStatusBar) = (
-            Data.stateType,
-            Data.ignoreRecoil,
-            Data.ignoreStatusBar
-        );
+    public override void NotifyTick(AAnimActor owner, float prevFrame, float currentFrame)
+    {
+        owner.StateType = Data.stateType;
+        owner.IgnoreAnimRecoil = Data.ignoreRecoil;
+        owner.IgnoreStatusBar = Data.ignoreStatusBar;
+    }
 }
 
 /// <summary>The body is gone while the window is open.</summary>

@@ -36,8 +36,11 @@ public sealed class MotionShotComponent : Component
 
     public void PlayMotionEffect(float length)
     {
-        (duration, flowTime) = (length, 0);
-        (position, rotation, scale) = (Transform.Position, Transform.Rotation, Transform.LocalScale);
+        duration = length;
+        flowTime = 0;
+        position = Transform.Position;
+        rotation = Transform.Rotation;
+        scale = Transform.LocalScale;
         if (Get<Renderer>() is not { } renderer)
             return;
         mainMaterial = applyMaterial?.Clone() ?? new Material(Shaders.Blended);

@@ -10,7 +10,11 @@ public readonly record struct GameText
     /// <summary>0 for a plain text.</summary>
     public int Id { get; }
 
-    GameText(int id, string? text) => (Id, this.text) = (id, text);
+    GameText(int id, string? text)
+    {
+        Id = id;
+        this.text = text;
+    }
 
     public static implicit operator GameText(string? text) => new(0, text ?? "");
 

@@ -202,7 +202,8 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         onBack = null;
         SetBlocked(false);
         SetReleasePoupID();
-        (bWaitPopupDialog, bWaitResultConfirmClick) = (false, confirms);
+        bWaitPopupDialog = false;
+        bWaitResultConfirmClick = confirms;
         then?.Invoke();
     }
 

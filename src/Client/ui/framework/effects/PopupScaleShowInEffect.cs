@@ -39,7 +39,11 @@ public sealed class PopupScaleShowInEffect : Component
     TweenScale Play(TweenScale? tween, Vector3 from, Vector3 to, float duration, float delay, TweenMethod method)
     {
         tween = tween.Alive() ?? Object.Add<TweenScale>();
-        (tween.From, tween.To, tween.Duration, tween.Delay, tween.Method) = (from, to, duration, delay, method);
+        tween.From = from;
+        tween.To = to;
+        tween.Duration = duration;
+        tween.Delay = delay;
+        tween.Method = method;
         tween.Replay();
         return tween;
     }

@@ -31,9 +31,11 @@ public sealed class TimeScaleIndependentAnimation : Component
             Log.Error($"{Object.Path} has no clip '{inStateName}'");
             return;
         }
-        (elapsed, onEnd) = (0, inCompletionHandler);
+        elapsed = 0;
+        onEnd = inCompletionHandler;
         current.Enabled = true;
-        (current.Weight, current.Time) = (1, 0);
+        current.Weight = 1;
+        current.Time = 0;
     }
 
     public override void OnFrame()

@@ -49,7 +49,9 @@ public sealed class UICustomWrapContent : WrapList
         if (!FindScroll())
             return null;
         minimumCount = FullPool(Panel!.ViewSize);
-        (MinIndex, MaxIndex, OnInitializeItem) = (0, count ?? minimumCount, fill);
+        MinIndex = 0;
+        MaxIndex = count ?? minimumCount;
+        OnInitializeItem = fill;
         for (var i = 0; i < Math.Min(MaxIndex, minimumCount); i++)
             Make(template, i);
         Items.Clear();

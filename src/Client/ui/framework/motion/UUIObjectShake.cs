@@ -77,7 +77,8 @@ public sealed class UUIObjectModifier_Shake : Component
         var running = inShake.isSingleInstance ? activeShakes.Find(shake => shake.Source == inShake) : null;
         if (running == null)
             activeShakes.Add(running = new Running(inShake));
-        (running.Scale, running.Left) = (inScale, inShake.OscillationDuration);
+        running.Scale = inScale;
+        running.Left = inShake.OscillationDuration;
     }
 
     /// <summary>Once a frame, on real time: the way from the thing's place. Of several shakes the last one counts.</summary>

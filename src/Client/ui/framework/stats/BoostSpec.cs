@@ -22,13 +22,15 @@ public sealed class BoostSpec : UIBaseCtrl
     /// <param name="isShowTime">Without, it stays as long as its screen wants it.</param>
     public void MakeSlot(_BOOST inBoostData, bool isShowTime)
     {
-        (BoostData, WorldEventData) = (inBoostData, null);
+        BoostData = inBoostData;
+        WorldEventData = null;
         Show(inBoostData.IconID, inBoostData.BeginDateTime, inBoostData.EndDateTime, isShowTime);
     }
 
     public void MakeSlot(_WORLD_EVENT inWorldEventData, bool isShowTime)
     {
-        (BoostData, WorldEventData) = (null, inWorldEventData);
+        BoostData = null;
+        WorldEventData = inWorldEventData;
         Show(inWorldEventData.IconID, inWorldEventData.BeginDateTime, inWorldEventData.EndDateTime, isShowTime);
     }
 
@@ -36,7 +38,8 @@ public sealed class BoostSpec : UIBaseCtrl
 
     void Show(int icon, DateTime from, DateTime to, bool isShowTime)
     {
-        (begins, ends) = (from, to);
+        begins = from;
+        ends = to;
         Tables.GetGameImgTable(icon)?.SettingSpriteImg(iconSprite);
         timeLeftSlider.FillAmount = 0;
         StopTask(nameof(CountDown));

@@ -28,7 +28,8 @@ public sealed class HeroStatCtrl : UIBasePopupCtrl
         {
             if (valueLabels[i].Alive() is not { } value || addLabels[i].Alive() is not { } added)
                 continue;
-            (value.Text, added.Text) = (texts[i].Value, texts[i].Added);
+            value.Text = texts[i].Value;
+            added.Text = texts[i].Added;
         }
     }
 

@@ -24,8 +24,12 @@ public sealed class UISkillInfoEventMaker : UIEventMaker
     public int SkillLevel { get; private set; } = 1;
     public ESkillType SkillType { get; private set; }
 
-    public void SetSkill(int inSkillTableID, int inSkillLevel, ESkillType inSkillType) =>
-        (SkillTableID, SkillLevel, SkillType) = (inSkillTableID, inSkillLevel, inSkillType);
+    public void SetSkill(int inSkillTableID, int inSkillLevel, ESkillType inSkillType)
+    {
+        SkillTableID = inSkillTableID;
+        SkillLevel = inSkillLevel;
+        SkillType = inSkillType;
+    }
 
     public override void Click()
     {

@@ -60,7 +60,8 @@ public sealed partial class CommonTopMenuCtrl
 
         var mode = CommonSceneManager.TransSceneName(scene);
         ChangeSceneOnly(mode, $"{scene}");
-        (player.loadingToNextSceneMode, player.loadingToNextSceneName) = (mode, $"{scene}");
+        player.loadingToNextSceneMode = mode;
+        player.loadingToNextSceneName = $"{scene}";
         data.DeleteSceneTopStack();
         data.DeleteTopMenuStack();
     }
@@ -80,10 +81,10 @@ public sealed partial class CommonTopMenuCtrl
         {
             ClearWay(player);
             if (scenes.ActiveScene(SceneName.Lobby) != null)
-                (player.loadingToNextSceneMode, player.loadingToNextSceneName) = (
-                    ESceneModeType.Scene_Lobby,
-                    UGameStatices.GetLobbySkinSenceName()
-                );
+            {
+                player.loadingToNextSceneMode = ESceneModeType.Scene_Lobby;
+                player.loadingToNextSceneName = UGameStatices.GetLobbySkinSenceName();
+            }
             else
                 ChangeSceneOnly(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName);
         }

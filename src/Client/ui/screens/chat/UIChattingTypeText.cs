@@ -28,7 +28,8 @@ public sealed class UIChattingTypeText : UIBaseCtrl
 
     public void SetChattingText(_CHAT_INFO line, EShowType type)
     {
-        (ChatInfo, showType) = (line, type);
+        ChatInfo = line;
+        showType = type;
         foreach (var part in new UIBaseCtrl?[] { chatObject_Noraml, chatObject_Guild, gain, announcement })
             part.Alive()?.Object.SetActive(false);
         switch ((EChattingType)line.nGainType)

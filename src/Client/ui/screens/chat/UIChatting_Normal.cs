@@ -32,7 +32,8 @@ public sealed class UIChatting_Normal : UIBaseCtrl
 
     public void SetNomalTypeText(int inChatType, string inName, string inContent, long inUserNo)
     {
-        (nickName, chatUserNo) = (inName, inUserNo);
+        nickName = inName;
+        chatUserNo = inUserNo;
         Write(
             typeLabel,
             $"[{Tables.GetGameStringTableText(inChatType == (int)EChattingType.Normal ? TextKey.Str_Chat_NormalType : TextKey.Str_Chat_GuildType)}]"

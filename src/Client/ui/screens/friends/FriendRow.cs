@@ -29,7 +29,8 @@ public abstract class FriendRow : UIBaseCtrl
 
     protected void ShowWho(long no, int level, string name, DateTime lastLogin)
     {
-        (friendUserNo, userLevel) = (no, level);
+        friendUserNo = no;
+        userLevel = level;
         Write(userName, $"Lv.{level} {name}");
         sinceLogin = Player.GetNowTime() - Player.GetServerUtcTimeToNow(lastLogin);
         var text =

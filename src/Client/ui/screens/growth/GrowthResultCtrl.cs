@@ -29,7 +29,10 @@ public sealed class GrowthResultCtrl : UIPopupCtrl
 
     public void OpenWindow(UNetworkUnitData was, UNetworkUnitData now, ESuccess_Type success, Action then)
     {
-        (before, after, skipped, closed) = (was, now, false, then);
+        before = was;
+        after = now;
+        skipped = false;
+        closed = then;
         Open();
         for (var i = 0; i < successMarks.Length; i++)
             successMarks[i].SetActive(i + (int)ESuccess_Type.Noraml == (int)success);

@@ -35,7 +35,8 @@ public sealed class MaterialPicker : UIBaseCtrl
     /// <summary>Empties all slots.</summary>
     public void Begin(UIScrollUnitManage heroes, int targetBattleType)
     {
-        (list, battleType) = (heroes, targetBattleType);
+        list = heroes;
+        battleType = targetBattleType;
         chosen.Clear();
         Refresh();
     }

@@ -54,7 +54,8 @@ public sealed class UIUnitCollectAcquireItem : UIBaseCtrl
 
     public void SetAcquireItem(UTable_UnitBookAcquire way, HeroAcquisitionCtrl inWindow)
     {
-        (acquireTable, window) = (way, inWindow);
+        acquireTable = way;
+        window = inWindow;
         var tables = Tables;
         Write(titleLabel, tables.GetGameStringTableText(way.title_string));
         Write(descLabel, tables.GetGameStringTableText(way.content_string));

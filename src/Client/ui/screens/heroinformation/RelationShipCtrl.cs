@@ -20,7 +20,8 @@ public sealed class RelationShipCtrl : UIWindowCtrl
     {
         var data = GetLobbyMenuData();
         var hero = Player.GetCurrentNetWorkTypeInUnitData(data.CurrentTargetUnitUID);
-        (data.CurrentTargetUnitUID, data.CurrentSlotType) = (0, UGameDefine.ETeamSlotType.TeamSlot_INVALID);
+        data.CurrentTargetUnitUID = 0;
+        data.CurrentSlotType = UGameDefine.ETeamSlotType.TeamSlot_INVALID;
         SetUnitRelationShip(hero?.unitTableID ?? 0);
     }
 

@@ -41,7 +41,8 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
             Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_LeaderInfo
                 ? Player.GetCurrentNetWorkTypeInTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader]
                 : data.CurrentTargetUnitUID;
-        (data.CurrentTargetUnitUID, data.CurrentSlotType) = (0, ETeamSlotType.TeamSlot_INVALID);
+        data.CurrentTargetUnitUID = 0;
+        data.CurrentSlotType = ETeamSlotType.TeamSlot_INVALID;
         if (Player.GetCurrentNetWorkTypeInUnitData(hero) is { } shown)
             SetUnitInformation(shown);
         else

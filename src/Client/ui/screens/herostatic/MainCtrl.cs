@@ -28,7 +28,8 @@ public sealed class MainCtrl : UIWindowCtrl
         selectUnitInfo.SetCharacterStatByData(unit);
         for (var i = 0; i < topToggle.Length; i++)
         {
-            var (toggle, chosen) = (topToggle[i], (TOP_TOGGLE)i);
+            var toggle = topToggle[i];
+            var chosen = (TOP_TOGGLE)i;
             toggle.Changed.Set(() =>
             {
                 if (toggle.Value)

@@ -23,11 +23,13 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl
 
     public void SetCommentBoard(UNetworkUnitData hero, int inCategory)
     {
-        (unitData, category) = (hero, inCategory);
+        unitData = hero;
+        category = inCategory;
         Show([]);
         for (var i = 0; i < orderToggles.Length; i++)
         {
-            var (toggle, order) = (orderToggles[i], (byte)(i + 1));
+            var toggle = orderToggles[i];
+            var order = (byte)(i + 1);
             toggle.Changed.Clear();
             toggle.Value = i == 0;
             toggle.Changed.Set(() =>

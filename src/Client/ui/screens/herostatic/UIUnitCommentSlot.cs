@@ -16,7 +16,8 @@ public sealed class UIUnitCommentSlot : UIBaseCtrl
 
     public void SetUnitComment(_UNIT_COMMENT inComment, UIUnitCommentBoard inBoard)
     {
-        (comment, board) = (inComment, inBoard);
+        comment = inComment;
+        board = inBoard;
         Write(unitNickNameLabel, $"Lv.{comment.UserLevel} {comment.UserName}");
         Write(unitCommentLabel, comment.Comment);
         Write(unitLikeCountLabel, $"{comment.LikeQty}");

@@ -95,7 +95,9 @@ public sealed partial class HUDCtrl : UIBaseCtrl
                 Player.selectHelpCategory = HELP_CATEGORY.Battle;
                 break;
             case SceneName.Statistics:
-                (Player.goToStatisticsType, Player.goToStatisticsSubTypeMiddle, Player.goToStatisticsSubTypeBottom) = (1, 0, 0);
+                Player.goToStatisticsType = 1;
+                Player.goToStatisticsSubTypeMiddle = 0;
+                Player.goToStatisticsSubTypeBottom = 0;
                 break;
             case SceneName.RubyShop:
                 UClientGameDataUtil.clientData.rubyStoreRefreshTime = $"{Player.GetNowTime().DayOfWeek}";

@@ -19,7 +19,10 @@ public sealed class LobbyRemainTransaction : UIBaseCtrl
             answer =>
             {
                 if (answer is ShopGoodsRes goods)
-                    (productList, categoryInProductList) = (goods.GoodsItem, goods.Goods);
+                {
+                    productList = goods.GoodsItem;
+                    categoryInProductList = goods.Goods;
+                }
                 isAnswered = true;
             },
             () => isAnswered = true,

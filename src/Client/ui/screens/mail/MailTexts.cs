@@ -59,7 +59,8 @@ static class MailTexts
     {
         if (RowOf(mail.mailItemType, mail.mailItemID) is not { } row)
             return null;
-        var (text, lead) = (Text(row.get), LeadOf(mail));
+        var text = Text(row.get);
+        var lead = LeadOf(mail);
         var content = mail.mailItemType switch
         {
             eTableType.ORB => Tables.GetOrbTable(mail.mailItemID) is { } orb
@@ -98,7 +99,9 @@ static class MailTexts
     {
         if (RowOf(gift.TableType, gift.ItemId) is not { } row || Tables.GetItemTable(gift.ItemId) is not { } item)
             return null;
-        var (text, name, count) = (Text(row.get_all), Text(item.ui_string), $"{gift.ItemQty:N0}");
+        var text = Text(row.get_all);
+        var name = Text(item.ui_string);
+        var count = $"{gift.ItemQty:N0}";
         return (eItemType)item.type switch
         {
             eItemType.TICKET

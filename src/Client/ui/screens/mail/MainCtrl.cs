@@ -41,7 +41,8 @@ public sealed class MainCtrl : UIBasePopupCtrl
         allReceiveBtn.Clicked.Set(() => allMailReceiveCtrl.AllMailReceiveRequest(this));
         for (var i = 0; i < categoryToggle.Length; i++)
         {
-            var (tab, category) = (categoryToggle[i], (eMail)(i + 1));
+            var tab = categoryToggle[i];
+            var category = (eMail)(i + 1);
             // The one that is on at the beginning says so, too, and so the first list comes.
             tab.Changed.Set(() =>
             {
@@ -140,7 +141,8 @@ public sealed class MainCtrl : UIBasePopupCtrl
     /// <summary>Nothing happens when the letter has gone meanwhile.</summary>
     void Receive(UIMailItem row, Action<ReceiveMailRes>? then = null, Action? failed = null)
     {
-        var (mail, had) = (row.MailData, MailReport.Amounts());
+        var mail = row.MailData;
+        var had = MailReport.Amounts();
         if (!Player.netPlayerData.netMailData.ContainsKey(mail.mailNo))
             return;
         UGameProtocol.instance.Req_ReceiveMailReq(
@@ -163,7 +165,8 @@ public sealed class MainCtrl : UIBasePopupCtrl
 
     void OpenChest(UIMailItem row)
     {
-        var (chest, wallet) = (row.MailData.mailItemID, Player.playerWallet);
+        var chest = row.MailData.mailItemID;
+        var wallet = Player.playerWallet;
         int gold = wallet.GetUserReource(EWalletType.Gold),
             ruby = wallet.GetUserReource(EWalletType.Cash);
         Receive(
@@ -207,7 +210,8 @@ public sealed class MainCtrl : UIBasePopupCtrl
     public override void CloseWindow()
     {
         var account = Player.netPlayerData;
-        (account.isHasMail, account.isHasSpecialMail) = (account.netMailData.Count > 0, false);
+        account.isHasMail = account.netMailData.Count > 0;
+        account.isHasSpecialMail = false;
         RunningSceneInPlayerResourceUpdate();
         SetReleasePoupID();
         World.Destroy(root);

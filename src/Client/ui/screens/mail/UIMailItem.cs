@@ -29,7 +29,8 @@ public sealed class UIMailItem : UIBaseCtrl
 
     public void InitMailItem(UNetworkMailData mail, Action receive, Action onExpired)
     {
-        (MailData, expired) = (mail, onExpired);
+        MailData = mail;
+        expired = onExpired;
         Write(mailTitleLabel, MailTexts.TitleOf(mail));
         if (MailTexts.ContentOf(mail) is { } content)
             Write(mailContentLabel, content);

@@ -31,7 +31,8 @@ public sealed class GameOptionCtrl : UIBasePopupCtrl
         var first = Player.gameOptionCategory == GAME_OPTION_CATEGORY.Account ? Array.IndexOf(pages, accountOption) : 0;
         for (var i = 0; i < toggle_OptionSelect.Length; i++)
         {
-            var (tab, page) = (toggle_OptionSelect[i], pages[i]);
+            var tab = toggle_OptionSelect[i];
+            var page = pages[i];
             tab.Value = i == first;
             tab.Changed.Set(() => page.Object.SetActive(tab.Value));
             page.Object.SetActive(i == first);
@@ -77,7 +78,8 @@ public abstract class OptionPage : UIBaseCtrl
     {
         for (var i = 0; i < choices.Length; i++)
         {
-            var (choice, value) = (choices[i], values[i]);
+            var choice = choices[i];
+            var value = values[i];
             choice.Value = Equals(value, now);
             choice.Changed.Set(() =>
             {

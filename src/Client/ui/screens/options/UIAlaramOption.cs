@@ -105,12 +105,10 @@ public sealed class UIAlaramOption : OptionPage
     {
         if (!isLoaded)
             return;
-        (Settings.localPush, Settings.noticePush, Settings.nightPush, Settings.expeditionPush) = (
-            tglLocal.Value,
-            tglNotice.Value,
-            tglNight.Value,
-            tglExpedition.Value
-        );
+        Settings.localPush = tglLocal.Value;
+        Settings.noticePush = tglNotice.Value;
+        Settings.nightPush = tglNight.Value;
+        Settings.expeditionPush = tglExpedition.Value;
         HVSDKController.Instance.Send_SetAllowPushNotification([
             Wish(Settings.noticePush),
             AllowPushNotification.None,

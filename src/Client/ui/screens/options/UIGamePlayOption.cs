@@ -29,7 +29,9 @@ public sealed class UIGamePlayOption : OptionPage
     public override void OnCreated()
     {
         isLoaded = true;
-        (quality, frames, currentLobbySkinID) = (Settings.eQualityLevel, Settings.eGameFrameLevel, Settings.lobbySkinID);
+        quality = Settings.eQualityLevel;
+        frames = Settings.eGameFrameLevel;
+        currentLobbySkinID = Settings.lobbySkinID;
         Bind(btn_GraphicQuality, [EQualityLevel.High, EQualityLevel.Mid, EQualityLevel.Low], quality, level => quality = level);
         Bind(btn_GameFrame, [EGameFrameLevel.Frame30, EGameFrameLevel.Frame60], frames, level => frames = level);
         btn_vibration.Value = Settings.isClearVibration;

@@ -63,7 +63,10 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
         if (IsActivePopup())
             return;
         Open(inBtnType);
-        (caller, param, slot, unitTableID) = (inWindowCallType, inParam, inSelectSlotType, inUnitData.unitTableID);
+        caller = inWindowCallType;
+        param = inParam;
+        slot = inSelectSlotType;
+        unitTableID = inUnitData.unitTableID;
         sheet.Show(inUnitData, UGameStatices.GetUnitVisualTableID(inUnitData, false));
         Write(descLabel, inBtnType == BTN_TYPE.UnitBook && inParam is int text ? Tables.GetGameStringTableText(text) : "");
     }
@@ -74,7 +77,10 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
         if (IsActivePopup())
             return;
         Open(inBtnType);
-        (caller, param, slot, unitTableID) = (WINDOW_CALL_TYPE.None, null, -1, inUnitTableID);
+        caller = WINDOW_CALL_TYPE.None;
+        param = null;
+        slot = -1;
+        unitTableID = inUnitTableID;
         sheet.Show(inUnitTableID);
         Write(descLabel, "");
     }

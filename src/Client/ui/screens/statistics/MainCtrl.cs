@@ -40,7 +40,8 @@ public sealed class MainCtrl : UIScreenCtrl
         base.OnCreated();
         for (var i = 0; i < categoryToggles.Length; i++)
         {
-            var (tab, category) = (categoryToggles[i], Tables.GetContentsStatisticsTableList(categoryTypeNums[i]));
+            var tab = categoryToggles[i];
+            var category = Tables.GetContentsStatisticsTableList(categoryTypeNums[i]);
             tab.Object.SetActive(category.Count > 0);
             if (category.Count == 0)
                 continue;
@@ -59,8 +60,12 @@ public sealed class MainCtrl : UIScreenCtrl
         var wanted = categoryToggles.ElementAtOrDefault(Array.IndexOf(categoryTypeNums, Player.goToStatisticsType));
         if (wanted is not { Object.ActiveSelf: true })
             wanted = Array.Find(categoryToggles, tab => tab.Object.ActiveSelf);
-        (middle, bottom, isPreset) = (Player.goToStatisticsSubTypeMiddle, Player.goToStatisticsSubTypeBottom, true);
-        (Player.goToStatisticsType, Player.goToStatisticsSubTypeMiddle, Player.goToStatisticsSubTypeBottom) = (0, 0, 0);
+        middle = Player.goToStatisticsSubTypeMiddle;
+        bottom = Player.goToStatisticsSubTypeBottom;
+        isPreset = true;
+        Player.goToStatisticsType = 0;
+        Player.goToStatisticsSubTypeMiddle = 0;
+        Player.goToStatisticsSubTypeBottom = 0;
         if (wanted == null)
             yield break;
         // Also the one that is on already asks anew.
@@ -74,7 +79,10 @@ public sealed class MainCtrl : UIScreenCtrl
     {
         rows = category;
         if (!isPreset)
-            (middle, bottom) = (0, 0);
+        {
+            middle = 0;
+            bottom = 0;
+        }
         isPreset = false;
         var middles = rows.Where(row => row.middle != 0).DistinctBy(row => row.middle).ToList();
         middleChoice.Show(middles, row => row.middle_string_id, middles.Find(row => row.middle == middle), SelectMiddle);

@@ -26,7 +26,8 @@ public sealed class HeroManageCtrl : UIScreenCtrl
         // What another screen has chosen counts once.
         var data = GetLobbyMenuData();
         var target = data.CurrentTargetUnitUID;
-        (data.CurrentTargetUnitUID, data.CurrentSlotType) = (0, ETeamSlotType.TeamSlot_INVALID);
+        data.CurrentTargetUnitUID = 0;
+        data.CurrentSlotType = ETeamSlotType.TeamSlot_INVALID;
         if (HeroList is not { } list)
             yield break;
         teamManage.InitTeamSettinManage(list, target);

@@ -10,7 +10,8 @@ public partial class UITeamSettingManage
     protected virtual void ChangeUnitInformScene(long unitNo)
     {
         var data = GetLobbyMenuData();
-        (data.CurrentTargetUnitUID, data.CurrentSlotType) = (unitNo, Team.GetUnitSlot(unitNo));
+        data.CurrentTargetUnitUID = unitNo;
+        data.CurrentSlotType = Team.GetUnitSlot(unitNo);
         ScrollUnitManage.SaveCurrentSortType();
         Menus.GoTo(SceneName.HeroInfomation);
     }

@@ -42,7 +42,9 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
     public void InitTeamSettinManage(UIScrollUnitManage list, long target)
     {
         ScrollUnitManage = list;
-        (chosenNo, chosenSlot, isChoosingSlot) = (0, ETeamSlotType.TeamSlot_INVALID, false);
+        chosenNo = 0;
+        chosenSlot = ETeamSlotType.TeamSlot_INVALID;
+        isChoosingSlot = false;
         foreach (var place in teamSettingInform.Slots)
             place.SetEvent(OnTeamUnitClick, this);
 
@@ -50,7 +52,8 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
         Player.SelectedTeamInfoType();
         for (var team = 0; team < teamToggles.Length; team++)
         {
-            var (toggle, chosen) = (teamToggles[team], (ETeamArray)team);
+            var toggle = teamToggles[team];
+            var chosen = (ETeamArray)team;
             toggle.Changed.Clear();
             toggle.Value = chosen == currentSelectTeam;
             toggle.Changed.Set(() =>
@@ -85,7 +88,9 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
     /// <summary>This hero waits for a place.</summary>
     void ChooseSlot(long unitNo)
     {
-        (chosenNo, chosenSlot, isChoosingSlot) = (unitNo, Team.GetUnitSlot(unitNo), true);
+        chosenNo = unitNo;
+        chosenSlot = Team.GetUnitSlot(unitNo);
+        isChoosingSlot = true;
         ScrollUnitManage.SetSelectMark(chosenNo);
         teamSettingInform.SetSelectMark(chosenSlot);
     }
@@ -93,7 +98,9 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
     /// <summary>Nothing is chosen any more, and the team is shown as it is.</summary>
     public virtual void InitState()
     {
-        (chosenNo, chosenSlot, isChoosingSlot) = (0, ETeamSlotType.TeamSlot_INVALID, false);
+        chosenNo = 0;
+        chosenSlot = ETeamSlotType.TeamSlot_INVALID;
+        isChoosingSlot = false;
         teamSettingInform.DisableSelectMark();
         ScrollUnitManage.SetSelectMark(0);
         ScrollUnitManage.Carry(null);
@@ -143,7 +150,11 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
         ScrollUnitManage.Carry(Player.GetCurrentNetWorkTypeInUnitData(unitNo));
     }
 
-    public virtual void DraggingUnit(Vector3 at) => (carriedTo, ScrollUnitManage.carried.Transform.Position) = (at, at);
+    public virtual void DraggingUnit(Vector3 at)
+    {
+        carriedTo = at;
+        ScrollUnitManage.carried.Transform.Position = at;
+    }
 
     public virtual void DragEndUnit(UIUnitSlotButton? target)
     {
@@ -182,7 +193,8 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
             return;
         }
         teamSettingInform.teamUnitButtons[(int)slot].Alive()?.PlayLanding();
-        var (unitNo, from) = (chosenNo, chosenSlot);
+        var unitNo = chosenNo;
+        var from = chosenSlot;
         Save(team =>
         {
             team[from] = team[slot];

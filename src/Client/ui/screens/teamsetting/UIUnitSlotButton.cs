@@ -21,7 +21,11 @@ public sealed class UIUnitSlotButton : UIBaseCtrl, IHeroPlace
     public ETeamSlotType Slot => slotType;
     public IHeroDrag? Screen { get; private set; }
 
-    public void SetEvent(Action<UIUnitSlotButton> onClick, IHeroDrag? screen) => (click, Screen) = (onClick, screen);
+    public void SetEvent(Action<UIUnitSlotButton> onClick, IHeroDrag? screen)
+    {
+        click = onClick;
+        Screen = screen;
+    }
 
     public void SetUnit(UNetworkUnitData? unit)
     {

@@ -32,7 +32,8 @@ public sealed class UITitleItemInform : UIBaseCtrl
         var bonuses = new UNetworkTitleData(inTitleID);
         for (var i = 0; i < abilityObjects.Length; i++)
         {
-            var (kind, amount) = (bonuses.itemAbilityTypes[i], bonuses.itemAbillityAmount[i]);
+            var kind = bonuses.itemAbilityTypes[i];
+            var amount = bonuses.itemAbillityAmount[i];
             abilityObjects[i].SetActive(kind != EItemAbilityType.None);
             if (kind == EItemAbilityType.None)
                 continue;

@@ -26,7 +26,8 @@ public sealed class UITitleScrollItem : UIBaseCtrl
 
     public void SetUnitTitleItem(UTable_UnitTitle title, Action<int> onClick)
     {
-        (Title, click) = (title, onClick);
+        Title = title;
+        click = onClick;
         titleItemInform.MakeSlot(title.id);
         Write(label_AcquireDec, Tables.GetGameStringTableText(title.title_condition_string_id));
     }

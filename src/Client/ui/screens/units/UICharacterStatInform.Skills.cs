@@ -86,10 +86,8 @@ public partial class UICharacterStatInform
         if (!toolTipSenderLeaderSkill.Lives())
             return;
         toolTipSenderLeaderSkill.toolTipID = unit;
-        (toolTipSenderLeaderSkill.toolTipType, toolTipSenderLeaderSkill.showType) = (
-            ToolTipCtrl.TOOLTIP_TYPE.LeaderSkill,
-            ToolTipCtrl.SHOW_TYPE.TitleAndDesc
-        );
+        toolTipSenderLeaderSkill.toolTipType = ToolTipCtrl.TOOLTIP_TYPE.LeaderSkill;
+        toolTipSenderLeaderSkill.showType = ToolTipCtrl.SHOW_TYPE.TitleAndDesc;
         if (skill != null)
             toolTipSenderLeaderSkill.toolTipBtn.Clicked.Set(toolTipSenderLeaderSkill.OnBtnToolTip);
         else
@@ -119,8 +117,11 @@ public partial class UICharacterStatInform
             UGameStatices.SetStackCountImg(row.break_point, stack);
         if (!tip.Lives() || tip.skillData.Alive() is not { } data)
             return;
-        (data.currentType, data.UnitData, data.SimpleSkillUnitTableID) = (type, hero, hero.unitTableID);
-        (tip.toolTipType, tip.showType) = (ToolTipCtrl.TOOLTIP_TYPE.Skill, ToolTipCtrl.SHOW_TYPE.SkillInfo);
+        data.currentType = type;
+        data.UnitData = hero;
+        data.SimpleSkillUnitTableID = hero.unitTableID;
+        tip.toolTipType = ToolTipCtrl.TOOLTIP_TYPE.Skill;
+        tip.showType = ToolTipCtrl.SHOW_TYPE.SkillInfo;
         tip.tablePositionID = type == SKILL_TYPE.Main ? MainSkillPlace : OtherSkillPlace;
         tip.toolTipBtn.Clicked.Set(tip.OnBtnToolTip);
     }

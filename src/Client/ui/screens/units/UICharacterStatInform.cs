@@ -129,7 +129,8 @@ public partial class UICharacterStatInform : UIBaseCtrl
 
     void ShowLevel(UNetworkUnitData hero)
     {
-        var (level, highest) = (hero.unitLevel, hero.unitGrade * Const_GradeMaxLevelValue);
+        var level = hero.unitLevel;
+        var highest = hero.unitGrade * Const_GradeMaxLevelValue;
         var color = LevelColor(level, highest);
         Show(levelLabel, $"{color}Lv. {level}[-]");
         Show(maxLevelLabel, $"{color}/{highest}[-]");

@@ -87,7 +87,9 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     {
         scrollSort.CloseWindow();
         Carry(null);
-        (heroes, slotClickEvent, Drag) = ([], null, null);
+        heroes = [];
+        slotClickEvent = null;
+        Drag = null;
         object_UnitList.SetActive(false);
     }
 
@@ -98,7 +100,10 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     void List(IEnumerable<UNetworkUnitData> units, ESortType order, Action<long> click)
     {
         heroes = [.. units.Select(unit => new ScrollHero(unit))];
-        (slotClickEvent, Drag, isForGrowth, target) = (click, null, false, null);
+        slotClickEvent = click;
+        Drag = null;
+        isForGrowth = false;
+        target = null;
         scrollSort.SortList(order);
         if (heroes.Count == 0)
             Fill();
@@ -116,7 +121,10 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     {
         heroes = [.. units.Select(unit => new ScrollHero(unit))];
         heroes.ForEach(hero => hero.MarkUse());
-        (slotClickEvent, Drag, isForGrowth, target) = (click, null, forGrowth, forWhom);
+        slotClickEvent = click;
+        Drag = null;
+        isForGrowth = forGrowth;
+        target = forWhom;
         scrollSort.SortList(order);
         if (heroes.Count == 0)
             Fill();
@@ -159,7 +167,8 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     void ShowCount()
     {
         var player = Player;
-        var (count, places) = (player.GetCurrentNetWorkTypeInUnitDatas().Count, player.GetCurrentNetWorkTypeInvenMaxCount());
+        var count = player.GetCurrentNetWorkTypeInUnitDatas().Count;
+        var places = player.GetCurrentNetWorkTypeInvenMaxCount();
         Write(
             countLabel,
             player.currentNetworkType != UGameDefine.EUnitNetworkType.Player ? $"{count}"
@@ -206,7 +215,8 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     /// <summary>Whether a point of the widgets' world lies on the list.</summary>
     public bool Covers(Vector3 point)
     {
-        var (at, rect) = (background.Transform.FromWorld(point), background.Rect);
+        var at = background.Transform.FromWorld(point);
+        var rect = background.Rect;
         return at.X > rect.X && at.Y > rect.Y && at.X < rect.Z && at.Y < rect.W;
     }
 

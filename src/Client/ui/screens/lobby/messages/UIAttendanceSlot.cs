@@ -22,7 +22,8 @@ public sealed class UIAttendanceSlot : UIBaseCtrl
 
     public void SetAttendanceSlot(AttendanceReward reward, int groupId, int today)
     {
-        var (day, isWeek) = (reward.attendanceDay, reward.attendanceDay % DaysOfWeek == 0);
+        var day = reward.attendanceDay;
+        var isWeek = reward.attendanceDay % DaysOfWeek == 0;
         label_Date.Text = isWeek ? string.Format(Tables.GetGameStringTableText(TextKey.DayDesc), day) : $"{day}";
         label_Date.Color =
             isWeek || day == today ? Palette.BrassLight

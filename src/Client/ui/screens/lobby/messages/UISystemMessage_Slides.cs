@@ -61,7 +61,8 @@ public sealed class UISystemMessage_Slides : UIBaseCtrl
 
     IEnumerator Slides()
     {
-        var (outside, inside) = (new Vector3(-moveWay, 0, 0), Vector3.Zero);
+        var outside = new Vector3(-moveWay, 0, 0);
+        var inside = Vector3.Zero;
         Scenes.isPopupOpen = true;
         object_MapOpenWindow.Transform.LocalPosition = outside;
         object_MapOpenWindow.SetActive(true);
