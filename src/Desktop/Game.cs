@@ -55,6 +55,7 @@ sealed class Game(Options options)
                 Data = Path.Combine(Storage.DataFolder, "server"),
                 Tables = new TableFolder(ContentHome.Output),
                 Language = Device.Language.ToLowerInvariant(),
+                PlayersLanguage = () => UGameTableManager.Instance.Language,
                 Content = ContentHome.Downloads,
                 Time = new ServerClock(followsFrames: options.Headless),
             }

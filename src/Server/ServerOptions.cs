@@ -13,8 +13,11 @@ public sealed record ServerOptions
     /// <summary>Folder of the game's downloads; without one this server has none.</summary>
     public string? Content { get; init; }
 
-    /// <summary>Language in which the other players talk.</summary>
+    /// <summary>Language of the neighbours' names in a new world, and of their talk unless <see cref="PlayersLanguage"/> says.</summary>
     public string Language { get; init; } = "english";
+
+    /// <summary>For a server inside the game: the language that its player reads at present. Called on any thread.</summary>
+    public Func<string>? PlayersLanguage { get; init; }
 
     /// <summary>
     /// Who may connect: only this machine, unless another address is set. The login asks for a name and no password, so whoever

@@ -107,6 +107,20 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void NeighboursFollowThePlayersLanguage()
+    {
+        server.ChatPause = TimeSpan.FromMilliseconds(20);
+        server.Restart();
+        var player = server.LogIn();
+        var read = new UnitCommentReadReq { UnitMaxLevelCateID = server.Game.Tables.GetUnitTable(701)!.max_level_category_id };
+        Assert.DoesNotMatch("[가-힣]", player.Ask<UnitCommentReadRes>(read).Comment[0].Comment);
+        server.Language = "korean";
+        Assert.Matches("[가-힣]", player.Ask<UnitCommentReadRes>(read).Comment[0].Comment);
+        using var listener = Listener.Chat(player);
+        Assert.Matches("[가-힣]", listener.Hear<PROTOCOL_CHAT_RECEIVE_MESSAGE>().chatInfo.szMessage);
+    }
+
+    [Fact]
     public void NobodyLogsInAsANeighbour() =>
         server
             .LogIn()

@@ -112,17 +112,23 @@ public sealed class FestivalTests : IDisposable
             }
         );
         player.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, new StageWaveEndReq { IsClear = true, Token = "another" });
+        // No wave is over at once.
+        player.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, new StageWaveEndReq { IsClear = true, Token = start.szToken });
+        server.Pass(TimeSpan.FromSeconds(10));
         var cleared = player.Ask<StageWaveEndRes>(
             new StageWaveEndReq
             {
                 IsClear = true,
                 Token = start.szToken,
-                ExMonsterIds = [5],
+                ExMonsterIds = [5, 5, 6, 6, 1],
             }
         );
+        // The first wave has one monster with gold, and none with rubies.
+        Assert.Equal(new() { [5] = 1 }, cleared.KilledExMonster);
         Assert.Contains(cleared.Rewards, reward => reward.ItemID == cleared.SelectedRewardItemId);
         Assert.Contains(cleared.Rewards, reward => reward.ItemID == Items.FestivalCoin);
         var next = player.Ask<StageWaveGoOrStopRes>(new StageWaveGoOrStopReq { IsContinueNextWave = true });
+        server.Pass(TimeSpan.FromSeconds(10));
         var second = player.Ask<StageWaveEndRes>(
             new StageWaveEndReq
             {
@@ -143,7 +149,25 @@ public sealed class FestivalTests : IDisposable
     }
 
     [Fact]
-    public void PuzzlePaysEachPieceOnce()
+    public void BonusMonstersOfTheWavesAreThoseOfTheirSpawnGroups()
+    {
+        var groups = File.ReadLines(Checkout.Path("content/tables/spawns.csv"))
+            .Select(line => line.Split(';'))
+            .Where(cells => cells[0].StartsWith("6000"));
+        foreach (var scene in groups.GroupBy(cells => int.Parse(cells[0]), cells => cells[3]))
+        {
+            var loot = scene
+                .SelectMany(monsters => monsters.Split('/'))
+                .Select(id => server.Game.Tables.GetMonsterTable(int.Parse(id))!.drop_item_1_id);
+            Assert.Equal(loot.Where(id => id is 5 or 6).Order(), WaveLoot.InScene[scene.Key]);
+        }
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(5, 1000)]
+    [InlineData(60, 8000)]
+    public void PuzzlePaysOnceForWhatItsTimeAllows(int seconds, int gold)
     {
         var board = player.Ask<StagePuzzleInitRes>(new StagePuzzleInitReq());
         Assert.Equal(4, board.PuzzlePieceInfo.Select(piece => piece.ItemId).Distinct().Count());
@@ -152,15 +176,12 @@ public sealed class FestivalTests : IDisposable
             Token = player.Ask<StagePuzzleStartRes>(new StagePuzzleStartReq()).Token,
             RewardsInfo = [new _BASE_ITEM { ItemId = Items.Gold, ItemQty = 10_000 }],
         };
-        Assert.Equal(1, player.Ask<StagePuzzleEndRes>(end).MyRank.Rank);
+        server.Pass(TimeSpan.FromSeconds(seconds));
+        player.Refused(Refusal.Senseless, new StagePuzzleEndReq { Token = end.Token, PlayTime = float.NaN });
+        Assert.Equal(gold / 20, player.Ask<StagePuzzleEndRes>(end).MyRank.Score);
         player.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, end);
-        Assert.Equal(
-            8000,
-            player
-                .Ask<LoadMailListRes>(new LoadMailListReq())
-                .mail.Find(mail => mail.RecvType == eMailRecv.PUZZLE_REWARD)!
-                .ItemQty
-        );
+        var letters = player.Ask<LoadMailListRes>(new LoadMailListReq()).mail;
+        Assert.Equal(gold, letters.Where(mail => mail.RecvType == eMailRecv.PUZZLE_REWARD).Sum(mail => mail.ItemQty));
     }
 
     [Fact]
@@ -205,6 +226,7 @@ public sealed class FestivalTests : IDisposable
         var running = player.Ask<OperationEventRes>(new OperationEventReq()).ActiveOperationEvent;
         Assert.True(running.BeginDateTime <= server.Clock.Now && running.EndDateTime > server.Clock.Now);
         var token = player.Ask<StageEnterRes>(new StageEnterReq { nStageId = 10011 }).szToken;
+        server.Pass(TimeSpan.FromSeconds(60));
         var clear = player.Ask<StageClearRes>(
             new StageClearReq
             {

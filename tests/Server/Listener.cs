@@ -48,6 +48,37 @@ sealed class Listener : IDisposable
         return listener;
     }
 
+    public static Listener War(Player player)
+    {
+        var war = player.Ask<GuildDominationEnterRes>(new GuildDominationEnterReq());
+        var listener = new Listener(player, war.dominationServer);
+        listener.Send(
+            new PROTOCOL_GUILD_DOMINATION_LOGIN_REQ
+            {
+                UserNo = player.UserNo,
+                GuildNo = player.Load().GuildNo,
+                MapKey = war.mapKey,
+            }
+        );
+        listener.Hear<PROTOCOL_GUILD_DOMINATION_LOGIN_RES>();
+        return listener;
+    }
+
+    public void Send(byte[] bytes) => socket.Send(bytes);
+
+    /// <summary>Sends no more; the server reads what it has got and closes.</summary>
+    public void Finish()
+    {
+        try
+        {
+            socket.Shutdown(SocketShutdown.Send);
+        }
+        catch (SocketException)
+        {
+            // The server was quicker.
+        }
+    }
+
     public void Say(string text, long userNo = 0) =>
         Send(
             new PROTOCOL_CHAT_SEND_MESSAGE
@@ -79,8 +110,15 @@ sealed class Listener : IDisposable
 
     public bool IsClosed()
     {
-        while (Receive()) { }
-        return true;
+        try
+        {
+            while (socket.Receive(new byte[1 << 16]) > 0) { }
+            return true;
+        }
+        catch (SocketException e)
+        {
+            return e.SocketErrorCode == SocketError.ConnectionReset;
+        }
     }
 
     public void Dispose() => socket.Dispose();

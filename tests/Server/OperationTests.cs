@@ -338,23 +338,28 @@ public sealed class OperationTests : IDisposable
 
     // Stages
 
-    StageClearReq Won(int stage, string token, int rank = 7) =>
-        new()
+    StageClearReq Won(int stage, string token, int rank = 7)
+    {
+        server.Pass(TimeSpan.FromSeconds(30));
+        return new()
         {
             nStageId = stage,
             szToken = token,
             nRank = rank,
             fClearTime = 60,
-            listTeamUnitNo = [.. Load()._listUnitInfo.Select(hero => hero._nUnitNo)],
+            listTeamUnitNo = Crew(),
             listClearedZoneId = [.. UTable_StageScene.GetLinkSceneIDs(stage, server.Game.Tables)],
         };
+    }
+
+    List<long> Crew() => Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
 
     [Fact]
     public void StageIsEnteredWonAndPaidOnce()
     {
         player.Refused(ResultCode.eSTAGE_ACCESS_DENIED, new StageEnterReq { nStageId = 10021 });
         var before = Load();
-        var entered = player.Ask<StageEnterRes>(new StageEnterReq { nStageId = 10011 });
+        var entered = player.Ask<StageEnterRes>(new StageEnterReq { nStageId = 10011, listTeamUnitNo = Crew() });
         Assert.Equal(before.StageStamina - 5, entered.nStageStamina);
         player.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, Won(10011, "another"));
         var request = Won(10011, entered.szToken);

@@ -222,13 +222,17 @@ public sealed class SocialTests : IDisposable
         {
             nStageId = boss.Id,
             szToken = entered.szToken,
-            listTeamUnitNo = team,
+            // The tag hero is named apart.
+            listTeamUnitNo = team[..2],
             nRemainBossHP = 1000,
             nSuppressionPoint = 1000,
         };
         Assert.Equal(20, ada.Ask<StageClearRes>(end).nGetGuildPoint);
         ada.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, end);
-        ada.Refused(ResultCode.eGUILD_RAID_ALREADY_USE_UNIT, new StageEnterReq { nStageId = boss.Id, listTeamUnitNo = team });
+        ada.Refused(
+            ResultCode.eGUILD_RAID_ALREADY_USE_UNIT,
+            new StageEnterReq { nStageId = boss.Id, listTeamUnitNo = team[2..] }
+        );
         Assert.Equal(
             1000,
             ben.Ask<StageEnterRes>(

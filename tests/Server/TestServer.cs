@@ -18,6 +18,8 @@ public sealed class TestServer : IDisposable
     /// <summary>Counts from the next start on.</summary>
     public TimeSpan ChatPause { get; set; } = TimeSpan.FromHours(1);
 
+    public string Language { get; set; } = "english";
+
     public static ITableSource Tables { get; } = new TableFolder(Checkout.Path("content/tables"));
 
     public Player LogIn(string name = "Ada") => new Player(() => Server.GateUrl).LogIn(name);
@@ -25,6 +27,8 @@ public sealed class TestServer : IDisposable
     /// <summary>Changes an account behind the player's back.</summary>
     public void Change(Player player, Action<Call> change) =>
         Game.Run(() => change(new Call(Game, Game.Store.FindAccount(player.UserNo)!)));
+
+    public void Pass(TimeSpan time) => Clock.Now += time;
 
     /// <summary>Stops it and starts it again with what it has stored.</summary>
     public void Restart()
@@ -65,6 +69,7 @@ public sealed class TestServer : IDisposable
                 Time = Clock,
                 Random = new Random(7),
                 ChatPause = ChatPause,
+                PlayersLanguage = () => Language,
             }
         );
 }

@@ -35,22 +35,6 @@ public sealed class WarTests : IDisposable
 
     GuildDominationEnterRes Enter(Player player) => player.Ask<GuildDominationEnterRes>(new GuildDominationEnterReq());
 
-    Listener Watch(Player player)
-    {
-        var war = Enter(player);
-        var listener = new Listener(player, war.dominationServer);
-        listener.Send(
-            new PROTOCOL_GUILD_DOMINATION_LOGIN_REQ
-            {
-                UserNo = player.UserNo,
-                GuildNo = player.Load().GuildNo,
-                MapKey = war.mapKey,
-            }
-        );
-        listener.Hear<PROTOCOL_GUILD_DOMINATION_LOGIN_RES>();
-        return listener;
-    }
-
     static List<GUILD_DOMINATION_MAP> Map(Player player) =>
         player.Ask<GuildDominationMapRes>(new GuildDominationMapReq()).listMap;
 
@@ -89,7 +73,7 @@ public sealed class WarTests : IDisposable
     public void IslandIsTakenGuardedAndShownToAll()
     {
         ada.Ask<GuildDominationJoinRes>(new GuildDominationJoinReq());
-        using var watcher = Watch(ben);
+        using var watcher = Listener.War(ben);
         Enter(ada);
         var map = Map(ada);
         var own = ada.Load();
@@ -212,7 +196,7 @@ public sealed class WarTests : IDisposable
     public void NeighboursFightWhileSomebodyWatches()
     {
         ada.Ask<GuildDominationJoinRes>(new GuildDominationJoinReq());
-        using var watcher = Watch(ada);
+        using var watcher = Listener.War(ada);
         Assert.NotEqual("Ada", watcher.Hear<PROTOCOL_GUILD_DOMINATION_MAP_UPDATE>().TargetMap.EventUserName);
     }
 

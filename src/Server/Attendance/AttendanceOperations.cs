@@ -21,7 +21,12 @@ static class AttendanceOperations
     static AttendanceInfoRes Visit(Call call, AttendanceInfoReq request)
     {
         var state = call.Get<Attendance>();
-        var isFirst = state.LastVisit != call.Now.Date;
+        if (Calendar.IsFromWrongClock(state.LastVisit, call.Now))
+        {
+            state.LastVisit = call.Now.Date;
+            state.Begins[Month.Group] = FirstOfMonth(call.Now);
+        }
+        var isFirst = state.LastVisit < call.Now.Date;
         if (isFirst)
         {
             if (state.LastVisit == default)
@@ -29,7 +34,7 @@ static class AttendanceOperations
             else if (call.Now - state.LastVisit > Away)
                 state.Begin(Return.Group, call.Now);
             if (state.LastVisit.Month != call.Now.Month || state.LastVisit.Year != call.Now.Year)
-                state.Begin(Month.Group, new DateTime(call.Now.Year, call.Now.Month, 1, 0, 0, 0, DateTimeKind.Utc));
+                state.Begin(Month.Group, FirstOfMonth(call.Now));
             state.LastVisit = call.Now.Date;
             call.Goals.Did(Goal.SignIn);
         }
@@ -43,6 +48,8 @@ static class AttendanceOperations
             ],
         };
     }
+
+    static DateTime FirstOfMonth(DateTime day) => new(day.Year, day.Month, 1, 0, 0, 0, DateTimeKind.Utc);
 
     static AttendanceEventInfo? Show(Call call, Attendance state, Event running, bool isFirst)
     {

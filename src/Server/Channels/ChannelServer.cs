@@ -12,6 +12,9 @@ public abstract class ChannelServer : IDisposable
     const int MostLinks = 1000;
     const int KeepAliveSeconds = 60;
 
+    /// <summary>A client holds two at most; the rest is room for those that were lost unnoticed.</summary>
+    const int MostLinksOfPlayer = 6;
+
     /// <summary>The client logs in some seconds after it has connected.</summary>
     static readonly TimeSpan LoginTime = TimeSpan.FromSeconds(30);
 
@@ -41,6 +44,21 @@ public abstract class ChannelServer : IDisposable
 
     /// <summary>After a connection has ended; alone, too.</summary>
     protected virtual void Left(Link link) { }
+
+    /// <summary>Gives a connection to the player who has logged in on it. That player's oldest ones make room.</summary>
+    protected void Admit(Link link, long userNo)
+    {
+        if (link.UserNo != 0 && link.UserNo != userNo)
+            throw new InvalidDataException($"a second login, as {userNo}");
+        link.UserNo = userNo;
+        foreach (
+            var old in Links
+                .Where(other => other.UserNo == userNo)
+                .OrderByDescending(other => other.Opened)
+                .Skip(MostLinksOfPlayer)
+        )
+            old.Close();
+    }
 
     /// <summary>Tells several players something, as soon as what led to it is stored.</summary>
     protected void Tell(IEnumerable<Link> receivers, Protocol message)
@@ -133,7 +151,10 @@ public abstract class ChannelServer : IDisposable
             buffer.Received(count);
             while (buffer.TryTake(out var content))
                 if (Frames.ReadRequest(content).Protocol is { } message)
+                {
+                    await Task.Delay(link.WaitBeforeNextMessage(), stop.Token);
                     game.Run(() => Receive(link, message));
+                }
             if (link.UserNo != 0)
                 patience.CancelAfter(Timeout.InfiniteTimeSpan);
         }

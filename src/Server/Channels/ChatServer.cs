@@ -131,7 +131,7 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
         var account = Game.Store.FindAccount(userNo);
         if (account is null || account.Get<Session>().ChannelKey is var right && (right == 0 || right != key))
             throw new InvalidDataException($"{userNo} has no login for the chat");
-        link.UserNo = userNo;
+        Admit(link, userNo);
         return account;
     }
 
@@ -144,8 +144,9 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
         line.nUserNo = link.UserNo;
         line.nChannelId = link.Channel;
         // An opened guild stage is told in the guild's name.
-        if (line.nGainType != (int)UGameDefine.EChattingType.GuildSecretStageOpen)
-            line.szUserName = NameOf(link);
+        var sender = new Portrait(new Call(Game, Game.Store.FindAccount(link.UserNo)!), link.UserNo);
+        var isOfGuild = line.nGainType == (int)UGameDefine.EChattingType.GuildSecretStageOpen;
+        line.szUserName = isOfGuild && sender.GuildName != "" ? sender.GuildName : sender.Info.UserName;
         Tell(On(link.Channel), new PROTOCOL_CHAT_RECEIVE_MESSAGE { chatInfo = line });
         if (isPlain)
             Heard?.Invoke(link.Channel, 0, line.szUserName);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net.Sockets;
 using System.Threading.Channels;
 
@@ -9,7 +10,17 @@ public sealed class Link(Socket socket)
     /// <summary>Frames that may wait. Who reads so much slower is as good as gone.</summary>
     const int LargestBacklog = 1024;
 
+    // Whoever sends more than this is read slowly, so that a flood fills nobody else's backlog.
+    const double MessagesASecond = 10;
+    const double MessagesAtOnce = 50;
+
     readonly Channel<byte[]> outgoing = System.Threading.Channels.Channel.CreateBounded<byte[]>(LargestBacklog);
+
+    /// <summary>Seconds after the opening up to which the messages so far have used the allowance.</summary>
+    double usedUntil;
+
+    /// <summary>A time stamp of the <see cref="Stopwatch"/>.</summary>
+    public long Opened { get; } = Stopwatch.GetTimestamp();
 
     /// <summary>0 until the login.</summary>
     public long UserNo { get; set; }
@@ -33,6 +44,14 @@ public sealed class Link(Socket socket)
     {
         outgoing.Writer.TryComplete();
         socket.Dispose();
+    }
+
+    /// <summary>Counts a received message, and says how long it has to wait.</summary>
+    internal TimeSpan WaitBeforeNextMessage()
+    {
+        var now = Stopwatch.GetElapsedTime(Opened).TotalSeconds;
+        usedUntil = Math.Max(usedUntil, now) + 1 / MessagesASecond;
+        return TimeSpan.FromSeconds(Math.Max(0, usedUntil - now - MessagesAtOnce / MessagesASecond));
     }
 
     internal async Task SendAll()

@@ -21,6 +21,7 @@ public sealed class Encore
 
     public string Token { get; set; } = "";
     public int Wave { get; set; }
+    public DateTime WaveStarted { get; set; }
 
     /// <summary>Strength of each wave of the run, as rows of the balance table; the last one is the running wave's.</summary>
     public List<int> Levels { get; set; } = [];
@@ -59,10 +60,11 @@ public sealed class Encore
         var percent = call.Tables.GetGoAndStopBattleLevel(Levels[^1])!.reward_percent + (Multiple > NoJackpot ? Multiple : 0);
         Multiple = call.Chance(JackpotPercent / 100.0) ? Jackpot : NoJackpot;
         BonusMonsters = bonusMonsters
-            .Where(id => call.Tables.GetMonsterDropTable(id) is not null)
-            .Take(2 * Wave)
-            .GroupBy(id => id)
-            .ToDictionary(same => same.Key, same => same.Count());
+            .Where(loot => call.Tables.GetMonsterDropTable(loot) is not null)
+            .CountBy(loot => loot)
+            .Select(killed => (Loot: killed.Key, Count: Math.Min(killed.Value, MostKills(call, killed.Key))))
+            .Where(killed => killed.Count > 0)
+            .ToDictionary();
 
         var rows = call.Tables.GetGoAndStopRewardTableList();
         foreach (var row in rows.FindAll(row => row.init_type == 1))
@@ -122,6 +124,9 @@ public sealed class Encore
             }),
         ];
 
+    /// <summary>The kills of the earlier waves, and all that this one can add.</summary>
+    int MostKills(Call call, int loot) => BonusMonsters.GetValueOrDefault(loot) + WaveLoot.MostIn(call.Tables, Wave, loot);
+
     void End()
     {
         Token = "";
@@ -136,11 +141,10 @@ public sealed class Encore
         Rewards[row.item_id] = Rewards.GetValueOrDefault(row.item_id) + Math.Max(1, amount);
     }
 
-    void NextLevel(Call call) =>
-        Levels.Add(
-            call.Draw(
-                call.Tables.GetGoAndStopBattleLevelList().FindAll(level => level.prob_over_wave <= Wave),
-                level => level.probability
-            )!.id
-        );
+    void NextLevel(Call call)
+    {
+        var open = call.Tables.GetGoAndStopBattleLevelList().FindAll(level => level.prob_over_wave <= Wave);
+        Levels.Add(call.Draw(open, level => level.probability)!.id);
+        WaveStarted = call.Now;
+    }
 }

@@ -8,6 +8,9 @@ static class EncoreOperations
     const int EntryGold = 2000;
     const int FestivalLock = 19;
 
+    /// <summary>Battle time that the opening, the monsters and the way to the portal take at the very least.</summary>
+    const double ShortestWave = 6;
+
     // Rows of the constants.
     const int PriceOfTeam = 82;
     const int MostTeams = 85;
@@ -92,6 +95,11 @@ static class EncoreOperations
             encore.Lose(call);
             return new StageWaveEndRes();
         }
+        // This code is the only one after which the client leaves the battle.
+        Refusal.Unless(
+            StageRules.MostBattleSeconds(call, encore.WaveStarted) >= ShortestWave,
+            ResultCode.eSTAGE_TOKEN_NOT_MATCHING
+        );
         var selected = encore.Clear(call, request.ExMonsterIds);
         call.Goals.Reached(Goal.EncoreWave, encore.Wave);
         return new StageWaveEndRes

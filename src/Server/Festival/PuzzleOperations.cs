@@ -11,6 +11,7 @@ static class PuzzleOperations
 
     /// <summary>Nobody collects more in the time that a game takes.</summary>
     const int MostPieces = 400;
+    const int MostPiecesASecond = 10;
 
     /// <summary>What pieces can stand for: item, how many a piece is worth, how many lie on the board at most.</summary>
     static readonly (int Item, byte Worth, byte Most)[] Pieces =
@@ -62,6 +63,7 @@ static class PuzzleOperations
         Refusal.Unless(puzzle.Pieces.Count > 0, ResultCode.eSTAGE_ACCESS_DENIED);
         call.Purse.Pay(StartGold, ResultCode.eCOST_NOT_ENOUGH);
         puzzle.Token = Guid.NewGuid().ToString("N");
+        puzzle.Started = call.Now;
         return new StagePuzzleStartRes
         {
             Token = puzzle.Token,
@@ -76,8 +78,10 @@ static class PuzzleOperations
         var puzzle = Puzzle.Of(call);
         var ladder = Puzzle.Ladder(call);
         Refusal.Unless(puzzle.Token != "" && puzzle.Token == request.Token, ResultCode.eSTAGE_TOKEN_NOT_MATCHING);
+        Refusal.Unless(float.IsFinite(request.PlayTime) && request.PlayTime >= 0, Refusal.Senseless);
         puzzle.Token = "";
-        var left = MostPieces;
+        var most = (int)Math.Min(MostPieces, MostPiecesASecond * Calendar.SecondsSince(puzzle.Started, call.Now));
+        var left = most;
         foreach (var piece in puzzle.Pieces)
         {
             var count = Math.Clamp(
@@ -95,7 +99,7 @@ static class PuzzleOperations
                     count * piece.BaseRewardCount
                 );
         }
-        ladder.Raise(call.Account.No, MostPieces - left);
+        ladder.Raise(call.Account.No, most - left);
         puzzle.BestTime = request.PlayTime;
         call.Goals.Did(Goal.Puzzle);
         return new StagePuzzleEndRes
@@ -169,6 +173,7 @@ public sealed class Puzzle
 {
     public List<_PUZZLE_PIECE> Pieces { get; set; } = [];
     public string Token { get; set; } = "";
+    public DateTime Started { get; set; }
     public float BestTime { get; set; }
 
     public static Puzzle Of(Call call) => call.Get<Puzzle>();

@@ -13,7 +13,7 @@ static class GuildLifeOperations
     {
         var guild = Guild.Of(call);
         var member = guild.Require(call);
-        Refusal.Unless(member.Attended.Date < call.Now.Date, ResultCode.eGUILD_ALREADY_CHECK_ATTENDANCE);
+        Refusal.Unless(Calendar.IsNewDay(member.Attended, call.Now), ResultCode.eGUILD_ALREADY_CHECK_ATTENDANCE);
         member.Attended = call.Now;
         guild.Earn(call, member, PointsForAttendance);
         call.Goals.Did(Goal.GuildSignIn);

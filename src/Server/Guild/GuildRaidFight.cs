@@ -26,7 +26,7 @@ static class GuildRaidFight
             );
         var team = request.listTeamUnitNo.Select(call.Account.FindHero).OfType<_UNIT_INFO>().ToList();
         Refusal.Unless(
-            team.TrueForAll(hero => hero._dtGuildRaidUseDatetime.Date < call.Now.Date),
+            team.TrueForAll(hero => Calendar.IsNewDay(hero._dtGuildRaidUseDatetime, call.Now)),
             ResultCode.eGUILD_RAID_ALREADY_USE_UNIT
         );
         foreach (var id in request.listBuffIds.Distinct())
@@ -55,7 +55,7 @@ static class GuildRaidFight
         var boss = raid.Find(request.nStageId);
         Refusal.Unless(boss.Fighter == call.Account.No, ResultCode.eGUILD_RAID_TIME_OVER);
         boss.Fighter = 0;
-        foreach (var hero in request.listTeamUnitNo.Select(call.Account.FindHero).OfType<_UNIT_INFO>())
+        foreach (var hero in call.Get<StageProgress>().Team.Select(call.Account.FindHero).OfType<_UNIT_INFO>())
             hero._dtGuildRaidUseDatetime = call.Now;
 
         var answer = new StageClearRes

@@ -78,7 +78,7 @@ public sealed class WarServer : ChannelServer
             || warrior.Key != login.MapKey
         )
             throw new InvalidDataException($"{login.UserNo} has no way into this war");
-        link.UserNo = account.No;
+        Admit(link, account.No);
         link.GuildNo = account.Info.GuildNo;
         link.WarNo = war.No;
         Tell([link], new PROTOCOL_GUILD_DOMINATION_LOGIN_RES { IsLogin = true });
@@ -103,6 +103,8 @@ public sealed class WarServer : ChannelServer
 
     void Mark(Link link, PROTOCOL_GUILD_DOMINATION_MAP_MARKING mark)
     {
+        if (!Enum.IsDefined(mark.Action) || !Enum.IsDefined(mark.Marking) || !Enum.IsDefined(mark.MarkingNumber))
+            throw new InvalidDataException("a mark of no kind");
         var war = War.Find(Game.Store, link.WarNo)!;
         if (
             Guild.Of(Game.Store, link.GuildNo).PositionOf(link.UserNo)

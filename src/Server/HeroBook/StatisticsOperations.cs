@@ -7,6 +7,7 @@ namespace Kestrin.Server;
 static class StatisticsOperations
 {
     const int ShownTeams = 10;
+    const int ShownOptions = 3;
 
     /// <summary>Shares of teams are told in hundredths of a percent.</summary>
     const int Whole = 10_000;
@@ -58,36 +59,33 @@ static class StatisticsOperations
         };
     }
 
-    /// <summary>The teams of those who have been there, the strongest captains first.</summary>
+    /// <summary>The teams of those who have been there, by their share of all battles.</summary>
     static RecommendTeamInfoRes RecommendTeams(Call call, RecommendTeamInfoReq request)
     {
         var answer = new RecommendTeamInfoRes { StatisticsTableId = request.StatisticsTableId, UpdatedDate = call.Now };
         if (call.Tables.GetContentsStatisticsTable(request.StatisticsTableId) is not { } row)
             return answer;
-        var teams = Captains(call)
-            .Where(captain =>
-                row.stage_group == 0 || captain.Info._dicClearedStage.GetValueOrDefault(row.stage_group) >= row.stage_id
-            )
-            .OrderByDescending(captain => captain.Info.Exp)
-            .Select(captain => captain.Team(eTeamType.STAGE_1))
-            .Where(team => team.Count > 0)
-            .GroupBy(team => string.Join(',', team.Select(hero => hero._nUnitId)))
+        var teams = Visitors(call, row)
+            .Select((visitor, place) => (Team: visitor.Team(eTeamType.STAGE_1), Battles: BattlesOf(place, row.id)))
+            .Where(played => played.Team.Count > 0)
+            .GroupBy(played => string.Join(',', played.Team.Select(hero => hero._nUnitId)))
+            .Select(same => (same.First().Team, Battles: same.Sum(played => played.Battles)))
             .ToList();
         answer.RecommendTeamList =
         [
             .. teams
-                .OrderByDescending(same => same.Count())
+                .OrderByDescending(same => same.Battles)
                 .Take(ShownTeams)
                 .Select(
                     (same, place) =>
                         new StageTeamInfo
                         {
                             Rank = place + 1,
-                            Ratio = Whole * same.Count() / teams.Sum(team => team.Count()),
+                            Ratio = (int)(Whole * same.Battles / teams.Sum(team => team.Battles)),
                             RecommendTeam =
                             [
-                                .. same.First()
-                                    .Take((int)eTeamSlot.MAX)
+                                .. same
+                                    .Team.Take((int)eTeamSlot.MAX)
                                     .Select((hero, slot) => new RecommendTeam { Slot = (eTeamSlot)slot, UnitId = hero._nUnitId }),
                             ],
                         }
@@ -95,6 +93,34 @@ static class StatisticsOperations
         ];
         return answer;
     }
+
+    /// <summary>Who has been to a place, those who go there most often first. Each place has regulars of its own.</summary>
+    static List<Portrait> Visitors(Call call, UTable_ContentsStatistics place)
+    {
+        // Of the neighbours' progress only the tower is known in such detail.
+        var neighbours = Neighbours
+            .Of(call.Store)
+            .Steps.Keys.Select(no => new Portrait(call, no))
+            .Where(neighbour => place.stage_group != Portrait.Tower || neighbour.TowerStage >= place.stage_id)
+            .ToArray();
+        new Random(place.id).Shuffle(neighbours);
+        var hasBeenThere = call.Info._dicClearedStage.GetValueOrDefault(place.stage_group) >= Math.Max(1, place.stage_id);
+        return hasBeenThere ? [.. neighbours, new Portrait(call, call.Account)] : [.. neighbours];
+    }
+
+    /// <summary>Neighbours fight no real battles. Their numbers fall as popularity does: steeply at first, and by place.</summary>
+    static double BattlesOf(int rank, int place) => Math.Pow(rank + 1.5, -(0.8 + place % 7 * 0.07));
+
+    /// <summary>The abilities that the options of some orbs raise most often.</summary>
+    static List<short> CommonOptions(Call call, IEnumerable<_ORB_INFO> orbs) =>
+        [
+            .. orbs.SelectMany(orb => orb.Option)
+                .Where(option => option != 0)
+                .CountBy(option => (short)call.Tables.GetOrbPrefixTable(Math.Abs(option))!.ability)
+                .OrderByDescending(ability => ability.Value)
+                .Take(ShownOptions)
+                .Select(ability => ability.Key),
+        ];
 
     static List<OrbStatistics> Stones(Call call, List<Portrait> captains, int category, eOrb kind)
     {
@@ -111,7 +137,12 @@ static class StatisticsOperations
         [
             .. worn.GroupBy(orb => call.Tables.GetOrbTable(orb.OrbID)!.set_category)
                 .OrderByDescending(set => set.Count())
-                .Select(set => new OrbStatistics { OrbCategory = (eOrbCateType)set.Key, Ratio = 100 * set.Count() / worn.Count }),
+                .Select(set => new OrbStatistics
+                {
+                    OrbCategory = (eOrbCateType)set.Key,
+                    Ratio = 100 * set.Count() / worn.Count,
+                    OrbOptionAbility = CommonOptions(call, set),
+                }),
         ];
     }
 

@@ -73,16 +73,17 @@ static class AccountOperations
             ],
         };
 
-    /// <summary>Never refused: the client can't go on without it. The last step pays the lesson's reward, once.</summary>
+    /// <summary>
+    /// Never refused: the client can't go on without it. A tutorial pays with its first saved step, because its later steps use
+    /// what it gives.
+    /// </summary>
     static TutorialUpdateRes UpdateLesson(Call call, TutorialUpdateReq request)
     {
+        if (call.Tables.GetTutorialConditionTable(request.nTutorialId) is not { } lesson)
+            return new TutorialUpdateRes { userInfo = call.Snapshot() };
         var steps = call.Get<Lessons>().Steps;
         var items = new List<_TUTORIAL_ITEM>();
-        if (
-            request.nTutorialStep == Lessons.Done
-            && steps.GetValueOrDefault(request.nTutorialId) != Lessons.Done
-            && call.Tables.GetTutorialConditionTable(request.nTutorialId) is { } lesson
-        )
+        if (!steps.ContainsKey(request.nTutorialId))
         {
             foreach (
                 var (table, item, count) in (ReadOnlySpan<(int, int, int)>)
@@ -132,7 +133,7 @@ static class AccountOperations
             // Some clients name the answers that they want instead of the requests.
             var inner = call.Server.Operations.NewRequest(packet) ?? call.Server.Operations.NewRequest(packet - 1);
             // An answer that is missing does no harm, and a refused one would be taken for a success.
-            if (inner is null or LoadSelectingPacketReq || !asked.Add(inner.Packet))
+            if (inner is null or LoadSelectingPacketReq or ReTransmissionReq || !asked.Add(inner.Packet))
                 continue;
             call.Store.Checkpoint();
             var (result, answer) = call.Server.Operations.Answer(call.Server, call.Account.No, inner);
@@ -144,7 +145,10 @@ static class AccountOperations
 
     static ClientLogRes TakeLog(Call call, ClientLogReq request)
     {
-        Engine.Log.Warn($"the client of {call.Info.UserName}: {request.log}");
+        const int longest = 4000;
+        // In one line, so that no client writes what looks like the server's own lines.
+        var text = string.Concat(request.log.Take(longest).Select(letter => char.IsControl(letter) ? ' ' : letter));
+        Engine.Log.Warn($"the client of {call.Info.UserName}: {text}");
         return new ClientLogRes();
     }
 

@@ -57,7 +57,7 @@ static class MailOperations
 
     static List<_MAIL_INFO> Mails(Call call)
     {
-        call.Account.Mails.RemoveAll(mail => mail.DelDateTime <= call.Now);
+        call.Get<ExpiredMails>().Exchange(call.Account.Mails, call.Now);
         return call.Account.Mails;
     }
 

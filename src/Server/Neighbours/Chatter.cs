@@ -10,23 +10,25 @@ sealed class Chatter : IDisposable
     readonly GameServer game;
     readonly ChatServer chat;
     readonly CancellationTokenSource stop = new();
-    readonly List<List<string>> talks = [];
-    readonly List<string> guildLines = [];
-    readonly List<string> replies = [];
+
+    // Rows of the table of lines; the language is chosen when one is said.
+    readonly List<List<string[]>> talks = [];
+    readonly List<string[]> guildLines = [];
+    readonly List<string[]> replies = [];
     int next;
 
     public Chatter(GameServer game, ChatServer chat)
     {
         this.game = game;
         this.chat = chat;
-        foreach (var talk in Spoken.Read("lines.csv").GroupBy(row => row[0], row => Spoken.In(game.Options.Language, row, 1)))
+        foreach (var talk in Spoken.Read("lines.csv").GroupBy(row => row[0]))
         {
             if (talk.Key == "guild")
                 guildLines.AddRange(talk);
             else if (talk.Key == "reply")
                 replies.AddRange(talk);
-            // Names of ships stand there, too.
-            else if (talk.Key != "ship")
+            // Names of ships and comments on heroes stand there, too.
+            else if (talk.Key is not ("ship" or "comment"))
                 talks.Add([.. talk]);
         }
         Random.Shared.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(talks));
@@ -71,7 +73,9 @@ sealed class Chatter : IDisposable
         {
             if (turn > 0)
                 await Pause(LongestPause);
-            game.Run(() => channels.ForEach(channel => chat.Say(channel, game.Store.FindAccount(speakers[turn % 2])!, line)));
+            game.Run(() =>
+                channels.ForEach(channel => chat.Say(channel, game.Store.FindAccount(speakers[turn % 2])!, Words(line)))
+            );
         }
     }
 
@@ -106,7 +110,9 @@ sealed class Chatter : IDisposable
         return speakers;
     }
 
-    string Any(List<string> lines) => lines[Random.Shared.Next(lines.Count)];
+    string Any(List<string[]> lines) => Words(lines[Random.Shared.Next(lines.Count)]);
+
+    string Words(string[] line) => Spoken.In(game.Language, line, 1);
 
     /// <summary>Half of this time to all of it.</summary>
     Task Pause(int milliseconds) => Task.Delay(Random.Shared.Next(milliseconds / 2, milliseconds + 1), stop.Token);

@@ -14,6 +14,9 @@ public sealed class Neighbours
     /// <summary>How far each has come, by account.</summary>
     public Dictionary<long, int> Steps { get; set; } = [];
 
+    /// <summary>False in a world from before their orbs had options.</summary>
+    public bool HaveFullGear { get; set; }
+
     public static Neighbours Of(Store store) => store.World.Get<Neighbours>();
 
     public bool Contains(long userNo) => Steps.ContainsKey(userNo);
@@ -36,8 +39,17 @@ public sealed class Neighbours
     public static void MoveIn(GameServer server)
     {
         var neighbours = Of(server.Store);
-        if (neighbours.Steps.Count > 0)
+        if (neighbours.Steps.Count == 0)
+            CreateAll(server, neighbours);
+        if (neighbours.HaveFullGear)
             return;
+        neighbours.HaveFullGear = true;
+        foreach (var (no, step) in neighbours.Steps)
+            NeighbourGear.Complete(new Call(server, server.Store.FindAccount(no)!), step);
+    }
+
+    static void CreateAll(GameServer server, Neighbours neighbours)
+    {
         var guilds = Spoken.Read("guilds.csv").ConvertAll(row => FoundGuild(server, row));
         foreach (var row in Spoken.Read("people.csv"))
         {
@@ -114,8 +126,6 @@ public sealed class Neighbours
                     UnitID = info._listUnitInfo[slot]._nUnitId,
                 }
             );
-        foreach (var hero in info._listUnitInfo.Take(4))
-            Equip(call, hero, step);
         for (var done = 1; done <= step; done++)
             if (tables.GetStageAttributeTable(Stage(done)) is { } stage)
                 info._dicClearedStage[stage.stage_group_id] = stage.id;
@@ -151,20 +161,5 @@ public sealed class Neighbours
         hero._nLevel = level;
         hero._nExp = row.exp_min;
         hero._nSkillLevel1 = hero._nSkillLevel2 = 1 + step / 34;
-    }
-
-    static void Equip(Call call, _UNIT_INFO hero, int step)
-    {
-        var grade = 1 + step / 28;
-        for (var slot = 1; slot <= 4 && step > 10; slot++)
-        {
-            var fitting = call.Tables.GetOrbTableList().Rows.Where(orb => orb.slot == slot && orb.grade == grade).ToList();
-            if (fitting.Count == 0)
-                continue;
-            var orb = call.Gifts.AddOrb(fitting[(int)(hero._nUnitNo % fitting.Count)].id);
-            orb.UnitNo = hero._nUnitNo;
-            orb.EnchantGrade = (byte)Math.Min(15, step / 9);
-            orb.IsNew = false;
-        }
     }
 }

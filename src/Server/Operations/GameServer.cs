@@ -34,6 +34,9 @@ public sealed class GameServer : IDisposable
     public OperationTable Operations { get; } = new();
     public Random Random => Options.Random;
 
+    /// <summary>Language in which the neighbours talk.</summary>
+    public string Language => Options.PlayersLanguage?.Invoke() ?? Options.Language;
+
     /// <summary>UTC, as all dates that the server stores and sends.</summary>
     public DateTime Now => Options.Time.GetUtcNow().UtcDateTime;
 

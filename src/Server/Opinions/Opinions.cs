@@ -6,6 +6,8 @@ namespace Kestrin.Server;
 [Stored("Opinions")]
 public sealed class Opinions
 {
+    static readonly List<string[]> NeighboursComments = Spoken.Read("lines.csv").FindAll(row => row[0] == "comment");
+
     public Dictionary<long, byte> Votes { get; set; } = [];
     public List<_UNIT_COMMENT> Comments { get; set; } = [];
 
@@ -22,16 +24,19 @@ public sealed class Opinions
         var opinions = call.Store.Open(-hero).Get<Opinions>();
         if (opinions.Votes.Count == 0)
             AskNeighbours(call, opinions, hero);
+        // Neighbours write in the language that the player reads at present.
+        foreach (var comment in opinions.Comments.Where(comment => Neighbours.Of(call.Store).Contains(comment.UserNo)))
+            if (NeighboursComments.Find(row => row.Contains(comment.Comment)) is { } row)
+                comment.Comment = Spoken.In(call.Server.Language, row, 1);
         return opinions;
     }
 
     /// <summary>Those who have the hero aboard have an opinion, and a few write it down.</summary>
     static void AskNeighbours(Call call, Opinions opinions, int hero)
     {
-        var lines = Spoken
-            .Read("lines.csv")
-            .FindAll(row => row[0] == "comment")
-            .ConvertAll(row => Spoken.In(call.Server.Options.Language, row, 1));
+        // Some heroes are loved and some divide the sky, always the same ones.
+        var chance = new Random(hero);
+        var liking = 0.15 + 0.85 * Math.Sqrt(chance.NextDouble());
         foreach (var no in Neighbours.Of(call.Store).Steps.Keys)
         {
             var captain = call.Store.FindAccount(no)!;
@@ -40,7 +45,7 @@ public sealed class Opinions
                 is not { } unit
             )
                 continue;
-            opinions.Votes[no] = (byte)(no % 9 == 0 ? eUnitVote.BAD : eUnitVote.GOOD);
+            opinions.Votes[no] = (byte)(chance.NextDouble() < liking ? eUnitVote.GOOD : eUnitVote.BAD);
             if (opinions.Comments.Count >= 3)
                 continue;
             var comment = new _UNIT_COMMENT
@@ -53,7 +58,7 @@ public sealed class Opinions
                 UserNo = no,
                 UserName = captain.Info.UserName,
                 UserLevel = Levels.OfAccount(call.Tables, captain.Info.Exp),
-                Comment = lines[(hero + opinions.Comments.Count) % lines.Count],
+                Comment = NeighboursComments[(hero + opinions.Comments.Count) % NeighboursComments.Count][1],
             };
             opinions.Comments.Add(comment);
             call.Store.World.Get<CommentPlaces>().Heroes[comment.CommentNo] = hero;

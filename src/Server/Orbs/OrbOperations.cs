@@ -58,15 +58,7 @@ static class OrbOperations
     {
         var orb = call.Orb(request.orbNo, ResultCode.eENCHANT_ORB_TABLE_ORB);
         Refusal.Unless(orb.EnchantGrade < TopLevel, ResultCode.eENCHANT_CANNOT_ENCHANT);
-        var kind = call.Tables.GetOrbTable(orb.OrbID)!;
-        var step =
-            call.Tables.GetOrblevelProbabilityTableList()
-                .Find(row =>
-                    row.orb_type == (orb.OrbType == eOrb.ORB ? 0 : 1)
-                    && row.orb_grade == kind.grade
-                    && row.enchant_level == orb.EnchantGrade + 1
-                )
-            ?? throw new Refusal(ResultCode.eENCHANT_ORB_TABLE_ORB_ENCHANT);
+        var step = StepTo(call, orb, orb.EnchantGrade + 1) ?? throw new Refusal(ResultCode.eENCHANT_ORB_TABLE_ORB_ENCHANT);
         call.Purse.Pay(
             call.Boosts.Price(step.cost, eGuildBonus.ORB_REINFORCE_COST_DOWN, eWorldEvent.REDUCE_GOLD_ORB_POWERUP),
             ResultCode.eENCHANT_ORB_NOT_ENOUGH_GOLD
@@ -81,7 +73,7 @@ static class OrbOperations
             orb.EnchantGrade++;
             orb.EnchantBonusRate = 0;
             if (step.HasAddOption())
-                AddOption(call, orb, step.prefix_group_id);
+                AddOption(call, orb, step.prefix_group_id, call.Random);
             if (orb.EnchantGrade == TopLevel)
                 UpgradeOption(call, orb);
         }
@@ -178,11 +170,21 @@ static class OrbOperations
         return slot <= 4 + 2 * pairs;
     }
 
-    static void AddOption(Call call, _ORB_INFO orb, int group)
+    /// <summary>The build-up that brings an orb to a level.</summary>
+    public static UTable_OrbLevelProbabilityTable? StepTo(Call call, _ORB_INFO orb, int level)
+    {
+        var type = orb.OrbType == eOrb.ORB ? 0 : 1;
+        var grade = call.Tables.GetOrbTable(orb.OrbID)!.grade;
+        return call
+            .Tables.GetOrblevelProbabilityTableList()
+            .Find(row => row.orb_type == type && row.orb_grade == grade && row.enchant_level == level);
+    }
+
+    public static void AddOption(Call call, _ORB_INFO orb, int group, Random chance)
     {
         var place = Array.IndexOf(orb.Option, 0);
-        if (place >= 0 && call.Draw(FreeOptions(call, orb, group), _ => 1) is { } option)
-            orb.Option[place] = option.id;
+        if (place >= 0 && FreeOptions(call, orb, group) is { Count: > 0 } free)
+            orb.Option[place] = free[chance.Next(free.Count)].id;
     }
 
     /// <summary>A negative number marks the option that grew with the last build-up.</summary>

@@ -40,6 +40,9 @@ public sealed class Staminas(Account account, UGameTableManager tables, DateTime
                     }
                 );
             var stamina = this[kind];
+            // The clock was set back.
+            if (stamina.UpdateDateTime > now)
+                stamina.UpdateDateTime = now;
             var missing = Limit(kind) - stamina.Qty;
             if (missing <= 0)
                 continue;

@@ -6,8 +6,13 @@ namespace Kestrin.Server;
 [Stored("RegionRaid")]
 public sealed class RegionRaid
 {
+    const int NeighboursFightsADay = 5;
+
     public DateTime Season { get; set; }
     public long TotalDamage { get; set; }
+
+    /// <summary>Days of the season on which the neighbours have fought.</summary>
+    public int Days { get; set; }
 
     public static Ladder Ladder(Call call) =>
         Server.Ladder.Of(
@@ -20,12 +25,16 @@ public sealed class RegionRaid
     {
         var raid = call.Store.World.Get<RegionRaid>();
         var ladder = Ladder(call);
-        // The neighbours have all been there on Monday morning.
         if (raid.Season != ladder.Season)
         {
             raid.Season = ladder.Season;
-            raid.TotalDamage = ladder.Scores.Values.Sum() * 5;
+            raid.TotalDamage = 0;
+            raid.Days = 0;
         }
+        // The neighbours fight each morning.
+        for (; raid.Days <= (call.Now - raid.Season).Days; raid.Days++)
+            raid.TotalDamage +=
+                NeighboursFightsADay * Neighbours.Of(call.Store).Steps.Keys.Sum(no => ladder.Scores.GetValueOrDefault(no));
         return raid;
     }
 }

@@ -10,16 +10,11 @@ static class RegionRaidOperations
     const int LeastPearls = 5;
     const int MostPearls = 30;
 
-    /// <summary>The boss that visits at present.</summary>
-    public static _DRAGON_RAID_INFO OpenBoss(Call call) =>
-        Boss(call) is { } boss
-            ? new()
-            {
-                Id = boss.stage_id,
-                StageGroupId = boss.stage_group_id,
-                TotalDamage = RegionRaid.Of(call).TotalDamage,
-            }
-            : new();
+    /// <summary>The end of each week, in which no battle begins: those that are running still count for their season.</summary>
+    static readonly TimeSpan Settling = TimeSpan.FromMinutes(30);
+
+    /// <summary>The boss that visits at present; none while the season is settled.</summary>
+    public static _DRAGON_RAID_INFO OpenBoss(Call call) => IsSettling(call) ? new() : Describe(call, BossOf(call, call.Now));
 
     static StageDragonRaidWorldMapRes ShowOnMap(Call call, StageDragonRaidWorldMapReq request) =>
         new() { OpenDragon = OpenBoss(call), DragonRaidStamina = call.Staminas[eStaminaType.DragonRaid] };
@@ -66,7 +61,8 @@ static class RegionRaidOperations
             ResultCode.eSTAGE_TOKEN_NOT_MATCHING
         );
         record.Token = "";
-        var damage = Math.Clamp(request.Damage, 0, Boss(call)?.max_damage ?? 0);
+        var boss = call.Tables.GetRegionRaidBossScheduleTableToStageID(record.Stage)!;
+        var damage = Math.Clamp(request.Damage, 0, boss.max_damage);
         var slayer = Slayer(call, season);
         // The client adds this battle to the sum of those before it.
         slayer.DamagePoint = damage;
@@ -79,13 +75,14 @@ static class RegionRaidOperations
 
         // Twice the damage is worth two pearls more.
         var pearls = Math.Clamp(2 * (int)Math.Log2(Math.Max(1, damage / 1000.0)), LeastPearls, MostPearls);
+        pearls += (int)Math.Ceiling(pearls * BonusPercent(boss, RegionRaid.Of(call).TotalDamage) / 100.0);
         call.Goals.Did(Goal.RegionRaid);
         call.Goals.Reached(Goal.RegionDamage, (int)Math.Min(record.TotalDamage, int.MaxValue));
         return new StageDragonRaidEndRes
         {
             Rewards = call.Gifts.Give(eTableType.ITEM, Items.DragonCrystal, pearls),
             DragonCrystal = call.Info.DragonCrystal,
-            Dragon = OpenBoss(call),
+            Dragon = Describe(call, boss),
             Slayer = slayer,
             ListAchieveInfo = call.Goals.Changed(),
         };
@@ -101,6 +98,7 @@ static class RegionRaidOperations
         if (place == 0 || record.Rewarded == season.LastSeason)
             return answer;
         record.Rewarded = season.LastSeason;
+        answer.Dragon = Describe(call, BossOf(call, season.LastSeason));
         answer.History = new _DRAGON_RAID_HISTORY { Rank = place, Score = season.Last[place - 1].Score };
         var reward = call
             .Tables.GetRegionRaidRankRewardList()
@@ -122,11 +120,40 @@ static class RegionRaidOperations
         return answer;
     }
 
-    static UTable_RegionRaidBossSchedule? Boss(Call call) =>
-        call.Tables.GetRegionRaidBossScheduleList().Find(row => row.isPlayOn);
+    /// <summary>The bosses that are in play take turns, a week each.</summary>
+    static UTable_RegionRaidBossSchedule? BossOf(Call call, DateTime time)
+    {
+        var bosses = call.Tables.GetRegionRaidBossScheduleList().FindAll(row => row.isPlayOn);
+        return bosses.Count == 0 ? null : bosses[Calendar.InTurn(Calendar.WeekNumber(time), bosses.Count)];
+    }
+
+    static bool IsSettling(Call call) => Tally.Week(call.Now + Settling) != Tally.Week(call.Now);
+
+    static _DRAGON_RAID_INFO Describe(Call call, UTable_RegionRaidBossSchedule? boss) =>
+        boss is null
+            ? new()
+            : new()
+            {
+                Id = boss.stage_id,
+                StageGroupId = boss.stage_group_id,
+                TotalDamage = RegionRaid.Of(call).TotalDamage,
+            };
+
+    /// <summary>Each third of the goal that all players have reached together raises the rewards.</summary>
+    static int BonusPercent(UTable_RegionRaidBossSchedule boss, long totalDamage) =>
+        (3 * totalDamage / Math.Max(1, boss.max_damage)) switch
+        {
+            0 => 0,
+            1 => boss.reward_boost_1,
+            2 => boss.reward_boost_2,
+            _ => boss.reward_boost_3,
+        };
 
     static void RefuseUnlessOpen(Call call, int stage) =>
-        Refusal.Unless(Boss(call)?.stage_id == stage, ResultCode.eDRAGON_RAID_SEASON_CALCULATE_TIME);
+        Refusal.Unless(
+            !IsSettling(call) && BossOf(call, call.Now)?.stage_id == stage,
+            ResultCode.eDRAGON_RAID_SEASON_CALCULATE_TIME
+        );
 
     static _DRAGON_RAID_USER_INFO Slayer(Call call, Ladder season)
     {
@@ -134,7 +161,7 @@ static class RegionRaidOperations
         return new _DRAGON_RAID_USER_INFO
         {
             UserNo = call.Account.No,
-            StageGroupId = Boss(call)?.stage_group_id ?? 0,
+            StageGroupId = BossOf(call, call.Now)?.stage_group_id ?? 0,
             DamagePoint = season.Scores.GetValueOrDefault(call.Account.No),
             TotalDamage = record.TotalDamage,
             Rank = season.RankOf(call.Account.No),

@@ -159,7 +159,7 @@ static class TimeShopOperations
             RubyShopId => (stalls.Ruby, RubyWares, 5, RubyShopRests),
             _ => throw new Refusal(ResultCode.eBUY_LIMIT_OVER),
         };
-        if (stall.NextRenewal > call.Now)
+        if (!Calendar.HasCome(stall.NextRenewal, call.Now))
             return stall;
         Fill(call, stall, wares, count);
         stall.NextRenewal = call.Now.Date + rests * (Math.Floor(call.Now.TimeOfDay / rests) + 1);

@@ -2,21 +2,25 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>Stages that come and go: one group for each day, and a giant, a visiting boss and an event a week.</summary>
+/// <summary>Stages that come and go: one group for each day, and two giants, a visiting boss and an event a week.</summary>
 sealed class OpenStages
 {
     const int DailyTheme = 1;
     const int ResetPrice = 20;
     const byte MostResets = 3;
 
+    /// <summary>The text that stands in the place of a group whose clears are used up.</summary>
+    const int UsedUpText = 80250;
+
     /// <param name="Clears">Clears a day; 0 sets no limit.</param>
     /// <param name="Lock">Row of contents_lock that opens it.</param>
-    sealed record Kind(eStageType Type, int Theme, int Groups, byte Clears, int Lock);
+    /// <param name="AtOnce">Groups that are open together. They share the clears of the day.</param>
+    sealed record Kind(eStageType Type, int Theme, int Groups, byte Clears, int Lock, int AtOnce = 1);
 
     static readonly Kind[] Weekly =
     [
         new(eStageType.Weekly, 120000, 5, 3, 10),
-        new(eStageType.Gigant, 1000000, 5, 3, 7),
+        new(eStageType.Gigant, 1000000, 5, 3, 7, AtOnce: 2),
         new(eStageType.Event, 1100000, 2, 0, 13),
     ];
 
@@ -49,8 +53,8 @@ sealed class OpenStages
 
     public void CountClear(int group)
     {
-        if (Now().Exists(open => open.StageGroupID == group && open.MaxClearCount > 0))
-            progress.ClearsToday[group] = (byte)(progress.ClearsToday.GetValueOrDefault(group) + 1);
+        if (Now().Find(open => open.StageGroupID == group) is { MaxClearCount: > 0 } limited)
+            progress.ClearsToday[limited.DynamicGroupID] = (byte)(limited.ClearCount + 1);
     }
 
     /// <summary>Clears the count of a group for rubies.</summary>
@@ -59,34 +63,41 @@ sealed class OpenStages
         var open = Now().Find(open => open.DynamicID == id) ?? throw new Refusal(ResultCode.eSTAGE_NOT_FOUND_ID);
         Refusal.Unless(open.CanReset && open.ClearCount > 0, Refusal.TooEarly);
         call.Purse.Pay(eShopPriceType.RUBY, open.RequiredRubyQtyByReset, ResultCode.eSTAGE_NOT_ENOUGH_RUBY);
-        progress.ClearsToday[open.StageGroupID] = 0;
-        progress.ResetsToday[open.StageGroupID] = (byte)(open.ResetCount + 1);
+        progress.ClearsToday[open.DynamicGroupID] = 0;
+        progress.ResetsToday[open.DynamicGroupID] = (byte)(open.ResetCount + 1);
     }
 
     List<_DYNAMIC_STAGE> On(DateTime time)
     {
         var monday = Tally.Week(time);
-        var week = (int)(monday - new DateTime(2026, 1, 5)).TotalDays / 7;
+        var week = Calendar.WeekNumber(time);
         return
         [
-            Open(Daily, (time.Date - monday).Days, time.Date, TimeSpan.FromDays(1)),
-            .. Weekly.Select(kind => Open(kind, week % kind.Groups, monday, TimeSpan.FromDays(7))),
+            .. Open(Daily, (time.Date - monday).Days, time.Date, TimeSpan.FromDays(1)),
+            .. Weekly.SelectMany(kind => Open(kind, week, monday, TimeSpan.FromDays(7))),
         ];
     }
 
-    _DYNAMIC_STAGE Open(Kind kind, int index, DateTime begin, TimeSpan time)
+    /// <summary>Groups that are open together lie two turns apart, so that the next turn brings only new ones.</summary>
+    IEnumerable<_DYNAMIC_STAGE> Open(Kind kind, int turn, DateTime begin, TimeSpan time) =>
+        Enumerable.Range(0, kind.AtOnce).Select(n => Open(kind, GroupOf(kind, turn + 2 * n), GroupOf(kind, turn), begin, time));
+
+    /// <summary>The daily groups are numbered 10, 20 and so on, those of the others follow their theme.</summary>
+    static int GroupOf(Kind kind, int turn) => (kind == Daily ? 0 : kind.Theme) + (Calendar.InTurn(turn, kind.Groups) + 1) * 10;
+
+    /// <param name="counter">The group under which clears and resets are counted.</param>
+    _DYNAMIC_STAGE Open(Kind kind, int group, int counter, DateTime begin, TimeSpan time)
     {
-        // The daily groups are numbered 10, 20 and so on, those of the others follow their theme.
-        var group = (kind == Daily ? 0 : kind.Theme) + (index + 1) * 10;
-        var resets = progress.ResetsToday.GetValueOrDefault(group);
+        var resets = progress.ResetsToday.GetValueOrDefault(counter);
         return new _DYNAMIC_STAGE
         {
             DynamicID = group,
             StageType = kind.Type,
-            DynamicGroupID = group,
+            DynamicGroupID = counter,
             StageThemeID = kind.Theme,
             StageGroupID = group,
-            ClearCount = progress.ClearsToday.GetValueOrDefault(group),
+            ClearCount = progress.ClearsToday.GetValueOrDefault(counter),
+            ClearStringID = UsedUpText,
             MaxClearCount = kind.Clears,
             CanReset = kind.Clears > 0 && resets < MostResets,
             ResetCount = resets,

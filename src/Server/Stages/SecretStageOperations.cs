@@ -6,6 +6,9 @@ namespace Kestrin.Server;
 static class SecretStageOperations
 {
     const int PiecesToStage = 1;
+
+    /// <summary>Not a whole day, so that the hour wanders through a player's day.</summary>
+    const int NeighboursOpenEveryHours = 23;
     static readonly TimeSpan OpenFor = TimeSpan.FromHours(1);
 
     /// <summary>Opens a hidden stage: by chance when the gauge is full, or the one whose map was pieced together.</summary>
@@ -65,25 +68,43 @@ static class SecretStageOperations
         return opened;
     }
 
-    /// <summary>The hidden stages that are still open for the player: the own ones, and those of the guild that weren't cleared yet.</summary>
+    /// <summary>The secret stages that the player, a friend or the guild has opened. Each stays until its time ends.</summary>
     public static List<_SECRET_STAGE_INFO> Open(Call call)
     {
-        var own = call.Get<SecretStages>();
-        own.Open.RemoveAll(stage => stage.EndDateTime <= call.Now);
-        return call.Info.GuildNo == 0
-            ? own.Open
-            : [.. own.Open, .. OfGuild(call).Where(stage => !own.Cleared.Contains(stage.StageNo))];
+        var own = call.Get<SecretStages>().Open;
+        own.RemoveAll(stage => stage.EndDateTime <= call.Now);
+        var friends = Friendships.Of(call).Bonds.Where(bond => bond.nState == eFriendState.FRIEND);
+        return
+        [
+            .. own,
+            .. friends.SelectMany(friend => OfFriend(call, friend.nUserNo)),
+            .. call.Info.GuildNo == 0 ? [] : OfGuild(call),
+        ];
     }
 
-    public static void Cleared(Call call, long stageNo)
+    static List<_SECRET_STAGE_INFO> OfFriend(Call call, long userNo)
     {
-        var own = call.Get<SecretStages>();
-        if (own.Open.RemoveAll(open => open.StageNo == stageNo) > 0)
-            return;
-        // The others may still want to go there.
-        own.Cleared.Add(stageNo);
-        if (own.Cleared.Count > 20)
-            own.Cleared.RemoveAt(0);
+        var friend = call.Store.FindAccount(userNo)!;
+        if (!Neighbours.Of(call.Store).Contains(userNo))
+            return friend.Get<SecretStages>().Open.FindAll(stage => stage.EndDateTime > call.Now);
+        // Each neighbour has a stage open at an hour of their own. It follows from the time, so nothing is stored.
+        var hour = (long)(call.Now - DateTime.UnixEpoch).TotalHours;
+        if (hour <= 0 || (hour + Neighbours.Of(call.Store).Steps[userNo]) % NeighboursOpenEveryHours != 0)
+            return [];
+        var maps = Maps(call);
+        var begin = DateTime.UnixEpoch.AddHours(hour);
+        return
+        [
+            new _SECRET_STAGE_INFO
+            {
+                OwnerNo = userNo,
+                OwnerName = friend.Info.UserName,
+                StageNo = hour,
+                StageGroupId = maps[(int)((hour + userNo) % maps.Count)].combine_item_id,
+                BeginDateTime = begin,
+                EndDateTime = begin + OpenFor,
+            },
+        ];
     }
 
     static List<_SECRET_STAGE_INFO> OfGuild(Call call)
@@ -102,7 +123,4 @@ static class SecretStageOperations
 public sealed class SecretStages
 {
     public List<_SECRET_STAGE_INFO> Open { get; set; } = [];
-
-    /// <summary>Numbers of a guild's stages that this player has cleared.</summary>
-    public List<long> Cleared { get; set; } = [];
 }

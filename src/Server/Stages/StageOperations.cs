@@ -10,20 +10,23 @@ static class StageOperations
     /// <summary>Points for the secret stages' gauge.</summary>
     const int GaugeForClear = 2;
 
+    /// <summary>The gauge holds more than one opening costs: only beyond that the map points to it.</summary>
+    const int GaugeHolds = 2;
+
+    /// <summary>Battle time that no zone is crossed in, however strong the team.</summary>
+    const double ShortestZone = 1;
+
     static StageEnterRes Enter(Call call, StageEnterReq request)
     {
         var stage = Find(call, request.nStageId);
-        Refusal.Unless(
-            request.listTeamUnitNo.TrueForAll(no => no == 0 || call.Account.FindHero(no) is not null),
-            ResultCode.eTITLE_NOT_FOUND_UNIT
-        );
+        var team = request.listTeamUnitNo.Where(no => no != 0).Distinct().ToList();
+        Refusal.Unless(team.Count <= (int)UGameDefine.ETeamSlotType.TeamSlot_Max, Refusal.Senseless);
+        Refusal.Unless(team.TrueForAll(no => call.Account.FindHero(no) is not null), ResultCode.eTITLE_NOT_FOUND_UNIT);
         var progress = call.Get<StageProgress>();
         if ((eStageType)stage.stage_type == eStageType.Raid)
         {
             var health = GuildRaidFight.Enter(call, stage, request);
-            progress.Token = Guid.NewGuid().ToString("N");
-            progress.Stage = stage.id;
-            progress.Revivals = 0;
+            progress.Enter(stage.id, team, call.Now);
             var entered = Entered(call, progress.Token);
             entered.GuildRaidBossHP = health;
             return entered;
@@ -37,9 +40,7 @@ static class StageOperations
         if (request.nFriendNo > 0)
             FriendOperations.TakeAlong(call, request.nFriendNo);
 
-        progress.Token = Guid.NewGuid().ToString("N");
-        progress.Stage = stage.id;
-        progress.Revivals = 0;
+        progress.Enter(stage.id, team, call.Now);
         return Entered(call, progress.Token);
     }
 
@@ -54,11 +55,7 @@ static class StageOperations
         if ((eStageType)stage.stage_type == eStageType.Raid)
             return GuildRaidFight.Finish(call, request);
 
-        // Replays bring no new stars, so a victory shows in its time and in the zones that were crossed.
-        var isVictory =
-            request.fClearTime > 0
-            && UTable_StageScene.GetLinkSceneIDs(stage.id, call.Tables).All(request.listClearedZoneId.Contains);
-        if (!isVictory)
+        if (!IsVictory(call, stage, request))
         {
             call.Goals.Did(Goal.FirstDefeat);
             var goals = call.Goals.Changed();
@@ -70,25 +67,54 @@ static class StageOperations
             };
         }
 
-        var team = request.listTeamUnitNo.Distinct().Select(call.Account.FindHero).OfType<_UNIT_INFO>().ToList();
+        // The tag place may hold a friend's hero, whose number means nothing in this account.
+        var tag = Entrants(call, [request.strikerUnitInfo._nUnitNo])
+            .Find(hero => hero._nUnitId == request.strikerUnitInfo._nUnitId);
+        var party = Entrants(call, request.listTeamUnitNo).FindAll(hero => hero != tag);
+        List<_UNIT_INFO> team = tag is null ? party : [.. party, tag];
         var stars = progress.TotalStars;
         var answer = new StageClearRes();
         (answer.Gold, answer.Rewards) = Pay(call, stage, team, request.nRank & AllStars, answer.UnitMaxLevelReward);
         answer.nGetStarCount = progress.TotalStars - stars;
         if (call.Get<Friendships>().Find(request.nFriendUserNo) is { } friend)
             answer.targetFriendBaseInfo = friend;
-        answer.bNewRecord = request.fClearTime < progress.BestTimes.GetValueOrDefault(stage.id, double.MaxValue);
-        if (answer.bNewRecord)
-            progress.BestTimes[stage.id] = request.fClearTime;
-        StageRanking.Of(call, stage.id).Add(call, team, request.fClearTime);
-        if ((eStageType)stage.stage_type == eStageType.Secret)
-            SecretStageOperations.Cleared(call, request.nSecretStageNo);
+        if (IsTimed(stage))
+        {
+            answer.bNewRecord = request.fClearTime < progress.BestTimes.GetValueOrDefault(stage.id, double.MaxValue);
+            if (answer.bNewRecord)
+                progress.BestTimes[stage.id] = request.fClearTime;
+            StageRanking.Of(call, stage.id).Add(call, party, tag, request.fClearTime);
+        }
         answer.listAchieveInfo = call.Goals.Changed();
         answer.listExAchieveInfo = call.Info._listExAchieveInfo;
         answer.bUnitBookUnitAchieveComplete = new BookRewards(call).HasReadyCollection();
         answer.userInfo = call.Snapshot();
         return answer;
     }
+
+    /// <summary>Replays bring no new stars, so a victory shows in its time and in the zones that were crossed.</summary>
+    /// <exception cref="Refusal">Nobody wins so quickly.</exception>
+    static bool IsVictory(Call call, UTable_StageAttribute stage, StageClearReq request)
+    {
+        Refusal.Unless(double.IsFinite(request.fClearTime), Refusal.Senseless);
+        var zones = UTable_StageScene.GetLinkSceneIDs(stage.id, call.Tables);
+        if (!zones.All(request.listClearedZoneId.Contains))
+            return false;
+        if (!IsTimed(stage))
+            return true;
+        if (request.fClearTime <= 0)
+            return false;
+        var seconds = Math.Min(request.fClearTime, StageRules.MostBattleSeconds(call, call.Get<StageProgress>().Entered));
+        Refusal.Unless(seconds >= ShortestZone * zones.Count(), Refusal.Senseless);
+        return true;
+    }
+
+    /// <summary>In the first tutorial's stage, which is of no type, the battle's clock stands still.</summary>
+    static bool IsTimed(UTable_StageAttribute stage) => (eStageType)stage.stage_type != eStageType.None;
+
+    /// <summary>Those of some heroes who went into the running battle.</summary>
+    static List<_UNIT_INFO> Entrants(Call call, List<long> heroes) =>
+        [.. heroes.Intersect(call.Get<StageProgress>().Team).Select(call.Account.FindHero).OfType<_UNIT_INFO>()];
 
     /// <summary>Clears a stage without a battle: a tower floor that was cleared before, or a stage with all its stars.</summary>
     static StageAutoClearRes ClearAtOnce(Call call, StageAutoClearReq request)
@@ -185,16 +211,18 @@ static class StageOperations
                 break;
             case eStageType.InfinityTower:
                 Refusal.Unless(StageRules.IsUnlocked(call, 5), ResultCode.eSTAGE_ACCESS_DENIED);
-                StageRules.RefuseUnlessReached(call, stage);
+                StageRules.RefuseUnlessFloorIsReached(call, stage);
                 break;
             case eStageType.Secret:
                 Refusal.Unless(
                     SecretStageOperations.Open(call).Exists(open => open.StageGroupId == stage.stage_group_id),
                     ResultCode.eSTAGECLEAR_INVALID_SECRET_NO
                 );
+                StageRules.RefuseUnlessNextInGroup(call, stage);
                 break;
             case eStageType.Daily or eStageType.Weekly or eStageType.Gigant or eStageType.Event:
                 new OpenStages(call).RefuseUnlessOpen(stage);
+                StageRules.RefuseUnlessNextInGroup(call, stage);
                 break;
             // Other raids and waves have requests of their own.
             default:
@@ -234,6 +262,9 @@ static class StageOperations
         var type = (eStageType)stage.stage_type;
         var enter = call.Tables.GetStageEnterTable(stage.id)!;
         var isFirst = !progress.Stars.ContainsKey(stage.id);
+        // What costs nothing could be repeated without end.
+        if (!isFirst && stage.stamina_count == 0)
+            return (0, []);
 
         var gold = (int)(
             call.Random.Next(stage.gold_min, stage.gold_max + 1)
@@ -264,7 +295,7 @@ static class StageOperations
             stage.id
         );
         new OpenStages(call).CountClear(stage.stage_group_id);
-        Purse.Add(ref info.StagePoint, GaugeForClear, call.Tables.GetDefineTableValue(26));
+        Purse.Add(ref info.StagePoint, GaugeForClear, GaugeHolds * call.Tables.GetDefineTableValue(26));
 
         var rewards = StageRules.Pay(call, enter.preview_table_id_2);
         if (isFirst)

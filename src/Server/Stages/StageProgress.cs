@@ -21,12 +21,25 @@ public sealed class StageProgress
     public string Token { get; set; } = "";
     public int Stage { get; set; }
     public byte Revivals { get; set; }
+    public DateTime Entered { get; set; }
+
+    /// <summary>The own heroes who went in, the tag hero among them.</summary>
+    public List<long> Team { get; set; } = [];
 
     public int TotalStars => Stars.Values.Sum(bits => BitOperations.PopCount((uint)bits));
 
+    public void Enter(int stage, List<long> team, DateTime now)
+    {
+        Token = Guid.NewGuid().ToString("N");
+        Stage = stage;
+        Revivals = 0;
+        Entered = now;
+        Team = team;
+    }
+
     public void TurnTo(DateTime now)
     {
-        if (Day == now.Date)
+        if (!Calendar.IsNewDay(Day, now))
             return;
         ClearsToday.Clear();
         ResetsToday.Clear();

@@ -7,6 +7,7 @@ namespace Kestrin.Server;
 public sealed class StageRanking
 {
     const int Places = 50;
+    const int TagSlot = 3;
 
     public List<_STAGE_RECORD_INFO> Records { get; set; } = [];
 
@@ -26,24 +27,28 @@ public sealed class StageRanking
         foreach (var (no, step) in Neighbours.Of(call.Store).Steps)
             if (call.Store.FindAccount(no)!.Info._dicClearedStage.GetValueOrDefault(group) >= stage)
                 ranking.Add(
-                    call,
                     new Portrait(call, no),
-                    new Portrait(call, no).Team(eTeamType.STAGE_1),
+                    [.. new Portrait(call, no).Team(eTeamType.STAGE_1).Select((hero, slot) => Record(call, hero, slot))],
                     (45 + no * stage % 110) * (1 - step / 200.0)
                 );
         return ranking;
     }
 
-    public void Add(Call call, List<_UNIT_INFO> team, double seconds) =>
-        Add(call, new Portrait(call, call.Account), team, seconds);
-
-    void Add(Call call, Portrait captain, List<_UNIT_INFO> team, double seconds)
+    public void Add(Call call, List<_UNIT_INFO> party, _UNIT_INFO? tag, double seconds)
     {
-        for (var slot = 0; slot < team.Count && slot < 4; slot++)
+        var team = party.Take(TagSlot).Select((hero, slot) => Record(call, hero, slot)).ToList();
+        if (tag is not null)
+            team.Add(Record(call, tag, TagSlot));
+        Add(new Portrait(call, call.Account), team, seconds);
+    }
+
+    void Add(Portrait captain, List<_UNIT_RECORD> team, double seconds)
+    {
+        foreach (var hero in team)
         {
-            if (!Uses.TryGetValue(team[slot]._nUnitId, out var uses))
-                Uses[team[slot]._nUnitId] = uses = new int[4];
-            uses[slot]++;
+            if (!Uses.TryGetValue(hero.UnitId, out var uses))
+                Uses[hero.UnitId] = uses = new int[TagSlot + 1];
+            uses[hero.TeamSlot]++;
         }
         var old = Records.Find(record => record.UserNo == captain.Info.UserNo);
         if (old is not null && old.ClearTime <= seconds)
@@ -58,7 +63,8 @@ public sealed class StageRanking
                 UserLevel = captain.Level,
                 ClearTime = seconds,
                 Comment = old?.Comment ?? "",
-                listUnit = [.. team.Select((hero, slot) => Record(call, hero, slot))],
+                GuildName = captain.GuildName,
+                listUnit = team,
             }
         );
         Records = [.. Records.OrderBy(record => record.ClearTime).Take(Places)];

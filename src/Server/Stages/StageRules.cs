@@ -50,6 +50,33 @@ static class StageRules
         );
     }
 
+    /// <summary>The tower's row lists only half of its floors, so they go by their numbers.</summary>
+    public static void RefuseUnlessFloorIsReached(Call call, UTable_StageAttribute floor) =>
+        Refusal.Unless(
+            floor.id == floor.stage_group_id + 1 || HasPassed(call, floor, floor.id - 1),
+            ResultCode.eSTAGE_ACCESS_DENIED
+        );
+
+    /// <summary>The difficulties of a group open one after the other, unless its row says otherwise.</summary>
+    public static void RefuseUnlessNextInGroup(Call call, UTable_StageAttribute stage)
+    {
+        var group = call.Tables.GetStageGroupTable(stage.stage_group_id)!;
+        var stages = group.GetStageSceneIDs();
+        var before = stages.IndexOf(stage.id) - 1;
+        Refusal.Unless(
+            group.next_check == 0 || before < 0 || HasPassed(call, stage, stages[before]),
+            ResultCode.eSTAGE_ACCESS_DENIED
+        );
+    }
+
+    /// <summary>The battle time that can have passed since a moment, at the highest game speed.</summary>
+    public static double MostBattleSeconds(Call call, DateTime since) =>
+        Calendar.SecondsSince(since, call.Now) * Math.Max(1, call.Tables.GetClientDataToFloat(EClientGameDataID.GameSpeedMode2));
+
+    /// <summary>As the client sees it: by the highest cleared stage of the group.</summary>
+    static bool HasPassed(Call call, UTable_StageAttribute stage, int earlier) =>
+        call.Info._dicClearedStage.GetValueOrDefault(stage.stage_group_id) >= earlier;
+
     public static List<_REWARD_ITEM> Pay(Call call, int rewardGroup)
     {
         var rows = call.Tables.GetRewardGroupList().FindAll(row => row.group_id == rewardGroup);

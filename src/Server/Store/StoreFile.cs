@@ -7,7 +7,11 @@ namespace Kestrin.Server;
 static class StoreFile
 {
     /// <summary>The step at index n turns format n into format n + 1. Steps are only ever added at the end.</summary>
-    static readonly Action<SqliteConnection>[] Migrations = [FormatZero.Migrate];
+    static readonly Action<SqliteConnection>[] Migrations =
+    [
+        FormatZero.Migrate,
+        file => RemoveMember(file, "SecretStages", "$.Cleared"),
+    ];
 
     // SQLite's codes.
     const int Busy = 5;
@@ -140,6 +144,17 @@ static class StoreFile
         file.Execute($"PRAGMA user_version = {Format}; COMMIT;");
         Log.Info($"The saved games are now in format {Format}; a copy of the old file lies in {copy}");
     }
+
+    /// <summary>For a migration: takes a member that its class no longer has out of all rows of a kind.</summary>
+    static void RemoveMember(SqliteConnection file, string kind, string member) =>
+        file.Execute(
+            """
+            UPDATE record SET data = CAST(json_remove(CAST(data AS TEXT), $2) AS BLOB)
+            WHERE kind = $1 AND json_valid(CAST(data AS TEXT))
+            """,
+            kind,
+            member
+        );
 
     static string FreeName(string path)
     {

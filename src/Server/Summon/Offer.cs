@@ -77,7 +77,9 @@ sealed record Offer(
             beginDateTime = call.Now.Date,
             endDateTime = call.Now.Date.AddYears(1),
             freeSummonRemainSeconds =
-                Kind == SummonKind.DailyFree ? (int)Math.Ceiling((call.Get<Summons>().NextFree - call.Now).TotalSeconds) : 0,
+                Kind == SummonKind.DailyFree && !Calendar.HasCome(call.Get<Summons>().NextFree, call.Now)
+                    ? (int)Math.Ceiling((call.Get<Summons>().NextFree - call.Now).TotalSeconds)
+                    : 0,
             eventUrl = "",
             tabUrl = "",
             buttonColor = "",

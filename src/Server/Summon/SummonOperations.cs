@@ -26,7 +26,7 @@ static class SummonOperations
         var state = call.Get<Summons>();
         if (offer.Kind == SummonKind.DailyFree)
         {
-            Refusal.Unless(state.NextFree <= call.Now, ResultCode.eFREESUMMON_NOT_ENOUGH_SUMMON_TIME);
+            Refusal.Unless(Calendar.HasCome(state.NextFree, call.Now), ResultCode.eFREESUMMON_NOT_ENOUGH_SUMMON_TIME);
             state.NextFree = call.Now.Date.AddDays(1);
         }
         call.Purse.Pay(offer.Currency, offer.Price);
@@ -110,7 +110,7 @@ static class SummonOperations
                     + call.Purse.Count(Items.HighSummonTicket)
                     + call.Purse.Count(Items.ChoiceTicket)
                 > 0,
-            IsFreeSummon = call.Get<Summons>().NextFree <= call.Now,
+            IsFreeSummon = Calendar.HasCome(call.Get<Summons>().NextFree, call.Now),
         };
 
     static Offer Find(int id) => Array.Find(Offer.All, offer => offer.Id == id) ?? throw new Refusal(ResultCode.eSUMMON_FAIL);

@@ -71,6 +71,6 @@ sealed class Opponent
     string NameOf(int bot)
     {
         var ships = Spoken.Read("lines.csv").FindAll(row => row[0] == "ship");
-        return Spoken.In(call.Server.Options.Language, ships[bot % ships.Count], 1);
+        return Spoken.In(call.Server.Language, ships[bot % ships.Count], 1);
     }
 }

@@ -346,6 +346,7 @@ public class HourOfPlayTests : OnlineTest
         Enter(stage);
         var battle = UInGamePlayerData.instance!;
         battle.playTime = 60;
+        Grant(call => call.Get<StageProgress>().Entered -= TimeSpan.FromMinutes(1));
         battle.clearSceneIDs.AddRange(UTable_StageScene.GetLinkSceneIDs(stage));
         var won = Done<StageClearRes>("a victory", (ok, no) => Game.Req_StageClearReq(ok, no, 7, true));
         Assert.Equal(3, won.nGetStarCount);

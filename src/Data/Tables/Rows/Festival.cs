@@ -32,7 +32,7 @@ public sealed class UTable_GoAndStopMap : CSVData
         stage_scene_prob_9,
         stage_scene_prob_10;
 
-    (int Scene, int Percent)[] Slots =>
+    public (int Scene, int Percent)[] Slots =>
         [
             (stage_scene_id_1, stage_scene_prob_1),
             (stage_scene_id_2, stage_scene_prob_2),

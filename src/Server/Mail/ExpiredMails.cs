@@ -1,0 +1,21 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>The last letters whose time has run out. If only a wrong clock said so, they come back when it is corrected.</summary>
+[Stored("ExpiredMails")]
+public sealed class ExpiredMails
+{
+    const int Kept = 200;
+
+    public List<_MAIL_INFO> Mails { get; set; } = [];
+
+    /// <summary>Takes the expired letters out of a mailbox, and puts back those that no longer are.</summary>
+    public void Exchange(List<_MAIL_INFO> mailbox, DateTime now)
+    {
+        var all = Mails.Concat(mailbox).OrderBy(mail => mail.MailNo).ToList();
+        mailbox.Clear();
+        mailbox.AddRange(all.Where(mail => mail.DelDateTime > now));
+        Mails = [.. all.Where(mail => mail.DelDateTime <= now).TakeLast(Kept)];
+    }
+}

@@ -1,0 +1,58 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server.Tests;
+
+/// <summary>The machine's clock is set forward and back.</summary>
+public sealed class ClockTests : IDisposable
+{
+    readonly TestServer server = new();
+    readonly Player player;
+
+    public ClockTests() => player = server.LogIn();
+
+    public void Dispose() => server.Dispose();
+
+    int Letters() => player.Ask<LoadMailListRes>(new LoadMailListReq()).mail.Count;
+
+    bool VisitPays() =>
+        player.Ask<AttendanceInfoRes>(new AttendanceInfoReq()).listAttendanceInfo.Exists(running => running.IsFirst);
+
+    [Fact]
+    public void YearThatIsTakenBackCostsNothing()
+    {
+        server.Pass(TimeSpan.FromDays(365));
+        Assert.Equal(0, Letters());
+        Assert.True(VisitPays());
+        player.Ask<SummonRes>(new SummonReq { summonId = 30 });
+        server.Change(
+            player,
+            call =>
+            {
+                foreach (var kind in (eStaminaType[])[eStaminaType.Adventure, eStaminaType.DragonRaid])
+                    call.Staminas.Pay(kind, call.Staminas[kind].Qty, ResultCode.Fail);
+            }
+        );
+
+        server.Pass(TimeSpan.FromDays(-365));
+        Assert.Contains(player.Ask<LoadMailListRes>(new LoadMailListReq()).mail, mail => mail.RecvType == eMailRecv.NOTIFY);
+        Assert.False(VisitPays());
+        server.Pass(TimeSpan.FromDays(1));
+        Assert.Equal(61, player.Load().StageStamina);
+        Assert.Equal(3, player.Ask<StageWorldMapRes>(new StageWorldMapReq()).DragonRaidStamina.Qty);
+        Assert.True(VisitPays());
+        player.Ask<SummonRes>(new SummonReq { summonId = 30 });
+    }
+
+    [Fact]
+    public void YesterdayPaysNoSecondTime()
+    {
+        Assert.True(VisitPays());
+        var letters = Letters();
+        foreach (var days in (int[])[-1, 1, -2, 2])
+        {
+            server.Pass(TimeSpan.FromDays(days));
+            Assert.False(VisitPays());
+        }
+        Assert.Equal(letters, Letters());
+    }
+}

@@ -1,0 +1,241 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server.Tests;
+
+/// <summary>Who may enter which stage, and what a result is worth. The clock begins on a Monday.</summary>
+public sealed class StageTests : IDisposable
+{
+    readonly TestServer server = new();
+    readonly Player player;
+    readonly List<_UNIT_INFO> heroes;
+
+    public StageTests()
+    {
+        player = server.LogIn();
+        heroes = player.Load()._listUnitInfo;
+        server.Change(
+            player,
+            call =>
+            {
+                foreach (var opener in (int[])[10061, 10091, 30031])
+                    call.Get<StageProgress>().Stars[opener] = 0;
+                call.Staminas.Add(eStaminaType.Adventure, 500);
+                call.Staminas.Add(eStaminaType.InfinityTower, 50);
+            }
+        );
+    }
+
+    public void Dispose() => server.Dispose();
+
+    /// <summary>Enters with the first two heroes and gives the report of their victory.</summary>
+    StageClearReq Fight(int stage, double claimed = 60, double passed = 30)
+    {
+        List<long> team = [heroes[0]._nUnitNo, heroes[1]._nUnitNo];
+        var token = player.Ask<StageEnterRes>(new StageEnterReq { nStageId = stage, listTeamUnitNo = team }).szToken;
+        server.Pass(TimeSpan.FromSeconds(passed));
+        return new StageClearReq
+        {
+            nStageId = stage,
+            szToken = token,
+            nRank = 7,
+            fClearTime = claimed,
+            listTeamUnitNo = team,
+            listClearedZoneId = [.. UTable_StageScene.GetLinkSceneIDs(stage, server.Game.Tables)],
+        };
+    }
+
+    StageClearRes Win(int stage) => player.Ask<StageClearRes>(Fight(stage));
+
+    void IsShut(int stage, ResultCode code = ResultCode.eSTAGE_ACCESS_DENIED) =>
+        player.Refused(code, new StageEnterReq { nStageId = stage });
+
+    StageWorldMapRes Map() => player.Ask<StageWorldMapRes>(new StageWorldMapReq());
+
+    [Theory]
+    [InlineData(0.001, 60, false)]
+    [InlineData(60, 0, false)]
+    [InlineData(double.PositiveInfinity, 60, false)]
+    [InlineData(double.NaN, 60, false)]
+    [InlineData(6, 3, true)] // a strong team at double speed
+    [InlineData(60, -3600, true)] // the clock was set back during the battle
+    public void VictoryTakesTime(double claimed, double passed, bool counts)
+    {
+        var result = player.Send(Fight(10011, claimed, passed)).Result;
+        Assert.Equal(counts ? ResultCode.Success : Refusal.Senseless, result);
+        Assert.Equal(counts, player.Load()._dicClearedStage.ContainsKey(10000));
+    }
+
+    [Fact]
+    public void TagHeroLearnsButNobodyWhoStayedAtHome()
+    {
+        var report = Fight(10011);
+        report.listTeamUnitNo = [heroes[0]._nUnitNo, heroes[2]._nUnitNo];
+        report.strikerUnitInfo = heroes[1];
+        var after = player.Ask<StageClearRes>(report).userInfo._listUnitInfo;
+        Assert.Equal([120, 120, 0], after.Select(hero => hero._nExp));
+        var ranking = player.Ask<StageRecordRankingRes>(new StageRecordRankingReq { StageId = 10011 }).listStageRecord;
+        Assert.Equal([0, 3], ranking.Find(record => record.UserName == "Ada")!.listUnit.Select(hero => hero.TeamSlot));
+    }
+
+    [Fact]
+    public void FirstTutorialIsWonWithoutTimeAndPaysOnce()
+    {
+        var first = player.Ask<StageClearRes>(Fight(901, claimed: 0));
+        Assert.Equal(901, first.userInfo._dicClearedStage[900]);
+        Assert.DoesNotContain(first.listExAchieveInfo, goal => goal is { exAchieveId: 101, progressType: > 0 });
+        var again = player.Ask<StageClearRes>(Fight(901, claimed: 0));
+        Assert.Empty(again.Rewards);
+        Assert.Equal(first.userInfo.StagePoint, again.userInfo.StagePoint);
+        Assert.Empty(player.Ask<StageAutoClearRes>(new StageAutoClearReq { nStageId = 901 }).Rewards);
+    }
+
+    [Fact]
+    public void TutorialPaysAtItsFirstStepAndInventedOnesAreNotKept()
+    {
+        var row = server.Game.Tables.GetTutorialConditionTable(132)!;
+        row.tutorial_table_type_1 = (int)eTableType.UNIT;
+        row.tutorial_item_id_1 = 701;
+        row.tutorial_item_count_1 = 1;
+        foreach (var step in (int[])[1, 1, 2, -1])
+        {
+            var answer = player.Ask<TutorialUpdateRes>(new TutorialUpdateReq { nTutorialId = 132, nTutorialStep = step });
+            Assert.Equal(4, answer.userInfo._listUnitInfo.Count);
+        }
+        player.Ask<TutorialUpdateRes>(new TutorialUpdateReq { nTutorialId = 987654 });
+        Assert.Equal(132, Assert.Single(player.Ask<TutorialListRes>(new TutorialListReq()).TutorialId).nTutorialId);
+    }
+
+    [Fact]
+    public void TowerIsClimbedFloorByFloor()
+    {
+        for (var floor = 1001; floor < 1030; floor++)
+        {
+            IsShut(floor + 1);
+            Win(floor);
+        }
+        Win(1030);
+        Win(1002);
+    }
+
+    [Fact]
+    public void DailyDifficultiesOpenInOrder()
+    {
+        IsShut(12);
+        Win(11);
+        IsShut(13);
+        Win(12);
+    }
+
+    [Fact]
+    public void GiantsShareTheClearsOfTheDay()
+    {
+        var giants = Map().DynamicStage.FindAll(open => open.StageType == eStageType.Gigant);
+        Assert.Equal(2, giants.Count);
+        Assert.Equal(giants[0].DynamicGroupID, giants[1].DynamicGroupID);
+        Assert.NotEqual(0, giants[0].ClearStringID);
+        foreach (var giant in (int[])[0, 1, 1])
+            Win(giants[giant].StageGroupID + 1);
+        IsShut(giants[0].StageGroupID + 1, Refusal.TooEarly);
+        player.Ask<DynamicStageClearResetRes>(Paid(new DynamicStageClearResetReq { DynamicID = giants[1].DynamicID }));
+        Win(giants[0].StageGroupID + 1);
+
+        Protocol Paid(Protocol request)
+        {
+            server.Change(player, call => call.Info.FreeRuby = 100);
+            return request;
+        }
+    }
+
+    [Fact]
+    public void FriendsSecretStageStaysUntilItsTimeEnds()
+    {
+        var ben = server.LogIn("Ben");
+        server.Change(ben, call => call.Purse.Put(100, 50));
+        var opened = ben.Ask<SecretStageOpenRes>(new SecretStageOpenReq { openType = 1, stagePieceId = 100 }).OpenSecretStage;
+        Assert.Empty(Map().SecretStage);
+        Befriend(ben.UserNo);
+        IsShut(500012);
+        foreach (var stage in (int[])[500011, 500011, 500012])
+        {
+            var report = Fight(stage);
+            report.nSecretStageNo = opened.StageNo;
+            player.Ask<StageClearRes>(report);
+        }
+        Assert.Equal("Ben", Assert.Single(Map().SecretStage).OwnerName);
+        server.Clock.Now = opened.EndDateTime;
+        IsShut(500011, ResultCode.eSTAGECLEAR_INVALID_SECRET_NO);
+    }
+
+    [Fact]
+    public void NeighbourOpensASecretStageWithinADay()
+    {
+        Befriend(server.Game.Run(() => server.Game.Store.FindAccount("Hazel")!.No));
+        for (var hour = 0; hour < 24 && Map().SecretStage.Count == 0; hour++)
+            server.Pass(TimeSpan.FromHours(1));
+        Win(Assert.Single(Map().SecretStage).StageGroupId + 1);
+    }
+
+    [Fact]
+    public void SecretGaugeRisesBeyondOneOpening()
+    {
+        server.Change(player, call => call.Info.StagePoint = 100);
+        Assert.Equal(102, Win(10011).userInfo.StagePoint);
+    }
+
+    [Fact]
+    public void RaidIsSettledAtTheEndOfTheWeekAndTheNextBossComes()
+    {
+        server.Clock.Now = new DateTime(2026, 3, 8, 23, 29, 0, DateTimeKind.Utc);
+        var boss = Map().OpenDragon.Id;
+        var token = StartRaid(boss);
+        server.Pass(TimeSpan.FromMinutes(2));
+        Assert.Equal(0, Map().OpenDragon.Id);
+        player.Refused(ResultCode.eDRAGON_RAID_SEASON_CALCULATE_TIME, new StageDragonRaidLobbyReq { nStageId = boss });
+        player.Ask<StageDragonRaidEndRes>(
+            new StageDragonRaidEndReq
+            {
+                nStageId = boss,
+                Token = token,
+                Damage = 5000,
+            }
+        );
+
+        server.Pass(TimeSpan.FromMinutes(30));
+        Assert.DoesNotContain(Map().OpenDragon.Id, (int[])[0, boss]);
+        var settled = player.Ask<StageDragonRaidRewardRes>(new StageDragonRaidRewardReq());
+        Assert.Equal((boss, 5000), (settled.Dragon.Id, settled.History.Score));
+    }
+
+    [Theory]
+    [InlineData(0, 20)]
+    [InlineData(34_000_000, 22)]
+    [InlineData(67_000_000, 24)]
+    [InlineData(100_000_000, 26)]
+    public void RaidPaysMoreWithEachThirdOfTheGoal(long everybodys, int pearls)
+    {
+        var boss = Map().OpenDragon.Id;
+        server.Change(player, call => RegionRaid.Of(call).TotalDamage = everybodys);
+        var end = new StageDragonRaidEndReq
+        {
+            nStageId = boss,
+            Token = StartRaid(boss),
+            Damage = 1_024_000,
+        };
+        Assert.Equal(pearls, player.Ask<StageDragonRaidEndRes>(end).DragonCrystal);
+    }
+
+    string StartRaid(int boss)
+    {
+        server.Change(
+            player,
+            call =>
+                call.Info._listTeamInfo.Add(
+                    new _TEAM_INFO { TeamType = (byte)eTeamType.DRAGON_RAID_1, UnitNo = heroes[0]._nUnitNo }
+                )
+        );
+        return player.Ask<StageDragonRaidStartRes>(new StageDragonRaidStartReq { nStageId = boss }).szToken;
+    }
+
+    void Befriend(long userNo) =>
+        server.Change(player, call => call.Get<Friendships>().Bonds = [Friendships.Bond(call, userNo, eFriendState.FRIEND)]);
+}
