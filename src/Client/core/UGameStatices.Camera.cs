@@ -91,4 +91,11 @@ public static partial class UGameStatices
         var placing = material.GetPlacing(picture);
         material.SetOffset(picture, new Vector2(placing.Z, placing.W + (float)Clock.RealDelta * speed));
     }
+
+    /// <summary>The screen's size at the game's start, in shares of the size that widgets are laid out for.</summary>
+    public static Vector2 global_UIScale { get; private set; } = Vector2.One;
+    public static float global_UIMinScale => Math.Min(global_UIScale.X, global_UIScale.Y);
+
+    internal static void MeasureUIScale() =>
+        global_UIScale = Graphics.Scale * new Vector2(1, Graphics.Height / (float)Graphics.DesignHeight);
 }

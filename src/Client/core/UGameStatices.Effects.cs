@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -33,6 +34,9 @@ public static partial class UGameStatices
         effect.Transform.LocalPosition = position;
         effect.Transform.LocalRotation = rotation;
         effect.Transform.LocalScale = scale;
+        // The chain skill's camera sees the hero's layer only.
+        if (UGameplayInfo.instance is { isChainSkillCamera: true })
+            effect.SetLayerBelow(parent.Layer);
         return effect;
     }
 

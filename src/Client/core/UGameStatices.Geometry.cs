@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrin.Client.Battle;
 using Kestrin.Engine;
 
 namespace Kestrin.Client;
@@ -14,6 +15,10 @@ public static partial class UGameStatices
     public static float GetDistance(Vector3 a, Vector3 b) => Vector3.Distance(a, b);
 
     public static float GetDistance2D(Vector3 a, Vector3 b) => (b - a).Flat().Length();
+
+    /// <summary>From body to body; below 0 when they overlap.</summary>
+    public static float GetDistanceActor2D(AActor a, AActor b, bool useHitRadius) =>
+        GetDistance2D(a.ActorPosition, b.ActorPosition) - (useHitRadius ? a.HitRadius + b.HitRadius : a.NavRadius + b.NavRadius);
 
     /// <summary>Goes on beyond both ends.</summary>
     public static Vector3 OverLerp(Vector3 a, Vector3 b, float factor) => a + (b - a) * factor;

@@ -1,3 +1,4 @@
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using static Kestrin.Data.UGameDefine;
 
@@ -8,24 +9,62 @@ public static partial class UGameStatices
 {
     /// <summary>Defence beats attack, attack beats support, support beats defence.</summary>
     public static EClientGameDataID GetAttributeBattleStyleType(EUnitBattleStyleType attacker, EUnitBattleStyleType defender) =>
-        (attacker, defender) switch
+        attacker == defender || attacker is < 0 or >= EUnitBattleStyleType.Max ? EClientGameDataID.ATTR_Neutral_DamageRate
+        : defender == StyleBeatenBy(attacker) ? EClientGameDataID.ATTR_Advantage_DamageRate
+        : EClientGameDataID.ATTR_Disadvantage_DamageRate;
+
+    static EUnitBattleStyleType StyleBeatenBy(EUnitBattleStyleType style) =>
+        ByStyle(style, EUnitBattleStyleType.Attack, EUnitBattleStyleType.Support, EUnitBattleStyleType.Defence);
+
+    static T? ByStyle<T>(EUnitBattleStyleType style, T defence, T attack, T support) =>
+        style switch
         {
-            _ when attacker == defender || attacker is < 0 or >= EUnitBattleStyleType.Max =>
-                EClientGameDataID.ATTR_Neutral_DamageRate,
-
-
-            (EUnitBattleStyleType.Defence, EUnitBattleStyleType.Attack)
-            or
-            (EUnitBattleStyleType.Attack, EUnitBattleStyleType.Support)
-            or (EUnitBattleStyleType.Support, EUnitBattleStyleType.Defence) => EClientGameDataID.ATTR_Advantage_DamageRate,
-            _ => EClientGameDataID.ATTR_Disadvantage_DamageRate,
+            EUnitBattleStyleType.Defence => defence,
+            EUnitBattleStyleType.Attack => attack,
+            EUnitBattleStyleType.Support => support,
+            _ => default,
         };
+
+    public static EClientGameDataID GetAttributeBattleStyleType(APawn? attacker, APawn? defender) =>
+        attacker == null || defender == null
+            ? EClientGameDataID.ATTR_Neutral_DamageRate
+            : GetAttributeBattleStyleType(attacker.BattleType, defender.BattleType);
+
+    /// <summary>The rate of their styles, and what their passive skills do against the other's style.</summary>
+    public static float GetAttributeDamageRate(APawn? attacker, APawn? defender)
+    {
+        if (attacker == null || defender == null)
+            return 1;
+        var rate = GetAttributeDamageRate(attacker.BattleType, defender.BattleType);
+        if (attacker.MyPassiveSkillBuff is { } up)
+            rate += ByStyle(
+                defender.BattleType,
+                up.Percent_AddAgainstDefenceDmgUp,
+                up.Percent_AddAgainstAttackDmgUp,
+                up.Percent_AddAgainstSupportDmgUp
+            );
+        if (defender.MyPassiveSkillBuff is { } down)
+            rate -= ByStyle(
+                attacker.BattleType,
+                down.Percent_AddAgainstDefenceDmgDown,
+                down.Percent_AddAgainstAttackDmgDown,
+                down.Percent_AddAgainstSupportDmgDown
+            );
+        return rate;
+    }
+
+    public static bool IsCompareBattleStyle(APawn? a, APawn? b) => a != null && b != null && a.BattleType == b.BattleType;
+
+    public static bool IsCompareRealm(APawn? a, APawn? b) =>
+        a?.UnitTable is { } first && b?.UnitTable is { } second && first.unit_group == second.unit_group;
 
     public static float GetAttributeDamageRate(EUnitBattleStyleType attacker, EUnitBattleStyleType defender) =>
         Tables.GetClientDataToFloat(GetAttributeBattleStyleType(attacker, defender));
 
     /// <summary>Friends fight better side by side.</summary>
     public static bool IsRelationship(UTable_Unit? a, UTable_Unit? b) => a != null && b != null && a.IsRelationFriendly(b.id);
+
+    public static bool IsRelationship(APawn? a, APawn? b) => IsRelationship(a?.UnitTable, b?.UnitTable);
 
     public static bool IsRelationship(int unitA, int unitB) =>
         IsRelationship(Tables.GetUnitTable(unitA), Tables.GetUnitTable(unitB));

@@ -59,7 +59,7 @@ public class ActorTests : ActionFixture
         speed.speed = 3;
         Add("Idle", "", 0, 60, speed, NotifyKinds.Create<NotifyDie>(50, 50));
         var spirit = Start<ASpiritPawn>();
-        spirit.FireSpiritPawn(spirit, 0, inEnableHittedStop: true);
+        spirit.FireSpiritPawn(null, 0, inEnableHittedStop: true);
         Step(10);
         Assert.Equal(1, spirit.ActorPosition.Z, 0.01);
         spirit.IsHitted = true;

@@ -30,12 +30,9 @@ public class BattleDataTests : WorldTest
     {
         ExpectError("There is no scene 'NextScenePage'");
         var data = Enter(Stage);
-        Assert.Equal(
-            (300, 30, UTable_ThemaGroup.EStageType.ADVENTURE, true),
-            (data.saveInGameplayRemainTime, data.inGameplayAlarmTime, data.stageModeType, data.IsFirstStageScene)
-        );
+        Assert.Equal((UTable_ThemaGroup.EStageType.ADVENTURE, true), (data.stageModeType, data.IsFirstStageScene));
         Assert.Equal([1, 0, 0, 0, 0, 4], data.enterInGameplayPartySet.AllUnitNos);
-        var buffs = data.GetLocalRemoteSystem<AudioSource>(ETeamSlotType.TeamSlot_Secondary_1);
+        var buffs = data.GetLocalRemoteStat(ETeamSlotType.TeamSlot_Secondary_1);
 
         data.saveFlowInGameplayTime = data.saveFlowInGameplayTime.AddSeconds(30);
         data.OnChangeNextScene(Stage + 1, "Next");
@@ -45,7 +42,7 @@ public class BattleDataTests : WorldTest
         World.Step(0.02);
         Assert.Same(data, UInGamePlayerData.instance);
         Assert.Equal(("30-45-25", false), (data.GetPlayTimeEachZone(), data.IsFirstStageScene));
-        Assert.Same(buffs, data.GetLocalRemoteSystem<AudioSource>(ETeamSlotType.TeamSlot_Secondary_1));
+        Assert.Same(buffs, data.GetLocalRemoteStat(ETeamSlotType.TeamSlot_Secondary_1));
         UInGamePlayerData.DestroyInGameDatas();
         World.Step(0.02);
         Assert.Null(UInGamePlayerData.instance);

@@ -23,6 +23,9 @@ public class AActor : Component
 
     public SkinnedRenderer? MySkinnedMeshRenderer { get; private set; }
 
+    /// <summary>The parts without a skeleton.</summary>
+    public MeshRenderer[] MyMeshRenderers { get; private set; } = [];
+
     public Vector3 ActorPosition
     {
         get => Transform.Position;
@@ -65,6 +68,7 @@ public class AActor : Component
         ActorSpawnPosition = Transform.Position;
         ActorSpawnRotation = Transform.Rotation;
         MySkinnedMeshRenderer = Below<SkinnedRenderer>();
+        MyMeshRenderers = [.. Object.AllBelow<MeshRenderer>()];
     }
 
     public virtual void PreStart()

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.Battle.UGameStruct;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Battle;
@@ -11,16 +12,9 @@ public class AAnimActor : AActor
     readonly HashSet<(UAnimNotify, AActor)> hittedActors = [];
     readonly HashSet<(int Skill, AActor)> stackCountings = [];
     readonly List<SceneObject> effectLifeList = [];
-    readonly Dictionary<int, TimedEffect> effectTimeLifes = [];
-    readonly Queue<MotionShot> motionShots = new();
+    readonly Dictionary<int, FEffectTimeLifeData> effectTimeLifes = [];
+    readonly Queue<FMotionShotData> motionShots = new();
     float animSpeedRate = 1;
-
-    sealed record TimedEffect(SceneObject? Effect)
-    {
-        public float Left;
-    }
-
-    sealed record MotionShot(SceneObject Template, float Duration, Vector3 Offset, Quaternion Turn);
 
     public UAnimComponent? MyAnimComp { get; private set; }
 
@@ -38,7 +32,11 @@ public class AAnimActor : AActor
     public virtual (AnimSetType Type, int ID)? UnitSet => null;
 
     /// <summary>Whom it has in view.</summary>
-    public virtual AActor? FocusActor => null;
+    public AActor? FocusActor { get; set; }
+
+    /// <summary>For whom its notifies strike, and with which skill; 0 for none.</summary>
+    public virtual APawn? InstigatorPawn => null;
+    public virtual int ActiveSkillTableID => 0;
 
     /// <summary>Nothing else is to be played, so it may stand or walk as its movement says.</summary>
     public virtual bool IsPlayDefaultAnimation =>
@@ -103,6 +101,28 @@ public class AAnimActor : AActor
             player.AddClip(clip);
         player.DefaultClip = source.DefaultClip;
     }
+
+    /// <summary>What a unit always wears, such as a flame or a glow.</summary>
+    protected SceneObject? SpawnBaseEffect(UTable_UnitVisual visual)
+    {
+        if (UGameStatices.IsNullString(visual.fx_file) || Templates.Find(visual.fx_file) is not { } template)
+            return null;
+        var scale = template.Transform.LocalScale * visual.GetParsingFXScale();
+        var effect = UGameStatices.SpawnAttachEffect(
+            template,
+            Object,
+            visual.fx_attach_bone,
+            visual.GetParingFXOffset(),
+            visual.GetParingFXQuaternion(),
+            scale
+        );
+        effect?.SetLayerBelow(MySkinnedMeshRenderer?.Object.Layer ?? Object.Layer);
+        return effect;
+    }
+
+    /// <summary>Whether one of the set's actions plays this clip.</summary>
+    public static bool HasAnimSetDataSequence(AnimSetData animSetData, string animName) =>
+        animSetData.sequenceDataList.Exists(action => action.linkAnimName == animName);
 
     // --- actions ---
 
@@ -183,20 +203,20 @@ public class AAnimActor : AActor
     public void OnNotifyEffectTimeLife(int key, SceneObject? effect, float time)
     {
         if (!effectTimeLifes.TryGetValue(key, out var timed))
-            effectTimeLifes.Add(key, timed = new TimedEffect(effect));
-        timed.Left = time;
+            effectTimeLifes.Add(key, timed = new FEffectTimeLifeData(key, effect));
+        timed.duration = time;
     }
 
     public void RmoveEffectTimeLife(int key)
     {
         if (effectTimeLifes.Remove(key, out var timed))
-            World.Destroy(timed.Effect);
+            World.Destroy(timed.prefab);
     }
 
     public void RmoveAllEffectTimeLife()
     {
         foreach (var timed in effectTimeLifes.Values)
-            World.Destroy(timed.Effect);
+            World.Destroy(timed.prefab);
         effectTimeLifes.Clear();
     }
 
@@ -206,7 +226,7 @@ public class AAnimActor : AActor
             return;
         var passed = (float)Clock.RealDelta * InGameActorSpeed;
         foreach (var (key, timed) in effectTimeLifes)
-            if ((timed.Left -= passed) <= 0)
+            if ((timed.duration -= passed) <= 0)
                 RmoveEffectTimeLife(key);
     }
 
@@ -216,12 +236,12 @@ public class AAnimActor : AActor
     public void OnMotionShot(SceneObject? template, float duration, Vector3 offset, Vector3 addRotation)
     {
         if (template.Lives() && MySkinnedMeshRenderer.Lives())
-            motionShots.Enqueue(new MotionShot(template, duration, offset, Angles.Turn(addRotation)));
+            motionShots.Enqueue(new FMotionShotData(template, duration, offset, Angles.Turn(addRotation)));
     }
 
-    void Shoot(MotionShot shot)
+    void Shoot(FMotionShotData shot)
     {
-        if (!MySkinnedMeshRenderer.Lives() || MyAnimComp?.rootBone is not { } root || !shot.Template.Lives())
+        if (!MySkinnedMeshRenderer.Lives() || MyAnimComp?.rootBone is not { } root || !shot.prefab.Lives())
             return;
         var place = root.Position;
         var pose = (root.LocalPosition, root.LocalRotation, root.LocalScale);
@@ -233,12 +253,12 @@ public class AAnimActor : AActor
         if (mesh == null)
             return;
 
-        var turn = ActorRotation * shot.Turn;
-        var image = World.Copy(shot.Template, null, place + Vector3.Transform(shot.Offset, turn), turn);
+        var turn = ActorRotation * shot.worldAddRotation;
+        var image = World.Copy(shot.prefab, null, place + Vector3.Transform(shot.offset, turn), turn);
         image.Transform.LocalScale = ActorScale;
         var renderer = image.Add<MeshRenderer>();
         renderer.Meshes = [mesh];
         renderer.SharedMaterials = MySkinnedMeshRenderer.SharedMaterials;
-        image.Get<MotionShotComponent>()?.PlayMotionEffect(shot.Duration);
+        image.Get<MotionShotComponent>()?.PlayMotionEffect(shot.duration);
     }
 }

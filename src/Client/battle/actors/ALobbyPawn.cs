@@ -49,17 +49,7 @@ public sealed class ALobbyPawn : AAnimActor
                 new Vector3(2 * visual.attach_scale)
             );
         }
-        if (UGameStatices.IsNullString(visual.fx_file) || Templates.Find(visual.fx_file) is not { } effect)
-            return;
-        myBaseEffect = UGameStatices.SpawnAttachEffect(
-            effect,
-            Object,
-            visual.fx_attach_bone,
-            visual.GetParingFXOffset(),
-            visual.GetParingFXQuaternion(),
-            effect.Transform.LocalScale * visual.GetParsingFXScale()
-        );
-        myBaseEffect?.SetLayerBelow(MySkinnedMeshRenderer?.Object.Layer ?? Object.Layer);
+        myBaseEffect = SpawnBaseEffect(visual);
     }
 
     protected override void ApplyDefaultAnimation()

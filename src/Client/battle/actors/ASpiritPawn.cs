@@ -14,17 +14,19 @@ public sealed class ASpiritPawn : AAnimActor
         maxSpeed;
     bool isShutdown,
         enableHittedStop;
+    int activeSkillTableID;
 
     /// <summary>Whose skill released it; its blows are that one's.</summary>
-    public AAnimActor? Instigator { get; private set; }
-    public int ActiveSkillTableID { get; private set; }
+    public APawn? Instigator { get; private set; }
+    public override APawn? InstigatorPawn => Instigator.Alive();
+    public override int ActiveSkillTableID => activeSkillTableID;
     public float CurrentSpeed { get; private set; }
 
     /// <param name="inEnableHittedStop">It ends where it has struck.</param>
-    public void FireSpiritPawn(AAnimActor inInstigator, int inActiveSkillTableID, bool inEnableHittedStop)
+    public void FireSpiritPawn(APawn? inInstigator, int inActiveSkillTableID, bool inEnableHittedStop)
     {
         Instigator = inInstigator;
-        ActiveSkillTableID = inActiveSkillTableID;
+        activeSkillTableID = inActiveSkillTableID;
         enableHittedStop = inEnableHittedStop;
     }
 

@@ -1,3 +1,4 @@
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -9,7 +10,7 @@ namespace Kestrin.Client;
 /// A stage from its entry to its end, over all its scenes: the party, the clocks, the counters, and what heroes carry from one
 /// scene into the next.
 /// </summary>
-public sealed class UInGamePlayerData : Component
+public sealed partial class UInGamePlayerData : Component
 {
     const string ObjectName = "_Instance_InGameData",
         HeroesName = "_Root_Local_Remote_System",
@@ -88,6 +89,16 @@ public sealed class UInGamePlayerData : Component
         isGetRubyMonster,
         isGetGoldMonster;
 
+    // Their windows, which are loaded once and last as long as the stage.
+    public GoAndStop.InGame.WaveStart.MainCtrl? waveStartMainCtrl;
+    public GoAndStop.InGame.NextTeamInfo.MainCtrl? nextTeamMainCtrl;
+    public GoAndStop.InGame.Fail.MainCtrl? goAndStopFailMainCtrl;
+    public GoAndStop.InGame.Confirm.MainCtrl? goAndStopConfirmAndResultMainCtrl;
+
+    /// <summary>Judge the two conditions of a hit, for one hit at a time.</summary>
+    public UAbilityConditionSystem conditionSystem_Firset { get; } = new();
+    public UAbilityConditionSystem conditionSystem_Second { get; } = new();
+
     readonly float[] mvpPoints = new float[(int)ETeamSlotType.TeamSlot_Max];
 
     public static void CreateInGameDatas()
@@ -96,6 +107,7 @@ public sealed class UInGamePlayerData : Component
         var holder = new SceneObject(ObjectName);
         World.KeepOverLoads(holder);
         current = holder.Add<UInGamePlayerData>();
+        current.InitMvpPoint();
     }
 
     public static void DestroyInGameDatas() => World.Destroy(instance?.Object);
@@ -109,7 +121,62 @@ public sealed class UInGamePlayerData : Component
         currThemaSceneName = Tables.GetStageScene(stage)?.scene_file ?? "";
         stageModeType = KindOf(stage);
         enterInGameplayPartySet.SetUnits(party);
-        StartStageClock(stage);
+        saveHealthRate = 1;
+
+        AddPool<AHitDataPool>();
+        AddPool<ASkillAbilityDataPool>();
+        AddPool<AMonsterSpawnPool>();
+        DisposeConditions();
+        Array.Clear(saveRemainingCoolTime);
+        Array.Clear(saveCoolStack);
+        Array.Clear(achieve_SkillAbilityCount);
+        saveFlowInGameplayTimeEachZone.Clear();
+
+        StartClock(stage);
+        useChainCount = breakCount = debuffCount = reviveCount = 0;
+        breakRank = BREAK_RANK.None;
+    }
+
+    void AddPool<T>()
+        where T : BattleSingle<T>, new()
+    {
+        if (BattleSingle<T>.instance == null)
+            Object.Add<T>();
+    }
+
+    void DisposeConditions()
+    {
+        conditionSystem_Firset.Dispose();
+        conditionSystem_Second.Dispose();
+    }
+
+    /// <summary>The pools, the heroes' systems and the aims stand on or below its object and end with it.</summary>
+    public override void OnDestroyed()
+    {
+        DisposeConditions();
+        ForgetAims();
+        clearSceneIDs.Clear();
+        Component?[] windows = [waveStartMainCtrl, nextTeamMainCtrl, goAndStopFailMainCtrl, goAndStopConfirmAndResultMainCtrl];
+        foreach (var window in windows)
+            World.Destroy(window.Alive()?.Object.Root);
+        if (current == this)
+            current = null;
+    }
+
+    void StartClock(int stage)
+    {
+        switch (UGameplayInfo.instance)
+        {
+            case UGameplayInfo_Adventrue:
+                StartStageClock(stage);
+                break;
+            case UGameplayInfo_PVP { MODERESOURCE_PVP: { } versus }:
+                StartVersusClock(versus.pvpFallBackMinute);
+                break;
+            case UGameplayInfo_GuildDominion { MODERESOURCE_GUILDDOMINION: { } war }:
+                StartVersusClock(war.fallBackTime);
+                break;
+        }
     }
 
     static EStageType KindOf(int stage) =>
@@ -132,7 +199,7 @@ public sealed class UInGamePlayerData : Component
     }
 
     /// <summary>Battles between players have a limit of their own, and near its end skills cool down faster.</summary>
-    public void StartVersusClock(float limit)
+    void StartVersusClock(float limit)
     {
         inGameplayRemainTimeInitValue = saveInGameplayRemainTime = limit;
         inGameplayBurningTime = limit - Tables.GetClientDataToFloat(EClientGameDataID.PVP_BurningTime_DelayTime) / 1000;
@@ -144,17 +211,55 @@ public sealed class UInGamePlayerData : Component
     public void ReSetTime()
     {
         saveFlowInGameplayTimeEachZone.Clear();
-        StartStageClock(Player.playerSceneData.firstStageSceneTableID);
+        if (UGameplayInfo.instance is UGameplayInfo_Adventrue)
+            StartStageClock(Player.playerSceneData.firstStageSceneTableID);
     }
 
-    /// <summary>Leaves for the stage's next scene. The mode has noted what the heroes carry over.</summary>
+    /// <summary>Leaves for the stage's next scene.</summary>
     public void OnChangeNextScene(int nextScene, string nextSceneName)
     {
-        IsSavingData = true;
-        saveFlowInGameplayTimeEachZone.Add(SecondsInZone);
+        SaveInGameplayData();
         CurrPlayingSceneTableID = nextScene;
         currThemaSceneName = nextSceneName;
-        World.Load(NextScenePage);
+        UResourceDelegator.UnusedAssets();
+        UResourceDelegator.LoadSceneLevel(NextScenePage);
+    }
+
+    /// <summary>Notes what the heroes and the HUD of the next scene go on with.</summary>
+    public void SaveInGameplayData()
+    {
+        var battle = UGameplayInfo.instance;
+        if (battle?.GetLocalLeaderRemote() is { } leader)
+        {
+            saveHealthRate = leader.MyActorStat?.Union_HealthRatio ?? 1;
+            chainGauge = leader.CurrChainGauge;
+            isCanChainSkill = leader.CanChainSkill;
+        }
+        foreach (var hero in battle?.GetLocalGameplayingRemotes() ?? [])
+            if (hero?.MySkillSystemForRemote is { } skills)
+                SaveSkills(hero.TeamSlotType, skills);
+        if (battle?.gameplayHUD?.SkillSlowTimer() is { } timer)
+        {
+            RemainSkillSlowTime = timer.currentSlowTime;
+            IsOverloadTime = timer.isOverload;
+        }
+        IsSavingData = true;
+        saveFlowInGameplayTimeEachZone.Add(SecondsInZone);
+    }
+
+    void SaveSkills(ETeamSlotType slot, USkillSystemRemote skills)
+    {
+        SaveCoolTime(UGameStatices.ConvertSkillArrayType(slot, ESkillEnumType.Main), skills.MainSkill);
+        SaveCoolTime(UGameStatices.ConvertSkillArrayType(slot, ESkillEnumType.Sub), skills.SubSkill);
+        saveSkillStates[(int)slot] = skills is { flowSkillType: EFlowSkillType.Reserved, currentActiveSkill: { } reserved }
+            ? UGameStatices.ConvertSkillEnumType(reserved.teamSlotSkillType)
+            : ESkillEnumType.None;
+    }
+
+    void SaveCoolTime(ESkillArrayType position, FSkillDateRemote skill)
+    {
+        saveRemainingCoolTime[(int)position] = skill.IsValid ? skill.remainingCoolTime : -1;
+        saveCoolStack[(int)position] = skill.IsValid ? skill.currentCooltimeStack : 0;
     }
 
     int SecondsInZone =>
@@ -164,22 +269,28 @@ public sealed class UInGamePlayerData : Component
     public string GetPlayTimeEachZone() => string.Join('-', saveFlowInGameplayTimeEachZone.Append(SecondsInZone));
 
     /// <summary>
-    /// A system of the hero in this slot, such as its buffs or values. It stands here and not on the hero, so that the next
-    /// scene's hero goes on with it.
+    /// Holds the buffs and values of the hero in this slot. They stand here and not on the hero, so that the next scene's hero goes on
+    /// with them.
     /// </summary>
-    public T GetLocalRemoteSystem<T>(ETeamSlotType slot)
-        where T : Component, new()
-    {
-        var holder = GetLocalRemoteSystemTrans(slot);
-        return holder.Get<T>() ?? holder.Add<T>();
-    }
-
     public SceneObject GetLocalRemoteSystemTrans(ETeamSlotType slot) => Child(Child(Object, HeroesName), slot.ToString());
+
+    public AActiveSkillBuff GetLocalRemoteActiveBuffSystem(ETeamSlotType inType) =>
+        GetLocalRemoteSystemTrans(inType).GetOrAdd<AActiveSkillBuff>();
+
+    public APassiveSkillBuff GetLocalRemotePassiveBuffSystem(ETeamSlotType inType) =>
+        GetLocalRemoteSystemTrans(inType).GetOrAdd<APassiveSkillBuff>();
+
+    public AInstantBuffSystem GetLocalRemoteInstantBuffSystem(ETeamSlotType inType) =>
+        GetLocalRemoteSystemTrans(inType).GetOrAdd<AInstantBuffSystem>();
+
+    public AStatRemote GetLocalRemoteStat(ETeamSlotType inType) => GetLocalRemoteSystemTrans(inType).GetOrAdd<AStatRemote>();
 
     static SceneObject Child(SceneObject parent, string name) =>
         parent.Children.FirstOrDefault(child => child.Name == name) ?? new(name, parent);
 
     public void DeleteLocalRemoteSystem() => World.DestroyNow(Object.Children.FirstOrDefault(child => child.Name == HeroesName));
+
+    public void InitMvpPoint() => Array.Clear(mvpPoints);
 
     public void AddMvpPoint(ETeamSlotType slot, EMvpType kind, float count) =>
         mvpPoints[(int)slot] += Tables.GetClientDataToFloat(EClientGameDataID.MVP_DamagePoint + (int)kind) * count;

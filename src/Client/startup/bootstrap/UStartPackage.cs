@@ -13,8 +13,13 @@ public class UStartPackage : Component
     /// <summary>Templates, each with a tag of its own. The fonts come first: they know the language.</summary>
     public SceneObject?[] startPrefabs = [];
 
+    static bool isAlreadyUIScale;
+
     public override void OnCreated()
     {
+        if (!isAlreadyUIScale)
+            UGameStatices.MeasureUIScale();
+        isAlreadyUIScale = true;
         foreach (var template in startPrefabs)
         {
             if (!template.Lives() || World.FindByTag(template.Tag) != null)

@@ -29,6 +29,7 @@ public sealed class GameLoadingPage : Component
     public override void OnCreated()
     {
         Clock.Scale = 1;
+        AEffectGameObjectPool.instance?.ClearPool();
         loadingImage.Image_index = ChooseImage(Player.loadingToNextSceneMode);
         StartTask(
             Player.loadingToNextSceneMode == ESceneModeType.Scene_Launcher ? nameof(RollbackLoginScene) : nameof(LoadingNextScene)

@@ -13,7 +13,11 @@ public sealed partial class UResourceDelegator : Singleton<UResourceDelegator>
     /// <summary>Paths below it lead to what the game is installed with.</summary>
     const string Installed = "launcher/resources/";
 
-    public override void OnCreated() => Object.GetOrAdd<UAssetBundleManager>();
+    public override void OnCreated()
+    {
+        Object.GetOrAdd<UAssetBundleManager>();
+        new SceneObject(AEffectGameObjectPool.ObjectName, Object).Add<AEffectGameObjectPool>();
+    }
 
     /// <summary>What was built from the assets goes with them.</summary>
     public override void OnDestroyed()

@@ -1,4 +1,5 @@
 using Kestrin.Engine;
+using static Kestrin.Client.FShader_CharacterRimLight;
 
 namespace Kestrin.Client.Battle;
 
@@ -24,11 +25,11 @@ public sealed class ULobbyMaterialColor : Component
             if (material.Shader is not (Shaders.RimLight or Shaders.RimLightEmissive))
                 continue;
             material.Color = mainColor;
-            material.SetColor("_Spec_Color", specColor);
-            material.SetColor("_Rim_Color", rimColor);
-            material.SetFloat("_Rim_Exp", rimExp);
-            material.SetFloat("_Rim_Amp", rimAmp);
-            material.SetFloat("_Diff_Power", diffPower);
+            material.SetColor(Name_SpecColor, specColor);
+            material.SetColor(Name_RimColor, rimColor);
+            material.SetFloat(Name_RimExp, rimExp);
+            material.SetFloat(Name_RimAmp, rimAmp);
+            material.SetFloat(Name_Diff_Power, diffPower);
         }
     }
 

@@ -1,0 +1,7 @@
+namespace Kestrin.Client.Battle;
+
+// UNBUILT(combat)
+public sealed class UAbilityConditionSystem
+{
+    public void Dispose() { }
+}

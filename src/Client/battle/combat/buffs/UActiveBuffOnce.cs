@@ -1,0 +1,4 @@
+namespace Kestrin.Client.Battle;
+
+// UNBUILT(combat)
+public class UActiveBuffOnce : UActiveBuffBase;

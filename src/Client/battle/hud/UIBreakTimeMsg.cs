@@ -1,0 +1,7 @@
+namespace Kestrin.Client.Battle;
+
+// UNBUILT(monsters)
+public sealed class UIBreakTimeMsg : BattleSingle<UIBreakTimeMsg>
+{
+    public void SetBreakTimeMsgInfo(APawn inPawn, float inDuration) { }
+}

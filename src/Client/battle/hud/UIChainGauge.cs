@@ -1,0 +1,24 @@
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Battle;
+
+// UNBUILT(heroes)
+public sealed class UIChainGauge : Component
+{
+    public enum EChainGaugeState
+    {
+        ENone,
+        ELock,
+        EInactive,
+        EActive,
+    }
+
+    public bool isDisableChainGauge { get; set; }
+
+    public void SetChangeChainGauge(EChainGaugeState inNewState, float inProgress) { }
+
+    public void SetReserveSkillMark(bool isActive) { }
+
+    public void OnAllFadeOutGaugeUI() { }
+}

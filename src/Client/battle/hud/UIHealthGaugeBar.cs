@@ -1,0 +1,11 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client.Battle;
+
+// UNBUILT(hud)
+public class UIHealthGaugeBar : Component
+{
+    public virtual void ReflashGauge(bool isIgnoreHealthEffect) { }
+
+    public virtual void DisableHpWarningHud() { }
+}

@@ -1,0 +1,7 @@
+namespace Kestrin.Client.Battle;
+
+// UNBUILT(monsters)
+public sealed class UIMonsterStatusBar : UIHealthGaugeBar
+{
+    public void SetGuardImgCount(int inCount) { }
+}

@@ -1,0 +1,4 @@
+namespace Kestrin.Client.Battle;
+
+// UNBUILT(monsters)
+public sealed class UIWeakBreakDirecter : BattleSingle<UIWeakBreakDirecter>;

@@ -1,0 +1,74 @@
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Battle;
+
+// UNBUILT(modes)
+public class UGameplayInfo_PVP : UGameplayInfo
+{
+    public ARemotePawn?[] matchRemotes { get; } = new ARemotePawn?[(int)ETeamSlotType.TeamSlot_Max];
+    public UGameplayPVPPrefabs? MODERESOURCE_PVP => modeGameResources as UGameplayPVPPrefabs;
+
+    public void OnFinished_MatchOverMove() { }
+}
+
+public class UGameplayInfo_GuildDominion : UGameplayInfo
+{
+    public ARemotePawn?[] matchRemotes { get; } = new ARemotePawn?[(int)ETeamSlotType.TeamSlot_Max];
+    public UGameplayGuildDominionPrefabs? MODERESOURCE_GUILDDOMINION => modeGameResources as UGameplayGuildDominionPrefabs;
+
+    public void OnFinished_MatchOverMove() { }
+}
+
+public class UGameplayPVPPrefabs : UGameplayModePrefabs
+{
+    /// <summary>The time limit, in seconds.</summary>
+    public int pvpFallBackMinute = 10;
+}
+
+public class UGameplayGuildDominionPrefabs : UGameplayModePrefabs
+{
+    /// <summary>The time limit, in seconds.</summary>
+    public int fallBackTime;
+}
+
+public class UGameplayInfo_Tutorial : UGameplayInfo_Adventrue;
+
+public class UGameplayInfo_Chronicle : UGameplayInfo_Adventrue;
+
+public class UGameplayInfo_SkillPreview : UGameplayInfo_Adventrue;
+
+public class UGameplayInfo_RegionRaid : UGameplayInfo_Adventrue;
+
+public class UGamePlayInfo_GoAndStop : UGameplayInfo_Adventrue;
+
+public class UGameplayHUD_PVP : UGameplayHUD;
+
+public class UGameplayHUD_GuildDominion : UGameplayHUD;
+
+public class UGameplayHUD_Tutorial : UGameplayHUD_Adventrue;
+
+public class UGameplayHUD_Chronicle : UGameplayHUD_Adventrue;
+
+public class UGameplayHUD_SkillPreview : UGameplayHUD_Adventrue;
+
+public class UGameplayHUD_RegionRaid : UGameplayHUD_Adventrue;
+
+public class UGameplayHUD_GoAndStop : UGameplayHUD_Adventrue;
+
+public sealed class UCutSceneManager : Component
+{
+    public static bool isActive => false;
+}
+
+public sealed class UIGuildRaid_Result : Component
+{
+    public static bool bUserCanGiveup { get; set; }
+    public static bool bTimeOver { get; set; }
+}
+
+public sealed class UIRegionRaid_Result : Component
+{
+    public static bool bUserCanGiveup { get; set; }
+    public static bool bTimeOver { get; set; }
+}
