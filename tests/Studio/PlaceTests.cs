@@ -48,7 +48,7 @@ public sealed class PlaceTests : IDisposable
         );
 
         var deck = XElement.Load(content.Out("places/thimble-deck.xml"));
-        Assert.Equal(2, deck.Elements("drift").Count());
+        Assert.Equal(5, deck.Elements("drift").Count());
     }
 
     [Theory]

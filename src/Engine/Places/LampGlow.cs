@@ -58,7 +58,7 @@ public class LampGlow : Renderer
         {
             var away = new Vector2(i % size + 0.5f - size / 2f, i / size + 0.5f - size / 2f).Length() / (size / 2f);
             pixels.AsSpan(i * 4, 3).Fill(255);
-            pixels[i * 4 + 3] = (byte)((0.36f * Smooth(1 - away) + 0.05f * Smooth((0.46f - away) / 0.04f)) * 255);
+            pixels[i * 4 + 3] = (byte)(0.42f * MathF.Pow(Smooth(1 - away), 1.5f) * 255);
         }
         return new Picture(size, size, pixels) { Name = "Glow" };
 

@@ -380,7 +380,7 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         var up = camera.Transform.Up;
         var forward = camera.Transform.Forward;
         program.Set("toClip", toClip);
-        var key = Vectors.Unit(up * 0.58f - right * 0.6f - forward * 0.55f);
+        var key = Vectors.Unit(up * 0.58f - right * 0.5f - forward * 0.64f);
         program.Set("eye", camera.Eye);
         program.Set("key", key);
         program.Set("light", light == neutral ? key : Atmosphere.ToSun);

@@ -51,8 +51,8 @@ static class ShaderSources
             float shines = max(step(0.98, vertexColor.a) * glow, step(0.998, vertexColor.a));
             color = vec4(mix(vec3(1.0), vertexColor.rgb, own) * tint.rgb, shines);
             // Only deep nooks keep the light out: lesser ones would lie on the figure as blotches.
-            float nook = 1.0 - smoothstep(0.15, 0.5, vertexColor.a);
-            tone = vec3(dot(n, key) - 0.03 - nook * 0.9, dot(n, back) - 0.3 - nook, 1.0 - dot(n, normalize(eye - p.xyz)));
+            float nook = 1.0 - smoothstep(0.12, 0.42, vertexColor.a);
+            tone = vec3(dot(n, key) - 0.1 - nook * 0.9, dot(n, back) - 0.3 - nook, 1.0 - dot(n, normalize(eye - p.xyz)));
         }
         """;
 
@@ -151,24 +151,31 @@ static class ShaderSources
             result = vec4(mix(color.rgb * tint.rgb * sun, haze, color.a), 1.0);
         #else
             float t = clamp(tone.w, 0.0, 1.0), mist = max(t * t * (3.0 - 2.0 * t) * depth.z, deep);
+            float veil = depth.z * 0.18;   // of the shade's cool colour over the whole place, so that figures stand out from it
             vec3 lit = sun, dim = shade, self = color.rgb * tint.rgb;
+        #ifdef GROUND
+            vec2 fallen = texture(map, shadow.xy).rg;
+        #elif defined(NIGHT)
+            vec2 fallen = texture(map, pool).rg;
+        #endif
         #ifdef NIGHT
-            float lamp = texture(map, pool).g * lampGlow;
+            float lamp = fallen.g * lampGlow;
             lit = mix(lit, lampColor, lamp * 0.85);
             dim = mix(dim, lampColor * vec3(0.60, 0.52, 0.62), lamp * 0.7);
         #endif
         #if defined(INK)
             vec3 c = self * dim * 0.42;
         #elif defined(GROUND)
-            float dark = 0.8 * ramp(0.1, 0.7, max(texture(map, shadow.xy).r, texture(moving, shadow.zw).r));
+            float dark = 0.8 * ramp(0.1, 0.7, max(fallen.r, texture(moving, shadow.zw).r));
             vec3 c = self * mix(dim, lit, ramp(0.60, 0.64, tone.x) * (1.0 - dark));
         #else
-            vec3 c = self * mix(dim * mix(0.744, 1.0, ramp(0.20, 0.24, tone.x)), lit * 1.04, ramp(0.50, 0.53, tone.x));
+            vec3 c = self * mix(dim * mix(0.744, 1.0, ramp(0.20, 0.24, tone.x)), lit * 1.04, ramp(0.50, 0.51, tone.x));
             c = mix(c, c * 0.6 + rim * 0.62, ramp(0.52, 0.58, tone.y) * tone.z * 0.35);
             c = mix(c, self, color.a);
             mist *= 1.0 - 0.6 * color.a;
+            veil *= 1.0 - color.a;
         #endif
-            result = vec4(mix(c, haze, mist), tint.a);
+            result = vec4(mix(mix(c, shade, veil), haze, mist), tint.a);
         #endif
         }
         """;
@@ -186,16 +193,17 @@ static class ShaderSources
         uniform vec3 haze; uniform vec3 sky; uniform vec3 disc; uniform vec3 discAt; uniform float lampGlow;
         void main() {
             vec3 ray = normalize(forward + right * at.x + up * at.y);
-            vec3 c = mix(haze, sky, smoothstep(0.0, 0.36, ray.y));
-            float near = dot(ray, discAt);   // cosines of the disc's and its halo's edge
-            c = mix(c, mix(c, disc, 0.35), smoothstep(0.98877, 0.98936, near));
-            c = mix(c, disc, smoothstep(0.99664, 0.99688, near));
+            float low = 1.0 - clamp(ray.y / 0.36, 0.0, 1.0);
+            vec3 c = mix(sky, haze, low * low * vec3(low * 0.5 + 0.5, 1.0, 1.0));   // red goes first, so dusk turns blue above
+            float away = distance(ray, discAt), halo = max(1.0 - away / 0.24, 0.0);
+            c = mix(c, disc * vec3(1.0, 0.9, 0.76), halo * halo * halo * 0.85);
+            c = mix(c, disc, clamp((0.036 - away) * 1000.0, 0.0, 1.0));
         #ifdef NIGHT
-            vec2 cell = vec2(atan(ray.x, ray.z) * 26.0, ray.y * 34.0);
-            float chance = fract(sin(dot(floor(cell), vec2(12.9898, 78.233))) * 43758.5453);
-            vec2 spot = vec2(0.2) + 0.6 * fract(vec2(chance * 57.0, chance * 113.0));
-            float star = smoothstep(0.05, 0.03, length(fract(cell) - spot)) * step(0.86, chance) * step(0.16, ray.y);
-            c += star * 0.7 * smoothstep(0.6, 1.0, lampGlow);
+            vec2 cell = vec2(ray.x / (abs(ray.x) + abs(ray.z) + 0.001) * 34.0 + step(ray.z, 0.0) * 70.0, ray.y * 30.0) + 40.0;
+            vec2 spot = fract(floor(cell) * vec2(0.3183, 0.3679));
+            spot = fract((spot.x * 37.0 + spot.y * 53.0 + 3.0) * (spot.yx + vec2(7.3, 5.9)));
+            float star = clamp(1.3 - length(fract(cell) - 0.1 - spot * 0.8) * 32.0, 0.0, 1.0) * max(fract(spot.x * 91.0) * 2.0 - 1.0, 0.0);
+            c += star * (1.0 - low * low) * smoothstep(0.6, 1.0, lampGlow);
         #endif
             result = vec4(c, 1.0);
         }

@@ -48,7 +48,9 @@ static class Horizon
             var grow = 1 + e.Number("vary", .25f) * (random.NextSingle() - .5f);
             foreach (var (x, height) in edge)
             {
-                var at = Loop((copy * length + x) * stretch, from, to, distance);
+                // The card behind is shifted aside too, so that the light lies on one side of each bump.
+                var along = (copy * length + x) * stretch + taller * e.Number("aside");
+                var at = Loop(along, from, to, distance);
                 var low = card.Add(at with { Y = bottom });
                 card.Add(at with { Y = bottom + height * grow + taller });
                 if (last >= 0)
@@ -66,7 +68,24 @@ static class Horizon
             surface.Corners[i] = surface.Corners[i] with { Open = e.Number("fade", .6f) };
     }
 
-    static IEnumerable<(float X, float Height)> Edge(string cut, float[] a, float[] b)
+    static IEnumerable<(float X, float Height)> Edge(string cut, float[] a, float[] b) =>
+        cut == "cloud" ? Arc(a, b) : Slope(cut, a, b);
+
+    /// <summary>A third of a circle from one point to the next.</summary>
+    static IEnumerable<(float X, float Height)> Arc(float[] a, float[] b)
+    {
+        const int steps = 9;
+        const float half = 1.1f;
+        var radius = (b[0] - a[0]) / 2 / MathF.Sin(half);
+        for (var i = 0; i < steps; i++)
+        {
+            var (sin, cos) = MathF.SinCos(half * (2f * i / steps - 1));
+            var t = .5f + sin / MathF.Sin(half) / 2;
+            yield return (float.Lerp(a[0], b[0], t), float.Lerp(a[1], b[1], t) + radius * (cos - MathF.Cos(half)));
+        }
+    }
+
+    static IEnumerable<(float X, float Height)> Slope(string cut, float[] a, float[] b)
     {
         var steps = cut switch
         {

@@ -44,7 +44,8 @@ static class Openness
             nearest = MathF.Min(nearest, -start.Y / ray.Y);
         for (var i = 0; i < corners.Count; i += 3)
         {
-            if ((corners[i].Position - start).LengthSquared() > 400)
+            // What shines puts nothing into the shade.
+            if (corners[i].Glows || (corners[i].Position - start).LengthSquared() > 400)
                 continue;
             var distance = Geometry.Hit(start, ray, corners[i].Position, corners[i + 1].Position, corners[i + 2].Position, out _);
             if (distance > 1e-4f && distance < nearest)

@@ -112,6 +112,9 @@ sealed class PropLibrary(IReadOnlyDictionary<string, XElement> texts, Palette pa
             case "box":
                 Box.Build(part, e, palette);
                 break;
+            case "hull":
+                Hull.Build(part, e, palette);
+                break;
             default:
                 throw new FormatException($"There is no shape '{kind}'.");
         }

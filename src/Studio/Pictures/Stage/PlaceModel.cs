@@ -128,10 +128,12 @@ sealed class PlaceModel
         {
             Vector2 p = (new Vector2(x, y) - camera.Middle) / camera.Focal;
             Vector3 ray = Vector3.Normalize(camera.Forward + camera.Right * p.X - camera.Up * p.Y);
-            Vector3 color = Vector3.Lerp(haze, sky, StageLight.Step(0, .36f, ray.Y));
-            float away = MathF.Acos(Math.Clamp(Vector3.Dot(ray, discAt), -1, 1));
-            color = Vector3.Lerp(color, disc, .35f * StageLight.Step(.15f, .146f, away));
-            return Vector3.Lerp(color, disc, StageLight.Step(.082f, .079f, away));
+            float low = 1 - Math.Clamp(ray.Y / .36f, 0, 1);
+            Vector3 color = Vector3.Lerp(sky, haze, low * low * new Vector3(low * .5f + .5f, 1, 1));
+            float away = Vector3.Distance(ray, discAt),
+                halo = Math.Max(1 - away / .24f, 0);
+            color = Vector3.Lerp(color, disc * new Vector3(1, .9f, .76f), halo * halo * halo * .85f);
+            return Vector3.Lerp(color, disc, StageLight.Step(.036f, .035f, away));
         };
     }
 

@@ -59,7 +59,7 @@ sealed class StageLight
         if (surface == Surface.Ground)
         {
             float bright = Step(.60f, .64f, Vector3.Dot(normal, Towards) * .5f + .5f) * (1 - (Mask?.At(at, Towards) ?? 0));
-            return Vector3.Lerp(own * Vector3.Lerp(dim, lit, bright), Haze, fog);
+            return Vector3.Lerp(Veil(own * Vector3.Lerp(dim, lit, bright)), Haze, fog);
         }
         if (glows && surface == Surface.Figure)
             return own;
@@ -71,6 +71,8 @@ sealed class StageLight
         float edge = 1 - Math.Max(Vector3.Dot(normal, Vector3.Normalize(Eye - at)), 0);
         float rim = Step(.52f, .58f, edge) * Step(.05f, .25f, Vector3.Dot(normal, Back)) * Step(.3f, .6f, open);
         result = Vector3.Lerp(result, result * .6f + Rim * .62f, rim * (surface == Surface.Figure ? .9f : .35f));
+        if (surface == Surface.Prop)
+            result = Veil(result);
         if (glows)
         {
             result = Vector3.Lerp(result, own, Glow);
@@ -85,8 +87,11 @@ sealed class StageLight
         var own = new Vector3(color.X, color.Y, color.Z);
         return surface == Surface.Figure
             ? Vector3.Lerp(Vector3.Lerp(new(.075f, .085f, .14f), own * .22f, .35f), Haze, Fog(at) * .35f)
-            : Vector3.Lerp(own * Tones(at, surface).Dim * .42f, Haze, Fog(at));
+            : Vector3.Lerp(Veil(own * Tones(at, surface).Dim * .42f), Haze, Fog(at));
     }
+
+    /// <summary>The shade's cool colour lies over the whole place, so that figures stand out from it.</summary>
+    private Vector3 Veil(Vector3 color) => Vector3.Lerp(color, Shadow, Depth.Z * .18f);
 
     private (Vector3 Lit, Vector3 Dim) Tones(Vector3 at, Surface surface)
     {
@@ -94,10 +99,10 @@ sealed class StageLight
             dim = Shadow;
         if (surface == Surface.Figure) // figures take less of the hour's colours, so that they stand out
         {
-            lit = Vector3.Lerp(Vector3.One, Sun, .45f);
-            dim = Vector3.Lerp(new(.62f, .60f, .76f), Shadow, .45f);
+            lit = Vector3.Lerp(Vector3.One, Sun, .22f);
+            dim = Vector3.Lerp(new(.62f, .60f, .76f), Shadow, .22f);
         }
-        float warm = Pool(at);
+        float warm = surface == Surface.Figure ? 0 : Pool(at);
         return warm == 0
             ? (lit, dim)
             : (Vector3.Lerp(lit, Lamp, warm * .85f), Vector3.Lerp(dim, Lamp * new Vector3(.60f, .52f, .62f), warm * .7f));

@@ -6,7 +6,7 @@ namespace Kestrin.Client.Lobby;
 /// <summary>Lets things of a place that bear one name swing in the wind, each in its own time.</summary>
 public sealed class HangingThings : Component
 {
-    public string thing = "lantern";
+    public string thing = "paperlantern";
 
     /// <summary>Degrees to each side, and seconds there and back.</summary>
     public float angle = 4,
