@@ -5,10 +5,6 @@ namespace Kestrin.Client;
 /// <summary>What levels, stages and goods come to. The server decides; this is for what screens show and check beforehand.</summary>
 public static partial class UGameStatices
 {
-    /// <summary>Row of the highest account level among the constants, and of the highest guild level among the guild's.</summary>
-    const int HighestUserLevel = 1,
-        HighestGuildLevel = 28;
-
     static readonly Dictionary<eShopPriceType, (int Image, int Text)> currencies = new()
     {
         [eShopPriceType.GOLD] = (16023, TextKey.Gold),
@@ -26,7 +22,7 @@ public static partial class UGameStatices
 
     /// <summary>The experience that leads from this level to the next.</summary>
     public static int GetCurrentUserLevelMaxExp(int level) =>
-        Tables.GetAccountTable(Math.Min(level, Tables.GetDefineTableValue(HighestUserLevel))) is { } row
+        Tables.GetAccountTable(Math.Min(level, LevelRules.MaxAccountLevel(Tables))) is { } row
             ? row.exp_max - row.exp_min + 1
             : 0;
 

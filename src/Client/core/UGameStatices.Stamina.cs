@@ -19,7 +19,7 @@ public static partial class UGameStatices
             (Tables.GetStageAttributeTable(stageID)?.stamina_count ?? 0) + GetSecretStageAddStaminaCount(stageID, no, opener);
         player.GetStageEventValueAmount(themeID, out var discount, out _, out _);
         isEvent = discount > 0;
-        return whole - (int)(discount * whole);
+        return PriceRules.Discounted(whole, discount);
     }
 
     /// <summary>A friend's secret stage costs more, the less one knows the friend.</summary>

@@ -55,7 +55,7 @@ public sealed partial class ULocalPlayer
     public void GetStageEventValueAmount(int thema, out float stamina, out float gold, out float exp)
     {
         var running = StageEvents.Where(info => info.StageThemeID == thema).ToList();
-        stamina = running.Sum(info => info.ReduceStaminaPer) / 100f;
+        stamina = StaminaRules.StageDiscount(running, thema);
         gold = running.Sum(info => info.IncreaseGoldPer) * 0.01f;
         exp = running.Sum(info => info.IncreaseExpPer) * 0.01f;
     }

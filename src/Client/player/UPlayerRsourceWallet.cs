@@ -26,6 +26,8 @@ public sealed class UPlayerRsourceWallet
         [eStaminaType.GuildDomination] = EStaminaType.Stamina_GuildDominion,
     };
 
+    public static eStaminaType ServerKindOf(EStaminaType type) => kinds.FirstOrDefault(pair => pair.Value == type).Key;
+
     readonly int[] amounts = new int[(int)EWalletType.None];
     readonly int[] staminas = new int[(int)EStaminaType.Stamina_GuildDominion + 1];
     readonly DateTime[] staminaTimes = new DateTime[(int)EStaminaType.Stamina_GuildDominion + 1];

@@ -65,15 +65,11 @@ public sealed class LocalPushManager
     /// <summary>Seconds until it is full; 0 or less when it is.</summary>
     public static int CalMaxStaminaTime(EStaminaType type)
     {
-        var player = Player;
-        var tables = Tables;
-        var (most, seconds) = type switch
-        {
-            EStaminaType.Stamina_Stage => (tables.GetAccountTable(player.netPlayerData.userLevel)?.max_stamina ?? 0, 7),
-            EStaminaType.Stamina_PVP => (tables.GetDefineTableValue(6), 8),
-            EStaminaType.Stamina_Tower => (tables.GetDefineTableValue(14), 15),
-            _ => (0, 0),
-        };
-        return seconds == 0 ? 0 : (most - player.playerWallet.GetStaminaCount(type)) * tables.GetDefineTableValue(seconds);
+        if (type is not (EStaminaType.Stamina_Stage or EStaminaType.Stamina_PVP or EStaminaType.Stamina_Tower))
+            return 0;
+        var kind = UPlayerRsourceWallet.ServerKindOf(type);
+        var missing =
+            StaminaRules.Limit(Tables, kind, Player.netPlayerData.userLevel) - Player.playerWallet.GetStaminaCount(type);
+        return missing * (int)(StaminaRules.Interval(Tables, kind)?.TotalSeconds ?? 0);
     }
 }

@@ -64,9 +64,13 @@ public static partial class World
         var root = o.Root;
         if (root.Home == null || root.Home == Survivors)
             return;
+        var isAsleep = !root.Home.Awake;
         root.Home.RootList.Remove(root);
         root.Home = Survivors;
         Survivors.RootList.Add(root);
+        // It has left a scene that is still being put together, so that scene won't wake it.
+        if (isAsleep)
+            root.Refresh();
     }
 
     internal static int PlaceOf(Scene? scene) => scene == null ? int.MaxValue : scenes.IndexOf(scene);

@@ -80,7 +80,8 @@ static class FriendOperations
         {
             var others = other.Get<Friendships>();
             Refusal.Unless(
-                others.Count(eFriendState.WAIT_ACCEPT) < call.Tables.GetDefineTableValue(47),
+                others.Count(eFriendState.WAIT_ACCEPT)
+                    < call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.FRIEND_WAITING_MAX_COUNT),
                 ResultCode.eFRIEND_INVITE_TARGET_ACCEPT_RESERVE_MAX
             );
             others.Bonds.Add(Friendships.Bond(call, call.Account.No, eFriendState.WAIT_ACCEPT));

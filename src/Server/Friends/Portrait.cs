@@ -15,7 +15,7 @@ sealed class Portrait(Call call, Account account)
 
     public _USER_INFO Info => info;
 
-    public int Level => Levels.OfAccount(call.Tables, info.Exp);
+    public int Level => LevelRules.OfAccount(call.Tables, info.Exp).Level;
 
     public _UNIT_INFO Leader => account.FindHero(info.LeaderUnitNo) ?? info._listUnitInfo.FirstOrDefault() ?? new _UNIT_INFO();
 

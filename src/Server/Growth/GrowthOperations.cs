@@ -10,7 +10,6 @@ static class GrowthOperations
     const double Great = 0.05;
 
     const int MostMaterials = 20;
-    const int TopSkillLevel = 5;
 
     static ReinForceUnitRes Reinforce(Call call, ReinForceUnitReq request)
     {
@@ -106,7 +105,7 @@ static class GrowthOperations
         var target = call.Hero(request.nTargetUnitNo, ResultCode.eREINFORCE_INVALID_TARGET_UNIT_ID);
         Refusal.Unless(request.nSkillNo is 1 or 2, ResultCode.eREINFORCE_INVALID_TARGET_UNIT_ID);
         ref var level = ref request.nSkillNo == 1 ? ref target._nSkillLevel1 : ref target._nSkillLevel2;
-        Refusal.Unless(level < TopSkillLevel, ResultCode.eREINFORCE_TABLE_UNIT_LEVEL);
+        Refusal.Unless(level < UGameDefine.Const_MaxSkillLevel, ResultCode.eREINFORCE_TABLE_UNIT_LEVEL);
         var kind = Row(call, target);
         var from = level;
         var step = call.Tables.GetUnitSkillLvUpTableList().Find(row => row.grade == kind.grade && row.skillLv == from);

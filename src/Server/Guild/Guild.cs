@@ -46,7 +46,7 @@ public sealed class Guild
         return guild;
     }
 
-    public int Level(Call call) => call.Tables.GetGuildLevelTableList().FindLast(row => row.guild_exp_min <= Info.Exp)?.id ?? 1;
+    public int Level(Call call) => LevelRules.OfGuild(call.Tables, Info.Exp).Level;
 
     public int MostMembers(Call call) =>
         call.Tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.MEMBER_MAX_COUNT)

@@ -68,13 +68,8 @@ public sealed class Boosts
         return PriceRules.Discounted(price, discount);
     }
 
-    /// <summary>The stamina that a stage costs; the client works it out in the same way.</summary>
-    public int Stamina(int theme, int stamina)
-    {
-        var discount =
-            StageEvents.Where(running => running.StageThemeID == theme).Sum(running => running.ReduceStaminaPer) / 100f;
-        return stamina - (int)(discount * stamina);
-    }
+    /// <summary>The stamina that a stage costs after discounts.</summary>
+    public int Stamina(int theme, int stamina) => PriceRules.Discounted(stamina, StaminaRules.StageDiscount(StageEvents, theme));
 
     public float Event(eWorldEvent kind) => PriceRules.EventShare(WorldEvents, kind);
 

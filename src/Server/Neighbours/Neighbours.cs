@@ -88,7 +88,13 @@ public sealed class Neighbours
         var info = account.Info;
         var tables = server.Tables;
         info.UnitSlotMaxCount = 60;
-        info.Exp = tables.GetAccountTable(Math.Clamp(step / 2, 1, tables.GetDefineTableValue(1)))?.exp_min ?? 0;
+        info.Exp =
+            tables
+                .GetAccountTable(
+                    Math.Clamp(step / 2, 1, tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.ACCOUNT_LEVEL_MAX_COUNT))
+                )
+                ?.exp_min
+            ?? 0;
         // Everybody has met other heroes, but always the same ones.
         var chance = new Random(step);
         var known = tables

@@ -38,7 +38,7 @@ public sealed class Call
     /// <summary>The same moment during the whole operation, UTC.</summary>
     public DateTime Now { get; }
 
-    public int Level => Levels.OfAccount(Tables, Info.Exp);
+    public int Level => LevelRules.OfAccount(Tables, Info.Exp).Level;
 
     /// <summary>The whole account for an answer, with its goals counted up to now.</summary>
     public _USER_INFO Snapshot()

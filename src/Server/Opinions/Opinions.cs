@@ -57,7 +57,7 @@ public sealed class Opinions
                 UnitGrade = unit._nGrade,
                 UserNo = no,
                 UserName = captain.Info.UserName,
-                UserLevel = Levels.OfAccount(call.Tables, captain.Info.Exp),
+                UserLevel = LevelRules.OfAccount(call.Tables, captain.Info.Exp).Level,
                 Comment = NeighboursComments[(hero + opinions.Comments.Count) % NeighboursComments.Count][1],
             };
             opinions.Comments.Add(comment);

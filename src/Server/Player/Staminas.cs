@@ -3,8 +3,7 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>
-/// An account's staminas of all kinds. The client counts the points up by itself between two answers, so both sides follow one
-/// rule: below the limit a point comes with the end of each interval, and the stored time is the start of the running one.
+/// An account's staminas of all kinds, refilled by <see cref="StaminaRules"/>. The stored time is the start of the running interval.
 /// </summary>
 public sealed class Staminas(Account account, UGameTableManager tables, DateTime now)
 {
@@ -13,17 +12,7 @@ public sealed class Staminas(Account account, UGameTableManager tables, DateTime
     public _STAMINA_INFO this[eStaminaType kind] => account.Info._listStaminaInfo[(int)kind - 1];
 
     /// <summary>Points up to which a kind refills itself.</summary>
-    public int Limit(eStaminaType kind) =>
-        kind switch
-        {
-            eStaminaType.Adventure => tables.GetAccountTable(Levels.OfAccount(tables, account.Info.Exp))?.max_stamina ?? 0,
-            eStaminaType.InfinityTower => tables.GetDefineTableValue(14),
-            eStaminaType.Pvp => tables.GetDefineTableValue(6),
-            eStaminaType.SpecialPvp => tables.GetDefineTableValue(61),
-            eStaminaType.GuildRaid => tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.GUILD_RAID_MAX_COUNT),
-            eStaminaType.DragonRaid => tables.GetDefineTableValue(94),
-            _ => tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.DOMINION_STAMINA_MAX_COUNT),
-        };
+    public int Limit(eStaminaType kind) => StaminaRules.Limit(tables, kind, LevelRules.OfAccount(tables, account.Info.Exp).Level);
 
     /// <summary>Adds what has come since the last look.</summary>
     public void Refill()
@@ -46,7 +35,7 @@ public sealed class Staminas(Account account, UGameTableManager tables, DateTime
             var missing = Limit(kind) - stamina.Qty;
             if (missing <= 0)
                 continue;
-            if (Interval(kind) is not { } interval)
+            if (StaminaRules.Interval(tables, kind) is not { } interval)
             {
                 if (stamina.UpdateDateTime.Date < now.Date)
                     Fill(kind);
@@ -86,22 +75,6 @@ public sealed class Staminas(Account account, UGameTableManager tables, DateTime
         stamina.UpdateDateTime = now;
         Mirror();
     }
-
-    /// <summary>None for the tries at raids, which are full again each day.</summary>
-    TimeSpan? Interval(eStaminaType kind) =>
-        kind switch
-        {
-            eStaminaType.Adventure => Seconds(7),
-            eStaminaType.InfinityTower => Seconds(15),
-            eStaminaType.Pvp => Seconds(8),
-            eStaminaType.SpecialPvp => Seconds(62),
-            eStaminaType.GuildRaid or eStaminaType.DragonRaid => null,
-            _ => TimeSpan.FromSeconds(
-                Math.Max(1, tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.DOMINION_STAMINA_PRODUCTION_CYCLE))
-            ),
-        };
-
-    TimeSpan Seconds(int define) => TimeSpan.FromSeconds(Math.Max(1, tables.GetDefineTableValue(define)));
 
     /// <summary>The first three kinds also stand in the account's summary.</summary>
     void Mirror()

@@ -17,7 +17,7 @@ static class SecretStageOperations
         int group;
         if (request.stagePieceId == 0)
         {
-            var full = call.Tables.GetDefineTableValue(26);
+            var full = call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.SECRET_STAGE_GAUGE_MAX_COUNT);
             Refusal.Unless(call.Info.StagePoint >= full, ResultCode.eSECRET_STAGE_NOT_ENOUGH_GAGE);
             call.Info.StagePoint -= (short)full;
             group = call.Draw(Maps(call), _ => 1)!.combine_item_id;

@@ -92,7 +92,7 @@ static class StageRules
     {
         var info = call.Info;
         var before = call.Level;
-        var top = call.Tables.GetAccountTable(call.Tables.GetDefineTableValue(1))?.exp_min ?? int.MaxValue;
+        var top = LevelRules.MaxAccountExp(call.Tables) ?? int.MaxValue;
         info.Exp = Math.Max(info.Exp, Math.Min(info.Exp + exp, top));
         if (call.Level > before)
             call.Staminas.Fill(eStaminaType.Adventure);

@@ -69,11 +69,17 @@ static class VersusOperations
     static ChangePvpMatchListRes ChangeRivals(Call call, ChangePvpMatchListReq request)
     {
         var league = new League(call, request.League);
-        var isFree = league.Standing.RivalsChanged.AddSeconds(call.Tables.GetDefineTableValue(123)) <= call.Now;
+        var isFree =
+            league.Standing.RivalsChanged.AddSeconds(
+                call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.PVP_RIVAL_CHANGE_CYCLE)
+            ) <= call.Now;
         if (!isFree || !request.IsFree)
         {
             Refusal.Unless(!request.IsFree, ResultCode.eCOST_NOT_ENOUGH);
-            call.Purse.Pay(eShopPriceType.RUBY, call.Tables.GetDefineTableValue(122));
+            call.Purse.Pay(
+                eShopPriceType.RUBY,
+                call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.PVP_RIVAL_CHANGE_RUBY_COST)
+            );
         }
         league.ChangeRivals();
         return new ChangePvpMatchListRes

@@ -69,7 +69,7 @@ public sealed class UFriendDataManage
         var tables = Tables;
         if (tables.GetUnitTable(unitTableID) is not { } unit)
             return null;
-        var level = unit.grade * Const_GradeMaxLevelValue;
+        var level = LevelRules.MaxHeroLevel(Tables, unit.grade);
         if (tables.GetUnitExpTableList().Find(row => row.grade == unit.grade && row.level == level) is not { } top)
             return null;
         var skillLevel = (byte)tables.GetDefineTableValue(DEFINE_VALUE.SKILL_LEVEL_MAX_COUNT);

@@ -96,7 +96,7 @@ public sealed class UNetworkPlayerData : UNetworkUserData
                 FindUnitData(team[slot]) is { } unit
                 && before[slot] != -1
                 && before[slot] != unit.unitLevel
-                && unit.unitLevel == unit.unitGrade * Const_GradeMaxLevelValue
+                && unit.unitLevel == LevelRules.MaxHeroLevel(Tables, unit.unitGrade)
             )
                 unitMaxLevelUnitNoList.Add(unit.unitNo);
     }

@@ -52,7 +52,7 @@ public partial class UNetworkUserData
         {
             if (info._nUnitNo < 1 || Tables.GetUnitTable(info._nUnitId) == null)
                 continue;
-            if (!isBot && (info._nLevel == 0 || info._nLevel > info._nGrade * Const_GradeMaxLevelValue))
+            if (!isBot && (info._nLevel == 0 || info._nLevel > LevelRules.MaxHeroLevel(Tables, info._nGrade)))
                 continue;
             var unit = new UNetworkUnitData(
                 info._nUnitNo,

@@ -248,7 +248,7 @@ public abstract partial class UIBaseCtrl
                 account.FindUnitData(account.CurrStageTeamData[slot]) is { } hero
                 && place.ingameStartUnitLevel[slot] is not -1 and var before
                 && hero.unitLevel != before
-                && hero.unitLevel == hero.unitGrade * Const_GradeMaxLevelValue
+                && hero.unitLevel == LevelRules.MaxHeroLevel(Tables, hero.unitGrade)
             )
                 place.isUnitLevelMax = true;
     }

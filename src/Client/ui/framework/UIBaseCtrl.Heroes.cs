@@ -18,7 +18,7 @@ public abstract partial class UIBaseCtrl
     {
         if (!inLabel.Lives())
             return;
-        var isTop = inUnitLevel == inUnitGrade * 10;
+        var isTop = inUnitLevel == LevelRules.MaxHeroLevel(Tables, inUnitGrade);
         inLabel.Text = $"Lv.{inUnitLevel}";
         (inLabel.Color, inLabel.EffectColor) = isTop ? (topLevelColor, topLevelEdge) : (levelColor, levelEdge);
     }

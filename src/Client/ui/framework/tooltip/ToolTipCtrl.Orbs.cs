@@ -82,9 +82,7 @@ public sealed partial class ToolTipCtrl
 
     void ShowOptions(_ORB_INFO orb, UTable_OrbTable row)
     {
-        var places = Tables
-            .GetOrblevelProbabilityTableList()
-            .FindAll(step => step.orb_type == (int)orb.OrbType - 1 && step.orb_grade == row.grade && step.HasAddOption());
+        var places = OrbRules.EnchantSteps(Tables, orb.OrbType, row.grade).FindAll(step => step.HasAddOption());
         for (var i = 0; i < orbBonusAttributeOpen.Length; i++)
         {
             var option = i < orb.Option.Length ? orb.Option[i] : 0;

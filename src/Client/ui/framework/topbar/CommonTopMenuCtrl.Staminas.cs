@@ -13,14 +13,14 @@ public sealed partial class CommonTopMenuCtrl
     const double Tick = 0.96;
     const float WalletCountTime = 1;
 
-    /// <summary>Rows of the define table: how many points at most (stage stamina has them by level), and the seconds for one.</summary>
-    static readonly Dictionary<EStaminaType, (int Most, int Interval)> staminas = new()
-    {
-        [EStaminaType.Stamina_Stage] = (0, 7),
-        [EStaminaType.Stamina_PVP] = (6, 8),
-        [EStaminaType.Stamina_Tower] = (14, 15),
-        [EStaminaType.StaminaSpecialPVP] = (61, 62),
-    };
+    /// <summary>The kinds that the bar can show.</summary>
+    static readonly EStaminaType[] staminas =
+    [
+        EStaminaType.Stamina_Stage,
+        EStaminaType.Stamina_PVP,
+        EStaminaType.Stamina_Tower,
+        EStaminaType.StaminaSpecialPVP,
+    ];
 
     public Label staminaLabel,
         staminaTimeLabel;
@@ -29,15 +29,13 @@ public sealed partial class CommonTopMenuCtrl
     public SceneObject[] steminaImgArr;
 
     /// <summary>Until the next point, by kind.</summary>
-    readonly TimeSpan[] timeLeft = new TimeSpan[staminas.Count];
+    readonly TimeSpan[] timeLeft = new TimeSpan[staminas.Length];
     readonly List<TaskHandle> refilling = [];
 
     public EStaminaType currentStaminaType { get; private set; }
 
     static int MostOf(EStaminaType type) =>
-        type == EStaminaType.Stamina_Stage
-            ? Tables.GetAccountTable(Player.netPlayerData.userLevel)?.max_stamina ?? 0
-            : Tables.GetDefineTableValue(staminas.GetValueOrDefault(type).Most);
+        StaminaRules.Limit(Tables, UPlayerRsourceWallet.ServerKindOf(type), Player.netPlayerData.userLevel);
 
     static string StaminaText(EStaminaType type, int count) => $"{count:N0}/{MostOf(type):N0}";
 
@@ -62,7 +60,7 @@ public sealed partial class CommonTopMenuCtrl
         if (refilling.Exists(task => !task.IsDone))
             return;
         refilling.Clear();
-        foreach (var type in staminas.Keys)
+        foreach (var type in staminas)
             refilling.Add(StartTask(Refill(type)));
     }
 
@@ -86,7 +84,8 @@ public sealed partial class CommonTopMenuCtrl
         var wallet = Player.playerWallet;
         if (wallet.GetStaminaCount(type) >= MostOf(type))
             return TimeSpan.Zero;
-        var interval = TimeSpan.FromSeconds(Tables.GetDefineTableValue(staminas[type].Interval));
+        if (StaminaRules.Interval(Tables, UPlayerRsourceWallet.ServerKindOf(type)) is not { } interval)
+            return TimeSpan.Zero;
         var since = wallet.GetStaminaTime(type);
         var left = since == default ? TimeSpan.Zero : since + interval - Player.GetNowTime();
         // Without a time from the server it can't be known when the next ones are due.

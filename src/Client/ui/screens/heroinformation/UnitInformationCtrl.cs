@@ -60,7 +60,7 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
         var isFighter = isOwn && unitInform.UnitTable is { Use: EUnitUse.Hero };
         foreach (var button in ownButtons)
             button.SetActive(isFighter);
-        var isTop = hero.unitLevel >= hero.unitGrade * Const_GradeMaxLevelValue;
+        var isTop = hero.unitLevel >= LevelRules.MaxHeroLevel(Tables, hero.unitGrade);
         reinforceButton.SetActive(isFighter && !isTop);
         classUpButton.SetActive(isFighter && isTop);
         var slot = Account.CurrStageTeamData.GetUnitSlot(hero.unitNo);

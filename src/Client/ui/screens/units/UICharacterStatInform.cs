@@ -130,7 +130,7 @@ public partial class UICharacterStatInform : UIBaseCtrl
     void ShowLevel(UNetworkUnitData hero)
     {
         var level = hero.unitLevel;
-        var highest = hero.unitGrade * Const_GradeMaxLevelValue;
+        var highest = LevelRules.MaxHeroLevel(Tables, hero.unitGrade);
         var color = LevelColor(level, highest);
         Show(levelLabel, $"{color}Lv. {level}[-]");
         Show(maxLevelLabel, $"{color}/{highest}[-]");
@@ -157,7 +157,9 @@ public partial class UICharacterStatInform : UIBaseCtrl
         Show(expLabel, RowOf(hero.unitLevel) is { } row ? $"{gained}/{row.exp_max - row.exp_min + 1}" : "");
         Show(
             maxLevelRemainExpLabel,
-            RowOf(hero.unitGrade * Const_GradeMaxLevelValue) is { } top ? $"{Math.Max(0, top.exp_min - hero.unitExp):N0}" : ""
+            RowOf(LevelRules.MaxHeroLevel(Tables, hero.unitGrade)) is { } top
+                ? $"{Math.Max(0, top.exp_min - hero.unitExp):N0}"
+                : ""
         );
         if (expSliderBar.Lives())
             ShowProgress(share);
