@@ -295,7 +295,11 @@ static class StageOperations
             stage.id
         );
         new OpenStages(call).CountClear(stage.stage_group_id);
-        Purse.Add(ref info.StagePoint, GaugeForClear, GaugeHolds * call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.SECRET_STAGE_GAUGE_MAX_COUNT));
+        Purse.Add(
+            ref info.StagePoint,
+            GaugeForClear,
+            GaugeHolds * call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.SECRET_STAGE_GAUGE_MAX_COUNT)
+        );
 
         var rewards = StageRules.Pay(call, enter.preview_table_id_2);
         if (isFirst)
