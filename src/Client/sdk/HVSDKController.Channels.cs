@@ -135,6 +135,9 @@ public sealed partial class HVSDKController
             case Result.CONNECT_CHANNEL_OPTION_NEW_CHANNELID:
                 ConnectChannelFailNewChannel(options);
                 break;
+            case Result.NOT_SUPPORTED:
+                Refuse(Tables.GetGameStringTableText(TextKey.LinkingNotAvailable));
+                break;
             default:
                 Refuse($"{Text(EStrID.AccountUknownErrText)} ErrorCode : ({code})");
                 break;

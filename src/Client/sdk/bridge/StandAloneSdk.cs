@@ -31,6 +31,11 @@ public sealed class StandAloneSdk : INativeSdk
                     new((int)arguments[0]!, (int)arguments[1]!, (string)arguments[2]!, Json.ReadMap((string)arguments[3]!)!)
                 );
                 break;
+            // The player has asked for these two; other pages come unasked and aren't missed.
+            case "hvg_uiview_show"
+                when arguments[0] is int page && (page == CustomerSupport.HOME || page == CustomerSupport.GUIDE):
+                UISystemDialog.ShowSlideMessage(TextKey.PageNotAvailable);
+                break;
             case "hvg_session_connectToChannel" or "hvg_session_disconnectFromChannel":
                 Refuse((int)arguments[^1]!);
                 break;

@@ -51,4 +51,11 @@ public sealed class UQuorvin_Login : LoginController
         UISystemDialog.AppString_PopupDialog_One(EStrID.Str_Notification, $"{code}", EStrID.Confirm);
 
     public void OnClickLogin() => LogInByName(loginInput.Value);
+
+    /// <summary>The top bar, which answers the back key in the menus, isn't there yet.</summary>
+    public override void OnFrame()
+    {
+        if (Input.Down(Key.Escape))
+            GetActivePopup()?.CloseWindow();
+    }
 }

@@ -126,8 +126,23 @@ public sealed partial class UIChattingManager
         if (!grid.Lives())
             return;
         grid.Reposition();
+        Stack(grid);
         if (IsOpen)
             (grid == chatGrid ? chatScrollView : guildChatScrollView).Alive()?.ResetPosition();
+    }
+
+    /// <summary>Lines differ in height: each stands just above the next newer one.</summary>
+    static void Stack(Grid grid)
+    {
+        const float Gap = 6;
+        var floor = 0f;
+        foreach (var line in grid.Object.Children.OrderBy(line => line.Transform.LocalPosition.Y).ToArray())
+        {
+            if (!WidgetBounds.Around(line, line.Transform, out var extent))
+                continue;
+            line.Transform.LocalPosition = line.Transform.LocalPosition with { Y = MathF.Round(floor - extent.Y) };
+            floor += extent.W - extent.Y + Gap;
+        }
     }
 
     /// <summary>What the guild said before; asked for until there was an answer.</summary>

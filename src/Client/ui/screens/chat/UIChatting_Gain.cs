@@ -16,7 +16,7 @@ public sealed class UIChatting_Gain : UIBaseCtrl
         [EOrbGainPlace.StageReward] = TextKey.StageReward,
         [EOrbGainPlace.DayBoss] = TextKey.DayBoss,
         [EOrbGainPlace.TimeStore] = TextKey.TimeStore,
-        [EOrbGainPlace.Summon] = 88,
+        [EOrbGainPlace.Summon] = TextKey.Summon,
     };
 
     public Label chatDescLabel,

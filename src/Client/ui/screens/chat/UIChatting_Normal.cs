@@ -7,10 +7,14 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Chat;
 
-/// <summary>What a player says, in a bubble as wide as the text: others' at the left, the own ones at the right.</summary>
+/// <summary>What a player says, in a bubble as large as the text: others' at the left, the own ones at the right.</summary>
 public sealed class UIChatting_Normal : UIBaseCtrl
 {
     const int Inset = 30;
+
+    /// <summary>Of a bubble with one line of text, and where the name stands above its middle.</summary>
+    const int BubbleHeight = 52,
+        NameRise = 13;
 
     public Label nameLabel,
         contentLabel;
@@ -63,7 +67,12 @@ public sealed class UIChatting_Normal : UIBaseCtrl
             widest = Math.Max(widest, label.Width);
         }
         bubble.Width = widest + Inset;
+        var further = (int)(contentLabel.TextSize.Y - contentLabel.TextSize.Y / Math.Max(1, contentLabel.LineCount));
+        bubble.Height = BubbleHeight + further;
+        nameLabel.Transform.LocalPosition = nameLabel.Transform.LocalPosition with { Y = NameRise + further / 2 };
+        contentLabel.Transform.LocalPosition = nameLabel.Transform.LocalPosition - new Vector3(0, nameLabel.Height / 2 + 1, 0);
         bubble.SpriteName = IsMine ? "bubble-own" : "row-normal";
+        bubble.Get<BoxCollider>()?.FitToWidgets();
         bubble.Transform.LocalPosition = new Vector3(IsMine ? width - bubble.Width : 0, bubble.Transform.LocalPosition.Y, 0);
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -21,6 +22,11 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
     public Label titleLabel;
     public Button closeBtn;
 
+    /// <summary>As high as its rows need, up to the height that the scene gives it.</summary>
+    public Widget window;
+
+    int fullHeight;
+
     readonly List<SceneObject> boostSlotList = [];
 
     TYPE type;
@@ -33,6 +39,7 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
         closeBtn.Clicked.Set(CloseWindow);
         titleLabel.Text = Tables.GetGameStringTableText(type == TYPE.Boost ? TextKey.HOT_TIME : TextKey.Region_Buff);
         MakeList();
+        FitWindow();
     }
 
     void MakeList()
@@ -50,6 +57,16 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
         }
         grid.Reposition();
         scrollView.ResetPosition();
+    }
+
+    void FitWindow()
+    {
+        const int Frame = 100; // title and borders
+        fullHeight = Math.Max(fullHeight, window.Height);
+        var height = Math.Min(fullHeight, Frame + (int)grid.CellHeight * boostSlotList.Count);
+        foreach (var part in window.Object.Children)
+            part.Transform.LocalPosition += new Vector3(0, (height - window.Height) / 2f, 0);
+        window.Height = height;
     }
 
     static IEnumerable<(string Text, DateTime End)> Boosts()

@@ -5,7 +5,7 @@ using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Lobby;
 
-/// <summary>The airship comes in. Only the first skin has one; a touch ends the flight.</summary>
+/// <summary>The airship comes in. Only the first skin has one; a touch or the back key ends the flight.</summary>
 public sealed partial class MainCtrl
 {
     const double LeastCinema = 0.5; // seconds
@@ -36,7 +36,7 @@ public sealed partial class MainCtrl
         GetUIBaseChildComponent<LobbyMainCameraTouch>()?.Init(GetLobbyMenuData());
     }
 
-    void OnSkipAirshipIntro()
+    public void OnSkipAirshipIntro()
     {
         airshipIntroSkipBtn.Object.SetActive(false);
         if (airshipIntroSkipFullScreen.Lives())

@@ -69,7 +69,7 @@ public sealed class OperationEventPopupCtrl : UIBasePopupCtrl
         {
             var left = Player.OperationEventRemainTime;
             var text = MakeTimeStrFromSeconds(left, true, true, true, true);
-            remainTimeDesc.Text = left <= LastMinutes ? $"[FD5B5BFF]{text}[-]" : text;
+            remainTimeDesc.Text = left <= LastMinutes ? Palette.Loss.Paint(text) : text;
             yield return Wait.Seconds(1);
         }
         CloseWindow();

@@ -97,7 +97,11 @@ public sealed class MainCtrl : UIBasePopupCtrl
     /// <summary>A letter has gone by itself.</summary>
     void SetGridRepositionDelay() => CallLater(nameof(CloseGap), 0.2);
 
-    void CloseGap() => grid.Reposition();
+    void CloseGap()
+    {
+        grid.Reposition();
+        emptyNotice.SetActive(!rows.Exists(row => row.Object.ActiveSelf));
+    }
 
     /// <summary>Friendship points that would be lost stay in their letters.</summary>
     public static bool HasRoomForFriendship(int points)
@@ -155,7 +159,7 @@ public sealed class MainCtrl : UIBasePopupCtrl
                     return;
                 row.Object.SetActive(false);
                 summonCtrl.OnBtnSummonClose();
-                grid.Reposition();
+                CloseGap();
                 Refresh();
             },
             () => failed?.Invoke(),

@@ -69,12 +69,12 @@ public sealed class ChannelLinkOption : UIBaseCtrl
     public Button button;
     public Label label;
     public SceneObject linkedMark;
-    public int linkText,
-        linkedText;
+    public string linkText = "",
+        linkedText = "";
 
     public void Show(bool isLinked)
     {
         linkedMark.SetActive(isLinked);
-        Write(label, Tables.GetGameStringTableText(isLinked ? linkedText : linkText));
+        Write(label, isLinked ? linkedText : linkText);
     }
 }

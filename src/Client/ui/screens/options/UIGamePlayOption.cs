@@ -48,6 +48,8 @@ public sealed class UIGamePlayOption : OptionPage
         voice.Bind(Settings.voiceVolume, volume => Settings.voiceVolume = volume);
         btn_LobbyPrev.Clicked.Set(() => ChangeSkin(-1));
         btn_LobbyNext.Clicked.Set(() => ChangeSkin(1));
+        btn_LobbyPrev.Object.SetActive(Skins.Count > 1);
+        btn_LobbyNext.Object.SetActive(Skins.Count > 1);
         ChangeSkin(0);
     }
 

@@ -6,11 +6,17 @@ namespace Kestrin.Client.ContentsStatistics;
 /// <summary>A button with what is chosen, and below it, when it is pressed, what else there is. Of several, one is open at a time.</summary>
 public sealed class ChoiceList : UIBaseCtrl
 {
+    const int MostShown = 5,
+        Margins = 20;
+
     static ChoiceList? open;
 
     public Button openBtn;
     public Label selectLabel;
     public SceneObject list;
+
+    /// <summary>Behind the entries, and as high as they need.</summary>
+    public Widget plate;
     public ScrollView scrollView;
     public Grid grid;
 
@@ -58,6 +64,7 @@ public sealed class ChoiceList : UIBaseCtrl
             items.Add(item);
         }
         grid.Reposition();
+        plate.Height = Math.Min(choices.Count, MostShown) * (int)grid.CellHeight + Margins;
         Select(preferred ?? choices[0]);
 
         void Select(T choice)

@@ -31,7 +31,10 @@ public interface IHeroDrag
 /// <summary>Who holds a hero for a moment picks it up and carries it. A quick pull scrolls the list.</summary>
 public sealed class HeroHold : Component, IPress, IDrag
 {
-    const double HoldTime = 0.3;
+    const float HoldTime = 0.3f;
+
+    /// <summary>A held card grows to this size, so that the player sees it coming loose.</summary>
+    const float LiftedScale = 1.12f;
 
     PointerTouch? touch;
     TaskHandle? holding;
@@ -59,13 +62,18 @@ public sealed class HeroHold : Component, IPress, IDrag
     {
         holding?.Stop();
         holding = null;
+        if (Get<TweenScale>() is { } lift)
+            lift.Enabled = false;
+        Transform.LocalScale = Vector3.One;
     }
 
     IEnumerator PickUp()
     {
-        yield return Wait.Seconds(HoldTime);
         if (Get<IHeroPlace>() is not { UnitNo: not 0, Screen: { } screen } place)
             yield break;
+        TweenScale.Begin(Object, HoldTime, new Vector3(LiftedScale));
+        yield return Wait.Seconds(HoldTime);
+        TweenScale.Begin(Object, 0, Vector3.One);
         isCarrying = true;
         touch!.CancelClick();
         // The list must not be pulled along.
@@ -88,6 +96,7 @@ public sealed class HeroHold : Component, IPress, IDrag
     /// <summary>The cell has wandered on, or the screen was left.</summary>
     public override void OnDisabled()
     {
+        LetGo();
         if (isCarrying)
             Drop();
     }

@@ -129,6 +129,8 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
             ChangeTeamUnitData(slot.slotType);
         else if (slot.UnitNo != 0)
             ChangeUnitInformScene(slot.UnitNo);
+        else if (!IsVisiting)
+            UISystemDialog.ShowSlideMessage(TextKey.DragAHeroIntoAPlace);
     }
 
     protected virtual void OnScrollUnitClick(long unitNo)

@@ -17,7 +17,17 @@ public sealed class UIScrollUnitSort : UIBasePopupCtrl
     {
         SetActivePopupID();
         object_Sort.SetActive(true);
+        StepAside();
         SortChoice.Show(object_Sort, currentSortType);
+    }
+
+    /// <summary>The window stands at the left, unless the list begins there: its first heroes show the new order.</summary>
+    void StepAside()
+    {
+        var place = object_Sort.Transform;
+        place.LocalPosition = place.LocalPosition with { X = -MathF.Abs(place.LocalPosition.X) };
+        if (Above<UIScrollUnitManage>()!.background.Corners[0].X < place.Position.X)
+            place.LocalPosition = place.LocalPosition with { X = -place.LocalPosition.X };
     }
 
     public override void CloseWindow()

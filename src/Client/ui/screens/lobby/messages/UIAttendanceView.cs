@@ -22,6 +22,12 @@ public sealed class UIAttendanceView : UISystemMessage
     public UIItemStatInform[] weeklyRewards = [];
     public Label[] weeklyCaptions = [];
 
+    /// <summary>How far off each of these presents is.</summary>
+    public Label[] weeklyStates = [];
+
+    /// <summary>What the figure beside the calendar says.</summary>
+    public Label? label_Greeting;
+
     public TextureWidget? tex_SpecialAttendence;
 
     public IEnumerator Show(AttendanceEventInfo running)
@@ -32,6 +38,7 @@ public sealed class UIAttendanceView : UISystemMessage
             label_CurrentDate,
             string.Format(Tables.GetGameStringTableText(TextKey.AttendanceRewardSendMailBox), running.CheckDay)
         );
+        Write(label_Greeting, string.Format(Tables.GetGameStringTableText(TextKey.AttendanceGreeting), running.CheckDay));
         Write(label_RemainDate, DaysLeft(running));
         Write(label_Content, running.ContentIds is [var text, ..] ? Tables.GetGameStringTableText(text) : "");
         for (var i = 0; i < days.Length; i++)
@@ -61,6 +68,14 @@ public sealed class UIAttendanceView : UISystemMessage
             return;
         weeklyRewards[week]
             .SetItemStat((eTableType)row.attendance_reward_type, row.attendance_reward_id, row.attendance_reward_count);
+        var daysToGo = row.attendance_date - running.CheckDay;
+        var state = daysToGo switch
+        {
+            <= 0 => TextKey.Received,
+            1 => TextKey.AttendanceTomorrow,
+            _ => TextKey.InDays,
+        };
+        Write(weeklyStates[week], string.Format(Tables.GetGameStringTableText(state), daysToGo));
         if (week < running.ContentIds.Count)
             Write(weeklyCaptions[week], Tables.GetGameStringTableText(running.ContentIds[week]));
     }

@@ -1,0 +1,123 @@
+using Kestrin.Client;
+using Kestrin.Engine;
+
+namespace Kestrin.Desktop.Tests;
+
+/// <summary>The small ways in which the menus answer a person with a mouse and a keyboard.</summary>
+public sealed class MenuMannersTests : ScreenTest
+{
+    void OpenLobby()
+    {
+        Open("Lobby");
+        Play("wait weekWindow\nkey escape\nwait monthWindow\nexpect 6 days to go\ncheck texts\nkey escape\nsleep 1");
+    }
+
+    static SeenWidget Seen(string name) => Driver.Seen().First(widget => widget.Object.Name == name);
+
+    [Fact]
+    public void TheBackKeyClosesWhatHasFoldedOutFirst()
+    {
+        OpenLobby();
+        Play(
+            """
+            click etcBtn
+            expect Hero book
+            key escape
+            expect not Hero book
+            expect not Leave the game?
+            click chattingBtn
+            click quickChatBtn
+            expect Who's ready for supper?
+            key escape
+            expect not Who's ready for supper?
+            expect Change channel
+            """
+        );
+    }
+
+    [Fact]
+    public void LongChatLinesWrapAndPushTheOthersUp()
+    {
+        OpenLobby();
+        Play("click chattingBtn");
+        foreach (var word in new[] { "WWWWWW", "MMMMMM" })
+        {
+            var words = string.Join(' ', Enumerable.Repeat(word, 7));
+            Play($"click chattingInput\ntype {words}\nclick sendButton");
+            // The line comes back from the server in real time.
+            Until(() => Driver.Seen().Any(widget => widget.Object.Name == "text" && widget.Text == words), "the own line");
+        }
+        Play("check texts");
+        var bubbles = Driver.Seen().Where(widget => widget.Object.Name == "bubble").OrderBy(widget => widget.Y).ToList();
+        Assert.Equal(2, bubbles.Count);
+        Assert.InRange(bubbles[0].Height, 70, 80);
+        Assert.InRange(bubbles[1].Y - bubbles[0].Y - bubbles[0].Height, 0, 10);
+    }
+
+    [Fact]
+    public void TheMailboxSaysSoWhenItsLastLetterIsCollected()
+    {
+        OpenLobby();
+        Play(
+            """
+            click mailBtn
+            wait allReceiveBtn
+            sleep 0.5
+            check texts
+            expect not No mail
+            click allReceiveBtn
+            click resultOk
+            click 00001/receive
+            click unitSummonBtn
+            expect No mail
+            """
+        );
+        Assert.DoesNotContain(Driver.Seen(), widget => widget.Object.Name == "Track");
+    }
+
+    [Fact]
+    public void SettingsAnswerEveryPress()
+    {
+        OpenLobby();
+        Play(
+            """
+            click optionBtn
+            click store
+            expect Linking accounts isn't available
+            key escape
+            click information
+            click btn_CustomerSupport
+            expect This page isn't available
+            click gamePlay
+            click music/bar
+            sleep 0.1
+            """
+        );
+        Assert.Equal(0.5, UClientGameDataUtil.clientData.bgmVolume, 0.02);
+    }
+
+    [Fact]
+    public void SharesOfTeamsFallAndTheScrollBarMovesTheList()
+    {
+        Open("Statistics");
+        Play("expect Rank 4\nsleep 0.5\ncheck texts");
+        var shares = Driver
+            .Seen()
+            .Where(widget => widget.Object.Name == "share")
+            .OrderBy(widget => widget.Y)
+            .Select(widget => double.Parse(widget.Text.TrimEnd('%')))
+            .ToList();
+        Assert.Equal(shares.Distinct().OrderDescending(), shares);
+        var track = Seen("Track");
+        Play($"drag {track.X + 3},{track.Y + 20} {track.X + 3},{track.Y + track.Height}\nexpect Rank 10");
+    }
+
+    [Fact]
+    public void TheTeamEditorKeepsItsHeroesInSight()
+    {
+        Open("HeroManagement1");
+        Play("wait teamInform\nsleep 1\nclick tag\nwait sliderMessage\nclick SortButton\nexpect Knock back\ncheck texts");
+        Assert.True(Seen("window").X > 640);
+        Play("key escape\nclick goToStore\nsleep 1\nwait SortButton 1");
+    }
+}
