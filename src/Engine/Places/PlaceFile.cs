@@ -75,7 +75,7 @@ public static class PlaceFile
             return false;
         var edge = walk.Where((_, i) => i % 2 == 1).MinBy(point => MathF.Abs(point.Z - at.Z));
         var beside = at.X - edge.X;
-        return beside > -1 && top > knee + beside * slope;
+        return beside > 0 && top > knee + beside * slope;
     }
 
     /// <summary>
