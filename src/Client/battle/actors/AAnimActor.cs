@@ -49,7 +49,10 @@ public class AAnimActor : AActor
         SetupAnimationClips();
         base.PreStart();
         MyAnimComp = Get<UAnimComponent>();
-        MyAnimComp?.Init();
+        if (MyAnimComp is { isNeedPreloadAsset: true })
+            MyAnimComp.StartTask(MyAnimComp.Cor_Init());
+        else
+            MyAnimComp?.Init();
     }
 
     public override void PreStart_InitializeCSV()

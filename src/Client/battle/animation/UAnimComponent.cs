@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -33,6 +34,9 @@ public sealed partial class UAnimComponent : Component
     /// <summary>Off: actions play without their notifies, and their frames stand still.</summary>
     public bool isFireNotify = true;
 
+    /// <summary>It starts only when the effects and sounds of its set have been loaded: for actors that no loading screen knew of.</summary>
+    public bool isNeedPreloadAsset;
+
     readonly Dictionary<string, Transform?> bones = [];
 
     /// <summary>Notifies whose windows are open now, and those of the frame before.</summary>
@@ -62,15 +66,35 @@ public sealed partial class UAnimComponent : Component
     /// <summary>Binds the actor to its set and starts the default action. Without a set the actor stands still.</summary>
     public void Init()
     {
+        FindParts();
+        // Blows and cries belong to battles.
+        if (FindSet() is { } record)
+            Bind(record, ignoresNotifies: owner.UnitSet?.Type == AnimSetType.Lobby);
+    }
+
+    /// <summary>As <see cref="Init"/>, over some frames, after all that the set's notifies show has been loaded.</summary>
+    public IEnumerator Cor_Init()
+    {
+        yield return null;
+        FindParts();
+        if (FindSet() is not { } record)
+            yield break;
+        yield return UResourceDelegator.LoadNotifies(record);
+        Bind(record, ignoresNotifies: false);
+    }
+
+    void FindParts()
+    {
         owner = Get<AAnimActor>()!;
         anim = Get<ClipPlayer>();
         rootMotion = URootMotionSystem.GetRootMotionHolder(rootMotionMeta);
         if (rootMotionMeta != null)
             rootBone = UGameStatices.FindChildrenGameObject(Object, rootBoneName);
-        if (FindSet() is not { } record)
-            return;
-        // Blows and cries belong to battles.
-        actionSet = UAnimNotifySystem.CreateAnimSetInstance(record, ignoresNotifies: owner.UnitSet?.Type == AnimSetType.Lobby);
+    }
+
+    void Bind(AnimSetData record, bool ignoresNotifies)
+    {
+        actionSet = UAnimNotifySystem.CreateAnimSetInstance(record, ignoresNotifies);
         SetAction(defaultActionName, DefaultBlend, 0);
         foreach (var action in actionSet.ActionSequences)
             if (Clip(action) is { } clip)
@@ -99,7 +123,7 @@ public sealed partial class UAnimComponent : Component
     {
         if (!force && IsPlayingAction(defaultActionName))
             return;
-        owner.OnPlayDefaultAction();
+        Get<AAnimActor>()?.OnPlayDefaultAction();
         SetNextTickAction(defaultActionName, force ? 0 : DefaultBlend);
     }
 
@@ -123,6 +147,19 @@ public sealed partial class UAnimComponent : Component
     }
 
     public void ResumePauseAction() => ignoreSpeedRate = 1;
+
+    /// <summary>Jumps to this time of the action; the next frame fires what lies between, without the camera's effects.</summary>
+    public void SkipChainSkillAnimation(float time)
+    {
+        if (owner is ARemotePawn hero)
+        {
+            hero.chainCameraEffect.ForEach(World.Destroy);
+            hero.chainCameraEffect.Clear();
+            hero.isChainSkillCameraSkip = true;
+            hero.chainCameraSkipFrame = time * UAnimNotifySystem.ANIMATION_FPS;
+        }
+        CurrentAnimTime = time;
+    }
 
     public void SetDefaultMoveActionName() => moveActionName = defaultMoveActionName;
 

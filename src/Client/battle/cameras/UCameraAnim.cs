@@ -71,6 +71,8 @@ public class UCameraAnim : Component
 
     public void OnAnimEvent_PlayBossMobAnim()
     {
+        if (UGameplayInfo.instance?.gameplayHUD == null)
+            return;
         if (eventAnimActor.Alive()?.Get<UAnimComponent>() is { } actions && actions.IsExist(BossAction))
             actions.SetNextTickAction(BossAction, 0.1f);
     }

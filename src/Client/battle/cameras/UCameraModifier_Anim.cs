@@ -1,4 +1,3 @@
-// UNBUILT(zones): the calls to pawns and to the battle controller follow as soon as those are there.
 using System.Numerics;
 using Kestrin.Engine;
 using static Kestrin.Client.Battle.ALocalCamera;
@@ -60,17 +59,18 @@ public class UCameraModifier_Anim : Component
     {
         if (!attachParent.Lives() || CopyRig(template) is not { } rig)
             return null;
-        ReInitCameraAnim(
-            rig,
-            attachParent,
-            isAttach,
-            isTraceGround,
-            onFinished,
-            onStartBlendOut,
-            onStartDelay,
-            speedRate,
-            timeScale
-        );
+        ReInitCameraAnim(rig, attachParent, isAttach, isTraceGround, onFinished, onStartBlendOut, onStartDelay, speedRate, timeScale);
+        return rig;
+    }
+
+    public UCameraAnim? AddCameraAnim(UNotify_CameraAnim? notify, Transform? attachParent, Action? onFinished)
+    {
+        if (notify == null || !attachParent.Lives() || CopyRig(notify.camAnimPrefab) is not { } rig)
+            return null;
+        rig.cameraAnimDuration = notify.Data.duration;
+        rig.cameraAnimBlendInTime = notify.Data.blendInTime;
+        rig.cameraAnimBlendOutTime = notify.Data.blendOutTime;
+        ReInitCameraAnim(rig, attachParent, notify.Data.isAttach, false, onFinished, null, null, notify.Data.camAnimSpeed, true);
         return rig;
     }
 
@@ -95,6 +95,7 @@ public class UCameraModifier_Anim : Component
         bool timeScale
     )
     {
+        var wasCinematic = sourceAnim is { isCinematic: true };
         World.Destroy(sourceAnim?.Object);
         sourceAnim = rig;
         rig.Name = $"_InstanceCameraAnim({rig.Name})";
@@ -118,15 +119,14 @@ public class UCameraModifier_Anim : Component
         this.onStartDelay = onStartDelay;
         this.timeScale = timeScale;
         // A plain rig that takes over from a cinematic one must release the pawns: nobody else would.
+        if (rig.isCinematic || wasCinematic)
+            UGameplayInfo.instance?.OnCinematicMode(rig.isCinematic);
     }
 
     void Place(UCameraAnim rig, Transform parent, bool isAttach, bool isTraceGround)
     {
         var toGround = Vector3.Zero;
-        if (
-            isTraceGround
-            && UGameStatices.RaycastBestBaseCollider(parent.Position + Vector3.UnitY * 10, -Vector3.UnitY, 999, out var hit)
-        )
+        if (isTraceGround && UGameStatices.RaycastBestBaseCollider(parent.Position + Vector3.UnitY * 10, -Vector3.UnitY, 999, out var hit))
             toGround = hit.Point - parent.Position;
         attachTransform = parent;
         isAttachCamera = isAttach;
@@ -236,6 +236,11 @@ public class UCameraModifier_Anim : Component
     public void StopCameraAnim(bool force)
     {
         var rig = sourceAnim;
+        var battle = UGameplayInfo.instance;
+        if (rig is { isCinematic: true })
+            battle?.OnCinematicMode(false);
+        if (battle is { isChainSkillCamera: true })
+            battle.OnFinishedChainSkillCamera();
         var finished = onFinished;
         onFinished = null;
         if (!force)
@@ -250,5 +255,14 @@ public class UCameraModifier_Anim : Component
     }
 
     /// <summary>Jumps to where the hero's action would be at the rig's end, and gives the camera back to the leader.</summary>
-    public void SkipChainSkillCamera() { }
+    public void SkipChainSkillCamera()
+    {
+        if (sourceAnim == null)
+            return;
+        if (UGameplayInfo.instance is not { isTagChainSkill: true, isChainSkillCamera: true, ActuatorChainSkillPawn: { } hero } battle)
+            return;
+        hero.Get<UAnimComponent>()?.SkipChainSkillAnimation(sourceAnim.cameraAnimDuration);
+        StopCameraAnim(false);
+        battle.localCamera?.SetChangeTarget(hero.LeaderPawn?.Transform, true);
+    }
 }

@@ -72,3 +72,13 @@ public sealed class UIRegionRaid_Result : Component
     public static bool bUserCanGiveup { get; set; }
     public static bool bTimeOver { get; set; }
 }
+
+// UNBUILT(modes)
+/// <summary>Leads the player through a tutorial within a battle.</summary>
+public sealed class UIGTutoMgr : Component
+{
+    public static UIGTutoMgr? instance { get; private set; }
+
+    /// <summary>The row of the flow that was begun last.</summary>
+    public int curID { get; private set; }
+}

@@ -1,4 +1,3 @@
-// UNBUILT(zones): the calls to pawns and to the battle controller follow as soon as those are there.
 using System.Collections;
 using Kestrin.Engine;
 
@@ -24,6 +23,10 @@ public class ANavObstacle : Component
 
     public bool isTriggerEnter { get; private set; }
 
+    static bool IsFighting =>
+        UGameplayInfo.instance is { gameplayHUD: not { IsPlayingCinematic: true } } battle
+        && battle.GetLocalLeaderRemote() is { MyVuzuAI: not { isPlayCinematicMode: true } };
+
     public override void OnCreated()
     {
         visualObject?.SetActive(false);
@@ -32,7 +35,11 @@ public class ANavObstacle : Component
 
     public override void OnStarted() => StartTask(ActiveTimeCheck());
 
-    public override void OnTriggerEnter(Collider other) { }
+    public override void OnTriggerEnter(Collider other)
+    {
+        if (StageScript.IsLeader(other))
+            OnActive();
+    }
 
     public void OnActive()
     {
@@ -48,6 +55,8 @@ public class ANavObstacle : Component
     {
         while (activeTime > 0)
         {
+            if (IsFighting)
+                activeTime -= StageScript.Delta;
             yield return null;
         }
         OnActive();
@@ -58,6 +67,7 @@ public class ANavObstacle : Component
         while (lerpTime < 1)
         {
             barrier.LocalPosition = Vectors.Lerp(barrier.LocalPosition, destination.LocalPosition, lerpTime);
+            lerpTime = MathF.Min(lerpTime + StageScript.Delta * obstacleMoveSpeed, 1);
             yield return null;
         }
         barrier.LocalPosition = destination.LocalPosition;

@@ -1,4 +1,3 @@
-// UNBUILT(zones): the calls to pawns and to the battle controller follow as soon as those are there.
 using Kestrin.Engine;
 
 namespace Kestrin.Client.Battle;
@@ -17,5 +16,9 @@ public class APortalPoint : Component
         UGameStatices.ZeroTransform(myFX.Transform);
     }
 
-    public override void OnTriggerEnter(Collider other) { }
+    public override void OnTriggerEnter(Collider other)
+    {
+        if (StageScript.IsLeader(other))
+            UGameplayInfo.instance?.OnInGameScene_Finish();
+    }
 }

@@ -1,4 +1,3 @@
-// UNBUILT(zones): the calls to pawns and to the battle controller follow as soon as those are there.
 using Kestrin.Engine;
 
 namespace Kestrin.Client.Battle;
@@ -14,15 +13,21 @@ public partial class ASpawnKismet : Component
     public static ASpawnKismet? instance { get; private set; }
 
     /// <summary>The first monster that was spawned under each key.</summary>
+    public readonly Dictionary<int, AMonsterPawn> uniqueKeyMonsters = [];
     public readonly HashSet<int> alreadyDeathMonsterKeys = [];
 
     /// <summary>Starts a tutorial; only the tutorial's battle sets it.</summary>
     public voidOneParamFn? onStartTutorial;
 
     ASpawnGroup[] mobSpawnGroups = [];
+    ASpawnTriggerGroup? triggerGroup;
+    ASpawnEventGroup? eventGroup;
+    ATutorialEventGroup? tutoEventGroup;
+    int spawnCountKey;
 
     public AEscapePointGroup? escapePointGroup { get; private set; }
     public int currentTriggeridx { get; private set; } = -1;
+    public ASpawnTriggerComponent? currentTriggerComp { get; private set; }
 
     /// <summary>The next trigger was asked for before the current one's monsters had come.</summary>
     public bool IsNextActiveTrigger { get; set; }
@@ -34,6 +39,9 @@ public partial class ASpawnKismet : Component
     {
         instance = this;
         mobSpawnGroups = [.. Object.AllBelow<ASpawnGroup>()];
+        triggerGroup = Below<ASpawnTriggerGroup>();
+        eventGroup = Below<ASpawnEventGroup>();
+        tutoEventGroup = Below<ATutorialEventGroup>();
         escapePointGroup = Below<AEscapePointGroup>();
     }
 
@@ -50,11 +58,18 @@ public partial class ASpawnKismet : Component
 
     public int GetAllMonsterSpawnCount() => Object.AllBelow<ASpawnMonsterPoint>().Count;
 
+    /// <summary>A pooled monster comes back under another key, and is then no longer the one that was meant.</summary>
+    internal bool IsKeyAlive(int spawnKey) =>
+        uniqueKeyMonsters.TryGetValue(spawnKey, out var monster) && !monster.IsDeath && monster.spawnUniqueKey == spawnKey;
+
     // --- the row of triggers ---
 
     public void OnInitialize()
     {
+        foreach (var point in Object.AllBelow<ASpawnMonsterPoint>())
+            AMonsterSpawnPool.instance?.OnReservePool(point.levelMonsterTableID, point.Transform.Position);
         OnNextActiveTrigger(true);
+        eventGroup?.OnEnterEvent();
     }
 
     /// <param name="isInit">The zone is being set up: the monsters stand there at once, without effects.</param>
@@ -64,42 +79,75 @@ public partial class ASpawnKismet : Component
         if (IsNextActiveTrigger)
             return;
         IsSpawnTriggetSpawned = false;
+        currentTriggerComp?.OnLeaveState();
         currentTriggeridx++;
+        if (TakeCurrentTrigger() is { } trigger)
+        {
+            trigger.OnEnterState(isInit);
+            return;
+        }
         OnStopEventTrigger();
+        UGameplayInfo.instance?.OnFinishedSpawnKismet();
     }
 
     /// <summary>Takes the script up where it was stopped, or reports its end when no trigger is left.</summary>
-    public void HasNextTriggerEvent() { }
+    public void HasNextTriggerEvent()
+    {
+        if (TakeCurrentTrigger() == null)
+            UGameplayInfo.instance?.OnFinishedSpawnKismet();
+    }
 
-    public void OnStopEventTrigger() { }
+    ASpawnTriggerComponent? TakeCurrentTrigger() => currentTriggerComp = triggerGroup?.triggerComps.ElementAtOrDefault(currentTriggeridx);
 
-    public void OnStopSpawnTrigger() { }
+    public void OnStopEventTrigger() => eventGroup?.OnStopEventTrigger();
+
+    public void OnStopSpawnTrigger()
+    {
+        currentTriggerComp?.OnLeaveState();
+        currentTriggerComp = null;
+    }
 
     // --- what happens to the monsters ---
 
     /// <summary>A monster has found its first enemy.</summary>
-    public void OnMonsterBattle(int spawnKey) { }
+    public void OnMonsterBattle(int spawnKey)
+    {
+        currentTriggerComp?.OnMonsterBattle(spawnKey);
+        eventGroup?.OnMonsterBattle(spawnKey);
+        tutoEventGroup?.OnMonsterBattle(spawnKey);
+    }
 
     /// <summary>A monster has lost health. The next three always follow this one, in their order.</summary>
-    public void OnMonsterHealth(Component monster) { }
+    public void OnMonsterHealth(AMonsterPawn monster)
+    {
+        currentTriggerComp?.OnMonsterHealth();
+        eventGroup?.OnMonsterHealth(monster);
+        tutoEventGroup?.OnMonsterHealth(monster);
+    }
 
-    public void OnAllMonsterHP() { }
+    public void OnAllMonsterHP() => currentTriggerComp?.OnAllMonsterHP();
 
-    public void OnAllMonsterCurrentHP() { }
+    public void OnAllMonsterCurrentHP() => currentTriggerComp?.OnAllMonsterCurrentHP();
 
-    public void OnTriggerMonsterHP() { }
+    public void OnTriggerMonsterHP() => currentTriggerComp?.OnTriggerMonsterHP();
 
     /// <summary>A monster has died and has left the battle's list.</summary>
     public void OnDeadMonster(int spawnKey)
     {
         if (spawnKey > 0)
             alreadyDeathMonsterKeys.Add(spawnKey);
+        currentTriggerComp?.OnDeadMonster(spawnKey);
+        eventGroup?.OnDeadMonster(spawnKey);
+        eventGroup?.endTrigger.OnDeadMonster(spawnKey);
+        tutoEventGroup?.OnDeadMonster(spawnKey);
     }
 
     /// <summary>A monster's action calls the events that have this key.</summary>
-    public void OnEventResponse(int eventKey) { }
+    public void OnEventResponse(int eventKey) => eventGroup?.OnEventResponse(eventKey);
 
-    public void OnMonsterSpawnGroup(int groupID) { }
+    public void OnMonsterSpawnGroup(int groupID) => tutoEventGroup?.OnMonsterSpawnGroup(groupID);
 
-    public void OnMonsterSkill(int spawnKey, int skillSlot) { }
+    public void OnMonsterSkill(int spawnKey, int skillSlot) => tutoEventGroup?.OnMonsterSkill(spawnKey, skillSlot);
+
+    public void OnEventCompShutdown(ASpawnEventComponent shutDown) => currentTriggerComp?.OnEventCompShutdown(shutDown);
 }

@@ -30,6 +30,8 @@ public class ATransparentLevelObject : Component
             originalMat = renderer.SharedMaterials;
             transparentMat = new Material(Shaders.SeeThrough) { MainPicture = first.MainPicture };
         }
+        if (activeViewType != EFollowViewModeType.None && UGameplayInfo.instance?.localCamera is { } camera && camera.viewModeType != activeViewType)
+            Get<Collider>()?.Enabled = false;
     }
 
     public void SetAlpha() => Fade(wantAlpha);

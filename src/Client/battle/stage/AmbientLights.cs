@@ -1,4 +1,3 @@
-// UNBUILT(zones): the calls to pawns and to the battle controller follow as soon as those are there.
 using Kestrin.Engine;
 
 namespace Kestrin.Client.Battle;
@@ -16,6 +15,10 @@ public abstract class AAmbientLight : Component
 public class AAmbientLight_Collider : AAmbientLight
 {
     public override void OnCreated() => Get<Collider>()?.IsTrigger = true;
+
+    public override void OnTriggerEnter(Collider other) => other.Get<APawn>()?.SetEnterColliderAmbient(this);
+
+    public override void OnTriggerExit(Collider other) => other.Get<APawn>()?.SetExitColliderAmbient(this, false);
 }
 
 /// <summary>What a pawn's colours return to when it leaves a tinting volume.</summary>

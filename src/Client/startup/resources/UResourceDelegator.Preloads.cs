@@ -140,7 +140,7 @@ public sealed partial class UResourceDelegator
         UAnimNotifySystem.GetAnimSet(set, ignoresNotifies);
     }
 
-    static IEnumerator LoadNotifies(AnimSetData set) => Finish(UAnimNotifySystem.PreLoadAnimSetAssetBundles(set));
+    internal static IEnumerator LoadNotifies(AnimSetData set) => Finish(UAnimNotifySystem.PreLoadAnimSetAssetBundles(set));
 
     // --- the lobby's heroes ---
 
