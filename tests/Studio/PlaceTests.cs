@@ -43,7 +43,7 @@ public sealed class PlaceTests : IDisposable
         Assert.InRange(at[0], 4, 5.5f);
         Assert.Contains(props, n => n.Name == "sign" && MathF.Abs(n.LocalTransform.Translation.X + at[0]) < .01f);
         Assert.Equal(
-            "0 0 2",
+            "0 0 -3.5",
             (string?)sheet.Elements("mark").First(m => (string?)m.Attribute("name") == "start").Attribute("at")
         );
 
@@ -52,7 +52,11 @@ public sealed class PlaceTests : IDisposable
     }
 
     [Theory]
-    [InlineData("<use prop=\"sign\" at=\"5.6 8\"", "<use prop=\"sign\" at=\"0 2\"", "point start at 0 2 is not on free ground")]
+    [InlineData(
+        "<use prop=\"sign\" at=\"5.6 8\"",
+        "<use prop=\"sign\" at=\"0 -3.5\"",
+        "point start at 0 -3.5 is not on free ground"
+    )]
     [InlineData(
         "<use prop=\"rootgate\" at=\"0 53\"",
         "<use prop=\"rootgate\" at=\"0 53\" level=\"0\"/><use prop=\"rootgat\" at=\"0 53\"",

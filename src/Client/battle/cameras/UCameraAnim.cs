@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.Battle;
@@ -6,15 +7,6 @@ namespace Kestrin.Client.Battle;
 /// <summary>A camera rig: a bone that a clip moves, and that the battle camera rides while the rig plays.</summary>
 public class UCameraAnim : Component
 {
-    public enum ECameraAnimFinish
-    {
-        /// <summary>After <see cref="cameraAnimDuration"/>.</summary>
-        Duration,
-
-        /// <summary>When the clip has ended.</summary>
-        CamAnimation,
-    }
-
     public const string CONST_MoveableBoneName = "CamboneAnim";
     const string BossAction = "Mon_Skill";
 

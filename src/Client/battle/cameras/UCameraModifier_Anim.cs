@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Battle.ALocalCamera;
 
@@ -10,15 +11,6 @@ namespace Kestrin.Client.Battle;
 /// </summary>
 public class UCameraModifier_Anim : Component
 {
-    public enum ECameraAnimState
-    {
-        BlendIn,
-        CameraAnim,
-        CameraDelay,
-        BlendOut,
-        Finished,
-    }
-
     UCameraAnim? sourceAnim;
     Transform? attachTransform;
     bool isAttachCamera,
@@ -59,7 +51,17 @@ public class UCameraModifier_Anim : Component
     {
         if (!attachParent.Lives() || CopyRig(template) is not { } rig)
             return null;
-        ReInitCameraAnim(rig, attachParent, isAttach, isTraceGround, onFinished, onStartBlendOut, onStartDelay, speedRate, timeScale);
+        ReInitCameraAnim(
+            rig,
+            attachParent,
+            isAttach,
+            isTraceGround,
+            onFinished,
+            onStartBlendOut,
+            onStartDelay,
+            speedRate,
+            timeScale
+        );
         return rig;
     }
 
@@ -126,7 +128,10 @@ public class UCameraModifier_Anim : Component
     void Place(UCameraAnim rig, Transform parent, bool isAttach, bool isTraceGround)
     {
         var toGround = Vector3.Zero;
-        if (isTraceGround && UGameStatices.RaycastBestBaseCollider(parent.Position + Vector3.UnitY * 10, -Vector3.UnitY, 999, out var hit))
+        if (
+            isTraceGround
+            && UGameStatices.RaycastBestBaseCollider(parent.Position + Vector3.UnitY * 10, -Vector3.UnitY, 999, out var hit)
+        )
             toGround = hit.Point - parent.Position;
         attachTransform = parent;
         isAttachCamera = isAttach;
@@ -185,7 +190,7 @@ public class UCameraModifier_Anim : Component
                 Blend(data, currentBlendInTime / rig.cameraAnimBlendInTime);
                 break;
             case ECameraAnimState.CameraAnim:
-                var isTimed = rig.eventFinishType == UCameraAnim.ECameraAnimFinish.Duration;
+                var isTimed = rig.eventFinishType == ECameraAnimFinish.Duration;
                 if (isTimed)
                     CameraAnimTimeRemaining -= seconds;
                 if (isTimed ? CameraAnimTimeRemaining < 0 : !rig.IsPlayingCameraAnim())
@@ -259,7 +264,10 @@ public class UCameraModifier_Anim : Component
     {
         if (sourceAnim == null)
             return;
-        if (UGameplayInfo.instance is not { isTagChainSkill: true, isChainSkillCamera: true, ActuatorChainSkillPawn: { } hero } battle)
+        if (
+            UGameplayInfo.instance
+            is not { isTagChainSkill: true, isChainSkillCamera: true, ActuatorChainSkillPawn: { } hero } battle
+        )
             return;
         hero.Get<UAnimComponent>()?.SkipChainSkillAnimation(sourceAnim.cameraAnimDuration);
         StopCameraAnim(false);

@@ -55,7 +55,8 @@ public abstract class ABaseEventComponent : Component
 
     bool Watches(int spawnKey) => spawnBattleUniqueKey > 0 && spawnBattleUniqueKey == spawnKey;
 
-    protected bool IsAwaitedLeader(Collider other) => spawnCondition == EEventSpawnCondition.InBound && StageScript.IsLeader(other);
+    protected bool IsAwaitedLeader(Collider other) =>
+        spawnCondition == EEventSpawnCondition.InBound && StageScript.IsLeader(other);
 }
 
 /// <summary>A second condition, which its event combines with its own.</summary>

@@ -62,7 +62,9 @@ public abstract class ABaseTriggerComponent : Component
     {
         Object.SetActive(true);
         if (spawnCondition is ESpawnConditionType.AllMonsterHP or ESpawnConditionType.AllMonsterCurrentHP)
-            saveSpawnMonsterPawn.AddRange(StageScript.Monsters.Where(monster => !monster.IsDeath).Select(monster => monster.spawnCountKey));
+            saveSpawnMonsterPawn.AddRange(
+                StageScript.Monsters.Where(monster => !monster.IsDeath).Select(monster => monster.spawnCountKey)
+            );
         var watched = WatchedHealth();
         totalMaxHP += watched.Max;
         currentMaxHP += watched.Now;
@@ -78,10 +80,13 @@ public abstract class ABaseTriggerComponent : Component
 
     public virtual void OnMonsterBattle(int inSpawnUniqueKey) =>
         IsSuccessSpawnCondition |=
-            spawnCondition == ESpawnConditionType.MonsterBattle && spawnBattleUniqueKey > 0 && spawnBattleUniqueKey == inSpawnUniqueKey;
+            spawnCondition == ESpawnConditionType.MonsterBattle
+            && spawnBattleUniqueKey > 0
+            && spawnBattleUniqueKey == inSpawnUniqueKey;
 
     public virtual void OnDeadMonster(int inSpawnUniqueKey) =>
-        IsSuccessSpawnCondition |= spawnCondition == ESpawnConditionType.MonsterCount && StageScript.Monsters.Length <= spawnMonsterCount;
+        IsSuccessSpawnCondition |=
+            spawnCondition == ESpawnConditionType.MonsterCount && StageScript.Monsters.Length <= spawnMonsterCount;
 
     public virtual void OnMonsterHealth()
     {

@@ -120,7 +120,8 @@ public class ASpawnEventComponent : ABaseEventComponent
         }
     }
 
-    void PlayMonsterSkill() => StageScript.FindLiving(monsterUniqueKey)?.Get<UVuzuAI_Monster>()?.OnPlaySkillForKismet(skillSlot, bImmediate);
+    void PlayMonsterSkill() =>
+        StageScript.FindLiving(monsterUniqueKey)?.Get<UVuzuAI_Monster>()?.OnPlaySkillForKismet(skillSlot, bImmediate);
 
     void StartLoop()
     {
@@ -169,7 +170,14 @@ public class ASpawnEventComponent : ABaseEventComponent
         director.SpawnGroups(
             spawnTypeInfo,
             spawnGroupIDs,
-            new SpawnOrder(triggerUniqueKey, false, spawnDelayTime, SummonCircle_Start, SummonCircle_Start_Scale, SummonCircle_End)
+            new SpawnOrder(
+                triggerUniqueKey,
+                false,
+                spawnDelayTime,
+                SummonCircle_Start,
+                SummonCircle_Start_Scale,
+                SummonCircle_End
+            )
         );
         var isDone = deactiveCondition switch
         {

@@ -17,11 +17,14 @@ public class ASpawnEventGroup : Component
             one?.OnEnterEvent();
     }
 
-    public void OnMonsterBattle(int spawnKey) => StageScript.Tell(eventComps, spawnKey, static (one, key) => one.OnBattleMonster(key));
+    public void OnMonsterBattle(int spawnKey) =>
+        StageScript.Tell(eventComps, spawnKey, static (one, key) => one.OnBattleMonster(key));
 
-    public void OnMonsterHealth(AMonsterPawn monster) => StageScript.Tell(eventComps, monster, static (one, hurt) => one.OnMonsterHealth(hurt));
+    public void OnMonsterHealth(AMonsterPawn monster) =>
+        StageScript.Tell(eventComps, monster, static (one, hurt) => one.OnMonsterHealth(hurt));
 
-    public void OnDeadMonster(int spawnKey) => StageScript.Tell(eventComps, spawnKey, static (one, key) => one.OnDeadMonster(key));
+    public void OnDeadMonster(int spawnKey) =>
+        StageScript.Tell(eventComps, spawnKey, static (one, key) => one.OnDeadMonster(key));
 
     public void OnEventResponse(int eventKey)
     {

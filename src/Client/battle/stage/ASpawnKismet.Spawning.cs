@@ -39,21 +39,30 @@ public partial class ASpawnKismet
     }
 
     /// <summary>The groups to spawn, and at the same places how many points to draw in each.</summary>
-    public void GetSpawnGroupId(ASpawnTypeInfo spawnTypeInfo, int[] inGroupList, out List<int> spawnGroupList, out List<int> spawnCount)
+    public void GetSpawnGroupId(
+        ASpawnTypeInfo spawnTypeInfo,
+        int[] inGroupList,
+        out List<int> spawnGroupList,
+        out List<int> spawnCount
+    )
     {
         var type = spawnTypeInfo.spawnType;
         if (type is ESpawnGroupType.Normal or ESpawnGroupType.RandomGroup)
         {
             List<int> named = [.. inGroupList.Where(id => id != 0)];
             spawnCount = [.. new int[named.Count]];
-            spawnGroupList = type == ESpawnGroupType.Normal ? named : ASpawnGroup.Draw(named, spawnTypeInfo.randomGroupSpawnCount);
+            spawnGroupList =
+                type == ESpawnGroupType.Normal ? named : ASpawnGroup.Draw(named, spawnTypeInfo.randomGroupSpawnCount);
             return;
         }
         spawnGroupList = [];
         spawnCount = [];
         for (var i = 0; i < inGroupList.Length; i++)
         {
-            if (type == ESpawnGroupType.RandomExecute && Rng.Int(0, 100) >= spawnTypeInfo.randomExecuteValue.ElementAtOrDefault(i))
+            if (
+                type == ESpawnGroupType.RandomExecute
+                && Rng.Int(0, 100) >= spawnTypeInfo.randomExecuteValue.ElementAtOrDefault(i)
+            )
                 continue;
             spawnGroupList.Add(inGroupList[i]);
             spawnCount.Add(spawnTypeInfo.randomSpawnMonsterCount.ElementAtOrDefault(i));
@@ -134,13 +143,18 @@ public partial class ASpawnKismet
     void SpawnPoint_Monster(ASpawnMonsterPoint point, SpawnOrder order)
     {
         var position = point.GetSpawnPosition(!point.IsUpdatePosition);
-        if (AMonsterSpawnPool.instance?.OnLoadSpawnMonster(point.levelMonsterTableID, position, point.Transform.Rotation) is not { } monster)
+        if (
+            AMonsterSpawnPool.instance?.OnLoadSpawnMonster(point.levelMonsterTableID, position, point.Transform.Rotation)
+            is not { } monster
+        )
             return;
         monster.IsGhostMode = false;
         monster.spawnCountKey = spawnCountKey++;
         monster.triggerUniqueKey = order.TriggerUniqueKey;
         monster.IsCheckDeathAct = false;
-        monster.RelationType = point.isEnableCustomRelationType ? point.customRelationType : UGameDefine.ERelationType.PlayerEnemy;
+        monster.RelationType = point.isEnableCustomRelationType
+            ? point.customRelationType
+            : UGameDefine.ERelationType.PlayerEnemy;
         if (monster.MyVuzuAI is UVuzuAI_Monster ai)
             PrepareAI(ai, point.searchArea);
         var battle = UGameplayInfo.instance;

@@ -97,7 +97,8 @@ public partial class ASpawnKismet : Component
             UGameplayInfo.instance?.OnFinishedSpawnKismet();
     }
 
-    ASpawnTriggerComponent? TakeCurrentTrigger() => currentTriggerComp = triggerGroup?.triggerComps.ElementAtOrDefault(currentTriggeridx);
+    ASpawnTriggerComponent? TakeCurrentTrigger() =>
+        currentTriggerComp = triggerGroup?.triggerComps.ElementAtOrDefault(currentTriggeridx);
 
     public void OnStopEventTrigger() => eventGroup?.OnStopEventTrigger();
 

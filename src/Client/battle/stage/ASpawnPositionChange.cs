@@ -22,7 +22,9 @@ public class ASpawnPositionChange : Component
 
     public APawn? GetTargetPawn() =>
         targetType == TargetType.Monster ? StageScript.FindLiving(targetUniqueKey)
-        : UGameplayInfo.instance is UGameplayInfo_Adventrue stage && stage.GetLocalLeaderRemote() is ARemoteLeaderPawn { IsDeath: false } leader ? leader
+        : UGameplayInfo.instance is UGameplayInfo_Adventrue stage
+        && stage.GetLocalLeaderRemote() is ARemoteLeaderPawn { IsDeath: false } leader
+            ? leader
         : null;
 
     /// <summary>False without a target. The position stays on ground that the target could walk to in a straight line.</summary>
@@ -62,5 +64,7 @@ public abstract class AMovableSpawnPoint : ASpawnPointBase
 
     /// <summary>Nothing keeps the position of the last spawn.</summary>
     protected virtual Vector3? ChoosePosition() =>
-        SpawnPositionChange is { Enabled: true } change && change.CalculatePosition(out var beside) ? beside : base.GetSpawnPosition(true);
+        SpawnPositionChange is { Enabled: true } change && change.CalculatePosition(out var beside)
+            ? beside
+            : base.GetSpawnPosition(true);
 }

@@ -169,7 +169,14 @@ public class ASpawnTriggerComponent : ABaseTriggerComponent
         Director?.SpawnGroups(
             spawnTypeInfo,
             delegateSpawnGroupIDs,
-            new SpawnOrder(triggerUniqueKey, isInitialize, SpawnedTriggerDelayTime, SummonCircle_Start, SummonCircle_Start_Scale, SummonCircle_End)
+            new SpawnOrder(
+                triggerUniqueKey,
+                isInitialize,
+                SpawnedTriggerDelayTime,
+                SummonCircle_Start,
+                SummonCircle_Start_Scale,
+                SummonCircle_End
+            )
         );
         hasOrdered = true;
         CancelCalls(nameof(SetKismetSpawn));
@@ -215,7 +222,8 @@ public class ASpawnTriggerComponent : ABaseTriggerComponent
             return;
         var isOver = nextCondition switch
         {
-            ENextConditionType.DeadMonster => nextDeadUniqueKey.Length > 0 && !Array.Exists(nextDeadUniqueKey, director.IsKeyAlive),
+            ENextConditionType.DeadMonster => nextDeadUniqueKey.Length > 0
+                && !Array.Exists(nextDeadUniqueKey, director.IsKeyAlive),
             ENextConditionType.AllDeadMonster => director.IsSpawnTriggetSpawned && StageScript.Monsters.Length == 0,
             _ => false,
         };

@@ -30,7 +30,11 @@ public class ATransparentLevelObject : Component
             originalMat = renderer.SharedMaterials;
             transparentMat = new Material(Shaders.SeeThrough) { MainPicture = first.MainPicture };
         }
-        if (activeViewType != EFollowViewModeType.None && UGameplayInfo.instance?.localCamera is { } camera && camera.viewModeType != activeViewType)
+        if (
+            activeViewType != EFollowViewModeType.None
+            && UGameplayInfo.instance?.localCamera is { } camera
+            && camera.viewModeType != activeViewType
+        )
             Get<Collider>()?.Enabled = false;
     }
 

@@ -7,16 +7,24 @@ public class ATutorialEventGroup : Component
 {
     public ATutorialEventComponent?[] eventComps = [];
 
-    public void OnMonsterBattle(int spawnKey) => StageScript.Tell(eventComps, spawnKey, static (one, key) => one.OnBattleMonster(key));
+    public void OnMonsterBattle(int spawnKey) =>
+        StageScript.Tell(eventComps, spawnKey, static (one, key) => one.OnBattleMonster(key));
 
-    public void OnMonsterHealth(AMonsterPawn monster) => StageScript.Tell(eventComps, monster, static (one, hurt) => one.OnMonsterHealth(hurt));
+    public void OnMonsterHealth(AMonsterPawn monster) =>
+        StageScript.Tell(eventComps, monster, static (one, hurt) => one.OnMonsterHealth(hurt));
 
-    public void OnDeadMonster(int spawnKey) => StageScript.Tell(eventComps, spawnKey, static (one, key) => one.OnDeadMonster(key));
+    public void OnDeadMonster(int spawnKey) =>
+        StageScript.Tell(eventComps, spawnKey, static (one, key) => one.OnDeadMonster(key));
 
-    public void OnMonsterSpawnGroup(int groupID) => StageScript.Tell(eventComps, groupID, static (one, id) => one.OnSpawnGroup(id));
+    public void OnMonsterSpawnGroup(int groupID) =>
+        StageScript.Tell(eventComps, groupID, static (one, id) => one.OnSpawnGroup(id));
 
     public void OnMonsterSkill(int spawnKey, int skillSlot) =>
-        StageScript.Tell(eventComps, (spawnKey, skillSlot), static (one, cast) => one.OnMonsterSkill(cast.spawnKey, cast.skillSlot));
+        StageScript.Tell(
+            eventComps,
+            (spawnKey, skillSlot),
+            static (one, cast) => one.OnMonsterSkill(cast.spawnKey, cast.skillSlot)
+        );
 }
 
 /// <summary>Starts a tutorial, once, when something happens in the battle. Outside the tutorial's battle it does nothing.</summary>
@@ -63,11 +71,13 @@ public class ATutorialEventComponent : Component
     bool isStartTutorial;
 
     bool MayStart =>
-        ASpawnKismet.instance?.onStartTutorial != null && (TutorialConditionId == 0 || UIGTutoMgr.instance?.curID == TutorialConditionId);
+        ASpawnKismet.instance?.onStartTutorial != null
+        && (TutorialConditionId == 0 || UIGTutoMgr.instance?.curID == TutorialConditionId);
 
     public override void OnCreated() => StageScript.PrepareVolume(this, isOpen: condition == EEventCondition.InBound);
 
-    public void OnBattleMonster(int inSpawnUniqueKey) => StartIf(condition == EEventCondition.MonsterBattle && Watches(inSpawnUniqueKey));
+    public void OnBattleMonster(int inSpawnUniqueKey) =>
+        StartIf(condition == EEventCondition.MonsterBattle && Watches(inSpawnUniqueKey));
 
     public void OnMonsterHealth(AMonsterPawn inMonster) =>
         StartIf(
@@ -76,12 +86,16 @@ public class ATutorialEventComponent : Component
                 && inMonster.MyActorStat?.Union_HealthRatio < checkHPPercent / 100f
         );
 
-    public void OnSpawnGroup(int inSpawnGroupId) => StartIf(condition == EEventCondition.SpawnGroup && inSpawnGroupId == SpawnGroupId);
+    public void OnSpawnGroup(int inSpawnGroupId) =>
+        StartIf(condition == EEventCondition.SpawnGroup && inSpawnGroupId == SpawnGroupId);
 
     public void OnMonsterSkill(int inSpawnUniqueKey, int inSkillSlot) =>
-        StartIf(condition == EEventCondition.MonsterSkill && inSpawnUniqueKey == SkillMonsterUniqueKey && inSkillSlot == SkillSlot);
+        StartIf(
+            condition == EEventCondition.MonsterSkill && inSpawnUniqueKey == SkillMonsterUniqueKey && inSkillSlot == SkillSlot
+        );
 
-    public override void OnTriggerEnter(Collider other) => StartIf(condition == EEventCondition.InBound && StageScript.IsLeader(other));
+    public override void OnTriggerEnter(Collider other) =>
+        StartIf(condition == EEventCondition.InBound && StageScript.IsLeader(other));
 
     public void OnDeadMonster(int inSpawnUniqueKey)
     {

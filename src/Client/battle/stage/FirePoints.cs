@@ -25,7 +25,8 @@ public sealed class ASpawnFireAreaExplosionPoint : AMovableSpawnPoint
 
     public override bool IsInvalidData() => monsterUniqueKey < 1 || activeSkillTableID < 1 || NotifyFireAreaExplosion == null;
 
-    public override Quaternion GetRotation(bool isRefresh) => notifyFireAreaExplosion.useCustomRotation ? Transform.Rotation : Quaternion.Identity;
+    public override Quaternion GetRotation(bool isRefresh) =>
+        notifyFireAreaExplosion.useCustomRotation ? Transform.Rotation : Quaternion.Identity;
 
     public override Vector3 GetScale(bool isRefresh) => new(notifyFireAreaExplosion.useCustomScale ? customSpawnScaleRate : 1);
 

@@ -46,9 +46,11 @@ static class StageScript
     }
 
     /// <summary>A condition together with its second one, when it has one.</summary>
-    public static bool Combine(bool own, bool? second, bool needsBoth) => needsBoth ? own && second != false : own || second == true;
+    public static bool Combine(bool own, bool? second, bool needsBoth) =>
+        needsBoth ? own && second != false : own || second == true;
 
-    public static bool HaveAllDied(int[] spawnKeys) => ASpawnKismet.instance?.alreadyDeathMonsterKeys.IsSupersetOf(spawnKeys) == true;
+    public static bool HaveAllDied(int[] spawnKeys) =>
+        ASpawnKismet.instance?.alreadyDeathMonsterKeys.IsSupersetOf(spawnKeys) == true;
 
     /// <summary>A notify that belongs to a point instead of an animation set.</summary>
     public static T? CreateNotify<T>(AnimSetNotifyData record)
