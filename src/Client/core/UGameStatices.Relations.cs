@@ -103,6 +103,8 @@ public static partial class UGameStatices
         bool Holds(float a, float b) => (int)a == (int)kind || (int)b == (int)kind;
     }
 
+    public static bool IsAbleArrayLength(int max, int current) => current >= 0 && current < max;
+
     /// <summary>The tag hero has one skill, everybody else a main and a sub skill.</summary>
     public static ESkillArrayType ConvertSkillArrayType(ETeamSlotType slot, ESkillEnumType kind) =>
         slot switch

@@ -9,7 +9,7 @@ namespace Kestrin.Client;
 public sealed partial class UGameUnitPackage
 {
     /// <summary>Set on a template that brings its battle components along.</summary>
-    public bool isBuildComplete;
+    public bool IsBuildComplete;
 
     /// <summary>False, and nothing changed, for a unit that the tables don't know.</summary>
     public bool BuildRemotePawn(
@@ -21,7 +21,7 @@ public sealed partial class UGameUnitPackage
     {
         if (inUnitData == null)
             return false;
-        if (isBuildComplete)
+        if (IsBuildComplete)
             return true;
         if (
             Tables.GetUnitTable(inUnitData.unitTableID) == null

@@ -72,6 +72,8 @@ public static partial class World
             Guard(component, nameof(Component.OnQuit), component.OnQuit);
         foreach (var scene in scenes.ToArray())
             End(scene);
+        // What was told to go in this frame has left its scene already.
+        StepDestruction();
         scenes.Clear();
         Active = null;
         EngineParts.Stop();
