@@ -173,11 +173,8 @@ static class OrbOperations
     /// <summary>The build-up that brings an orb to a level.</summary>
     public static UTable_OrbLevelProbabilityTable? StepTo(Call call, _ORB_INFO orb, int level)
     {
-        var type = orb.OrbType == eOrb.ORB ? 0 : 1;
         var grade = call.Tables.GetOrbTable(orb.OrbID)!.grade;
-        return call
-            .Tables.GetOrblevelProbabilityTableList()
-            .Find(row => row.orb_type == type && row.orb_grade == grade && row.enchant_level == level);
+        return OrbRules.EnchantSteps(call.Tables, orb.OrbType, grade).Find(row => row.enchant_level == level);
     }
 
     public static void AddOption(Call call, _ORB_INFO orb, int group, Random chance)

@@ -53,7 +53,9 @@ public sealed class LauncherTests : WorldTest, ISceneSource
                 return;
             var root = new SceneObject("dialogs") { Tag = UGameStatices.CONST_TAG_UIDIALOG };
             var dialogs = root.AddWithBlanks<UISystemDialog>();
-            dialogs.oneBtn_Dialog = Dialog(root);
+            foreach (var blank in root.AllBelow<UIDialog>(inactive: true))
+blank.Object.SetActive(false);
+dialogs.oneBtn_Dialog = Dialog(root);
             dialogs.twoBtn_DialogEx = Dialog(root);
             scene.Take(root);
             var login = new SceneObject("login");

@@ -33,6 +33,15 @@ public class SceneTests : WorldTest
         Assert.Null(World.Find("first"));
     }
 
+    [Fact]
+    public void What_is_kept_while_its_scene_is_put_together_is_active()
+    {
+        World.AddScenes(new SceneList { ["Keeper"] = _ => World.KeepOverLoads(new SceneObject("manager")) });
+        World.Load("Keeper");
+        Until(() => World.LoadsPending == 0);
+        Assert.True(World.Find("manager")?.ActiveInHierarchy);
+    }
+
     sealed class Finder : Component
     {
         public string Wanted = "";
