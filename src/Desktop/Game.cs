@@ -13,7 +13,7 @@ sealed class Game(Options options)
     const string FirstScene = "Logo",
         WaitingScene = "Preparing";
 
-    readonly ContentHome content = new(downloads: options.IsWholeRoad, draws: !options.Headless);
+    readonly ContentHome content = new(downloads: options.IsNormalStart, draws: !options.Headless);
     LocalServer? server;
 
     public int Run()
@@ -144,7 +144,7 @@ sealed class Game(Options options)
                 window.SetIcon(icon);
             UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
             // The game's own server needs a moment, in which the logo can play.
-            if (options.IsWholeRoad)
+            if (options.IsNormalStart)
                 Task.Run(() => GameServers.Gate);
             if (options.Account == null)
                 World.Load(options.Scene ?? FirstScene);

@@ -41,7 +41,7 @@ sealed class Options
     public bool Stats { get; private set; }
 
     /// <summary>The game begins with its logo and downloads, as players have it.</summary>
-    public bool IsWholeRoad => Scene == null && Account == null;
+    public bool IsNormalStart => Scene == null && Account == null;
     public bool ShowsHelp { get; private set; }
 
     /// <exception cref="FormatException">With what is wrong, as a person wants to read it.</exception>

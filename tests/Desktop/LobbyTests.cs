@@ -13,7 +13,7 @@ public sealed class LobbyTests : ScreenTest
 {
     public LobbyTests() => SignIn.Run(Name, "Lobby");
 
-    /// <summary>What a new captain reads first.</summary>
+    /// <summary>What a new player reads first.</summary>
     const string Greeting = """
         wait weekWindow 60
         key escape
@@ -25,7 +25,7 @@ public sealed class LobbyTests : ScreenTest
     static string[] Heroes => [.. World.FindAll<ALobbyPawn>().Select(pawn => pawn.Object.Parent!.Name).Order()];
 
     [Fact]
-    public void A_new_captain_is_greeted_and_finds_every_window()
+    public void A_new_player_is_greeted_and_finds_every_window()
     {
         PlayFile("lobby.drive");
     }

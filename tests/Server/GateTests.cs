@@ -12,7 +12,7 @@ public sealed class GateTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void NewPlayerHasACrewAndFindsItAgain()
+    public void NewPlayerHasHeroesAndFindsItAgain()
     {
         var account = server.LogIn().Load();
         Assert.Equal(3, account._listUnitInfo.Count);

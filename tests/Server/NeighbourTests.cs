@@ -63,12 +63,12 @@ public sealed class NeighbourTests
                 var steps = Neighbours.Of(server.Game.Store).Steps;
                 Assert.Equal(41, steps.Count);
                 Assert.False(Neighbours.Of(server.Game.Store).Contains(server.Game.Store.FindAccount(name)!.No));
-                foreach (var captain in steps.Keys.Select(no => server.Game.Store.FindAccount(no)!.Info))
+                foreach (var player in steps.Keys.Select(no => server.Game.Store.FindAccount(no)!.Info))
                 {
-                    Assert.Matches("^\\w{2,12}$", captain.UserName);
+                    Assert.Matches("^\\w{2,12}$", player.UserName);
                     // The client drops heroes whose level doesn't fit their experience.
                     Assert.All(
-                        captain._listUnitInfo,
+                        player._listUnitInfo,
                         hero =>
                             Assert.Equal(
                                 hero._nLevel,

@@ -217,7 +217,7 @@ public sealed class OperationTests : IDisposable
     }
 
     [Fact]
-    public void CrewExchangeSwapsAndScouts()
+    public void HeroExchangeSwapsAndScouts()
     {
         server.Change(
             player,

@@ -185,21 +185,21 @@ static partial class Answers
         }
     }
 
-    static void LessonSaved(TutorialUpdateRes r)
+    static void TutorialSaved(TutorialUpdateRes r)
     {
-        var lesson = UGameProtocol.instance.saveTutorialID;
+        var tutorial = UGameProtocol.instance.saveTutorialID;
         var step = UGameProtocol.instance.saveTutorialStepId;
-        if (!Player.startedTutorialIDList.Contains(lesson))
+        if (!Player.startedTutorialIDList.Contains(tutorial))
         {
-            Player.startedTutorialIDList.Add(lesson);
-            if (Tables.GetTutorialConditionTable(lesson) != null)
+            Player.startedTutorialIDList.Add(tutorial);
+            if (Tables.GetTutorialConditionTable(tutorial) != null)
                 KestrinLogAPI.TutorialStart(
                     Player.serverUtcNow,
-                    lesson,
+                    tutorial,
                     string.Join(',', r.listItem.Select(item => $"{(int)item.tableType}-{item.nItemId}-{item.nItemQty}"))
                 );
         }
-        if (UGameProtocol.instance.lessonIsAwaited && step is not (0 or -1))
+        if (UGameProtocol.instance.tutorialIsAwaited && step is not (0 or -1))
             Player.savedTutorialStepIdList.Add(step);
     }
 

@@ -34,7 +34,7 @@ static partial class Answers
                 On<KestrinTimeSyncRes>(Clock, Clock, r => Player.SetNowTimeDistance(r.KestrinDateTime, r.Timezone)),
                 On<UnitBlackListRes>(One, One, HeroesLocked),
                 On<ClientLogRes>(One, One, quiet: true),
-                On<TutorialUpdateRes>(One, Plain, LessonSaved),
+                On<TutorialUpdateRes>(One, Plain, TutorialSaved),
                 On<BoostRes>(Plain, Plain, BoostsChanged),
                 On<OperationEventRes>(Plain, Plain, r => Player.operationEvent = r.ActiveOperationEvent, quiet: true),
                 On<LoadSelectingPacketRes>(None, Plain, BatchLoaded),

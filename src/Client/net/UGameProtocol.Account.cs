@@ -4,7 +4,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>Requests about logins, the account, lessons and the clock.</summary>
+/// <summary>Requests about logins, the account, tutorials and the clock.</summary>
 public sealed partial class UGameProtocol
 {
     public void REQ_Login(IParamDelegate? success, IParamDelegate? failure, string inNick, _HV_CHANNEL_INFO inChnnelInfo) =>
@@ -95,17 +95,17 @@ public sealed partial class UGameProtocol
     {
         saveTutorialID = inTutorialID;
         saveTutorialStepId = inTutorialStep;
-        lessonIsAwaited = isCallBackEvent && success != null;
-        if (!lessonIsAwaited)
+        tutorialIsAwaited = isCallBackEvent && success != null;
+        if (!tutorialIsAwaited)
             onSuccessOneRes = null;
         Ask(
             new TutorialUpdateReq { nTutorialId = inTutorialID, nTutorialStep = inTutorialStep },
-            lessonIsAwaited ? success : null,
+            tutorialIsAwaited ? success : null,
             failure
         );
     }
 
-    internal bool lessonIsAwaited;
+    internal bool tutorialIsAwaited;
 
     public void RequestEventAchievementList(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new ImageEventListReq(), success, failure);

@@ -53,7 +53,7 @@ public sealed partial class UGameProtocol : Component
             current = null;
     }
 
-    /// <summary>Someone waits for an answer. Logins, lesson lists and clock checks don't count.</summary>
+    /// <summary>Someone waits for an answer. Logins, tutorial lists and clock checks don't count.</summary>
     public bool IsUsingDelegate =>
         onSuccessNoneRes != null || onFailNoneRes != null || onSuccessOneRes != null || onFailOneRes != null;
 

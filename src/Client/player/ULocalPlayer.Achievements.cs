@@ -21,7 +21,7 @@ public sealed partial class ULocalPlayer
         achieveManager.Load(
             list,
             point,
-            isTutorialRunning && LessonOf(currentTutorialID)?.tutorial_condition_type == MissionTutorial
+            isTutorialRunning && TutorialOf(currentTutorialID)?.tutorial_condition_type == MissionTutorial
         );
         MakeClientAchieveList();
     }

@@ -37,7 +37,8 @@ public sealed partial class ULocalPlayer
 
     void NoteFirstTutorial()
     {
-        var rewards = LessonOf(currentTutorialID)?.Rewards.Select(reward => $"{reward.Type}-{reward.Item}-{reward.Count}") ?? [];
+        var rewards =
+            TutorialOf(currentTutorialID)?.Rewards.Select(reward => $"{reward.Type}-{reward.Item}-{reward.Count}") ?? [];
         KestrinLogAPI.TutorialStart(serverUtcNow, currentTutorialID, string.Join(',', rewards));
     }
 

@@ -4,7 +4,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client;
 
 /// <summary>
-/// Lessons: a chain in which each names the next, and single ones that start when their moment comes and then give way to the
+/// Tutorials: a chain in which each names the next, and single ones that start when their moment comes and then give way to the
 /// chain again.
 /// </summary>
 public sealed partial class ULocalPlayer
@@ -14,31 +14,31 @@ public sealed partial class ULocalPlayer
     public bool isTutorialRunning,
         isFirstTutorialRun;
 
-    /// <summary>Lessons still to come.</summary>
+    /// <summary>Tutorials still to come.</summary>
     public readonly HashSet<int> remainTutorialList = [],
         remainTutorialConditionTypeList = [];
 
-    /// <summary>Where the chain goes on after a single lesson.</summary>
+    /// <summary>Where the chain goes on after a single tutorial.</summary>
     int historyTutorialID;
 
-    // For the screens around a lesson.
+    // For the screens around a tutorial.
     public bool isShowSystemMessageToTutorialEnd,
         isInfiniTowerEnterTutorial;
     public string? tutorialEndScene;
     public int firstDieTutorialUnitTableID;
 
-    /// <summary>Steps that the server has stored, and lessons whose start is in the log since the login.</summary>
+    /// <summary>Steps that the server has stored, and tutorials whose start is in the log since the login.</summary>
     public readonly List<int> savedTutorialStepIdList = [],
         startedTutorialIDList = [];
 
-    static UTable_TutorialCondition? LessonOf(int id) => Tables.GetTutorialConditionTable(id);
+    static UTable_TutorialCondition? TutorialOf(int id) => Tables.GetTutorialConditionTable(id);
 
-    /// <summary>The server keeps a list too, but to this game all lessons count as done.</summary>
-    public void SetTutorialDataFromServer(List<_TUTORIAL_CLEAR> lessons) { }
+    /// <summary>The server keeps a list too, but to this game all tutorials count as done.</summary>
+    public void SetTutorialDataFromServer(List<_TUTORIAL_CLEAR> tutorials) { }
 
     public void EndTutorialAndSetNextTutorial() => EndTutorialAndSetNextTutorialForce(currentTutorialID);
 
-    /// <summary>Goes on behind the given lesson, whichever ran.</summary>
+    /// <summary>Goes on behind the given tutorial, whichever ran.</summary>
     public void EndTutorialAndSetNextTutorialForce(int ended)
     {
         isTutorialRunning = false;
@@ -49,7 +49,7 @@ public sealed partial class ULocalPlayer
             return;
         }
         remainTutorialList.Remove(ended);
-        var next = LessonOf(LessonOf(ended)?.tutorial_next_id ?? 0);
+        var next = TutorialOf(TutorialOf(ended)?.tutorial_next_id ?? 0);
         currentTutorialID = next?.id ?? 0;
         currentTutorialFlowID = next?.tutorial_flow ?? 0;
         if (next != null && ended == (int)TUTORIAL_ID.adventureStart)
@@ -65,18 +65,18 @@ public sealed partial class ULocalPlayer
     void ReturnToChain()
     {
         currentTutorialID = historyTutorialID;
-        if (LessonOf(currentTutorialID) is { } lesson)
-            currentTutorialFlowID = lesson.tutorial_flow;
+        if (TutorialOf(currentTutorialID) is { } tutorial)
+            currentTutorialFlowID = tutorial.tutorial_flow;
     }
 
-    /// <summary>Starts a single lesson if it is still to come.</summary>
+    /// <summary>Starts a single tutorial if it is still to come.</summary>
     public bool EnableCondtionTypeTutorial(TUTORIAL_ID type)
     {
-        if (!CheckCondtionTypeTutorial(type) || LessonOf((int)type) is not { } lesson)
+        if (!CheckCondtionTypeTutorial(type) || TutorialOf((int)type) is not { } tutorial)
             return false;
         historyTutorialID = currentTutorialID;
-        currentTutorialID = lesson.id;
-        currentTutorialFlowID = lesson.tutorial_flow;
+        currentTutorialID = tutorial.id;
+        currentTutorialFlowID = tutorial.tutorial_flow;
         return true;
     }
 
@@ -90,7 +90,7 @@ public sealed partial class ULocalPlayer
 
     public bool IsClearTutorial(int id) =>
         !(
-            LessonOf(id)?.tutorial_start_scene == (int)TUTORIAL_TYPE.TUTORIAL_TYPE_CONDITION
+            TutorialOf(id)?.tutorial_start_scene == (int)TUTORIAL_TYPE.TUTORIAL_TYPE_CONDITION
                 ? remainTutorialConditionTypeList
                 : remainTutorialList
         ).Contains(id);

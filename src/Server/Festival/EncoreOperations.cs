@@ -152,19 +152,19 @@ static class EncoreOperations
             best = call.Account.No;
             wave = call.Get<Encore>().Best;
         }
-        var captain = new Portrait(call, best);
-        var leader = captain.Leader;
+        var player = new Portrait(call, best);
+        var leader = player.Leader;
         return new _WAVE_RANKER_INFO
         {
             UserNo = best,
-            UserName = captain.Info.UserName,
+            UserName = player.Info.UserName,
             WaveCount = wave,
-            GuildName = captain.GuildName,
+            GuildName = player.GuildName,
             LeaderUnitId = leader._nUnitId,
             LeaderUnitExp = leader._nExp,
             LeaderUnitGrade = leader._nGrade,
             LeaderUnitUltimateGrade = leader._nUltimateGrade,
-            LeaderCostume = captain.LeaderCostume,
+            LeaderCostume = player.LeaderCostume,
         };
     }
 }

@@ -152,16 +152,16 @@ static class PuzzleOperations
 
     static _PUZZLE_USER Rank(Call call, Ladder ladder, long userNo)
     {
-        var captain = new Portrait(call, userNo);
+        var player = new Portrait(call, userNo);
         return new _PUZZLE_USER
         {
             UserNo = userNo,
-            UserName = captain.Info.UserName,
-            UserLevel = captain.Level,
+            UserName = player.Info.UserName,
+            UserLevel = player.Level,
             Score = (int)ladder.Scores[userNo],
             Rank = ladder.RankOf(userNo),
-            LeaderUnitId = captain.Leader._nUnitId,
-            LeaderCostume = captain.LeaderCostume,
+            LeaderUnitId = player.Leader._nUnitId,
+            LeaderCostume = player.LeaderCostume,
             PlayTime = userNo == call.Account.No ? Puzzle.Of(call).BestTime : 60,
         };
     }

@@ -33,7 +33,7 @@ static class FriendOperations
         };
     }
 
-    /// <summary>Captains about as far as the player, without those who are known already.</summary>
+    /// <summary>Players about as far as the player, without those who are known already.</summary>
     static FriendSearchRes Recommend(Call call, FriendSearchReq request)
     {
         var friends = Friendships.Of(call);

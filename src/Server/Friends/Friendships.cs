@@ -6,7 +6,7 @@ namespace Kestrin.Server;
 [Stored("Friendships")]
 public sealed class Friendships
 {
-    /// <summary>Captains who ask a new player to become friends.</summary>
+    /// <summary>Players who ask a new player to become friends.</summary>
     const int FirstGuests = 3;
 
     /// <summary>How long a neighbour thinks about a request.</summary>

@@ -29,7 +29,7 @@ sealed class Portrait(Call call, Account account)
             ? call.Now.AddMinutes(-(account.No * 37 + call.Now.Hour * 53) % 600)
             : account.Get<Session>().Since;
 
-    /// <summary>Highest floor of the Lamp Stair that this captain has cleared; 0 for none.</summary>
+    /// <summary>Highest floor of the Lamp Stair that this player has cleared; 0 for none.</summary>
     public int TowerStage => info._dicClearedStage.GetValueOrDefault(Tower);
 
     public const int Tower = 1000;

@@ -31,7 +31,7 @@ public enum Goal
     Summon,
     TenSummon,
     OwnHeroes,
-    ShoreLeave,
+    ConsumeHero,
     Swap,
     Recruit,
     SendGift,

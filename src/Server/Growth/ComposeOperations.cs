@@ -14,8 +14,8 @@ static class ComposeOperations
 
     static UnitMixRes Mix(Call call, UnitMixReq request)
     {
-        var crew = new Crew(call);
-        var sources = crew.Choose(request.SourceNos, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID);
+        var consumption = new HeroConsumption(call);
+        var sources = consumption.Choose(request.SourceNos, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID);
         Refusal.Unless(sources.Count is 2 or 3, ResultCode.eUNIT_COMPOSE_NOT_EQUAL_COUNT);
         Refusal.Unless(
             sources.TrueForAll(hero =>
@@ -29,7 +29,7 @@ static class ComposeOperations
             ?? throw new Refusal(ResultCode.eUNIT_COMPOSE_NOT_EQUAL_COUNT);
         call.Purse.Pay(call.Boosts.Price(price.item_qty, eGuildBonus.UNIT_MIX_COST_DOWN), ResultCode.eREINFORCE_NOT_ENOUGH_GOLD);
 
-        crew.SendAway(sources);
+        consumption.Consume(sources);
         // Two for one of the same birth grade. A third makes sure that it is somebody else.
         var newcomer = Newcomer(call, request.MixGrade, sources.Count == 3 ? [.. sources.Select(hero => hero._nUnitId)] : []);
         call.Goals.Did(Goal.Swap);
@@ -46,8 +46,8 @@ static class ComposeOperations
 
     static UnitMeltRes MeltHeroes(Call call, UnitMeltReq request)
     {
-        var crew = new Crew(call);
-        var sources = crew.Choose(request.SourceNos, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID);
+        var consumption = new HeroConsumption(call);
+        var sources = consumption.Choose(request.SourceNos, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID);
         Refusal.Unless(sources.Count is > 0 and <= MostMelted, ResultCode.eUNIT_COMPOSE_NOT_EQUAL_COUNT);
         Refusal.Unless(
             sources.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.Use == EUnitUse.Hero),
@@ -64,7 +64,7 @@ static class ComposeOperations
             ResultCode.eREINFORCE_NOT_ENOUGH_GOLD
         );
 
-        crew.SendAway(sources);
+        consumption.Consume(sources);
         Purse.Add(ref call.Info.ComposeGauge, rows.Sum(row => row.compose_gauge), GaugeTop(call));
         return new UnitMeltRes { UserUnitInfo = call.Info._listUnitInfo, UserWealth = call.Info.GetWealth() };
     }

@@ -18,8 +18,12 @@ static class GrowthOperations
             target._nLevel < LevelRules.MaxHeroLevel(call.Tables, target._nGrade),
             ResultCode.eREINFORCE_TABLE_UNIT_LEVEL
         );
-        var crew = new Crew(call);
-        var materials = crew.Choose(request.listSourceUnitNo, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID, target._nUnitNo);
+        var consumption = new HeroConsumption(call);
+        var materials = consumption.Choose(
+            request.listSourceUnitNo,
+            ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID,
+            target._nUnitNo
+        );
         Refusal.Unless(materials.Count is > 0 and <= MostMaterials, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID);
         Refusal.Unless(
             materials.TrueForAll(hero => GrowthRules.IsReinforceMaterial(Row(call, hero))),
@@ -49,7 +53,7 @@ static class GrowthOperations
         var exp =
             materials.Sum(hero => GrowthRules.MaterialExp(call.Tables, hero._nUnitId, hero._nGrade, hero._nExp, style)) * factor;
         var isTop = Levels.Train(call.Tables, target, (int)exp);
-        crew.SendAway(materials);
+        consumption.Consume(materials);
         call.Goals.Did(Goal.Reinforce);
         return new ReinForceUnitRes
         {
@@ -73,8 +77,8 @@ static class GrowthOperations
         // The last grade has a row without materials.
         if (row is not { count: > 0 })
             throw new Refusal(ResultCode.eCLASSUP_TABLE_UNIT_CLASS_UP);
-        var crew = new Crew(call);
-        var materials = crew.Choose(request.listSourceUnitNo, ResultCode.eCLASSUP_INVALID_SOURCE_UNIT, target._nUnitNo);
+        var consumption = new HeroConsumption(call);
+        var materials = consumption.Choose(request.listSourceUnitNo, ResultCode.eCLASSUP_INVALID_SOURCE_UNIT, target._nUnitNo);
         Refusal.Unless(materials.Count == row.count, ResultCode.eCLASSUP_NOT_ENOUGH_SOURCE_UNIT);
         var style = Row(call, target).battle_type;
         Refusal.Unless(
@@ -87,7 +91,7 @@ static class GrowthOperations
         );
 
         target.SetClassup();
-        crew.SendAway(materials);
+        consumption.Consume(materials);
         call.Goals.Did(Goal.ClassUp);
         call.Goals.Reached(Goal.HeroGrade, target._nGrade);
         return new UnitClassUpRes
@@ -109,8 +113,8 @@ static class GrowthOperations
         var kind = Row(call, target);
         var from = level;
         var step = call.Tables.GetUnitSkillLvUpTableList().Find(row => row.grade == kind.grade && row.skillLv == from);
-        var crew = new Crew(call);
-        var materials = crew.Choose(request.nSourceUnitNos, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID, target._nUnitNo);
+        var consumption = new HeroConsumption(call);
+        var materials = consumption.Choose(request.nSourceUnitNos, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID, target._nUnitNo);
         Refusal.Unless(materials.Count == (step?.require_count ?? 0), ResultCode.eUNIT_SKILL_LEVEL_UP_UNIT_COUNT_NOT_EQUAL);
         Refusal.Unless(
             materials.TrueForAll(hero => GrowthRules.IsSkillMaterial(Row(call, hero), kind)),
@@ -122,7 +126,7 @@ static class GrowthOperations
         );
 
         level++;
-        crew.SendAway(materials);
+        consumption.Consume(materials);
         return new SkillLevelUpRes
         {
             nTargetUnitNo = target._nUnitNo,

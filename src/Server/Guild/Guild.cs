@@ -154,15 +154,15 @@ public sealed class Guild
     public _GUILD_MEMBER Show(Call call, GuildMember member)
     {
         TurnTo(call);
-        var captain = new Portrait(call, member.No);
-        var leader = captain.Leader;
+        var player = new Portrait(call, member.No);
+        var leader = player.Leader;
         return new _GUILD_MEMBER
         {
             GuildNo = Info.GuildNo,
             UserNo = member.No,
-            UserName = captain.Info.UserName,
-            UserLevel = captain.Level,
-            LoginDateTime = captain.LastSeen,
+            UserName = player.Info.UserName,
+            UserLevel = player.Level,
+            LoginDateTime = player.LastSeen,
             Position = member.Position,
             Comment = member.Comment,
             Point = member.Points,
@@ -174,7 +174,7 @@ public sealed class Guild
             LeaderUnitLevel = leader._nLevel,
             LeaderUnitGrade = leader._nGrade,
             LeaderUnitUltimate = leader._nUltimateGrade,
-            LeaderUnitCostume = captain.LeaderCostume,
+            LeaderUnitCostume = player.LeaderCostume,
         };
     }
 

@@ -18,7 +18,7 @@ static class GuildOfficeOperations
 
     static readonly TimeSpan BanTime = TimeSpan.FromDays(1);
 
-    static GuildBanRes SendAway(Call call, GuildBanReq request)
+    static GuildBanRes Consume(Call call, GuildBanReq request)
     {
         var (guild, member) = Other(call, request.UserNo, eGuildPosition.Master, eGuildPosition.DeputyMaster);
         Refusal.Unless(member.Position > guild.PositionOf(call.Account.No), ResultCode.eGUILD_INVALID_AUTH);

@@ -60,13 +60,13 @@ public sealed class GuildRaid
                 .Select(
                     (member, place) =>
                     {
-                        var captain = new Portrait(call, member.No);
-                        var leader = captain.Leader;
+                        var player = new Portrait(call, member.No);
+                        var leader = player.Leader;
                         return new _GUILD_MEMBER_RANK
                         {
                             UserNo = member.No,
-                            UserName = captain.Info.UserName,
-                            UserExp = captain.Info.Exp,
+                            UserName = player.Info.UserName,
+                            UserExp = player.Info.Exp,
                             GuildPoint = member.Points,
                             Rank = place + 1,
                             Score = member.RaidPoints,
@@ -75,7 +75,7 @@ public sealed class GuildRaid
                             LeaderUnitLevel = leader._nLevel,
                             LeaderUnitGrade = leader._nGrade,
                             LeaderUnitUltimate = leader._nUltimateGrade,
-                            LeaderCostume = captain.LeaderCostume,
+                            LeaderCostume = player.LeaderCostume,
                         };
                     }
                 ),

@@ -22,19 +22,19 @@ sealed class GuildRanking(Call call, Guild guild)
                 kind =>
                 {
                     var best = guild.Members.MaxBy(member => Value(kind, member))!;
-                    var captain = new Portrait(call, best.No);
-                    var leader = captain.Leader;
+                    var player = new Portrait(call, best.No);
+                    var leader = player.Leader;
                     return new _GUILD_TOP_RANK
                     {
                         UserNo = best.No,
-                        UserName = captain.Info.UserName,
-                        UserExp = captain.Info.Exp,
+                        UserName = player.Info.UserName,
+                        UserExp = player.Info.Exp,
                         Value = (int)Math.Min(Value(kind, best), int.MaxValue),
                         LeaderUnitId = leader._nUnitId,
                         LeaderUnitLevel = leader._nLevel,
                         LeaderUnitGrade = leader._nGrade,
                         LeaderUnitUltimate = leader._nUltimateGrade,
-                        LeaderCostume = captain.LeaderCostume,
+                        LeaderCostume = player.LeaderCostume,
                     };
                 }
             );

@@ -137,10 +137,10 @@ public sealed class War
     /// <summary>Notes what somebody has done to an island, and tells everybody in the war.</summary>
     public void Changed(Call call, WarTile tile, eDominationMessageType what, long userNo)
     {
-        var captain = call.Store.FindAccount(userNo)!;
+        var player = call.Store.FindAccount(userNo)!;
         tile.Event = what;
-        tile.EventUser = captain.Info.UserName;
-        tile.EventGuild = captain.Info.GuildNo;
+        tile.EventUser = player.Info.UserName;
+        tile.EventGuild = player.Info.GuildNo;
         tile.Updated = tile.Updated < call.Now ? call.Now : tile.Updated.AddMilliseconds(1);
         call.Server.War.Show(call, this, tile);
     }

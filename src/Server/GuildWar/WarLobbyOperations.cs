@@ -116,13 +116,13 @@ static class WarLobbyOperations
                     .Select(
                         (member, place) =>
                         {
-                            var captain = new Portrait(call, member.No);
-                            var leader = captain.Leader;
+                            var player = new Portrait(call, member.No);
+                            var leader = player.Leader;
                             return new _Guild_Domination_History_Rank
                             {
                                 userNo = member.No,
-                                userExp = captain.Info.Exp,
-                                userName = captain.Info.UserName,
+                                userExp = player.Info.Exp,
+                                userName = player.Info.UserName,
                                 position = member.Position,
                                 rank = place + 1,
                                 dominionPoint = member.WarPoints,
@@ -131,7 +131,7 @@ static class WarLobbyOperations
                                 leaderUnitLevel = leader._nLevel,
                                 leaderUnitGrade = leader._nGrade,
                                 leaderUnitUltimate = leader._nUltimateGrade,
-                                leaderCostume = captain.LeaderCostume,
+                                leaderCostume = player.LeaderCostume,
                             };
                         }
                     ),
@@ -225,17 +225,17 @@ static class WarLobbyOperations
                     .Select(title =>
                     {
                         var best = all.MaxBy(title.Value)!;
-                        var captain = new Portrait(call, best.UserNo);
+                        var player = new Portrait(call, best.UserNo);
                         return new _Guild_Domination_Game_End_Mvp
                         {
-                            UserName = captain.Info.UserName,
-                            GuildNo = captain.Info.GuildNo,
-                            GuildName = captain.GuildName,
+                            UserName = player.Info.UserName,
+                            GuildNo = player.Info.GuildNo,
+                            GuildName = player.GuildName,
                             Point = title.Value(best),
                             Type = title.Type,
-                            leaderUnitId = captain.Leader._nUnitId,
-                            leaderUnitLevel = captain.Leader._nLevel,
-                            leaderCostume = captain.LeaderCostume,
+                            leaderUnitId = player.Leader._nUnitId,
+                            leaderUnitLevel = player.Leader._nLevel,
+                            leaderCostume = player.LeaderCostume,
                         };
                     }),
             ],
@@ -244,13 +244,13 @@ static class WarLobbyOperations
                 .. all.Select(
                     (deeds, place) =>
                     {
-                        var captain = new Portrait(call, deeds.UserNo);
+                        var player = new Portrait(call, deeds.UserNo);
                         return new _Guild_Domination_Game_End_Rank
                         {
-                            UserName = captain.Info.UserName,
-                            UserLevel = captain.Level,
-                            GuildNo = captain.Info.GuildNo,
-                            GuildName = captain.GuildName,
+                            UserName = player.Info.UserName,
+                            UserLevel = player.Level,
+                            GuildNo = player.Info.GuildNo,
+                            GuildName = player.GuildName,
                             Rank = place + 1,
                             Point = deeds.Point,
                         };

@@ -33,16 +33,16 @@ sealed class WarRivals(Call call, War war)
         var members = Guild.Of(call.Store, guildNo).Members.FindAll(member => neighbours.Contains(member.No));
         if (members.Count == 0)
             return;
-        var captain = members[call.Random.Next(members.Count)].No;
+        var player = members[call.Random.Next(members.Count)].No;
         var luck = call.Random.Next(10);
         if (luck < 5)
-            Attack(captain, guildNo);
+            Attack(player, guildNo);
         else if (luck < 8)
-            Guard(captain, guildNo);
+            Guard(player, guildNo);
         else if (luck < 9)
-            Build(captain, guildNo);
+            Build(player, guildNo);
         else
-            Harvest(captain, guildNo);
+            Harvest(player, guildNo);
     }
 
     /// <summary>Guarded islands hold more often than not, and those of nobody seldom.</summary>
@@ -51,7 +51,7 @@ sealed class WarRivals(Call call, War war)
         : tile.GuildNo != 0 ? 0.5
         : 0.85;
 
-    void Attack(long captain, long guildNo)
+    void Attack(long player, long guildNo)
     {
         const int atOnce = 2;
         if (
@@ -66,32 +66,32 @@ sealed class WarRivals(Call call, War war)
             ) is
             { } goal
         )
-            battles.Attack(goal, captain);
+            battles.Attack(goal, player);
     }
 
-    void Guard(long captain, long guildNo)
+    void Guard(long player, long guildNo)
     {
-        var heroes = new Portrait(call, captain).Team(eTeamType.STAGE_1).ConvertAll(hero => hero._nUnitNo);
+        var heroes = new Portrait(call, player).Team(eTeamType.STAGE_1).ConvertAll(hero => hero._nUnitNo);
         if (
-            Any(tile => tile.GuildNo == guildNo && tile.Attacker == 0 && !tile.Teams.Exists(team => team.UserNo == captain))
+            Any(tile => tile.GuildNo == guildNo && tile.Attacker == 0 && !tile.Teams.Exists(team => team.UserNo == player))
                 is not { } tile
             || !war.Place(
                 call,
                 tile,
                 new PlacedTeam
                 {
-                    UserNo = captain,
+                    UserNo = player,
                     Type = eTeamType.GUILD_DOMINATION_TEAM_1,
                     Heroes = heroes,
                 }
             )
         )
             return;
-        battles.Earn(captain, eGuildDominationPointType.Defense);
-        war.Changed(call, tile, eDominationMessageType.Arrangement, captain);
+        battles.Earn(player, eGuildDominationPointType.Defense);
+        war.Changed(call, tile, eDominationMessageType.Arrangement, player);
     }
 
-    void Build(long captain, long guildNo)
+    void Build(long player, long guildNo)
     {
         if (
             Any(tile =>
@@ -101,11 +101,11 @@ sealed class WarRivals(Call call, War war)
         )
             return;
         tile.Id = call.Tables.GetDominionTileTable(tile.Id)!.function_next_id;
-        battles.Earn(captain, eGuildDominationPointType.Build);
-        war.Changed(call, tile, eDominationMessageType.Reinforce, captain);
+        battles.Earn(player, eGuildDominationPointType.Build);
+        war.Changed(call, tile, eDominationMessageType.Reinforce, player);
     }
 
-    void Harvest(long captain, long guildNo)
+    void Harvest(long player, long guildNo)
     {
         // What players could harvest stays theirs.
         if (Guild.Of(call.Store, guildNo).Members.Exists(member => !neighbours.Contains(member.No)))
@@ -113,8 +113,8 @@ sealed class WarRivals(Call call, War war)
         if (Any(tile => tile.GuildNo == guildNo && Type(tile) is UGameDefine.GUILD_DOMINION_TILE_TYPE.Farm) is not { } tile)
             return;
         tile.Harvested = call.Now;
-        battles.Earn(captain, eGuildDominationPointType.Natural);
-        war.Changed(call, tile, eDominationMessageType.Collect, captain);
+        battles.Earn(player, eGuildDominationPointType.Natural);
+        war.Changed(call, tile, eDominationMessageType.Collect, player);
     }
 
     UGameDefine.GUILD_DOMINION_TILE_TYPE Type(WarTile tile) =>

@@ -51,7 +51,7 @@ public sealed class WarServer : ChannelServer
             Tell([link], message(link));
     }
 
-    /// <summary>Captains of a guild who are out there: players who look, and the neighbours, who always do.</summary>
+    /// <summary>Players of a guild who are out there: players who look, and the neighbours, who always do.</summary>
     public int CountOf(Call call, War war, long guildNo)
     {
         const int most = 6;

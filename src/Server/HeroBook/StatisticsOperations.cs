@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>Which heroes, teams and stones the captains of the sky use, counted when somebody asks.</summary>
+/// <summary>Which heroes, teams and stones the players of the sky use, counted when somebody asks.</summary>
 [Operations]
 static class StatisticsOperations
 {
@@ -24,17 +24,17 @@ static class StatisticsOperations
 
     static UnitStatisticsListRes ShowHero(Call call, UnitStatisticsListReq request)
     {
-        var captains = Captains(call);
+        var players = Players(call);
         return request.StatisticsType switch
         {
             eUnitStatisticsType.Orb => new()
             {
-                OrbStatistics = Stones(call, captains, request.UnitMaxLevelCateId, eOrb.ORB),
+                OrbStatistics = Stones(call, players, request.UnitMaxLevelCateId, eOrb.ORB),
                 OrbStatisticsUpdateDate = call.Now,
             },
             eUnitStatisticsType.Orb_Ex => new()
             {
-                OrbExStatistics = Stones(call, captains, request.UnitMaxLevelCateId, eOrb.ORB_EX),
+                OrbExStatistics = Stones(call, players, request.UnitMaxLevelCateId, eOrb.ORB_EX),
                 OrbExStatisticsUpdateDate = call.Now,
             },
             _ => new()
@@ -47,12 +47,12 @@ static class StatisticsOperations
                         StageType = place.Stage,
                         Ratio =
                             100
-                            * captains.Count(captain =>
-                                (place.Team is { } team ? captain.Team(team) : captain.Info._listUnitInfo).Exists(hero =>
+                            * players.Count(player =>
+                                (place.Team is { } team ? player.Team(team) : player.Info._listUnitInfo).Exists(hero =>
                                     IsOf(call, hero, request.UnitMaxLevelCateId)
                                 )
                             )
-                            / captains.Count,
+                            / players.Count,
                     }),
                 ],
             },
@@ -122,14 +122,14 @@ static class StatisticsOperations
                 .Select(ability => ability.Key),
         ];
 
-    static List<OrbStatistics> Stones(Call call, List<Portrait> captains, int category, eOrb kind)
+    static List<OrbStatistics> Stones(Call call, List<Portrait> players, int category, eOrb kind)
     {
-        var worn = captains
-            .SelectMany(captain =>
-                captain.Info._listOrbInfo.Where(orb =>
+        var worn = players
+            .SelectMany(player =>
+                player.Info._listOrbInfo.Where(orb =>
                     orb.UnitNo != 0
                     && orb.OrbType == kind
-                    && captain.Info._listUnitInfo.Exists(hero => hero._nUnitNo == orb.UnitNo && IsOf(call, hero, category))
+                    && player.Info._listUnitInfo.Exists(hero => hero._nUnitNo == orb.UnitNo && IsOf(call, hero, category))
                 )
             )
             .ToList();
@@ -149,6 +149,6 @@ static class StatisticsOperations
     static bool IsOf(Call call, _UNIT_INFO hero, int category) =>
         call.Tables.GetUnitTable(hero._nUnitId)?.max_level_category_id == category;
 
-    static List<Portrait> Captains(Call call) =>
+    static List<Portrait> Players(Call call) =>
         [.. Neighbours.Of(call.Store).Steps.Keys.Append(call.Account.No).Select(no => new Portrait(call, no))];
 }

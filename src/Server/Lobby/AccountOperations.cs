@@ -63,13 +63,13 @@ static class AccountOperations
             ActiveOperationEvent = TokenEvent.Running(call),
         };
 
-    static TutorialListRes ListLessons(Call call, TutorialListReq request) =>
+    static TutorialListRes ListTutorials(Call call, TutorialListReq request) =>
         new()
         {
             TutorialId =
             [
-                .. call.Get<Lessons>()
-                    .Steps.Select(lesson => new _TUTORIAL_CLEAR { nTutorialId = lesson.Key, nTutorialStep = lesson.Value }),
+                .. call.Get<TutorialProgress>()
+                    .Steps.Select(tutorial => new _TUTORIAL_CLEAR { nTutorialId = tutorial.Key, nTutorialStep = tutorial.Value }),
             ],
         };
 
@@ -77,21 +77,21 @@ static class AccountOperations
     /// Never refused: the client can't go on without it. A tutorial pays with its first saved step, because its later steps use
     /// what it gives.
     /// </summary>
-    static TutorialUpdateRes UpdateLesson(Call call, TutorialUpdateReq request)
+    static TutorialUpdateRes UpdateTutorial(Call call, TutorialUpdateReq request)
     {
-        if (call.Tables.GetTutorialConditionTable(request.nTutorialId) is not { } lesson)
+        if (call.Tables.GetTutorialConditionTable(request.nTutorialId) is not { } tutorial)
             return new TutorialUpdateRes { userInfo = call.Snapshot() };
-        var steps = call.Get<Lessons>().Steps;
+        var steps = call.Get<TutorialProgress>().Steps;
         var items = new List<_TUTORIAL_ITEM>();
         if (!steps.ContainsKey(request.nTutorialId))
         {
             foreach (
                 var (table, item, count) in (ReadOnlySpan<(int, int, int)>)
                     [
-                        (lesson.tutorial_table_type_1, lesson.tutorial_item_id_1, lesson.tutorial_item_count_1),
-                        (lesson.tutorial_table_type_2, lesson.tutorial_item_id_2, lesson.tutorial_item_count_2),
-                        (lesson.tutorial_table_type_3, lesson.tutorial_item_id_3, lesson.tutorial_item_count_3),
-                        (lesson.tutorial_table_type_4, lesson.tutorial_item_id_4, lesson.tutorial_item_count_4),
+                        (tutorial.tutorial_table_type_1, tutorial.tutorial_item_id_1, tutorial.tutorial_item_count_1),
+                        (tutorial.tutorial_table_type_2, tutorial.tutorial_item_id_2, tutorial.tutorial_item_count_2),
+                        (tutorial.tutorial_table_type_3, tutorial.tutorial_item_id_3, tutorial.tutorial_item_count_3),
+                        (tutorial.tutorial_table_type_4, tutorial.tutorial_item_id_4, tutorial.tutorial_item_count_4),
                     ]
             )
             {
@@ -108,7 +108,7 @@ static class AccountOperations
                 );
             }
         }
-        if (steps.GetValueOrDefault(request.nTutorialId) != Lessons.Done)
+        if (steps.GetValueOrDefault(request.nTutorialId) != TutorialProgress.Done)
             steps[request.nTutorialId] = request.nTutorialStep;
         return new TutorialUpdateRes { userInfo = call.Snapshot(), listItem = items };
     }
@@ -158,9 +158,9 @@ static class AccountOperations
     static SynchronizeChannelInfoRes SyncChannel(Call call, SynchronizeChannelInfoReq request) => new();
 }
 
-/// <summary>How far an account has come in each lesson.</summary>
+/// <summary>How far an account has come in each tutorial.</summary>
 [Stored("Lessons")]
-public sealed class Lessons
+public sealed class TutorialProgress
 {
     public const int Done = -1;
 

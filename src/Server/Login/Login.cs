@@ -30,7 +30,7 @@ sealed class Login(GameServer server)
             : (ResultCode.Success, new AuthRes { IsNewUser = account is null });
     }
 
-    /// <summary>Other captains have names, too, but nobody plays them.</summary>
+    /// <summary>Other players have names, too, but nobody plays them.</summary>
     bool IsNeighbour(Account? account) => account is not null && Neighbours.Of(server.Store).Contains(account.No);
 
     (ResultCode, Protocol) LogIn(LogInReq request, uint[] handshakeKey, IPAddress reachedAt)

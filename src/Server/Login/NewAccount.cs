@@ -6,7 +6,7 @@ namespace Kestrin.Server;
 static class NewAccount
 {
     /// <summary>Linnet leads, Rook and Pipit go with her.</summary>
-    static readonly int[] Crew = [701, 711, 721];
+    static readonly int[] FirstHeroes = [701, 711, 721];
 
     const short Places = 60;
     const int Gold = 5000;
@@ -21,7 +21,7 @@ static class NewAccount
         info.UnitSlotMaxCount = Places;
         info.UserType = eAttendanceUserType.USER_NEW;
         byte slot = 0;
-        foreach (var hero in Crew.Select(id => call.Gifts.AddHero(id)))
+        foreach (var hero in FirstHeroes.Select(id => call.Gifts.AddHero(id)))
             info._listTeamInfo.Add(
                 new _TEAM_INFO
                 {

@@ -3,7 +3,7 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>
-/// Captains of other ships, so that a player isn't alone: accounts like any other, but nobody logs in as them. How strong they
+/// Players of other ships, so that a player isn't alone: accounts like any other, but nobody logs in as them. How strong they
 /// are follows from how far they have come on the road of 135 stages.
 /// </summary>
 [Stored("Neighbours")]
@@ -28,11 +28,11 @@ public sealed class Neighbours
     /// <summary>Those without a guild like a new one.</summary>
     public void Visit(Call call, Guild guild)
     {
-        foreach (var captain in Steps.Keys.Select(no => call.Store.FindAccount(no)!).Where(captain => captain.Info.GuildNo == 0))
+        foreach (var player in Steps.Keys.Select(no => call.Store.FindAccount(no)!).Where(player => player.Info.GuildNo == 0))
             if (guild.Info.AutoReg)
-                GuildOperations.Enter(call, guild, captain);
+                GuildOperations.Enter(call, guild, player);
             else
-                guild.Applicants.Add(captain.No);
+                guild.Applicants.Add(player.No);
     }
 
     /// <summary>Before the first player comes.</summary>
@@ -58,10 +58,10 @@ public sealed class Neighbours
             // On an older server a player may have come first.
             if (server.Store.FindAccount(name) is not null)
                 continue;
-            var captain = Create(server, name, step, int.Parse(row[4]));
-            neighbours.Steps[captain.No] = step;
+            var player = Create(server, name, step, int.Parse(row[4]));
+            neighbours.Steps[player.No] = step;
             if (int.Parse(row[2]) is > 0 and var number)
-                guilds[number - 1].Add(captain, server.Now);
+                guilds[number - 1].Add(player, server.Now);
         }
         foreach (var guild in guilds)
             guild.Settle(neighbours.Steps);

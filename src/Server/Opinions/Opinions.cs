@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>What captains think of a hero, kept by the store under the hero's negative category.</summary>
+/// <summary>What players think of a hero, kept by the store under the hero's negative category.</summary>
 [Stored("Opinions")]
 public sealed class Opinions
 {
@@ -39,9 +39,9 @@ public sealed class Opinions
         var liking = 0.15 + 0.85 * Math.Sqrt(chance.NextDouble());
         foreach (var no in Neighbours.Of(call.Store).Steps.Keys)
         {
-            var captain = call.Store.FindAccount(no)!;
+            var player = call.Store.FindAccount(no)!;
             if (
-                captain.Info._listUnitInfo.Find(unit => call.Tables.GetUnitTable(unit._nUnitId)?.max_level_category_id == hero)
+                player.Info._listUnitInfo.Find(unit => call.Tables.GetUnitTable(unit._nUnitId)?.max_level_category_id == hero)
                 is not { } unit
             )
                 continue;
@@ -56,8 +56,8 @@ public sealed class Opinions
                 UnitLevel = unit._nLevel,
                 UnitGrade = unit._nGrade,
                 UserNo = no,
-                UserName = captain.Info.UserName,
-                UserLevel = LevelRules.OfAccount(call.Tables, captain.Info.Exp).Level,
+                UserName = player.Info.UserName,
+                UserLevel = LevelRules.OfAccount(call.Tables, player.Info.Exp).Level,
                 Comment = NeighboursComments[(hero + opinions.Comments.Count) % NeighboursComments.Count][1],
             };
             opinions.Comments.Add(comment);

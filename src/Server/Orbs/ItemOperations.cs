@@ -66,9 +66,9 @@ static class ItemOperations
 
     static int SellHeroes(Call call, List<long> numbers)
     {
-        var crew = new Crew(call);
-        var heroes = crew.Choose(numbers, ResultCode.eITEMSELL_INVALID_ID);
-        crew.SendAway(heroes);
+        var consumption = new HeroConsumption(call);
+        var heroes = consumption.Choose(numbers, ResultCode.eITEMSELL_INVALID_ID);
+        consumption.Consume(heroes);
         return heroes.Sum(hero => call.Tables.GetUnitPriceTable(hero._nGrade)?.price ?? 0);
     }
 

@@ -173,18 +173,18 @@ static class RegionRaidOperations
 
     static _DRAGON_RAID_RANK Rank(Call call, Ladder season, long userNo)
     {
-        var captain = new Portrait(call, userNo);
+        var player = new Portrait(call, userNo);
         return new _DRAGON_RAID_RANK
         {
             UserNo = userNo,
-            UserName = captain.Info.UserName,
-            UserLevel = captain.Level,
+            UserName = player.Info.UserName,
+            UserLevel = player.Level,
             Rank = season.RankOf(userNo),
             Score = season.Scores.GetValueOrDefault(userNo),
-            LeaderUnitId = captain.Leader._nUnitId,
-            LeaderCostume = captain.LeaderCostume,
-            GuildName = captain.GuildName,
-            ListTeam = [.. captain.Team(eTeamType.DRAGON_RAID_1).Select((hero, slot) => StageRanking.Record(call, hero, slot))],
+            LeaderUnitId = player.Leader._nUnitId,
+            LeaderCostume = player.LeaderCostume,
+            GuildName = player.GuildName,
+            ListTeam = [.. player.Team(eTeamType.DRAGON_RAID_1).Select((hero, slot) => StageRanking.Record(call, hero, slot))],
         };
     }
 }

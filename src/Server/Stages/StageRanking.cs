@@ -42,7 +42,7 @@ public sealed class StageRanking
         Add(new Portrait(call, call.Account), team, seconds);
     }
 
-    void Add(Portrait captain, List<_UNIT_RECORD> team, double seconds)
+    void Add(Portrait player, List<_UNIT_RECORD> team, double seconds)
     {
         foreach (var hero in team)
         {
@@ -50,7 +50,7 @@ public sealed class StageRanking
                 Uses[hero.UnitId] = uses = new int[TagSlot + 1];
             uses[hero.TeamSlot]++;
         }
-        var old = Records.Find(record => record.UserNo == captain.Info.UserNo);
+        var old = Records.Find(record => record.UserNo == player.Info.UserNo);
         if (old is not null && old.ClearTime <= seconds)
             return;
         if (old is not null)
@@ -58,12 +58,12 @@ public sealed class StageRanking
         Records.Add(
             new _STAGE_RECORD_INFO
             {
-                UserNo = captain.Info.UserNo,
-                UserName = captain.Info.UserName,
-                UserLevel = captain.Level,
+                UserNo = player.Info.UserNo,
+                UserName = player.Info.UserName,
+                UserLevel = player.Level,
                 ClearTime = seconds,
                 Comment = old?.Comment ?? "",
-                GuildName = captain.GuildName,
+                GuildName = player.GuildName,
                 listUnit = team,
             }
         );

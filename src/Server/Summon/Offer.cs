@@ -53,7 +53,7 @@ sealed record Offer(
             GivesMileage: true
         ),
         new(20, SummonKind.Select, 5, 1, eShopPriceType.SUMMON_CHOICE_TICKET, 1, Chosen, 40000002, 1900010060, 2),
-        // The two that lessons open.
+        // The two that tutorials open.
         new(2000, SummonKind.Default, 6, 1, eShopPriceType.RUBY, 50, Best, 40000027, 1900010010, 1, GivesMileage: true),
         new(109, SummonKind.Default, 7, 1, eShopPriceType.RUBY, 50, Best, 40000027, 1900010010, 1, GivesMileage: true),
         new(30, SummonKind.DailyFree, 8, 1, eShopPriceType.RUBY, 0, Best, 40000027, 1900010050, 1, GivesMileage: true),

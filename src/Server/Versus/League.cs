@@ -8,7 +8,7 @@ sealed class League
     public const int FirstScore = 1000;
 
     const int Rivals = 10;
-    const int Captains = 4;
+    const int PlayerRivals = 4;
     const int AttacksKept = 20;
     const int Groups = 4;
 
@@ -76,17 +76,17 @@ sealed class League
 
     public _PVP_USER Show(long userNo)
     {
-        var captain = new Portrait(call, userNo);
+        var player = new Portrait(call, userNo);
         return new _PVP_USER
         {
             userNo = userNo,
-            userExp = captain.Info.Exp,
-            userName = captain.Info.UserName,
-            GuildName = captain.GuildName,
+            userExp = player.Info.Exp,
+            userName = player.Info.UserName,
+            GuildName = player.GuildName,
             rank = Ladder.RankOf(userNo),
             score = ScoreOf(userNo),
-            leaderUnitId = captain.Leader._nUnitId,
-            leaderCostume = captain.LeaderCostume,
+            leaderUnitId = player.Leader._nUnitId,
+            leaderCostume = player.LeaderCostume,
         };
     }
 
@@ -97,19 +97,19 @@ sealed class League
         return Standing.Rivals.ConvertAll(rival => new Opponent(call, this, rival).ToListEntry());
     }
 
-    /// <summary>Some captains with about the same score, and crews of passing ships.</summary>
+    /// <summary>Some players with about the same score, and crews of passing ships.</summary>
     public void ChangeRivals()
     {
         var score = ScoreOf(call.Account.No);
-        var captains = Ladder
+        var players = Ladder
             .Scores.Keys.Where(no => no != call.Account.No && CanFight(no))
             .OrderBy(no => Math.Abs(Ladder.Scores[no] - score))
-            .Take(2 * Captains)
+            .Take(2 * PlayerRivals)
             .ToArray();
-        call.Random.Shuffle(captains);
+        call.Random.Shuffle(players);
         var bots = Bots().OrderBy(bot => Math.Abs(bot.bot_score - score)).Take(2 * Rivals).ToArray();
         call.Random.Shuffle(bots);
-        Standing.Rivals = [.. captains.Take(Captains).Select(no => new Rival(no, false))];
+        Standing.Rivals = [.. players.Take(PlayerRivals).Select(no => new Rival(no, false))];
         Standing.Rivals.AddRange(bots.Take(Rivals - Standing.Rivals.Count).Select(bot => new Rival(bot.id, true)));
         Standing.Rivals.Sort((one, other) => ScoreOf(one).CompareTo(ScoreOf(other)));
         Standing.RivalsChanged = call.Now;
@@ -128,7 +128,7 @@ sealed class League
             ? call.Tables.GetSpecialPVPBotTableList().Where(bot => bot.bot_group == row.bot_group_id)
             : call.Tables.GetPVPBotTableList();
 
-    /// <summary>Whether a captain has somebody to lead the defence.</summary>
+    /// <summary>Whether a player has somebody to lead the defence.</summary>
     public bool CanFight(long userNo) => HasLeader(call.Store.FindAccount(userNo), Defence);
 
     public static bool HasLeader(Account? account, eTeamType team) =>
@@ -199,15 +199,15 @@ sealed class League
 
     void Attacked(Standing defender, long attacker, bool isLost)
     {
-        var captain = new Portrait(call, attacker);
+        var player = new Portrait(call, attacker);
         defender.Attacks.Add(
             new _PVP_DEFENSE_INFO
             {
                 UserNo = attacker,
-                UserName = captain.Info.UserName,
-                AccountLevel = captain.Level,
-                GuildName = captain.GuildName,
-                LeaderUnitId = captain.Leader._nUnitId,
+                UserName = player.Info.UserName,
+                AccountLevel = player.Level,
+                GuildName = player.GuildName,
+                LeaderUnitId = player.Leader._nUnitId,
                 Score = ScoreOf(attacker),
                 League = Class(call, ScoreOf(attacker)),
                 PvpStatus = isLost ? eMatchStatus.Lose : eMatchStatus.Win,

@@ -6,7 +6,7 @@ namespace Kestrin.Server;
 sealed class Opponent
 {
     readonly Call call;
-    readonly Portrait? captain;
+    readonly Portrait? player;
     readonly Rival rival;
 
     public Opponent(Call call, League league, Rival rival)
@@ -28,18 +28,18 @@ sealed class Opponent
             };
             return;
         }
-        captain = new Portrait(call, rival.No);
+        player = new Portrait(call, rival.No);
         User = league.Show(rival.No);
         Strategy = call.Store.FindAccount(rival.No)!.Get<VersusRecord>().Show(league.Defence);
         // The client keeps the last opponent's hero in a slot that isn't named.
         for (byte slot = 0; slot < 4; slot++)
             Team.Add(
-                captain.Info._listTeamInfo.Find(placed => placed.TeamType == (byte)league.Defence && placed.TeamSlot == slot)
+                player.Info._listTeamInfo.Find(placed => placed.TeamType == (byte)league.Defence && placed.TeamSlot == slot)
                     ?? new _TEAM_INFO { TeamType = (byte)league.Defence, TeamSlot = slot }
             );
-        Heroes = captain.Team(league.Defence);
-        Orbs = captain.Info._listOrbInfo.FindAll(orb => Heroes.Exists(hero => hero._nUnitNo == orb.UnitNo));
-        Costumes = captain.Info._listCostumeInfo.FindAll(costume => Heroes.Exists(hero => hero._nUnitNo == costume.UnitNo));
+        Heroes = player.Team(league.Defence);
+        Orbs = player.Info._listOrbInfo.FindAll(orb => Heroes.Exists(hero => hero._nUnitNo == orb.UnitNo));
+        Costumes = player.Info._listCostumeInfo.FindAll(costume => Heroes.Exists(hero => hero._nUnitNo == costume.UnitNo));
     }
 
     public _PVP_USER User { get; }
@@ -48,7 +48,7 @@ sealed class Opponent
     public List<_ORB_INFO> Orbs { get; } = [];
     public List<_COSTUME_INFO> Costumes { get; } = [];
     public _PVP_STRATEGY Strategy { get; } = new();
-    public string Comment => captain is null ? "" : call.Store.FindAccount(rival.No)!.Get<VersusRecord>().Comment;
+    public string Comment => player is null ? "" : call.Store.FindAccount(rival.No)!.Get<VersusRecord>().Comment;
 
     public _PVP_USER_FOR_MATCH_LIST ToListEntry() =>
         new()
@@ -58,7 +58,7 @@ sealed class Opponent
             GuildName = User.GuildName,
             IsBot = User.isBot,
             Score = User.score,
-            AccountLevel = captain?.Level ?? Math.Max(1, Heroes[0]._nLevel),
+            AccountLevel = player?.Level ?? Math.Max(1, Heroes[0]._nLevel),
             PvpLeague = League.Class(call, User.score),
             MatchStatus = rival.Status,
             StrategyId = Strategy,

@@ -50,7 +50,7 @@ public sealed class Standing
     public DateTime LastAttack { get; set; }
 }
 
-/// <summary>Somebody in the list of opponents: a captain by account, or a team that the tables describe by its row.</summary>
+/// <summary>Somebody in the list of opponents: a player by account, or a team that the tables describe by its row.</summary>
 public sealed record Rival(long No, bool IsBot)
 {
     public eMatchStatus Status { get; set; }

@@ -137,8 +137,8 @@ public class HourOfPlayTests : OnlineTest
         }
         var twin = Heroes(1, 111);
         Done("a class-up", (ok, no) => Game.REQ_UnitClassUpReq(ok, no, target, twin));
-        var teacher = Heroes(1, 871);
-        Done<SkillLevelUpRes>("a lesson", (ok, no) => Game.Req_SkillLevelUpReq(ok, no, target, teacher, true));
+        var material = Heroes(1, 871);
+        Done<SkillLevelUpRes>("a skill level", (ok, no) => Game.Req_SkillLevelUpReq(ok, no, target, material, true));
         var sleeper = Heroes(1, 141)[0];
         for (var step = 1; step <= 4; step++)
             Done($"awakening {step}", (ok, no) => Game.Req_UnitUltimateUp(ok, no, sleeper));
@@ -217,7 +217,7 @@ public class HourOfPlayTests : OnlineTest
     }
 
     [Fact]
-    public void Errands_and_company_agree()
+    public void Expeditions_and_friends_agree()
     {
         LogIn();
         Grant(call =>

@@ -4,7 +4,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Tests;
 
-/// <summary>Clock, live events, other players, lessons and scene changes.</summary>
+/// <summary>Clock, live events, other players, tutorials and scene changes.</summary>
 public class PlayerTests : WorldTest
 {
     const int Hero = 121;
@@ -232,7 +232,7 @@ public class PlayerTests : WorldTest
     }
 
     [Fact]
-    public void A_lesson_in_between_gives_way_to_the_chain()
+    public void A_tutorial_in_between_gives_way_to_the_chain()
     {
         Player.currentTutorialID = (int)TUTORIAL_ID.InGame_2;
         Player.remainTutorialConditionTypeList.Add((int)TUTORIAL_ID.ConditionTutoFourStarHeroSummon);

@@ -54,8 +54,8 @@ public sealed class LauncherTests : WorldTest, ISceneSource
             var root = new SceneObject("dialogs") { Tag = UGameStatices.CONST_TAG_UIDIALOG };
             var dialogs = root.AddWithBlanks<UISystemDialog>();
             foreach (var blank in root.AllBelow<UIDialog>(inactive: true))
-blank.Object.SetActive(false);
-dialogs.oneBtn_Dialog = Dialog(root);
+                blank.Object.SetActive(false);
+            dialogs.oneBtn_Dialog = Dialog(root);
             dialogs.twoBtn_DialogEx = Dialog(root);
             scene.Take(root);
             var login = new SceneObject("login");

@@ -99,19 +99,19 @@ public sealed class DialogTests : MenuFixture
         UISystemDialog.ShowPushDelayUI();
         UISystemDialog.ShowDelayUI(true);
         UISystemDialog.ShowDelayUI(false);
-        Assert.True(UISystemDialog.IsWorking);
+        Assert.True(UISystemDialog.IsWaitIndicatorShown);
         UISystemDialog.ShowPopDelayUI();
-        Assert.False(UISystemDialog.IsWorking);
+        Assert.False(UISystemDialog.IsWaitIndicatorShown);
 
         // One that nobody takes away.
         UISystemDialog.ShowPushDelayUI();
         World.Step(20);
         UISystemDialog.ShowDelayUI(true);
         World.Step(10.1);
-        Assert.False(UISystemDialog.IsWorking);
+        Assert.False(UISystemDialog.IsWaitIndicatorShown);
         UISystemDialog.ShowDelayUI(true);
         UISystemDialog.ShowDelayUI(false);
-        Assert.False(UISystemDialog.IsWorking);
+        Assert.False(UISystemDialog.IsWaitIndicatorShown);
     }
 
     [Fact]

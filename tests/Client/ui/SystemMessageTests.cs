@@ -119,7 +119,7 @@ public sealed class SystemMessageTests : WorldTest, ISceneSource
     }
 
     [Fact]
-    public void A_lesson_is_not_disturbed()
+    public void A_tutorial_is_not_disturbed()
     {
         Player.netPlayerData.isAccountLevelUp = Player.isTutorialRunning = true;
         messages.CheckMessageLobbyScene();

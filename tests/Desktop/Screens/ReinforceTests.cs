@@ -10,7 +10,7 @@ public sealed class ReinforceTests : ScreenTest
     const int Button = 701;
 
     [Fact]
-    public void AHeroLearnsFromOthersWhoThenAreGone()
+    public void AHeroGainsExperienceAndTheMaterialsAreConsumed()
     {
         Open(
             "Ways",
@@ -22,7 +22,7 @@ public sealed class ReinforceTests : ScreenTest
         );
         var hero = Player.netPlayerData.CurrStageTeamData[0];
         var gold = Player.playerWallet.GetUserReource(EWalletType.Gold);
-        var crew = Player.netPlayerData.unitDatas.Count;
+        var heroCount = Player.netPlayerData.unitDatas.Count;
         Play(
             """
             wait Ways
@@ -41,12 +41,12 @@ public sealed class ReinforceTests : ScreenTest
             """
         );
         Until(() => World.Find("closeBtn") != null);
-        Assert.Equal(crew - 3, Player.netPlayerData.unitDatas.Count);
+        Assert.Equal(heroCount - 3, Player.netPlayerData.unitDatas.Count);
         Assert.Empty(Player.netPlayerData.orbDatas);
         OnServer(call =>
         {
-            // The lessons may go better than promised.
-            Assert.Equal(crew - 3, call.Info._listUnitInfo.Count);
+            // The reinforce may go better than promised.
+            Assert.Equal(heroCount - 3, call.Info._listUnitInfo.Count);
             Assert.Contains(
                 call.Info._listUnitInfo.Find(unit => unit._nUnitNo == hero)!._nExp,
                 new[] { worth, worth * 3 / 2, worth * 2 }

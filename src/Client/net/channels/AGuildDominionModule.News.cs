@@ -64,7 +64,7 @@ public sealed partial class AGuildDominionModule
             (message, _) =>
             {
                 link.LoggedIn();
-                ShowWork(false);
+                ShowWaitIndicator(false);
                 onCallBackLogin?.Invoke(message);
                 if (IsReconnect)
                     OnCallBackReconnect?.Invoke();

@@ -67,7 +67,7 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
     public void Disconnect()
     {
         link.Stop();
-        ShowWork(false);
+        ShowWaitIndicator(false);
         isAsking = false;
     }
 
@@ -84,7 +84,7 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
         link.Step();
         if (link.DownFor == 0 || isAsking || UGameStatices.IsInGameScene(Player.currentSceneMode))
             return;
-        ShowWork(true);
+        ShowWaitIndicator(true);
         if (link.DownFor > Pause)
             AskToReconnect();
     }
@@ -93,7 +93,7 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
     {
         isAsking = true;
         IsReconnect = true;
-        ShowWork(false);
+        ShowWaitIndicator(false);
         var texts = Tables;
         UISystemDialog.ShowPopupDialog_TwoEX(
             texts.GetAppStringTableText(TextKey.Str_Notification),
@@ -126,7 +126,7 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
     }
 
     /// <summary>Shows the sign of work once, however many attempts fail.</summary>
-    void ShowWork(bool on)
+    void ShowWaitIndicator(bool on)
     {
         if (isDelayUIPopup == on)
             return;

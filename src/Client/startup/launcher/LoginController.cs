@@ -43,7 +43,7 @@ public abstract class LoginController : UIBaseCtrl
     /// <summary>The player has read why a login was refused.</summary>
     public virtual void OnMsgOK_Fail_Login() { }
 
-    /// <summary>Loads the account, then its lessons and barred heroes, then leaves.</summary>
+    /// <summary>Loads the account, then its tutorials and barred heroes, then leaves.</summary>
     public virtual void OnSuccessLogin(int result) =>
         UGameProtocol.instance.REQ_LoadUserInfo(OnRequestTutorialInfo, NetGlobalData.Suid);
 

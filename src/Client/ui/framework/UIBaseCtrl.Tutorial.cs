@@ -5,18 +5,18 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>Lessons and stories that begin on ordinary screens.</summary>
+/// <summary>Tutorials and stories that begin on ordinary screens.</summary>
 public abstract partial class UIBaseCtrl
 {
-    /// <summary>Start scenes of lessons that don't begin from a screen, and of those that wait for a condition.</summary>
+    /// <summary>Start scenes of tutorials that don't begin from a screen, and of those that wait for a condition.</summary>
     const int NotFromScreen = 1,
         OnCondition = 100;
 
-    /// <summary>Kinds of conditions, and the screens on which they hold. A lesson of the first kind belongs to a stage.</summary>
-    const int StageLesson = 1;
-    static readonly Dictionary<int, ESceneModeType[]> lessonScreens = new()
+    /// <summary>Kinds of conditions, and the screens on which they hold. A tutorial of the first kind belongs to a stage.</summary>
+    const int StageTutorial = 1;
+    static readonly Dictionary<int, ESceneModeType[]> tutorialScreens = new()
     {
-        [StageLesson] =
+        [StageTutorial] =
         [
             ESceneModeType.Scene_InGameStage,
             ESceneModeType.Scene_InGameTutorial,
@@ -27,90 +27,93 @@ public abstract partial class UIBaseCtrl
         [7] = [ESceneModeType.Scene_WorldMap],
     };
 
-    static ULocalPlayer Student => Player;
-    static UTable_TutorialCondition? Lesson => Tables.GetTutorialConditionTable(Student.currentTutorialID);
-    static bool IsAdventureStart => Student.currentTutorialID == (int)TUTORIAL_ID.adventureStart;
+    static UTable_TutorialCondition? Tutorial => Tables.GetTutorialConditionTable(Player.currentTutorialID);
+    static bool IsAdventureStart => Player.currentTutorialID == (int)TUTORIAL_ID.adventureStart;
 
     /// <summary>The story that the stage entered last begins.</summary>
     static UTable_ChronicleStory? StoryOfStage =>
         Tables
             .GetChronicleStoryTableList()
-            .Find(story => story.start_event_stage_id == Student.playerSceneData.firstStageSceneTableID);
+            .Find(story => story.start_event_stage_id == Player.playerSceneData.firstStageSceneTableID);
 
-    /// <summary>Whether the present lesson may run here.</summary>
+    /// <summary>Whether the present tutorial may run here.</summary>
     public static bool EnableTutorial()
     {
-        if (Lesson is not { } lesson || World.FindByTag(UGameStatices.CONST_TAG_OutGameTutorial) != null)
+        if (Tutorial is not { } tutorial || World.FindByTag(UGameStatices.CONST_TAG_OutGameTutorial) != null)
             return false;
-        if (IsAdventureStart || Student.currentTutorialFlowID != lesson.tutorial_flow)
+        if (IsAdventureStart || Player.currentTutorialFlowID != tutorial.tutorial_flow)
             return true;
-        return lesson.tutorial_start_scene != NotFromScreen
+        return tutorial.tutorial_start_scene != NotFromScreen
             && (
-                !lessonScreens.TryGetValue(lesson.tutorial_condition_type, out var screens)
-                || screens.Contains(Student.loadingToNextSceneMode)
+                !tutorialScreens.TryGetValue(tutorial.tutorial_condition_type, out var screens)
+                || screens.Contains(Player.loadingToNextSceneMode)
             );
     }
 
-    /// <summary>For screens that are ready: true when a lesson takes over.</summary>
+    /// <summary>For screens that are ready: true when a tutorial takes over.</summary>
     public virtual bool TutorialCheck()
     {
-        if (!EnableTutorial() || Lesson is not { } lesson)
+        if (!EnableTutorial() || Tutorial is not { } tutorial)
             return false;
-        if (Student.currentTutorialFlowID != lesson.tutorial_flow)
+        if (Player.currentTutorialFlowID != tutorial.tutorial_flow)
         {
-            if (!Student.startedTutorialIDList.Contains(lesson.id))
+            if (!Player.startedTutorialIDList.Contains(tutorial.id))
             {
-                Student.startedTutorialIDList.Add(lesson.id);
-                KestrinLogAPI.TutorialStart(Student.serverUtcNow, lesson.id, "");
+                Player.startedTutorialIDList.Add(tutorial.id);
+                KestrinLogAPI.TutorialStart(Player.serverUtcNow, tutorial.id, "");
             }
-            Student.isTutorialRunning = true;
-            OpenLesson();
+            Player.isTutorialRunning = true;
+            OpenTutorial();
             return true;
         }
         if (IsAdventureStart)
         {
-            BeginLesson();
+            BeginTutorial();
             return false;
         }
         // A story of the same stage goes first.
         if (
-            lesson.tutorial_condition_type != StageLesson
+            tutorial.tutorial_condition_type != StageTutorial
             || StoryOfStage != null
-            || Student.playerSceneData.firstStageSceneTableID != lesson.tutorial_condition_value
+            || Player.playerSceneData.firstStageSceneTableID != tutorial.tutorial_condition_value
         )
             return false;
-        BeginLesson();
+        BeginTutorial();
         return true;
     }
 
-    /// <summary>Begins the present lesson whatever the tables say.</summary>
-    public void AdditiveTutorial(Action? started = null) => BeginLesson(started);
+    /// <summary>Begins the present tutorial whatever the tables say.</summary>
+    public void AdditiveTutorial(Action? started = null) => BeginTutorial(started);
 
-    void BeginLesson(Action? started = null)
+    void BeginTutorial(Action? started = null)
     {
-        Student.isTutorialRunning = true;
+        Player.isTutorialRunning = true;
         UGameProtocol.instance.RequestTutorialUpdate(
             answer =>
             {
-                Student.WebClientMode_PlayerInfoSetting(((TutorialUpdateRes)answer).userInfo);
-                if (IsAdventureStart || Lesson is { tutorial_start_scene: OnCondition } || Lesson != null && StoryOfStage == null)
-                    OpenLesson(started);
+                Player.WebClientMode_PlayerInfoSetting(((TutorialUpdateRes)answer).userInfo);
+                if (
+                    IsAdventureStart
+                    || Tutorial is { tutorial_start_scene: OnCondition }
+                    || Tutorial != null && StoryOfStage == null
+                )
+                    OpenTutorial(started);
             },
-            () => Student.isTutorialRunning = false,
-            Student.currentTutorialID,
-            Student.GetCurrentTutorialFlowStepID(),
+            () => Player.isTutorialRunning = false,
+            Player.currentTutorialID,
+            Player.GetCurrentTutorialFlowStepID(),
             true
         );
     }
 
-    void OpenLesson(Action? started = null)
+    void OpenTutorial(Action? started = null)
     {
         if (World.FindByTag(UGameStatices.CONST_TAG_Tutorial) == null)
-            StartTask(ShowLesson(started));
+            StartTask(ShowTutorial(started));
     }
 
-    /// <summary>Without its window a lesson doesn't run: nobody could end it, and the back key would only leave the game.</summary>
-    IEnumerator ShowLesson(Action? started)
+    /// <summary>Without its window a tutorial doesn't run: nobody could end it, and the back key would only leave the game.</summary>
+    IEnumerator ShowTutorial(Action? started)
     {
         yield return OpenWindowScene(
             UGameStatices.CONST_OutGameTutorial,
@@ -118,7 +121,7 @@ public abstract partial class UIBaseCtrl
             then: _ => started?.Invoke()
         );
         if (World.FindByTag(UGameStatices.CONST_TAG_Tutorial) == null)
-            Student.isTutorialRunning = false;
+            Player.isTutorialRunning = false;
     }
 
     /// <summary>At the end of a battle: true when a story is offered before the player leaves. Each is offered once.</summary>
@@ -131,26 +134,26 @@ public abstract partial class UIBaseCtrl
             return false;
         if (story.tutorial_condition_id != 0)
         {
-            if (Student.IsClearTutorial(story.tutorial_condition_id))
+            if (Player.IsClearTutorial(story.tutorial_condition_id))
             {
                 settings.chronicleShowStoryId += $",{story.id}";
                 UClientGameDataUtil.SaveClientData();
                 return false;
             }
             if (
-                Lesson is not { tutorial_condition_type: StageLesson } lesson
-                || lesson.tutorial_condition_value != Student.playerSceneData.firstStageSceneTableID
+                Tutorial is not { tutorial_condition_type: StageTutorial } tutorial
+                || tutorial.tutorial_condition_value != Player.playerSceneData.firstStageSceneTableID
             )
                 return false;
-            Student.isTutorialRunning = true;
+            Player.isTutorialRunning = true;
             UGameProtocol.instance.RequestTutorialUpdate(
                 answer =>
                 {
-                    Student.WebClientMode_PlayerInfoSetting(((TutorialUpdateRes)answer).userInfo);
+                    Player.WebClientMode_PlayerInfoSetting(((TutorialUpdateRes)answer).userInfo);
                     OfferStory();
                 },
-                () => Student.isTutorialRunning = false,
-                Student.currentTutorialID,
+                () => Player.isTutorialRunning = false,
+                Player.currentTutorialID,
                 0,
                 true
             );

@@ -2,7 +2,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Data;
 
-/// <summary>A lesson: when it starts, where, and what it rewards.</summary>
+/// <summary>A tutorial: when it starts, where, and what it rewards.</summary>
 [Holds<TUTORIAL_ID>]
 public sealed class UTable_TutorialCondition : CSVData
 {
@@ -19,7 +19,7 @@ public sealed class UTable_TutorialCondition : CSVData
 
     [Row<UTable_TutorialCondition>]
     public int tutorial_next_id;
-    public int tutorial_type; // 0 lesson, else story
+    public int tutorial_type; // 0 tutorial, else story
     public int tutorial_table_type_1;
 
     [Reward(nameof(tutorial_table_type_1))]
@@ -67,7 +67,7 @@ public sealed class UTable_TutorialCondition : CSVData
         );
 }
 
-/// <summary>A step of a lesson.</summary>
+/// <summary>A step of a tutorial.</summary>
 public sealed class UTable_TutorialFlow : CSVData
 {
     public int freeze_check,
@@ -140,7 +140,7 @@ public sealed class UTable_TutorialFlow : CSVData
     public string GetSceneModeName(ESceneModeType linkToScene) => scenes.GetValueOrDefault(linkToScene, "");
 }
 
-/// <summary>A task within a lesson.</summary>
+/// <summary>A task within a tutorial.</summary>
 public sealed class UTable_TutorialEvent : CSVData
 {
     public int tutorial_task,
@@ -155,7 +155,7 @@ public sealed class UTable_TutorialEvent : CSVData
         tutorial_popup_3;
 }
 
-/// <summary>The title that a lesson grants.</summary>
+/// <summary>The title that a tutorial grants.</summary>
 public sealed class UTable_TutorialTitle : CSVData
 {
     [Text]

@@ -81,7 +81,7 @@ public sealed class HeroOrderTests : WorldTest
     }
 
     [Fact]
-    public void WhomALessonIsAboutStandsFirstOutsideOfTeamsBeforeThoseInside()
+    public void WhomATutorialIsAboutStandsFirstOutsideOfTeamsBeforeThoseInside()
     {
         var account = ULocalPlayer.Instance.netPlayerData;
         account.stageTeamDatas[0][0] = 3;
@@ -89,8 +89,8 @@ public sealed class HeroOrderTests : WorldTest
         List<ScrollHero> heroes = [Hero(1, Linnet), Hero(2, Linnet), Hero(3, 2011), Hero(4, 2011)];
         Assert.Equal(
             [4, 3, 2, 1],
-            LessonOrder.Sort(heroes, (int)TUTORIAL_ID.SummonAndTeamSetting).Select(hero => hero.Unit.unitNo)
+            TutorialOrder.Sort(heroes, (int)TUTORIAL_ID.SummonAndTeamSetting).Select(hero => hero.Unit.unitNo)
         );
-        Assert.Same(heroes, LessonOrder.Sort(heroes, 400));
+        Assert.Same(heroes, TutorialOrder.Sort(heroes, 400));
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         foreach (var dialog in dialogs)
             dialog.Alive()?.Object.SetActive(dialog == currentDialog);
         SetBlocked(currentDialog.Lives());
-        if (!IsWorking)
+        if (!IsWaitIndicatorShown)
             delayUI.Object.SetActive(false);
         contentsLockImgPopup.Init();
         blackMaskCtrl.Init();

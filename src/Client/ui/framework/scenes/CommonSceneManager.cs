@@ -99,7 +99,7 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
             return false;
         if (name == SceneName.Lobby && Player.isTutorialRunning && screen is ILobbyScreen { gameSkilTableId: not 1 })
         {
-            // Lessons point at things of the first lobby.
+            // Tutorials point at things of the first lobby.
             DestroyScene(SceneName.Lobby);
             Player.isLoadedLobbyUnit = false;
             return false;

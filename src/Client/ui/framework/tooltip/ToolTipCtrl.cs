@@ -188,7 +188,7 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
 
     public void OnBtnClose()
     {
-        // A lesson may have waited for this. It begins on the bar, which is still there when this window is gone.
+        // A tutorial may have waited for this. It begins on the bar, which is still there when this window is gone.
         World.Find<CommonTopMenuCtrl>()?.TutorialCheck();
         World.Destroy(root.Parent ?? Object.Root);
     }

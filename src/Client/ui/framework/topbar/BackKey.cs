@@ -19,7 +19,7 @@ public sealed class BackKey : Component
             GoBack();
     }
 
-    /// <summary>False when none is open. While a lesson runs, the popup stays and the game asks whether to leave.</summary>
+    /// <summary>False when none is open. While a tutorial runs, the popup stays and the game asks whether to leave.</summary>
     public static bool CloseTopPopup()
     {
         if (UIBaseCtrl.GetActivePopup() is not { } popup)

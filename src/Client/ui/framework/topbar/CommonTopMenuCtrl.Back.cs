@@ -18,8 +18,8 @@ public sealed partial class CommonTopMenuCtrl
         SceneName.InfinityTowerInterMission,
     ];
 
-    /// <summary>Screens that a running lesson may end in.</summary>
-    static readonly HashSet<SceneName> endsLesson =
+    /// <summary>Screens that a running tutorial may end in.</summary>
+    static readonly HashSet<SceneName> endsTutorial =
     [
         SceneName.WorldMap,
         SceneName.PVPInterMission,
@@ -47,7 +47,7 @@ public sealed partial class CommonTopMenuCtrl
     void GoBackTo(SceneName scene, ULocalPlayer player)
     {
         var data = GetLobbyMenuData();
-        if (player.isTutorialRunning && endsLesson.Contains(scene))
+        if (player.isTutorialRunning && endsTutorial.Contains(scene))
             player.tutorialEndScene = $"{scene}";
         if (endsVisit.Contains(scene))
             player.currentNetworkType = EUnitNetworkType.Player;

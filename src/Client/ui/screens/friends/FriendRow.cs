@@ -4,7 +4,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Friends;
 
-/// <summary>Another captain in a list: level and name, leader, and when the captain was last here.</summary>
+/// <summary>Another player in a list: level and name, leader, and when the player was last here.</summary>
 public abstract class FriendRow : UIBaseCtrl
 {
     const int JustNow = TextKey.Last_Connect_Time_Zero,

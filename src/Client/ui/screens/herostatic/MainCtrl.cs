@@ -11,7 +11,7 @@ public enum TOP_TOGGLE
     EmblemStatic,
 }
 
-/// <summary>What the captains of the sky think of a hero, where they take it and what it wears there.</summary>
+/// <summary>What the players of the sky think of a hero, where they take it and what it wears there.</summary>
 public sealed class MainCtrl : UIWindowCtrl
 {
     /// <summary>By <see cref="TOP_TOGGLE"/>.</summary>

@@ -14,7 +14,7 @@ public sealed partial class MainCtrl
     static readonly string[] teamPoints = ["Main", "Second1", "Second2", "Second3", "Second4", "Tag1"],
         introPoints = ["Intro1", "Intro2", "Intro3"];
 
-    /// <summary>The captain's crew, who greet at the start of the game.</summary>
+    /// <summary>The player's crew, who greet at the start of the game.</summary>
     static readonly int[] introHeroes = [701, 711, 721];
 
     /// <summary>Objects below it say where heroes stand.</summary>

@@ -6,7 +6,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.ContentsStatistics;
 
 /// <summary>
-/// Which teams the captains of the sky take where. A tab for each kind of adventure; up to two choices narrow it down. Whoever leads here
+/// Which teams the players of the sky take where. A tab for each kind of adventure; up to two choices narrow it down. Whoever leads here
 /// may have chosen before, in the player's goToStatistics fields.
 /// </summary>
 public sealed class MainCtrl : UIScreenCtrl

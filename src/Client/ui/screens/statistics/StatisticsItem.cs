@@ -4,7 +4,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.ContentsStatistics;
 
-/// <summary>A team, its place, and how many of all captains take it.</summary>
+/// <summary>A team, its place, and how many of all players take it.</summary>
 public sealed class StatisticsItem : UIBaseCtrl
 {
     public Label ratioValueLabel,

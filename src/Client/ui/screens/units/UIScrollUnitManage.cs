@@ -141,10 +141,10 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         return true;
     }
 
-    /// <summary>Whom the lesson is about stands first. Lessons find that cell by its name.</summary>
-    public void SortTutorialType(int lesson)
+    /// <summary>Whom the tutorial is about stands first. Tutorials find that cell by its name.</summary>
+    public void SortTutorialType(int tutorial)
     {
-        heroes = LessonOrder.Sort(heroes, lesson);
+        heroes = TutorialOrder.Sort(heroes, tutorial);
         Fill();
         if (cells.Pool.Count > 0)
             cells.Pool[0].Name = "0001_tuto";

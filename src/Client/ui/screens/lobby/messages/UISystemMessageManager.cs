@@ -39,7 +39,7 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
 
     public void CheckMessageOtherScene() => Tell(isLobby: false);
 
-    /// <summary>A lesson has ended; while it ran, nothing was told.</summary>
+    /// <summary>A tutorial has ended; while it ran, nothing was told.</summary>
     public void TutorialEndCheckSystemMessage()
     {
         if (Player.isShowSystemMessageToTutorialEnd)

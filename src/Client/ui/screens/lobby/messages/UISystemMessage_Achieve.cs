@@ -80,7 +80,7 @@ public sealed class UISystemMessage_Achieve : UIBaseCtrl
         Tables.GetGameImgTable(row.achieve_icon)?.SettingSpriteImg(iconSprite);
         titleLabel.Text = Tables.GetGameStringTableText(row.achieve_name);
         descLabel.Text = string.Format(Tables.GetGameStringTableText(row.achieve_guide), row.achieve_qty);
-        goToAchieveBtn.Clicked.Set(() => AchieveWays.Go(this, row));
+        goToAchieveBtn.Clicked.Set(() => AchieveLinks.Go(this, row));
         achievePopUpRoot.Transform.LocalPosition = Vector3.Zero;
         achievePopUpRoot.SetActive(true);
         TweenPosition.Begin(achievePopUpRoot, moveTime, new Vector3(0, -moveWay, 0)).Method = TweenMethod.EaseIn;

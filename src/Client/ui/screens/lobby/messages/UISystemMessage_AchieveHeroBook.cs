@@ -53,6 +53,6 @@ public sealed class UISystemMessage_AchieveHeroBook : UISystemMessage
     void OnBtnGoToHeroBook()
     {
         CloseWindow();
-        AchieveWays.Go(this, ECommonTopMenuType.HeroBook, ESceneModeType.Scene_HeroBook);
+        AchieveLinks.Go(this, ECommonTopMenuType.HeroBook, ESceneModeType.Scene_HeroBook);
     }
 }

@@ -158,7 +158,7 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
             {
                 CloseWindow();
                 if (AchieveTable != null)
-                    AchieveWays.Go(this, AchieveTable);
+                    AchieveLinks.Go(this, AchieveTable);
             });
     }
 

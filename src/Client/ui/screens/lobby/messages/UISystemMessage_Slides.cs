@@ -18,7 +18,7 @@ public sealed class UISystemMessage_Slides : UIBaseCtrl
     public Label label_MapOpenDec;
     public float moveWay = 1000;
 
-    /// <summary>Text for the end of a lesson.</summary>
+    /// <summary>Text for the end of a tutorial.</summary>
     public string endText = "";
 
     readonly Queue<string> texts = [];

@@ -3,7 +3,7 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>Heroes who go on shore leave: as material, by sale, by exchange.</summary>
-sealed class Crew(Call call)
+sealed class HeroConsumption(Call call)
 {
     readonly _USER_INFO info = call.Info;
 
@@ -19,7 +19,7 @@ sealed class Crew(Call call)
     }
 
     /// <summary>What they wear goes with them; costumes stay.</summary>
-    public void SendAway(List<_UNIT_INFO> heroes)
+    public void Consume(List<_UNIT_INFO> heroes)
     {
         var gone = heroes.Select(hero => hero._nUnitNo).ToHashSet();
         info._listUnitInfo.RemoveAll(hero => gone.Contains(hero._nUnitNo));
@@ -31,7 +31,7 @@ sealed class Crew(Call call)
             slot.UnitNo = 0;
             slot.UnitID = 0;
         }
-        call.Goals.Did(Goal.ShoreLeave, times: heroes.Count);
+        call.Goals.Did(Goal.ConsumeHero, times: heroes.Count);
     }
 
     bool IsFree(_UNIT_INFO hero) =>

@@ -3,19 +3,19 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Units;
 
-/// <summary>During a lesson, whom it is about stands first in the list.</summary>
-public static class LessonOrder
+/// <summary>During a tutorial, whom it is about stands first in the list.</summary>
+public static class TutorialOrder
 {
-    /// <summary>Who is summoned in the lesson on teams.</summary>
+    /// <summary>Who is summoned in the tutorial on teams.</summary>
     const int Newcomer = 2011;
 
     readonly record struct Rule(int Target, Func<ScrollHero, int>? Then = null);
 
-    static Rule? Of(int lesson)
+    static Rule? Of(int tutorial)
     {
         var player = Player;
         var row = Tables.GetTutorialConditionTable(player.currentTutorialID);
-        return (TUTORIAL_ID)lesson switch
+        return (TUTORIAL_ID)tutorial switch
         {
             TUTORIAL_ID.SummonAndTeamSetting => new(Newcomer, Free),
             TUTORIAL_ID.ConditionTutoFirstDie => new(player.firstDieTutorialUnitTableID, Free),
@@ -35,9 +35,9 @@ public static class LessonOrder
         int Free(ScrollHero hero) => player.netPlayerData.IsRegisteredTeam(hero.Unit.unitNo) ? 1 : 0;
     }
 
-    /// <summary>All others keep their order. Lessons that are about nobody change nothing.</summary>
-    public static List<ScrollHero> Sort(List<ScrollHero> heroes, int lesson) =>
-        Of(lesson) is not { } rule
+    /// <summary>All others keep their order. Tutorials that are about nobody change nothing.</summary>
+    public static List<ScrollHero> Sort(List<ScrollHero> heroes, int tutorial) =>
+        Of(tutorial) is not { } rule
             ? heroes
             :
             [

@@ -13,17 +13,17 @@ public sealed partial class UISystemDialog : IEndsWithSession
     int addDelayUICount;
     double delayUIShowTime; // since when it shows
 
-    public static bool IsWorking => instance?.delayUI.Object.ActiveSelf == true;
+    public static bool IsWaitIndicatorShown => instance?.delayUI.Object.ActiveSelf == true;
 
     /// <summary>For requests. Stays as long as others have pushed it.</summary>
-    public static void ShowDelayUI(bool isActive) => instance?.ShowWork(isActive);
+    public static void ShowDelayUI(bool isActive) => instance?.ShowWaitIndicator(isActive);
 
     public static void ShowPushDelayUI()
     {
         if (instance == null)
             return;
         instance.addDelayUICount++;
-        instance.ShowWork(true);
+        instance.ShowWaitIndicator(true);
     }
 
     public static void ShowPopDelayUI()
@@ -31,17 +31,17 @@ public sealed partial class UISystemDialog : IEndsWithSession
         if (instance == null)
             return;
         instance.addDelayUICount = Math.Max(0, instance.addDelayUICount - 1);
-        instance.ShowWork(false);
+        instance.ShowWaitIndicator(false);
     }
 
     /// <summary>Nobody waits for its answers any more.</summary>
     public void EndSession()
     {
         addDelayUICount = 0;
-        ShowWork(false);
+        ShowWaitIndicator(false);
     }
 
-    void ShowWork(bool on)
+    void ShowWaitIndicator(bool on)
     {
         on |= addDelayUICount > 0;
         if (delayUI.Object.ActiveSelf == on)
@@ -52,9 +52,9 @@ public sealed partial class UISystemDialog : IEndsWithSession
 
     public override void OnFrame()
     {
-        if (!IsWorking || Clock.SinceStart - delayUIShowTime < DELAY_UI_TIMEOUT_SEC)
+        if (!IsWaitIndicatorShown || Clock.SinceStart - delayUIShowTime < DELAY_UI_TIMEOUT_SEC)
             return;
         addDelayUICount = 0;
-        ShowWork(false);
+        ShowWaitIndicator(false);
     }
 }

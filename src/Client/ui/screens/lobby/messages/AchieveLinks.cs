@@ -5,7 +5,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Lobby;
 
 /// <summary>Where the player finds an achievement again.</summary>
-static class AchieveWays
+static class AchieveLinks
 {
     /// <summary>The way back leads to the screen that is shown now.</summary>
     static string Here =>

@@ -4,27 +4,27 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public sealed class LetterTests : WorldTest
+public sealed class MailItemTests : WorldTest
 {
-    readonly UIMailItem letter;
+    readonly UIMailItem mailItem;
 
     static ULocalPlayer Player => ULocalPlayer.Instance;
 
-    public LetterTests()
+    public MailItemTests()
     {
         GameTables.Use();
         ULocalPlayer.Reset();
         Player.SetNowTimeDistance(Clock.UtcNow, 0);
-        letter = new SceneObject("letter").AddWithBlanks<UIMailItem>();
-        letter.mailTitleLabel = Text("title");
-        letter.mailContentLabel = Text("text");
-        letter.mailRemainTimeLabel = Text("left");
+        mailItem = new SceneObject("mailItem").AddWithBlanks<UIMailItem>();
+        mailItem.mailTitleLabel = Text("title");
+        mailItem.mailContentLabel = Text("text");
+        mailItem.mailRemainTimeLabel = Text("left");
     }
 
-    Label Text(string name) => new SceneObject(name, letter.Object).Add<Label>();
+    Label Text(string name) => new SceneObject(name, mailItem.Object).Add<Label>();
 
     void Show(_MAIL_INFO mail, Action? expired = null) =>
-        letter.InitMailItem(new UNetworkMailData(mail), () => { }, expired ?? (() => { }));
+        mailItem.InitMailItem(new UNetworkMailData(mail), () => { }, expired ?? (() => { }));
 
     [Theory]
     [InlineData(eMailRecv.NOTIFY, eTableType.ITEM, 3, 1200, eMail.OTHERS, "News", "News from the ship. Rough Crystal ×1,200")]
@@ -48,7 +48,7 @@ public sealed class LetterTests : WorldTest
     )]
     [InlineData(eMailRecv.CS, eTableType.ITEM, 3, 5, eMail.OTHERS, null, "Sorry for the fog. Rough Crystal ×5")]
     [InlineData(eMailRecv.NOTIFY, eTableType.ITEM, 99999999, 5, eMail.OTHERS, "News", "")]
-    public void Letters_say_why_they_came_and_what_they_bring(
+    public void A_mail_says_why_it_came_and_what_it_brings(
         eMailRecv why,
         eTableType table,
         int item,
@@ -72,8 +72,8 @@ public sealed class LetterTests : WorldTest
             }
         );
         if (title != null)
-            Assert.Equal(title, letter.mailTitleLabel.Text);
-        Assert.Equal(text, letter.mailContentLabel.Text);
+            Assert.Equal(title, mailItem.mailTitleLabel.Text);
+        Assert.Equal(text, mailItem.mailContentLabel.Text);
     }
 
     [Theory]
@@ -83,16 +83,16 @@ public sealed class LetterTests : WorldTest
     public void Time_left_is_told_in_full(int seconds, string text)
     {
         Show(new _MAIL_INFO { DelDateTime = Clock.UtcNow.AddSeconds(seconds) });
-        Assert.Equal(text, letter.mailRemainTimeLabel.Text);
+        Assert.Equal(text, mailItem.mailRemainTimeLabel.Text);
     }
 
     [Fact]
-    public void A_letter_goes_when_its_time_is_over()
+    public void A_mail_goes_when_its_time_is_over()
     {
         var isGone = false;
         Show(new _MAIL_INFO { DelDateTime = Clock.UtcNow.AddSeconds(1.5) }, () => isGone = true);
         for (var i = 0; i < 150; i++)
             World.Step();
-        Assert.True(isGone && !letter.Object.ActiveSelf);
+        Assert.True(isGone && !mailItem.Object.ActiveSelf);
     }
 }

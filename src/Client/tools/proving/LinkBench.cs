@@ -1,7 +1,7 @@
 namespace Kestrin.Client.Proving;
 
 /// <summary>Opens any screen of the menus, as a link in a table does.</summary>
-public sealed class WaysBench : UIBaseCtrl
+public sealed class LinkBench : UIBaseCtrl
 {
     public void Go(string mode) => Link(mode, "None");
 
