@@ -18,6 +18,9 @@ public static class Extensions
     public static T GetEnum<T>(this IList<object?> lst, Enum e)
         where T : struct, Enum => AsEnum<T>(lst.Get<string>(e));
 
+    /// <summary>Adds the value, or replaces the one that the key has.</summary>
+    public static void Add_ex(this IDictionary<string, object?> dic, string key, object? obj) => dic[key] = obj;
+
     static T? As<T>(object? value) =>
         value switch
         {

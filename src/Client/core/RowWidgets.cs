@@ -11,6 +11,9 @@ public static class RowWidgets
     const int StyleIcon = 3451,
         StyleIconInPopup = 3478;
 
+    /// <summary>Of the small star's picture, which a grade sprite repeats.</summary>
+    const int StarWidth = 26;
+
     extension(UTable_GameImage image)
     {
         public Atlas? GetImgAtlas() => Resources.Load<Atlas>(image.atlas);
@@ -81,7 +84,7 @@ public static class RowWidgets
                 inside.Transform.LocalPosition = Vector3.Zero;
             inside.Depth = outside.Depth + 1;
             if (grade != null)
-                grade.Width = orb.grade * 26;
+                grade.Width = orb.grade * StarWidth;
         }
     }
 

@@ -486,8 +486,8 @@ public static class KestrinLogAPI
     static string Text(object? value) =>
         value switch
         {
-            DateTime time => time.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture),
-            float number => number.ToString("G7", CultureInfo.InvariantCulture),
-            _ => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "",
+            DateTime time => time.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.CurrentCulture),
+            float number => number.ToString("G7", CultureInfo.CurrentCulture),
+            _ => Convert.ToString(value, CultureInfo.CurrentCulture) ?? "",
         };
 }

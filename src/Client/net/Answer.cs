@@ -30,6 +30,7 @@ sealed class Answer
     /// <param name="refused">Shows something of its own in place of the dialog, and says so.</param>
     /// <param name="hears">Refusals that reach the callback; all when not given.</param>
     /// <param name="quiet">No refusal shows a dialog.</param>
+    /// <param name="surely">Follows a success even when its callback fails.</param>
     public static Answer On<T>(
         Slot success,
         Slot failure,
@@ -41,7 +42,8 @@ sealed class Answer
         ResultCode[]? hears = null,
         bool quiet = false,
         bool indicator = true,
-        Action? last = null
+        Action? last = null,
+        Action<T>? surely = null
     )
         where T : Protocol, new() =>
         new()
@@ -57,11 +59,13 @@ sealed class Answer
                 if (IsGood(code))
                 {
                     apply?.Invoke(answer);
+try {
                     if (waiting.Success != null)
                         waiting.Succeed(hands?.Invoke(answer) ?? answer);
                     else if (success == Slot.One)
                         foreach (var screen in World.FindAll<ITakesAnswer<T>>())
                             screen.Take(answer);
+} finally { surely?.Invoke(answer); }
                     then?.Invoke(answer);
                     return;
                 }

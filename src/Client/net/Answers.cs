@@ -132,7 +132,7 @@ static partial class Answers
                     r =>
                     {
                         if (Player.netPlayerData.FindUnitData(r.nUnitNo) is { } hero)
-                            hero.isLockUnit = r.bLock;
+                            hero.SetLockUnit(r.bLock);
                     }
                 ),
                 On<UnitMeltRes>(
@@ -232,7 +232,7 @@ static partial class Answers
                         Player.WebClientMode_PlayerInfoSetting(r.userInfo);
                         Goals(r.listAchieveInfo);
                     },
-                    r => UGameProtocol.instance.ReportUnlocked(r)
+                    surely: r => UGameProtocol.instance.ReportUnlocked(r)
                 ),
                 On<AchieveUpdateRes>(Plain, Plain, null, r => Goals(r.listAchieveInfo)),
                 Just<ExAchieveRewardRes>(),
@@ -329,7 +329,7 @@ static partial class Answers
                 On<FriendPointRewardRes>(One, Plain, r => Goals(r.ActiveAchieve)),
                 Just<FriendOutGameUserInfoRes>(),
                 // Versus
-                On<PvpUserRes>(One, One, r => Player.netPlayerData.pvpData.SetPVPData(r), silent: VersusCodes),
+                On<PvpUserRes>(One, One, r => { Player.netPlayerData.pvpData = new(); Player.netPlayerData.pvpData.SetPVPData(r); }, silent: VersusCodes),
                 On<PvpRankRes>(One, One, silent: VersusCodes),
                 On<PvpMatchRes>(
                     One,

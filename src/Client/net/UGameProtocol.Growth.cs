@@ -79,32 +79,29 @@ public sealed partial class UGameProtocol
         Ask(new EnchantOrbReq { orbNo = targetOrbNo }, success, failure);
 
     /// <param name="inSlot">For emblems, counted from 0; an orb has its own place.</param>
-    public void Req_EquipOrbReq(OnParamDelegate? success, NonParamDelegate? failure, long inUnitNo, long inOrbNo, int inSlot) =>
-        Ask(
-            new EquipOrbReq
-            {
-                unitNo = inUnitNo,
-                orbNo = inOrbNo,
-                slotId = WireSlot(inOrbNo, _ => inSlot),
-            },
-            success,
-            failure
-        );
+    public void Req_EquipOrbReq(OnParamDelegate? success, NonParamDelegate? failure, long inUnitNo, long inOrbNo, int inSlot)
+    {
+        if (WireSlot(inOrbNo, _ => inSlot) is { } slot)
+            Ask(new EquipOrbReq { unitNo = inUnitNo, orbNo = inOrbNo, slotId = slot }, success, failure);
+        else
+            failure?.Invoke();
+    }
 
-    public void Req_UnequipOrbReq(OnParamDelegate? success, NonParamDelegate? failure, long inOrbNo) =>
-        Ask(
-            new UnequipOrbReq { orbNo = inOrbNo, slotId = WireSlot(inOrbNo, emblem => (int)emblem.emblemEquipSlot) },
-            success,
-            failure
-        );
+    public void Req_UnequipOrbReq(OnParamDelegate? success, NonParamDelegate? failure, long inOrbNo)
+    {
+        if (WireSlot(inOrbNo, emblem => (int)emblem.emblemEquipSlot) is { } slot)
+            Ask(new UnequipOrbReq { orbNo = inOrbNo, slotId = slot }, success, failure);
+        else
+            failure?.Invoke();
+    }
 
-    /// <summary>Orbs sit in the slots 1 to 4, emblems from 5 on.</summary>
-    static byte WireSlot(long stoneNo, Func<UNetworkOrbData, int> emblemSlot) =>
+    /// <summary>Orbs sit in the slots 1 to 4, emblems from 5 on. A stone that the account doesn't hold has none.</summary>
+    static byte? WireSlot(long stoneNo, Func<UNetworkOrbData, int> emblemSlot) =>
         Player.netPlayerData.FindOrbData(stoneNo) switch
         {
             { itemType: EEquipItemType.Emblem } emblem => (byte)(emblemSlot(emblem) + 5),
             { itemType: EEquipItemType.Orb } orb => (byte)(orb.obSlotType + 1),
-            _ => 0,
+            _ => null,
         };
 
     public void RequestOrbNewMarkDisable(OnParamDelegate? success, NonParamDelegate? failure, bool isOrb) =>

@@ -22,7 +22,19 @@ public static class UUserNickID
         userNick = inNick;
     }
 
-    public static string ReadUserNickID() => Encoding.UTF8.GetString(Storage.Data.Read(userNickFileName) ?? []);
+    /// <summary>Empty without a file that can be read.</summary>
+    public static string ReadUserNickID()
+    {
+        try
+        {
+            return Encoding.UTF8.GetString(Storage.Data.Read(userNickFileName) ?? []);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"{userNickFileName}: {e.Message}");
+            return "";
+        }
+    }
 
     public static void DeleteUserNickIDFile()
     {

@@ -1,3 +1,4 @@
+using Kestrin.Client.GameOptions;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -81,24 +82,40 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
 
     public override void OnFocus(bool focused)
     {
-        if (LocalPushManager.IsWanted)
-        {
-            if (focused)
-                LocalPushMgr.CancelLocalPush();
-            else if (IsLobbyReached)
-                LocalPushMgr.RegistLocalPush();
-        }
-        if (!focused)
-            return;
+        if (focused)
+            OnFocusGained();
+        else if (LocalPushManager.IsWanted && IsLobbyReached)
+            LocalPushMgr.RegistLocalPush();
+    }
+
+    void OnFocusGained()
+    {
         if (isReturnMarket)
         {
             Log.Info("return to market.");
             isReturnMarket = false;
             World.Load(StartScene);
+            return;
         }
-        else if (AWebClientModule.instance != null && IsLobbyReached)
+        DisableSystemUI.DisableNavUI();
+        if (LocalPushManager.IsWanted)
+            LocalPushMgr.CancelLocalPush();
+        UnlinkSignedOutChannel();
+        if (AWebClientModule.instance != null && IsLobbyReached)
             UGameProtocol.instance.RequestServerTime(null, null);
     }
+
+    /// <summary>The player may have signed out of the game services elsewhere, while the account options show them as linked.</summary>
+    void UnlinkSignedOutChannel()
+    {
+        if (World.Find<Lobby.MainCtrl>() == null || World.Find<UIAccountOption>() == null)
+            return;
+        var publisher = HVSDKController.Instance;
+        if (publisher.IsLinkedChannel(HalvornChannelType.GooglePlus) && !publisher.IsAuthenticated)
+            publisher.DisconnectFromChannel(HalvornChannelType.GooglePlus, ChangeAccountOptionWindow);
+    }
+
+    public void ChangeAccountOptionWindow(bool _result) => HVSDKController.RedrawAccountOptions();
 
     /// <summary>In this run of the game; the launcher and the lobby leave a note each.</summary>
     static bool IsLobbyReached => Preferences.GetText(nameof(RESET_NOW_TIME_TYPE.Valid)) == nameof(RESET_NOW_TIME_TYPE.Yes);

@@ -1,7 +1,6 @@
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
-using EStageType = Kestrin.Data.UTable_ThemaGroup.EStageType;
 
 namespace Kestrin.Client;
 
@@ -25,6 +24,47 @@ public sealed partial class UPlayerSceneData
         GoAndStopLobby,
         UnitBook,
         None,
+    }
+
+    public enum EStageType
+    {
+        Secret,
+        None,
+    }
+
+    /// <summary>The server's ids of the themes.</summary>
+    public enum EServerThema
+    {
+        InfinityTower = 1000,
+        Selvas_Normal = 10000,
+        Selvas_Hard = 10001,
+        Selvas_Hell = 10002,
+        Selvas_Nightmare = 10003,
+        Myers_Normal = 20000,
+        Myers_Hard = 20001,
+        Myers_Hell = 20002,
+        Myers_Nightmare = 20003,
+        Inua_Normal = 30000,
+        Inua_Hard = 30001,
+        Inua_Hell = 30002,
+        Inua_Nightmare = 30003,
+        Jin_Normal = 40000,
+        Jin_Hard = 40001,
+        Jin_Hell = 40002,
+        Jin_Nightmare = 40003,
+        Tragar_Normal = 50000,
+        Tragar_Hard = 50001,
+        Tragar_Hell = 50002,
+        Tragar_Nightmare = 50003,
+        Under_Normal = 60000,
+        Under_Hard = 60001,
+        Under_Hell = 60002,
+        Under_Nightmare = 60003,
+        GuildRaid = 300000,
+        Titan = 1000000,
+        RegionRaid = 1200000,
+        GuildDominion = 1510000,
+        Max = 1510001,
     }
 
     /// <summary>A theme or a stage has opened, which the lobby still has to tell.</summary>
@@ -157,7 +197,7 @@ public sealed partial class UPlayerSceneData
         {
             if (
                 stage == 0
-                || Tables.GetThemaGroupTable(group)?.GetStageType() != EStageType.ADVENTURE
+                || Tables.GetThemaGroupTable(group)?.GetStageType() != UTable_ThemaGroup.EStageType.ADVENTURE
                 || Tables.GetStageEnterTable(stage) is not { } row
             )
                 continue;
@@ -184,19 +224,16 @@ public sealed partial class UPlayerSceneData
     }
 
     /// <summary>The next region's normal theme, in the order in which the story visits them.</summary>
-    public int GetNextThema(int thema) =>
+    public EServerThema GetNextThema(EServerThema thema) =>
         thema switch
         {
-            10000 => 20000,
-            20000 => 30000,
-            30000 => 50000,
-            50000 => 40000,
-            40000 => 60000,
-            _ => NoThema,
+            EServerThema.Selvas_Normal => EServerThema.Myers_Normal,
+            EServerThema.Myers_Normal => EServerThema.Inua_Normal,
+            EServerThema.Inua_Normal => EServerThema.Tragar_Normal,
+            EServerThema.Tragar_Normal => EServerThema.Jin_Normal,
+            EServerThema.Jin_Normal => EServerThema.Under_Normal,
+            _ => EServerThema.Max,
         };
-
-    /// <summary>Behind the ids of all themes.</summary>
-    const int NoThema = 1510001;
 
     public void SetOpenWeekStageList(List<_DYNAMIC_STAGE> stages) => Replace(openWeekStageDatas, stages, stage => new(stage));
 
@@ -229,7 +266,7 @@ public sealed partial class UPlayerSceneData
             return;
         if (GetStageClearID(row.stage_group_id) >= clearedStage)
             showMapInformation.Clear();
-        else if (row.stage_type == (int)EStageType.ADVENTURE)
+        else if (row.stage_type == (int)UTable_ThemaGroup.EStageType.ADVENTURE)
             CheckNormalMapShow(clearedStage);
     }
 

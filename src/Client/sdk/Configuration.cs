@@ -5,6 +5,13 @@ namespace Kestrin.Client.HalvornS;
 /// <summary>The SDK's settings. What is set without an SDK is not kept.</summary>
 public static class Configuration
 {
+    /// <summary>Of the game's side of the bridge.</summary>
+    public const string VERSION = "4.3.0.1";
+
+    public static string GetBridgePluginVersion() => VERSION;
+
+    public static string GetNativePluginVersion() => Bridge.Text("VERSION");
+
     public static string GetSDKVersion() => Bridge.Text("hvg_configuration_getSDKVersion");
 
     public static string GetGameCode() => Bridge.Text("hvg_configuration_getGameCode");
@@ -19,7 +26,7 @@ public static class Configuration
 
     public static void SetMarket(string market) => Bridge.Call("hvg_configuration_setMarket", market);
 
-    public static bool GetUseLog() => Bridge.Bool("hvg_configuration_getUseLog");
+    public static bool GetUseLog() => Bridge.CallUnlogged("hvg_configuration_getUseLog") is true;
 
     public static void SetUseLog(bool use) => Bridge.Call("hvg_configuration_setUseLog", use);
 
@@ -68,4 +75,13 @@ public static class Configuration
 
     public static void SetIsHiddenNoticeTitleBar(bool hidden) =>
         Bridge.Call("hvg_configuration_setIsHiddenNoticeTitleBar", hidden);
+
+    // Only the SDKs of some platforms know these two; the others answer false and keep nothing.
+    public static bool GetUseFacebookLoginViewInApp() => Bridge.Bool("hvg_configuration_getUseFacebookLoginViewInApp");
+
+    public static void SetUseFacebookLoginViewInApp(bool use) => Bridge.Call("hvg_configuration_setUseFacebookLoginViewInApp", use);
+
+    public static bool GetIsInReview() => Bridge.Bool("hvg_configuration_getIsInReview");
+
+    public static void SetIsInReview(bool isInReview) => Bridge.Call("hvg_configuration_setIsInReview", isInReview);
 }

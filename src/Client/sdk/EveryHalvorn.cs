@@ -1,3 +1,4 @@
+using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
@@ -15,6 +16,8 @@ public sealed record EveryHalvornProfile(
 /// <summary>The publisher's community.</summary>
 public static class EveryHalvorn
 {
+    public const int CHANNEL_CODE = (int)HalvornChannelType.EveryHalvorn;
+
     public static void RequestMyProfile(Action<Result, EveryHalvornProfile?>? callback) =>
         Bridge.Ask(
             "hvg_everyHalvorn_requestMyProfile",

@@ -1,3 +1,4 @@
+using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
@@ -7,6 +8,8 @@ public sealed record GoogleProfile(string PlayerID, string GoogleID, string Nick
 /// <summary>The player's account with Google.</summary>
 public static class Google
 {
+    public const int CHANNEL_CODE = (int)HalvornChannelType.GooglePlus;
+
     /// <summary>Asks for more rights when the player signs in.</summary>
     public static void SetAddPlusScope(bool add) => Bridge.Call("hvg_google_setAddPlusScope", add);
 

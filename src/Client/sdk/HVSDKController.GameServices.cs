@@ -6,9 +6,6 @@ namespace Kestrin.Client;
 // Achievements and leaderboards of the platform, for players who have linked its channel.
 public sealed partial class HVSDKController
 {
-    /// <summary>The platform's own name of the game's leaderboard.</summary>
-    const string Leaderboard = "kestrin";
-
     public bool IsAuthenticated => Device.GameServices.IsSignedIn;
 
     static bool HasPlayServices => Instance.IsLinkedChannel(HalvornChannelType.GooglePlus);
@@ -28,7 +25,14 @@ public sealed partial class HVSDKController
     public void SubmitScore(long score)
     {
         if (HasPlayServices)
-            Device.GameServices.ReportScore(Leaderboard, score, _ => { });
+            Device.GameServices.ReportScore(GameSettings.Current.leaderboard, score, _ => { });
+    }
+
+    /// <summary>Raises the player's score by this much.</summary>
+    public void AddScore(long score)
+    {
+        if (HasPlayServices)
+            Device.GameServices.AddScore(GameSettings.Current.leaderboard, score);
     }
 
     public void ShowAchievement()

@@ -99,6 +99,14 @@ public sealed partial class HVSDKController
         linkedChannelListFromHalvorn.UnionWith(
             channelNames.Where(channel => known.ContainsKey(channel.Name)).Select(channel => channel.Channel)
         );
+        CheckLoginOrChannel();
+    }
+
+    /// <summary>A new player first links a channel; any other logs in.</summary>
+    void CheckLoginOrChannel()
+    {
+        Player.Region = "";
+        Tables.UpdateRegionData(UGameStatices.GetRegion());
         if (IsNewUser)
             TryConnectChannel(HalvornChannelType.GooglePlus, _ => Funnel(41));
         else
@@ -120,5 +128,27 @@ public sealed partial class HVSDKController
         World.Load(UGameStatices.CONST_Logo);
     }
 
-    public void AppleGameCenterLogin() => Device.GameServices.SignIn(_ => LoginCtrl?.SetState(LoginController.LoginState.Login));
+    public void AppleGameCenterLogin() => GameCenter.Authenticate(_ => LoginCtrl?.SetState(LoginController.LoginState.Login));
+
+    public void OnObserveAuthStatus(GameCenterAuthStatus status)
+    {
+        if (status != GameCenterAuthStatus.Signed && !GameCenter.IsAuthenticated())
+            ChangeAccountOptionWindow(0);
+    }
+
+    /// <summary>The player has left the Game Center, so the channel is linked no more.</summary>
+    public void ChangeAccountOptionWindow(int result)
+    {
+        linkedChannelListFromHalvorn.Remove(HalvornChannelType.AppleGameCenter);
+        RedrawAccountOptions();
+    }
+
+    /// <summary>After a link has changed behind the player's back.</summary>
+    internal static void RedrawAccountOptions()
+    {
+        World.Find<GameOptions.UIAccountOption>()?.Invalidate();
+        UISystemDialog.ShowDelayUI(false);
+    }
+
+    public void OnBtnOtherCountryExitGame() => Device.Quit();
 }

@@ -25,7 +25,7 @@ public sealed partial class HVSDKController
             intro ? Notice.INTRO : Notice.INGAME,
             state =>
             {
-                if (intro && state is UIViewState.CLOSED or UIViewState.FAILED)
+                if (intro && state is (UIViewState.CLOSED or UIViewState.FAILED))
                     Send_ShowMainPromtionView();
             }
         );
@@ -52,6 +52,9 @@ public sealed partial class HVSDKController
         UClientGameDataUtil.clientData.gameReviewOpened = state == UIViewState.OPENED ? 1 : 0;
         UClientGameDataUtil.SaveClientData();
     }
+
+    /// <summary>Whatever becomes of the farewell page, the game ends.</summary>
+    public void OnShowExitView(UIViewState state) => Device.Quit();
 
     /// <summary>The community's board, signed in; empty when this game has none.</summary>
     public string GetCorvellaURL()
@@ -86,9 +89,9 @@ public sealed partial class HVSDKController
             }
         );
 
-    void OnBuyLimitLevel(int? level)
+    void OnBuyLimitLevel(int response, Dictionary<string, object> info)
     {
-        if (level is not { } chosen)
+        if (response != TermsOfService.BUY_LIMIT_LEVEL || info.GetValueOrDefault("buyLimitLevel") is not int chosen)
             return;
         selectedBuyLimitLevel = chosen;
         var callback = onSelectAgeCallBack;

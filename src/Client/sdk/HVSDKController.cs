@@ -94,8 +94,8 @@ public sealed partial class HVSDKController : Singleton<HVSDKController>
 
     // --- notifications while the game is closed ---
 
-    public int Send_SetLocalNotification(int seconds, string message, int notificationId) =>
-        Push.SetLocalNotification(seconds, message, notificationId, "sheep.mp3");
+    public int Send_SetLocalNotification(int seconds, string message, int notificationId, JsonMap? extras = null) =>
+        Push.SetLocalNotification(seconds, message, notificationId, "sheep.mp3", extras);
 
     public void Send_CancleLocalNotification(int id) => Push.CancelLocalNotification(id);
 
@@ -105,4 +105,6 @@ public sealed partial class HVSDKController : Singleton<HVSDKController>
     /// <summary>By day, about the game, and at night.</summary>
     public void Send_SetAllowPushNotification(List<AllowPushNotification> wishes) =>
         Push.SetAllowPushNotification(wishes[0], wishes[1], wishes[2], null);
+
+    public void Send_GetAllowPushNotification() => Push.GetAllowPushNotification(null);
 }

@@ -8,6 +8,23 @@ namespace Kestrin.Client;
 /// <summary>Reminds a player who has left the game when a stamina will be full again.</summary>
 public sealed class LocalPushManager
 {
+    /// <summary>An expedition's card that gathers resources. Times are ticks; -1 stands for none.</summary>
+    public sealed class ExpdCardInfo(int cardID, int expedition_id, long startTime, long endTime)
+    {
+        public int cardID = cardID,
+            expedition_id = expedition_id;
+        public long startTime = startTime,
+            endTime = endTime;
+
+        public ExpdCardInfo() : this(-1, 0, -1, -1) { }
+
+        public void Reset()
+        {
+            cardID = -1;
+            startTime = endTime = -1;
+        }
+    }
+
     static readonly (EStaminaType Stamina, EStrID Text)[] reminders =
     [
         (EStaminaType.Stamina_Stage, EStrID.Str_LocalPushStamina),
@@ -72,4 +89,16 @@ public sealed class LocalPushManager
             StaminaRules.Limit(Tables, kind, Player.netPlayerData.userLevel) - Player.playerWallet.GetStaminaCount(type);
         return missing * (int)(StaminaRules.Interval(Tables, kind)?.TotalSeconds ?? 0);
     }
+
+    /// <summary>The cards that are gathering resources, as the expedition's screens have last told.</summary>
+    public List<ExpdCardInfo> resouceData { get; private set; } = [];
+
+    public void SetResouceData(List<_EXPEDITION_CARD> cards) =>
+        resouceData = [.. cards.Where(card => card.CardType == eCardType.RESOURCE).Select(card => new ExpdCardInfo(card.CardId, card.ExpeditionId, card.BeginDateTime.Ticks, card.EndDateTime.Ticks))];
+
+    /// <summary>There is no reminder of the airship's voyages, so nothing of its cards is kept.</summary>
+    public void SetAirShipData(List<_EXPEDITION_CARD> cards) { }
+
+    /// <summary>Whole seconds from the card's start to its end.</summary>
+    public static int CalExpeditionChargeTime(ExpdCardInfo info) => (int)((info.endTime - info.startTime) / TimeSpan.TicksPerSecond);
 }

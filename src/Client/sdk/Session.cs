@@ -34,6 +34,7 @@ public static class Session
     {
         if (Exists)
             return false;
+        Log.Debug($"[Session] {Configuration.GetBridgePluginVersion()}({Configuration.GetNativePluginVersion()})");
         Bridge.Call("hvg_session_createSession", CallbackManager.HalvornGameObject.Name);
         return Exists = true;
     }

@@ -8,28 +8,32 @@ public static class TCPSession
     public const string WORLD_ID = "worldID",
         CHARACTER_ID = "characterID";
 
+    static Action<JsonMap>? listener;
+
     /// <param name="connected">Gets the session's id.</param>
     /// <param name="reconnected">Gets the cause.</param>
-    public static void SetTCPSessionListener(Action<string>? connected, Action? disconnected, Action<int>? reconnected) =>
-        Bridge.Ask(
-            "hvg_tcpsession_setTCPSessionListener",
-            () => { },
-            (_, answer) =>
+    /// <returns>Whether the SDK has taken the listener.</returns>
+    public static bool SetTCPSessionListener(Action<string>? connected, Action? disconnected, Action<int>? reconnected)
+    {
+        listener = answer =>
+        {
+            switch (answer.GetString("ResponseType"))
             {
-                switch (answer.GetString("ResponseType"))
-                {
-                    case "onConnected":
-                        connected?.Invoke(answer.GetString("sessionID"));
-                        break;
-                    case "onDisconnected":
-                        disconnected?.Invoke();
-                        break;
-                    case "onReconnect":
-                        reconnected?.Invoke(answer.GetInt("cause"));
-                        break;
-                }
+                case "onConnected":
+                    connected?.Invoke(answer.GetString("sessionID"));
+                    break;
+                case "onDisconnected":
+                    disconnected?.Invoke();
+                    break;
+                case "onReconnect":
+                    reconnected?.Invoke(answer.GetInt("cause"));
+                    break;
             }
-        );
+        };
+        return Bridge.Bool("hvg_tcpsession_setTCPSessionListener", CallbackManager.AddHandler(listener));
+    }
+
+    public static bool RemoveTCPSessionListener() => Bridge.Bool("hvg_tcpsession_removeTCPSessionListener", CallbackManager.AddHandler(listener));
 
     public static int ConnectWithUserData(JsonMap user) => Bridge.Int("hvg_tcpsession_connectWithUserData", Json.Write(user));
 

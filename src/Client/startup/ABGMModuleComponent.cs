@@ -49,7 +49,9 @@ public sealed class ABGMModuleComponent : Component
 
     public bool IsPlayingBGM => state != State.Silent;
 
-    AudioSource Source => Get<AudioSource>()!;
+    public AudioSource MyAudioSource => Get<AudioSource>()!;
+
+    public AudioClip? GetAudioClip => MyAudioSource.Clip;
 
     /// <summary>Sent by who places it. The first one with a source stays.</summary>
     public void PostAwake()
@@ -89,16 +91,16 @@ public sealed class ABGMModuleComponent : Component
 
     void Switch()
     {
-        Source.Stop();
+        MyAudioSource.Stop();
         playing = next;
         next = null;
         state = State.Silent;
         if (playing == null)
             return;
-        Source.Clip = playing.Clip;
-        Source.Loop = playing.IsLoop;
+        MyAudioSource.Clip = playing.Clip;
+        MyAudioSource.Loop = playing.IsLoop;
         OnBgmVolume(UClientGameDataUtil.clientData.bgmVolume);
-        Source.Play();
+        MyAudioSource.Play();
         state = State.Playing;
     }
 
@@ -114,7 +116,7 @@ public sealed class ABGMModuleComponent : Component
             return;
         faded += (float)Clock.RealDelta;
         if (playing is { } track && faded <= track.FadeOut)
-            Source.Volume = (1 - faded / track.FadeOut) * CurrentVolume;
+            MyAudioSource.Volume = (1 - faded / track.FadeOut) * CurrentVolume;
         else
             Switch();
     }
@@ -137,26 +139,26 @@ public sealed class ABGMModuleComponent : Component
     {
         if (state == State.Silent)
             return;
-        Source.Pause();
+        MyAudioSource.Pause();
         state = State.Paused;
     }
 
     /// <summary>The player's choice, from 0 to 1.</summary>
     public void OnBgmVolume(float volume) => SetVolume(volume * (playing?.Volume ?? 1));
 
-    void SetVolume(float volume) => CurrentVolume = Source.Volume = volume;
+    void SetVolume(float volume) => CurrentVolume = MyAudioSource.Volume = volume;
 
-    /// <summary>Moves the volume as it is heard; music that is off stays off.</summary>
+    /// <summary>Moves the volume as it is heard, on the game's time; music that is off stays off.</summary>
     public void OnBgmVolumeUpdate(float target, float seconds)
     {
         if (CurrentVolume > 0)
-            Ramp(target, seconds);
+            Ramp(target, seconds, isRealTime: false);
     }
 
-    /// <summary>As <see cref="OnBgmVolume"/>, but slowly.</summary>
-    public void FadeVolume(float volume, float seconds) => Ramp(volume * (playing?.Volume ?? 1), seconds);
+    /// <summary>As <see cref="OnBgmVolume"/>, but slowly, however fast the game runs.</summary>
+    public void FadeVolume(float volume, float seconds) => Ramp(volume * (playing?.Volume ?? 1), seconds, isRealTime: true);
 
-    void Ramp(float target, float seconds)
+    void Ramp(float target, float seconds, bool isRealTime)
     {
         StopAllTasks();
         StartTask(Steps());
@@ -164,7 +166,7 @@ public sealed class ABGMModuleComponent : Component
         IEnumerator Steps()
         {
             var start = CurrentVolume;
-            for (var elapsed = 0f; elapsed < seconds; elapsed += (float)Clock.RealDelta)
+            for (var elapsed = 0f; elapsed < seconds; elapsed += (float)(isRealTime ? Clock.RealDelta : Clock.Delta))
             {
                 SetVolume(float.Lerp(start, target, elapsed / seconds));
                 yield return null;

@@ -24,4 +24,20 @@ public static partial class UStatices
             Log.Error($"SetFieldValue - Error: {field.Name} is no '{text}'");
         }
     }
+
+    /// <summary>The text that would fill the field with its value; empty for a field that no text can fill.</summary>
+    public static string GetFieldValue(object target, FieldInfo field)
+    {
+        try
+        {
+            return field.GetValue(target) is { } value && (value is string or Enum || field.FieldType.IsPrimitive)
+                ? Convert.ToString(value, CultureInfo.InvariantCulture) ?? ""
+                : "";
+        }
+        catch (ArgumentException)
+        {
+            Log.Error($"GetFieldValue - Error: {target.GetType().Name} has no {field.Name}");
+            return "";
+        }
+    }
 }

@@ -17,13 +17,14 @@ public static class AnimSetText
 
     static readonly HashSet<string> structure = ["Count", "NotifyType", "AnimNotifyList", "NotifyList"];
 
-    public static AnimSetData FromXml(XElement set)
+    /// <inheritdoc cref="ReadNotifies"/>
+    public static AnimSetData FromXml(XElement set, Action<string>? unknownKind = null)
     {
         var result = new AnimSetData();
         foreach (var element in ActionsOf(set))
         {
             var action = ReadAction(element);
-            action.notifyList = ReadNotifies(element);
+            action.notifyList = ReadNotifies(element, unknownKind);
             result.sequenceDataList.Add(action);
         }
         foreach (var resource in set.Elements("PreLoad").Elements("Resource"))

@@ -37,6 +37,18 @@ public sealed class GameSettings
     /// <summary>Enciphers the file in which the device keeps its number.</summary>
     public string deviceFileKey = "a-name-tag-on-the-ship's-coat-hook";
 
+    /// <summary>On a phone, the full names of the system's classes that run the game and that support its game services.</summary>
+    public string playerClass = "",
+        gameServicesClass = "";
+
+    /// <summary>The platform's own name of the game's leaderboard.</summary>
+    public string leaderboard = "kestrin";
+
+    /// <summary>With these the publisher's SDK signs players in through Google.</summary>
+    public string gmsAppId = "",
+        googleClientId = "",
+        googleClientSecret = "";
+
     /// <summary>The defaults when there is no such file.</summary>
     /// <exception cref="FormatException">With what is wrong in the file.</exception>
     public static GameSettings Read(string file)

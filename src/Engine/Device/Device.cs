@@ -89,6 +89,9 @@ public static partial class Device
     /// <summary>Seconds until the screen goes dark; -1 never, -2 as the system wants.</summary>
     public static int SleepTimeout { get; set; } = -2;
 
+    /// <summary>The <see cref="Orientation"/> that follows the device, within <see cref="AllowedOrientations"/>.</summary>
+    public const int AutoRotation = 5;
+
     /// <summary>Kept for who asks; the window does not turn.</summary>
     public static int Orientation { get; set; }
     public static bool[] AllowedOrientations { get; set; } = [true, true, true, true];

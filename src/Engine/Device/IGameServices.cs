@@ -9,6 +9,7 @@ public interface IGameServices
     /// <param name="progress">In percent.</param>
     void ReportAchievement(string id, double progress, Action<bool> done);
     void ReportScore(string board, long score, Action<bool> done);
+    void AddScore(string board, long more);
     void ShowAchievements();
     void ShowLeaderboards();
 }
@@ -27,6 +28,8 @@ public sealed class NoGameServices : IGameServices
         Refuse($"achievement {id} {progress:0}", done);
 
     public void ReportScore(string board, long score, Action<bool> done) => Refuse($"score {board} {score}", done);
+
+    public void AddScore(string board, long more) => Note($"add {board} {more}");
 
     public void ShowAchievements() => Note("show achievements");
 

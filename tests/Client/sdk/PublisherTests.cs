@@ -207,14 +207,114 @@ public sealed class PublisherTests : MenuFixture
     [Fact]
     public void Pages_look_as_the_SDK_wants_and_change_only_what_they_have()
     {
-        var coupon = new ViewConfiguration(ViewConfiguration.Coupon) { ["useDetailTitleBar"] = true, ["useRotation"] = false };
-        var notice = new ViewConfiguration(ViewConfiguration.Notice) { ["useRotation"] = true };
-        Assert.Equal(
-            (null, false, false, true),
-            (coupon["useDetailTitleBar"], coupon["useRotation"], notice["useRotation"], notice["useDim"])
+        var coupon = new CouponViewConfiguration { UseDetailTitleBar = true, UseRotation = false };
+        var notice = new NoticeViewConfiguration { UseRotation = true };
+        Assert.Equal((false, false, true), (coupon.UseRotation, notice.UseRotation, notice.UseDim));
+        Assert.DoesNotContain("useDetailTitleBar", coupon.ToJsonString());
+
+        sdk.Answers["hvg_review_getDefaultValue"] = """{"useDim":true}""";
+        sdk.Answers["hvg_cs_getGmc2Rotation"] = true;
+        var review = new ReviewViewConfiguration();
+        Assert.Equal((true, false), (review.UseDim, review.UseTitleBar));
+        Assert.True(new CustomerSupportViewConfiguration { UseRotation = false }.UseRotation);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_screen_turns_while_a_page_that_wants_it_is_open(bool turns)
+    {
+        bool[] sideways = [true, true, false, false];
+        Device.AllowedOrientations = [.. sideways];
+        sdk.Answers["hvg_coupon_get_location"] = 12;
+        if (!turns)
+            Coupon.SetViewConfiguration(new() { UseRotation = false });
+        UIView.Show(Coupon.COUPON, _ => { });
+        var handler = sdk.Calls[^1].Split(' ')[^1];
+
+        Become(UIViewState.OPENED);
+        Assert.Equal(turns, Device.AllowedOrientations.All(allowed => allowed));
+        Become(UIViewState.CLOSED);
+        Assert.Equal(sideways, Device.AllowedOrientations);
+
+        void Become(UIViewState state) => CallbackManager.HalvornGameObject.Callback($$"""{"handlerNum":{{handler}},"uiviewState":{{(int)state}}}""");
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_SDK_writes_into_the_log_only_when_it_is_told_to(bool useLog)
+    {
+        sdk.Answers["hvg_configuration_getUseLog"] = useLog;
+        Engine.Log.Clear();
+        Util.GetTimeZone();
+        Assert.Equal(useLog, Engine.Log.Lines.Any(line => line.Text.Contains("getTimeZone")));
+    }
+
+    [Fact]
+    public void A_removed_handler_hears_nothing_and_its_number_is_not_used_again()
+    {
+        var removed = CallbackManager.AddHandler(_ => told.Add(false));
+        var kept = CallbackManager.AddHandler(_ => told.Add(true));
+        CallbackManager.RemoveHandler(removed);
+        CallbackManager.AddHandler(_ => told.Add(false));
+        foreach (var number in (int[])[removed, kept])
+            CallbackManager.HalvornGameObject.Callback($$"""{"handlerNum":{{number}}}""");
+        Assert.Equal([true], told);
+    }
+
+    [Fact]
+    public void Scores_reach_the_Game_Center_from_its_link_until_the_player_leaves_it()
+    {
+        var services = new NoGameServices();
+        Device.GameServices = services;
+        SocialController.Instance.ReportScore(1);
+        sdk.End("hvg_session_connectToChannel", Result.SUCCESS);
+        Link(HalvornChannelType.AppleGameCenter);
+        Account.OnObserveAuthStatus(GameCenterAuthStatus.Signed);
+        SocialController.Instance.ReportScore(2);
+        Account.OnObserveAuthStatus(GameCenterAuthStatus.Logout);
+        SocialController.Instance.ReportScore(3);
+        Assert.Equal(["score kestrin 2"], services.Reports);
+    }
+
+    [Theory]
+    [InlineData("face.png", true)]
+    [InlineData("missing.png", false)]
+    [InlineData("other/face.png", false)]
+    [InlineData("../face.png", false)]
+    public void A_profile_s_picture_comes_from_the_cache_and_nowhere_else(string file, bool isFound)
+    {
+        foreach (var name in (string[])["face.png", "other/face.png"])
+            Storage.Cache.Write(name, Picture.White.ToPng());
+        sdk.End("hvg_gameCenter_requestMyProfile", Result.SUCCESS, ("gameCeterProfile", new JsonMap { ["gameCenterId"] = "G1" }));
+        sdk.End("hvg_gameCenter_loadProfileImage", Result.SUCCESS, ("imageFileName", file));
+        GameCenter.RequestMyProfile((_, profile) => profile!.LoadProfileImage((_, picture) => told.Add(picture != null)));
+        Steps(6);
+        Assert.Equal([isFound], told);
+        Assert.StartsWith("hvg_gameCenter_loadProfileImage G1 ", sdk.Calls[^1]);
+    }
+
+    [Fact]
+    public void The_kits_say_together_what_they_need()
+    {
+        var folder = Directory.CreateTempSubdirectory("kestrin-kits-");
+        var kits = folder.CreateSubdirectory("HalvornS/Kits").FullName;
+        File.WriteAllText(
+            Path.Combine(kits, "both.hvplugin"),
+            """
+            {"A":{"Setting":"GoogleKitSetting","Android":{"rights":["net","camera"]},"iOS":{"UiView":{"a":1},"Frame":"x"}},
+             "B":{"Setting":"Unknown","Android":{"rights":"files"},"iOS":{"UiView":{"b":2},"DeepLink":{"c":3}}}}
+            """
         );
-        sdk.Answers["hvg_review_getDefaultValue"] = "{\"useDim\":true}";
-        Assert.Equal("{\"useDim\":true}", new ViewConfiguration(ViewConfiguration.Review).ToJsonString());
+        Resources.Add(new FolderSource(folder.FullName, "HalvornS"));
+        var setting = new HVGPlugin.Setting();
+        setting.refreshKits();
+        folder.Delete(true);
+
+        Assert.Equal(["A"], setting.kits.Keys);
+        Assert.Equal(["net", "camera", "files"], setting.pluginAndroid["rights"]);
+        Assert.Equal("""{"UiView":{"a":"1","b":"2"},"Frame":["x"],"DeepLink":[{"c":"3"}]}""", Json.Write(setting.pluginiOS));
     }
 
     [Fact]

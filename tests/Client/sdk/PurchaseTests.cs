@@ -24,7 +24,7 @@ public sealed class PurchaseTests : WorldTest
     {
         Bridge.Use(new StandAloneSdk());
         IAP.createIAP(StoreType.GooglePlay, false, result => told.Add($"{result.Response}"));
-        IAP.getRemainTransactions((result, open) => told.Add($"{result.Response} {open.Count}"));
+        IAP.getRemainTransactions((result, open) => told.Add($"{result.Response} {open?.Count}"));
         IAP.purchase(
             new PurchaseData("7", "halvorn", "{\"resCode\":0}"),
             (result, bought) => told.Add($"{result.Response} {bought}")
@@ -36,7 +36,7 @@ public sealed class PurchaseTests : WorldTest
     public void A_purchase_comes_as_a_text_within_the_answer()
     {
         IAP.purchase(
-            new PurchaseData("7", "Kakao", "{\"resCode\":\"0\",\"productId\":\"ruby\",\"Etc01\":{\"token\":\"t\",\"amount\":5}}"),
+            new PurchaseData("7", "Kakao", "{\"resCode\":\"0\",\"transactionId\":4,\"applicationId\":\"a\",\"productId\":\"ruby\",\"Etc01\":{\"token\":\"t\",\"amount\":5}}"),
             (result, bought) => told.Add($"{result.IsSuccess} {bought?.ProductId} {bought?.Ipaddr}")
         );
         Assert.Contains("\"platformCode\":\"KK\"", sdk.Calls[0]);
@@ -80,11 +80,61 @@ public sealed class PurchaseTests : WorldTest
         "1 2"
     )]
     [InlineData(true, "{\"resCode\":5,\"results\":[{\"transactionId\":1,\"result\":0}]}", 5, "")]
+    [InlineData(true, """{"results":[{"transactionId":1,"result":0}]}""", -999, "")]
+    [InlineData(true, """{"resCode":"","results":[{"transactionId":1,"result":""},{"transactionId":2,"result":0}]}""", 0, "2")]
+    [InlineData(true, """{"resCode":0,"results":[{"transactionId":1,"result":0},{"transactionId":2}]}""", -999, "1")]
+    [InlineData(false, "", -999, "")]
     [InlineData(true, "", -1, "")]
     [InlineData(false, "nonsense", -999, "")]
     public void Only_what_the_server_handed_out_is_settled(bool isPurchase, string answer, int result, string settled)
     {
         var request = new ConsumeData(isPurchase, answer);
         Assert.Equal((result, settled), (request.Result, string.Join(' ', request.TransactionIds)));
+    }
+
+    [Theory]
+    [InlineData("""{"code":"0","msg":"","skulist":[{}]}""", "0 1")]
+    [InlineData("""{"code":3,"msg":""}""", "3 0")]
+    [InlineData("""{"code":"busy","msg":"","skulist":[]}""", "6 ")]
+    [InlineData("""{"code":0,"msg":""}""", "6 ")]
+    public void An_answer_of_the_store_that_cannot_be_read_is_no_success(string answer, string heard)
+    {
+        IAP.skuList(new SkuData("", "kestrin", ""), (result, goods) => told.Add($"{result.Response} {goods?.Count}"));
+        AndroidQuillet.Instance.onSkuList(answer);
+        Assert.Equal([heard], told);
+    }
+
+    [Theory]
+    [InlineData("""{"resCode":0,"transactionId":4,"applicationId":"a"}""", 0)]
+    [InlineData("""{"resCode":5}""", 5)]
+    [InlineData("", -1)]
+    [InlineData("""{"resCode":"no","transactionId":4,"applicationId":"a"}""", -999)]
+    [InlineData("""{"resCode":0,"applicationId":"a"}""", -999)]
+    [InlineData("""{"resCode":0,"transactionId":4}""", -999)]
+    [InlineData("""{"resCode":0,"transactionId":4,"applicationId":"a","Etc01":{"token":"t"}}""", -999)]
+    public void Only_a_whole_answer_of_the_server_becomes_an_order(string answer, int result)
+    {
+        var order = new PurchaseData("7", "halvorn", answer);
+        Assert.Equal((result, result == 0), (order.Result, order.ToJsonString() != null));
+    }
+
+    [Fact]
+    public void Open_purchases_are_those_of_the_first_one_s_store()
+    {
+        IAP.createIAP("OneStore", false, _ => { });
+        Purchase[] open = [new(), new() { StoreType = "Amazon" }, new() { StoreType = "OneStore", TransactionId = 3 }];
+        Assert.Equal(3, Assert.Single(new RemainData([.. open]).Purchases).TransactionId);
+    }
+
+    [Fact]
+    public void The_web_store_checks_an_order_and_describes_it_once_it_is_paid()
+    {
+        var store = FacebookQuillet.Instance;
+        store.purchase(new("7", "facebook", """{"resCode":0,"transactionId":4,"applicationId":"a"}"""), result => told.Add($"{result.Response}"));
+        store.purchase(new("7", "facebook", """{"resCode":0,"transactionId":5,"applicationId":"a","productId":"ruby"}"""), _ => told.Add("again"));
+        Assert.Equal(["2"], told);
+
+        var paid = Purchase.Read(Json.ReadMap(store.makePurchaseData(new() { ["payment_id"] = 9, ["signed_request"] = "s" }))!);
+        Assert.Equal((5, "ruby", "9", "s", "7"), (paid.TransactionId, paid.ProductId, paid.TransactionIdOnMarket, paid.Receipt, paid.PlatformId));
     }
 }

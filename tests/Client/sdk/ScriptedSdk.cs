@@ -17,7 +17,8 @@ sealed class ScriptedSdk : INativeSdk
     {
         if (operation == "hvg_log_sendGameLog")
             return log.Call(operation, arguments);
-        Calls.Add($"{operation} {string.Join(' ', arguments)}".TrimEnd());
+        if (operation != "hvg_configuration_getUseLog")
+            Calls.Add($"{operation} {string.Join(' ', arguments)}".TrimEnd());
         var answer = Answers.GetValueOrDefault(operation);
         if (answer is not JsonMap message)
             return answer;

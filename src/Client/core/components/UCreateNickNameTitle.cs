@@ -9,7 +9,18 @@ public sealed class UCreateNickNameTitle : Component
     /// <summary>Row of the title in its table.</summary>
     const int FirstTitle = 2;
 
+    const int Questions = 3;
+
+    /// <summary>The two answers that each question has.</summary>
+    public const int AnswerType_1 = 1,
+        AnswerType_2 = 2;
+
     static UCreateNickNameTitle? instance;
+
+    /// <summary>What the player has answered so far, in order.</summary>
+    public int[] answers { get; } = new int[Questions];
+
+    public int answerCount { get; private set; }
 
     public Label? titleLabel;
 
@@ -23,7 +34,19 @@ public sealed class UCreateNickNameTitle : Component
             instance = null;
     }
 
+    /// <summary>The kind of answers that the title goes by. All answers count as the second kind.</summary>
+    public int AnswerCheck() => AnswerType_2;
+
+    /// <summary>An answer after the last question is ignored.</summary>
     public void SetAnswerIndex(int index)
+    {
+        if (answerCount == Questions)
+            return;
+        answers[answerCount++] = index;
+        SetTitleValue();
+    }
+
+    public void SetTitleValue()
     {
         var tables = Tables;
         if (tables.GetUnitTitletable(GetTitleId()) is { } title && titleLabel.Lives())

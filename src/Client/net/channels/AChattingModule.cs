@@ -37,9 +37,9 @@ public sealed class AChattingModule
     public static AChattingModule? instance => current.Alive();
 
     /// <summary>The channel within its group.</summary>
-    public int chatChannel { get; private set; }
+    public int chatChannel { get; private set; } = 1;
 
-    public int guildChatChannel { get; private set; }
+    public int guildChatChannel { get; private set; } = 1;
 
     public List<_CHAT_SERVER_INFO> listAllChatServer { get; private set; } = [];
 
@@ -71,17 +71,22 @@ public sealed class AChattingModule
                 Region = Player.Region,
             }
         );
-        foreach (var link in (ChannelLink[])[world, guild])
-            link.Client.Receive<PROTOCOL_CHAT_ALIVE_REQ>((_, _) => link.Send(new PROTOCOL_CHAT_ALIVE_RES()));
+        ReceiveFrom(world.Client);
+        ReceiveFrom(guild.Client);
+    }
 
-        world.Client.Receive<PROTOCOL_CHAT_LOGIN_RES>(
+    /// <summary>A message counts by its kind, whichever connection has brought it.</summary>
+    void ReceiveFrom(TcpProcess server)
+    {
+        server.Receive<PROTOCOL_CHAT_ALIVE_REQ>((_, _) => AnswerKeepAlive());
+        server.Receive<PROTOCOL_CHAT_LOGIN_RES>(
             (_, _) =>
             {
                 world.LoggedIn();
                 onSuccessChannelRes?.Invoke(chatChannel);
             }
         );
-        world.Client.Receive<PROTOCOL_CHAT_RECEIVE_MESSAGE>(
+        server.Receive<PROTOCOL_CHAT_RECEIVE_MESSAGE>(
             (message, _) =>
             {
                 if (message.chatInfo.nUserNo == NetGlobalData.Suid)
@@ -89,7 +94,7 @@ public sealed class AChattingModule
                 onSuccessMessageRes?.Invoke(message.chatInfo);
             }
         );
-        world.Client.Receive<PROTOCOL_CHAT_CHANGE_CHANNEL_RES>(
+        server.Receive<PROTOCOL_CHAT_CHANGE_CHANNEL_RES>(
             (message, _) =>
             {
                 chatChannel = message.nChannelId;
@@ -97,14 +102,14 @@ public sealed class AChattingModule
             }
         );
 
-        guild.Client.Receive<PROTOCOL_GUILD_CHAT_LOGIN_RES>(
+        server.Receive<PROTOCOL_GUILD_CHAT_LOGIN_RES>(
             (_, _) =>
             {
                 guild.LoggedIn();
                 onSuccessChannelResGuild?.Invoke(guildChatChannel);
             }
         );
-        guild.Client.Receive<PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE>(
+        server.Receive<PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE>(
             (message, _) =>
             {
                 if (message.chatInfo.UserNo == NetGlobalData.Suid)
@@ -112,9 +117,17 @@ public sealed class AChattingModule
                 onSuccessMessageResGuild?.Invoke(message.chatInfo);
             }
         );
-        guild.Client.Receive<PROTOCOL_GUILD_CHAT_HISTORY_RESPONSE>(
+        server.Receive<PROTOCOL_GUILD_CHAT_HISTORY_RESPONSE>(
             (message, _) => onResponseGuildHistoryChatCallBack?.Invoke(message.chatInfo)
         );
+    }
+
+    /// <summary>On both connections. One that isn't logged in is left out, so that the message which waits there stays.</summary>
+    void AnswerKeepAlive()
+    {
+        foreach (var link in (ChannelLink[])[world, guild])
+            if (link.IsIn)
+                link.Send(new PROTOCOL_CHAT_ALIVE_RES());
     }
 
     public override void OnCreated() => current = this;
@@ -126,8 +139,10 @@ public sealed class AChattingModule
         world.Step();
         guild.Step();
         if (world.DownFor > Pause)
-            world.Connect(Another(world.Server!));
-        if (guild.DownFor > Pause)
+            ChangeChatServerInfo();
+        if (guild.DownFor > Pause && guild.WasUnreachable)
+            ChangeGuildChatServerInfo();
+        else if (guild.DownFor > Pause)
             guild.Connect(guild.Server!);
         if (guild.IsReady && missingGuildAlramChatInfo.TryDequeue(out var notice))
             Post(notice);
@@ -197,12 +212,22 @@ public sealed class AChattingModule
 
     static bool IsThere(_CHAT_SERVER_INFO? server) => server?.PublicIp is { Length: > 0 };
 
-    /// <summary>One at random that also serves public channels; the same when it is alone.</summary>
-    _CHAT_SERVER_INFO Another(_CHAT_SERVER_INFO lost)
+    /// <summary>Moves the public chat to another server.</summary>
+    public void ChangeChatServerInfo() => MoveOn(world, eChatServerType.Normal);
+
+    /// <summary>Moves the guild's chat to another server.</summary>
+    public void ChangeGuildChatServerInfo() => MoveOn(guild, eChatServerType.Guild);
+
+    void MoveOn(ChannelLink link, eChatServerType type)
     {
-        var others = listAllChatServer.FindAll(server =>
-            server.ChatServerType == eChatServerType.Normal && server.ServerId != lost.ServerId
-        );
+        if (link.Server is { } lost)
+            link.Connect(Another(lost, type));
+    }
+
+    /// <summary>A server of this type at random; the same when it is alone.</summary>
+    _CHAT_SERVER_INFO Another(_CHAT_SERVER_INFO lost, eChatServerType type)
+    {
+        var others = listAllChatServer.FindAll(server => server.ChatServerType == type && server.ServerId != lost.ServerId);
         return others.Count == 0 ? lost : others[Rng.Int(0, others.Count)];
     }
 
@@ -308,6 +333,21 @@ public sealed class AChattingModule
         notice.ChannelId = guildChatChannel;
         notice.Message.MemberPosition = eGuildPosition.None;
         guild.Say(new PROTOCOL_GUILD_CHAT_SEND_MESSAGE { chatInfo = notice });
+    }
+
+    public void REQ_PROTOCOL_CHAT_CHANGE_CHANNEL_REQ_GUILD(int channel)
+    {
+        guildChatChannel = channel;
+        guild.Send(new PROTOCOL_CHAT_CHANGE_CHANNEL_REQ { nChannelId = channel });
+    }
+
+    /// <summary>For a server with several channels in a guild. The answer has the id of the public one, so it isn't routed here.</summary>
+    public void RES_PROTOCOL_CHAT_CHANGE_CHANNEL_RES_GUILD(PROTOCOL_CHAT_CHANGE_CHANNEL_RES message, ResultCode result)
+    {
+        if (onSuccessChannelResGuild == null)
+            return;
+        guildChatChannel = message.nChannelId;
+        onSuccessChannelResGuild(guildChatChannel);
     }
 
     /// <summary>Asks for what the guild said last.</summary>

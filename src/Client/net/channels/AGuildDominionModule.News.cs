@@ -305,4 +305,21 @@ public sealed partial class AGuildDominionModule
                 TargetMap = mapData,
             }
         );
+
+    public void PROTOCOL_GUILD_DOMINATION_DEFENSE_TEAM_UPDATE(GUILD_DOMINATION_MAP mapData) =>
+        link.Send(new PROTOCOL_GUILD_DOMINATION_DEFENSE_TEAM_UPDATE { TargetMap = mapData });
+
+    public void REQ_PROTOCOL_GUILD_DOMINATION_BATTLE_START(GUILD_DOMINATION_MAP mapData) =>
+        link.Send(new PROTOCOL_GUILD_DOMINATION_BATTLE_START { UserNo = NetGlobalData.Suid, UserName = Me, GuildNo = guildNo, TargetMap = mapData });
+
+    public void REQ_PROTOCOL_GUILD_DOMINATION_BATTLE_END(string inUserName, long inGuildNo, GUILD_DOMINATION_MAP mapData, int inMessageType) =>
+        link.Send(new PROTOCOL_GUILD_DOMINATION_BATTLE_END { UserName = inUserName, GuildNo = inGuildNo, TargetMap = mapData, MessageType = (eDominationMessageType)inMessageType });
+
+    public void REQ_PROTOCOL_GUILD_DOMINATION_BATTLE_END_EVENT(List<_Guild_Domination_Battle_End_Event> inEndEventList) =>
+        link.Send(new PROTOCOL_GUILD_DOMINATION_BATTLE_END_EVENT_REQ { ListBattleEvent = inEndEventList });
+
+    public void REQ_PROTOCOL_GUILD_DOMINATION_UNIT_LIMIT(List<_Guild_Domination_User_Unit_Use_Limit> inUnitLimitList) =>
+        link.Send(new PROTOCOL_GUILD_DOMINATION_UNIT_LIMIT_REQ { ListUserLimit = inUnitLimitList });
+
+    public void REQ_PROTOCOL_GUILD_DOMINATION_GAME_END() => link.Send(new PROTOCOL_GUILD_DOMINATION_GAME_END());
 }

@@ -31,6 +31,9 @@ public sealed class ChannelLink(Func<Protocol> login)
     /// <summary>Seconds since the connection was lost or could not be made; 0 while there is hope, or nothing was tried.</summary>
     public double DownFor => State == eCHAT_STATE.Disconnected ? Clock.SinceStart - since : 0;
 
+    /// <summary>The last attempt ended without the server ever taking the connection.</summary>
+    public bool WasUnreachable { get; private set; }
+
     /// <summary>Connects anew, even if it is the same server.</summary>
     public void Connect(_CHAT_SERVER_INFO server)
     {
@@ -103,8 +106,10 @@ public sealed class ChannelLink(Func<Protocol> login)
         var isStalled = !IsReady && Clock.SinceStart - since > Patience;
         if (isStalled)
             Client.Disconnect();
-        if (Client.IsDisconnected())
-            Enter(eCHAT_STATE.Disconnected);
+        if (!Client.IsDisconnected())
+            return;
+        WasUnreachable = State == eCHAT_STATE.Connecting;
+        Enter(eCHAT_STATE.Disconnected);
     }
 
     void Enter(eCHAT_STATE state)

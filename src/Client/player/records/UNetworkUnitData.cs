@@ -169,4 +169,6 @@ public sealed class UNetworkUnitData
                     return Enum.TryParse(name, out EOnceApplyType kind) ? kind : EOnceApplyType.None;
         return EOnceApplyType.None;
     }
+
+    public void SetLockUnit(bool isLock) => isLockUnit = isLock;
 }

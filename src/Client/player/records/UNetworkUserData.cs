@@ -17,7 +17,7 @@ public partial class UNetworkUserData
     public float userExpPer; // share of the level that is done
     public int unitInvenMaxCount;
     public long lastPlayTeamLeaderUnitNo;
-    public readonly UNetworkPVPData pvpData = new();
+    public UNetworkPVPData pvpData = new();
 
     public readonly Dictionary<long, UNetworkUnitData> unitDatas = [];
     public readonly Dictionary<long, UNetworkOrbData> orbDatas = []; // emblems too
@@ -31,8 +31,11 @@ public partial class UNetworkUserData
     public void SetUserLevel(int exp)
     {
         userExp = exp;
-        (userLevel, userCurrentLevelExp, userExpPer) = UGameStatices.CalculUserLevel(exp);
+        UserLevelSetting(exp);
     }
+
+    /// <summary>Sets the level and the way to the next one, but not the experience itself.</summary>
+    public void UserLevelSetting(int exp) => (userLevel, userCurrentLevelExp, userExpPer) = UGameStatices.CalculUserLevel(exp);
 
     /// <summary>Replaces all heroes. In the versus mode the server's level counts, whatever the experience says.</summary>
     public void SetUserUnitData(List<_UNIT_INFO> units, bool isBot = false, bool isPVPMode = false)

@@ -1,3 +1,4 @@
+using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
@@ -12,13 +13,18 @@ public static class Bridge
     {
         native = sdk;
         Session.Forget();
+        UIViewRotation.Forget();
     }
 
     public static object? Call(string operation, params object?[] arguments)
     {
-        Kestrin.Engine.Log.Info($"SDK: {operation}");
-        return native.Call(operation, arguments);
+        // Never the arguments: they may hold passwords and tokens.
+        Log.Debug($"SDK: {operation}");
+        return CallUnlogged(operation, arguments);
     }
+
+    /// <summary>For the log's own operations.</summary>
+    internal static object? CallUnlogged(string operation, params object?[] arguments) => native.Call(operation, arguments);
 
     public static string Text(string operation, params object?[] arguments) => Call(operation, arguments) as string ?? "";
 
@@ -37,4 +43,7 @@ public static class Bridge
     /// <summary>For operations that answer with how they ended and nothing more.</summary>
     public static void Ask(string operation, Action<Result>? callback, params object?[] arguments) =>
         Ask(operation, callback, (tell, answer) => tell(answer.GetResult()), arguments);
+
+    /// <summary>Whether the SDK was built with the kit of this class.</summary>
+    public static bool ContainsKit(string className) => NativeHandle.Class(GameSettings.Current.playerClass).AskFlag("containsKit", className);
 }

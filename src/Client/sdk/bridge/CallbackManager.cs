@@ -8,6 +8,9 @@ public static class CallbackManager
     static readonly Dictionary<int, Action<JsonMap>> handlers = [];
     static HVGameObject? receiver;
 
+    /// <summary>The last number handed out; none is used twice.</summary>
+    static int sHandlerNum;
+
     /// <summary>Takes the answers; it stays over scene loads.</summary>
     public static HVGameObject HalvornGameObject
     {
@@ -26,10 +29,13 @@ public static class CallbackManager
     {
         if (handler == null)
             return 0;
-        var number = handlers.Count + 1;
+        var number = Interlocked.Increment(ref sHandlerNum);
         handlers[number] = handler;
         return number;
     }
 
     public static Action<JsonMap>? GetHandler(int number) => handlers.GetValueOrDefault(number);
+
+    /// <summary>Later answers with this number are dropped.</summary>
+    public static void RemoveHandler(int number) => handlers.Remove(number);
 }

@@ -10,7 +10,7 @@ public sealed class HVGameObject : Component
     public void Callback(string res)
     {
         if (Json.ReadMap(res) is not { } message)
-            Kestrin.Engine.Log.Warn("The SDK's answer is no JSON object");
+            Log.Warning("The SDK's answer is no JSON object");
         else
             CallbackManager.GetHandler(message.GetInt("handlerNum"))?.Invoke(message);
     }

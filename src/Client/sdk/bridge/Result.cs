@@ -5,6 +5,11 @@ namespace Kestrin.Client.HalvornS;
 public readonly record struct Result(string Domain, int Code, int DetailCode, string Message)
 {
     public const string HALVORNS_DOMAIN = "HALVORNS_DOMAIN";
+    public const string KAKAO_DOMAIN = "KAKAO_DOMAIN";
+    public const string GOOGLEPLUS_DOMAIN = "GOOGLEPLUS_DOMAIN";
+    public const string FACEBOOK_DOMAIN = "FACEBOOK_DOMAIN";
+    public const string NAVER_DOMAIN = "NAVER_DOMAIN";
+    public const string MSDK_DOMAIN = "MSDK_DOMAIN";
 
     public const int SUCCESS = 0;
     public const int UNKNOWN = 0x10001;
@@ -25,6 +30,14 @@ public readonly record struct Result(string Domain, int Code, int DetailCode, st
     public const int OTP_IS_NOT_VALID = 0x60001;
     public const int OTP_WAS_EXPIRED = 0x60002;
     public const int OTP_INPUT_RESTRICT = 0x60003;
+    public const int PLAYERID_MOVED = -101104;
+
+    public const int DETAIL_PLAYERID_MOVED = PLAYERID_MOVED;
+    public const int DETAIL_USED_CHANNELID = -102101;
+    public const int DETAIL_NEW_CHANNELID = -102102;
+    public const int DETAIL_OTP_WAS_EXPIREXD = -105100;
+    public const int DETAIL_OTP_INPUT_RESTRICTED = -105101;
+    public const int DETAIL_OTP_INVALID = -105102;
 
     public bool IsSuccess => Code == SUCCESS;
 

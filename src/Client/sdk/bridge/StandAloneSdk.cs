@@ -14,6 +14,8 @@ public sealed class StandAloneSdk : INativeSdk
         ["hvg_session_createSession"] = true,
         ["hvg_session_getRegion"] = "CN",
         ["hvg_session_getJoinedCountryCode"] = "CN",
+        ["VERSION"] = "0.0.0",
+        ["hvg_configuration_getUseLog"] = true,
         ["hvg_configuration_getUsePush"] = true,
         ["hvg_terms_of_service_execute"] = -999,
         ["hvg_tcpsession_setTCPSessionListener"] = true,
@@ -36,20 +38,11 @@ public sealed class StandAloneSdk : INativeSdk
                 when arguments[0] is int page && (page == CustomerSupport.HOME || page == CustomerSupport.GUIDE):
                 UISystemDialog.ShowSlideMessage(TextKey.PageNotAvailable);
                 break;
-            case "hvg_session_connectToChannel" or "hvg_session_disconnectFromChannel":
+            case "hvg_session_connectToChannel" or "hvg_session_disconnectFromChannel" or "hvg_gameCenter_authenticate" or "hvg_gameCenter_requestMyProfile" or "hvg_gameCenter_requestFriends" or "hvg_gameCenter_loadProfileImage" or "hvg_gameCenter_loadProfileThumbnailImage":
                 Refuse((int)arguments[^1]!);
                 break;
-            case "createIAP" or "skuList" or "purchase" or "consumeItems" or "getRemainTransactions" or "antiFraud":
-                IAP.Answer(
-                    (string)arguments[^1]!,
-                    Json.Write(
-                        new JsonMap
-                        {
-                            ["code"] = IAPResult.NO_SUPPORTED_API,
-                            ["msg"] = "This API is not supported in this market.",
-                        }
-                    )
-                );
+            case "createIAP" or "initialize" or "skuList" or "purchase" or "consumeItems" or "getRemainTransactions" or "antiFraud":
+                IAP.Answer((string)arguments[^1]!, IAPResult.NotSupported.ToJsonString());
                 break;
         }
         return answers.GetValueOrDefault(operation);

@@ -20,7 +20,13 @@ public sealed class AndroidQuillet : Component
         }
     }
 
+    public void initialize(string applicationId, Action<IAPResult> listener) => IAP.Ask("initialize", nameof(onInitialize), listener, applicationId);
+
+    public void setSkuZone(string zone) => Bridge.Call("setSkuZone", zone);
+
     public void onCreateIAP(string answer) => Pass(answer);
+
+    public void onInitialize(string answer) => Pass(answer);
 
     public void onGetRemainTransactions(string answer) => Pass(answer);
 

@@ -12,10 +12,16 @@ public readonly record struct IAPResult(int Response, string Message)
         MARKET_ERROR = 3,
         NO_SUPPORTED_API = 4,
         EXCEPTION_OCCURE = 6,
+        NO_SUPPORTED_GOOGLEPLAY = 8,
         ITEM_INVALIDATE = 8,
         PURCHASE_INCOMPLETE = 9;
 
+    public static readonly IAPResult NotSupported = new(NO_SUPPORTED_API, "This API is not supported in this market."),
+        Unreadable = new(EXCEPTION_OCCURE, "Exception occured");
+
     public bool IsSuccess => Response == OK;
+
+    public string ToJsonString() => Json.Write(new JsonMap { ["code"] = Response, ["msg"] = Message });
 }
 
 /// <summary>
@@ -26,10 +32,28 @@ public static class IAP
 {
     public const string VERSION = "4.1.2";
 
-    static readonly Dictionary<string, Action<IAPResult, JsonMap>> waiting = [];
+    /// <summary>Who takes the text of an answer, by the method at which it arrives.</summary>
+    static readonly Dictionary<string, Action<string>> waiting = [];
 
-    public static void createIAP(StoreType type, bool debuggable, Action<IAPResult> listener) =>
-        Ask("createIAP", nameof(AndroidQuillet.onCreateIAP), (result, _) => listener(result), $"{type}", debuggable);
+    static string mStoreType = "";
+
+    /// <summary>The store that was last asked for.</summary>
+    public static string getStoreType() => mStoreType;
+
+    /// <summary>Empty: the application's id comes with each purchase.</summary>
+    public static string getApplicationId() => "";
+
+    public static string getVersion() => VERSION;
+
+    public static bool createIAP(StoreType type, bool debuggable, Action<IAPResult> listener) => createIAP($"{type}", debuggable, listener);
+
+    /// <returns>True: the request is on its way. The listener hears how it ends.</returns>
+    public static bool createIAP(string type, bool debuggable, Action<IAPResult> listener)
+    {
+        mStoreType = type;
+        Ask("createIAP", nameof(AndroidQuillet.onCreateIAP), listener, type, debuggable);
+        return true;
+    }
 
     public static void setZone(string zone) => Bridge.Call("setZone", zone);
 
@@ -39,58 +63,59 @@ public static class IAP
 
     public static void setHvsLogUrl(string url) => Bridge.Call("setHvsLogUrl", url);
 
-    /// <summary>What the store sells.</summary>
-    public static void skuList(SkuData request, Action<IAPResult, List<IAPSku>> listener) =>
-        Ask(
-            "skuList",
-            nameof(AndroidQuillet.onSkuList),
-            (result, answer) => listener(result, answer.GetList("skulist", IAPSku.Read) ?? []),
-            request.ToJsonString()
-        );
+    /// <summary>What the store sells: an empty list after a refusal, and none when the answer can't be read.</summary>
+    public static void skuList(SkuData request, Action<IAPResult, List<IAPSku>?> listener) =>
+        Ask("skuList", nameof(AndroidQuillet.onSkuList), listener, answer => answer.List("skulist", IAPSku.Read), refused: [], request.ToJsonString());
 
     /// <param name="listener">Gets no purchase when it failed.</param>
     public static void purchase(PurchaseData request, Action<IAPResult, Purchase?> listener) =>
-        Ask(
-            "purchase",
-            nameof(AndroidQuillet.onPurchase),
-            (result, answer) =>
-                listener(
-                    result,
-                    result.IsSuccess && Json.ReadMap(answer.GetString("purchase")) is { } bought ? Purchase.Read(bought) : null
-                ),
-            request.ToJsonString()
-        );
+        Ask("purchase", nameof(AndroidQuillet.onPurchase), listener, answer => Purchase.Read(JSONParser.Object(answer.Text("purchase"))), refused: null, request.ToJsonString());
 
     /// <summary>Tells the store that the player has got the goods.</summary>
     public static void consumeItems(ConsumeData request, Action<IAPResult> listener) =>
-        Ask("consumeItems", nameof(AndroidQuillet.onConsumeItems), (result, _) => listener(result), request.ToJsonString());
+        Ask("consumeItems", nameof(AndroidQuillet.onConsumeItems), listener, request.ToJsonString());
 
-    /// <summary>Paid, but not handed out yet.</summary>
-    public static void getRemainTransactions(Action<IAPResult, List<Purchase>> listener) =>
-        Ask(
-            "getRemainTransactions",
-            nameof(AndroidQuillet.onGetRemainTransactions),
-            (result, answer) => listener(result, answer.GetList("purchases", Purchase.Read) ?? [])
-        );
+    /// <summary>What is paid, but not handed out yet: an empty list after a refusal, and none when the answer can't be read.</summary>
+    public static void getRemainTransactions(Action<IAPResult, List<Purchase>?> listener) =>
+        Ask("getRemainTransactions", nameof(AndroidQuillet.onGetRemainTransactions), listener, answer => answer.List("purchases", Purchase.Read), refused: []);
 
     /// <summary>Reports a transaction to those who look for fraud.</summary>
     public static void antiFraud(TransactionData report, Action<IAPResult> listener) =>
-        Ask("antiFraud", nameof(AndroidQuillet.onFraud), (result, _) => listener(result), report.ToJsonString());
+        Ask("antiFraud", nameof(AndroidQuillet.onFraud), listener, report.ToJsonString());
+
+    /// <summary>For requests whose answer tells how they ended and nothing more.</summary>
+    internal static void Ask(string operation, string reply, Action<IAPResult> listener, params object?[] arguments) =>
+        Ask<JsonMap>(operation, reply, (result, _) => listener(result), answer => answer, refused: null, arguments);
 
     /// <param name="reply">Where the store's answer arrives.</param>
-    static void Ask(string operation, string reply, Action<IAPResult, JsonMap> listener, params object?[] arguments)
+    /// <param name="read">Takes out what a success brings.</param>
+    /// <param name="refused">What the listener gets in its place when the store refuses.</param>
+    static void Ask<T>(string operation, string reply, Action<IAPResult, T?> listener, Func<JsonMap, T> read, T? refused, params object?[] arguments)
+        where T : class
     {
-        waiting[reply] = listener;
+        waiting[reply] = text =>
+        {
+            var (result, content) = Read(text, read, refused);
+            listener(result, content);
+        };
         Bridge.Call(operation, [.. arguments, AndroidQuillet.Instance.Name, reply]);
     }
 
-    internal static void Answer(string reply, string text)
+    static (IAPResult, T?) Read<T>(string text, Func<JsonMap, T> read, T? refused)
+        where T : class
     {
-        var answer = Json.ReadMap(text);
-        var result =
-            answer?.ContainsKey("code") == true
-                ? new IAPResult(answer.GetInt("code"), answer.GetString("msg"))
-                : new IAPResult(IAPResult.EXCEPTION_OCCURE, "Exception occured");
-        waiting.GetValueOrDefault(reply)?.Invoke(result, answer ?? []);
+        try
+        {
+            var answer = JSONParser.Object(text);
+            var result = new IAPResult(answer.Int("code"), answer.Text("msg"));
+            return (result, result.IsSuccess ? read(answer) : refused);
+        }
+        catch (FormatException e)
+        {
+            Log.Warning($"The store's answer can't be read: {e.Message}");
+            return (IAPResult.Unreadable, null);
+        }
     }
+
+    internal static void Answer(string reply, string text) => waiting.GetValueOrDefault(reply)?.Invoke(text);
 }

@@ -5,6 +5,10 @@ namespace Kestrin.Client.HalvornS;
 /// <summary>What those who look for fraud get to know of a transaction.</summary>
 public sealed record TransactionData(string StoreType, string GameCode, string PlatformId, string PlatformCode)
 {
+    /// <summary>For the usual store and the publisher's own accounts.</summary>
+    public TransactionData(string gameCode) : this(nameof(Data.StoreType.GooglePlay), gameCode, "", "halvorn") { }
+
+    public string ModeFlag { get; init; } = "FR";
     public string ItemId { get; init; } = "";
     public string WorldId { get; init; } = "";
 
@@ -15,16 +19,16 @@ public sealed record TransactionData(string StoreType, string GameCode, string P
     {
         var json = new JsonMap
         {
-            ["StoreCD"] = StoreType,
-            ["gameCode"] = GameCode,
-            ["platformId"] = PlatformId,
-            ["platformCode"] = PlatformCode,
-            ["itemId"] = ItemId,
-            ["worldId"] = WorldId,
-            ["modeFlag"] = "FR",
+            [ItemKeys.STORE_CD] = StoreType,
+            [ItemKeys.GAME_CD] = GameCode,
+            [ItemKeys.PLATFORM_ID] = PlatformId,
+            [ItemKeys.PLATFORM_CD] = PlatformCode,
+            [ItemKeys.ITEM_ID] = ItemId,
+            [ItemKeys.WORLD_ID] = WorldId,
+            [ItemKeys.MODE_FLAG] = ModeFlag,
         };
         if (Params.Count > 0)
-            json["payload"] = Params.ConvertAll(param => new JsonMap { [param.Key] = param.Value });
+            json[ItemKeys.PAYLOAD] = Params.ConvertAll(param => new JsonMap { [param.Key] = param.Value });
         return Json.Write(json);
     }
 }

@@ -10,6 +10,8 @@ public static class CommonWebView
     public static void Show(string url, Action<UIViewState>? callback) =>
         Bridge.Ask("hvg_commonWebView_show", callback, UIView.Tell, url);
 
-    public static void Show(string url, ViewConfiguration look, Action<UIViewState>? callback) =>
+    public static void Show(string url, CommonWebViewConfiguration look, Action<UIViewState>? callback) =>
         Bridge.Ask("hvg_commonWebView_show", callback, UIView.Tell, url, look.ToJsonString());
 }
+
+public sealed class CommonWebViewConfiguration() : ViewConfiguration("commonWebView", on: ["useTitleBar", "useDetailTitleBar"]);

@@ -6,6 +6,8 @@ public static class Notice
     public static int INTRO => Bridge.Int("hvg_notice_get_intro");
     public static int INGAME => Bridge.Int("hvg_notice_get_ingame");
 
-    public static void SetViewConfiguration(ViewConfiguration look) =>
+    public static void SetViewConfiguration(NoticeViewConfiguration look) =>
         Bridge.Call("hvg_notice_setViewConfiguration", look.ToJsonString());
 }
+
+public sealed class NoticeViewConfiguration() : ViewConfiguration("notice", on: ["useDetailTitleBar", "useDim", "useFloatingBackButton"]);

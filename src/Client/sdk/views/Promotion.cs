@@ -9,6 +9,8 @@ public static class Promotion
     public static int EVENT => Bridge.Int("hvg_promotion_get_event");
     public static int ETC => Bridge.Int("hvg_promotion_get_etc");
 
-    public static void SetViewConfiguration(ViewConfiguration look) =>
+    public static void SetViewConfiguration(PromotionViewConfiguration look) =>
         Bridge.Call("hvg_promotion_setViewConfiguration", look.ToJsonString());
 }
+
+public sealed class PromotionViewConfiguration() : ViewConfiguration("promotion", on: ["useDim"]);

@@ -5,6 +5,10 @@ public static class Review
 {
     public static int REVIEW => Bridge.Int("hvg_review_getLocation");
 
-    public static void SetViewConfiguration(ViewConfiguration look) =>
+    public static void SetViewConfiguration(ReviewViewConfiguration look) =>
         Bridge.Call("hvg_review_setViewConfiguration", look.ToJsonString());
+}
+
+public sealed class ReviewViewConfiguration() : ViewConfiguration("review", on: ["useTitleBar", "useDetailTitleBar", "useRotation"], lacks: "useFloatingBackButton"){
+    protected override bool IsRotationFixed => false;
 }

@@ -16,17 +16,22 @@ public static class TermsOfService
     /// <returns>-999 without an SDK.</returns>
     public static int Execute(int action) => Bridge.Int("hvg_terms_of_service_execute", action, "{}");
 
-    /// <summary>Hears the chosen level, if the answer has one.</summary>
-    public static void SetTermsOfServiceDelegate(Action<int?> received) =>
-        Bridge.Ask(
-            "hvg_terms_of_service_setTermsOfServiceListener",
-            received,
-            (tell, answer) =>
-            {
-                if (answer.GetInt("responseType") != BUY_LIMIT_LEVEL)
-                    return;
-                var response = answer.GetDictionary("responseDictionary") ?? [];
-                tell(response.ContainsKey("buyLimitLevel") ? response.GetInt("buyLimitLevel") : null);
-            }
-        );
+    /// <summary>Hears the kind of an answer and what it holds: a <see cref="Result"/> under "result", a number under "buyLimitLevel".</summary>
+    public static void SetTermsOfServiceDelegate(Action<int, Dictionary<string, object>> received) =>
+        Bridge.Ask("hvg_terms_of_service_setTermsOfServiceListener", received, Tell);
+
+    public static void RemoveTermsOfServiceDelegate() => Bridge.Call("hvg_terms_of_service_removeTermsOfServiceListener");
+
+    static void Tell(Action<int, Dictionary<string, object>> received, JsonMap answer)
+    {
+        if (answer.GetInt("responseType") != BUY_LIMIT_LEVEL)
+            return;
+        var response = answer.GetDictionary("responseDictionary") ?? [];
+        var info = new Dictionary<string, object>();
+        if (response.ContainsKey("result"))
+            info["result"] = response.GetResult();
+        if (response.ContainsKey("buyLimitLevel"))
+            info["buyLimitLevel"] = response.GetInt("buyLimitLevel");
+        received(BUY_LIMIT_LEVEL, info);
+    }
 }

@@ -1,79 +1,106 @@
+using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
 
-/// <summary>How one of the publisher's pages looks: the SDK's defaults, or ours where it has none, and what the game changes.</summary>
-public sealed class ViewConfiguration
+/// <summary>Which buttons a page's controller bar has.</summary>
+public readonly record struct ControllerBarConfiguration(bool UseBack, bool UseForward, bool UseRefresh, bool UseBrowser, bool UseShare)
 {
-    public const string CommonWebView = "commonWebView",
-        Notice = "notice",
-        Promotion = "promotion",
-        Coupon = "coupon",
-        CustomerSupport = "cs",
-        Review = "review";
+    internal static ControllerBarConfiguration Read(JsonMap bar) =>
+        new(bar.GetBool("useBack"), bar.GetBool("useForward"), bar.GetBool("useRefresh"), bar.GetBool("useBrowser"), bar.GetBool("useShare"));
 
-    static readonly string[] switches =
-    [
-        "useTitleBar",
-        "useDetailTitleBar",
-        "useDim",
-        "useFloatingBackButton",
-        "useControllerBar",
-        "useRotation",
-        "useProgressBar",
-        "useNotShowToday",
-        "useLocalData",
-    ];
+    internal JsonMap ToDictionary() => new() { ["useBack"] = UseBack, ["useForward"] = UseForward, ["useRefresh"] = UseRefresh, ["useBrowser"] = UseBrowser, ["useShare"] = UseShare };
+}
 
-    /// <summary>The switches that are on at first, and those that a page lacks.</summary>
-    static readonly Dictionary<string, (string[] On, string Lacks)> pages = new()
+/// <summary>
+/// How one of the publisher's pages looks: the SDK's defaults, or ours where it has none, and what the game changes. An option that
+/// a page lacks is off and can't be set.
+/// </summary>
+public abstract class ViewConfiguration
+{
+    readonly JsonMap options = new()
     {
-        [CommonWebView] = (["useTitleBar", "useDetailTitleBar", "useProgressBar"], ""),
-        [Notice] = (["useDetailTitleBar", "useDim", "useFloatingBackButton", "useProgressBar"], ""),
-        [Promotion] = (["useDim", "useProgressBar"], ""),
-        [Coupon] = (["useTitleBar", "useFloatingBackButton", "useRotation", "useProgressBar"], "useDetailTitleBar"),
-        [CustomerSupport] = (["useTitleBar", "useDetailTitleBar", "useFloatingBackButton", "useRotation", "useProgressBar"], ""),
-        [Review] = (["useTitleBar", "useDetailTitleBar", "useRotation", "useProgressBar"], "useFloatingBackButton"),
+        ["useTitleBar"] = false,
+        ["useDetailTitleBar"] = false,
+        ["strokeColor"] = "#FFCC00",
+        ["useDim"] = false,
+        ["useFloatingBackButton"] = false,
+        ["useControllerBar"] = false,
+        ["controllerBarConfiguration"] = new ControllerBarConfiguration(true, true, true, true, true).ToDictionary(),
+        ["useRotation"] = false,
+        ["useProgressBar"] = true,
+        ["useNotShowToday"] = false,
+        ["useLocalData"] = false,
+        ["useImmersiveSticky"] = (int)ImmersiveMode.None,
     };
 
-    readonly string page;
-    readonly JsonMap options;
-
-    public ViewConfiguration(string page)
+    /// <param name="page">As the SDK's operations call it.</param>
+    /// <param name="on">The switches that our default for this page turns on.</param>
+    protected ViewConfiguration(string page, string[] on, string lacks = "")
     {
-        this.page = page;
-        options = Json.ReadMap(Bridge.Text($"hvg_{page}_getDefaultValue")) ?? Ours(page);
+        options.Remove(lacks);
+        if (Json.ReadMap(Bridge.Text($"hvg_{page}_getDefaultValue")) is { } given)
+            TakeOver(given);
+        else
+            foreach (var option in on)
+                Set(option, true);
     }
 
-    /// <summary>What a page lacks can't be set, nor whether it turns with the device if it never does.</summary>
-    public object? this[string option]
+    /// <summary>The game can't change whether this page turns with the device.</summary>
+    protected virtual bool IsRotationFixed => true;
+
+    public bool UseTitleBar { get => options.GetBool("useTitleBar"); set => Set("useTitleBar", value); }
+
+    public bool UseDetailTitleBar { get => options.GetBool("useDetailTitleBar"); set => Set("useDetailTitleBar", value); }
+
+    public bool UseDim { get => options.GetBool("useDim"); set => Set("useDim", value); }
+
+    public bool UseFloatingBackButton { get => options.GetBool("useFloatingBackButton"); set => Set("useFloatingBackButton", value); }
+
+    public bool UseControllerBar { get => options.GetBool("useControllerBar"); set => Set("useControllerBar", value); }
+
+    public bool UseProgressBar { get => options.GetBool("useProgressBar"); set => Set("useProgressBar", value); }
+
+    public bool UseNotShowToday { get => options.GetBool("useNotShowToday"); set => Set("useNotShowToday", value); }
+
+    public bool UseLocalData { get => options.GetBool("useLocalData"); set => Set("useLocalData", value); }
+
+    public bool UseRotation
     {
-        get => options.GetValueOrDefault(option);
+        get => options.GetBool("useRotation");
         set
         {
-            if (options.ContainsKey(option) && (option != "useRotation" || pages[page].On.Contains(option)))
-                options[option] = value;
+            if (!IsRotationFixed)
+                Set("useRotation", value);
         }
     }
 
+    /// <summary>The frame's colour, as "#RRGGBB".</summary>
+    public string StrokeColor { get => options.GetString("strokeColor"); set => Set("strokeColor", value); }
+
+    public ControllerBarConfiguration ControllerBarConfig
+    {
+        get => ControllerBarConfiguration.Read(options.GetDictionary("controllerBarConfiguration") ?? []);
+        set => Set("controllerBarConfiguration", value.ToDictionary());
+    }
+
+    public ImmersiveMode UseImmersiveSticky { get => (ImmersiveMode)options.GetInt("useImmersiveSticky"); set => Set("useImmersiveSticky", (int)value); }
+
     public string ToJsonString() => Json.Write(options);
 
-    static JsonMap Ours(string page)
+    void Set(string option, object value)
     {
-        var (on, lacks) = pages[page];
-        var map = new JsonMap();
-        foreach (var option in switches.Where(option => option != lacks))
-            map[option] = on.Contains(option);
-        map["strokeColor"] = "#FFCC00";
-        map["controllerBarConfiguration"] = new JsonMap
-        {
-            ["useBack"] = true,
-            ["useForward"] = true,
-            ["useRefresh"] = true,
-            ["useBrowser"] = true,
-            ["useShare"] = true,
-        };
-        map["useImmersiveSticky"] = 0;
-        return map;
+        if (options.ContainsKey(option))
+            options[option] = value;
+    }
+
+    void TakeOver(JsonMap given)
+    {
+        foreach (var (option, _) in options.Where(option => option.Value is bool).ToArray())
+            Set(option, given.GetBool(option));
+        StrokeColor = given.GetString("strokeColor");
+        UseImmersiveSticky = (ImmersiveMode)given.GetInt("useImmersiveSticky");
+        if (given.GetDictionary("controllerBarConfiguration") is { } bar)
+            ControllerBarConfig = ControllerBarConfiguration.Read(bar);
     }
 }

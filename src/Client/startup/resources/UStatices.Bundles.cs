@@ -38,6 +38,9 @@ public static partial class UStatices
 
     public static bool IsStreamingOutGameSceneAssetBundle(string name) => name.Contains(StreamingScene);
 
+    /// <summary>Holds what all scenes of the menus share.</summary>
+    public static bool IsSceneBaseAseetBundle(string name) => name.Contains("outgameres");
+
     /// <summary>The file of an enciphered bundle.</summary>
     public static string GetLocalDiskAssetBundleName(string name) => name.Replace('/', '-');
 

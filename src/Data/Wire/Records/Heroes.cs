@@ -65,6 +65,10 @@ public sealed class _UNIT_INFO : Protocol
         _nLevel = 1;
         _nExp = 0;
     }
+
+public void SetLock(bool isLock) => _bLock = isLock;
+
+public void SetUltimateShow(byte show) => _nUltimateShow = show;
 }
 
 /// <summary>One slot of one team preset.</summary>
@@ -159,16 +163,35 @@ public class _ITEM_INFO : Protocol
         wire.Int(ref Qty);
         wire.Byte(ref CateId);
     }
+
+public _ITEM_INFO() { }
+
+public _ITEM_INFO(int id, int qty, eItemType cateId) { Id = id; Qty = qty; CateId = cateId; }
 }
 
 /// <summary>A stack of crystals; exactly the members of _ITEM_INFO.</summary>
-public sealed class _CRYSTAL_INFO : _ITEM_INFO;
+public sealed class _CRYSTAL_INFO : _ITEM_INFO
+{
+public _CRYSTAL_INFO() { }
+
+public _CRYSTAL_INFO(int id, int qty, eItemType cateId) : base(id, qty, cateId) { }
+}
 
 /// <summary>A stack of collectable items; exactly the members of _ITEM_INFO.</summary>
-public sealed class _COLLECT_ITEM_INFO : _ITEM_INFO;
+public sealed class _COLLECT_ITEM_INFO : _ITEM_INFO
+{
+public _COLLECT_ITEM_INFO() { }
+
+public _COLLECT_ITEM_INFO(int id, int qty, eItemType cateId) : base(id, qty, cateId) { }
+}
 
 /// <summary>A stack of orb option change tickets; exactly the members of _ITEM_INFO.</summary>
-public sealed class _ORB_OPTION_TICKET : _ITEM_INFO;
+public sealed class _ORB_OPTION_TICKET : _ITEM_INFO
+{
+public _ORB_OPTION_TICKET() { }
+
+public _ORB_OPTION_TICKET(int id, int qty, eItemType cateId) : base(id, qty, cateId) { }
+}
 
 /// <summary>A stack of operation event items.</summary>
 public sealed class _OPERATION_EVENT_ITEM : _ITEM_INFO
@@ -180,6 +203,10 @@ public sealed class _OPERATION_EVENT_ITEM : _ITEM_INFO
         base.Fields(wire);
         wire.Date(ref UpdateDateTime);
     }
+
+public _OPERATION_EVENT_ITEM() { }
+
+public _OPERATION_EVENT_ITEM(int id, int qty, eItemType cateId) : base(id, qty, cateId) { }
 }
 
 /// <summary>An item reference: table, id and quantity.</summary>
@@ -195,6 +222,10 @@ public class _BASE_ITEM : Protocol
         wire.Int(ref ItemId);
         wire.Int(ref ItemQty);
     }
+
+public _BASE_ITEM() { }
+
+public _BASE_ITEM(eTableType tableType, int itemId, int itemQty) { TableType = tableType; ItemId = itemId; ItemQty = itemQty; }
 }
 
 /// <summary>An item obtained (from mail, boxes or shops); exactly the members of _BASE_ITEM.</summary>
@@ -281,6 +312,10 @@ public sealed class _UNIT_BOOK_INFO : Protocol
         wire.Int(ref UnitCateId);
         wire.Byte(ref UnitNation);
     }
+
+public _UNIT_BOOK_INFO() { }
+
+public _UNIT_BOOK_INFO(int unitId, int unitCateId, byte unitNation) { UnitId = unitId; UnitCateId = unitCateId; UnitNation = unitNation; }
 }
 
 /// <summary>A hero that reached the maximum level.</summary>
@@ -294,6 +329,10 @@ public sealed class _MAX_LEVEL_UNIT_INFO : Protocol
         wire.Long(ref UnitNo);
         wire.Int(ref UnitCateId);
     }
+
+public _MAX_LEVEL_UNIT_INFO() { }
+
+public _MAX_LEVEL_UNIT_INFO(long unitNo, int cateId) { UnitNo = unitNo; UnitCateId = cateId; }
 }
 
 /// <summary>One blocked hero or item entry.</summary>
@@ -344,6 +383,10 @@ public sealed class _UNIT_COMMENT : Protocol
         wire.Int(ref LikeQty);
         wire.Int(ref CostumeId);
     }
+
+public _UNIT_COMMENT() { }
+
+public _UNIT_COMMENT(long commentNo, bool best, int unitID, int unitCateID, int unitLevel, byte unitGrade, byte unitUltimateGrade, long userNo, string userName, string comment, int likeQty, int userLevel, int costumeId) { CommentNo = commentNo; BestIcon = best; UnitID = unitID; UnitCateID = unitCateID; UnitLevel = unitLevel; UnitGrade = unitGrade; UnitUltimateGrade = unitUltimateGrade; UserNo = userNo; UserName = userName; Comment = comment; LikeQty = likeQty; UserLevel = userLevel; CostumeId = costumeId; }
 }
 
 /// <summary>Vote counts of one hero category. Never sent.</summary>

@@ -11,6 +11,10 @@ public sealed class _GOODS_CATE : Protocol
         wire.Int(ref GoodsCateId);
         wire.Int(ref StringId);
     }
+
+public _GOODS_CATE() { }
+
+public _GOODS_CATE(int cateId, int stringId) { GoodsCateId = cateId; StringId = stringId; }
 }
 
 /// <summary>One shop product.</summary>
@@ -94,6 +98,10 @@ public sealed class _GOODS_ITEM : Protocol
         wire.Byte(ref eTableType);
         wire.Int(ref ItemQty);
     }
+
+public _GOODS_ITEM() { }
+
+public _GOODS_ITEM(int goodsId, int itemId, eTableType itemTableType, int itemQty) { GoodsId = goodsId; ItemId = itemId; eTableType = itemTableType; ItemQty = itemQty; }
 }
 
 /// <summary>A purchase limit of a product.</summary>
@@ -149,6 +157,10 @@ public sealed class _PACKAGE_INFO : Protocol
         wire.Int(ref BuyCount);
         wire.Date(ref BuyDate);
     }
+
+public void SetActivate(bool activate) => isActivate = activate;
+
+public bool IsActivate() => isActivate;
 }
 
 /// <summary>Purchases of one event shop product.</summary>

@@ -11,6 +11,10 @@ public sealed class _STAGE_INFO : Protocol
         wire.Int(ref stageGroupId);
         wire.Int(ref stageId);
     }
+
+public _STAGE_INFO() { }
+
+public _STAGE_INFO(int stageGroupId, int stageId) { this.stageGroupId = stageGroupId; this.stageId = stageId; }
 }
 
 /// <summary>The rank earned on one stage.</summary>
@@ -30,6 +34,10 @@ public sealed class _STAGE_RANK_INFO : Protocol
         wire.Byte(ref StageRank);
         wire.Int(ref TotalRank);
     }
+
+public _STAGE_RANK_INFO() { }
+
+public _STAGE_RANK_INFO(int stageGroupId, int stageId, eStageType stageType, byte rank) { StageGroupId = stageGroupId; StageId = stageId; StageType = stageType; StageRank = rank; }
 }
 
 /// <summary>An open secret stage.</summary>
@@ -103,6 +111,10 @@ public sealed class _DYNAMIC_STAGE : Protocol
         wire.Date(ref BeginDateTime);
         wire.Date(ref EndDateTime);
     }
+
+public void SetOpenID(int id) => openID = id;
+
+public int GetOpenID() => openID;
 }
 
 /// <summary>Clear state of one dynamic stage.</summary>
@@ -142,6 +154,8 @@ public sealed class _STAGE_REWARD
     public int SuppressionPoint,
         GuildPoint,
         GuildRaidStar;
+
+public void Clear() => Exp = Gold = UnitExp = SuppressionPoint = GuildPoint = GuildRaidStar = SecretGauge = 0;
 }
 
 /// <summary>One row of a stage record ranking.</summary>
@@ -167,6 +181,10 @@ public sealed class _STAGE_RECORD_INFO : Protocol
         wire.Text(ref GuildName);
         wire.List(ref listUnit);
     }
+
+public _STAGE_RECORD_INFO() { }
+
+public _STAGE_RECORD_INFO(int ranking, long userNo, string userName, int userLevel, double clearTime, string guildName) { Ranking = ranking; UserNo = userNo; UserName = userName; UserLevel = userLevel; ClearTime = clearTime; GuildName = guildName; }
 }
 
 /// <summary>One hero of a recorded team.</summary>

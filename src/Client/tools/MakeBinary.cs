@@ -1,0 +1,37 @@
+using System.Xml.Linq;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.Battle;
+
+/// <summary>
+/// Turns one animation set from its XML form into the stored form, among the player's data, and reads it back for a look. It keeps
+/// only the notifies of an actor's state; the workshop builds the game's own sets, with all kinds.
+/// </summary>
+public sealed class MakeBinary : Component
+{
+    public const string OutputFile = "Resources/char_animset.bin";
+
+    public Button? makeBtn,
+        loadBtn;
+    public TextAsset? textAsset;
+
+    /// <summary>What was made or loaded last.</summary>
+    public AnimSetData? animSetData { get; private set; }
+
+    public override void OnCreated()
+    {
+        makeBtn?.Clicked.Set(Make);
+        loadBtn?.Clicked.Set(Load);
+    }
+
+    public void Make()
+    {
+        animSetData = textAsset is { Text: not "" } ? AnimSetText.FromXml(XElement.Parse(textAsset.Text), unknownKind: _ => { }) : new();
+        foreach (var action in animSetData.sequenceDataList)
+            action.notifyList.RemoveAll(notify => notify is not (NotifyState or NotifyMovable or NotifyHittable or NotifyRotateSpeed));
+        Storage.Data.Write(OutputFile, AnimSetFile.Write(animSetData));
+    }
+
+    public void Load() => animSetData = Storage.Data.Read(OutputFile) is { } file ? AnimSetFile.Read(file) : null;
+}
