@@ -1,3 +1,4 @@
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 
 namespace Kestrin.Client;
@@ -48,19 +49,25 @@ public sealed class TeamReport
     /// <summary>What heroes of one type give to a versus team. All six places count.</summary>
     public int TypeBuff { get; }
 
-    /// <summary>Main and sub skills, and the tag hero's chain skill, with how often each was used.</summary>
+    /// <summary>
+    /// Main and sub skills, and the tag hero's chain skill, with how often each was used. They are those of the battle's pawns: a
+    /// borrowed hero is in none of the account's teams.
+    /// </summary>
     /// <param name="uses">By <see cref="UGameDefine.ESkillArrayType"/>.</param>
-    public string Skills(int[] uses)
+    public static string Skills(int[] uses)
     {
-        var rows = heroes.ConvertAll(hero => Tables.GetRemoteStatTable(hero?.unitTableID ?? 0));
-        var pairs = Enumerable
-            .Range(0, places.Length - 1)
-            .SelectMany(hero =>
-                new[] { Pair(rows[hero]?.main_skill_id, uses[2 * hero]), Pair(rows[hero]?.sub_skill_id, uses[2 * hero + 1]) }
-            );
-        return string.Join(", ", [.. pairs, Pair(rows[^1]?.chain_skill_id, uses[^1])]);
+        var pawns = UGameplayInfo.instance?.GetLocalRemotes() ?? [];
+        var skills = Array.ConvertAll(places, place => pawns.ElementAtOrDefault(place)?.MySkillSystemForRemote);
+        var pairs = new List<string>();
+        for (var hero = 0; hero < places.Length - 1; hero++)
+        {
+            pairs.Add(Pair(skills[hero]?.MainSkill, uses[2 * hero]));
+            pairs.Add(Pair(skills[hero]?.SubSkill, uses[2 * hero + 1]));
+        }
+        pairs.Add(Pair(skills[^1]?.ChainSkill, uses[^1]));
+        return string.Join(", ", pairs);
 
-        static string Pair(int? skill, int count) => skill is { } id ? $"{id}-{count}" : "0-0";
+        static string Pair(FSkillDateRemote? skill, int count) => skill?.table is { } row ? $"{row.id}-{count}" : "0-0";
     }
 
     string Each(Func<UNetworkUnitData, string> value, string nobody = "0") =>

@@ -1,3 +1,4 @@
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -86,7 +87,7 @@ public sealed partial class UGameProtocol
             nFriendUserNo = Player.joinFriendUnitData.friendUserNo,
             szToken = Player.stageToken ?? "",
             nSuppressionPoint = isRaid ? Player.gameplayBattleLog.guildraid_suppressionPoint : 0,
-            nRemainBossHP = isRaid ? World.Find<IBossHealth>()?.RemainingBossHP ?? 0 : 0,
+            nRemainBossHP = isRaid ? UGameplayInfo.instance?.SceneSpawnBoss.FirstOrDefault()?.MyActorStat?.HealthPoint ?? 0 : 0,
         };
         if (Striker(team[striker]) is { unitTableID: not 0 } hero)
             message.strikerUnitInfo = new()
@@ -219,10 +220,4 @@ public sealed partial class UGameProtocol
 public interface IRaidBonuses
 {
     List<int> SelectedBonusIDs { get; }
-}
-
-/// <summary>The battle, as far as its boss is concerned.</summary>
-public interface IBossHealth
-{
-    int RemainingBossHP { get; }
 }

@@ -1,3 +1,4 @@
+using Kestrin.Client.Battle;
 using Kestrin.Client.GameOptions;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -101,9 +102,13 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
         if (LocalPushManager.IsWanted)
             LocalPushMgr.CancelLocalPush();
         UnlinkSignedOutChannel();
-        if (AWebClientModule.instance != null && IsLobbyReached)
+        if (AWebClientModule.instance != null && IsLobbyReached && !IsStageClearShown)
             UGameProtocol.instance.RequestServerTime(null, null);
     }
+
+    /// <summary>The sequence after a won stage waits for answers of its own and is not to be disturbed.</summary>
+    static bool IsStageClearShown =>
+        UGameplayInfo.instance?.gameplayHUD is UGameplayHUD_Adventrue { StageClearCtrl.state: not UIStageClearCtrl.EStageClearState.EState_Inactive };
 
     /// <summary>The player may have signed out of the game services elsewhere, while the account options show them as linked.</summary>
     void UnlinkSignedOutChannel()

@@ -88,6 +88,19 @@ public sealed class ChannelTests : OnlineTest
     }
 
     [Fact]
+    public void A_guild_whose_server_cannot_be_reached_takes_another()
+    {
+        LogIn();
+        FoundGuild();
+        var servers = Assert.IsType<ChatServerInfoRes>(Ask((ok, no) => Game.REQ_ChatServerInfoReq(ok, no)));
+        servers.guildChatServer = new() { ServerId = 99, PublicIp = "127.0.0.1", Port = 1 };
+        var guildChannel = 0;
+        Chat.SetEventCallBackMethodGuild(null, number => guildChannel = number);
+        Chat.Success_ChatServerInfoReq(servers);
+        Until(() => guildChannel == 1, "the guild's login");
+    }
+
+    [Fact]
     public void A_new_guild_has_its_chat_with_notices_and_a_memory()
     {
         JoinChat();

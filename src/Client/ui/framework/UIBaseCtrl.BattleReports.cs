@@ -96,7 +96,7 @@ public abstract partial class UIBaseCtrl
         report["MaxAttack"] = (int)(battle?.dmgInfo.damagedMax ?? 0);
         report["MaxHealing"] = (int)(battle?.dmgInfo.healedMax ?? 0);
         if (battle != null)
-            report["MyUseSkillInfo"] = team.Skills(totals.mySkillUseCount);
+            report["MyUseSkillInfo"] = TeamReport.Skills(totals.mySkillUseCount);
         report["RewardList"] = string.Join(',', rewards.Select(item => $"{(int)item.TableType}-{item.ItemID}-{item.ItemQty}"));
 
         var gold = player.playerWallet.GetUserReource(EWalletType.Gold);

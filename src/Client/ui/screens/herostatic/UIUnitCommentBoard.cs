@@ -5,7 +5,7 @@ using static Kestrin.Data.UStringDefine;
 namespace Kestrin.Client.HeroStatic;
 
 /// <summary>What players write about a hero, in one of three orders.</summary>
-public sealed class UIUnitCommentBoard : UIBaseCtrl
+public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentReadRes>
 {
     const int Shortest = 2,
         Longest = 150;
@@ -41,17 +41,15 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl
         Read(1);
     }
 
-    void Read(byte order) =>
-        UGameProtocol.instance.Req_UnitCommentReadReq(
-            answer =>
-            {
-                if (this.Lives())
-                    Show(((UnitCommentReadRes)answer).Comment);
-            },
-            null,
-            order,
-            category
-        );
+    void Read(byte order) => UGameProtocol.instance.Req_UnitCommentReadReq(SuccessConnectServer_CommentList, null, order, category);
+
+    void ITakesAnswer<UnitCommentReadRes>.Take(UnitCommentReadRes answer) => SuccessConnectServer_CommentList(answer);
+
+    public void SuccessConnectServer_CommentList(object response)
+    {
+        if (this.Lives())
+            Show(((UnitCommentReadRes)response).Comment);
+    }
 
     void Show(List<_UNIT_COMMENT> list)
     {
