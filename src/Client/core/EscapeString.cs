@@ -21,7 +21,8 @@ public static class EscapeString
         ["%E2%80%99"] = '\'',
     };
 
-    public static string Escape(string text) => string.Concat(text.Select(letter => codes.GetValueOrDefault(letter) ?? $"{letter}"));
+    public static string Escape(string text) =>
+        string.Concat(text.Select(letter => codes.GetValueOrDefault(letter) ?? $"{letter}"));
 
     /// <summary>A code that is unknown, or cut off by the text's end, stays as it is.</summary>
     public static string Unescape(string text)

@@ -1,5 +1,5 @@
-using System.Runtime.InteropServices;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Kestrin.Engine;
 
 namespace Kestrin.Client;
@@ -21,13 +21,49 @@ public static partial class UGameStatices
             debuggingTimes.RemoveAt(0);
     }
 
-    public static void DebugDrawSector(Transform owner, float near, float far, float minHeight, float maxHeight, float centerAngle, float angle, Vector3 offset, float duration = 0) =>
-        DebugDrawSector(owner, owner.Position, owner.Forward, owner.Rotation, near, far, minHeight, maxHeight, centerAngle, angle, offset, duration);
+    public static void DebugDrawSector(
+        Transform owner,
+        float near,
+        float far,
+        float minHeight,
+        float maxHeight,
+        float centerAngle,
+        float angle,
+        Vector3 offset,
+        float duration = 0
+    ) =>
+        DebugDrawSector(
+            owner,
+            owner.Position,
+            owner.Forward,
+            owner.Rotation,
+            near,
+            far,
+            minHeight,
+            maxHeight,
+            centerAngle,
+            angle,
+            offset,
+            duration
+        );
 
     /// <summary>Outlines what lies between two distances and two heights, and within an angle to both sides. Sizes follow the owner's.</summary>
     /// <param name="centerAngle">Degrees from the forward direction to the sector's middle.</param>
     /// <param name="duration">Seconds; with 0 for one frame.</param>
-    public static void DebugDrawSector(Transform owner, Vector3 position, Vector3 forward, Quaternion rotation, float near, float far, float minHeight, float maxHeight, float centerAngle, float angle, Vector3 offset, float duration = 0)
+    public static void DebugDrawSector(
+        Transform owner,
+        Vector3 position,
+        Vector3 forward,
+        Quaternion rotation,
+        float near,
+        float far,
+        float minHeight,
+        float maxHeight,
+        float centerAngle,
+        float angle,
+        Vector3 offset,
+        float duration = 0
+    )
     {
         var origin = position + Vector3.Transform(offset * owner.LocalScale, rotation);
         var scale = owner.LocalScale.X;
@@ -41,7 +77,20 @@ public static partial class UGameStatices
     }
 
     /// <summary>As a sector, but with straight sides that are a width apart.</summary>
-    public static void DebugDrawBox(Transform owner, Vector3 position, Vector3 forward, Quaternion rotation, float near, float far, float minHeight, float maxHeight, float centerAngle, float width, Vector3 offset, float duration = 0)
+    public static void DebugDrawBox(
+        Transform owner,
+        Vector3 position,
+        Vector3 forward,
+        Quaternion rotation,
+        float near,
+        float far,
+        float minHeight,
+        float maxHeight,
+        float centerAngle,
+        float width,
+        Vector3 offset,
+        float duration = 0
+    )
     {
         var origin = position + Vector3.Transform(offset * owner.LocalScale, rotation);
         var scale = owner.LocalScale.X;
@@ -93,13 +142,23 @@ public static partial class UGameStatices
         var tip = position + direction;
         DebugLines.Draw(position, tip, color);
         foreach (var turn in (float[])[180 + headAngle, 180 - headAngle])
-            DebugLines.Draw(tip, tip + headLength * Vector3.Transform(Vector3.UnitZ, Angles.Look(direction) * Angles.Turn(0, turn, 0)), color);
+            DebugLines.Draw(
+                tip,
+                tip + headLength * Vector3.Transform(Vector3.UnitZ, Angles.Look(direction) * Angles.Turn(0, turn, 0)),
+                color
+            );
     }
 
     public static Picture MakeTex(int width, int height, Color color) => MakeTex(width, height, color, default, color);
 
     /// <summary>A rectangle of this size with a border around it.</summary>
-    public static Picture MakeTex(int width, int height, Color color, (int Left, int Right, int Top, int Bottom) border, Color borderColor)
+    public static Picture MakeTex(
+        int width,
+        int height,
+        Color color,
+        (int Left, int Right, int Top, int Bottom) border,
+        Color borderColor
+    )
     {
         var wholeWidth = border.Left + width + border.Right;
         var wholeHeight = border.Top + height + border.Bottom;

@@ -59,13 +59,18 @@ sealed class Answer
                 if (IsGood(code))
                 {
                     apply?.Invoke(answer);
-try {
-                    if (waiting.Success != null)
-                        waiting.Succeed(hands?.Invoke(answer) ?? answer);
-                    else if (success == Slot.One)
-                        foreach (var screen in World.FindAll<ITakesAnswer<T>>())
-                            screen.Take(answer);
-} finally { surely?.Invoke(answer); }
+                    try
+                    {
+                        if (waiting.Success != null)
+                            waiting.Succeed(hands?.Invoke(answer) ?? answer);
+                        else if (success == Slot.One)
+                            foreach (var screen in World.FindAll<ITakesAnswer<T>>())
+                                screen.Take(answer);
+                    }
+                    finally
+                    {
+                        surely?.Invoke(answer);
+                    }
                     then?.Invoke(answer);
                     return;
                 }

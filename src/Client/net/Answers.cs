@@ -329,7 +329,16 @@ static partial class Answers
                 On<FriendPointRewardRes>(One, Plain, r => Goals(r.ActiveAchieve)),
                 Just<FriendOutGameUserInfoRes>(),
                 // Versus
-                On<PvpUserRes>(One, One, r => { Player.netPlayerData.pvpData = new(); Player.netPlayerData.pvpData.SetPVPData(r); }, silent: VersusCodes),
+                On<PvpUserRes>(
+                    One,
+                    One,
+                    r =>
+                    {
+                        Player.netPlayerData.pvpData = new();
+                        Player.netPlayerData.pvpData.SetPVPData(r);
+                    },
+                    silent: VersusCodes
+                ),
                 On<PvpRankRes>(One, One, silent: VersusCodes),
                 On<PvpMatchRes>(
                     One,

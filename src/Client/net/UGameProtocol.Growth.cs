@@ -82,7 +82,16 @@ public sealed partial class UGameProtocol
     public void Req_EquipOrbReq(OnParamDelegate? success, NonParamDelegate? failure, long inUnitNo, long inOrbNo, int inSlot)
     {
         if (WireSlot(inOrbNo, _ => inSlot) is { } slot)
-            Ask(new EquipOrbReq { unitNo = inUnitNo, orbNo = inOrbNo, slotId = slot }, success, failure);
+            Ask(
+                new EquipOrbReq
+                {
+                    unitNo = inUnitNo,
+                    orbNo = inOrbNo,
+                    slotId = slot,
+                },
+                success,
+                failure
+            );
         else
             failure?.Invoke();
     }

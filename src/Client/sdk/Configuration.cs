@@ -79,7 +79,8 @@ public static class Configuration
     // Only the SDKs of some platforms know these two; the others answer false and keep nothing.
     public static bool GetUseFacebookLoginViewInApp() => Bridge.Bool("hvg_configuration_getUseFacebookLoginViewInApp");
 
-    public static void SetUseFacebookLoginViewInApp(bool use) => Bridge.Call("hvg_configuration_setUseFacebookLoginViewInApp", use);
+    public static void SetUseFacebookLoginViewInApp(bool use) =>
+        Bridge.Call("hvg_configuration_setUseFacebookLoginViewInApp", use);
 
     public static bool GetIsInReview() => Bridge.Bool("hvg_configuration_getIsInReview");
 

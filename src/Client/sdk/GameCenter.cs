@@ -13,7 +13,8 @@ public sealed record GameCenterProfile(string PlayerID, string GameCenterID, str
     public void LoadProfileThumbnailImage(Action<Result, Picture?>? callback) =>
         Bridge.Ask("hvg_gameCenter_loadProfileThumbnailImage", callback, GameCenterCallback.TellPicture, GameCenterID);
 
-    public override string ToString() => $"[GameCenterProfile] PlayerId({PlayerID}), GameCenterId({GameCenterID}), nickname({Nickname})";
+    public override string ToString() =>
+        $"[GameCenterProfile] PlayerId({PlayerID}), GameCenterId({GameCenterID}), nickname({Nickname})";
 }
 
 /// <summary>The player's account with the Game Center. Where there is none, requests end as not supported.</summary>
@@ -45,7 +46,8 @@ public static class GameCenter
 
     public static void SetIntervalTryAlertView(float interval) => Bridge.Call("hvg_gameCenter_setIntervalTryAlertView", interval);
 
-    public static void SetEnableAuthenticationView(bool enable) => Bridge.Call("hvg_gameCenter_setEnableAuthenticationView", enable);
+    public static void SetEnableAuthenticationView(bool enable) =>
+        Bridge.Call("hvg_gameCenter_setEnableAuthenticationView", enable);
 }
 
 /// <summary>Reads the SDK's answers about the Game Center.</summary>
@@ -60,11 +62,14 @@ static class GameCenterCallback
     public static void TellFriends(Action<Result, List<GameCenterProfile>?, List<GameCenterProfile>?> tell, JsonMap answer) =>
         tell(answer.GetResult(), answer.GetList("appFriendProfileList", Read), answer.GetList("nonAppFriendProfileList", Read));
 
-    public static void TellStatus(Action<GameCenterAuthStatus> tell, JsonMap answer) => tell((GameCenterAuthStatus)answer.GetInt("authStatus"));
+    public static void TellStatus(Action<GameCenterAuthStatus> tell, JsonMap answer) =>
+        tell((GameCenterAuthStatus)answer.GetInt("authStatus"));
 
-    public static void TellPicture(Action<Result, Picture?> tell, JsonMap answer) => tell(answer.GetResult(), ReadPicture(answer.GetString("imageFileName")));
+    public static void TellPicture(Action<Result, Picture?> tell, JsonMap answer) =>
+        tell(answer.GetResult(), ReadPicture(answer.GetString("imageFileName")));
 
-    static GameCenterProfile Read(JsonMap profile) => new(profile.GetString("playerId"), profile.GetString("gameCenterId"), profile.GetString("nickname"));
+    static GameCenterProfile Read(JsonMap profile) =>
+        new(profile.GetString("playerId"), profile.GetString("gameCenterId"), profile.GetString("nickname"));
 
     /// <summary>The SDK has put the file into the cache. A name that leads anywhere else is refused.</summary>
     static Picture? ReadPicture(string name)

@@ -48,5 +48,4 @@ public sealed partial class HVSDKController
     public bool RegisterCaptureOverlayStateChangedListener() => Gpgs.AskFlag("registerCaptureOverlayStateChangedListener");
 
     public bool UnregisterCaptureStateChangedListener() => Gpgs.AskFlag("unregisterCaptureStateChangedListener");
-
 }

@@ -16,7 +16,8 @@ public sealed class LocalPushManager
         public long startTime = startTime,
             endTime = endTime;
 
-        public ExpdCardInfo() : this(-1, 0, -1, -1) { }
+        public ExpdCardInfo()
+            : this(-1, 0, -1, -1) { }
 
         public void Reset()
         {
@@ -94,11 +95,21 @@ public sealed class LocalPushManager
     public List<ExpdCardInfo> resouceData { get; private set; } = [];
 
     public void SetResouceData(List<_EXPEDITION_CARD> cards) =>
-        resouceData = [.. cards.Where(card => card.CardType == eCardType.RESOURCE).Select(card => new ExpdCardInfo(card.CardId, card.ExpeditionId, card.BeginDateTime.Ticks, card.EndDateTime.Ticks))];
+        resouceData = [
+            .. cards
+                .Where(card => card.CardType == eCardType.RESOURCE)
+                .Select(card => new ExpdCardInfo(
+                    card.CardId,
+                    card.ExpeditionId,
+                    card.BeginDateTime.Ticks,
+                    card.EndDateTime.Ticks
+                )),
+        ];
 
     /// <summary>There is no reminder of the airship's voyages, so nothing of its cards is kept.</summary>
     public void SetAirShipData(List<_EXPEDITION_CARD> cards) { }
 
     /// <summary>Whole seconds from the card's start to its end.</summary>
-    public static int CalExpeditionChargeTime(ExpdCardInfo info) => (int)((info.endTime - info.startTime) / TimeSpan.TicksPerSecond);
+    public static int CalExpeditionChargeTime(ExpdCardInfo info) =>
+        (int)((info.endTime - info.startTime) / TimeSpan.TicksPerSecond);
 }

@@ -35,8 +35,21 @@ public static class Push
         );
 
     /// <returns>The number under which it can be cancelled.</returns>
-    public static int SetLocalNotification(int seconds, string message, int notificationId, string sound, JsonMap? extras = null) =>
-        Bridge.Int("hvg_push_setLocalNotification", seconds, message, notificationId, sound, extras == null ? null : Json.Write(extras));
+    public static int SetLocalNotification(
+        int seconds,
+        string message,
+        int notificationId,
+        string sound,
+        JsonMap? extras = null
+    ) =>
+        Bridge.Int(
+            "hvg_push_setLocalNotification",
+            seconds,
+            message,
+            notificationId,
+            sound,
+            extras == null ? null : Json.Write(extras)
+        );
 
     public static bool CancelLocalNotification(int id) => Bridge.Bool("hvg_push_cancelLocalNotification", id);
 

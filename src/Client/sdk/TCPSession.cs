@@ -33,7 +33,8 @@ public static class TCPSession
         return Bridge.Bool("hvg_tcpsession_setTCPSessionListener", CallbackManager.AddHandler(listener));
     }
 
-    public static bool RemoveTCPSessionListener() => Bridge.Bool("hvg_tcpsession_removeTCPSessionListener", CallbackManager.AddHandler(listener));
+    public static bool RemoveTCPSessionListener() =>
+        Bridge.Bool("hvg_tcpsession_removeTCPSessionListener", CallbackManager.AddHandler(listener));
 
     public static int ConnectWithUserData(JsonMap user) => Bridge.Int("hvg_tcpsession_connectWithUserData", Json.Write(user));
 

@@ -8,7 +8,16 @@ public static class UIView
 {
     /// <param name="callback">Hears of each change, unless no page can be shown at all.</param>
     public static void Show(int location, Action<UIViewState>? callback) =>
-        Bridge.Ask("hvg_uiview_show", callback, (tell, answer) => { Turn(location, answer); Tell(tell, answer); }, location);
+        Bridge.Ask(
+            "hvg_uiview_show",
+            callback,
+            (tell, answer) =>
+            {
+                Turn(location, answer);
+                Tell(tell, answer);
+            },
+            location
+        );
 
     /// <summary>While some pages are open, the screen turns with the device.</summary>
     static void Turn(int location, JsonMap answer)

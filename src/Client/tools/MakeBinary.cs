@@ -27,9 +27,13 @@ public sealed class MakeBinary : Component
 
     public void Make()
     {
-        animSetData = textAsset is { Text: not "" } ? AnimSetText.FromXml(XElement.Parse(textAsset.Text), unknownKind: _ => { }) : new();
+        animSetData = textAsset is { Text: not "" }
+            ? AnimSetText.FromXml(XElement.Parse(textAsset.Text), unknownKind: _ => { })
+            : new();
         foreach (var action in animSetData.sequenceDataList)
-            action.notifyList.RemoveAll(notify => notify is not (NotifyState or NotifyMovable or NotifyHittable or NotifyRotateSpeed));
+            action.notifyList.RemoveAll(notify =>
+                notify is not (NotifyState or NotifyMovable or NotifyHittable or NotifyRotateSpeed)
+            );
         Storage.Data.Write(OutputFile, AnimSetFile.Write(animSetData));
     }
 

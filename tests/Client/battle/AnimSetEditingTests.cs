@@ -68,7 +68,10 @@ public sealed class AnimSetEditingTests : WorldTest
             set.AddActionSequence("Run", seconds);
         Assert.False(set.SwapAnimSequence(0, 5));
         Assert.True(set.SwapAnimSequence(0, 2));
-        Assert.Equal(["Run_0_0 30", "Run_0 29", "Run 45"], set.ActionSequences.Select(action => $"{action.Name} {action.Data.frameLength}"));
+        Assert.Equal(
+            ["Run_0_0 30", "Run_0 29", "Run 45"],
+            set.ActionSequences.Select(action => $"{action.Name} {action.Data.frameLength}")
+        );
     }
 
     [Fact]

@@ -28,7 +28,8 @@ public sealed class HelperTests : WorldTest
     [InlineData("%09%E2%80%99", " '")]
     [InlineData("%zz%E2%82%AD%20", "%zz%E2%82%AD ")]
     [InlineData("cut%C3%", "cut%C3%")]
-    public void Codes_that_are_never_written_are_read_or_kept(string escaped, string text) => Assert.Equal(text, EscapeString.Unescape(escaped));
+    public void Codes_that_are_never_written_are_read_or_kept(string escaped, string text) =>
+        Assert.Equal(text, EscapeString.Unescape(escaped));
 
     [Fact]
     public void A_handler_gets_what_a_field_holds_when_the_event_fires()
@@ -65,7 +66,10 @@ public sealed class HelperTests : WorldTest
     [InlineData(1920, 1080, "")]
     [InlineData(1920, 0, "")]
     public void Wide_screens_have_a_movie_of_their_own(int width, int height, string tag) =>
-        Assert.Equal($"intro{tag}_{ULanguageSetting.CurrentLanguage}.mp4", UAssetBundleManager.GetIntroMovieURLByDevice("intro.mp4", width, height));
+        Assert.Equal(
+            $"intro{tag}_{ULanguageSetting.CurrentLanguage}.mp4",
+            UAssetBundleManager.GetIntroMovieURLByDevice("intro.mp4", width, height)
+        );
 
     [Fact]
     public void Packed_data_is_standard_BZip2_and_its_stream_stays_open()

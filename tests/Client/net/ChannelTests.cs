@@ -93,7 +93,12 @@ public sealed class ChannelTests : OnlineTest
         LogIn();
         FoundGuild();
         var servers = Assert.IsType<ChatServerInfoRes>(Ask((ok, no) => Game.REQ_ChatServerInfoReq(ok, no)));
-        servers.guildChatServer = new() { ServerId = 99, PublicIp = "127.0.0.1", Port = 1 };
+        servers.guildChatServer = new()
+        {
+            ServerId = 99,
+            PublicIp = "127.0.0.1",
+            Port = 1,
+        };
         var guildChannel = 0;
         Chat.SetEventCallBackMethodGuild(null, number => guildChannel = number);
         Chat.Success_ChatServerInfoReq(servers);

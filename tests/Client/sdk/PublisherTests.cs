@@ -48,7 +48,7 @@ public sealed class PublisherTests : MenuFixture
         Account.InitSession();
         Link(HalvornChannelType.Facebook);
         Assert.Equal([false], told);
-        Assert.Contains("196611", Dialogs.oneBtn_Dialog.descLabel.Text);
+        Assert.Contains("isn't available", Dialogs.oneBtn_Dialog.descLabel.Text);
         Assert.Equal(
             (false, "0", "CN", false),
             (
@@ -237,7 +237,8 @@ public sealed class PublisherTests : MenuFixture
         Become(UIViewState.CLOSED);
         Assert.Equal(sideways, Device.AllowedOrientations);
 
-        void Become(UIViewState state) => CallbackManager.HalvornGameObject.Callback($$"""{"handlerNum":{{handler}},"uiviewState":{{(int)state}}}""");
+        void Become(UIViewState state) =>
+            CallbackManager.HalvornGameObject.Callback($$"""{"handlerNum":{{handler}},"uiviewState":{{(int)state}}}""");
     }
 
     [Theory]

@@ -36,7 +36,11 @@ public sealed class PurchaseTests : WorldTest
     public void A_purchase_comes_as_a_text_within_the_answer()
     {
         IAP.purchase(
-            new PurchaseData("7", "Kakao", "{\"resCode\":\"0\",\"transactionId\":4,\"applicationId\":\"a\",\"productId\":\"ruby\",\"Etc01\":{\"token\":\"t\",\"amount\":5}}"),
+            new PurchaseData(
+                "7",
+                "Kakao",
+                "{\"resCode\":\"0\",\"transactionId\":4,\"applicationId\":\"a\",\"productId\":\"ruby\",\"Etc01\":{\"token\":\"t\",\"amount\":5}}"
+            ),
             (result, bought) => told.Add($"{result.IsSuccess} {bought?.ProductId} {bought?.Ipaddr}")
         );
         Assert.Contains("\"platformCode\":\"KK\"", sdk.Calls[0]);
@@ -130,11 +134,20 @@ public sealed class PurchaseTests : WorldTest
     public void The_web_store_checks_an_order_and_describes_it_once_it_is_paid()
     {
         var store = FacebookQuillet.Instance;
-        store.purchase(new("7", "facebook", """{"resCode":0,"transactionId":4,"applicationId":"a"}"""), result => told.Add($"{result.Response}"));
-        store.purchase(new("7", "facebook", """{"resCode":0,"transactionId":5,"applicationId":"a","productId":"ruby"}"""), _ => told.Add("again"));
+        store.purchase(
+            new("7", "facebook", """{"resCode":0,"transactionId":4,"applicationId":"a"}"""),
+            result => told.Add($"{result.Response}")
+        );
+        store.purchase(
+            new("7", "facebook", """{"resCode":0,"transactionId":5,"applicationId":"a","productId":"ruby"}"""),
+            _ => told.Add("again")
+        );
         Assert.Equal(["2"], told);
 
         var paid = Purchase.Read(Json.ReadMap(store.makePurchaseData(new() { ["payment_id"] = 9, ["signed_request"] = "s" }))!);
-        Assert.Equal((5, "ruby", "9", "s", "7"), (paid.TransactionId, paid.ProductId, paid.TransactionIdOnMarket, paid.Receipt, paid.PlatformId));
+        Assert.Equal(
+            (5, "ruby", "9", "s", "7"),
+            (paid.TransactionId, paid.ProductId, paid.TransactionIdOnMarket, paid.Receipt, paid.PlatformId)
+        );
     }
 }

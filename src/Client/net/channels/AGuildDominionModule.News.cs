@@ -310,10 +310,31 @@ public sealed partial class AGuildDominionModule
         link.Send(new PROTOCOL_GUILD_DOMINATION_DEFENSE_TEAM_UPDATE { TargetMap = mapData });
 
     public void REQ_PROTOCOL_GUILD_DOMINATION_BATTLE_START(GUILD_DOMINATION_MAP mapData) =>
-        link.Send(new PROTOCOL_GUILD_DOMINATION_BATTLE_START { UserNo = NetGlobalData.Suid, UserName = Me, GuildNo = guildNo, TargetMap = mapData });
+        link.Send(
+            new PROTOCOL_GUILD_DOMINATION_BATTLE_START
+            {
+                UserNo = NetGlobalData.Suid,
+                UserName = Me,
+                GuildNo = guildNo,
+                TargetMap = mapData,
+            }
+        );
 
-    public void REQ_PROTOCOL_GUILD_DOMINATION_BATTLE_END(string inUserName, long inGuildNo, GUILD_DOMINATION_MAP mapData, int inMessageType) =>
-        link.Send(new PROTOCOL_GUILD_DOMINATION_BATTLE_END { UserName = inUserName, GuildNo = inGuildNo, TargetMap = mapData, MessageType = (eDominationMessageType)inMessageType });
+    public void REQ_PROTOCOL_GUILD_DOMINATION_BATTLE_END(
+        string inUserName,
+        long inGuildNo,
+        GUILD_DOMINATION_MAP mapData,
+        int inMessageType
+    ) =>
+        link.Send(
+            new PROTOCOL_GUILD_DOMINATION_BATTLE_END
+            {
+                UserName = inUserName,
+                GuildNo = inGuildNo,
+                TargetMap = mapData,
+                MessageType = (eDominationMessageType)inMessageType,
+            }
+        );
 
     public void REQ_PROTOCOL_GUILD_DOMINATION_BATTLE_END_EVENT(List<_Guild_Domination_Battle_End_Event> inEndEventList) =>
         link.Send(new PROTOCOL_GUILD_DOMINATION_BATTLE_END_EVENT_REQ { ListBattleEvent = inEndEventList });

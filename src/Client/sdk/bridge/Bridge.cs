@@ -45,5 +45,6 @@ public static class Bridge
         Ask(operation, callback, (tell, answer) => tell(answer.GetResult()), arguments);
 
     /// <summary>Whether the SDK was built with the kit of this class.</summary>
-    public static bool ContainsKit(string className) => NativeHandle.Class(GameSettings.Current.playerClass).AskFlag("containsKit", className);
+    public static bool ContainsKit(string className) =>
+        NativeHandle.Class(GameSettings.Current.playerClass).AskFlag("containsKit", className);
 }

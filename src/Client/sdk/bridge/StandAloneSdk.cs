@@ -38,10 +38,22 @@ public sealed class StandAloneSdk : INativeSdk
                 when arguments[0] is int page && (page == CustomerSupport.HOME || page == CustomerSupport.GUIDE):
                 UISystemDialog.ShowSlideMessage(TextKey.PageNotAvailable);
                 break;
-            case "hvg_session_connectToChannel" or "hvg_session_disconnectFromChannel" or "hvg_gameCenter_authenticate" or "hvg_gameCenter_requestMyProfile" or "hvg_gameCenter_requestFriends" or "hvg_gameCenter_loadProfileImage" or "hvg_gameCenter_loadProfileThumbnailImage":
+            case "hvg_session_connectToChannel"
+            or "hvg_session_disconnectFromChannel"
+            or "hvg_gameCenter_authenticate"
+            or "hvg_gameCenter_requestMyProfile"
+            or "hvg_gameCenter_requestFriends"
+            or "hvg_gameCenter_loadProfileImage"
+            or "hvg_gameCenter_loadProfileThumbnailImage":
                 Refuse((int)arguments[^1]!);
                 break;
-            case "createIAP" or "initialize" or "skuList" or "purchase" or "consumeItems" or "getRemainTransactions" or "antiFraud":
+            case "createIAP"
+            or "initialize"
+            or "skuList"
+            or "purchase"
+            or "consumeItems"
+            or "getRemainTransactions"
+            or "antiFraud":
                 IAP.Answer((string)arguments[^1]!, IAPResult.NotSupported.ToJsonString());
                 break;
         }

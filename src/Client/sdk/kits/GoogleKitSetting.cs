@@ -14,5 +14,11 @@ public sealed class GoogleKitSetting : Plugin
 
     public static GoogleKitSetting getInstance() => instance;
 
-    public override JsonMap GetStrings() => new() { ["gms_app_id"] = gmsAppId, ["GOOGLE_CLIENT_ID"] = clientId, ["GOOGLE_CLIENT_SECRET"] = clientSecret };
+    public override JsonMap GetStrings() =>
+        new()
+        {
+            ["gms_app_id"] = gmsAppId,
+            ["GOOGLE_CLIENT_ID"] = clientId,
+            ["GOOGLE_CLIENT_SECRET"] = clientSecret,
+        };
 }

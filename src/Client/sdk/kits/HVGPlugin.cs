@@ -42,14 +42,16 @@ public static class HVGPlugin
             pluginAndroid.Clear();
             pluginiOS.Clear();
             foreach (var file in Resources.FilesBelow(KitFolder).Where(file => file.Extension == KitEnding))
-                foreach (var (name, description) in Json.ReadMap(file.Text()) ?? [])
-                    if (description is JsonMap kit)
-                        AddKit(name, kit);
+            foreach (var (name, description) in Json.ReadMap(file.Text()) ?? [])
+                if (description is JsonMap kit)
+                    AddKit(name, kit);
         }
 
         void AddKit(string name, JsonMap kit)
         {
-            var settings = typeof(Plugin).Assembly.GetTypes().FirstOrDefault(type => type.IsSubclassOf(typeof(Plugin)) && type.Name == kit.GetString("Setting"));
+            var settings = typeof(Plugin)
+                .Assembly.GetTypes()
+                .FirstOrDefault(type => type.IsSubclassOf(typeof(Plugin)) && type.Name == kit.GetString("Setting"));
             if (settings?.GetMethod("getInstance")?.Invoke(null, null) is Plugin plugin)
                 kits.TryAdd(name, plugin);
             foreach (var (key, value) in kit.GetDictionary("Android") ?? [])

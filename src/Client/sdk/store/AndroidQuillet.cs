@@ -20,7 +20,8 @@ public sealed class AndroidQuillet : Component
         }
     }
 
-    public void initialize(string applicationId, Action<IAPResult> listener) => IAP.Ask("initialize", nameof(onInitialize), listener, applicationId);
+    public void initialize(string applicationId, Action<IAPResult> listener) =>
+        IAP.Ask("initialize", nameof(onInitialize), listener, applicationId);
 
     public void setSkuZone(string zone) => Bridge.Call("setSkuZone", zone);
 

@@ -59,5 +59,6 @@ public sealed class ConsumeData
             TransactionIds.Add(transaction);
     }
 
-    public string ToJsonString() => Json.Write(new JsonMap { [ItemKeys.IS_PURCHASE] = isPurchase, [ItemKeys.SERVER_RESP] = serverResponse });
+    public string ToJsonString() =>
+        Json.Write(new JsonMap { [ItemKeys.IS_PURCHASE] = isPurchase, [ItemKeys.SERVER_RESP] = serverResponse });
 }

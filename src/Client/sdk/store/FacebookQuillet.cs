@@ -26,7 +26,9 @@ public sealed class FacebookQuillet : Singleton<FacebookQuillet>
         userId = order.AccountSeq;
         itemId = order.ProductId;
         if (transactionId == 0 || userId == "" || itemId == "")
-            listener(new(IAPResult.PARAMETER_INVALIDATE, "Invailid intent data on purchase request activity. Check your parameter."));
+            listener(
+                new(IAPResult.PARAMETER_INVALIDATE, "Invailid intent data on purchase request activity. Check your parameter.")
+            );
     }
 
     /// <summary>The last order as a purchase in JSON, from what the web's payment page has answered.</summary>

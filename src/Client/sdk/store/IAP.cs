@@ -45,7 +45,8 @@ public static class IAP
 
     public static string getVersion() => VERSION;
 
-    public static bool createIAP(StoreType type, bool debuggable, Action<IAPResult> listener) => createIAP($"{type}", debuggable, listener);
+    public static bool createIAP(StoreType type, bool debuggable, Action<IAPResult> listener) =>
+        createIAP($"{type}", debuggable, listener);
 
     /// <returns>True: the request is on its way. The listener hears how it ends.</returns>
     public static bool createIAP(string type, bool debuggable, Action<IAPResult> listener)
@@ -65,11 +66,25 @@ public static class IAP
 
     /// <summary>What the store sells: an empty list after a refusal, and none when the answer can't be read.</summary>
     public static void skuList(SkuData request, Action<IAPResult, List<IAPSku>?> listener) =>
-        Ask("skuList", nameof(AndroidQuillet.onSkuList), listener, answer => answer.List("skulist", IAPSku.Read), refused: [], request.ToJsonString());
+        Ask(
+            "skuList",
+            nameof(AndroidQuillet.onSkuList),
+            listener,
+            answer => answer.List("skulist", IAPSku.Read),
+            refused: [],
+            request.ToJsonString()
+        );
 
     /// <param name="listener">Gets no purchase when it failed.</param>
     public static void purchase(PurchaseData request, Action<IAPResult, Purchase?> listener) =>
-        Ask("purchase", nameof(AndroidQuillet.onPurchase), listener, answer => Purchase.Read(JSONParser.Object(answer.Text("purchase"))), refused: null, request.ToJsonString());
+        Ask(
+            "purchase",
+            nameof(AndroidQuillet.onPurchase),
+            listener,
+            answer => Purchase.Read(JSONParser.Object(answer.Text("purchase"))),
+            refused: null,
+            request.ToJsonString()
+        );
 
     /// <summary>Tells the store that the player has got the goods.</summary>
     public static void consumeItems(ConsumeData request, Action<IAPResult> listener) =>
@@ -77,7 +92,13 @@ public static class IAP
 
     /// <summary>What is paid, but not handed out yet: an empty list after a refusal, and none when the answer can't be read.</summary>
     public static void getRemainTransactions(Action<IAPResult, List<Purchase>?> listener) =>
-        Ask("getRemainTransactions", nameof(AndroidQuillet.onGetRemainTransactions), listener, answer => answer.List("purchases", Purchase.Read), refused: []);
+        Ask(
+            "getRemainTransactions",
+            nameof(AndroidQuillet.onGetRemainTransactions),
+            listener,
+            answer => answer.List("purchases", Purchase.Read),
+            refused: []
+        );
 
     /// <summary>Reports a transaction to those who look for fraud.</summary>
     public static void antiFraud(TransactionData report, Action<IAPResult> listener) =>
@@ -90,7 +111,14 @@ public static class IAP
     /// <param name="reply">Where the store's answer arrives.</param>
     /// <param name="read">Takes out what a success brings.</param>
     /// <param name="refused">What the listener gets in its place when the store refuses.</param>
-    static void Ask<T>(string operation, string reply, Action<IAPResult, T?> listener, Func<JsonMap, T> read, T? refused, params object?[] arguments)
+    static void Ask<T>(
+        string operation,
+        string reply,
+        Action<IAPResult, T?> listener,
+        Func<JsonMap, T> read,
+        T? refused,
+        params object?[] arguments
+    )
         where T : class
     {
         waiting[reply] = text =>

@@ -6,7 +6,8 @@ namespace Kestrin.Client.HalvornS;
 public sealed record TransactionData(string StoreType, string GameCode, string PlatformId, string PlatformCode)
 {
     /// <summary>For the usual store and the publisher's own accounts.</summary>
-    public TransactionData(string gameCode) : this(nameof(Data.StoreType.GooglePlay), gameCode, "", "halvorn") { }
+    public TransactionData(string gameCode)
+        : this(nameof(Data.StoreType.GooglePlay), gameCode, "", "halvorn") { }
 
     public string ModeFlag { get; init; } = "FR";
     public string ItemId { get; init; } = "";

@@ -10,15 +10,19 @@ public static class CustomerSupport
     public static int INQUIRY_HISTORY => Location("hvg_cs_get_inquiryHistory");
 
     public static void SetViewConfiguration(CustomerSupportViewConfiguration look)
-{
-foreach (var page in (int[])[HOME, FAQ, INQUIRY, GUIDE, INQUIRY_HISTORY]) UIViewRotation.Instance.SetRotation(page, look.UseRotation);
+    {
+        foreach (var page in (int[])[HOME, FAQ, INQUIRY, GUIDE, INQUIRY_HISTORY])
+            UIViewRotation.Instance.SetRotation(page, look.UseRotation);
         Bridge.Call("hvg_cs_setViewConfiguration", look.ToJsonString());
+    }
+
+    static int Location(string operation) =>
+        UIViewRotation.Instance.WithDefault(Bridge.Int(operation), () => new CustomerSupportViewConfiguration());
 }
 
-static int Location(string operation) => UIViewRotation.Instance.WithDefault(Bridge.Int(operation), () => new CustomerSupportViewConfiguration());
-}
-
-public sealed class CustomerSupportViewConfiguration() : ViewConfiguration("cs", on: ["useTitleBar", "useDetailTitleBar", "useFloatingBackButton", "useRotation"]){
+public sealed class CustomerSupportViewConfiguration()
+    : ViewConfiguration("cs", on: ["useTitleBar", "useDetailTitleBar", "useFloatingBackButton", "useRotation"])
+{
     /// <summary>The SDK itself has settled whether these pages turn.</summary>
     readonly bool gmc2Rotation = Bridge.Bool("hvg_cs_getGmc2Rotation");
 

@@ -10,4 +10,5 @@ public static class Notice
         Bridge.Call("hvg_notice_setViewConfiguration", look.ToJsonString());
 }
 
-public sealed class NoticeViewConfiguration() : ViewConfiguration("notice", on: ["useDetailTitleBar", "useDim", "useFloatingBackButton"]);
+public sealed class NoticeViewConfiguration()
+    : ViewConfiguration("notice", on: ["useDetailTitleBar", "useDim", "useFloatingBackButton"]);

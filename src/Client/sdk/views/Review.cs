@@ -9,6 +9,8 @@ public static class Review
         Bridge.Call("hvg_review_setViewConfiguration", look.ToJsonString());
 }
 
-public sealed class ReviewViewConfiguration() : ViewConfiguration("review", on: ["useTitleBar", "useDetailTitleBar", "useRotation"], lacks: "useFloatingBackButton"){
+public sealed class ReviewViewConfiguration()
+    : ViewConfiguration("review", on: ["useTitleBar", "useDetailTitleBar", "useRotation"], lacks: "useFloatingBackButton")
+{
     protected override bool IsRotationFixed => false;
 }

@@ -4,12 +4,32 @@ using Kestrin.Engine;
 namespace Kestrin.Client.HalvornS;
 
 /// <summary>Which buttons a page's controller bar has.</summary>
-public readonly record struct ControllerBarConfiguration(bool UseBack, bool UseForward, bool UseRefresh, bool UseBrowser, bool UseShare)
+public readonly record struct ControllerBarConfiguration(
+    bool UseBack,
+    bool UseForward,
+    bool UseRefresh,
+    bool UseBrowser,
+    bool UseShare
+)
 {
     internal static ControllerBarConfiguration Read(JsonMap bar) =>
-        new(bar.GetBool("useBack"), bar.GetBool("useForward"), bar.GetBool("useRefresh"), bar.GetBool("useBrowser"), bar.GetBool("useShare"));
+        new(
+            bar.GetBool("useBack"),
+            bar.GetBool("useForward"),
+            bar.GetBool("useRefresh"),
+            bar.GetBool("useBrowser"),
+            bar.GetBool("useShare")
+        );
 
-    internal JsonMap ToDictionary() => new() { ["useBack"] = UseBack, ["useForward"] = UseForward, ["useRefresh"] = UseRefresh, ["useBrowser"] = UseBrowser, ["useShare"] = UseShare };
+    internal JsonMap ToDictionary() =>
+        new()
+        {
+            ["useBack"] = UseBack,
+            ["useForward"] = UseForward,
+            ["useRefresh"] = UseRefresh,
+            ["useBrowser"] = UseBrowser,
+            ["useShare"] = UseShare,
+        };
 }
 
 /// <summary>
@@ -49,21 +69,53 @@ public abstract class ViewConfiguration
     /// <summary>The game can't change whether this page turns with the device.</summary>
     protected virtual bool IsRotationFixed => true;
 
-    public bool UseTitleBar { get => options.GetBool("useTitleBar"); set => Set("useTitleBar", value); }
+    public bool UseTitleBar
+    {
+        get => options.GetBool("useTitleBar");
+        set => Set("useTitleBar", value);
+    }
 
-    public bool UseDetailTitleBar { get => options.GetBool("useDetailTitleBar"); set => Set("useDetailTitleBar", value); }
+    public bool UseDetailTitleBar
+    {
+        get => options.GetBool("useDetailTitleBar");
+        set => Set("useDetailTitleBar", value);
+    }
 
-    public bool UseDim { get => options.GetBool("useDim"); set => Set("useDim", value); }
+    public bool UseDim
+    {
+        get => options.GetBool("useDim");
+        set => Set("useDim", value);
+    }
 
-    public bool UseFloatingBackButton { get => options.GetBool("useFloatingBackButton"); set => Set("useFloatingBackButton", value); }
+    public bool UseFloatingBackButton
+    {
+        get => options.GetBool("useFloatingBackButton");
+        set => Set("useFloatingBackButton", value);
+    }
 
-    public bool UseControllerBar { get => options.GetBool("useControllerBar"); set => Set("useControllerBar", value); }
+    public bool UseControllerBar
+    {
+        get => options.GetBool("useControllerBar");
+        set => Set("useControllerBar", value);
+    }
 
-    public bool UseProgressBar { get => options.GetBool("useProgressBar"); set => Set("useProgressBar", value); }
+    public bool UseProgressBar
+    {
+        get => options.GetBool("useProgressBar");
+        set => Set("useProgressBar", value);
+    }
 
-    public bool UseNotShowToday { get => options.GetBool("useNotShowToday"); set => Set("useNotShowToday", value); }
+    public bool UseNotShowToday
+    {
+        get => options.GetBool("useNotShowToday");
+        set => Set("useNotShowToday", value);
+    }
 
-    public bool UseLocalData { get => options.GetBool("useLocalData"); set => Set("useLocalData", value); }
+    public bool UseLocalData
+    {
+        get => options.GetBool("useLocalData");
+        set => Set("useLocalData", value);
+    }
 
     public bool UseRotation
     {
@@ -76,7 +128,11 @@ public abstract class ViewConfiguration
     }
 
     /// <summary>The frame's colour, as "#RRGGBB".</summary>
-    public string StrokeColor { get => options.GetString("strokeColor"); set => Set("strokeColor", value); }
+    public string StrokeColor
+    {
+        get => options.GetString("strokeColor");
+        set => Set("strokeColor", value);
+    }
 
     public ControllerBarConfiguration ControllerBarConfig
     {
@@ -84,7 +140,11 @@ public abstract class ViewConfiguration
         set => Set("controllerBarConfiguration", value.ToDictionary());
     }
 
-    public ImmersiveMode UseImmersiveSticky { get => (ImmersiveMode)options.GetInt("useImmersiveSticky"); set => Set("useImmersiveSticky", (int)value); }
+    public ImmersiveMode UseImmersiveSticky
+    {
+        get => (ImmersiveMode)options.GetInt("useImmersiveSticky");
+        set => Set("useImmersiveSticky", (int)value);
+    }
 
     public string ToJsonString() => Json.Write(options);
 

@@ -29,7 +29,8 @@ public sealed partial class UAssetBundleManager
     public static string GetIntroMovieURL => GetIntroMovieURLByDevice(GetConstURL + "streaming_movie/intro.mp4");
 
     /// <summary>The movie for this screen and language: "intro.mp4" may become "intro_18x9_korean.mp4".</summary>
-    public static string GetIntroMovieURLByDevice(string address) => GetIntroMovieURLByDevice(address, Graphics.Width, Graphics.Height);
+    public static string GetIntroMovieURLByDevice(string address) =>
+        GetIntroMovieURLByDevice(address, Graphics.Width, Graphics.Height);
 
     public static string GetIntroMovieURLByDevice(string address, int width, int height)
     {

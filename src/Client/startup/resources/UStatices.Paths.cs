@@ -17,7 +17,8 @@ public static partial class UStatices
 
     public static bool IsOnlyGameAssetsFile(string? path) => IsGameAssetOrMetaFile(path) && EndingOf(path!) != MetaEnding;
 
-    public static bool IsGameAssetOrMetaFile(string? path) => !UGameStatices.IsNullString(path) && !foreignEndings.Contains(EndingOf(path!));
+    public static bool IsGameAssetOrMetaFile(string? path) =>
+        !UGameStatices.IsNullString(path) && !foreignEndings.Contains(EndingOf(path!));
 
     static string EndingOf(string path)
     {

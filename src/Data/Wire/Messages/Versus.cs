@@ -98,9 +98,30 @@ public sealed class PvpMatchRes() : Protocol(Packet.PvpMatchRes)
         wire.Record(ref opponentTeamStrategy);
     }
 
-public void SetStamina(int staminaQty, DateTime staminaDateTime) { pvpStaminaQty = staminaQty; pvpStaminaDateTime = staminaDateTime; }
+    public void SetStamina(int staminaQty, DateTime staminaDateTime)
+    {
+        pvpStaminaQty = staminaQty;
+        pvpStaminaDateTime = staminaDateTime;
+    }
 
-public void SetOpponent(string token, string comment, _PVP_USER pvpUser, List<_TEAM_INFO> team, List<_UNIT_INFO> unit, List<_ORB_INFO> orb, _PVP_STRATEGY strategy) { this.token = token; opponentUserComment = comment; opponentUser = pvpUser; opponentTeam = team; opponentUnit = unit; opponentOrb = orb; opponentTeamStrategy = strategy; }
+    public void SetOpponent(
+        string token,
+        string comment,
+        _PVP_USER pvpUser,
+        List<_TEAM_INFO> team,
+        List<_UNIT_INFO> unit,
+        List<_ORB_INFO> orb,
+        _PVP_STRATEGY strategy
+    )
+    {
+        this.token = token;
+        opponentUserComment = comment;
+        opponentUser = pvpUser;
+        opponentTeam = team;
+        opponentUnit = unit;
+        opponentOrb = orb;
+        opponentTeamStrategy = strategy;
+    }
 }
 
 public sealed class PvpResultReq() : Protocol(Packet.PvpResultReq)
@@ -146,7 +167,24 @@ public sealed class PvpResultRes() : Protocol(Packet.PvpResultRes)
         wire.Record(ref OperationEventMoney);
     }
 
-public void SetResult(int score, int rank, short winCount, short continueWinCount, short defeatCount, int honorPoint, ePvpLeagueType league) { this.score = score; this.rank = rank; this.winCount = winCount; this.continueWinCount = continueWinCount; this.defeatCount = defeatCount; this.honorPoint = honorPoint; this.league = league; }
+    public void SetResult(
+        int score,
+        int rank,
+        short winCount,
+        short continueWinCount,
+        short defeatCount,
+        int honorPoint,
+        ePvpLeagueType league
+    )
+    {
+        this.score = score;
+        this.rank = rank;
+        this.winCount = winCount;
+        this.continueWinCount = continueWinCount;
+        this.defeatCount = defeatCount;
+        this.honorPoint = honorPoint;
+        this.league = league;
+    }
 }
 
 public sealed class PvpUserCommentReq() : Protocol(Packet.PvpUserCommentReq)
@@ -230,7 +268,22 @@ public sealed class PvpFriendMatchRes() : Protocol(Packet.PvpFriendMatchRes)
         wire.Record(ref opponentTeamStrategy);
     }
 
-public void SetOpponent(string comment, _PVP_USER pvpUser, List<_TEAM_INFO> team, List<_UNIT_INFO> unit, List<_ORB_INFO> orb, _PVP_STRATEGY strategy) { opponentUserComment = comment; opponentUser = pvpUser; opponentTeam = team; opponentUnit = unit; opponentOrb = orb; opponentTeamStrategy = strategy; }
+    public void SetOpponent(
+        string comment,
+        _PVP_USER pvpUser,
+        List<_TEAM_INFO> team,
+        List<_UNIT_INFO> unit,
+        List<_ORB_INFO> orb,
+        _PVP_STRATEGY strategy
+    )
+    {
+        opponentUserComment = comment;
+        opponentUser = pvpUser;
+        opponentTeam = team;
+        opponentUnit = unit;
+        opponentOrb = orb;
+        opponentTeamStrategy = strategy;
+    }
 }
 
 public sealed class ChangePvpMatchListReq() : Protocol(Packet.ChangePvpMatchListReq)

@@ -241,9 +241,16 @@ public sealed class _JARVIS : Protocol
         wire.Ticks(ref dateValue);
     }
 
-public _JARVIS() { }
+    public _JARVIS() { }
 
-public _JARVIS(int id, eJarvisType type, int value1, int value2, DateTime dateValue) { JarvisId = id; this.type = type; this.value1 = value1; this.value2 = value2; this.dateValue = dateValue; }
+    public _JARVIS(int id, eJarvisType type, int value1, int value2, DateTime dateValue)
+    {
+        JarvisId = id;
+        this.type = type;
+        this.value1 = value1;
+        this.value2 = value2;
+        this.dateValue = dateValue;
+    }
 }
 
 /// <summary>Progress of one achievement.</summary>

@@ -220,7 +220,32 @@ public sealed class _GUILD_MEMBER_RANK : Protocol
         wire.Byte(ref Position);
     }
 
-public void SetGuildMemberRank(long userNo, int userExp, string userName, int point, int rank, int score, int leaderUnitId, int leaderUnitLevel, byte leaderUnitGrade, byte leaderUnitUlti, eGuildPosition position) { UserNo = userNo; UserExp = userExp; UserName = userName; GuildPoint = point; Rank = rank; Score = score; LeaderUnitId = leaderUnitId; LeaderUnitLevel = leaderUnitLevel; LeaderUnitGrade = leaderUnitGrade; LeaderUnitUltimate = leaderUnitUlti; Position = position; }
+    public void SetGuildMemberRank(
+        long userNo,
+        int userExp,
+        string userName,
+        int point,
+        int rank,
+        int score,
+        int leaderUnitId,
+        int leaderUnitLevel,
+        byte leaderUnitGrade,
+        byte leaderUnitUlti,
+        eGuildPosition position
+    )
+    {
+        UserNo = userNo;
+        UserExp = userExp;
+        UserName = userName;
+        GuildPoint = point;
+        Rank = rank;
+        Score = score;
+        LeaderUnitId = leaderUnitId;
+        LeaderUnitLevel = leaderUnitLevel;
+        LeaderUnitGrade = leaderUnitGrade;
+        LeaderUnitUltimate = leaderUnitUlti;
+        Position = position;
+    }
 }
 
 /// <summary>The guild's best member in one ranking.</summary>
@@ -249,7 +274,26 @@ public sealed class _GUILD_TOP_RANK : Protocol
         wire.Record(ref LeaderCostume);
     }
 
-public void SetGuildTopRank(long userNo, int userExp, string userName, int value, int leaderUnitId, int leaderUnitLevel, byte leaderUnitGrade, byte leaderUnitUlti) { UserNo = userNo; UserExp = userExp; UserName = userName; Value = value; LeaderUnitId = leaderUnitId; LeaderUnitLevel = leaderUnitLevel; LeaderUnitGrade = leaderUnitGrade; LeaderUnitUltimate = leaderUnitUlti; }
+    public void SetGuildTopRank(
+        long userNo,
+        int userExp,
+        string userName,
+        int value,
+        int leaderUnitId,
+        int leaderUnitLevel,
+        byte leaderUnitGrade,
+        byte leaderUnitUlti
+    )
+    {
+        UserNo = userNo;
+        UserExp = userExp;
+        UserName = userName;
+        Value = value;
+        LeaderUnitId = leaderUnitId;
+        LeaderUnitLevel = leaderUnitLevel;
+        LeaderUnitGrade = leaderUnitGrade;
+        LeaderUnitUltimate = leaderUnitUlti;
+    }
 }
 
 /// <summary>One guild quest.</summary>

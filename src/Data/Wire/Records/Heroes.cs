@@ -66,9 +66,9 @@ public sealed class _UNIT_INFO : Protocol
         _nExp = 0;
     }
 
-public void SetLock(bool isLock) => _bLock = isLock;
+    public void SetLock(bool isLock) => _bLock = isLock;
 
-public void SetUltimateShow(byte show) => _nUltimateShow = show;
+    public void SetUltimateShow(byte show) => _nUltimateShow = show;
 }
 
 /// <summary>One slot of one team preset.</summary>
@@ -164,33 +164,41 @@ public class _ITEM_INFO : Protocol
         wire.Byte(ref CateId);
     }
 
-public _ITEM_INFO() { }
+    public _ITEM_INFO() { }
 
-public _ITEM_INFO(int id, int qty, eItemType cateId) { Id = id; Qty = qty; CateId = cateId; }
+    public _ITEM_INFO(int id, int qty, eItemType cateId)
+    {
+        Id = id;
+        Qty = qty;
+        CateId = cateId;
+    }
 }
 
 /// <summary>A stack of crystals; exactly the members of _ITEM_INFO.</summary>
 public sealed class _CRYSTAL_INFO : _ITEM_INFO
 {
-public _CRYSTAL_INFO() { }
+    public _CRYSTAL_INFO() { }
 
-public _CRYSTAL_INFO(int id, int qty, eItemType cateId) : base(id, qty, cateId) { }
+    public _CRYSTAL_INFO(int id, int qty, eItemType cateId)
+        : base(id, qty, cateId) { }
 }
 
 /// <summary>A stack of collectable items; exactly the members of _ITEM_INFO.</summary>
 public sealed class _COLLECT_ITEM_INFO : _ITEM_INFO
 {
-public _COLLECT_ITEM_INFO() { }
+    public _COLLECT_ITEM_INFO() { }
 
-public _COLLECT_ITEM_INFO(int id, int qty, eItemType cateId) : base(id, qty, cateId) { }
+    public _COLLECT_ITEM_INFO(int id, int qty, eItemType cateId)
+        : base(id, qty, cateId) { }
 }
 
 /// <summary>A stack of orb option change tickets; exactly the members of _ITEM_INFO.</summary>
 public sealed class _ORB_OPTION_TICKET : _ITEM_INFO
 {
-public _ORB_OPTION_TICKET() { }
+    public _ORB_OPTION_TICKET() { }
 
-public _ORB_OPTION_TICKET(int id, int qty, eItemType cateId) : base(id, qty, cateId) { }
+    public _ORB_OPTION_TICKET(int id, int qty, eItemType cateId)
+        : base(id, qty, cateId) { }
 }
 
 /// <summary>A stack of operation event items.</summary>
@@ -204,9 +212,10 @@ public sealed class _OPERATION_EVENT_ITEM : _ITEM_INFO
         wire.Date(ref UpdateDateTime);
     }
 
-public _OPERATION_EVENT_ITEM() { }
+    public _OPERATION_EVENT_ITEM() { }
 
-public _OPERATION_EVENT_ITEM(int id, int qty, eItemType cateId) : base(id, qty, cateId) { }
+    public _OPERATION_EVENT_ITEM(int id, int qty, eItemType cateId)
+        : base(id, qty, cateId) { }
 }
 
 /// <summary>An item reference: table, id and quantity.</summary>
@@ -223,9 +232,14 @@ public class _BASE_ITEM : Protocol
         wire.Int(ref ItemQty);
     }
 
-public _BASE_ITEM() { }
+    public _BASE_ITEM() { }
 
-public _BASE_ITEM(eTableType tableType, int itemId, int itemQty) { TableType = tableType; ItemId = itemId; ItemQty = itemQty; }
+    public _BASE_ITEM(eTableType tableType, int itemId, int itemQty)
+    {
+        TableType = tableType;
+        ItemId = itemId;
+        ItemQty = itemQty;
+    }
 }
 
 /// <summary>An item obtained (from mail, boxes or shops); exactly the members of _BASE_ITEM.</summary>
@@ -313,9 +327,14 @@ public sealed class _UNIT_BOOK_INFO : Protocol
         wire.Byte(ref UnitNation);
     }
 
-public _UNIT_BOOK_INFO() { }
+    public _UNIT_BOOK_INFO() { }
 
-public _UNIT_BOOK_INFO(int unitId, int unitCateId, byte unitNation) { UnitId = unitId; UnitCateId = unitCateId; UnitNation = unitNation; }
+    public _UNIT_BOOK_INFO(int unitId, int unitCateId, byte unitNation)
+    {
+        UnitId = unitId;
+        UnitCateId = unitCateId;
+        UnitNation = unitNation;
+    }
 }
 
 /// <summary>A hero that reached the maximum level.</summary>
@@ -330,9 +349,13 @@ public sealed class _MAX_LEVEL_UNIT_INFO : Protocol
         wire.Int(ref UnitCateId);
     }
 
-public _MAX_LEVEL_UNIT_INFO() { }
+    public _MAX_LEVEL_UNIT_INFO() { }
 
-public _MAX_LEVEL_UNIT_INFO(long unitNo, int cateId) { UnitNo = unitNo; UnitCateId = cateId; }
+    public _MAX_LEVEL_UNIT_INFO(long unitNo, int cateId)
+    {
+        UnitNo = unitNo;
+        UnitCateId = cateId;
+    }
 }
 
 /// <summary>One blocked hero or item entry.</summary>
@@ -384,9 +407,38 @@ public sealed class _UNIT_COMMENT : Protocol
         wire.Int(ref CostumeId);
     }
 
-public _UNIT_COMMENT() { }
+    public _UNIT_COMMENT() { }
 
-public _UNIT_COMMENT(long commentNo, bool best, int unitID, int unitCateID, int unitLevel, byte unitGrade, byte unitUltimateGrade, long userNo, string userName, string comment, int likeQty, int userLevel, int costumeId) { CommentNo = commentNo; BestIcon = best; UnitID = unitID; UnitCateID = unitCateID; UnitLevel = unitLevel; UnitGrade = unitGrade; UnitUltimateGrade = unitUltimateGrade; UserNo = userNo; UserName = userName; Comment = comment; LikeQty = likeQty; UserLevel = userLevel; CostumeId = costumeId; }
+    public _UNIT_COMMENT(
+        long commentNo,
+        bool best,
+        int unitID,
+        int unitCateID,
+        int unitLevel,
+        byte unitGrade,
+        byte unitUltimateGrade,
+        long userNo,
+        string userName,
+        string comment,
+        int likeQty,
+        int userLevel,
+        int costumeId
+    )
+    {
+        CommentNo = commentNo;
+        BestIcon = best;
+        UnitID = unitID;
+        UnitCateID = unitCateID;
+        UnitLevel = unitLevel;
+        UnitGrade = unitGrade;
+        UnitUltimateGrade = unitUltimateGrade;
+        UserNo = userNo;
+        UserName = userName;
+        Comment = comment;
+        LikeQty = likeQty;
+        UserLevel = userLevel;
+        CostumeId = costumeId;
+    }
 }
 
 /// <summary>Vote counts of one hero category. Never sent.</summary>

@@ -185,9 +185,16 @@ public sealed class _EXPEDITION_CARD : Protocol
         wire.Date(ref EndDateTime);
     }
 
-public _EXPEDITION_CARD() { }
+    public _EXPEDITION_CARD() { }
 
-public _EXPEDITION_CARD(long cardNo, int cardId, int expeditionId, eCardType cardType, eCardStatusType statusType) { CardNo = cardNo; CardId = cardId; ExpeditionId = expeditionId; CardType = cardType; CardStatusType = statusType; }
+    public _EXPEDITION_CARD(long cardNo, int cardId, int expeditionId, eCardType cardType, eCardStatusType statusType)
+    {
+        CardNo = cardNo;
+        CardId = cardId;
+        ExpeditionId = expeditionId;
+        CardType = cardType;
+        CardStatusType = statusType;
+    }
 }
 
 /// <summary>A rewarded panel of an area exploration card.</summary>
@@ -219,9 +226,15 @@ public sealed class _EXPEDITION_EXPLORE_REWARD : Protocol
         wire.Int(ref ItemOption);
     }
 
-public _EXPEDITION_EXPLORE_REWARD() { }
+    public _EXPEDITION_EXPLORE_REWARD() { }
 
-public _EXPEDITION_EXPLORE_REWARD(eTableType itemType, int itemId, int itemQty, int itemOption) { ItemTableType = itemType; ItemId = itemId; ItemQty = itemQty; ItemOption = itemOption; }
+    public _EXPEDITION_EXPLORE_REWARD(eTableType itemType, int itemId, int itemQty, int itemOption)
+    {
+        ItemTableType = itemType;
+        ItemId = itemId;
+        ItemQty = itemQty;
+        ItemOption = itemOption;
+    }
 }
 
 /// <summary>One panel of an exploration grid. Never sent.</summary>

@@ -12,9 +12,13 @@ public sealed class _GOODS_CATE : Protocol
         wire.Int(ref StringId);
     }
 
-public _GOODS_CATE() { }
+    public _GOODS_CATE() { }
 
-public _GOODS_CATE(int cateId, int stringId) { GoodsCateId = cateId; StringId = stringId; }
+    public _GOODS_CATE(int cateId, int stringId)
+    {
+        GoodsCateId = cateId;
+        StringId = stringId;
+    }
 }
 
 /// <summary>One shop product.</summary>
@@ -99,9 +103,15 @@ public sealed class _GOODS_ITEM : Protocol
         wire.Int(ref ItemQty);
     }
 
-public _GOODS_ITEM() { }
+    public _GOODS_ITEM() { }
 
-public _GOODS_ITEM(int goodsId, int itemId, eTableType itemTableType, int itemQty) { GoodsId = goodsId; ItemId = itemId; eTableType = itemTableType; ItemQty = itemQty; }
+    public _GOODS_ITEM(int goodsId, int itemId, eTableType itemTableType, int itemQty)
+    {
+        GoodsId = goodsId;
+        ItemId = itemId;
+        eTableType = itemTableType;
+        ItemQty = itemQty;
+    }
 }
 
 /// <summary>A purchase limit of a product.</summary>
@@ -158,9 +168,9 @@ public sealed class _PACKAGE_INFO : Protocol
         wire.Date(ref BuyDate);
     }
 
-public void SetActivate(bool activate) => isActivate = activate;
+    public void SetActivate(bool activate) => isActivate = activate;
 
-public bool IsActivate() => isActivate;
+    public bool IsActivate() => isActivate;
 }
 
 /// <summary>Purchases of one event shop product.</summary>

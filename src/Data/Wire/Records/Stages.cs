@@ -12,9 +12,13 @@ public sealed class _STAGE_INFO : Protocol
         wire.Int(ref stageId);
     }
 
-public _STAGE_INFO() { }
+    public _STAGE_INFO() { }
 
-public _STAGE_INFO(int stageGroupId, int stageId) { this.stageGroupId = stageGroupId; this.stageId = stageId; }
+    public _STAGE_INFO(int stageGroupId, int stageId)
+    {
+        this.stageGroupId = stageGroupId;
+        this.stageId = stageId;
+    }
 }
 
 /// <summary>The rank earned on one stage.</summary>
@@ -35,9 +39,15 @@ public sealed class _STAGE_RANK_INFO : Protocol
         wire.Int(ref TotalRank);
     }
 
-public _STAGE_RANK_INFO() { }
+    public _STAGE_RANK_INFO() { }
 
-public _STAGE_RANK_INFO(int stageGroupId, int stageId, eStageType stageType, byte rank) { StageGroupId = stageGroupId; StageId = stageId; StageType = stageType; StageRank = rank; }
+    public _STAGE_RANK_INFO(int stageGroupId, int stageId, eStageType stageType, byte rank)
+    {
+        StageGroupId = stageGroupId;
+        StageId = stageId;
+        StageType = stageType;
+        StageRank = rank;
+    }
 }
 
 /// <summary>An open secret stage.</summary>
@@ -112,9 +122,9 @@ public sealed class _DYNAMIC_STAGE : Protocol
         wire.Date(ref EndDateTime);
     }
 
-public void SetOpenID(int id) => openID = id;
+    public void SetOpenID(int id) => openID = id;
 
-public int GetOpenID() => openID;
+    public int GetOpenID() => openID;
 }
 
 /// <summary>Clear state of one dynamic stage.</summary>
@@ -155,7 +165,7 @@ public sealed class _STAGE_REWARD
         GuildPoint,
         GuildRaidStar;
 
-public void Clear() => Exp = Gold = UnitExp = SuppressionPoint = GuildPoint = GuildRaidStar = SecretGauge = 0;
+    public void Clear() => Exp = Gold = UnitExp = SuppressionPoint = GuildPoint = GuildRaidStar = SecretGauge = 0;
 }
 
 /// <summary>One row of a stage record ranking.</summary>
@@ -182,9 +192,17 @@ public sealed class _STAGE_RECORD_INFO : Protocol
         wire.List(ref listUnit);
     }
 
-public _STAGE_RECORD_INFO() { }
+    public _STAGE_RECORD_INFO() { }
 
-public _STAGE_RECORD_INFO(int ranking, long userNo, string userName, int userLevel, double clearTime, string guildName) { Ranking = ranking; UserNo = userNo; UserName = userName; UserLevel = userLevel; ClearTime = clearTime; GuildName = guildName; }
+    public _STAGE_RECORD_INFO(int ranking, long userNo, string userName, int userLevel, double clearTime, string guildName)
+    {
+        Ranking = ranking;
+        UserNo = userNo;
+        UserName = userName;
+        UserLevel = userLevel;
+        ClearTime = clearTime;
+        GuildName = guildName;
+    }
 }
 
 /// <summary>One hero of a recorded team.</summary>

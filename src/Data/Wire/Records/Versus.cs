@@ -24,9 +24,18 @@ public sealed class _PVP : Protocol
         wire.Text(ref GuildName);
     }
 
-public _PVP() { }
+    public _PVP() { }
 
-public _PVP(int score, int rank, ePvpLeagueType league, short winCnt, short continueWinCnt, short defeatCount, string comment) { Score = score; Rank = rank; League = league; WinCount = winCnt; ContinueWinCount = continueWinCnt; DefeatCount = defeatCount; Comment = comment; }
+    public _PVP(int score, int rank, ePvpLeagueType league, short winCnt, short continueWinCnt, short defeatCount, string comment)
+    {
+        Score = score;
+        Rank = rank;
+        League = league;
+        WinCount = winCnt;
+        ContinueWinCount = continueWinCnt;
+        DefeatCount = defeatCount;
+        Comment = comment;
+    }
 }
 
 /// <summary>A versus opponent or ranking row.</summary>
@@ -55,7 +64,15 @@ public sealed class _PVP_USER : Protocol
         wire.Bool(ref isBot);
     }
 
-public void SetPvpUser(long userNo, int userExp, string userName, int rank, int score, int leaderUnitId) { this.userNo = userNo; this.userExp = userExp; this.userName = userName; this.rank = rank; this.score = score; this.leaderUnitId = leaderUnitId; }
+    public void SetPvpUser(long userNo, int userExp, string userName, int rank, int score, int leaderUnitId)
+    {
+        this.userNo = userNo;
+        this.userExp = userExp;
+        this.userName = userName;
+        this.rank = rank;
+        this.score = score;
+        this.leaderUnitId = leaderUnitId;
+    }
 }
 
 /// <summary>One candidate opponent in the versus match list.</summary>
@@ -160,9 +177,15 @@ public sealed class _PVP_HISTORY : Protocol
         wire.Byte(ref League);
     }
 
-public _PVP_HISTORY() { }
+    public _PVP_HISTORY() { }
 
-public _PVP_HISTORY(int leagueGroup, int score, int rank, ePvpLeagueType league) { LeagueGroup = leagueGroup; Score = score; Rank = rank; League = league; }
+    public _PVP_HISTORY(int leagueGroup, int score, int rank, ePvpLeagueType league)
+    {
+        LeagueGroup = leagueGroup;
+        Score = score;
+        Rank = rank;
+        League = league;
+    }
 }
 
 /// <summary>One versus season reward.</summary>
@@ -183,9 +206,16 @@ public sealed class _PVP_REWARD : Protocol
         wire.Int(ref ItemQty);
     }
 
-public _PVP_REWARD() { }
+    public _PVP_REWARD() { }
 
-public _PVP_REWARD(int leagueGroup, ePvpReward rewardType, eTableType tableType, int itemID, int itemQty) { LeagueGroup = leagueGroup; RewardType = rewardType; TableType = tableType; ItemID = itemID; ItemQty = itemQty; }
+    public _PVP_REWARD(int leagueGroup, ePvpReward rewardType, eTableType tableType, int itemID, int itemQty)
+    {
+        LeagueGroup = leagueGroup;
+        RewardType = rewardType;
+        TableType = tableType;
+        ItemID = itemID;
+        ItemQty = itemQty;
+    }
 }
 
 /// <summary>A versus league reference sent with versus requests.</summary>

@@ -41,7 +41,8 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentRea
         Read(1);
     }
 
-    void Read(byte order) => UGameProtocol.instance.Req_UnitCommentReadReq(SuccessConnectServer_CommentList, null, order, category);
+    void Read(byte order) =>
+        UGameProtocol.instance.Req_UnitCommentReadReq(SuccessConnectServer_CommentList, null, order, category);
 
     void ITakesAnswer<UnitCommentReadRes>.Take(UnitCommentReadRes answer) => SuccessConnectServer_CommentList(answer);
 
