@@ -88,7 +88,7 @@ sealed class RequestMaker(Random random)
             return Cut(
                 isHostile
                     ? Any(HostileNumbers)
-                    : Seen(name) switch
+                    : (random.Next(6) == 0 ? 0 : Seen(name)) switch
                     {
                         int number => number,
                         long number => number,
@@ -120,7 +120,7 @@ sealed class RequestMaker(Random random)
         var keys = Keys(name);
         var values = (random.Next(6) > 0 ? seen.GetValueOrDefault(keys[0]) : null) ?? seen.GetValueOrDefault(keys[1]);
         return values is null ? null
-            : values[0] is string ? values[0]
+            : values[0] is string || random.Next(2) == 0 ? values[0]
             : Any([.. values]);
     }
 

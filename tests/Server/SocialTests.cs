@@ -88,6 +88,15 @@ public sealed class SocialTests : IDisposable
             }
         ).Comment[0];
         Assert.Equal("bright", written.Comment);
+        ada.Refused(
+            ResultCode.eCOMMENT_WRITE_FAIL,
+            new UnitCommentWriteReq
+            {
+                UnitID = 99,
+                UnitCateID = 701,
+                Comment = "nobody",
+            }
+        );
         ben.Ask<UnitCommentLikeRes>(new UnitCommentLikeReq { CommentNo = written.CommentNo });
         ben.Refused(ResultCode.eCOMMENT_ALREADY_LIKED, new UnitCommentLikeReq { CommentNo = written.CommentNo });
         ben.Refused(ResultCode.eCOMMENT_DELETE_FAIL, new UnitCommentDeleteReq { CommentNo = written.CommentNo });

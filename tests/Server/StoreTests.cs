@@ -2,7 +2,6 @@ using System.IO.Compression;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Kestrin.Data;
-using Microsoft.Data.Sqlite;
 
 namespace Kestrin.Server.Tests;
 
@@ -40,8 +39,8 @@ public sealed class StoreTests : IDisposable
 
         server.Restart();
         var copy = Assert.Single(Directory.GetFiles(Path.GetDirectoryName(server.File)!, "*.format*"));
-        Assert.Equal(0L, Sql("PRAGMA user_version", copy));
-        Assert.Equal("Ada", Sql("SELECT name FROM account WHERE no = 1992", copy));
+        Assert.Equal(0L, server.Sql("PRAGMA user_version", copy));
+        Assert.Equal("Ada", server.Sql("SELECT name FROM account WHERE no = 1992", copy));
     }
 
     [Fact]
@@ -51,7 +50,7 @@ public sealed class StoreTests : IDisposable
         server.Restart(() =>
         {
             PutOldFileInPlace();
-            Sql("UPDATE record SET data = substr(data, 1, length(data) - 4) WHERE kind = 'Info' AND owner = 1992");
+            server.Sql("UPDATE record SET data = substr(data, 1, length(data) - 4) WHERE kind = 'Info' AND owner = 1992");
         });
         Assert.Equal(ResultCode.Fail, TryToLogIn("Ada"));
         server.LogIn("Ben");
@@ -62,7 +61,9 @@ public sealed class StoreTests : IDisposable
     {
         var player = server.LogIn();
         server.Change(player, call => call.Get<Encore>().Best = 4);
-        server.Restart(() => Sql("UPDATE record SET data = json_remove(CAST(data AS TEXT), '$.OpenTeams', '$.DragonCrystal')"));
+        server.Restart(() =>
+            server.Sql("UPDATE record SET data = json_remove(CAST(data AS TEXT), '$.OpenTeams', '$.DragonCrystal')")
+        );
         Assert.Equal(5000, player.Load().Gold);
         server.Change(player, call => Assert.Equal((4, 1), (call.Get<Encore>().Best, call.Get<Encore>().OpenTeams)));
     }
@@ -85,8 +86,8 @@ public sealed class StoreTests : IDisposable
         object? before = null;
         server.Restart(() =>
         {
-            Sql($"{damage} AND owner = {ada.UserNo}");
-            before = Sql(rows);
+            server.Sql($"{damage} AND owner = {ada.UserNo}");
+            before = server.Sql(rows);
         });
 
         Assert.Equal(ResultCode.eSESSION_TIMEOUT, ada.Read(ada.Post(ada.Body(new KestrinTimeSyncReq()))).Result);
@@ -98,7 +99,7 @@ public sealed class StoreTests : IDisposable
             ben,
             call => call.Post.Send(call.Store.FindAccount(ada.UserNo)!, eMailRecv.EVENT, eTableType.ITEM, Items.Gold, 1)
         );
-        server.Restart(() => Assert.Equal(before, Sql(rows)));
+        server.Restart(() => Assert.Equal(before, server.Sql(rows)));
     }
 
     [Theory]
@@ -106,7 +107,7 @@ public sealed class StoreTests : IDisposable
     [InlineData("DROP TABLE account", "damaged")]
     [InlineData("UPDATE record SET data = x'7b' WHERE kind = 'LastNumber'", "damaged")]
     [InlineData("DELETE FROM record WHERE kind = 'LastNumber'", "damaged")]
-    public void FileWithWrongContentsIsRefused(string damage, string words) => AssertRefused(() => Sql(damage), words);
+    public void FileWithWrongContentsIsRefused(string damage, string words) => AssertRefused(() => server.Sql(damage), words);
 
     public static TheoryData<string, Func<byte[], byte[]>> BrokenFiles =>
         new()
@@ -185,14 +186,5 @@ public sealed class StoreTests : IDisposable
         );
         using var file = File.Create(server.File);
         packed.CopyTo(file);
-    }
-
-    object? Sql(string sql, string? path = null)
-    {
-        using var file = new SqliteConnection($"Data Source={path ?? server.File};Pooling=false");
-        file.Open();
-        using var command = file.CreateCommand();
-        command.CommandText = sql;
-        return command.ExecuteScalar();
     }
 }

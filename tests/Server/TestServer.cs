@@ -1,4 +1,5 @@
 using Kestrin.Data;
+using Microsoft.Data.Sqlite;
 
 namespace Kestrin.Server.Tests;
 
@@ -56,6 +57,16 @@ public sealed class TestServer : IDisposable
         Server.Dispose();
         meanwhile();
         Server = Start();
+    }
+
+    /// <summary>Runs a statement on the file of a stopped server, or on another file.</summary>
+    public object? Sql(string sql, string? path = null)
+    {
+        using var file = new SqliteConnection($"Data Source={path ?? File};Pooling=false");
+        file.Open();
+        using var command = file.CreateCommand();
+        command.CommandText = sql;
+        return command.ExecuteScalar();
     }
 
     public LocalServer StartAnother() => Start();

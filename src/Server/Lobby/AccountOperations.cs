@@ -127,8 +127,10 @@ static class AccountOperations
     static LoadSelectingPacketRes Several(Call call, LoadSelectingPacketReq request)
     {
         var answers = new List<Protocol>();
+        // Everybody waits meanwhile, so each kind comes once, and only as many as a screen may need.
+        const int mostParts = 24;
         var asked = new HashSet<Packet>();
-        foreach (var packet in request.LoadingPacketList.Distinct())
+        foreach (var packet in request.LoadingPacketList.Distinct().Take(mostParts))
         {
             // Some clients name the answers that they want instead of the requests.
             var inner = call.Server.Operations.NewRequest(packet) ?? call.Server.Operations.NewRequest(packet - 1);

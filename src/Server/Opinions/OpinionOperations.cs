@@ -8,6 +8,7 @@ static class OpinionOperations
     const int ShortestComment = 2;
     const int LongestComment = 150;
     const int Shown = 50;
+    const int TopGrade = 6;
 
     /// <summary>Likes that earn the mark of a good comment.</summary>
     const int LikesForMark = 5;
@@ -37,6 +38,7 @@ static class OpinionOperations
             request.Comment.Length is >= ShortestComment and <= LongestComment && IsDecent(call, request.Comment),
             ResultCode.eCOMMENT_WRITE_FAIL
         );
+        Refusal.Unless(CanBeDrawn(call.Tables, request), ResultCode.eCOMMENT_WRITE_FAIL);
         var opinions = Opinions.Of(call, request.UnitCateID);
         var comment = new _UNIT_COMMENT
         {
@@ -62,6 +64,14 @@ static class OpinionOperations
             CostumeId = request.CostumeId,
         };
     }
+
+    /// <summary>Every reader's client draws the hero beside the comment, if the writer has one.</summary>
+    static bool CanBeDrawn(UGameTableManager tables, UnitCommentWriteReq request) =>
+        (request.UnitID == 0 || tables.GetUnitTable(request.UnitID) is not null)
+        && (int)request.UnitGrade is >= 0 and <= TopGrade
+        && (int)request.UnitUltimateGrade is >= 0 and <= TopGrade
+        && (int)request.UnitLevel >= 0
+        && (request.CostumeId == 0 || tables.GetCostumeInfoTable(request.CostumeId) is not null);
 
     static UnitCommentDeleteRes Delete(Call call, UnitCommentDeleteReq request)
     {
