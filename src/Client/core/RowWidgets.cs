@@ -213,7 +213,7 @@ public static class RowWidgets
 
         void Say(int text, Label label) => label.Text = row.Tables.GetGameStringTableText(text);
 
-        /// <summary>On the widget that fits the picture; the other is hidden.</summary>
+        /// <summary>Shows the reward on the widget that fits its picture, and hides the other.</summary>
         void ShowReward(int type, int id, Sprite sprite, TextureWidget texture)
         {
             var image = type switch

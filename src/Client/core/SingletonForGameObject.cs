@@ -15,7 +15,7 @@ public abstract class SingletonForGameObject<T> : Component
 
     protected virtual void Initialize() { }
 
-    /// <summary>When the game quits.</summary>
+    /// <summary>Runs when the game quits.</summary>
     protected virtual void Terminate() { }
 
     public override void OnCreated()

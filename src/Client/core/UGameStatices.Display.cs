@@ -4,7 +4,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>Shows heroes, guilds and teams in the same way on every screen.</summary>
+/// <summary>Pictures and texts of heroes, guilds and teams that all screens share.</summary>
 public static partial class UGameStatices
 {
     /// <summary>Rows of the star strips' pictures; a star is so many units wide.</summary>

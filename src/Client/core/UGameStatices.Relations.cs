@@ -61,7 +61,7 @@ public static partial class UGameStatices
     public static float GetAttributeDamageRate(EUnitBattleStyleType attacker, EUnitBattleStyleType defender) =>
         Tables.GetClientDataToFloat(GetAttributeBattleStyleType(attacker, defender));
 
-    /// <summary>Friends fight better side by side.</summary>
+    /// <summary>Whether two heroes are related, which gives them a bonus in one team.</summary>
     public static bool IsRelationship(UTable_Unit? a, UTable_Unit? b) => a != null && b != null && a.IsRelationFriendly(b.id);
 
     public static bool IsRelationship(APawn? a, APawn? b) => IsRelationship(a?.UnitTable, b?.UnitTable);

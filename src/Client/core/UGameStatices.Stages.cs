@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Client;
 
-/// <summary>What levels, stages and goods come to. The server decides; this is for what screens show and check beforehand.</summary>
+/// <summary>Currencies, stars and kinds of stages, for what screens show and check before the server decides.</summary>
 public static partial class UGameStatices
 {
     static readonly Dictionary<eShopPriceType, (int Image, int Text)> currencies = new()

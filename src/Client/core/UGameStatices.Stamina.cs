@@ -22,7 +22,7 @@ public static partial class UGameStatices
         return PriceRules.Discounted(whole, discount);
     }
 
-    /// <summary>A friend's secret stage costs more, the less one knows the friend.</summary>
+    /// <summary>The extra stamina for a friend's secret stage; it falls as the friendship's rank rises.</summary>
     public static int GetSecretStageAddStaminaCount(int stageID, long secretStageNo, long openerNo)
     {
         if (secretStageNo == 0 || openerNo == 0 || StageType(stageID) != eStageType.Secret)

@@ -2,12 +2,12 @@ using Kestrin.Data;
 
 namespace Kestrin.Client;
 
-/// <summary>As whom heroes are shown, and which skin the lobby wears.</summary>
+/// <summary>Which model a hero is shown with, and which skin the lobby uses.</summary>
 public static partial class UGameStatices
 {
     const int DEFAULT_LOBBY_SKIN_ID = 1;
 
-    /// <summary>From the launcher until the lobby has greeted the player.</summary>
+    /// <summary>True from the launcher until the lobby has played its intro.</summary>
     public static bool isLauncherEnter;
 
     /// <summary>The costume, if it is worn openly, or the hero; before the awakening if the player likes that better.</summary>
@@ -50,11 +50,11 @@ public static partial class UGameStatices
             && player.GetServerUtcTimeToNow(unit.guildDominionLimitDay).Date == player.GetNowTime().Date;
     }
 
-    /// <summary>What a hero is worth to another who trains with it; half as much again for one of the same battle style.</summary>
+    /// <summary>The experience that a hero gives as reinforce material.</summary>
     public static int CalculateExpByUnitData(UNetworkUnitData unit, int targetBattleStyle) =>
         GrowthRules.MaterialExp(Tables, unit.unitTableID, unit.unitGrade, unit.unitExp, targetBattleStyle);
 
-    /// <summary>Tutorials point at things of the lobby that everybody knows.</summary>
+    /// <summary>Tutorials need the default lobby, because they point at its widgets.</summary>
     public static bool IsUseDefaultLobbySkin() =>
         IsInTutorial || UClientGameDataUtil.clientData.lobbySkinID == DEFAULT_LOBBY_SKIN_ID;
 

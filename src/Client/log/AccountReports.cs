@@ -4,7 +4,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>Reports that a player comes and goes, with what the player owns then.</summary>
+/// <summary>The game events of login and logout, with what the player owns then.</summary>
 public static class AccountReports
 {
     /// <summary>The account has been loaded. From now on every event carries its number.</summary>
@@ -30,7 +30,7 @@ public static class AccountReports
 
     public static void LoggedOut() => KestrinLogAPI.Logout([Player.serverUtcNow, Country, .. Belongings()]);
 
-    /// <summary>While the game quits, a controller that nobody has needed is not made any more.</summary>
+    /// <summary>Empty while the game quits, when the SDK's controller is not created any more.</summary>
     static string Country => HVSDKController.Instance?.GetCountryCodeFromSession() ?? "";
 
     static object[] Belongings() =>

@@ -32,7 +32,7 @@ public static class GameEventLog
             Append(Path.Combine(Storage.DataFolder, FileName), Line(report));
     }
 
-    /// <summary>With it a battle's result could be reported, so nobody gets to read the token.</summary>
+    /// <summary>The line for the file. The battle token is masked, since a result could be reported with it.</summary>
     static string Line(GameEvent report)
     {
         var values = new JsonMap();

@@ -24,7 +24,7 @@ public static class KestrinLogAPI
     static readonly Dictionary<string, Func<object>> filledIn = new()
     {
         ["Now"] = () => Player.GetNowTime(),
-        // While the game quits, a controller that nobody has needed is not made any more.
+        // While the game quits, the SDK's controller is not created any more.
         ["ChannelType"] = () => HVSDKController.Instance?.GetChannelTypeToString() ?? "0",
         ["Level"] = () => Player.netPlayerData.userLevel,
     };

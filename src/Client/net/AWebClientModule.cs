@@ -19,7 +19,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     /// <summary>How often the report of a won battle is sent again without asking.</summary>
     public const int AUTO_RETRY_COUNT = 3;
 
-    /// <summary>Answers to requests that may run beside others: they neither count nor are dropped.</summary>
+    /// <summary>Answers to requests that may run concurrently with others: they are neither counted nor dropped.</summary>
     static readonly Packet[] beside =
     [
         Packet.ChannelSyncUserDataRes,
@@ -77,7 +77,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
             current = null;
     }
 
-    // --- the way in ---
+    // --- handshake and authentication ---
 
     public void ConnectServerHandShake(
         Action<ResultCode, HandShakeRes>? success,
@@ -178,7 +178,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         return false;
     }
 
-    // --- no answers ---
+    // --- time-outs ---
 
     public void OnProcessTimeOut(Protocol request)
     {

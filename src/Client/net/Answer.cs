@@ -3,7 +3,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
-/// <summary>What becomes of one kind of answer.</summary>
+/// <summary>How one kind of answer is handled.</summary>
 sealed class Answer
 {
     public required Packet Packet { get; init; }
@@ -11,10 +11,10 @@ sealed class Answer
     public required Slot Failure { get; init; }
     public required Action<Protocol, ResultCode, Waiting> Handle { get; init; }
 
-    /// <summary>Its request showed the sign of work.</summary>
+    /// <summary>Its request showed the wait indicator.</summary>
     public bool Indicator { get; init; } = true;
 
-    /// <summary>In any case, at the end.</summary>
+    /// <summary>Runs last, after success and after refusal.</summary>
     public Action? Last { get; init; }
 
     public static bool IsGood(ResultCode code) => code is ResultCode.Success or ResultCode.OK;
@@ -86,7 +86,7 @@ sealed class Answer
             },
         };
 
-    /// <summary>An answer with a way of its own.</summary>
+    /// <summary>An answer with a handler of its own.</summary>
     public static Answer Own<T>(Slot success, Slot failure, Action<T, ResultCode, Waiting> handle)
         where T : Protocol, new() =>
         new()

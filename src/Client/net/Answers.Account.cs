@@ -53,7 +53,7 @@ static partial class Answers
             Player.achieveManager.OnChangeAchieveInfo(changed);
     }
 
-    /// <summary>The screen shows its own result first; it lets the notices through when that is over.</summary>
+    /// <summary>Holds achievement notices back; the screen releases them after it has shown its own result.</summary>
     static void QuietGoals(List<_ACHIEVE_INFO> changed)
     {
         Player.achieveManager.isDisableNotice = true;

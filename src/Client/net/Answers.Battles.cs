@@ -67,7 +67,7 @@ static partial class Answers
         Stamina(r.Stamina.Find(stamina => stamina.StaminaType == eStaminaType.GuildRaid));
     }
 
-    /// <summary>A battle that was refused: nothing plays on by itself, and the screen may sleep again.</summary>
+    /// <summary>After a refused battle: ends automatic repeats and lets the display sleep again.</summary>
     static void NoBattle()
     {
         Player.playerSceneData.isAutoPlay = false;
@@ -134,7 +134,7 @@ static partial class Answers
             Refuse(code, waiting, WayOut(code));
     }
 
-    /// <summary>After these refusals the battle is over; its heroes are asked for anew on the way out.</summary>
+    /// <summary>Refusals that end the battle; the heroes are requested anew before it is left.</summary>
     static Action WayOut(ResultCode code) =>
         code switch
         {

@@ -7,8 +7,8 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client;
 
 /// <summary>
-/// Every answer of the game server: who waits for it (success, failure), what it changes in the account before and after the
-/// callback, and which refusals show no dialog. Longer ways stand in Answers.*.cs.
+/// Every answer of the game server: which callbacks wait for it, what it changes in the account before and after the callback,
+/// and which refusals show no dialog. Longer handlers stand in Answers.*.cs.
 /// </summary>
 static partial class Answers
 {
@@ -533,7 +533,7 @@ static partial class Answers
             ]
     ).ToDictionary(answer => answer.Packet);
 
-    /// <summary>The screen that asked does everything with it.</summary>
+    /// <summary>An answer that changes nothing by itself: the requesting screen handles it.</summary>
     static Answer Just<T>()
         where T : Protocol, new() => On<T>(One, Plain);
 
@@ -547,7 +547,7 @@ static partial class Answers
         waiting.Fail(code);
     }
 
-    /// <summary>Without these answers there is nothing to play.</summary>
+    /// <summary>An answer whose refusal leads back to the login.</summary>
     static bool ToLogin<T>(T answer, ResultCode code)
     {
         ShowRefusal(code, () => AWebClientModule.instance?.GotoLogin());

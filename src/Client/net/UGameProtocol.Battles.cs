@@ -169,7 +169,7 @@ public sealed partial class UGameProtocol
         );
     }
 
-    // Ways out of a battle that the server has refused: its heroes are asked for anew, then the battle ends.
+    // Exits from a battle that the server has refused: the heroes are requested anew, then the battle ends.
 
     public void ConfirmStageClearError() => Leave(ReturnToLobby);
 

@@ -17,7 +17,7 @@ public sealed partial class UGameProtocol : Component
     public static UGameProtocol instance =>
         current.Alive() ?? throw new InvalidOperationException("The network has not been set up.");
 
-    /// <summary>For those who may be earlier or later than the network.</summary>
+    /// <summary>The instance, or nothing before the network is created and after it is gone.</summary>
     public static UGameProtocol? Existing => current.Alive();
 
     static UGameProtocol? current;
@@ -199,7 +199,7 @@ enum Slot
     Clock,
 }
 
-/// <summary>Who waits for an answer.</summary>
+/// <summary>The slots of a request's success and failure callbacks.</summary>
 readonly record struct Waiting(Delegate? Success, Delegate? Failure)
 {
     public void Succeed(object answer) => Tell(Success, answer);

@@ -5,7 +5,7 @@ namespace Kestrin.Client;
 /// <summary>Achievements, and the rewards of the hero book.</summary>
 public sealed partial class ULocalPlayer
 {
-    /// <summary>Tutorials of this kind teach missions.</summary>
+    /// <summary>The condition type of tutorials about missions.</summary>
     const int MissionTutorial = 1;
 
     /// <summary>Categories of heroes whose reward in the hero book is ready.</summary>

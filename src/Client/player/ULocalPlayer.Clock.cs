@@ -12,7 +12,7 @@ public sealed partial class ULocalPlayer
     TimeSpan nowTimeDistance;
     int playerTimeZoneHour;
 
-    /// <summary>The server's time at the last look, not shifted.</summary>
+    /// <summary>The server's time at the last clock check, not shifted.</summary>
     public DateTime serverUtcNow { get; private set; }
 
     public void SetNowTimeDistance(DateTime serverTime, int timeZoneHour)

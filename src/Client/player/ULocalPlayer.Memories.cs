@@ -13,7 +13,9 @@ public enum INTERMISSION_STEP
     FriendSetting,
 }
 
-/// <summary>What screens leave for the next one: what to open there, where to return, how far a list was scrolled.</summary>
+/// <summary>
+/// State that screens leave for the next one: what to open there, where to return, how far a list was scrolled.
+/// </summary>
 public sealed partial class ULocalPlayer
 {
     // The lobby.

@@ -5,7 +5,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
-/// <summary>Has the chat tell other players of heroes just gained, if they are rare ones.</summary>
+/// <summary>Announces rare heroes that the player has just gained in the chat.</summary>
 public sealed partial class ULocalPlayer
 {
     /// <summary>Between two lines, so that each can be read.</summary>

@@ -4,7 +4,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>Ways from scene to scene. Between menus and battles the loading page is shown, which reads here what comes.</summary>
+/// <summary>Scene changes. Between menus and battles the loading page is shown, which reads the next scene from here.</summary>
 public sealed partial class ULocalPlayer
 {
     const string LoadingPage = "GameLoading";
@@ -20,7 +20,7 @@ public sealed partial class ULocalPlayer
     public ESceneModeType restoreScene;
     public string? restoreSceneName;
 
-    /// <summary>By way of the loading page.</summary>
+    /// <summary>Changes the scene through the loading page.</summary>
     public bool SetLoadingToNextScene(ESceneModeType type, string scene)
     {
         if (type == ESceneModeType.Scene_None)
@@ -46,7 +46,7 @@ public sealed partial class ULocalPlayer
     public static bool IsGuildDominion(ESceneModeType type) =>
         type is >= ESceneModeType.Scene_GuildDominionLobby and <= ESceneModeType.Scene_InGameGuildDominion;
 
-    /// <summary>At once, without the loading page.</summary>
+    /// <summary>Changes the scene at once, without the loading page.</summary>
     public bool SceneChange(ESceneModeType type, string scene)
     {
         if (type == ESceneModeType.Scene_None || UGameStatices.IsNullString(scene))
@@ -60,7 +60,7 @@ public sealed partial class ULocalPlayer
 
     public void SceneChangeAsync(ESceneModeType type, string scene) => StartTask(nameof(CorSceneChangeAync), type, scene);
 
-    /// <summary>In the background. Which mode is shown is for the caller to say.</summary>
+    /// <summary>Loads the scene in the background. The caller sets the current mode.</summary>
     public IEnumerator CorSceneChangeAync(ESceneModeType type, string scene)
     {
         yield return null;

@@ -80,7 +80,7 @@ public sealed partial class ULocalPlayer
 
     public ETeamSlotType GetCurrTeamDataToTeamSlotType(long unitNo) => netPlayerData.CurrStageTeamData.GetUnitSlot(unitNo);
 
-    /// <summary>False when neither is a slot. Against what is no slot a hero is lost from the team.</summary>
+    /// <summary>Swaps two slots; false when neither is valid. A hero swapped with an invalid slot leaves the team.</summary>
     public bool SawpTeamSlotUnit(ETeamSlotType a, ETeamSlotType b)
     {
         if (!IsSlot(a) && !IsSlot(b))

@@ -57,7 +57,7 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
     /// <summary>The game begins anew at the login.</summary>
     public static void Reset() => ReinstanceSingleton();
 
-    /// <summary>The game's one pair of ears goes with the player from scene to scene.</summary>
+    /// <summary>The game's one audio listener stays on the player object over all scenes.</summary>
     public override void OnCreated() => Object.Add<AudioListener>();
 
     /// <summary>Makes the network's modules that are missing. They live as long as the player object.</summary>

@@ -54,7 +54,7 @@ public sealed class UPlayerRsourceWallet
             if (other.StaminaType >= eStaminaType.SpecialPvp && kinds.TryGetValue(other.StaminaType, out var type))
                 Begin(type, other.Qty, other.UpdateDateTime);
 
-        // Nothing was spent or won: the menu bar takes the number without counting.
+        // Nothing was spent or won: the top bar shows the number without counting.
         void Begin(EStaminaType type, int value, DateTime refreshTime)
         {
             staminas[(int)type] = value;
@@ -177,7 +177,7 @@ public sealed class UPlayerRsourceWallet
             crystals[(int)crystal] = count;
     }
 
-    /// <summary>Keeps a debt, but doesn't tell of it.</summary>
+    /// <summary>A negative balance is stored, but reported as 0.</summary>
     public int AddUltimateMaterial(EMaterial crystal, int count) =>
         Knows(crystal) ? Math.Max(0, crystals[(int)crystal] += count) : 0;
 

@@ -19,7 +19,7 @@ public sealed partial class HVSDKController
     /// <summary>Makes the session's key of the other account.</summary>
     public uint TempHash { get; private set; }
 
-    /// <summary>The game server has found the other account.</summary>
+    /// <summary>Handles the game server's answer that the channel has another account.</summary>
     internal void Meet(ChannelSyncUserDataRes found)
     {
         TempHash = found.Hash;

@@ -6,8 +6,8 @@ using static Kestrin.Data.UStringDefine;
 
 namespace Kestrin.Client;
 
-// The way in through the publisher: terms, children's privacy, sign-in, game server, login. Without the publisher's SDK players come
-// in by their nickname instead.
+// The sign-in through the publisher: terms, children's privacy, sign-in, game server, login. Without the publisher's SDK players
+// log in by their nickname instead.
 public sealed partial class HVSDKController
 {
     /// <summary>What the game server calls the channels.</summary>

@@ -7,7 +7,7 @@ namespace Kestrin.Client;
 // The publisher's pages above the game.
 public sealed partial class HVSDKController
 {
-    /// <summary>A promotion for those who check the game before it is published.</summary>
+    /// <summary>The promotion shown to store reviewers before the game is published.</summary>
     const int LOC_PROMOTION_FAKEAD = 100;
 
     /// <summary>Where young players may buy only so much.</summary>

@@ -53,7 +53,7 @@ public sealed class ABGMModuleComponent : Component
 
     public AudioClip? GetAudioClip => MyAudioSource.Clip;
 
-    /// <summary>Sent by who places it. The first one with a source stays.</summary>
+    /// <summary>Sent by the scene's bootstrap. The first module with a source stays.</summary>
     public void PostAwake()
     {
         if (instance != null || Get<AudioSource>() == null)

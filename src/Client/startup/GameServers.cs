@@ -5,7 +5,7 @@ public static class GameServers
 {
     static Lazy<string> gate = new("");
 
-    /// <summary>Host and port of the game server. The first question may take a moment: the game's own server starts with it.</summary>
+    /// <summary>Host and port of the game server. The first call may take a moment: it starts the game's own server.</summary>
     public static string Gate => gate.Value;
 
     /// <summary>The one that the configuration names, or the one that this device knows.</summary>

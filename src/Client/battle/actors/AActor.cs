@@ -4,7 +4,7 @@ using Kestrin.Engine;
 namespace Kestrin.Client.Battle;
 
 /// <summary>
-/// Whatever acts in battles and in the lobby. Who places one sends it "PreStart", which wires its components, and then
+/// Whatever acts in battles and in the lobby. The code that places one sends it "PreStart", which wires its components, and then
 /// "PreStart_InitializeCSV", which fills it from the tables; every component of the object may take part by having such methods.
 /// </summary>
 public class AActor : Component

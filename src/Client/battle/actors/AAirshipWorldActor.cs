@@ -34,7 +34,7 @@ public sealed class AAirshipWorldActor : AAnimActor
 
     public void StartExpeditionCinema() => Start(expedition_Loop);
 
-    /// <summary>Melts into another movement, which is the one it comes back to from now on.</summary>
+    /// <summary>Blends into another movement, which becomes the one that it returns to.</summary>
     public void AddCinema(string actionName, float fadeLength)
     {
         if (Get<UAnimComponent>() is not { } player)

@@ -23,7 +23,7 @@ public sealed class ALobbyPawn : AAnimActor
 
     public override (AnimSetType Type, int ID)? UnitSet => (AnimSetType.Lobby, UnitTableID);
 
-    /// <summary>Who it is; to be said before it starts.</summary>
+    /// <summary>Sets the unit; must be called before it starts.</summary>
     public void StaticVar(int inUnitTableID, int inUnitVisualTableID, int inTeamSlot)
     {
         UnitTableID = inUnitTableID;

@@ -1,6 +1,6 @@
 namespace Kestrin.Client.Battle;
 
-/// <summary>A hero who wakes up, in the film of it.</summary>
+/// <summary>A hero in the awakening cinematic.</summary>
 public sealed class AHeroUltimateActor : AAnimActor;
 
 /// <summary>Something in the way of a battle.</summary>

@@ -168,7 +168,7 @@ public sealed class AChattingModule
         UGameProtocol.instance.RequestLobbyServerCheckSelectList(GoOnAfterGuild, [Packet.ChatServerInfoReq]);
     }
 
-    /// <summary>The lobby asks each time that the player comes there.</summary>
+    /// <summary>The lobby requests the chat's servers each time it is shown.</summary>
     public void Take(ChatServerInfoRes answer) => Success_ChatServerInfoReq(answer);
 
     public void Take(LoadSelectingPacketRes answer)
@@ -184,7 +184,7 @@ public sealed class AChattingModule
         GoOnAfterGuild();
     }
 
-    /// <summary>The guild opens, also when its chat can't be found.</summary>
+    /// <summary>Opens the guild screen, also when its chat server can't be found.</summary>
     void GoOnAfterGuild()
     {
         Player.isFirstGuildCreateAndJoin = false;
@@ -318,7 +318,7 @@ public sealed class AChattingModule
         guild.Say(new PROTOCOL_GUILD_CHAT_SEND_MESSAGE { chatInfo = line });
     }
 
-    /// <summary>Tells the guild something in nobody's name, as soon as it can be sent.</summary>
+    /// <summary>Sends a system notice to the guild's chat, as soon as the connection allows.</summary>
     public void REQ_PROTOCOL_CHAT_SEND_MESSAGE_GUILD_NOTICE(_GUILD_CHAT_INFO notice)
     {
         if (guild.IsReady)

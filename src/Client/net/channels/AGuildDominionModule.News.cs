@@ -4,7 +4,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-// What is told over the connection. The account and the war's log follow the news whether or not somebody looks at the map.
+// The war server's notifications. They update the account and the war's log, whether or not the map is shown.
 public sealed partial class AGuildDominionModule
 {
     Action<PROTOCOL_GUILD_DOMINATION_LOGIN_RES>? onCallBackLogin;
@@ -18,7 +18,7 @@ public sealed partial class AGuildDominionModule
     Action<PROTOCOL_GUILD_DOMINATION_GAME_END_RES>? onCallBackEnd;
     Action? onCallBackConnectCancel;
 
-    /// <summary>After a loss: what happened meanwhile has to be loaded.</summary>
+    /// <summary>Called after a reconnect, so that the map can load what it has missed.</summary>
     public Action? OnCallBackReconnect { get; private set; }
 
     /// <summary>The map's handlers. Where there is a second value, it is the line for the war's log, if the event is worth one.</summary>
@@ -50,7 +50,7 @@ public sealed partial class AGuildDominionModule
         IsReconnect = false;
     }
 
-    /// <summary>Who gives up a lost connection is still told.</summary>
+    /// <summary>Removes the map's handlers, except the one for giving up a lost connection.</summary>
     public void ClearCallBack()
     {
         var isReconnect = IsReconnect;
@@ -141,7 +141,7 @@ public sealed partial class AGuildDominionModule
         hero.isGuildDominionBattle = limit._dominationBattle;
     }
 
-    /// <summary>An item of the own guild refreshes all its members; who used it has heard of that already.</summary>
+    /// <summary>An item of the own guild refreshes all its members; the member who used it has been updated already.</summary>
     static MessageInfo? Profit(PROTOCOL_GUILD_DOMINATION_USE_ACTIVE_ITEM message)
     {
         if (Tables.GetDominionItemTable((int)message.UseItem) is not { } item)
@@ -246,7 +246,7 @@ public sealed partial class AGuildDominionModule
         return new(type, guild, line, y, x);
     }
 
-    // --- what the map's screen tells ---
+    // --- what the map's screen sends ---
 
     public void REQ_PROTOCOL_GUILD_DOMINATION_MAP_MARKING(int action, int marking, int number, int y, int x) =>
         link.Send(

@@ -125,7 +125,7 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
         onCallBackConnectCancel?.Invoke();
     }
 
-    /// <summary>Shows the sign of work once, however many attempts fail.</summary>
+    /// <summary>Shows the wait indicator once, however many attempts fail.</summary>
     void ShowWaitIndicator(bool on)
     {
         if (isDelayUIPopup == on)

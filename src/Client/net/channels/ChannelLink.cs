@@ -4,13 +4,13 @@ using Kestrin.Engine;
 namespace Kestrin.Client;
 
 /// <summary>
-/// A lasting connection to a chat or territory war server that logs in by itself. Nobody ever waits for it: each frame takes the
-/// step that is due.
+/// A lasting connection to a chat or territory war server that logs in by itself. It never blocks: each frame takes the step that
+/// is due.
 /// </summary>
 /// <param name="login">Makes the message with which this player logs in.</param>
 public sealed class ChannelLink(Func<Protocol> login)
 {
-    /// <summary>Seconds after which a server that answers nothing is given up.</summary>
+    /// <summary>Seconds after which a silent server is given up.</summary>
     const double Patience = 5;
 
     double since;
@@ -28,7 +28,9 @@ public sealed class ChannelLink(Func<Protocol> login)
     /// <summary>A line may be sent: the one before has come back.</summary>
     public bool IsReady => State is eCHAT_STATE.Login or eCHAT_STATE.Receive;
 
-    /// <summary>Seconds since the connection was lost or could not be made; 0 while there is hope, or nothing was tried.</summary>
+    /// <summary>
+    /// Seconds since the connection was lost or could not be made; 0 while connecting, or before the first attempt.
+    /// </summary>
     public double DownFor => State == eCHAT_STATE.Disconnected ? Clock.SinceStart - since : 0;
 
     /// <summary>The last attempt ended without the server ever taking the connection.</summary>
@@ -83,7 +85,7 @@ public sealed class ChannelLink(Func<Protocol> login)
             Enter(eCHAT_STATE.Receive);
     }
 
-    /// <summary>The server has let the player in.</summary>
+    /// <summary>The server has accepted the login.</summary>
     public void LoggedIn()
     {
         Enter(eCHAT_STATE.Login);

@@ -3,7 +3,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>The friend list, and a friend whom the game makes up so that everybody has one to borrow a hero from.</summary>
+/// <summary>The friend list, and a built-in friend so that every player can borrow a hero.</summary>
 public sealed class UFriendDataManage
 {
     const int ExperienceFriendRank = 5;
@@ -40,7 +40,7 @@ public sealed class UFriendDataManage
 
     public UFriendData? GetExperienceFriendData() => experienceFriend;
 
-    /// <summary>The made-up friend has other heroes on each day of the week, fully grown.</summary>
+    /// <summary>The built-in friend has other heroes on each day of the week, at maximum level.</summary>
     public void MakeExperienceFriendData()
     {
         var now = Player.GetNowTime();

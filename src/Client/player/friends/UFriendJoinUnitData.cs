@@ -23,7 +23,7 @@ public sealed class UFriendJoinUnitData
 
     public void ClearFollowInfo() => SetFollowUnitInfo(ETeamArray.INVALID, ETeamSlotType.TeamSlot_INVALID, 0, 0, false);
 
-    /// <summary>The made-up friend has no account.</summary>
+    /// <summary>The built-in friend has no account.</summary>
     public bool IsValid() => friendUnitNo > 0 && (isExperienceFriend || friendUserNo > 0);
 
     public bool IsFollowFriendSlot(ETeamArray team, ETeamSlotType slot) => team == teamType && slot == slotType;

@@ -147,7 +147,9 @@ public partial class UNetworkUserData
     public static byte ServerSlotOf(ETeamSlotType slot, eTeamType type) =>
         slot == ETeamSlotType.TeamSlot_TagForLeader && type != DRAGON_RAID_1 ? (byte)eTeamSlot.TAG_LEADER : (byte)slot;
 
-    /// <summary>Guild raid teams and the defence teams of special leagues don't bind a hero: who leaves the ship leaves them, too.</summary>
+    /// <summary>
+    /// Guild raid teams and the defence teams of special leagues don't bind a hero: a consumed hero just drops out of them.
+    /// </summary>
     IEnumerable<UNetworkTeamData> LooseTeams => [.. raidTeamDatas, .. specialPVPDefenseTeamDatas];
 
     public bool IsRegisteredTeam(long unitNo) => AllTeams.Except(LooseTeams).Any(team => team.Contains(unitNo));

@@ -86,7 +86,7 @@ public partial class UNetworkUserData
         UpdateUserCostumeData();
     }
 
-    /// <summary>A hero of this kind is in the account.</summary>
+    /// <summary>Called for each kind of hero that is in the account.</summary>
     protected virtual void OnUnit(int unitTableID) { }
 
     public UNetworkUnitData? FindUnitData(long unitNo) => unitDatas.GetValueOrDefault(unitNo);

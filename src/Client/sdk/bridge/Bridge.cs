@@ -3,7 +3,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
 
-/// <summary>The one way from the game to the publisher's SDK.</summary>
+/// <summary>The only path from the game to the publisher's SDK.</summary>
 public static class Bridge
 {
     static INativeSdk native = new StandAloneSdk();

@@ -2,7 +2,9 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
 
-/// <summary>Who waits for the SDK, by the number that its answers carry. A handler may be answered any number of times.</summary>
+/// <summary>
+/// The handlers that wait for the SDK, by the number that its answers carry. A handler may be answered any number of times.
+/// </summary>
 public static class CallbackManager
 {
     static readonly Dictionary<int, Action<JsonMap>> handlers = [];

@@ -3,7 +3,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
 
-/// <summary>Receives the SDK's answers on the main thread and hands each to who asked.</summary>
+/// <summary>Receives the SDK's answers on the main thread and hands each to its handler.</summary>
 public sealed class HVGameObject : Component
 {
     /// <summary>Called by the SDK, by name.</summary>
@@ -15,7 +15,9 @@ public sealed class HVGameObject : Component
             CallbackManager.GetHandler(message.GetInt("handlerNum"))?.Invoke(message);
     }
 
-    /// <summary>For an SDK within the game: answers as the distant one does, after the call that asked has long returned.</summary>
+    /// <summary>
+    /// For an in-process SDK: answers in the next frame, as a native one does, after the asking call has returned.
+    /// </summary>
     public void CallbackNextFrame(string res)
     {
         StartTask(Later());

@@ -3,12 +3,12 @@ using Kestrin.Engine;
 namespace Kestrin.Client.HalvornS;
 
 /// <summary>
-/// Stands in where the publisher's SDK is missing: the player is a guest, views show nothing, and who waits for a channel hears
-/// that it isn't supported. Events of the game are kept on this device.
+/// Stands in where the publisher's SDK is missing: the player is a guest, views show nothing, and channel requests fail as
+/// unsupported. Game events are kept on this device.
 /// </summary>
 public sealed class StandAloneSdk : INativeSdk
 {
-    /// <summary>All that isn't an empty text, 0 or false.</summary>
+    /// <summary>The answers that are not an empty text, 0 or false.</summary>
     static readonly Dictionary<string, object> answers = new()
     {
         ["hvg_session_createSession"] = true,

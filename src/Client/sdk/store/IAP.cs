@@ -100,7 +100,7 @@ public static class IAP
             refused: []
         );
 
-    /// <summary>Reports a transaction to those who look for fraud.</summary>
+    /// <summary>Reports a transaction to the fraud detection.</summary>
     public static void antiFraud(TransactionData report, Action<IAPResult> listener) =>
         Ask("antiFraud", nameof(AndroidQuillet.onFraud), listener, report.ToJsonString());
 

@@ -2,7 +2,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
 
-/// <summary>What those who look for fraud get to know of a transaction.</summary>
+/// <summary>The data of a transaction that the fraud detection gets.</summary>
 public sealed record TransactionData(string StoreType, string GameCode, string PlatformId, string PlatformCode)
 {
     /// <summary>For the usual store and the publisher's own accounts.</summary>

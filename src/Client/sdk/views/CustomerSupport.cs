@@ -1,6 +1,6 @@
 namespace Kestrin.Client.HalvornS;
 
-/// <summary>Help from the publisher's people.</summary>
+/// <summary>The publisher's customer support pages.</summary>
 public static class CustomerSupport
 {
     public static int HOME => Location("hvg_cs_get_home");

@@ -2,7 +2,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
 
-/// <summary>What players agree to, and how much the young ones may buy.</summary>
+/// <summary>The terms of service, and the purchase limits for minors.</summary>
 public static class TermsOfService
 {
     /// <summary>Both the question for the level up to which a player may buy and the kind of its answer.</summary>

@@ -6,8 +6,8 @@ using static Kestrin.Data.UStringDefine;
 namespace Kestrin.Client;
 
 /// <summary>
-/// The way from an accepted login to the first scene, and what a refused one says. The publisher's sign-in drives a login screen
-/// through the virtual methods.
+/// The steps from an accepted login to the first scene, and the messages for a refused one. The publisher's sign-in drives a
+/// login screen through the virtual methods.
 /// </summary>
 public abstract class LoginController : UIBaseCtrl
 {

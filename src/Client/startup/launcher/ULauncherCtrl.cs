@@ -261,7 +261,7 @@ public sealed partial class ULauncherCtrl : Component
         yield return Wait.Seconds(0.1);
     }
 
-    /// <summary>Never ends.</summary>
+    /// <summary>Shows the failure; the task never ends, so no later step runs.</summary>
     IEnumerator Fail(string detail)
     {
         Note(detail);

@@ -64,7 +64,7 @@ public sealed class ULoginCtrl : LoginController
 
     static string Text(EStrID id) => Tables.GetAppStringTableText((int)id);
 
-    /// <summary>People who test must see where they are.</summary>
+    /// <summary>Shows the name of a test server, so that testers see which one they are on.</summary>
     public override void OnOverlay()
     {
         if (SettingConfigScript.KestrinConfig is { } config && testServers.Contains(config.select_server))

@@ -12,7 +12,7 @@ namespace Kestrin.Client;
 /// </summary>
 public sealed class GameLoadingPage : Component
 {
-    /// <summary>Pictures with occasions of their own; all others come by chance.</summary>
+    /// <summary>Loading pictures for special occasions; all others are chosen at random.</summary>
     const int Welcome = 100,
         WaveEvent = 18,
         FirstTerritoryWar = 19,
@@ -143,7 +143,7 @@ public sealed class GameLoadingPage : Component
         yield return load;
     }
 
-    /// <summary>The scene comes also without it, only with gaps.</summary>
+    /// <summary>Preloads the shared bundles; after a time-out the scene loads without them.</summary>
     static IEnumerator PreloadCommon(string bundle)
     {
         if (UAssetBundleManager.GetLoadedAssetBundle(bundle, out _) != null)

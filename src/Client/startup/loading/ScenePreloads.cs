@@ -3,7 +3,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>What is going to be seen in a scene, by its mode.</summary>
+/// <summary>The assets to preload for a scene, by its mode.</summary>
 static class ScenePreloads
 {
     const string TerritoryWarSpawns = "(Pre)Guild_War_Gimmick";

@@ -2,7 +2,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
-/// <summary>Something out of a bundle that is on its way. Tasks can wait for it.</summary>
+/// <summary>An asset that is being loaded from a bundle. Tasks can wait for it.</summary>
 /// <param name="bundle">Nothing when there is nothing to wait for.</param>
 public abstract class FLoadOperation(string? bundle) : IKeepWaiting
 {

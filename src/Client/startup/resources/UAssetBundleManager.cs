@@ -101,7 +101,7 @@ public sealed partial class UAssetBundleManager : Component
     /// <summary>Holds the bundle once more, and what it needs.</summary>
     public static void LoadAssetBundle(string name) => Load(name, []);
 
-    /// <param name="seen">Needs may lead in a circle.</param>
+    /// <param name="seen">Dependencies may form a cycle.</param>
     static void Load(string name, HashSet<string> seen)
     {
         if (AssetBundleManifest == null || !seen.Add(name))
@@ -200,7 +200,7 @@ public sealed partial class UAssetBundleManager : Component
         return NeedsOf(name).All(loadedAssetBundles.ContainsKey) ? loadedAssetBundles.GetValueOrDefault(name) : null;
     }
 
-    /// <summary>Nothing more will come of waiting for it.</summary>
+    /// <summary>The load has either succeeded or failed for good.</summary>
     internal static bool IsSettled(string name) =>
         !downloadingRequests.ContainsKey(name) && !NeedsOf(name).Any(downloadingRequests.ContainsKey);
 

@@ -144,7 +144,9 @@ public sealed partial class UResourceDelegator
 
     // --- the lobby's heroes ---
 
-    /// <summary>Gives back the hero that was shown longest ago and that nobody is about to see. False when nothing became free.</summary>
+    /// <summary>
+    /// Unloads the hero that was shown longest ago and is not about to be shown. False when none could be unloaded.
+    /// </summary>
     bool MakeRoom()
     {
         var team = CurrentTeamVisuals().ToArray();

@@ -39,7 +39,7 @@ public sealed partial class UResourceDelegator : Singleton<UResourceDelegator>
             ?? (UAssetBundleManager.FindPath(path) is { } moved ? Resources.Load(type, moved) : null);
     }
 
-    /// <summary>Stops holding the asset. Who still uses it keeps it.</summary>
+    /// <summary>Releases this holder's reference; the asset stays while something else uses it.</summary>
     public static void ReleaseResource(Type type, string path) => Resources.GiveBack(type, path);
 
     public static void ReleaseResource(FAssetInfo asset)

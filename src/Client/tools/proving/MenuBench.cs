@@ -132,7 +132,7 @@ public sealed class MenuBench : UIBaseCtrl
     public void Show(string menu) =>
         GetUIBaseChildComponent<CommonTopMenuCtrl>()?.ChangeTopMenu(Enum.Parse<ECommonTopMenuType>(menu), true);
 
-    /// <summary>To oneself, and home again.</summary>
+    /// <summary>Visits the player's own account as if it were a friend's, or ends the visit.</summary>
     public void Visit()
     {
         var isVisit = Player.currentNetworkType == EUnitNetworkType.Friend;

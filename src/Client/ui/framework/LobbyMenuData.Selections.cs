@@ -3,7 +3,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>A screen says here what the next one is to open; that one reads it and usually takes it away.</summary>
+/// <summary>Selections that one screen leaves for the next, which reads them and usually resets them.</summary>
 public partial class LobbyMenuData
 {
     readonly List<long> currentUnitLists = [];
@@ -41,7 +41,7 @@ public partial class LobbyMenuData
         currentUnitLists.AddRange(units);
     }
 
-    /// <summary>The heroes among whom the player goes back and forth: those noted here, otherwise all of the account that is shown.</summary>
+    /// <summary>The heroes for previous and next: those noted here, otherwise all of the account that is shown.</summary>
     public List<long> GetCurrentUnitList()
     {
         if (currentUnitLists.Count == 0)

@@ -2,13 +2,13 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>The way back through the screens, and their titles.</summary>
+/// <summary>The back stacks: scene names, and the top bar's titles.</summary>
 public partial class LobbyMenuData
 {
     readonly List<string> sceneStack = [];
     readonly List<ECommonTopMenuType> sceneTopMenu = [];
 
-    /// <summary>Screens that were shown on the way, and windows that were opened; longer than the way itself.</summary>
+    /// <summary>The screens and windows that were shown; it can be longer than the back stack.</summary>
     public readonly List<UIBaseCtrl?> sceneStackCurrent = [];
 
     public IReadOnlyList<string> SceneStack => sceneStack;

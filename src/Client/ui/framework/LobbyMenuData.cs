@@ -6,7 +6,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client;
 
 /// <summary>
-/// What the menus share and hand on to each other: the way back, what to open next, templates. It stays over scene loads, tagged
+/// What the menus share: the back stacks, selections for the next screen, templates. It stays over scene loads, tagged
 /// "LobbyMenuData", until the logout.
 /// </summary>
 public partial class LobbyMenuData : UIBaseCtrl
@@ -27,7 +27,7 @@ public partial class LobbyMenuData : UIBaseCtrl
     /// <summary>Packages that the lobby's notices show in turn.</summary>
     public int[] lobbyPackage = [];
 
-    /// <summary>The one there is. The first who asks makes it.</summary>
+    /// <summary>The single instance, created on first use.</summary>
     public static LobbyMenuData Shared
     {
         get
@@ -46,7 +46,7 @@ public partial class LobbyMenuData : UIBaseCtrl
     public override void OnCreated()
     {
         World.KeepOverLoads(Object);
-        // From now on it collects what is said.
+        // Creates the chat manager, which collects lines from now on.
         _ = UIChattingManager.instance;
     }
 

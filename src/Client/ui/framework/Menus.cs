@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Client;
 
-/// <summary>The way from screen to screen.</summary>
+/// <summary>Navigation between the menu screens.</summary>
 public static class Menus
 {
     /// <summary>Shows a screen. The back button will lead to <paramref name="backTo"/>, or else to the screen that is shown now.</summary>

@@ -5,7 +5,7 @@ using static Kestrin.Data.UTable_ThemaGroup;
 
 namespace Kestrin.Client;
 
-// Reports on battles: who went in with what, and what came of it.
+// The game events of a battle's start and end.
 public abstract partial class UIBaseCtrl
 {
     static readonly (EStaminaType Kind, string Name)[] reportedStaminas =
@@ -139,7 +139,7 @@ public abstract partial class UIBaseCtrl
         }
     }
 
-    /// <summary>What both reports tell, and some of one alone.</summary>
+    /// <summary>The values that the start and the end event share, and some that only one of them uses.</summary>
     static (JsonMap Report, EStageType Mode, TeamReport Team) BattleReport(
         int playMode,
         int usedStamina,

@@ -3,12 +3,12 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
-/// <summary>Numbers that run to their new value.</summary>
+/// <summary>Count-up animations of numbers.</summary>
 public abstract partial class UIBaseCtrl
 {
     /// <summary>
-    /// Shows number after number, ever faster, and the last one before the time is over. Held in single precision, so very large
-    /// numbers end a little beside themselves.
+    /// Counts ever faster and reaches the last number before the time is over. It counts in single precision, so very large
+    /// numbers end slightly off.
     /// </summary>
     protected static IEnumerator CountUp(int from, int to, double seconds, Action<int> show)
     {

@@ -5,7 +5,7 @@ using static Kestrin.Data.UStringDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>Room for heroes and what they wear, and their teams.</summary>
+/// <summary>Inventory limits for heroes, orbs and emblems; team power.</summary>
 public abstract partial class UIBaseCtrl
 {
     static readonly Color levelColor = Palette.Charcoal,
@@ -13,7 +13,7 @@ public abstract partial class UIBaseCtrl
         topLevelColor = Palette.Brass,
         topLevelEdge = Color.Black.WithAlpha(50 / 255f);
 
-    /// <summary>Golden at the top of the grade.</summary>
+    /// <summary>Writes the level, in gold at the grade's maximum.</summary>
     public static void SetUnitLevel(Label? inLabel, int inUnitGrade, int inUnitLevel)
     {
         if (!inLabel.Lives())
@@ -57,7 +57,7 @@ public abstract partial class UIBaseCtrl
 
     public static bool IsValidEmblemInventoryCount() => HasRoom(EEquipItemType.Emblem, DEFINE_VALUE.EMBLEM_MAX_COUNT);
 
-    /// <summary>What is worn takes no room.</summary>
+    /// <summary>Equipped items don't count against the limit.</summary>
     static bool HasRoom(EEquipItemType kind, DEFINE_VALUE limit) =>
         Player.netPlayerData.orbDatas.Values.Count(item => item.useUnitNo == 0 && item.itemType == kind)
         < Tables.GetDefineTableValue(limit);
@@ -68,7 +68,7 @@ public abstract partial class UIBaseCtrl
         Leave(SceneName.HeroManagement1);
     }
 
-    /// <summary>To buy more places.</summary>
+    /// <summary>Opens the shop's page for more inventory places.</summary>
     public void GoToCashShop()
     {
         var player = Player;
@@ -84,11 +84,11 @@ public abstract partial class UIBaseCtrl
         Menus.GoTo(screen, backTo: SceneName.Lobby);
     }
 
-    /// <summary>Without the tag hero.</summary>
+    /// <summary>The team's power, without the tag hero.</summary>
     public static int GetUpdatedTeamFightingPower(IReadOnlyList<UNetworkUnitData?> inTeamList) =>
         inTeamList.Where((_, slot) => slot != (int)ETeamSlotType.TeamSlot_TagForLeader).Sum(Player.GetFightingPower);
 
-    /// <summary>A hero that is gone leaves the teams that are kept on this device for the festival's waves.</summary>
+    /// <summary>Removes a consumed hero from the festival's wave teams that are saved on this device.</summary>
     public static void SaveLocalGoAndStopTeamEdit(long _unitNo)
     {
         var teams = UClientGameDataUtil.clientData.goAndStopRegTeam;

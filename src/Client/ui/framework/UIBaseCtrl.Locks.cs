@@ -5,7 +5,7 @@ using static Kestrin.Data.UStringDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>What opens only after a stage: its button says so until then.</summary>
+/// <summary>Content locks: until its stage is cleared, a locked button explains the lock.</summary>
 public abstract partial class UIBaseCtrl
 {
     /// <param name="inLock">The mark that shows while it is locked.</param>

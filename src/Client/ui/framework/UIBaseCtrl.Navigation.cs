@@ -6,11 +6,11 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>Ways from screen to screen, and windows above them.</summary>
+/// <summary>Scene changes, deep links, and windows above a screen.</summary>
 public abstract partial class UIBaseCtrl
 {
-    /// <summary>Windows that the back button doesn't lead through; so are those of the help.</summary>
-    static readonly HashSet<string> besideTheWay =
+    /// <summary>Windows that are not pushed on the back stack; the help's are among them.</summary>
+    static readonly HashSet<string> windowsOffBackStack =
     [
         "Jarvis",
         "Option",
@@ -95,7 +95,7 @@ public abstract partial class UIBaseCtrl
         Player.loadingToNextSceneName = inSceneName;
     }
 
-    /// <summary>Leaves the way back as it is.</summary>
+    /// <summary>Shows a screen without changing the back stacks.</summary>
     public static void ChangeSceneOnly(ESceneModeType inSceneModeType, string inSceneName)
     {
         if (ShowResident(inSceneModeType) == null)
@@ -139,7 +139,7 @@ public abstract partial class UIBaseCtrl
             Log.Error($"The scene {scene} has no window tagged {tag}");
             yield break;
         }
-        if (!besideTheWay.Contains(scene))
+        if (!windowsOffBackStack.Contains(scene))
             GetLobbyMenuData().AddSceneStack(goBackScene, ctrl);
         then?.Invoke(ctrl);
     }
@@ -172,7 +172,7 @@ public abstract partial class UIBaseCtrl
             player.currentRiruVivSceneDetail = detail;
     }
 
-    /// <summary>Before battles and at the logout: what the menus keep over scene loads goes.</summary>
+    /// <summary>Destroys the top bar and the hero list, which outlive scene loads: before battles and at the logout.</summary>
     public static void DestroyDontDestroyObject()
     {
         World.FindByTag(UGameStatices.CONST_TAG_UnitScrollView)?.Get<UIScrollUnitManage>()?.DestroyScroll();

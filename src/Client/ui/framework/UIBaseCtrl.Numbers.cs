@@ -3,7 +3,9 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
-/// <summary>Labels and bars that run to their new value. What ends them early, such as leaving the screen, leaves the last value there.</summary>
+/// <summary>
+/// Count-up animations of labels and bars. One that ends early, as when the screen is left, shows its last value.
+/// </summary>
 public abstract partial class UIBaseCtrl
 {
     readonly Dictionary<Label, TaskHandle> UpdateNumberingCoroutines = [];

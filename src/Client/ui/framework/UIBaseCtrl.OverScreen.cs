@@ -22,7 +22,7 @@ public abstract partial class UIBaseCtrl
         OpenOver<HeroStatCtrl>("Root HeroStat", isShowHorizontal ? "ui/hero-stat-wide" : "ui/hero-stat")
             ?.OpenWindow(inPosition, inUnitData);
 
-    /// <summary>Where to get what is lacking: see <see cref="GetOperatorPopupCtrl.OpenWindow"/>.</summary>
+    /// <summary>Opens the popup that says where to get what the player lacks.</summary>
     public static void ShowHowToGet(EGetType inGetType) =>
         OpenOver<GetOperatorPopupCtrl>("Root HowToGet", "ui/how-to-get")?.OpenWindow(inGetType);
 

@@ -30,7 +30,7 @@ public abstract partial class UIBaseCtrl
     static UTable_TutorialCondition? Tutorial => Tables.GetTutorialConditionTable(Player.currentTutorialID);
     static bool IsAdventureStart => Player.currentTutorialID == (int)TUTORIAL_ID.adventureStart;
 
-    /// <summary>The story that the stage entered last begins.</summary>
+    /// <summary>The story that begins at the stage entered last.</summary>
     static UTable_ChronicleStory? StoryOfStage =>
         Tables
             .GetChronicleStoryTableList()

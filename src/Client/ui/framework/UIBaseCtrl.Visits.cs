@@ -6,7 +6,7 @@ namespace Kestrin.Client;
 
 public abstract partial class UIBaseCtrl
 {
-    /// <summary>Goes aboard another player's ship.</summary>
+    /// <summary>Visits another player's lobby.</summary>
     /// <param name="goBackScene">Where the way back leads; the own lobby without one.</param>
     public void VisitLobby(long userNo, string? goBackScene = null) =>
         UGameProtocol.instance.RequestVisitUserInfo(

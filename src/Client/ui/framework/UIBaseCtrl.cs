@@ -5,8 +5,8 @@ using Kestrin.Engine;
 namespace Kestrin.Client;
 
 /// <summary>
-/// What controls a piece of the menus: a whole screen, a popup, the slot of a list. A screen has a root and perhaps things
-/// outside it that come and go with it.
+/// The base of all menu controllers: a whole screen, a popup, the slot of a list. A screen has a root, and may have objects
+/// outside it that are shown and hidden with it.
 /// </summary>
 public abstract partial class UIBaseCtrl : Component
 {
@@ -47,7 +47,7 @@ public abstract partial class UIBaseCtrl : Component
             World.Destroy(o);
     }
 
-    /// <summary>Scenes may leave a label out.</summary>
+    /// <summary>Sets the text of a label that a scene may leave out.</summary>
     protected static void Write(Label? label, string text)
     {
         if (label.Lives())

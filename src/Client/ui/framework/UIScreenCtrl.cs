@@ -76,7 +76,7 @@ public abstract class UIScreenCtrl : UIBaseCtrl
             Run();
     }
 
-    /// <summary>The list of heroes that the screens share, at this place of the screen; who is listed comes after.</summary>
+    /// <summary>Shows the shared hero list at this place of the screen; the caller then fills it.</summary>
     protected IEnumerator ShowHeroList(Widget place)
     {
         if (HeroList == null)
@@ -85,7 +85,7 @@ public abstract class UIScreenCtrl : UIBaseCtrl
         showsHeroList = true;
     }
 
-    /// <summary>The shared list goes with the screen that has shown it.</summary>
+    /// <summary>Hides the shared hero list together with the screen that has shown it.</summary>
     public override void OnDisabled()
     {
         if (showsHeroList)

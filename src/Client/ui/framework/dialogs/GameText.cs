@@ -37,7 +37,7 @@ public readonly record struct GameText
     /// <summary>Empty when the table has none.</summary>
     public override string ToString() => text ?? Tables.GetGameStringTableText(Id);
 
-    /// <summary>Says so when the table has none.</summary>
+    /// <summary>The text, or a notice that the table lacks it.</summary>
     public string Shown => text ?? OrMissing(ToString(), "game");
 
     /// <summary>From the launcher's own table, which is there before the game's tables are.</summary>

@@ -15,7 +15,7 @@ public abstract class UIPopupCtrl : UIBasePopupCtrl
 
     public override void CloseWindow() => Vanish();
 
-    /// <summary>Its screen was left: what the popup would lead to doesn't happen.</summary>
+    /// <summary>Closes the popup without running its action when its screen is left.</summary>
     public override void OnDisabled() => Vanish();
 
     void Vanish()

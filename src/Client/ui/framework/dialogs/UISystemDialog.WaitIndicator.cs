@@ -2,10 +2,10 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
-/// <summary>The sign that the game waits for the server or loads a hero.</summary>
+/// <summary>The wait indicator, shown while the game waits for the server or loads a hero.</summary>
 public sealed partial class UISystemDialog : IEndsWithSession
 {
-    /// <summary>A sign that nobody took away again goes by itself, in seconds of true time.</summary>
+    /// <summary>An indicator that was never hidden hides itself after this many seconds of real time.</summary>
     public const float DELAY_UI_TIMEOUT_SEC = 30;
 
     public Sprite delayUI;
@@ -15,7 +15,7 @@ public sealed partial class UISystemDialog : IEndsWithSession
 
     public static bool IsWaitIndicatorShown => instance?.delayUI.Object.ActiveSelf == true;
 
-    /// <summary>For requests. Stays as long as others have pushed it.</summary>
+    /// <summary>Shows or hides the indicator for requests. It stays as long as others have pushed it.</summary>
     public static void ShowDelayUI(bool isActive) => instance?.ShowWaitIndicator(isActive);
 
     public static void ShowPushDelayUI()
@@ -34,7 +34,7 @@ public sealed partial class UISystemDialog : IEndsWithSession
         instance.ShowWaitIndicator(false);
     }
 
-    /// <summary>Nobody waits for its answers any more.</summary>
+    /// <summary>Hides the indicator: no answer of the ended session will come.</summary>
     public void EndSession()
     {
         addDelayUICount = 0;

@@ -4,8 +4,8 @@ using Kestrin.Engine;
 namespace Kestrin.Client;
 
 /// <summary>
-/// Says and asks: dialogs, short messages, the sign of work, masks. It stands over all scenes; before the first one has
-/// brought it along, nothing is shown.
+/// The system's dialogs, short messages, wait indicator and masks. It stands over all scenes; before the first scene has created
+/// it, nothing is shown.
 /// </summary>
 public sealed partial class UISystemDialog : UIBasePopupCtrl
 {

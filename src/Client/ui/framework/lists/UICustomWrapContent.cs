@@ -78,7 +78,7 @@ public sealed class UICustomWrapContent : WrapList
     {
         var item = UGameStatices.AddWidgetChild(Object, template);
         item.Name = $"{place:0000}";
-        // Who pulls at a cell's buttons pulls at the list.
+        // Dragging on a cell's buttons must scroll the list.
         foreach (var touched in item.AllBelow<Collider>(inactive: true))
             touched.Object.GetOrAdd<DragScroll>();
         item.SetActive(true);

@@ -47,7 +47,7 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
                 yield return UResourceDelegator.LoadSceneAdditiveLevelCoroutine($"{name}");
     }
 
-    /// <summary>The first one keeps the name.</summary>
+    /// <summary>Registers a screen; the first registration of a name wins.</summary>
     public void RegisterMainCtrl(SceneName _sceneName, UIBaseCtrl _ctrl)
     {
         if (GetSceneMainCtrl(_sceneName) == null)
@@ -81,7 +81,7 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
                 ctrl.Alive()?.Hide();
     }
 
-    /// <summary>Takes back what the last screen made of the back button.</summary>
+    /// <summary>Restores the back button's handler, which the last screen may have replaced.</summary>
     IEnumerator Cor_ReturnTopMenuBackButtonEvent()
     {
         yield return null;
@@ -99,7 +99,7 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
             return false;
         if (name == SceneName.Lobby && Player.isTutorialRunning && screen is ILobbyScreen { gameSkilTableId: not 1 })
         {
-            // Tutorials point at things of the first lobby.
+            // Tutorials point at widgets of the default lobby.
             DestroyScene(SceneName.Lobby);
             Player.isLoadedLobbyUnit = false;
             return false;
@@ -124,7 +124,7 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
         Resources.ReleaseUnused();
     }
 
-    /// <summary>Says so when a screen doesn't exist yet.</summary>
+    /// <summary>Whether the scene exists. Tells the player when it doesn't.</summary>
     public static bool IsHere(string scene)
     {
         if (UResourceDelegator.HasScene(scene))
@@ -157,7 +157,7 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
         yield return Player.CorSceneChangeAync(inSceneModeType, inSceneName);
         if (World.Active == left)
         {
-            // It could not be put together; the log says why.
+            // The scene could not be loaded; the log says why.
             ActiveScene(before);
             mask.Alive()?.StartFadeOut();
             UISystemDialog.ShowPopupDialog_ErrorCode((int)UStringDefine.EStrID.Str_Instability_Communication);

@@ -15,7 +15,7 @@ public sealed class ToolTipSkillData : Component
 
     public SKILL_TYPE currentType;
 
-    /// <summary>Whose skill it is, and how well learned.</summary>
+    /// <summary>The skill's owner, which gives its level.</summary>
     public UNetworkUnitData? UnitData { get; set; }
 
     /// <summary>For the simple card, which needs no owned hero: a skill without an owner is at level 1.</summary>

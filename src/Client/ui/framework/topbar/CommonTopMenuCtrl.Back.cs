@@ -3,7 +3,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>The way back: the button leads to the last screen on the way, and in the end to the lobby.</summary>
+/// <summary>The back button: it leads to the top of the back stack, and in the end to the lobby.</summary>
 public sealed partial class CommonTopMenuCtrl
 {
     /// <summary>Screens that end a visit in a friend's account.</summary>
@@ -26,7 +26,7 @@ public sealed partial class CommonTopMenuCtrl
         SceneName.InfinityTowerInterMission,
     ];
 
-    /// <summary>Takes the place of whatever a screen has bound to the button.</summary>
+    /// <summary>Replaces whatever handler a screen has bound to the back button.</summary>
     public void SetTopBarBackBtnEvent() => UGameStatices.SetBtnEvent(btnGoBack, this, nameof(OnBtnBack));
 
     public void OnBtnBack()
@@ -79,7 +79,7 @@ public sealed partial class CommonTopMenuCtrl
         }
         else
         {
-            ClearWay(player);
+            ClearBackStacks(player);
             if (scenes.ActiveScene(SceneName.Lobby) != null)
             {
                 player.loadingToNextSceneMode = ESceneModeType.Scene_Lobby;
@@ -98,8 +98,8 @@ public sealed partial class CommonTopMenuCtrl
         SetCameraShow(true);
     }
 
-    /// <summary>A visit goes on while more than the friend's lobby is on the way.</summary>
-    static void ClearWay(ULocalPlayer player)
+    /// <summary>Empties the back stacks. A visit goes on while they hold more than the friend's lobby.</summary>
+    static void ClearBackStacks(ULocalPlayer player)
     {
         var data = GetLobbyMenuData();
         var goesOn = false;

@@ -6,10 +6,10 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>The ways that the bar opens on every screen.</summary>
+/// <summary>The top bar's buttons.</summary>
 public sealed partial class CommonTopMenuCtrl
 {
-    /// <summary>Screens may put a way of their own in its list while they are shown.</summary>
+    /// <summary>A screen may replace its handler while it is shown.</summary>
     public Button btnGoBack;
     public Button staminaChargeBtn,
         goldChargeBtn,

@@ -6,7 +6,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client;
 
 /// <summary>
-/// Amounts that count, and staminas that grow between the server's answers. The server reckons the same and has the last word.
+/// The top bar's count-ups, and stamina that refills between the server's answers. The server's count is the one that holds.
 /// </summary>
 public sealed partial class CommonTopMenuCtrl
 {

@@ -9,8 +9,8 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client;
 
 /// <summary>
-/// The one bar above all menu screens, from the scene "CommonMenuTop", tagged "CommonTopMenu": who plays or where we are, what
-/// there is to spend, and the ways that are always open. Screens say with <see cref="ChangeTopMenu"/> what they need.
+/// The top bar above all menu screens, from the scene "CommonMenuTop", tagged "CommonTopMenu": the account or the screen's title,
+/// the currencies, and the buttons that every screen has. Screens set it with <see cref="ChangeTopMenu"/>.
 /// </summary>
 public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEndsWithSession
 {
@@ -32,10 +32,10 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     public SceneObject rootObject,
         topMenuRoot;
 
-    /// <summary>It stays as the bar does, so it lies beside it.</summary>
+    /// <summary>It outlives screens as the bar does, so it stands in the same scene.</summary>
     public UISystemMessageManager systemMessageManager;
 
-    /// <summary>Either shows who plays, or where we are.</summary>
+    /// <summary>One of the two is shown: the account, or the screen's title.</summary>
     public SceneObject accountZone,
         titleZone;
 

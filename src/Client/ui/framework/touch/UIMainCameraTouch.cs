@@ -21,7 +21,7 @@ public sealed class UIMainCameraTouch : UIBaseCtrl
     readonly List<SceneObject> effects = [];
     int index;
 
-    /// <summary>Battles have touches of their own.</summary>
+    /// <summary>No sparks in battles, which have their own touch effects.</summary>
     static bool IsQuiet =>
         World.Active?.Name == UGameStatices.CONST_LoadingSceneName
         || Player.currentSceneMode

@@ -2,7 +2,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Chat;
 
-/// <summary>The way to another channel: first a group of channels, then a number within it.</summary>
+/// <summary>Changing the channel: first a group of channels, then a number within it.</summary>
 public sealed partial class UIChattingManager
 {
     const int ChannelsOfGroup = 100;

@@ -42,7 +42,7 @@ public sealed partial class UIChattingManager
         AddSystemLine(Chat!.GetCurrentConnectedChannel(true));
     }
 
-    /// <summary>Only this player reads it.</summary>
+    /// <summary>Adds a local line that is not sent to the server.</summary>
     void AddSystemLine(string text) =>
         chattingStringBuffer.Add(new _CHAT_INFO { nGainType = (int)EChattingType.Announcement, szMessage = text });
 

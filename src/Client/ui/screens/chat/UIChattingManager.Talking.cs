@@ -6,8 +6,8 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Chat;
 
 /// <summary>
-/// What the player says, and what the game tells others of the player's luck. Nothing is shown at once: the line comes back from the
-/// server like everybody's.
+/// Sends the player's messages and the announcements of rare gains. Nothing is shown at once: the line comes back from the server
+/// like everybody's.
 /// </summary>
 public sealed partial class UIChattingManager
 {
@@ -70,7 +70,7 @@ public sealed partial class UIChattingManager
             );
     }
 
-    /// <summary>Says until when.</summary>
+    /// <summary>Whether the player is barred from the chat; if so, tells until when.</summary>
     public bool IsBlockChat()
     {
         var account = Player.netPlayerData;

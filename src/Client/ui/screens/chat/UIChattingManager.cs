@@ -38,14 +38,14 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
 
     EChatType currentChatType = EChatType.Normal;
 
-    /// <summary>The first who asks makes it.</summary>
+    /// <summary>The single instance, created on first use.</summary>
     public static UIChattingManager? instance => current.Alive() ?? Templates.Place(Template)?.Below<UIChattingManager>();
 
     static AChattingModule? Chat => AChattingModule.instance;
 
     public bool IsOpen => chattingWindow.ActiveSelf;
 
-    /// <summary>On the islands of the territory war the guild talks.</summary>
+    /// <summary>On the territory war's field the guild chat is the default.</summary>
     public static bool IsAtWar =>
         CommonSceneManager.Instance.CurrentActiveScene() == SceneName.GuildDominionField
         || Player.loadingToNextSceneMode == ESceneModeType.Scene_InGameGuildDominion;

@@ -6,7 +6,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Chat;
 
-/// <summary>A player's luck: a rare hero or orb, a secret stage. Its button shows what it is about.</summary>
+/// <summary>A chat line about a rare gain: a hero, an orb, a secret stage. Its button shows the details.</summary>
 public sealed class UIChatting_Gain : UIBaseCtrl
 {
     const int Inset = 28;

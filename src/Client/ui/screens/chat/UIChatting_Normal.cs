@@ -42,7 +42,7 @@ public sealed class UIChatting_Normal : UIBaseCtrl
             typeLabel,
             $"[{Tables.GetGameStringTableText(inChatType == (int)EChattingType.Normal ? TextKey.Str_Chat_NormalType : TextKey.Str_Chat_GuildType)}]"
         );
-        // Players could write colours and underlines otherwise.
+        // Escaped, or players could write colour and underline codes.
         foreach (var label in new[] { nameLabel, contentLabel })
             if (label.Lives())
                 label.UsesMarkup = false;

@@ -47,7 +47,7 @@ public sealed class UIInstantChatting : Component
     public void DisableText() => chatObject.SetActive(false);
 }
 
-/// <summary>On the islands of the territory war: what the guild says, until it says something else.</summary>
+/// <summary>On the territory war's field: the guild's newest line, until the next one.</summary>
 public sealed class GuildDominionInstanceChatting : Component
 {
     static GuildDominionInstanceChatting? current;

@@ -3,7 +3,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Growth;
 
-/// <summary>Asks once more: who goes on shore leave, and at what price.</summary>
+/// <summary>The confirm popup of growth screens: the heroes to be consumed, and the price.</summary>
 public sealed class GrowthConfirmCtrl : UIPopupCtrl
 {
     public UICharacterStatInform[] cards;
@@ -20,6 +20,6 @@ public sealed class GrowthConfirmCtrl : UIPopupCtrl
         Write(costLabel, $"{cost:N0}");
     }
 
-    /// <summary>It stays open until the server has agreed.</summary>
+    /// <summary>The popup stays open until the server has accepted the request.</summary>
     public void OnBtnConfirm() => confirmed?.Invoke();
 }

@@ -7,8 +7,8 @@ using static Kestrin.Data.UStringDefine;
 namespace Kestrin.Client.Growth;
 
 /// <summary>
-/// Where the player gathers heroes that go on shore leave: to teach another one, to be sold, to be mixed. The slots are filled from
-/// the first on; the list of heroes shows who is chosen.
+/// The slots in which the player gathers heroes to be consumed: as material, by sale, by exchange. They are filled from the first
+/// on; the hero list marks the chosen ones.
 /// </summary>
 public sealed class MaterialPicker : UIBaseCtrl
 {
@@ -21,7 +21,7 @@ public sealed class MaterialPicker : UIBaseCtrl
 
     static UNetworkPlayerData Account => Player.netPlayerData;
 
-    /// <summary>After every change.</summary>
+    /// <summary>Called after every change of the slots.</summary>
     public Action? Changed;
 
     /// <summary>Whether the screen takes this hero; a screen that refuses says why unless it is to be quiet.</summary>
@@ -41,7 +41,7 @@ public sealed class MaterialPicker : UIBaseCtrl
         Refresh();
     }
 
-    /// <summary>A click in the list: chooses the hero, or lets it go again.</summary>
+    /// <summary>Handles a click in the list: adds the hero, or removes it again.</summary>
     public void Toggle(long unitNo)
     {
         if (chosen.Contains(unitNo))

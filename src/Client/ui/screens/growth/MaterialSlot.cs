@@ -3,13 +3,13 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Growth;
 
-/// <summary>A place for a hero that another one learns from.</summary>
+/// <summary>A slot for a hero that is to be consumed as material.</summary>
 public sealed class MaterialSlot : UIBaseCtrl
 {
-    /// <summary>Shown while somebody is in it.</summary>
+    /// <summary>Shown while the slot is filled.</summary>
     public UICharacterStatInform card;
 
-    /// <summary>How much the hero is worth, in colour when it is of the target's battle style.</summary>
+    /// <summary>The experience that the material gives, in colour when it is of the target's battle style.</summary>
     public Label expLabel;
     public TweenScale arrival;
 

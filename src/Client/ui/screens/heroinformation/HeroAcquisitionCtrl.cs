@@ -4,7 +4,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.HeroInformation;
 
-/// <summary>Where a hero can be met, with ways to go there.</summary>
+/// <summary>The window that lists a hero's sources, with links to them.</summary>
 public sealed class HeroAcquisitionCtrl : UIWindowCtrl
 {
     /// <summary>Two words that belong together: "Hero sources".</summary>
@@ -41,7 +41,7 @@ public sealed class HeroAcquisitionCtrl : UIWindowCtrl
     }
 }
 
-/// <summary>One way to meet a hero.</summary>
+/// <summary>One source of a hero.</summary>
 public sealed class UIUnitCollectAcquireItem : UIBaseCtrl
 {
     public Label titleLabel,

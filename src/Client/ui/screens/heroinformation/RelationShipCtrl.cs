@@ -4,7 +4,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.HeroInformation;
 
-/// <summary>Who knows whom: the heroes that belong to another one, and which of them are aboard.</summary>
+/// <summary>The relationship window: the heroes related to one hero, and which of them the player owns.</summary>
 public sealed class RelationShipCtrl : UIWindowCtrl
 {
     /// <summary>Of a related kind of hero; of a hero that the player has.</summary>

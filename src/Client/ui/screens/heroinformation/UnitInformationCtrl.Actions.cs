@@ -12,7 +12,7 @@ public sealed partial class UnitInformationCtrl
         GradeToAskTwice = 3,
         AskForHighGrade = TextKey.TheyShoneForManyAJourney;
 
-    /// <summary>The next screen opens for this hero.</summary>
+    /// <summary>Opens a screen with this hero as its target.</summary>
     public void Go(SceneName scene)
     {
         GetLobbyMenuData().CurrentTargetUnitUID = unitData.unitNo;
@@ -54,7 +54,7 @@ public sealed partial class UnitInformationCtrl
         Go(SceneName.CostumeShop);
     }
 
-    /// <summary>Back to the team, where the hero waits for a place.</summary>
+    /// <summary>Goes back to the team editor, with this hero chosen for a slot.</summary>
     public void OnTeamSettingBtn()
     {
         Player.isTeamUnitRegReady = true;
@@ -113,7 +113,7 @@ public sealed partial class UnitInformationCtrl
                 )
         );
 
-    /// <summary>What other players think of the hero.</summary>
+    /// <summary>Opens the window with other players' votes on the hero.</summary>
     public void OnUnitVoteBtn() =>
         StartTask(
             OpenWindowScene(

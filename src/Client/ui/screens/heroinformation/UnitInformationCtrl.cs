@@ -7,18 +7,18 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.HeroInformation;
 
-/// <summary>A hero's page. From here the player goes to everything that makes the hero better.</summary>
+/// <summary>A hero's page, with the buttons to all growth screens.</summary>
 public sealed partial class UnitInformationCtrl : UIScreenCtrl
 {
     public UICharacterTotalStatInform unitInform;
 
-    /// <summary>The hero in flesh; a drag turns it around.</summary>
+    /// <summary>The hero's 3D figure; a drag turns it around.</summary>
     public UIChattingPreviewUnit unitPreview;
 
     /// <summary>For the player's own heroes that can fight.</summary>
     public SceneObject[] ownButtons;
 
-    /// <summary>Shown in turn: until the top level the hero trains, then it rises a grade.</summary>
+    /// <summary>One of the two is shown: reinforce below the maximum level, class-up at it.</summary>
     public SceneObject reinforceButton,
         classUpButton;
     public SceneObject teamApplyButton,
@@ -74,7 +74,9 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
 
     public void OnRightUnitBtn() => Browse(1);
 
-    /// <summary>Round and round through the list that the player came from. Heroes that have left meanwhile are skipped.</summary>
+    /// <summary>
+    /// Steps to the previous or next hero of the list that the player came from, wrapping round. Consumed heroes are skipped.
+    /// </summary>
     void Browse(int way)
     {
         var heroes = GetLobbyMenuData().GetCurrentUnitList();
@@ -89,6 +91,6 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
             SetUnitInformation(hero);
     }
 
-    /// <summary>All values.</summary>
+    /// <summary>Opens the popup with all values of the hero.</summary>
     public void OnBtnDetailView() => SetHeroStatPopup(System.Numerics.Vector3.Zero, unitData);
 }

@@ -11,7 +11,9 @@ public enum TOP_TOGGLE
     EmblemStatic,
 }
 
-/// <summary>What the players of the sky think of a hero, where they take it and what it wears there.</summary>
+/// <summary>
+/// The window with players' votes and comments on a hero, and statistics on where it is used and what it wears.
+/// </summary>
 public sealed class MainCtrl : UIWindowCtrl
 {
     /// <summary>By <see cref="TOP_TOGGLE"/>.</summary>

@@ -4,7 +4,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.HeroStatic;
 
-/// <summary>Shares of all players who have the hero: where they take it, or which stones it wears.</summary>
+/// <summary>Shares of all players who have the hero: where they use it, or which orbs it wears.</summary>
 public sealed class StatisticsCtrl : UIBaseCtrl
 {
     const int Updated = TextKey.RefreshDay,

@@ -8,7 +8,7 @@ namespace Kestrin.Client.HowToGet;
 /// <summary>Says where to get what the player lacks, and leads there.</summary>
 public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
 {
-    /// <summary>What is said in place of the ways to gold and rubies where nothing can be bought for money.</summary>
+    /// <summary>The message shown in place of the popup for gold and rubies while cash products are off.</summary>
     static readonly Dictionary<EGetType, int> nothingForMoney = new()
     {
         [EGetType.Gold] = TextKey.NotEnoghutGold,
@@ -39,7 +39,7 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
             guideItems[i].SetData(ways.ElementAtOrDefault(i), Go);
     }
 
-    /// <summary>Goods that are sold at once need the shop. Without it, its pages for money are closed, too.</summary>
+    /// <summary>Whether a source is offered: the shop's cash pages are left out while cash products are off.</summary>
     static bool IsOpen(UTable_GetOperator.OperatorGuideInfo way) =>
         (OperatorType)way.operator_type is OperatorType.ChangeScene or OperatorType.OpenPopupUI
         && !(
@@ -74,7 +74,7 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
     }
 }
 
-/// <summary>One of the ways.</summary>
+/// <summary>One source in the popup.</summary>
 public sealed class UIGetOperatorGuideItem : UIBaseCtrl
 {
     public Sprite guideIcon;

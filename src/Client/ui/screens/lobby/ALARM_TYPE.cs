@@ -1,6 +1,6 @@
 namespace Kestrin.Client.Lobby;
 
-/// <summary>What a dot on a button of the lobby tells of.</summary>
+/// <summary>The kinds of red dots on the lobby's buttons.</summary>
 public enum ALARM_TYPE
 {
     SecretStage,

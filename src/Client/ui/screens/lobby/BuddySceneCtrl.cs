@@ -4,7 +4,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Lobby;
 
-/// <summary>A visit: the same deck with a friend's team on it. Nothing is asked of the server, nothing announced.</summary>
+/// <summary>Sets the lobby up for a visit, with the friend's team. It sends no requests and shows no messages.</summary>
 public sealed class BuddySceneCtrl : LobbySceneCtrl
 {
     protected override IEnumerator SetUp()

@@ -4,7 +4,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Lobby;
 
-/// <summary>What runs for a time shows exactly as long.</summary>
+/// <summary>The lobby's boost buttons and marks, shown exactly as long as their boosts run.</summary>
 public sealed partial class HUDCtrl
 {
     const double LongestWait = 60; // seconds
@@ -15,7 +15,7 @@ public sealed partial class HUDCtrl
         regionBuffBtn,
         rubyStoreBtn;
 
-    /// <summary>On the buttons whose ways pay more now.</summary>
+    /// <summary>Marks on the buttons of content that a boost applies to.</summary>
     public SceneObject adventureBoostRoot,
         pvpBoostRoot;
 

@@ -6,7 +6,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Lobby;
 
 /// <summary>
-/// The buttons above the deck. The scene says where each leads: to a screen with <see cref="Go"/>, or to a window over the lobby.
+/// The lobby's buttons. The scene says where each leads: to a screen with <see cref="Go"/>, or to a window over the lobby.
 /// </summary>
 public sealed partial class HUDCtrl : UIBaseCtrl
 {
@@ -61,7 +61,7 @@ public sealed partial class HUDCtrl : UIBaseCtrl
         isShowEventSubBtn = false;
     }
 
-    /// <summary>To a screen. A button with a clip of its own plays it first; nothing else can be touched meanwhile.</summary>
+    /// <summary>Goes to a screen. A button with a clip of its own plays it first; touches are blocked meanwhile.</summary>
     public void Go(SceneName scene)
     {
         if (locks.TryGetValue(scene, out var content) && !ContentsLocks.IsOpen(content))
@@ -150,7 +150,7 @@ public sealed partial class HUDCtrl : UIBaseCtrl
             }
         );
 
-    /// <summary>To the shop's page of parcels.</summary>
+    /// <summary>Opens the shop's package page.</summary>
     public void OnBtnPackageProduct7Day()
     {
         Player.isTouchedPackage7 = true;

@@ -7,9 +7,9 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Lobby;
 
 /// <summary>
-/// What a finger does to the deck: one pans the camera, two bring it nearer, a tap greets a hero. Some time after the release the
-/// camera glides home, to the origin of its parent. Its x leads away from the deck, y up, z to the right. On a desktop the wheel
-/// stands for two fingers.
+/// Touches on the lobby's deck: one finger pans the camera, two zoom, a tap animates a hero. Some time after the release the
+/// camera glides back to the origin of its parent. Its x leads away from the deck, y up, z to the right. On a desktop the wheel
+/// zooms.
 /// </summary>
 public sealed class LobbyMainCameraTouch : UIBaseCtrl, IPress, IDrag, IClick
 {

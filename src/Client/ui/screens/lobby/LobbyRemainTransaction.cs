@@ -5,7 +5,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Lobby;
 
-/// <summary>Knows what the shop sells, asked once after the start of the game.</summary>
+/// <summary>Requests the shop's products, once after the start of the game.</summary>
 public sealed class LobbyRemainTransaction : UIBaseCtrl
 {
     public List<_GOODS_ITEM> productList { get; private set; } = [];

@@ -16,7 +16,7 @@ public abstract class LobbySceneCtrl : UIBaseCtrl
 
     protected abstract IEnumerator SetUp();
 
-    /// <summary>What the menus share comes with the first lobby.</summary>
+    /// <summary>Loads the scenes that the menus share, with the first lobby.</summary>
     protected IEnumerator BringSharedScenes()
     {
         if (GetUIBaseChildComponent<UIScrollUnitManage>() is { } list)

@@ -5,7 +5,7 @@ using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Lobby;
 
-/// <summary>The airship comes in. Only the first skin has one; a touch or the back key ends the flight.</summary>
+/// <summary>The airship's arrival. Only the default skin has one; a touch or the back key skips it.</summary>
 public sealed partial class MainCtrl
 {
     const double LeastCinema = 0.5; // seconds

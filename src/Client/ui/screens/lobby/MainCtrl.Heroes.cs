@@ -6,7 +6,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Lobby;
 
-/// <summary>Who stands on deck. The place in a list is the slot of the team; a slot without a hero has an empty entry.</summary>
+/// <summary>The heroes in the lobby. The index in a list is the team's slot; a slot without a hero has an empty entry.</summary>
 public sealed partial class MainCtrl
 {
     const string IntroHeroAnimName = "Emotion";
@@ -14,7 +14,7 @@ public sealed partial class MainCtrl
     static readonly string[] teamPoints = ["Main", "Second1", "Second2", "Second3", "Second4", "Tag1"],
         introPoints = ["Intro1", "Intro2", "Intro3"];
 
-    /// <summary>The player's crew, who greet at the start of the game.</summary>
+    /// <summary>The heroes of the intro at the start of the game.</summary>
     static readonly int[] introHeroes = [701, 711, 721];
 
     /// <summary>Objects below it say where heroes stand.</summary>
@@ -31,7 +31,7 @@ public sealed partial class MainCtrl
             HeroSpawnUnitList
         );
 
-    /// <summary>Who comes from the versus lobby wants to see the versus team.</summary>
+    /// <summary>A visit from the versus lobby shows the friend's versus team.</summary>
     public IEnumerator LoadFriendHero()
     {
         var friend = Player.netOtherUserData;
@@ -64,7 +64,7 @@ public sealed partial class MainCtrl
         }
     }
 
-    /// <summary>The team takes its places, and the crew makes room.</summary>
+    /// <summary>Shows the team, and hides the intro's heroes.</summary>
     void ShowHeroes(string action)
     {
         foreach (var pawn in HeroSpawnUnitList)

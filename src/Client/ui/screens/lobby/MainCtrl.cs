@@ -5,8 +5,8 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Lobby;
 
 /// <summary>
-/// The deck of the airship, where all ways begin and end. Each time it is shown, <see cref="PlayerSceneCtrl"/> sets it up for the
-/// player's own team, or <see cref="BuddySceneCtrl"/> for a friend's.
+/// The lobby screen. Each time it is shown, <see cref="PlayerSceneCtrl"/> sets it up for the player's own team, or <see
+/// cref="BuddySceneCtrl"/> for a friend's.
 /// </summary>
 public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
 {

@@ -16,7 +16,7 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
     public override void OnDisabled()
     {
         isFirstEnd = false;
-        // Who leaves while the ship comes in takes the bar along.
+        // The top bar must slide in also when the player leaves during the ship's arrival.
         TopBar?.StartUIAnimation();
     }
 

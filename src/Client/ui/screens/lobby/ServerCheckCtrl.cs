@@ -7,8 +7,8 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Lobby;
 
 /// <summary>
-/// Asks the server for everything that the lobby shows, in one request. Answers take their usual way into the account; what they
-/// mean for the lobby's dots and boosts is said here.
+/// Requests everything that the lobby shows, in one batch. The answers update the account as usual; this class sets the lobby's
+/// dots and boosts from them.
 /// </summary>
 public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPacketRes>
 {

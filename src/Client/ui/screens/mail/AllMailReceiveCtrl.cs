@@ -4,7 +4,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.MailBox;
 
-/// <summary>Collects all letters of a kind and shows what they brought.</summary>
+/// <summary>Receives all mails of a category and shows what they brought.</summary>
 public sealed class AllMailReceiveCtrl : UIPopupCtrl
 {
     public SceneObject allMailReceiveSpec;

@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Client.MailBox;
 
-/// <summary>What a letter says: why it came, and what it brings. The tables hold a text for each kind of gift.</summary>
+/// <summary>The texts of a mail: why it came, and what it brings. The tables hold a text for each kind of gift.</summary>
 static class MailTexts
 {
     const int HeroAtTheTop = TextKey.MailHeroTopLevelText;

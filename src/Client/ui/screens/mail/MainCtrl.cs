@@ -6,15 +6,15 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.MailBox;
 
 /// <summary>
-/// The mailbox, over any screen: the letters of one kind at a time, those that go soonest first. Whoever opens it has loaded the
-/// letters before.
+/// The mailbox, over any screen: one category at a time, the mails that expire soonest first. The caller has loaded the mails
+/// before.
 /// </summary>
 public sealed class MainCtrl : UIBasePopupCtrl
 {
     public SceneObject root,
         preMailBoxItem;
 
-    /// <summary>By kind of letter, as <see cref="eMail"/> from 1.</summary>
+    /// <summary>By category, as <see cref="eMail"/> from 1.</summary>
     public Toggle[] categoryToggle;
     public SceneObject[] newMailMark;
     public Button closeMailBoxBtn,
@@ -43,7 +43,7 @@ public sealed class MainCtrl : UIBasePopupCtrl
         {
             var tab = categoryToggle[i];
             var category = (eMail)(i + 1);
-            // The one that is on at the beginning says so, too, and so the first list comes.
+            // The toggle that is on at the start reports, too, which fills the first list.
             tab.Changed.Set(() =>
             {
                 if (tab.Value)
@@ -80,7 +80,7 @@ public sealed class MainCtrl : UIBasePopupCtrl
             newMailMark[i].SetActive(Mails.Any(mail => mail.mailCategory == (eMail)(i + 1)));
     }
 
-    /// <summary>Off when all letters of the kind want to be opened one by one.</summary>
+    /// <summary>Disables the button when all mails of the category must be opened one by one.</summary>
     public void SetAllMailReceiveBtn()
     {
         allReceiveBtn.IsEnabled = ShownMails.Any(mail =>
@@ -94,7 +94,7 @@ public sealed class MainCtrl : UIBasePopupCtrl
             ? (eItemType)item.type
             : eItemType.NONE;
 
-    /// <summary>A letter has gone by itself.</summary>
+    /// <summary>Rearranges the list after a mail has expired.</summary>
     void SetGridRepositionDelay() => CallLater(nameof(CloseGap), 0.2);
 
     void CloseGap()
@@ -103,7 +103,7 @@ public sealed class MainCtrl : UIBasePopupCtrl
         emptyNotice.SetActive(!rows.Exists(row => row.Object.ActiveSelf));
     }
 
-    /// <summary>Friendship points that would be lost stay in their letters.</summary>
+    /// <summary>Friendship points beyond the limit would be lost, so their mails are not received.</summary>
     public static bool HasRoomForFriendship(int points)
     {
         if (
@@ -142,7 +142,7 @@ public sealed class MainCtrl : UIBasePopupCtrl
             summonCtrl.MakeContent(mail.mailItemID, () => Receive(row));
     }
 
-    /// <summary>Nothing happens when the letter has gone meanwhile.</summary>
+    /// <summary>Does nothing when the mail has expired meanwhile.</summary>
     void Receive(UIMailItem row, Action<ReceiveMailRes>? then = null, Action? failed = null)
     {
         var mail = row.MailData;

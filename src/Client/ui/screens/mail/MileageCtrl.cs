@@ -5,7 +5,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.MailBox;
 
-/// <summary>Shows how a potion fills the gauge that leads to a free hero.</summary>
+/// <summary>Shows how a potion fills the mileage gauge, which leads to a free hero.</summary>
 public sealed class MileageCtrl : UIPopupCtrl
 {
     /// <summary>Points a second.</summary>

@@ -3,7 +3,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.MailBox;
 
-/// <summary>A hero that came by mail introduces itself before it joins.</summary>
+/// <summary>The preview of a hero that came by mail, shown before it is received.</summary>
 public sealed class SummonCtrl : UIPopupCtrl
 {
     public HeroSheet sheet;

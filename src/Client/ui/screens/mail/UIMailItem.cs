@@ -5,7 +5,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.MailBox;
 
-/// <summary>A letter in the list, with the time that it has left.</summary>
+/// <summary>A mail in the list, with the time until it expires.</summary>
 public sealed class UIMailItem : UIBaseCtrl
 {
     const int MoreThanAYear = TextKey.Infinity;
@@ -17,7 +17,7 @@ public sealed class UIMailItem : UIBaseCtrl
         mailRemainTimeLabel;
     public Button mailReceiveButton;
 
-    /// <summary>Letters that go within a day say so in this colour.</summary>
+    /// <summary>The colour of the time for mails that expire within a day.</summary>
     public Color soonColor = Color.White;
 
     Color usualColor;

@@ -3,7 +3,9 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.GameOptions;
 
-/// <summary>Who plays, and through which accounts elsewhere the player can come back on any device.</summary>
+/// <summary>
+/// The account page of the options: the player's name, and the linked channels for signing in on other devices.
+/// </summary>
 public sealed class UIAccountOption : OptionPage
 {
     const int LinkedAlready = TextKey.Str_AleadySignIn;
@@ -62,7 +64,7 @@ public sealed class UIAccountOption : OptionPage
     }
 }
 
-/// <summary>The button that links an account elsewhere, or lets it go.</summary>
+/// <summary>The button that links or unlinks a channel.</summary>
 public sealed class ChannelLinkOption : UIBaseCtrl
 {
     public HalvornChannelType channel;

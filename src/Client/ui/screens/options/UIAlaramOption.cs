@@ -4,7 +4,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.GameOptions;
 
-/// <summary>What the game may tell while it is closed. Consents are confirmed with their date.</summary>
+/// <summary>The notification page of the options. Consents are confirmed with their date.</summary>
 public sealed class UIAlaramOption : OptionPage
 {
     const int Consent = TextKey.Push_Alaram_Recevie_Agree,
@@ -53,11 +53,11 @@ public sealed class UIAlaramOption : OptionPage
         tglLocal.Changed.Set(() => Change(tglLocal));
         tglExpedition.Changed.Set(() => Change(tglExpedition));
         tglNotice.Changed.Set(() => Change(tglNotice, () => tglNight.Value &= tglNotice.Value));
-        // At night there is nothing without notices.
+        // Night notifications need notices to be on.
         tglNight.Changed.Set(() => Change(tglNight, () => tglNight.Value &= tglNotice.Value));
     }
 
-    /// <summary>All but the night, which the player has to want.</summary>
+    /// <summary>Sets all switches but the night's, which needs its own consent.</summary>
     void SetAll(bool on)
     {
         foreach (var toggle in All)

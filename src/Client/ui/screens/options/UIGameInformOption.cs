@@ -3,7 +3,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.GameOptions;
 
-/// <summary>The game's version, the player's number, and where to turn.</summary>
+/// <summary>The information page of the options: the game's version, the player's number, and support links.</summary>
 public sealed class UIGameInformOption : OptionPage
 {
     const string Korea = "KR";

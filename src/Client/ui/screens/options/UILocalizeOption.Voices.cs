@@ -4,7 +4,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.GameOptions;
 
-/// <summary>Voices are fetched when somebody wants to hear them.</summary>
+/// <summary>Downloads a language's voices when the player chooses them.</summary>
 public sealed partial class UILocalizeOption
 {
     public SceneObject downloadPopup;

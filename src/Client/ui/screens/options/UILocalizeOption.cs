@@ -3,7 +3,9 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.GameOptions;
 
-/// <summary>The game's language, with which it begins anew, and the language of the heroes' voices.</summary>
+/// <summary>
+/// The language page of the options: the game's language, whose change restarts the game, and that of the voices.
+/// </summary>
 public sealed partial class UILocalizeOption : OptionPage
 {
     const int Restart = TextKey.Str_ChangeLocalize_RestartGame,

@@ -6,7 +6,7 @@ namespace Kestrin.Client.GameOptions;
 /// <summary>A volume from 0 to 1, with a bar to drag and a button for each way.</summary>
 public sealed class VolumeOption : UIBaseCtrl
 {
-    /// <summary>A frame.</summary>
+    /// <summary>The change per frame while a button is held.</summary>
     const float moveValue = 0.02f;
 
     public HoldButton down,

@@ -4,16 +4,16 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Preview;
 
-/// <summary>A hero in flesh and figures, for windows that introduce one: who it is, what it can do, and how it looks from all sides.</summary>
+/// <summary>A hero's 3D figure, values and skills, for preview windows.</summary>
 public sealed class HeroSheet : UIBaseCtrl
 {
     public UICharacterStatInform unitInform;
     public UIChattingPreviewUnit unitPreview;
 
-    /// <summary>What heroes that never fight lack.</summary>
+    /// <summary>Hidden for units that are only material.</summary>
     public SceneObject[] hideObjects;
 
-    /// <summary>As it joins. False for a hero that the tables don't know.</summary>
+    /// <summary>Shows a kind of hero at its starting values. False for one that the tables don't know.</summary>
     public bool Show(int unitTableID) =>
         Tables.GetUnitTable(unitTableID) is { } row && Show(new UNetworkUnitData(0, row.id, row.grade, 0, 0), row.id);
 

@@ -71,7 +71,7 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
         Write(descLabel, inBtnType == BTN_TYPE.UnitBook && inParam is int text ? Tables.GetGameStringTableText(text) : "");
     }
 
-    /// <summary>A hero as it joins.</summary>
+    /// <summary>Opens the window for a kind of hero at its starting values.</summary>
     public void OpenWindow(int inUnitTableID, BTN_TYPE inBtnType)
     {
         if (IsActivePopup())

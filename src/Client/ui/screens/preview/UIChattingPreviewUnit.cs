@@ -6,7 +6,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Preview;
 
-/// <summary>A window into which a hero steps. On its touch area: a drag turns the hero around.</summary>
+/// <summary>Shows a hero's 3D figure in a window. It stands on the touch area: a drag turns the hero around.</summary>
 public sealed class UIChattingPreviewUnit : UIBaseCtrl, IDrag
 {
     const string ANIM_IDLE = "Idle";
@@ -59,7 +59,7 @@ public sealed class UIChattingPreviewUnit : UIBaseCtrl, IDrag
         pawn = null;
     }
 
-    /// <summary>A degree for each unit of the way.</summary>
+    /// <summary>One degree for each unit that the pointer moves.</summary>
     public void OnDrag(Vector2 delta)
     {
         if (PreviewUnit is { } shown)

@@ -4,13 +4,13 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Preview;
 
-/// <summary>Another player: to become friends with, or to visit.</summary>
+/// <summary>The popup for another player, with buttons for a friend request and a visit.</summary>
 public sealed class UIChattingPreview_User : UIBaseCtrl
 {
     const int MostOpenInvitations = 46,
         TooManyInvitations = TextKey.Error_Over_Friend_Request_Count;
 
-    /// <summary>From a battle nobody leaves for a visit.</summary>
+    /// <summary>Scenes of battles, in which the visit button is off.</summary>
     static readonly HashSet<ESceneModeType> battles =
     [
         ESceneModeType.Scene_InGameTutorial,

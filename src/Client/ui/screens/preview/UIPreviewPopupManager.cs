@@ -33,7 +33,7 @@ public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSe
     public SceneObject cover;
     public Button[] closeButtons;
 
-    /// <summary>The first who asks makes it.</summary>
+    /// <summary>The single instance, created on first use.</summary>
     public static UIPreviewPopupManager? instance => current.Alive() ?? Templates.Place(Template)?.Below<UIPreviewPopupManager>();
 
     public override void OnCreated()

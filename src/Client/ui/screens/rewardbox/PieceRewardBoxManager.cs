@@ -13,7 +13,7 @@ public sealed partial class PieceRewardBoxManager : UIBaseCtrl, IEndsWithSession
     public PieceRewardBox pieceRewardBox;
     public PieceRewardBoxResult pieceRewardBoxResult;
 
-    /// <summary>The first who asks makes it.</summary>
+    /// <summary>The single instance, created on first use.</summary>
     public static PieceRewardBoxManager? instance => current.Alive() ?? Templates.Place(Template)?.Below<PieceRewardBoxManager>();
 
     public override void OnCreated()

@@ -6,8 +6,8 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.ContentsStatistics;
 
 /// <summary>
-/// Which teams the players of the sky take where. A tab for each kind of adventure; up to two choices narrow it down. Whoever leads here
-/// may have chosen before, in the player's goToStatistics fields.
+/// The statistics screen: which teams players use for which content. A tab for each kind of content; up to two choices narrow it
+/// down. The calling screen may preselect them in the player's goToStatistics fields.
 /// </summary>
 public sealed class MainCtrl : UIScreenCtrl
 {
@@ -68,7 +68,7 @@ public sealed class MainCtrl : UIScreenCtrl
         Player.goToStatisticsSubTypeBottom = 0;
         if (wanted == null)
             yield break;
-        // Also the one that is on already asks anew.
+        // The tab that is on already requests its data anew, too.
         if (wanted.Value)
             wanted.Changed.Fire();
         else
@@ -96,7 +96,7 @@ public sealed class MainCtrl : UIScreenCtrl
         SelectAmong(chosen.bottom == 0 ? [chosen] : rows.FindAll(row => row.middle == middle));
     }
 
-    /// <summary>One alone is no choice.</summary>
+    /// <summary>A list with a single entry is hidden.</summary>
     void SelectAmong(List<UTable_ContentsStatistics> last)
     {
         bottomChoice.Show(

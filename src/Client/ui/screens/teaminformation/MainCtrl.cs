@@ -6,7 +6,9 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.TeamInformation;
 
-/// <summary>What a team can do, all together. On the versus screen its teams are shown, otherwise those for stages.</summary>
+/// <summary>
+/// The window with a team's total values. On the versus screen its teams are shown, otherwise those for stages.
+/// </summary>
 public sealed class MainCtrl : UIWindowCtrl
 {
     const double CountTime = 0.7; // seconds
@@ -86,7 +88,7 @@ public sealed class MainCtrl : UIWindowCtrl
         StopAllTasks();
         var units = TeamOf(type).AllUnitNos.Select(Player.GetCurrentNetWorkTypeInUnitData).ToArray();
         teamSettingInform.SettingTeamSettingInform(units);
-        // The tag hero only comes to help, and doesn't count.
+        // The tag hero doesn't count.
         var team = units
             .Take((int)ETeamSlotType.TeamSlot_TagForLeader)
             .OfType<UNetworkUnitData>()

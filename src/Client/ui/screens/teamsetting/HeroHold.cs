@@ -28,7 +28,7 @@ public interface IHeroDrag
     void DragEndUnit(UIUnitSlotButton? target);
 }
 
-/// <summary>Who holds a hero for a moment picks it up and carries it. A quick pull scrolls the list.</summary>
+/// <summary>Holding a hero for a moment picks it up for dragging. A quick pull scrolls the list instead.</summary>
 public sealed class HeroHold : Component, IPress, IDrag
 {
     const float HoldTime = 0.3f;
@@ -93,7 +93,7 @@ public sealed class HeroHold : Component, IPress, IDrag
         Get<IHeroPlace>()?.Screen?.DragEndUnit(UICamera.At(touch!.Position)?.Get<UIUnitSlotButton>());
     }
 
-    /// <summary>The cell has wandered on, or the screen was left.</summary>
+    /// <summary>Ends the hold when the cell is reused or the screen is left.</summary>
     public override void OnDisabled()
     {
         LetGo();

@@ -4,12 +4,12 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.TeamSetting;
 
-/// <summary>All heroes, and the teams that are made of them.</summary>
+/// <summary>The team screen: the hero list and the team editor.</summary>
 public sealed class HeroManageCtrl : UIScreenCtrl
 {
     public UITeamSettingManage teamManage;
 
-    /// <summary>What a visitor has no use for.</summary>
+    /// <summary>Hidden while a friend's account is shown.</summary>
     public SceneObject[] objects_FriendDisable;
 
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroManagement1;
@@ -39,7 +39,9 @@ public sealed class HeroManageCtrl : UIScreenCtrl
             HeroList?.SortTutorialType(Player.currentTutorialID);
     }
 
-    /// <summary>When heroes have come or gone. Any other change must not throw the player out of the list.</summary>
+    /// <summary>
+    /// Rebuilds the screen only when the number of heroes has changed, so that other changes keep the list's position.
+    /// </summary>
     public override void ReDrawRunningPlayerResource()
     {
         if (IsActiveScene() && HeroList?.Heroes.Count != Player.GetCurrentNetWorkTypeInUnitDatas().Count)

@@ -25,7 +25,7 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
 
     readonly UNetworkUnitData?[] units = new UNetworkUnitData?[(int)ETeamSlotType.TeamSlot_Max];
 
-    /// <summary>Who waits for a place, and where in the team it stands now.</summary>
+    /// <summary>The hero that is chosen for a slot, and its present slot in the team.</summary>
     long chosenNo;
     ETeamSlotType chosenSlot = ETeamSlotType.TeamSlot_INVALID;
     bool isChoosingSlot;
@@ -81,11 +81,11 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
         teamFightingPowerLabel.Text = $"{FightingPower(units):N0}";
     }
 
-    /// <summary>The tag hero only comes to help, and doesn't count.</summary>
+    /// <summary>The team's power, without the tag hero.</summary>
     public static int FightingPower(IEnumerable<UNetworkUnitData?> team) =>
         team.Take((int)ETeamSlotType.TeamSlot_TagForLeader).Sum(Player.GetFightingPower);
 
-    /// <summary>This hero waits for a place.</summary>
+    /// <summary>Chooses a hero; the next tap on a slot places it.</summary>
     void ChooseSlot(long unitNo)
     {
         chosenNo = unitNo;
@@ -171,7 +171,7 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
             InitState();
     }
 
-    /// <summary>A member goes back to the others.</summary>
+    /// <summary>Removes a hero from the team.</summary>
     void LiftOut()
     {
         if (chosenSlot == ETeamSlotType.TeamSlot_Leader)
@@ -186,7 +186,7 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
         InitState();
     }
 
-    /// <summary>Puts the chosen hero into this place. Who comes from the team changes places with the one there.</summary>
+    /// <summary>Puts the chosen hero into this slot. A hero that is in the team already swaps with the one there.</summary>
     protected virtual void ChangeTeamUnitData(ETeamSlotType slot)
     {
         if (WhyNot(slot) is { } reason)
@@ -206,7 +206,7 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
         Player.isLoadedLobbyUnit = false;
     }
 
-    /// <summary>Nothing when the chosen hero can go there.</summary>
+    /// <summary>The reason why the chosen hero can't take the slot; nothing when it can.</summary>
     protected virtual GameText? WhyNot(ETeamSlotType slot)
     {
         if (chosenSlot != ETeamSlotType.TeamSlot_INVALID)
@@ -223,7 +223,7 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
             : null;
     }
 
-    /// <summary>Helpers train others and don't fight.</summary>
+    /// <summary>Units that are only material can't join a team.</summary>
     const int NoTeamMember = TextKey.Unit_Not_Team;
 
     static UTable_Unit? RowOf(UNetworkUnitData? unit) => unit == null ? null : Tables.GetUnitTable(unit.unitTableID);

@@ -85,7 +85,7 @@ public static class HeroOrder
     static int Turn(int[] round, int first, int value) =>
         Array.IndexOf(round, value) is >= 0 and var at ? (at - first + round.Length) % round.Length : round.Length;
 
-    /// <summary>Those who train with others of their style, helpers before all.</summary>
+    /// <summary>The order for reinforcing: material units first, then heroes of the target's style.</summary>
     static Rule BuildUp(UTable_Unit target) =>
         new(
             EStrID.Sort,

@@ -31,7 +31,7 @@ public sealed class ScrollHero(UNetworkUnitData unit)
 
     public EDisableMarkType Disabled;
 
-    /// <summary>It waits for a place in a team.</summary>
+    /// <summary>It is chosen for a team slot.</summary>
     public bool IsSelected;
 
     /// <summary>Its place among the chosen ones, from 1; 0 when it is not chosen.</summary>

@@ -3,10 +3,10 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Units;
 
-/// <summary>During a tutorial, whom it is about stands first in the list.</summary>
+/// <summary>During a tutorial, puts the hero that it is about first in the list.</summary>
 public static class TutorialOrder
 {
-    /// <summary>Who is summoned in the tutorial on teams.</summary>
+    /// <summary>The hero that is summoned in the tutorial on teams.</summary>
     const int Newcomer = 2011;
 
     readonly record struct Rule(int Target, Func<ScrollHero, int>? Then = null);
@@ -35,7 +35,7 @@ public static class TutorialOrder
         int Free(ScrollHero hero) => player.netPlayerData.IsRegisteredTeam(hero.Unit.unitNo) ? 1 : 0;
     }
 
-    /// <summary>All others keep their order. Tutorials that are about nobody change nothing.</summary>
+    /// <summary>All other heroes keep their order. Tutorials without a hero change nothing.</summary>
     public static List<ScrollHero> Sort(List<ScrollHero> heroes, int tutorial) =>
         Of(tutorial) is not { } rule
             ? heroes

@@ -63,7 +63,7 @@ public partial class UICharacterStatInform : UIBaseCtrl
 
     public void SetCharacterStatByData(UNetworkUnitData? data) => Fill(UnitData = data);
 
-    /// <summary>A kind of hero, as it joins.</summary>
+    /// <summary>Shows a kind of hero at its starting values.</summary>
     public void SetCharacterStatByTableID(int inTableID)
     {
         UnitData = null;

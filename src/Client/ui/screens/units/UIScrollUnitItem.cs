@@ -4,7 +4,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Units;
 
-/// <summary>A cell of the shared list. Cells wander: while the list scrolls they show one hero after another.</summary>
+/// <summary>A cell of the shared list. Cells are reused: while the list scrolls they show one hero after another.</summary>
 public sealed class UIScrollUnitItem : UIBaseCtrl, IHeroPlace
 {
     /// <summary>Sprites by battle style.</summary>

@@ -4,7 +4,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Client.Units;
 
-/// <summary>Who is listed on which screen.</summary>
+/// <summary>Which heroes each screen lists.</summary>
 public sealed partial class UIScrollUnitManage
 {
     static UNetworkUserData Account => Player.netPlayerData;
@@ -16,7 +16,7 @@ public sealed partial class UIScrollUnitManage
     public void CreateScrollItemList(IEnumerable<UNetworkUnitData> units, Action<long> click, IHeroDrag? drag = null) =>
         ListForTeam(units, ESortType.TeamUp, click, drag);
 
-    /// <summary>For the festival's waves, where helpers have no place.</summary>
+    /// <summary>Lists heroes for the festival's waves, without material units.</summary>
     public void CreateScrollItemListGoAndStop(IEnumerable<UNetworkUnitData> units, Action<long> click, IHeroDrag? drag = null) =>
         ListForTeam(units.Where(unit => RowOf(unit) is { Use: EUnitUse.Hero }), ESortType.GoAndStop, click, drag);
 
@@ -32,7 +32,7 @@ public sealed partial class UIScrollUnitManage
         data.CurrentScrollViewPosY = 0;
     }
 
-    /// <summary>Everybody whom this hero may train with.</summary>
+    /// <summary>Lists the reinforce materials for this hero.</summary>
     public void CreateReinforceItemList(long targetNo, Action<long> click, ESortType order) =>
         ListMaterial(
             Others(targetNo, GrowthRules.IsReinforceMaterial),
@@ -42,7 +42,9 @@ public sealed partial class UIScrollUnitManage
             RowOf(Account.FindUnitData(targetNo))
         );
 
-    /// <summary>Heroes of the same grade, and helpers for the target's battle style.</summary>
+    /// <summary>
+    /// Lists the class-up materials: heroes of the same grade, and material units of the target's battle style.
+    /// </summary>
     public void CreateClassUpItemList(long targetNo, Action<long> click)
     {
         var hero = Account.FindUnitData(targetNo);

@@ -32,7 +32,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     public Label countLabel;
     public UIScrollUnitSort scrollSort;
 
-    /// <summary>A hero on its way to a place. It lies above all screens, and nothing may touch it.</summary>
+    /// <summary>The card that follows a drag. It lies above all screens and takes no touches.</summary>
     public UICharacterStatInform carried;
 
     List<ScrollHero> heroes = [];
@@ -109,7 +109,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
             Fill();
     }
 
-    /// <summary>Heroes that are used up. Those that are needed elsewhere are marked.</summary>
+    /// <summary>Lists heroes to be consumed. Those that are in use elsewhere are marked.</summary>
     /// <param name="forGrowth">Helpers come first in most orders.</param>
     void ListMaterial(
         IEnumerable<UNetworkUnitData> units,
@@ -141,7 +141,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         return true;
     }
 
-    /// <summary>Whom the tutorial is about stands first. Tutorials find that cell by its name.</summary>
+    /// <summary>Puts the tutorial's hero first. Tutorials find that cell by its name.</summary>
     public void SortTutorialType(int tutorial)
     {
         heroes = TutorialOrder.Sort(heroes, tutorial);
@@ -201,7 +201,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         Refresh();
     }
 
-    /// <summary>Marks who waits for a place; 0 for nobody.</summary>
+    /// <summary>Marks the hero that is chosen for a slot; 0 for none.</summary>
     public void SetSelectMark(long unitNo)
     {
         foreach (var hero in heroes)

@@ -4,10 +4,10 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Lobby;
 
-/// <summary>Where the player finds an achievement again.</summary>
+/// <summary>Links from an achievement to the screen that lists it.</summary>
 static class AchieveLinks
 {
-    /// <summary>The way back leads to the screen that is shown now.</summary>
+    /// <summary>The screen that is shown now, to which the back button will lead.</summary>
     static string Here =>
         UIBaseCtrl.GetLobbyMenuData().GetCurrentTopMenuStack() is var shown
         && shown is ECommonTopMenuType.Account or ECommonTopMenuType.None

@@ -4,7 +4,7 @@ using Kestrin.Engine;
 namespace Kestrin.Client.Lobby;
 
 /// <summary>
-/// A message that the player closes. While it is open, repeated battles stop and achievements keep quiet.
+/// A message that the player closes. While it is open, repeated battles stop and achievement notices are held back.
 /// </summary>
 public abstract class UISystemMessage : UIBasePopupCtrl
 {

@@ -6,13 +6,14 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Lobby;
 
 /// <summary>
-/// Tells what is new, one thing after another: places that opened, levels, heroes at their top, contents; in the lobby also the
-/// notices, the day's attendance and offers. Small slides run beside it. It lies below the top bar, above all menu screens.
+/// Shows the system messages one after another: opened places, level-ups, heroes at maximum level, opened content; in the lobby
+/// also the notices, the day's attendance and offers. Small slides run beside it. It lies below the top bar, above all menu
+/// screens.
 /// </summary>
 public sealed partial class UISystemMessageManager : UIBaseCtrl
 {
     /// <summary>Screens that ask for the messages themselves when they are set up.</summary>
-    static readonly string[] tellThemselves =
+    static readonly string[] screensWithOwnMessages =
     [
         $"{SceneName.Lobby}",
         $"{SceneName.WorldMap}",
@@ -39,7 +40,7 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
 
     public void CheckMessageOtherScene() => Tell(isLobby: false);
 
-    /// <summary>A tutorial has ended; while it ran, nothing was told.</summary>
+    /// <summary>Shows the messages that were held back while a tutorial ran.</summary>
     public void TutorialEndCheckSystemMessage()
     {
         if (Player.isShowSystemMessageToTutorialEnd)
@@ -47,7 +48,7 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
         Player.isShowSystemMessageToTutorialEnd = false;
         var endScene = Player.tutorialEndScene;
         Player.tutorialEndScene = null;
-        if (!tellThemselves.Contains(endScene))
+        if (!screensWithOwnMessages.Contains(endScene))
             Tell(endScene == null && World.Find<Lobby.MainCtrl>() != null);
     }
 

@@ -43,7 +43,7 @@ public sealed class UISystemMessage_AchieveHeroBook : UISystemMessage
         }
     }
 
-    /// <summary>Nothing else has the player's attention.</summary>
+    /// <summary>No other popup, message or tutorial is open.</summary>
     internal static bool IsQuiet =>
         !Player.isTutorialRunning
         && Player.currentNetworkType == EUnitNetworkType.Player

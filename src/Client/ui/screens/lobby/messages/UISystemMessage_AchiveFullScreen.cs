@@ -6,8 +6,8 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Lobby;
 
 /// <summary>
-/// Claims what an achievement brings, and one of the crew says something about it. Some achievements ask for this themselves; the
-/// lists of guide missions ask for theirs.
+/// Claims an achievement's reward, with a hero's comment on it. Some achievements ask for this themselves; the lists of guide
+/// missions ask for theirs.
 /// </summary>
 public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
 {

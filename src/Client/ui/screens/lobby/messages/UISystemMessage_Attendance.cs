@@ -4,7 +4,9 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Lobby;
 
-/// <summary>Presents for coming aboard: each running event has a window of its own, one after another. What they give comes by mail.</summary>
+/// <summary>
+/// The attendance rewards: each running event has a window of its own, one after another. The rewards come by mail.
+/// </summary>
 public sealed class UISystemMessage_Attendance : UIBaseCtrl
 {
     /// <summary>Pictures before weeks before months.</summary>

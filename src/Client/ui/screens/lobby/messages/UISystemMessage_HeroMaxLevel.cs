@@ -6,7 +6,9 @@ using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Lobby;
 
-/// <summary>Heroes who have learnt all there is, and what the player gets for it. Growth screens show it, too.</summary>
+/// <summary>
+/// The message for heroes that have reached their maximum level, with the rewards. Growth screens show it, too.
+/// </summary>
 public sealed class UISystemMessage_HeroMaxLevel : UISystemMessage
 {
     public Grid unitGrid,
