@@ -112,7 +112,7 @@ sealed class Game(Options options)
         content.OpenScenes();
         using var errors = new ErrorWatch();
         var drive = options.Drive == null ? null : new DriveScript(File.ReadAllText(options.Drive), errors);
-        // Scripts take the same way as a person, so that they meet the same faults; they begin when the content is there.
+        // Scripts start as a player does, so that they meet the same faults; they begin when the content is there.
         var isWaiting = true;
         World.Load(WaitingScene);
         try

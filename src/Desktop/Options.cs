@@ -40,7 +40,7 @@ sealed class Options
     public int? Tutorial { get; private set; }
     public bool Stats { get; private set; }
 
-    /// <summary>The game begins with its logo and downloads, as players have it.</summary>
+    /// <summary>The game begins with its logo and downloads, as it does for players.</summary>
     public bool IsNormalStart => Scene == null && Account == null;
     public bool ShowsHelp { get; private set; }
 

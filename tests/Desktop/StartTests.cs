@@ -6,7 +6,7 @@ using Kestrin.Server;
 
 namespace Kestrin.Desktop.Tests;
 
-/// <summary>Walks the whole way into the game, through its own scenes: title, download, name, lobby.</summary>
+/// <summary>Plays the normal start through the game's own scenes: title, download, name, lobby.</summary>
 public sealed class StartTests : GameTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("kestrin-start-").FullName;

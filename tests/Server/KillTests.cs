@@ -26,7 +26,9 @@ public sealed class KillTests : IDisposable
         Directory.Delete(folder, true);
     }
 
-    /// <summary>What the player owns, as the answers said. A purchase moves rubies into a letter, a letter moves gold into the purse.</summary>
+    /// <summary>
+    /// What the player owns, as the answers said. A purchase turns rubies into a mail, and receiving that adds gold.
+    /// </summary>
     readonly record struct State(int Rubies, int Letters, int Gold)
     {
         public State Bought => this with { Rubies = Rubies - Price, Letters = Letters + 1 };

@@ -505,7 +505,7 @@ public sealed class OperationTests : IDisposable
 
         var all = player.Ask<ReceiveAlotMailRes>(new ReceiveAlotMailReq { mailType = eMail.OTHERS });
         Assert.Equal((100, 10_000), (all.userInfo.FreeRuby, all.userInfo.Gold));
-        // The three apprentices want to be welcomed one by one.
+        // The three material heroes have to be received one by one.
         Assert.Equal(eTableType.UNIT, Assert.Single(all.mail).TableType);
         Assert.Equal(
             6,

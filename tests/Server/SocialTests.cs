@@ -301,7 +301,7 @@ public sealed class SocialTests : IDisposable
         var rank = ada.Ask<PvpRankRes>(new PvpRankReq { rankType = eRankType.PVP_TOP_100 }).pvpRank;
         Assert.Equal(result.rank, rank.FindIndex(place => place.userNo == ada.UserNo) + 1);
 
-        // Who fights and doesn't tell the end has lost.
+        // A battle without a reported end counts as lost.
         match.TargetUserNo = user.MatchList.FindLast(entry => entry.IsBot)!.UserNo;
         ada.Ask<PvpMatchRes>(match);
         match.TargetUserNo = user.MatchList.Find(entry => !entry.IsBot)!.UserNo;

@@ -111,7 +111,7 @@ public sealed class WarTests : IDisposable
         Assert.Equal(Enter(ben).mapKey, pushed.MapKey);
         Assert.True(pushed.UpdateDateTime > start.TargetMap.UpdateDateTime);
 
-        // Her heroes are tired for today, his aren't.
+        // The attacker's heroes are used up for today, the other player's aren't.
         SetTeam(ada);
         ada.Refused(
             ResultCode.eDOMINATION_BATTLE_INVALID_UNIT,

@@ -28,7 +28,7 @@ public sealed class ClickSound : Component, IPress, IClick, IHover
 
     void Play(SoundTrigger trigger)
     {
-        // Whoever closes its window is heard all the same.
+        // The sound plays on also when the click closes the widget's window.
         if (trigger != Trigger || !Enabled)
             return;
         Audio.Play(OffClip.Lives() && Get<Toggle>() is { Value: false } ? OffClip : Clip, Volume * Audio.WidgetVolume, Pitch);

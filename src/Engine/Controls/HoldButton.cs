@@ -15,6 +15,6 @@ public sealed class HoldButton : Component, IPress
         (pressed ? Pressed : Released).Fire();
     }
 
-    /// <summary>Whoever is hidden is let go.</summary>
+    /// <summary>Hiding the button releases it.</summary>
     public override void OnDisabled() => OnPress(false);
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Kestrin.Engine;
 
-/// <summary>Takes touches and leaves it to its heirs what they mean.</summary>
+/// <summary>Takes touches and leaves their meaning to its subclasses.</summary>
 public class InputContainer : Component, IPress, IDrag, IClick
 {
     public virtual void OnPress(bool pressed) { }

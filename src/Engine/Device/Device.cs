@@ -92,7 +92,7 @@ public static partial class Device
     /// <summary>The <see cref="Orientation"/> that follows the device, within <see cref="AllowedOrientations"/>.</summary>
     public const int AutoRotation = 5;
 
-    /// <summary>Kept for who asks; the window does not turn.</summary>
+    /// <summary>Only stored; the window does not turn.</summary>
     public static int Orientation { get; set; }
     public static bool[] AllowedOrientations { get; set; } = [true, true, true, true];
 

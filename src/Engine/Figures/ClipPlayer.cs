@@ -219,7 +219,7 @@ public class ClipPlayer : Component
     {
         roster.Remove(this);
         Stop();
-        // Whoever appears again starts from its rest pose.
+        // An object that is shown again starts from its rest pose.
         foreach (var state in states)
         {
             state.Holds = false;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Kestrin.Engine;
 
 /// <summary>
-/// An endless list from few objects: what leaves the view on one side comes back on the other and is filled anew. Heirs decide
-/// where items stand and which number they have.
+/// An endless list from few objects: what leaves the view on one side comes back on the other and is filled anew. Subclasses
+/// decide where items stand and which number they have.
 /// </summary>
 public class WrapList : Component
 {

@@ -25,10 +25,10 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
     readonly List<Panel> panels = [],
         ranked = [];
 
-    /// <summary>Components that came with a short form or a template: an element of their class speaks of them.</summary>
+    /// <summary>Components that came with a short form or a template: an element of their class refers to them.</summary>
     readonly Dictionary<SceneObject, List<Component>> given = [];
 
-    /// <summary>The last element that speaks of each component: there a required field is missed.</summary>
+    /// <summary>The last element that sets each component, where a missing required field is reported.</summary>
     readonly Dictionary<Component, (MarkupScope Scope, XElement Element)> written = [];
     bool hasMistakes;
 
@@ -275,7 +275,7 @@ sealed class MarkupBuilder(Action<MarkupMistake> report, bool replaces, MarkupNo
             boxes.Add(box);
         else if (component is Panel panel)
             panels.Add(panel);
-        // Whoever writes widgets means the camera that shows them.
+        // Widgets go on the UI layer unless the scene names another.
         if (o.Layer == 0 && component is (Widget or Panel or UIRoot))
             o.Layer = Layers.Named("UI");
         return component;

@@ -13,7 +13,7 @@ static class Avoidance
 
     static readonly List<NavAgent> near = [];
 
-    /// <summary>The velocity next to the wanted one that runs into nobody soon.</summary>
+    /// <summary>The velocity closest to the wanted one that leads to no collision soon.</summary>
     internal static Vector2 Steer(NavAgent agent, Vector2 wanted, Vector2 goal)
     {
         near.Clear();
@@ -26,7 +26,7 @@ static class Avoidance
             var touching = agent.Radius + other.Radius;
             if (away > touching + (speed + other.Going.Length()) * Ahead)
                 continue;
-            // Nobody avoids what he walks up to.
+            // An agent doesn't avoid the one that it walks up to.
             if ((other.Flat - goal).Length() < touching)
                 continue;
             near.Add(other);
@@ -55,7 +55,7 @@ static class Avoidance
                 return;
             for (var share = 1f; share > 0.3f; share -= 0.5f)
             {
-                // Who has begun to pass on one side goes on with it.
+                // An agent that has begun to pass on one side keeps to it.
                 var price =
                     turn / 120 + (1 - share) * 0.5f + Danger(agent, way * share) + (to == -agent.Side && to != 0 ? 0.3f : 0);
                 if (price < cost)
@@ -97,7 +97,7 @@ static class Avoidance
         return worst;
     }
 
-    /// <summary>Pushes apart who stands in one another.</summary>
+    /// <summary>Pushes overlapping agents apart.</summary>
     internal static void Separate(List<NavAgent> agents)
     {
         for (var i = 0; i < agents.Count; i++)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Kestrin.Engine;
 
 /// <summary>
-/// Walks its object over the ground, once a frame in scaled time. It never turns the object and never looks for a new way by
-/// itself: who follows something that moves sets the destination again and again. While it is off its calls do nothing.
+/// Walks its object over the navigation mesh, once a frame in scaled time. It never turns the object and never replans by itself:
+/// to follow something that moves, set the destination again and again. While it is off its calls do nothing.
 /// </summary>
 public sealed class NavAgent : Component
 {
@@ -58,7 +58,7 @@ public sealed class NavAgent : Component
     internal Vector2 Flat => new(placed.X, placed.Z);
     internal Vector2 Going => velocity;
 
-    /// <summary>Where the way ends; the object's own place without one. Setting it looks for a way.</summary>
+    /// <summary>Where the path ends; the object's own place without one. Setting it searches for a path.</summary>
     public Vector3 Destination
     {
         get => walks ? destination : Transform.Position;
@@ -74,10 +74,10 @@ public sealed class NavAgent : Component
         }
     }
 
-    /// <summary>There is a way that it has not walked to its end.</summary>
+    /// <summary>There is a path that it has not walked to its end.</summary>
     public bool HasPath => walks;
 
-    /// <summary>It stands until <see cref="Resume"/>, and keeps its way.</summary>
+    /// <summary>It stands until <see cref="Resume"/>, and keeps its path.</summary>
     public bool IsStopped { get; private set; }
 
     /// <summary>
@@ -172,13 +172,13 @@ public sealed class NavAgent : Component
             Go(spot.At + velocity * seconds);
     }
 
-    /// <summary>The velocity that the way asks for; false when it has just come to its end.</summary>
+    /// <summary>The velocity that the path asks for; false when it has just come to its end.</summary>
     bool Follow(float seconds, out Vector2 goal)
     {
         goal = default;
         if (!planned)
             Plan();
-        // The next corner comes early when it is in sight: whoever was pushed aside does not go back for the last one.
+        // The next corner comes early when it is in sight, so an agent that was pushed aside does not go back for the last one.
         while (corner + 1 < corners.Count && Sees(corners[corner + 1]))
             corner++;
         if (corner < corners.Count && !Sees(corners[corner]))
@@ -206,7 +206,7 @@ public sealed class NavAgent : Component
         return true;
     }
 
-    /// <summary>Somebody else stands at the goal, and nobody can be pushed any farther.</summary>
+    /// <summary>Another agent stands at the goal, and can't be pushed any farther.</summary>
     bool IsTaken(float left, float seconds)
     {
         if (left > Radius * 4 || Speed <= 0)

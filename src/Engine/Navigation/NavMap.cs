@@ -68,7 +68,9 @@ sealed class NavMap
         }
     }
 
-    /// <summary>The stretches of one tile's edges along which the other one lies, as shares of the edge.</summary>
+    /// <summary>
+    /// The portals between two tiles: the stretches of one's edges along which the other lies, as shares of the edge.
+    /// </summary>
     void FindDoors(int here, int there, List<(int, float, float, int)> doors)
     {
         var tile = tiles[here];
@@ -94,7 +96,7 @@ sealed class NavMap
                 var middle = a + way * (start + end) / 2;
                 if (MathF.Abs(tile.Height(middle) - other.Height(middle)) > Step)
                     continue;
-                // What is almost the whole edge is the whole: a hair's breadth of wall would stop who walks along.
+                // Almost the whole edge counts as the whole: a sliver of wall would stop an agent that slides along it.
                 doors.Add((i, start < Tile.Gap * 2 ? 0 : start / length, end > length - Tile.Gap * 2 ? 1 : end / length, there));
             }
         }

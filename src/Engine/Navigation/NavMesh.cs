@@ -21,7 +21,7 @@ public sealed class NavMesh : Component
 
     int version;
 
-    /// <summary>Before all others, so that whoever is created with it can already ask for ways.</summary>
+    /// <summary>Registers before all others, so that components created with it can already search for paths.</summary>
     public override void OnCreated() => Navigation.Attend(this, true);
 
     public override void OnDestroyed() => Navigation.Attend(this, false);

@@ -40,7 +40,7 @@ public static class Navigation
     }
 
     /// <summary>
-    /// Whether the straight way over the ground is blocked, and where it ends. Who doesn't stand on the ground is blocked at once.
+    /// Whether the straight line over the ground is blocked, and where it ends. A start off the ground is blocked at once.
     /// </summary>
     public static bool Ray(Vector3 from, Vector3 to, out Vector3 end, int areaMask = -1)
     {
@@ -52,7 +52,9 @@ public static class Navigation
         return blocked;
     }
 
-    /// <summary>The corners of the way, the goal last. False when it can't be reached; then they lead as near as possible.</summary>
+    /// <summary>
+    /// The corners of the path, the goal last. False when it can't be reached; then they lead as near as possible.
+    /// </summary>
     public static bool FindPath(Vector3 from, Vector3 to, List<Vector3> corners, int areaMask = -1)
     {
         corners.Clear();

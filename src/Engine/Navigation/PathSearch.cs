@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Kestrin.Engine;
 
-/// <summary>Finds the tiles on the way to a goal, then pulls the way straight through the doors between them.</summary>
+/// <summary>A* over the tiles, then the funnel algorithm through the portals between them.</summary>
 sealed class PathSearch(NavMap map)
 {
     readonly record struct Door(Vector2 Left, Vector2 Right);
@@ -23,7 +23,7 @@ sealed class PathSearch(NavMap map)
     int search;
 
     /// <summary>
-    /// Fills in the corners of the way, the goal last. False when the goal can't be reached; then they lead as near to it as
+    /// Fills in the corners of the path, the goal last. False when the goal can't be reached; then they lead as near to it as
     /// possible.
     /// </summary>
     internal bool Find(Spot from, Spot to, int mask, List<Vector2> corners)
@@ -100,7 +100,9 @@ sealed class PathSearch(NavMap map)
             : border.A + edge * Math.Clamp(Tile.Cross(from - border.A, way) / across, 0, 1);
     }
 
-    /// <summary>A funnel from the last corner through the doors; where it closes lies the next corner.</summary>
+    /// <summary>
+    /// The funnel algorithm: a funnel from the last corner through the portals; where it closes lies the next corner.
+    /// </summary>
     void Straighten(Vector2 from, Vector2 goal, List<Vector2> corners)
     {
         doors.Add(new(goal, goal));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Kestrin.Engine;
 
-/// <summary>The one source of chance; the same seed gives the same run.</summary>
+/// <summary>The one random number generator; the same seed gives the same run.</summary>
 public static class Rng
 {
     static Random random = new();

@@ -289,7 +289,9 @@ public class ParticleSystem : Renderer
 
     float Between(Vector2 range) => range.X + (range.Y - range.X) * Chance();
 
-    /// <summary>From 0 to 1. Effects have a chance of their own, so that none of them changes how a battle goes.</summary>
+    /// <summary>
+    /// A random number from 0 to 1. Effects have their own generator, so that none of them changes how a battle goes.
+    /// </summary>
     float Chance()
     {
         if (chance == 0)

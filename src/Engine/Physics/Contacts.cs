@@ -99,7 +99,7 @@ static class Contacts
         return false;
     }
 
-    /// <summary>Who was switched off itself hears nothing, and of what was destroyed nobody does.</summary>
+    /// <summary>A collider that was switched off gets no exit itself; a destroyed one causes none at all.</summary>
     static void End(in Pair pair)
     {
         if (IsGoing(pair.A) || IsGoing(pair.B))

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Kestrin.Engine;
 
-/// <summary>Ground and walls: triangles, met from both sides.</summary>
+/// <summary>Ground and walls: triangles in a bounding volume hierarchy, hit from both sides.</summary>
 public sealed class MeshCollider : Collider
 {
     const int LeafSize = 4;

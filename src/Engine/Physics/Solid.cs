@@ -89,7 +89,9 @@ readonly struct Solid
 
     public bool Meets(in Solid other) => Gap(other, out _, out _) <= 0;
 
-    /// <summary>Where this body, moved along the direction, first touches the other; at 0 when it does already.</summary>
+    /// <summary>
+    /// Where this body, moved along the direction, first touches the other (conservative advancement); at 0 when it does already.
+    /// </summary>
     public bool Sweep(in Solid other, Vector3 direction, float length, out float at, out Vector3 point, out Vector3 normal)
     {
         at = 0;
@@ -117,7 +119,8 @@ readonly struct Solid
     /// </summary>
     float Gap(in Solid other, out Vector3 way, out Vector3 point)
     {
-        // The nearest point to the origin of all differences between the two cores, closed in on with up to four of them.
+        // GJK: the point of the two cores' Minkowski difference that is nearest to the origin, found with a simplex of up to four
+        // points.
         Span<Vector3> corners = stackalloc Vector3[4],
             theirs = stackalloc Vector3[4];
         Span<float> shares = stackalloc float[4];

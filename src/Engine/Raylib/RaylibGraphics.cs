@@ -15,7 +15,7 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         Add,
         Most,
 
-        /// <summary>As alpha, for colours that are already weighed by theirs.</summary>
+        /// <summary>Alpha blending for premultiplied colours.</summary>
         Weighed,
     }
 

@@ -4,8 +4,8 @@ using Raylib_cs;
 namespace Kestrin.Engine;
 
 /// <summary>
-/// Takes the steps out of edges where no graphics card does it. A figure in a window of its own is drawn twice as large and
-/// shrunk; a whole place is too large for that, so its finished picture is blurred along its edges.
+/// Anti-aliasing where no graphics card does it. A figure in a window of its own is drawn twice as large and shrunk; a whole
+/// place is too large for that, so its finished picture is blurred along its edges.
 /// </summary>
 sealed class SmoothEdges(RaylibGraphics device, Mesh screen)
 {
@@ -60,7 +60,7 @@ sealed class SmoothEdges(RaylibGraphics device, Mesh screen)
         Rlgl.ClearScreenBuffers();
     }
 
-    /// <summary>Lays the larger picture into the viewport; its colours are already weighed by their alpha.</summary>
+    /// <summary>Lays the larger picture into the viewport; its colours are premultiplied.</summary>
     public void Shrink(int width, int height)
     {
         shrink.Use();

@@ -7,7 +7,9 @@ public sealed class SpareTime
     const double TooSlow = 22,
         Quick = 14;
 
-    /// <summary>So many more pictures must speak for a change than against it: a load that hangs for a moment changes nothing.</summary>
+    /// <summary>
+    /// So many more frames must speak for a change than against it: a load that hangs for a moment changes nothing.
+    /// </summary>
     const int Patience = 90;
 
     int votes;

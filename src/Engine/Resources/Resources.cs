@@ -34,8 +34,8 @@ public static class Resources
     static Entry[] entries = [];
 
     /// <summary>
-    /// Asked for a path that no source has: may add one, and then says so. Files that lie ready on the device thus need no
-    /// preparation, only time.
+    /// Called for a path that no source has: it may add a source, and then returns true. Files that lie ready on the device thus
+    /// need no preparation, only time.
     /// </summary>
     public static Func<string, bool>? Seeks { get; set; }
 

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Kestrin.Engine;
 
-/// <summary>The ears of the game. Of several the one that has listened for the longest time counts.</summary>
+/// <summary>The point from which sounds are heard. Of several the one that has been enabled longest counts.</summary>
 public sealed class AudioListener : Component
 {
     static readonly List<AudioListener> listening = [];
 
-    /// <summary>Where the ears are now, and what is to their right.</summary>
+    /// <summary>Where the listener is now, and the direction to its right.</summary>
     internal static Vector3 Position { get; private set; }
     internal static Vector3 Right { get; private set; } = Vector3.UnitX;
 

@@ -31,7 +31,7 @@ public sealed class Mixer : IDisposable
             playing[i].Dispose();
             playing.RemoveAt(i);
         }
-        // Many blows at once are louder than full scale: they are pressed together instead of cut off.
+        // Many sounds at once exceed full scale: they are compressed instead of clipped.
         foreach (ref var sample in frames)
             if (MathF.Abs(sample) is > Loud and var high)
                 sample = MathF.CopySign(Loud + (1 - Loud) * MathF.Tanh((high - Loud) / (1 - Loud)), sample);

@@ -1,6 +1,6 @@
 namespace Kestrin.Engine;
 
-/// <summary>Fonts and sizes by what a text is for, so that all screens speak with one voice.</summary>
+/// <summary>Fonts and sizes by what a text is for, so that all screens look alike.</summary>
 public sealed record TextStyle(string Font, int Size)
 {
     const string Serif = "Averia Serif GWF Bold";

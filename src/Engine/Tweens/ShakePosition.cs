@@ -31,7 +31,7 @@ public sealed class ShakePosition : Motion
         passed += seconds;
         if (passed < Duration)
         {
-            // Three unequal rhythms look like chance and leave the game's dice alone.
+            // Three unequal frequencies look random, and leave the game's random numbers alone.
             var t = (float)passed * 60;
             Transform.LocalPosition =
                 start

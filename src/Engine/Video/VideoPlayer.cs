@@ -137,7 +137,7 @@ public class VideoPlayer : Motion
             Open();
         if (!IsPlaying || film == null || began == Clock.Frame)
             return;
-        // The ear notices a gap, the eye does not: pictures follow the sound.
+        // A gap is audible but not visible, so pictures follow the sound.
         time = sound is { IsOver: false } ? sound.Time : time + seconds;
         if (sound != null)
             sound.Volume = Volume;

@@ -58,7 +58,7 @@ public abstract class Component : EngineObject, IRostered
 
     /// <summary>
     /// For parts of the engine: whether it takes part in the frame changed or may have changed. Off from the call that destroys
-    /// it on. Runs before the hooks, and whatever heirs do in theirs.
+    /// it on. Runs before the hooks, whatever subclasses do in theirs.
     /// </summary>
     internal virtual void Attend(bool present) { }
 

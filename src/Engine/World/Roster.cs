@@ -8,8 +8,8 @@ public interface IRostered
 }
 
 /// <summary>
-/// Everything that gets a turn in one step of the frame, in order. Whoever leaves during a walk is skipped, whoever joins
-/// goes on in the next one. Joining and leaving cost nothing until then, and a walk without changes allocates nothing.
+/// Everything that gets a turn in one step of the frame, in order. An item that leaves during a walk is skipped, one that joins
+/// waits for the next walk. Joining and leaving cost nothing until then, and a walk without changes allocates nothing.
 /// </summary>
 public abstract class Roster<T>
     where T : class, IRostered

@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>What Tock the clock recommends: things that can be done, taken or answered right now.</summary>
+/// <summary>The guide assistant's recommendations: what the player can do, claim or answer right now.</summary>
 [Operations]
 static class AssistantOperations
 {
@@ -127,7 +127,7 @@ static class AssistantOperations
                 return new OpenStages(call).Now().Find(stage => stage.StageType == eStageType.Event) is { } running
                     ? new _JARVIS { dateValue = running.EndDateTime }
                     : null;
-            // Always a good idea.
+            // Shown without a condition.
             case eJarvisType.SCENE_CHECK:
                 return new _JARVIS();
             default:
@@ -139,7 +139,7 @@ static class AssistantOperations
 
     static bool IsReady(_ACHIEVE_INFO goal) => goal.progressType == (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD;
 
-    /// <summary>Heroes who can be called from the pieces at hand.</summary>
+    /// <summary>Heroes that can be summoned from the pieces at hand.</summary>
     static int Pieces(Call call) =>
         call.Info._listCollectItemInfo.Count(item =>
             item.CateId == eItemType.UNIT_PIECE

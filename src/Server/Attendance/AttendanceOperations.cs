@@ -17,7 +17,7 @@ static class AttendanceOperations
     static readonly Event Month = new(2, eAttendanceUserType.USER_PLAY, eExposureType.EXPOSURE_TYPE_2, 1900030020);
     static readonly Event Return = new(3, eAttendanceUserType.USER_RETURN, eExposureType.EXPOSURE_TYPE_1, 1900030030);
 
-    /// <summary>The day's first look is the visit: its presents are in the mailbox when the answer leaves.</summary>
+    /// <summary>The day's first request counts as attendance: its rewards are in the mailbox when the answer leaves.</summary>
     static AttendanceInfoRes Visit(Call call, AttendanceInfoReq request)
     {
         var state = call.Get<Attendance>();

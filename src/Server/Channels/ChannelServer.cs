@@ -6,7 +6,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Server;
 
-/// <summary>A server of lasting connections, on which both sides speak whenever they have something to say.</summary>
+/// <summary>A server of lasting connections, on which both sides may send at any time.</summary>
 public abstract class ChannelServer : IDisposable
 {
     const int MostLinks = 1000;
@@ -39,10 +39,12 @@ public abstract class ChannelServer : IDisposable
     /// <summary>Those who have logged in.</summary>
     protected IEnumerable<Link> Links => links.Keys.Where(link => link.UserNo != 0);
 
-    /// <summary>Handles a message alone, as operations do. An <see cref="InvalidDataException"/> ends the connection.</summary>
+    /// <summary>
+    /// Handles a message under the server's lock, as operations do. An <see cref="InvalidDataException"/> ends the connection.
+    /// </summary>
     protected abstract void Receive(Link link, Protocol message);
 
-    /// <summary>After a connection has ended; alone, too.</summary>
+    /// <summary>Runs after a connection has ended, under the server's lock.</summary>
     protected virtual void Left(Link link) { }
 
     /// <summary>Gives a connection to the player who has logged in on it. That player's oldest ones make room.</summary>
@@ -128,7 +130,7 @@ public abstract class ChannelServer : IDisposable
         }
         catch (Exception e) when (e is SocketException or OperationCanceledException or ObjectDisposedException)
         {
-            // The client is gone, or never said who it is.
+            // The client has disconnected, or never logged in.
         }
         catch (Exception e)
         {

@@ -33,7 +33,7 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
 
     public List<long> BusyGuilds => [.. Links.Select(link => link.GuildNo).Where(guild => guild != 0).Distinct()];
 
-    /// <summary>Lets somebody who isn't connected say something.</summary>
+    /// <summary>Sends a chat line for an account that isn't connected.</summary>
     public void Say(int channel, Account speaker, string text) =>
         Tell(
             On(channel),
@@ -205,7 +205,7 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
     static string Shortened(string text, int length) => text.Length <= length ? text : text[..length];
 }
 
-/// <summary>What was said last in a guild's chat, kept under the guild's number.</summary>
+/// <summary>The recent lines of a guild's chat, kept under the guild's number.</summary>
 [Stored("GuildTalk")]
 public sealed class GuildTalk
 {

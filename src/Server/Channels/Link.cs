@@ -7,7 +7,7 @@ namespace Kestrin.Server;
 /// <summary>One player's connection to a chat or territory war server.</summary>
 public sealed class Link(Socket socket)
 {
-    /// <summary>Frames that may wait. Who reads so much slower is as good as gone.</summary>
+    /// <summary>Frames that may wait to be sent. A client that reads more slowly is disconnected.</summary>
     const int LargestBacklog = 1024;
 
     // Whoever sends more than this is read slowly, so that a flood fills nobody else's backlog.

@@ -3,8 +3,8 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>
-/// An account's expedition cards: three houses that produce something, three airship routes, and the areas that airships have
-/// found. Nothing runs in the background; the cards are brought up to date when somebody looks.
+/// An account's expedition cards: three buildings that produce something, three airship routes, and the areas that airships have
+/// found. Nothing runs in the background; the cards are brought up to date at each request.
 /// </summary>
 [Stored("Expedition")]
 public sealed class Expedition
@@ -33,7 +33,7 @@ public sealed class Expedition
         return card is not null && states.Contains(card.CardStatusType) ? card : throw new Refusal(Refusal.Gone);
     }
 
-    /// <summary>What a house has produced by some moment.</summary>
+    /// <summary>What a building has produced by some moment.</summary>
     public static int Produced(Call call, _EXPEDITION_CARD card, DateTime time)
     {
         var row = call.Tables.GetExpeditionResourceTable(card.CardId)!;

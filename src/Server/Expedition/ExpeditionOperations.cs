@@ -15,7 +15,7 @@ static class ExpeditionOperations
 
     static ExpeditionCardRes List(Call call, ExpeditionCardReq request) => new() { Card = Expedition.Of(call).Cards };
 
-    // Houses
+    // Buildings
 
     static ExpeditionOpenCardRes Open(Call call, ExpeditionOpenCardReq request)
     {
@@ -209,7 +209,7 @@ static class ExpeditionOperations
             ),
         };
 
-    /// <summary>Heroes who are still under way are fetched for rubies.</summary>
+    /// <summary>Ends an exploration; ending it early costs rubies.</summary>
     static ExpeditionEndAreaRes ComeBack(Call call, ExpeditionEndAreaReq request)
     {
         var expedition = Expedition.Of(call);
@@ -257,7 +257,7 @@ static class ExpeditionOperations
         return heroes;
     }
 
-    /// <summary>Checks a way over the panels, from the one beside the start to the end, and gives what lies on it.</summary>
+    /// <summary>Checks a path over the panels, from the one beside the start to the end, and gives the rewards on it.</summary>
     static List<_EXPEDITION_EXPLORE_REWARD> Walk(
         (ePanelType Type, int Power, int Item, int Count)[] panels,
         List<int> way,

@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>An account's run on the ship's little stage: wave after wave, until the player takes the coins or loses them.</summary>
+/// <summary>An account's run of the festival's waves: wave after wave, until the player takes the rewards or loses.</summary>
 [Stored("Encore")]
 public sealed class Encore
 {
@@ -26,7 +26,7 @@ public sealed class Encore
     /// <summary>Strength of each wave of the run, as rows of the balance table; the last one is the running wave's.</summary>
     public List<int> Levels { get; set; } = [];
 
-    /// <summary>The wave is cleared and the player has to choose: on, or home.</summary>
+    /// <summary>The wave is cleared and the player has to choose: go on, or stop.</summary>
     public bool IsChoosing { get; set; }
     public int Multiple { get; set; } = NoJackpot;
 
@@ -105,7 +105,7 @@ public sealed class Encore
         End();
     }
 
-    /// <summary>The curtain falls too early: only the coins are kept.</summary>
+    /// <summary>Ends a lost run: only the coins are kept.</summary>
     public void Lose(Call call)
     {
         foreach (var item in Rewards.Keys.Where(item => item != Items.FestivalCoin).ToList())

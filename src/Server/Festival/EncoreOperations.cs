@@ -38,7 +38,7 @@ static class EncoreOperations
         return new StageWaveTeamSlotOpenRes { OpenSlotCount = (byte)encore.OpenTeams, UserWealth = call.Info.GetWealth() };
     }
 
-    /// <summary>Heroes of high grades have heard the first acts before: with them the next run begins later. Each can do it once.</summary>
+    /// <summary>Heroes of high grades raise the wave at which the next run begins. Each can do it once.</summary>
     static StageWaveUpRes BeginLater(Call call, StageWaveUpReq request)
     {
         var encore = call.Get<Encore>();

@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>Magpie's box: one price, and nobody knows what lies inside.</summary>
+/// <summary>The festival shop: one price for a random prize.</summary>
 [Operations]
 static class FestivalStoreOperations
 {
@@ -30,7 +30,7 @@ static class FestivalStoreOperations
         var titles = call
             .Tables.GetItemTableList()
             .FindAll(item => item.type == (int)eItemType.UNIT_TITLE && !call.Info._listAcquiredTitle.Contains(item.id));
-        // Who has all titles gets a stone.
+        // A player who has all titles gets an orb instead.
         if (kind == eSummonCate.Title && titles.Count == 0)
             kind = eSummonCate.Material;
         var result = kind switch

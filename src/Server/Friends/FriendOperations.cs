@@ -33,7 +33,7 @@ static class FriendOperations
         };
     }
 
-    /// <summary>Players about as far as the player, without those who are known already.</summary>
+    /// <summary>Accounts with about the player's progress, without friends and open requests.</summary>
     static FriendSearchRes Recommend(Call call, FriendSearchReq request)
     {
         var friends = Friendships.Of(call);
@@ -67,7 +67,7 @@ static class FriendOperations
         var bond = friends.Find(other.No);
         Refusal.Unless(bond?.nState != eFriendState.FRIEND, ResultCode.eFRIEND_ALREADY_FRIEND);
         Refusal.Unless(bond?.nState != eFriendState.REQUEST, ResultCode.eFRIEND_ALREADY_INVITE_RESERVE);
-        // Who is asked by somebody who waits for an answer has it at once.
+        // A request to somebody who has asked already is accepted at once.
         if (bond is not null)
             return new FriendInviteRes { Friend = Accept(call, friends, bond) };
 

@@ -6,10 +6,10 @@ namespace Kestrin.Server;
 [Stored("Friendships")]
 public sealed class Friendships
 {
-    /// <summary>Players who ask a new player to become friends.</summary>
+    /// <summary>How many neighbours send a friend request to a new player.</summary>
     const int FirstGuests = 3;
 
-    /// <summary>How long a neighbour thinks about a request.</summary>
+    /// <summary>How long a neighbour takes to answer a request.</summary>
     static readonly TimeSpan Thinking = TimeSpan.FromMinutes(1);
 
     public List<_FRIEND_BASE_INFO> Bonds { get; set; } = [];

@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>How an account shows itself to others.</summary>
+/// <summary>The public profile of an account.</summary>
 sealed class Portrait(Call call, Account account)
 {
     /// <summary>Heroes of the first team that friends may see and borrow.</summary>
@@ -23,13 +23,13 @@ sealed class Portrait(Call call, Account account)
 
     public string GuildName => info.GuildNo == 0 ? "" : Guild.Of(call.Store, info.GuildNo).Info.Name;
 
-    /// <summary>Neighbours come and go all day.</summary>
+    /// <summary>Neighbours get a simulated time of their last login.</summary>
     public DateTime LastSeen =>
         Neighbours.Of(call.Store).Contains(account.No)
             ? call.Now.AddMinutes(-(account.No * 37 + call.Now.Hour * 53) % 600)
             : account.Get<Session>().Since;
 
-    /// <summary>Highest floor of the Lamp Stair that this player has cleared; 0 for none.</summary>
+    /// <summary>The highest tower floor that this player has cleared; 0 for none.</summary>
     public int TowerStage => info._dicClearedStage.GetValueOrDefault(Tower);
 
     public const int Tower = 1000;

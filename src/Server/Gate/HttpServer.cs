@@ -146,7 +146,9 @@ public sealed class HttpServer : IDisposable
             await file.CopyToAsync(stream, stop.Token);
     }
 
-    /// <summary>A client that is cut off while it still sends would never read why.</summary>
+    /// <summary>
+    /// Reads the rest of a refused request: a client that is cut off while it still sends would never get the answer.
+    /// </summary>
     async Task HearOut(Socket socket)
     {
         socket.Shutdown(SocketShutdown.Send);

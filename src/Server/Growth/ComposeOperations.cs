@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>The crew exchange: two or three heroes for one, or many for a place in the gauge that scouts somebody new.</summary>
+/// <summary>Hero composition: two or three heroes for one, or many for points in the gauge that yields a new hero.</summary>
 [Operations]
 static class ComposeOperations
 {

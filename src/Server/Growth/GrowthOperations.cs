@@ -189,7 +189,7 @@ static class GrowthOperations
         return new UnitLockRes { nUnitNo = hero._nUnitNo, bLock = hero._bLock };
     }
 
-    /// <summary>A woken hero may show the look from before.</summary>
+    /// <summary>An awakened hero may show its look from before.</summary>
     static ChangeUnitUltimateShowRes ChangeLook(Call call, ChangeUnitUltimateShowReq request)
     {
         var hero = call.Hero(request.UnitNo, ResultCode.eTITLE_NOT_FOUND_UNIT);

@@ -2,13 +2,13 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>Heroes who go on shore leave: as material, by sale, by exchange.</summary>
+/// <summary>Consumes heroes: as material, by sale, by exchange.</summary>
 sealed class HeroConsumption(Call call)
 {
     readonly _USER_INFO info = call.Info;
 
     /// <summary>
-    /// The player's heroes with these numbers. Nobody may be named twice, and nobody goes who is locked, bound to a team or under way.
+    /// The player's heroes with these numbers. Refuses a hero that is named twice, locked, bound to a team or on an expedition.
     /// </summary>
     public List<_UNIT_INFO> Choose(List<long> numbers, ResultCode code, long except = 0)
     {
@@ -18,7 +18,7 @@ sealed class HeroConsumption(Call call)
         return heroes;
     }
 
-    /// <summary>What they wear goes with them; costumes stay.</summary>
+    /// <summary>Removes the heroes with the orbs and emblems that they wear; costumes stay.</summary>
     public void Consume(List<_UNIT_INFO> heroes)
     {
         var gone = heroes.Select(hero => hero._nUnitNo).ToHashSet();
@@ -38,7 +38,9 @@ sealed class HeroConsumption(Call call)
         hero is { _bLock: false, _nExploreCardNo: 0, _dominationDefense: false }
         && !info._listTeamInfo.Exists(slot => slot.UnitNo == hero._nUnitNo && Binds((eTeamType)slot.TeamType));
 
-    /// <summary>The client offers heroes of these teams, too: they leave their places empty.</summary>
+    /// <summary>
+    /// Whether a team keeps its heroes from being consumed. In the others a consumed hero leaves an empty slot.
+    /// </summary>
     static bool Binds(eTeamType team) =>
         team
             is not (

@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>A hero who reaches the top level of a grade brings a present, once for each kind of hero and grade.</summary>
+/// <summary>The reward for a hero that reaches the maximum level of a grade, once for each kind of hero and grade.</summary>
 static class TopLevel
 {
     const int GoldForGrade = 1000;

@@ -15,7 +15,7 @@ public sealed class Guild
     /// <summary>Players who have asked to join, oldest first.</summary>
     public List<long> Applicants { get; set; } = [];
 
-    /// <summary>When those who were sent away may come back.</summary>
+    /// <summary>When expelled members may join again.</summary>
     public Dictionary<long, DateTime> Banned { get; set; } = [];
 
     public List<_GUILD_BOARD> Board { get; set; } = [];
@@ -106,7 +106,7 @@ public sealed class Guild
             call.Store.World.Get<Guilds>().Names.Remove(Info.GuildNo);
     }
 
-    /// <summary>Points for a member; the guild gets as many for its purse and its level.</summary>
+    /// <summary>Points for a member; the guild gets as many, to spend and for its level.</summary>
     public void Earn(Call call, GuildMember member, int points)
     {
         TurnTo(call);
@@ -178,7 +178,7 @@ public sealed class Guild
         };
     }
 
-    /// <summary>Gives the members of a neighbours' guild their places: who has come farthest leads.</summary>
+    /// <summary>Assigns the positions in a neighbours' guild: the member with the most progress leads.</summary>
     public void Settle(Dictionary<long, int> steps)
     {
         Members = [.. Members.OrderByDescending(member => steps[member.No])];
@@ -194,7 +194,7 @@ public sealed class Guild
         }
     }
 
-    /// <summary>Begins a new week. The neighbours have been busy since the last one.</summary>
+    /// <summary>Begins a new week, and adds the neighbours' simulated activity since the last one.</summary>
     void TurnTo(Call call)
     {
         if (Week == Tally.Week(call.Now))

@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>What members do together day by day.</summary>
+/// <summary>The daily operations of guild members.</summary>
 [Operations]
 static class GuildLifeOperations
 {

@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>What masters and deputies decide.</summary>
+/// <summary>The operations of guild masters and deputies.</summary>
 [Operations]
 static class GuildOfficeOperations
 {

@@ -14,7 +14,7 @@ static class GuildOperations
     const int Joined = 21;
     const int Left = 23;
 
-    /// <summary>Who leaves a guild takes a breath before joining another.</summary>
+    /// <summary>The wait between leaving a guild and joining another.</summary>
     static readonly TimeSpan Breath = TimeSpan.FromHours(1);
 
     static GuildInfoRes Show(Call call, GuildInfoReq request)

@@ -9,7 +9,7 @@ public sealed class GuildRaid
     /// <summary>How long a fight may last, with what the client needs around it.</summary>
     static readonly TimeSpan LongestFight = TimeSpan.FromMinutes(10);
 
-    /// <summary>A boss that isn't beaten by then has slept enough and starts anew.</summary>
+    /// <summary>A boss that isn't beaten within this time is reset.</summary>
     static readonly TimeSpan BossStays = TimeSpan.FromDays(2);
 
     public DateTime Season { get; set; }

@@ -226,7 +226,7 @@ public sealed class Warrior
     /// <summary>Opens the war's channel for this player alone.</summary>
     public string Key { get; set; } = "";
 
-    /// <summary>Flour, paper and brick.</summary>
+    /// <summary>The three resources of the war.</summary>
     public int[] Manas { get; set; } = [0, 0, 0];
 
     /// <summary>How often heroes were set free for rubies.</summary>

@@ -123,7 +123,7 @@ static class WarBattleOperations
         };
     }
 
-    /// <summary>Somebody always lives on an island. The client knows their team by its row.</summary>
+    /// <summary>The built-in team that defends an unguarded tile. The client knows it by its row.</summary>
     static _Guild_Domination_Battle_User Wild(Call call)
     {
         var group = call

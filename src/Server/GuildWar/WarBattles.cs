@@ -90,7 +90,7 @@ sealed class WarBattles(Call call, War war)
             };
     }
 
-    /// <summary>Sends the teams on an island home. Heroes who have lost are tired, but free.</summary>
+    /// <summary>Removes the teams from a tile. Heroes who have lost are used up for the day, but no longer on guard.</summary>
     public List<_Guild_Domination_User_Unit_Use_Limit> Dismiss(WarTile tile)
     {
         var limits = tile

@@ -7,7 +7,7 @@ sealed class WarEnd(Call call, War war)
 {
     const int Stake = 50;
 
-    /// <summary>Points of the guild shop's third purse for a member who took part, beside those for the own deeds.</summary>
+    /// <summary>War points for a member who took part in a victory, beside those for the own actions.</summary>
     const int PointsForVictory = 100;
     const int PointsForTry = 40;
 

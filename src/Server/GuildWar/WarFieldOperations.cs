@@ -160,7 +160,7 @@ static class WarFieldOperations
         };
     }
 
-    /// <summary>Works for everybody at once: stamina, fresh heroes, or a stronger arm for a while.</summary>
+    /// <summary>An item that works for the whole guild: stamina, refreshed heroes, or a buff for a while.</summary>
     static void ForGuild(Call call, War war, UTable_DominionItem item)
     {
         var neighbours = Neighbours.Of(call.Store);
@@ -384,7 +384,7 @@ static class WarFieldOperations
 
     // Shared
 
-    /// <summary>Neither on guard nor tired from today.</summary>
+    /// <summary>Whether a hero is neither on guard nor used up for today.</summary>
     public static bool IsFree(Call call, _UNIT_INFO hero) =>
         hero is { _dominationDefense: false, _dominationBattle: false }
         && hero._dtGuildDominationUseDatetime.Date < call.Now.Date;

@@ -376,7 +376,7 @@ static class WarLobbyOperations
         };
     }
 
-    /// <summary>The deeds of those who did any, the best first.</summary>
+    /// <summary>The records of the members who have acted, the best first.</summary>
     static IEnumerable<_Guild_Domination_User_Action> Warriors(Call call, War war, long guildNo = 0) =>
         war
             .Warriors.Where(warrior => guildNo == 0 || call.Store.FindAccount(warrior.Key)!.Info.GuildNo == guildNo)

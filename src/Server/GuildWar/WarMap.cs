@@ -1,6 +1,6 @@
 namespace Kestrin.Server;
 
-/// <summary>The Spare Islands: where they lie, and which lie side by side.</summary>
+/// <summary>The territory war's map: where the tiles (islands) lie, and which are adjacent.</summary>
 static class WarMap
 {
     /// <summary>

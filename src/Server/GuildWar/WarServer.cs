@@ -51,7 +51,7 @@ public sealed class WarServer : ChannelServer
             Tell([link], message(link));
     }
 
-    /// <summary>Players of a guild who are out there: players who look, and the neighbours, who always do.</summary>
+    /// <summary>A guild's members who count as present: connected players, and all neighbours.</summary>
     public int CountOf(Call call, War war, long guildNo)
     {
         const int most = 6;
@@ -144,7 +144,7 @@ public sealed class WarServer : ChannelServer
 
     Call CallOf(Link link) => new(Game, Game.Store.FindAccount(link.UserNo)!);
 
-    /// <summary>While somebody watches, the neighbours fight; and a war ends on time.</summary>
+    /// <summary>Lets the neighbours fight while a player is connected, and ends a war on time.</summary>
     async Task Live()
     {
         try

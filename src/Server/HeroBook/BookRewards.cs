@@ -108,7 +108,7 @@ sealed class BookRewards
         )[0];
     }
 
-    /// <summary>Heroes ever met, each kind once; helpers don't count.</summary>
+    /// <summary>Heroes ever owned, each kind once; material units don't count.</summary>
     IEnumerable<UTable_Unit> MetKinds =>
         book
             .Met.Select(call.Tables.GetUnitTable)

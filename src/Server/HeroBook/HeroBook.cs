@@ -1,10 +1,10 @@
 namespace Kestrin.Server;
 
-/// <summary>Which heroes an account has ever met, how far they came, and whose rewards it has taken.</summary>
+/// <summary>Which heroes an account has ever owned, their highest grades, and whose rewards it has taken.</summary>
 [Stored("HeroBook")]
 public sealed class HeroBook
 {
-    /// <summary>Rows of the unit table, also of heroes who have left since.</summary>
+    /// <summary>Rows of the unit table, also of heroes that were consumed since.</summary>
     public HashSet<int> Met { get; set; } = [];
 
     /// <summary>The highest grade and awakening of each kind of hero, by max_level_category_id.</summary>

@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>Which heroes, teams and stones the players of the sky use, counted when somebody asks.</summary>
+/// <summary>Which heroes, teams and orbs the players use, counted at each request.</summary>
 [Operations]
 static class StatisticsOperations
 {

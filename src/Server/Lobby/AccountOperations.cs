@@ -33,7 +33,7 @@ static class AccountOperations
     static _USER_INFO Host(Call call, long userNo) =>
         call.Store.FindAccount(userNo)?.Info ?? throw new Refusal(ResultCode.eUSER_SEARCH_NOT_FOUND_USER);
 
-    /// <summary>What a visitor sees: the heroes and what they wear, not the purse.</summary>
+    /// <summary>What a visitor sees: the heroes and what they wear, but no currencies.</summary>
     static _USER_INFO Shown(_USER_INFO host) =>
         new()
         {
@@ -154,7 +154,7 @@ static class AccountOperations
         return new ClientLogRes();
     }
 
-    /// <summary>Who wants an answer again repeats the request itself; the gate knows it.</summary>
+    /// <summary>A client that wants an answer again repeats the request itself; the gate recognises it.</summary>
     static ReTransmissionRes Repeat(Call call, ReTransmissionReq request) => new() { protocol = new EmptyRes() };
 
     static SynchronizeChannelInfoRes SyncChannel(Call call, SynchronizeChannelInfoReq request) => new();

@@ -3,7 +3,7 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>
-/// What changes prices, chances and yields for a player right now: the week's calendar and what the player's guild has learnt.
+/// What changes prices, chances and yields for a player right now: the week's calendar and the skills of the player's guild.
 /// </summary>
 public sealed class Boosts
 {
@@ -94,7 +94,7 @@ public sealed class Boosts
     }
 }
 
-/// <summary>What a guild has learnt, kept under its number.</summary>
+/// <summary>A guild's skills, kept under its number.</summary>
 [Stored("GuildSkills")]
 public sealed class GuildSkills
 {

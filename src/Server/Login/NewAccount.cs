@@ -5,7 +5,7 @@ namespace Kestrin.Server;
 /// <summary>What a player starts with.</summary>
 static class NewAccount
 {
-    /// <summary>Linnet leads, Rook and Pipit go with her.</summary>
+    /// <summary>The starting team; the first one is the leader.</summary>
     static readonly int[] FirstHeroes = [701, 711, 721];
 
     const short Places = 60;

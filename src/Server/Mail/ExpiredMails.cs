@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>The last letters whose time has run out. If only a wrong clock said so, they come back when it is corrected.</summary>
+/// <summary>The mails that expired last. If only a wrong clock made them expire, they come back when it is corrected.</summary>
 [Stored("ExpiredMails")]
 public sealed class ExpiredMails
 {
@@ -10,7 +10,7 @@ public sealed class ExpiredMails
 
     public List<_MAIL_INFO> Mails { get; set; } = [];
 
-    /// <summary>Takes the expired letters out of a mailbox, and puts back those that no longer are.</summary>
+    /// <summary>Takes the expired mails out of a mailbox, and puts back those that no longer are.</summary>
     public void Exchange(List<_MAIL_INFO> mailbox, DateTime now)
     {
         var all = Mails.Concat(mailbox).OrderBy(mail => mail.MailNo).ToList();

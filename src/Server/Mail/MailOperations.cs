@@ -32,7 +32,7 @@ static class MailOperations
         };
     }
 
-    /// <summary>Takes all letters of a kind but those that want a look of their own: heroes, orbs, boxes, mileage.</summary>
+    /// <summary>Receives all mails of a category but those that must be opened singly: heroes, orbs, boxes, mileage.</summary>
     static ReceiveAlotMailRes ReceiveAll(Call call, ReceiveAlotMailReq request)
     {
         var obtained = new Dictionary<int, _OBTAIN_ITEM>();
@@ -67,7 +67,7 @@ static class MailOperations
         return call.Gifts.Give(mail.TableType, mail.ItemId, mail.ItemQty, mail.TableType == eTableType.UNIT ? mail.ItemOpt : 0);
     }
 
-    /// <summary>What would run over a limit stays in the letter.</summary>
+    /// <summary>A mail whose content would exceed a limit is not received.</summary>
     static bool HasRoom(Call call, _MAIL_INFO mail) =>
         mail.TableType switch
         {

@@ -27,7 +27,7 @@ sealed class Chatter : IDisposable
                 guildLines.AddRange(talk);
             else if (talk.Key == "reply")
                 replies.AddRange(talk);
-            // Names of ships and comments on heroes stand there, too.
+            // Names of bot teams and comments on heroes stand there, too.
             else if (talk.Key is not ("ship" or "comment"))
                 talks.Add([.. talk]);
         }
@@ -97,7 +97,7 @@ sealed class Chatter : IDisposable
             game.Run(() => chat.SayToGuild(guild, game.Store.FindAccount(member), string.Format(line, speaker)));
     }
 
-    /// <summary>Neighbours in any order, of one guild or of the whole sky.</summary>
+    /// <summary>Neighbours in random order: of one guild, or all.</summary>
     long[] Speakers(long guild)
     {
         var speakers = game.Run(() =>

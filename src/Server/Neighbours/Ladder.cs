@@ -1,6 +1,6 @@
 namespace Kestrin.Server;
 
-/// <summary>Who has reached what this week, in a league or an event, and how the last season ended. Seasons begin on Mondays.</summary>
+/// <summary>This week's scores in a league or an event, and how the last season ended. Seasons begin on Mondays.</summary>
 public sealed class Ladder
 {
     // Ladders that aren't those of leagues.

@@ -3,8 +3,8 @@ using Kestrin.Data;
 namespace Kestrin.Server;
 
 /// <summary>
-/// Players of other ships, so that a player isn't alone: accounts like any other, but nobody logs in as them. How strong they
-/// are follows from how far they have come on the road of 135 stages.
+/// Simulated players, so that a player isn't alone: accounts like any other, but nobody logs in as them. Their strength follows
+/// from their progress through the 135 adventure stages.
 /// </summary>
 [Stored("Neighbours")]
 public sealed class Neighbours
@@ -21,11 +21,11 @@ public sealed class Neighbours
 
     public bool Contains(long userNo) => Steps.ContainsKey(userNo);
 
-    /// <summary>Everybody, from those who are about as far as the player to the others.</summary>
+    /// <summary>All neighbours, those with about the player's progress first.</summary>
     public IEnumerable<long> Near(Call call) =>
         Steps.OrderBy(neighbour => Math.Abs(neighbour.Value / 2 - call.Level)).Select(neighbour => neighbour.Key);
 
-    /// <summary>Those without a guild like a new one.</summary>
+    /// <summary>Neighbours without a guild join or apply to a new one.</summary>
     public void Visit(Call call, Guild guild)
     {
         foreach (var player in Steps.Keys.Select(no => call.Store.FindAccount(no)!).Where(player => player.Info.GuildNo == 0))
@@ -35,7 +35,7 @@ public sealed class Neighbours
                 guild.Applicants.Add(player.No);
     }
 
-    /// <summary>Before the first player comes.</summary>
+    /// <summary>Creates the neighbours, before the first player's account.</summary>
     public static void MoveIn(GameServer server)
     {
         var neighbours = Of(server.Store);
@@ -95,7 +95,7 @@ public sealed class Neighbours
                 )
                 ?.exp_min
             ?? 0;
-        // Everybody has met other heroes, but always the same ones.
+        // Each neighbour owns other heroes, the same in every world.
         var chance = new Random(step);
         var known = tables
             .GetUnitBookList()
@@ -142,7 +142,7 @@ public sealed class Neighbours
 
     const int Tower = 1000;
 
-    /// <summary>The same four heroes go everywhere, also when nobody is at home.</summary>
+    /// <summary>The same four heroes form all teams, the defence teams too.</summary>
     static readonly eTeamType[] Teams =
     [
         eTeamType.STAGE_1,
@@ -155,7 +155,7 @@ public sealed class Neighbours
         eTeamType.PVP_DEFENSE_LEAGUE_5,
     ];
 
-    /// <summary>The stage at a place of the road: all realms by day, then by dusk, then by night.</summary>
+    /// <summary>The stage at a step of the adventure: all realms on normal, then on hard, then on hell.</summary>
     public static int Stage(int step) =>
         ((step - 1) % 45 / 9 + 1) * 10000 + (step - 1) / 45 * 100 + ((step - 1) % 9 + 1) * 10 + 1;
 

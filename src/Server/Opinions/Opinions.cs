@@ -31,10 +31,10 @@ public sealed class Opinions
         return opinions;
     }
 
-    /// <summary>Those who have the hero aboard have an opinion, and a few write it down.</summary>
+    /// <summary>Neighbours who own the hero vote, and a few write a comment.</summary>
     static void AskNeighbours(Call call, Opinions opinions, int hero)
     {
-        // Some heroes are loved and some divide the sky, always the same ones.
+        // Some heroes get mostly good votes and some mixed ones, always the same heroes.
         var chance = new Random(hero);
         var liking = 0.15 + 0.85 * Math.Sqrt(chance.NextDouble());
         foreach (var no in Neighbours.Of(call.Store).Steps.Keys)

@@ -18,7 +18,7 @@ static class OrbOperations
             orb.UnitNo == 0 && Slot(call, orb) == request.slotId && IsOpen(call, hero, request.slotId),
             ResultCode.eITEMSELL_INVALID_ID
         );
-        // The old one breaks when another takes its place; who wants to keep it takes it off first.
+        // Equipping destroys the orb that was in the slot; to keep it, the player takes it off first.
         var old = call.Info._listOrbInfo.Find(worn => worn.UnitNo == hero._nUnitNo && Slot(call, worn) == request.slotId);
         if (old is not null)
             call.Info._listOrbInfo.Remove(old);

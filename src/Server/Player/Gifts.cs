@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>Puts heroes, orbs and items into an account. What finds no room there comes by mail.</summary>
+/// <summary>Puts heroes, orbs and items into an account. What exceeds a limit comes by mail.</summary>
 public sealed class Gifts(Call call)
 {
     readonly _USER_INFO info = call.Info;

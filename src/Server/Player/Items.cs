@@ -17,7 +17,7 @@ public static class Items
     public const int FriendshipPoint = 38;
     public const int HonorPoint = 39;
 
-    /// <summary>Comfort for a first defeat: fills the stage stamina.</summary>
+    /// <summary>The consolation for a first defeat: fills the stage stamina.</summary>
     public const int Biscuit = 61;
     public const int FestivalCoin = 68;
     public const int OptionTicket = 69;

@@ -2,13 +2,13 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>Puts letters into mailboxes, also into those of others.</summary>
+/// <summary>Puts mails into mailboxes, also into those of others.</summary>
 public sealed class Post(Call call)
 {
     static readonly TimeSpan KeptFor = TimeSpan.FromDays(30);
 
-    /// <param name="why">Chooses the letter's words.</param>
-    /// <param name="option">Grade of a hero, where it isn't the one it was born with.</param>
+    /// <param name="why">Chooses the mail's text.</param>
+    /// <param name="option">Grade of a hero, where it isn't its starting grade.</param>
     public void Send(Account to, eMailRecv why, eTableType table, int id, int count, int option = 0, Account? from = null)
     {
         to.Mails.Add(

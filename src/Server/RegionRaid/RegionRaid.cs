@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>The boss that visits the sky for a week; everybody's best blow counts. Kept with the world.</summary>
+/// <summary>The region raid's boss of the week; each player's best result counts. Kept with the world.</summary>
 [Stored("RegionRaid")]
 public sealed class RegionRaid
 {

@@ -13,7 +13,7 @@ static class RegionRaidOperations
     /// <summary>The end of each week, in which no battle begins: those that are running still count for their season.</summary>
     static readonly TimeSpan Settling = TimeSpan.FromMinutes(30);
 
-    /// <summary>The boss that visits at present; none while the season is settled.</summary>
+    /// <summary>The present boss; none while the season is settled.</summary>
     public static _DRAGON_RAID_INFO OpenBoss(Call call) => IsSettling(call) ? new() : Describe(call, BossOf(call, call.Now));
 
     static StageDragonRaidWorldMapRes ShowOnMap(Call call, StageDragonRaidWorldMapReq request) =>

@@ -34,7 +34,8 @@ static class ShopOperations
     }
 
     /// <summary>
-    /// Parcels for money aren't sold. The monthly one is only asked for to learn whether there is a shop at all; that it hears.
+    /// Packages for money aren't sold. The client asks for the monthly one only to learn whether there is a shop, so that one is
+    /// answered.
     /// </summary>
     static ShopGoodsPackageRes ListPackage(Call call, ShopGoodsPackageReq request)
     {

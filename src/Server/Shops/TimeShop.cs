@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>A stall whose goods change every few hours: what lies there for an account, and what it has bought.</summary>
+/// <summary>A shop whose goods change every few hours: what it offers an account, and what that has bought.</summary>
 public sealed class TimeShop
 {
     public DateTime NextRenewal { get; set; }
@@ -11,7 +11,7 @@ public sealed class TimeShop
     public Dictionary<int, int> Bought { get; set; } = [];
 }
 
-/// <summary>An account's two stalls: the time shop and the ruby shop.</summary>
+/// <summary>An account's time shop and ruby shop.</summary>
 [Stored("TimeShops")]
 public sealed class TimeShops
 {

@@ -149,7 +149,7 @@ static class TimeShopOperations
         return Balances(call, new TimeShopBuyGoodsRes());
     }
 
-    /// <summary>The stall with fresh goods, when their time has come.</summary>
+    /// <summary>The shop, with new goods when they are due.</summary>
     static TimeShop Stall(Call call, int id)
     {
         var stalls = call.Get<TimeShops>();

@@ -5,7 +5,7 @@ namespace Kestrin.Server;
 [Operations]
 static class SummonOperations
 {
-    /// <summary>Ida answers the first call of every ship.</summary>
+    /// <summary>The hero of every account's first summon.</summary>
     const int First = 2011;
 
     const int PiecesToHero = 2;

@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>Who can answer the ship's horn.</summary>
+/// <summary>The heroes that can be summoned.</summary>
 static class SummonPool
 {
     /// <summary>Heroes of the hero book who are born with this grade.</summary>

@@ -20,7 +20,7 @@ static class TeamOperations
             heroes[slot.TeamSlot] = slot.UnitNo;
         }
         var members = heroes.Where(no => no != 0).Select(no => call.Hero(no, ResultCode.eTITLE_NOT_FOUND_UNIT)).ToList();
-        // Helpers train others and don't fight.
+        // Units that are only material can't join a team.
         Refusal.Unless(
             members.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.Use == EUnitUse.Hero),
             Refusal.WrongHero

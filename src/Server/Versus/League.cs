@@ -97,7 +97,7 @@ sealed class League
         return Standing.Rivals.ConvertAll(rival => new Opponent(call, this, rival).ToListEntry());
     }
 
-    /// <summary>Some players with about the same score, and crews of passing ships.</summary>
+    /// <summary>Picks some players with about the same score, and some bot teams.</summary>
     public void ChangeRivals()
     {
         var score = ScoreOf(call.Account.No);
@@ -115,7 +115,7 @@ sealed class League
         Standing.RivalsChanged = call.Now;
     }
 
-    /// <summary>Who comes into a new season keeps half of what was won in the last one.</summary>
+    /// <summary>A new season begins with half of what was won in the last one.</summary>
     public int ScoreOf(long userNo) =>
         Ladder.Scores.TryGetValue(userNo, out var score) ? (int)score
         : Ladder.Last.Find(old => old.UserNo == userNo) is { UserNo: not 0, Score: var last } ? (int)(last + FirstScore) / 2

@@ -67,7 +67,7 @@ sealed class Opponent
             Orb = Orbs,
         };
 
-    /// <summary>Ships that pass by.</summary>
+    /// <summary>The names of bot teams.</summary>
     string NameOf(int bot)
     {
         var ships = Spoken.Read("lines.csv").FindAll(row => row[0] == "ship");

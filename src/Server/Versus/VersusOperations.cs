@@ -94,7 +94,7 @@ static class VersusOperations
     static PvpMatchRes Start(Call call, PvpMatchReq request)
     {
         var league = new League(call, request.League);
-        // Who leaves a battle without an end has lost it.
+        // A battle that was left without a result counts as lost.
         if (league.Record.Token != "")
             End(call, isWin: false);
         Refusal.Unless(League.HasLeader(call.Account, league.Defence), ResultCode.ePVP_DEFENSE_TEAM_NOT_FOUND);

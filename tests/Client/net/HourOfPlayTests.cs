@@ -5,7 +5,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Tests;
 
-/// <summary>A player goes through the whole ship. After each step the client knows what a fresh login would tell it.</summary>
+/// <summary>A player goes through all features. After each step the client knows what a fresh login would tell it.</summary>
 public class HourOfPlayTests : OnlineTest
 {
     /// <summary>Everything that the screens count, one thing a line.</summary>
@@ -83,7 +83,7 @@ public class HourOfPlayTests : OnlineTest
         Agree(step);
     }
 
-    /// <summary>Something falls from the sky.</summary>
+    /// <summary>Gives the account something on the server's side.</summary>
     void Grant(Action<Call> change)
     {
         Server.Game.Run(() => change(new Call(Server.Game, Server.Game.Store.FindAccount(NetGlobalData.Suid)!)));
@@ -296,7 +296,7 @@ public class HourOfPlayTests : OnlineTest
             (ok, no) => Game.Req_GuildCheckAttendance(ok, no, Account.guildNo)
         );
 
-        // The crew that came with the ship; apprentices can't fight.
+        // The starting heroes; material units can't fight.
         foreach (var type in (eTeamType[])[eTeamType.PVP, eTeamType.PVP_DEFENSE])
         {
             var team = Account

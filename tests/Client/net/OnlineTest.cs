@@ -62,7 +62,7 @@ public abstract class OnlineTest : WorldTest
         return told!.Value;
     }
 
-    /// <summary>The whole way in: handshake, name, login, account.</summary>
+    /// <summary>The whole sign-in: handshake, name, login, account.</summary>
     protected static void LogIn(string name = "Ada")
     {
         var module = AWebClientModule.instance!;

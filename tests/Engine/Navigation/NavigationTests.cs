@@ -151,7 +151,7 @@ public class NavigationTests : WorldTest
         Near(new(3, 0, 14.2f), corners[^1]);
         Steps(1);
 
-        // Who stands where something is put is moved aside.
+        // An agent is pushed aside when an obstacle appears on it.
         wall.Transform.Position = new Vector3(0, 0, 24.5f);
         Steps(2);
         Near(new(0, 0, 25.3f), agent.Transform.Position);

@@ -30,7 +30,7 @@ public sealed class FigureTests(BuiltCast built) : IClassFixture<BuiltCast>
     {
         foreach (var action in cast.Set(unit).sequenceDataList)
         {
-            // Whoever waits for the end of an attack would wait for ever.
+            // Code that waits for the end of an attack would wait for ever.
             if ((EStateType)action.startActionState is EStateType.State_Attack or EStateType.State_Skill)
                 Assert.True(action.nextActionName != "" && action.blendTime > 0, action.name);
             // The last frames melt into the next action and are never reached.
