@@ -17,6 +17,7 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
     [
         "Table",
         "ConfigAsset",
+        "Config",
         "scenes/startup",
         "templates",
         "clips",

@@ -39,6 +39,12 @@ sealed class Game(Options options)
             Console.Error.WriteLine($"{e.Message} With --headless the game runs without one.");
             return 1;
         }
+        catch (IOException e) when (options.Account != null && server == null)
+        {
+            // Without the title there is no dialog to say it.
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
         finally
         {
             server?.Dispose();
@@ -145,7 +151,7 @@ sealed class Game(Options options)
             UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
             // The game's own server needs a moment, in which the logo can play.
             if (options.IsNormalStart)
-                Task.Run(() => GameServers.Gate);
+                GameServers.Start();
             if (options.Account == null)
                 World.Load(options.Scene ?? FirstScene);
             else

@@ -11,7 +11,7 @@ public sealed class StartTests : GameTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("kestrin-start-").FullName;
     readonly ContentFixture downloads = new();
-    readonly LocalServer server;
+    LocalServer server;
 
     public StartTests()
     {
@@ -20,7 +20,12 @@ public sealed class StartTests : GameTest
         // Everything is at hand but for one small bundle.
         downloads.AlsoListed = [.. "linnet rook pipit unit_701 unit_711 unit_721".Split(' ').Select(name => $"figures/{name}")];
         downloads.Publish("1.0.0", ("outgameres.bundle", "downloaded"));
-        server = LocalServer.Start(
+        server = StartServer();
+        GameServers.Use($"{server.Address}");
+    }
+
+    LocalServer StartServer() =>
+        LocalServer.Start(
             new ServerOptions
             {
                 Time = new ServerClock(followsFrames: true),
@@ -28,8 +33,6 @@ public sealed class StartTests : GameTest
                 Tables = new TableFolder(Checkout.Path("content/tables")),
             }
         );
-        GameServers.Use($"{server.Address}");
-    }
 
     void Start()
     {
@@ -64,8 +67,111 @@ public sealed class StartTests : GameTest
         static void ExpectKorean() => Assert.Equal("우편", UGameTableManager.Instance.GetGameStringTableText(280));
     }
 
+    [Fact]
+    public void TheNameFieldHasTheFocusTakesEnterAndOffersTheLastName()
+    {
+        Start();
+        Play("wait oneBtn_Dialog\nclick confirmButton\nwait enterButton\nexpect 0/12");
+        Play("key enter\nexpect Enter a name first\nkey escape\nexpect not Enter a name first");
+        Assert.NotNull(TextInput.Focused);
+        Play("type Ada\nexpect 3/12\nkey enter\nkey enter\nwait Lobby");
+
+        Start();
+        Play("wait enterButton\nexpect Ada\nkey enter\nwait Lobby");
+        Assert.Equal("Ada", ULocalPlayer.Instance.netPlayerData.userNick);
+    }
+
+    [Fact]
+    public void AServerThatCannotStartIsNamedAndCanBeTriedAgain()
+    {
+        // The fixture's server is the other game on the same folder.
+        GameServers.Use(() => $"{(server = StartServer()).Address}");
+        Start();
+        Play("wait twoBtn_DialogEx\nexpect Is the game running already?\nclick Try again\nsleep 1\nexpect running already");
+        server.Dispose();
+        Play("click Try again\nwait oneBtn_Dialog\nexpect MB");
+    }
+
+    [Fact]
+    public void AServerThatCannotStartLetsThePlayerQuit()
+    {
+        GameServers.Use(() => throw new IOException("The disk is read-only."));
+        Start();
+        Play("wait twoBtn_DialogEx\nexpect The disk is read-only.\nclick Quit");
+        Until(() => World.IsQuitting, seconds: 5);
+    }
+
+    [Fact]
+    public void ThePublishersSignInLeadsFromTheChannelsThroughANameToTheLobby()
+    {
+        Start();
+        Play("wait oneBtn_Dialog\nclick confirmButton\nwait LocalLogin");
+        // Without an SDK the launcher always goes on to the login by name, so it is stopped before its last step.
+        Start();
+        Until(() => Driver.Shows("Looking you up"));
+        World.Find<ULauncherCtrl>()!.StopAllTasks();
+        var screen = World.Find<ULoginCtrl>()!;
+        HVSDKController.Instance.IsNewUser = true;
+
+        screen.LoadDlg.SetData("abc", 7);
+        screen.SetState(LoginController.LoginState.LoadUserInfo);
+        Play("expect Lv.7 abc");
+        screen.SetState(LoginController.LoginState.SelectChannel);
+        Play(
+            """
+            expect not Lv.7
+            expect not Game centre
+            click btnGuest
+            expect not Sail as a guest
+            key escape
+            expect Stop choosing a name?
+            click OK
+            click btnGuest
+            type A
+            click loginButton
+            expect 2 to 12
+            key escape
+            type Ada
+            """
+        );
+        Assert.Equal(2, GameEventLog.Events.Count(sent => sent.Values.GetValueOrDefault("CheckPoint") is "30"));
+        // The stand-in for the SDK has no player number; the server is told who logs in by name instead.
+        var isKnown = false;
+        AWebClientModule.instance!.OnRequestAuth4PC(_ => isKnown = true, null, "Ada");
+        Until(() => isKnown);
+        Play("click loginButton\nwait Lobby");
+    }
+
+    [Fact]
+    public void ThePlainLauncherDownloadsAndLeadsStraightToTheLobby()
+    {
+        StartWorld();
+        World.Load("PlainLauncher");
+        Play("sleep 1.9\nexpect not New charts\nwait oneBtn_Dialog\nexpect not MB\nclick confirmButton\nwait loginButton");
+        Assert.Equal(["outgameres.bundle"], downloads.TakeBundles());
+        Play("click endFilm\nexpect not Play film\ntype Ada\nclick loginButton\nwait Lobby");
+
+        StartWorld();
+        World.Load("PlainLauncher");
+        Play("wait loginButton");
+        Assert.Empty(downloads.TakeBundles());
+    }
+
+    [Fact]
+    public void ThePlainLauncherQuitsAfterAFailedDownload()
+    {
+        ExpectError("Don't Not Load cdnSetting == null");
+        downloads.Configure("""<select_server value="Nobody" />""");
+        StartWorld();
+        World.Load("PlainLauncher");
+        Play("wait oneBtn_Dialog\nexpect The line dropped\nclick confirmButton");
+        Until(() => World.IsQuitting, seconds: 5);
+    }
+
     protected override void CleanUp()
     {
+        SettingConfigScript.KestrinConfig = null;
+        ULanguageSetting.SetLanguage("english");
         server.Dispose();
         downloads.Dispose();
         base.CleanUp();

@@ -138,6 +138,27 @@ public sealed class LauncherTests : WorldTest, ISceneSource
     }
 
     [Fact]
+    public void TheEventLogFollowsEveryRunToItsEnd()
+    {
+        var failures = 1;
+        content.Spoil = answer =>
+            content.Asked[^1] == "language-english.bundle" && failures-- > 0
+                ? answer with
+                {
+                    File = new CutStream(answer.File!, 3),
+                }
+                : answer;
+        Start();
+        Assert.Equal([0, 1, 4, 2, 3], FunnelTypes()[^5..]);
+        Assert.Contains(GameEventLog.Events, sent => sent.Values.ContainsValue("PatchDownloading"));
+        Start();
+        Assert.Equal([3, 3], FunnelTypes()[^2..]);
+
+        static int[] FunnelTypes() =>
+            [.. GameEventLog.Events.Where(sent => sent is { LogId: 1, DetailId: 10 }).Select(sent => sent.Values["Type"]).OfType<string>().Select(int.Parse)];
+    }
+
+    [Fact]
     public void VoicesAreFetchedWhenSomebodyWantsToHearThem()
     {
         content.Publish(

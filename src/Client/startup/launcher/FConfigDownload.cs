@@ -19,6 +19,9 @@ sealed class FConfigDownload
     /// <summary>For the log; nothing when all went well.</summary>
     public string? Error { get; private set; }
 
+    /// <summary>It has arrived, but makes no sense.</summary>
+    public bool IsUnreadable { get; private set; }
+
     public IEnumerator Run()
     {
         using var transfer = Transfer.Get(address);
@@ -31,5 +34,6 @@ sealed class FConfigDownload
         }
         else
             Error = $"fail download URL : {address}, {watch.Error ?? "it can't be read"}";
+        IsUnreadable = Error != null && watch.Error == null;
     }
 }

@@ -24,6 +24,9 @@ public abstract class LoginController : UIBaseCtrl
         LoadNextScene,
     }
 
+    protected const int FirstTutorial = 1;
+    protected const string IntroScene = "Intro";
+
     /// <summary>What is said, and whether the game ends then. All other codes say that the login failed.</summary>
     static readonly Dictionary<ResultCode, (EStrID Text, bool Quits)> refusals = new()
     {
@@ -43,16 +46,18 @@ public abstract class LoginController : UIBaseCtrl
     /// <summary>The player has read why a login was refused.</summary>
     public virtual void OnMsgOK_Fail_Login() { }
 
-    /// <summary>Loads the account, then its tutorials and barred heroes, then leaves.</summary>
-    public virtual void OnSuccessLogin(int result) =>
-        UGameProtocol.instance.REQ_LoadUserInfo(OnRequestTutorialInfo, NetGlobalData.Suid);
+    public virtual void OnSuccessLogin(int result) => OnLoadUser();
 
-    protected void OnRequestTutorialInfo() =>
-        UGameProtocol.instance.REQ_TutorialList(_ =>
-        {
-            UISystemDialog.ShowDelayUI(false);
-            UGameProtocol.instance.RequestUnitBlackList(_ => OnCompleteBaseSetting(), null);
-        });
+    /// <summary>Loads the account, then its tutorials and barred heroes, then leaves.</summary>
+    protected void OnLoadUser() => UGameProtocol.instance.REQ_LoadUserInfo(OnRequestTutorialInfo, NetGlobalData.Suid);
+
+    protected virtual void OnRequestTutorialInfo() => UGameProtocol.instance.REQ_TutorialList(OnComplateTutorialInfo);
+
+    void OnComplateTutorialInfo(int tutorialCount)
+    {
+        UISystemDialog.ShowDelayUI(false);
+        UGameProtocol.instance.RequestUnitBlackList(_ => OnCompleteBaseSetting(), null);
+    }
 
     protected virtual void OnCompleteBaseSetting()
     {
@@ -62,39 +67,70 @@ public abstract class LoginController : UIBaseCtrl
 
     public static void OnGotoLobbyScene()
     {
-        var player = Player;
-        player.LocalPushMgr.CancelLocalPush();
-        if (player.currentTutorialID == 1)
-            World.LoadAsync("Intro");
-        else if (player.restoreScene != ESceneModeType.Scene_None)
-            player.SetLoadingToNextScene(player.restoreScene, player.restoreSceneName ?? "");
+        Player.LocalPushMgr.CancelLocalPush();
+        if (Player.currentTutorialID == FirstTutorial)
+            World.LoadAsync(IntroScene);
         else
-            player.SetLoadingToNextScene(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName);
+            GoToRestoreSceneOrLobby();
+    }
+
+    protected static void GoToRestoreSceneOrLobby()
+    {
+        if (Player.restoreScene != ESceneModeType.Scene_None)
+            Player.SetLoadingToNextScene(Player.restoreScene, Player.restoreSceneName ?? "");
+        else
+            Player.SetLoadingToNextScene(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName);
+    }
+
+    protected static void AppQuit() => Device.Quit();
+
+    protected static string LauncherText(EStrID id) => Tables.GetAppStringTableText((int)id);
+
+    /// <summary>The back key closes an open dialog first.</summary>
+    public override void OnFrame()
+    {
+        if (Device.Platform != "Android" || !Input.Down(Key.Escape))
+            return;
+        if (GetActivePopup() is { } popup)
+            popup.CloseWindow();
+        else
+            OnBackKey();
+    }
+
+    protected virtual void OnBackKey() { }
+
+    /// <summary>Enter in the name's field closes an open dialog first, and starts no second login while one runs.</summary>
+    protected static void OnEnterKey(Action logIn)
+    {
+        if (GetActivePopup() is { } popup)
+            popup.CloseWindow();
+        else if (!UISystemDialog.IsWaitIndicatorShown)
+            logIn();
     }
 
     public void OnFailServerConnect(int result)
     {
         var (text, quits) = refusals.GetValueOrDefault((ResultCode)(ushort)result, (EStrID.Error_LoginFail, false));
-        UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notice, text, EStrID.Confirm, quits ? Device.Quit : OnMsgOK_Fail_Login);
+        UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notice, text, EStrID.Confirm, quits ? AppQuit : OnMsgOK_Fail_Login);
         UISystemDialog.ShowDelayUI(false);
     }
 
     /// <summary>With the nickname that the device keeps, or else the typed one.</summary>
-    protected void LogInByName(string typed)
+    protected static void LogInByName(string typed, UGameProtocol.IParamDelegate success, UGameProtocol.IParamDelegate failure)
     {
-        var nick = UUserNickID.IsAlreadyUserNickID ? UUserNickID.ReadUserNickID() : typed.Trim();
+        var nick = UUserNickID.IsAlreadyUserNickID ? UUserNickID.ReadUserNickID() : typed;
         if (!UUserNickID.IsAlreadyUserNickID && !CheckNickName(nick))
             return;
         UISystemDialog.ShowDelayUI(true);
         AWebClientModule.instance!.OnRequestAuth4PC(
-            _ => UGameProtocol.instance.REQ_Login(OnSuccessLogin, OnFailServerConnect, nick, new _HV_CHANNEL_INFO()),
-            OnFailServerConnect,
+            _ => UGameProtocol.instance.REQ_Login(success, failure, nick, new _HV_CHANNEL_INFO()),
+            failure.Invoke,
             nick
         );
     }
 
     /// <summary>Says what is wrong with a nickname. True for a good one.</summary>
-    static bool CheckNickName(string nick)
+    protected static bool CheckNickName(string nick)
     {
         var check = UGameStatices.IsIncludeFilteringID(nick);
         if (check == ECheckSpecialCharType.None)

@@ -13,6 +13,20 @@ public sealed partial class ULauncherCtrl
 {
     const int NoRoomText = TextKey.ThereIsNoRoomLeft;
 
+    // What the event log is told of a download that fails.
+    const string HierarchyFailed = "AssetHierarchyDonwloading";
+    const string BundleFailed = "PatchDownloading";
+
+    /// <summary>How far a download has come, for the event log.</summary>
+    enum FunnelType
+    {
+        Asked,
+        Accepted,
+        TenthBundle,
+        Finished,
+        Failed,
+    }
+
     /// <summary>Where downloads lie that were installed with the program, if any.</summary>
     static readonly string installed = Path.Combine(AppContext.BaseDirectory, "streaming");
 
@@ -31,47 +45,40 @@ public sealed partial class ULauncherCtrl
     int currDownloading,
         maxDownloading;
 
-    static string Manifest => Device.Platform;
+    bool isChangedPatch;
+    bool isEnableMiniGame;
 
     IEnumerator LoadLauncherData()
     {
-        localConfig = Storage.Data.Read(SettingConfigScript.ConfigFile) is { } config
-            ? SettingConfigScript.LoadSettingConfig(System.Text.Encoding.ASCII.GetString(config))
-            : null;
-        localManifest = ReadManifest(Storage.Data.Read(Manifest));
+        localConfig = PatchFiles.ReadConfig(PatchFiles.ReadLocalOrBuiltIn(SettingConfigScript.ConfigFile));
+        localManifest = PatchFiles.ReadManifest(PatchFiles.ReadLocalOrBuiltIn(PatchFiles.Manifest));
         cdnManifestWWW?.Dispose();
-        cdnManifestWWW = Transfer.Get(UAssetBundleManager.GetVersionURL + Manifest);
+        cdnManifestWWW = Transfer.Get(UAssetBundleManager.GetVersionURL + PatchFiles.Manifest);
         var watch = new FWatchedTransfer(cdnManifestWWW, FConfigDownload.TimeLimit);
         yield return watch;
-        cdnManifest = watch.Error == null ? ReadManifest(cdnManifestWWW.Bytes) : null;
+        cdnManifest = watch.Error == null ? PatchFiles.ReadManifest(cdnManifestWWW.Bytes) : null;
         if (cdnManifest == null)
             yield return Fail(watch.Error ?? "the manifest is damaged");
     }
 
-    static BundleManifest? ReadManifest(byte[]? file)
+    /// <summary>The bundles that have to be downloaded.</summary>
+    List<FDownloadInfoExt> OnCheckPatchDatas()
     {
-        if (file == null || Bundle.Load(file, Manifest) is not { } bundle)
-            return null;
-        var manifest = bundle.Load<BundleManifest>(BundleManifest.AssetName);
-        bundle.Unload(withObjects: false);
-        return manifest;
-    }
-
-    IEnumerator DownloadGamePatch()
-    {
-        var installing = FVersion.Parse(Config.gameVersion);
-        ULocalPlayer.GlobalAppVersion = FVersion.Parse(Device.Version) with { vPatchBuild = installing.vPatchBuild };
+        ULocalPlayer.GlobalAppVersion = PatchFiles.VersionWith(Config);
         ShowVersion(ULocalPlayer.GlobalAppVersion);
         if (localConfig?.forceDownCount < Config.forceDownCount)
-            ForgetDownloads();
+        {
+            PatchFiles.ForgetDownloads(localManifest);
+            localManifest = null;
+        }
+        isChangedPatch = localConfig?.gameVersion != Config.gameVersion;
+        return UStatices.ChangeCheckVersion(localManifest, cdnManifest!, isChangedPatch);
+    }
 
-        var isChangedPatch = localConfig?.gameVersion != Config.gameVersion;
-        var missing = UStatices.ChangeCheckVersion(localManifest, cdnManifest!, isChangedPatch);
+    IEnumerator OnDownloadGamePatch(List<FDownloadInfoExt> missing)
+    {
         KestrinLogAPI.PatchStart(Clock.UtcNow, missing.Count);
-        // What this version needs is the last to leave when the device's share is used up.
-        foreach (var name in cdnManifest!.Names)
-            DownloadCache.MarkUsed(name, cdnManifest.HashOf(name));
-        DownloadCache.Limit = Config.cacheMemory * (1L << 20);
+        PatchFiles.KeepInCache(cdnManifest!, Config);
 
         UAssetHierarchy? hierarchy = null;
         while (isChangedPatch || missing.Count > 0 || (hierarchy = UAssetHierarchy.LoadAssetHierarchy()) == null)
@@ -79,70 +86,74 @@ public sealed partial class ULauncherCtrl
             yield return DownloadFile(UAssetHierarchy.AssetHierarchyFileName, UAssetHierarchy.AssetHierarchyFileName);
             if ((hierarchy = UAssetHierarchy.LoadAssetHierarchy()) != null)
                 break;
-            yield return AskToRetry("the list of assets is damaged");
+            yield return AskToRetry(HierarchyFailed, "assetHierarchyInfo == null");
         }
+        LauncherObject?.SetActive(true);
         if (missing.Count > 0)
-            yield return DownloadBundles(missing, hierarchy.GetTotalMByte(missing));
+            yield return PatchDonwloading(missing, hierarchy.GetTotalMByte(missing));
         KestrinLogAPI.PatchEnd(Clock.UtcNow, missing.Count);
+        Funnel(FunnelType.Finished, currDownloading);
     }
 
-    void ForgetDownloads()
+    IEnumerator PatchDonwloading(List<FDownloadInfoExt> missing, float megabytes)
     {
-        DownloadCache.Clear();
-        Storage.Data.Delete(UAssetHierarchy.AssetHierarchyFileName);
-        foreach (var name in localManifest?.Names ?? [])
-            if (UStatices.IsEncryptAssetBundle(name))
-                Storage.Data.Delete(UStatices.GetLocalDiskAssetBundleName(name));
-        localManifest = null;
-    }
-
-    IEnumerator DownloadBundles(List<FDownloadInfoExt> missing, float megabytes)
-    {
-        Funnel(0, 0);
+        rootUpdateCheck.SetActive(false);
+        Funnel(FunnelType.Asked, 0);
         yield return UISystemDialog.AppString_PopupDialog_Waiting(
             Text(EStrID.Str_Notification),
             $"{Text(EStrID.Str_Carrier_Charges_Apply)}\n({megabytes:0.##} MB)",
             Text(EStrID.Confirm)
         );
-        Funnel(1, 0);
-        rootUpdateCheck.SetActive(false);
+        Funnel(FunnelType.Accepted, 0);
+        HiddenMainTitle();
+        LauncherObject?.SetActive(false);
         rootDownloadObject.SetActive(true);
-        if (puzzleMiniGameCtrl.Lives())
+        if (puzzleMiniGameCtrl != null)
         {
-            titleObject.SetActive(false);
+            Logo.SetActive(false);
             puzzleMiniGameCtrl.Active();
             puzzleMiniGameCtrl.Object.Send("Restart");
+            isEnableMiniGame = true;
         }
         maxDownloading = missing.Count;
         for (currDownloading = 0; currDownloading < maxDownloading; currDownloading++)
         {
             yield return DownloadBundle(missing[currDownloading]);
             if (currDownloading % 10 == 0)
-                Funnel(2, currDownloading);
+                Funnel(FunnelType.TenthBundle, currDownloading);
         }
-        Funnel(3, currDownloading);
-        rootDownloadObject.SetActive(false);
-        rootUpdateCheck.SetActive(true);
-        if (puzzleMiniGameCtrl.Lives())
-            yield return LeavePuzzle(puzzleMiniGameCtrl);
     }
 
-    static void Funnel(int type, int file) => KestrinLogAPI.Funnel(Clock.UtcNow, type, file);
+    static void Funnel(FunnelType type, int file) => KestrinLogAPI.Funnel(Clock.UtcNow, (int)type, file);
 
-    /// <summary>The player ends the game when they like.</summary>
-    IEnumerator LeavePuzzle(UIBaseCtrl puzzle)
+    IEnumerator OnFinishedPatch()
     {
-        if (downloadCDNDoneRoot.Lives() && downloadDoneBtn.Lives())
+        rootDownloadObject.SetActive(false);
+        if (isEnableMiniGame)
+            yield return LeavePuzzle();
+        yield return SetMainTitleImage();
+        LauncherObject?.SetActive(true);
+        rootUpdateCheck.SetActive(true);
+        Say(Text(EStrID.Str_Load_ClientData));
+        yield return null;
+        yield return InstallPatch();
+        localConfig = null;
+    }
+
+    /// <summary>The player ends the puzzle when they like.</summary>
+    IEnumerator LeavePuzzle()
+    {
+        if (downloadCDNDoneRoot != null && downloadDoneBtn != null)
         {
-            var isTouched = false;
-            downloadDoneBtn.Clicked.Set(() => isTouched = true);
+            var isDownLoadDoneTouch = false;
+            downloadDoneBtn.Clicked.Set(() => isDownLoadDoneTouch = true);
             downloadCDNDoneRoot.SetActive(true);
-            while (!isTouched)
+            while (!isDownLoadDoneTouch)
                 yield return null;
             downloadCDNDoneRoot.SetActive(false);
         }
-        puzzle.Hide();
-        titleObject.SetActive(true);
+        puzzleMiniGameCtrl?.Hide();
+        Logo.SetActive(true);
     }
 
     /// <summary>Ends when the bundle is there; the player decides how often it is tried.</summary>
@@ -159,10 +170,13 @@ public sealed partial class ULauncherCtrl
             var watch = new FWatchedTransfer(transfer);
             yield return watch;
             if (watch.Error == null)
-                yield break;
-            Funnel(4, currDownloading);
-            yield return AskToRetry($"Failed Downloading Patch: {watch.Error}", transfer.LacksRoom);
+                break;
+            Funnel(FunnelType.Failed, currDownloading);
+            yield return AskToRetry(BundleFailed, $"Failed Downloading Patch: {watch.Error}", transfer.LacksRoom);
         }
+        var voice = UClientGameDataUtil.clientData.gameVoice;
+        if (UStatices.IsCurrentVoiceAssetBundle($"{voice}", entry.assetBundleName))
+            UStatices.SetEnableVoice(voice);
     }
 
     static string AddressOf(FDownloadInfoExt entry) =>
@@ -183,27 +197,16 @@ public sealed partial class ULauncherCtrl
             var watch = new FWatchedTransfer(transfer);
             yield return watch;
             var error = watch.Error;
-            var lacksRoom = false;
             if (error == null && entry != null && Hash128.Of(transfer.Bytes) != entry.hash128)
                 error = $"{name} arrived damaged";
-            if (error == null)
-                (error, lacksRoom) = Write(localName, transfer.Bytes);
+            var hasArrived = error == null;
+            error ??= PatchFiles.Write(localName, transfer.Bytes);
             if (error == null)
                 yield break;
-            yield return AskToRetry($"Failed Downloading Patch: {error}", lacksRoom);
-        }
-    }
-
-    static (string? Error, bool LacksRoom) Write(string name, byte[] content)
-    {
-        try
-        {
-            Storage.Data.Write(name, content);
-            return default;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            return (e.Message, true);
+            if (entry != null)
+                Funnel(FunnelType.Failed, currDownloading);
+            var detail = entry == null ? HierarchyFailed : BundleFailed;
+            yield return AskToRetry(detail, $"Failed Downloading Patch: {error}", lacksRoom: hasArrived);
         }
     }
 
@@ -230,14 +233,15 @@ public sealed partial class ULauncherCtrl
             if (errors.Count == 0)
                 break;
             if (tries > 0)
-                yield return AskToRetry(string.Join(", ", errors.Select(error => $"{error.Key}: {error.Value}")));
+                yield return AskToRetry(BundleFailed, string.Join(", ", errors.Select(error => $"{error.Key}: {error.Value}")));
             foreach (var entry in UStatices.ChangeCheckVersion(localManifest, cdnManifest!, isChangedPatch: false))
                 yield return DownloadBundle(entry);
         }
-        while (
-            Write(Manifest, cdnManifestWWW!.Bytes) is (not null, _)
-            || Write(SettingConfigScript.ConfigFile, cdnKestrinConfig!.File) is (not null, _)
-        )
-            yield return AskToRetry("the patch can't be written down", lacksRoom: true);
+        while (WriteLocalCopies() is { } error)
+            yield return AskToRetry(BundleFailed, error, lacksRoom: true);
     }
+
+    string? WriteLocalCopies() =>
+        PatchFiles.Write(PatchFiles.Manifest, cdnManifestWWW!.Bytes)
+        ?? PatchFiles.Write(SettingConfigScript.ConfigFile, cdnKestrinConfig!.File);
 }

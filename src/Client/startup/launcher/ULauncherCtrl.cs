@@ -18,8 +18,7 @@ public sealed partial class ULauncherCtrl : Component
 
     public Label versionLabel,
         updateCheckLabel;
-    public SceneObject rootUpdateCheck,
-        titleObject;
+    public SceneObject rootUpdateCheck;
 
     /// <summary>The steps begin when it has ended.</summary>
     public ClipPlayer? introAnimation;
@@ -41,9 +40,12 @@ public sealed partial class ULauncherCtrl : Component
     public void OnStartLauncher(Action finished)
     {
         onFinished = finished;
+        PlayBGM();
         ShowVersion(FVersion.Parse(Device.Version));
         rootUpdateCheck.SetActive(true);
         rootDownloadObject.SetActive(false);
+        LauncherObject?.SetActive(false);
+        BackGroundObject?.SetActive(false);
         Device.SleepTimeout = -1;
         RestartTask(Steps);
     }
@@ -51,6 +53,7 @@ public sealed partial class ULauncherCtrl : Component
     public override void OnDestroyed()
     {
         cdnManifestWWW?.Dispose();
+        patchWWW?.Dispose();
     }
 
     void ShowVersion(FVersion version)
@@ -68,7 +71,7 @@ public sealed partial class ULauncherCtrl : Component
         while (introAnimation.Lives() && introAnimation.IsPlaying())
             yield return null;
         while (Device.Network == Reachability.NotReachable)
-            yield return AskToRetry("no network");
+            yield return AskToRetry($"ChangeNetworkType : Old_NetworkType ({Device.Network})", "there is no network");
 
         yield return LoadLauncherData();
         yield return CheckMaintenance();
@@ -81,11 +84,8 @@ public sealed partial class ULauncherCtrl : Component
             yield break;
         }
         yield return CheckClientVersion();
-        yield return DownloadGamePatch();
-
-        Say(Text(EStrID.Str_Load_ClientData));
-        yield return null;
-        yield return InstallPatch();
+        yield return OnDownloadGamePatch(OnCheckPatchDatas());
+        yield return OnFinishedPatch();
         if (!Tables.bLoadDefaultCompleted)
             yield return Tables.LoadTableToAssetBundle();
         if (!Tables.bLoadDefaultCompleted)
@@ -176,10 +176,8 @@ public sealed partial class ULauncherCtrl : Component
 
     IEnumerator CheckClientVersion()
     {
-        var version = FVersion.Parse(Device.Version);
         // The server compares with what is installed, not with what is about to be.
-        if (localConfig != null)
-            version = version with { vPatchBuild = FVersion.Parse(localConfig.gameVersion).vPatchBuild };
+        var version = PatchFiles.VersionWith(localConfig);
         ULocalPlayer.GlobalAppVersion = version;
         ShowVersion(version);
         Player.CreateNetwork(GameServers.Of(SettingConfigScript.ActiveSetting));
@@ -241,14 +239,13 @@ public sealed partial class ULauncherCtrl : Component
     static void ShowRefusal(ResultCode code) =>
         UISystemDialog.ShowPopupDialog_One(Text(EStrID.Str_Notification), $"{code}", Text(EStrID.Confirm));
 
-    static void Note(string detail) =>
-        KestrinLogAPI.ConnectionError(UGameStatices.GetNetworkTime(), "cdn", Device.Network, detail, Device.Model, Device.System);
-
     /// <summary>Ends when the player wants to try again; the other answer leads back to the first scene.</summary>
-    IEnumerator AskToRetry(string detail, bool lacksRoom = false)
+    /// <param name="detail">For the event log.</param>
+    /// <param name="reason">For the game's own log.</param>
+    IEnumerator AskToRetry(string detail, string reason, bool lacksRoom = false)
     {
-        Note(detail);
-        Log.Warn($"The launcher has to wait: {detail}");
+        PatchFiles.LogConnectionError(detail);
+        Log.Warn($"The launcher has to wait: {reason}");
         var text = lacksRoom ? Tables.GetAppStringTableText(NoRoomText) : Text(EStrID.Str_Instability_Communication);
         yield return UISystemDialog.PopupDialog_Waiting_TwoBtnEX(
             Text(EStrID.Str_Notification),
@@ -264,7 +261,7 @@ public sealed partial class ULauncherCtrl : Component
     /// <summary>Shows the failure; the task never ends, so no later step runs.</summary>
     IEnumerator Fail(string detail)
     {
-        Note(detail);
+        PatchFiles.LogConnectionError(detail);
         Log.Warn($"The launcher begins anew: {detail}");
         yield return UISystemDialog.AppString_PopupDialog_Waiting(
             EStrID.Str_Notification,
@@ -278,7 +275,7 @@ public sealed partial class ULauncherCtrl : Component
 
     void ShowProcessError(string error)
     {
-        Note(error);
+        PatchFiles.LogConnectionError("네트워크 불안정");
         UISystemDialog.AppString_PopupDialog_One(
             EStrID.Str_Notification,
             EStrID.Str_Instability_Communication,

@@ -6,63 +6,80 @@ using static Kestrin.Data.UStringDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>Runs the title screen: it fetches the configuration, lets the launcher work, and leads on to the login.</summary>
-public sealed class ULoginCtrl : LoginController
+/// <summary>
+/// Runs the title screen: it fetches the configuration, lets the launcher work, and leads on to the login by name. The screens of
+/// the publisher's sign-in are in the other file of this class.
+/// </summary>
+public sealed partial class ULoginCtrl : LoginController
 {
-    public ULauncherCtrl launcherCtrl;
-
     const string LoginByName = "LocalLogin";
 
     static readonly string[] testServers = ["DEV", "Stable", "Update", "Hotfix", "Live", "HV_QA_Update", "HV_QA_Hotfix"];
 
+    public ULauncherCtrl launcherCtrl;
+
     /// <summary>From the launcher's first step on the back key asks whether to leave the game.</summary>
     bool isEnableGameExitPopup;
-
-    /// <summary>A player whom the publisher doesn't know yet chooses a name.</summary>
-    public override void SetState(LoginState state)
-    {
-        if (state is LoginState.SelectChannel or LoginState.Login)
-            World.Load(LoginByName);
-    }
-
-    public override void ShowAccountInfo() => HVSDKController.Instance.OtherPIDLoadPopup();
 
     /// <summary>Sent by the scene's bootstrap.</summary>
     public void PostAwake()
     {
+        DisableSystemUI.DisableNavUI();
         Tables.LoadLauncherCSV();
         ABGMModuleComponent.instance?.OnPlayLoginBGM();
+        SetState(LoginState.SDKSignIn);
         StartTask(nameof(StartingKestrinConfig));
     }
 
+    public override void OnStarted() => HVSDKController.Instance.LoginCtrl = this;
+
     IEnumerator StartingKestrinConfig()
     {
+        yield return GameServers.WaitForGate();
         yield return launcherCtrl.DownloadCDNKestrinConfig();
-        HVSDKController.Instance.LoginCtrl = this;
-        HVSDKController.Instance.InitSession();
-        UGameStatices.isLauncherEnter = true;
-        Player.currentSceneMode = ESceneModeType.Scene_Launcher;
-        launcherCtrl.OnStartLauncher(OnSuccessLauncher);
+        InitializeHalvornSDK();
+        OnStartingLauncher();
         isEnableGameExitPopup = true;
     }
 
-    public override void OnFrame()
+    /// <summary>The scene's bootstrap has loaded the settings and chosen the language.</summary>
+    void InitializeHalvornSDK()
     {
-        if (Device.Platform != "Android" || !Input.Down(Key.Escape))
-            return;
-        if (GetActivePopup() is { } popup)
-            popup.CloseWindow();
-        else if (isEnableGameExitPopup)
-            UISystemDialog.ShowPopupDialog_TwoEX(
-                Text(EStrID.Str_Notification),
-                Text(EStrID.Str_QuitGame),
-                Text(EStrID.Confirm),
-                Text(EStrID.Cancel),
-                Device.Quit
-            );
+        HVSDKController.Instance.InitSession();
+        UGameStatices.isLauncherEnter = true;
+        InitComponent();
+        InitLoadDlg();
     }
 
-    static string Text(EStrID id) => Tables.GetAppStringTableText((int)id);
+    void OnStartingLauncher()
+    {
+        Player.currentSceneMode = ESceneModeType.Scene_Launcher;
+        SetState(LoginState.Launcher);
+        launcherCtrl.OnStartLauncher(OnSuccessLauncher);
+    }
+
+    static void OnSuccessLauncher()
+    {
+        UISystemDialog.instance?.CloseWindow();
+        World.Load(LoginByName);
+    }
+
+    protected override void OnBackKey()
+    {
+        if (loginInput.Object.ActiveInHierarchy)
+            Ask(EStrID.Str_NickName_Cancel, ReturnToAuth);
+        else if (isEnableGameExitPopup)
+            Ask(EStrID.Str_QuitGame, AppQuit);
+    }
+
+    static void Ask(EStrID question, Action confirmed) =>
+        UISystemDialog.ShowPopupDialog_TwoEX(
+            LauncherText(EStrID.Str_Notification),
+            LauncherText(question),
+            LauncherText(EStrID.Confirm),
+            LauncherText(EStrID.Cancel),
+            confirmed
+        );
 
     /// <summary>Shows the name of a test server, so that testers see which one they are on.</summary>
     public override void OnOverlay()
@@ -73,6 +90,4 @@ public sealed class ULoginCtrl : LoginController
                 $"<color=#00FF00>{config.select_server}: {GameServers.Of(config.ActiveSetting)}</color>"
             );
     }
-
-    static void OnSuccessLauncher() => World.Load(LoginByName);
 }

@@ -11,12 +11,16 @@ public sealed class UPatchMovieCtrl : Component
 
     public override void OnStarted()
     {
+        if (!movie.Lives() || bMovieError)
+            OnFinish();
         if (!movie.Lives())
             return;
         movie.Ready.Set(OnPlay);
         movie.Ended.Set(OnLoop);
-        movie.Failed = (_, _) => bMovieError = true;
+        movie.Failed = onError;
     }
+
+    void onError(int errorCode, int errorCodeExtra) => bMovieError = true;
 
     public void OnLoadMovie()
     {
@@ -38,6 +42,7 @@ public sealed class UPatchMovieCtrl : Component
     {
         Stop();
         OnLoadMovie();
+        OnPlay();
     }
 
     public void OnFinish()
@@ -46,12 +51,22 @@ public sealed class UPatchMovieCtrl : Component
         Object.SetActive(false);
     }
 
+    /// <summary>Gives back the film's memory for good.</summary>
+    public void Destroy()
+    {
+        movie = null;
+        UResourceDelegator.UnusedAssets();
+    }
+
     void Stop()
     {
         if (!movie.Lives())
             return;
-        movie.Stop();
+        if (movie.State != VideoState.STOPPED)
+        {
+            movie.Stop();
+            ABGMModuleComponent.instance?.OnPlayLoginBGM();
+        }
         movie.Unload();
-        ABGMModuleComponent.instance?.OnPlayLoginBGM();
     }
 }

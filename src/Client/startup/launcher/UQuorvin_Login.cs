@@ -8,6 +8,9 @@ namespace Kestrin.Client;
 /// <summary>Lets the player in by a nickname: the one typed here, or the one that the device keeps.</summary>
 public sealed class UQuorvin_Login : LoginController
 {
+    /// <summary>In the preferences: the name that logged in last. Unlike a kept nickname it is only offered.</summary>
+    const string LastNameKey = "LastNickName";
+
     public TextInput loginInput;
     public Button enterButton;
 
@@ -16,46 +19,85 @@ public sealed class UQuorvin_Login : LoginController
 
     public Label versionLabel;
 
+    string sentName = "";
+
     /// <summary>Sent by the scene's bootstrap. The launcher has done most of this, unless the game began here.</summary>
     public void PostAwake()
     {
+        Log.Info("Can't Play AssetBundle Mode in LocalLogin Scene");
         enterButton.Clicked.Set(OnClickLogin);
         enterButton.Object.SetActive(false);
+        loginInput.Submitted.Set(() => OnEnterKey(OnClickLogin));
         nickNameRoot.SetActive(false);
         UGameStatices.isLauncherEnter = true;
         Tables.LoadFullCSV();
+        Tables.UpdateRegionData(UGameStatices.GetRegion());
+        SettingConfigScript.KestrinConfig ??= new FKestrinConfig
+        {
+            settings = [new FSetting { useLog = true, enableLanguage = true }],
+        };
         Player.CreateNetwork(GameServers.Of(SettingConfigScript.ActiveSetting));
         Player.currentSceneMode = ESceneModeType.Scene_Launcher;
+        DisableSystemUI.DisableNavUI();
     }
 
-    public override void OnStarted()
+    public override void OnStarted() => CorDownloadLoadingImg();
+
+    /// <summary>Records the version and begins the handshake.</summary>
+    void CorDownloadLoadingImg()
     {
         // With the patch that is installed by now: a strict server turns others away.
-        var version = FVersion.Parse(Device.Version);
-        if (SettingConfigScript.KestrinConfig is { } config)
-            version = version with { vPatchBuild = FVersion.Parse(config.gameVersion).vPatchBuild };
-        ULocalPlayer.GlobalAppVersion = version;
-        versionLabel.Text = $"Ver.{version}";
+        ULocalPlayer.GlobalAppVersion = PatchFiles.VersionWith(SettingConfigScript.KestrinConfig);
+        versionLabel.Text = $"Ver.{ULocalPlayer.GlobalAppVersion}";
         AWebClientModule.instance!.ConnectServerHandShake(OnSuccess_ServerHandShaked, OnFail_ServerHandShaked);
     }
 
     void OnSuccess_ServerHandShaked(ResultCode code, HandShakeRes response)
     {
         if (DEFINE_COMMON.VersionBuild < response.VersionBuild)
-            UISystemDialog.AppString_PopupDialog_One(EStrID.Str_Notification, EStrID.Str_RecommendAppUpdate, EStrID.Confirm);
-        nickNameRoot.SetActive(!UUserNickID.IsAlreadyUserNickID);
+            UISystemDialog.ShowPopupDialog_TwoEX(
+                LauncherText(EStrID.Str_Notification),
+                LauncherText(EStrID.Str_RecommendAppUpdate),
+                LauncherText(EStrID.Confirm),
+                LauncherText(EStrID.Cancel)
+            );
         enterButton.Object.SetActive(true);
+        if (UUserNickID.IsAlreadyUserNickID)
+            return;
+        nickNameRoot.SetActive(true);
+        loginInput.Value = Preferences.GetText(LastNameKey);
+        loginInput.Focus();
+        loginInput.SelectAll();
     }
 
-    static void OnFail_ServerHandShaked(ResultCode code, HandShakeRes response) =>
-        UISystemDialog.AppString_PopupDialog_One(EStrID.Str_Notification, $"{code}", EStrID.Confirm);
-
-    public void OnClickLogin() => LogInByName(loginInput.Value);
-
-    /// <summary>The top bar, which answers the back key in the menus, isn't there yet.</summary>
-    public override void OnFrame()
+    static void OnFail_ServerHandShaked(ResultCode code, HandShakeRes? response)
     {
-        if (Input.Down(Key.Escape))
-            GetActivePopup()?.CloseWindow();
+        if (response != null)
+        {
+            UISystemDialog.AppString_PopupDialog_One(EStrID.Str_Notification, $"{code}", EStrID.Confirm);
+            return;
+        }
+        UISystemDialog.ShowPopupDialog_One("알림", "서버와 정보가 틀립니다.", "확인", AppQuit);
+        UISystemDialog.ShowDelayUI(false);
+    }
+
+    /// <summary>The name is all there is to type here, so it takes the keys back after a click elsewhere or on a dialog.</summary>
+    public override void OnLate()
+    {
+        if (nickNameRoot.ActiveInHierarchy)
+            loginInput.Focus();
+    }
+
+    public void OnClickLogin()
+    {
+        sentName = loginInput.Value.Trim();
+        LogInByName(sentName, OnSuccessLogin, OnFailServerConnect);
+    }
+
+    public override void OnSuccessLogin(int result)
+    {
+        Preferences.SetText(LastNameKey, sentName);
+        Preferences.Save();
+        base.OnSuccessLogin(result);
     }
 }

@@ -1,0 +1,162 @@
+using System.Collections;
+using Kestrin.Engine;
+using static Kestrin.Data.UStringDefine;
+
+namespace Kestrin.Client;
+
+// The plain launcher's downloads. Each is tried once.
+public sealed partial class ULauncherFramework
+{
+    const string DownloadFailed = "Failed Downloading Patch: ";
+
+    readonly FConfigDownload cdnSettingWWW = new();
+    byte[] cdnManifestFile = [];
+    FKestrinConfig? localConfig;
+    BundleManifest? localManifestInfo,
+        cdnManifestInfo;
+    Transfer? patchWWW;
+    int currDownloading,
+        maxDownloading;
+
+    static FKestrinConfig cdnConfig => SettingConfigScript.KestrinConfig!;
+
+    /// <summary>The folder from which the bundles are loaded later, too.</summary>
+    static string gameDataRootURL => UAssetBundleManager.GetVersionURL;
+
+    public override void OnLate()
+    {
+        if (!rootDownloadObj.ActiveInHierarchy)
+            return;
+        if (patchWWW != null)
+            downloadProgressbar.Value = patchWWW.Progress;
+        if (downloadCount.Object.ActiveSelf)
+            downloadCount.Text = $"{currDownloading} / {maxDownloading}";
+    }
+
+    public override void OnDestroyed()
+    {
+        patchWWW?.Dispose();
+        base.OnDestroyed();
+    }
+
+    void ShowProgress(bool isShown)
+    {
+        downloadProgressbar.Object.SetActive(isShown);
+        downloadCount.Object.SetActive(isShown);
+    }
+
+    IEnumerator OnLoadLauncherData()
+    {
+        localConfig = PatchFiles.ReadConfig(Storage.Data.Read(SettingConfigScript.ConfigFile));
+        if (localConfig != null)
+            localManifestInfo = PatchFiles.ReadManifest(Storage.Data.Read(PatchFiles.Manifest));
+        yield return cdnSettingWWW.Run();
+        processErrorString = cdnSettingWWW.IsUnreadable ? "Don't Not Load cdnSetting == null" : cdnSettingWWW.Error;
+        if (isProcessError)
+            yield break;
+        yield return Download(Transfer.Get(gameDataRootURL + PatchFiles.Manifest), ReadServerManifest);
+    }
+
+    string? ReadServerManifest(Transfer transfer)
+    {
+        cdnManifestFile = transfer.Bytes;
+        cdnManifestInfo = PatchFiles.ReadManifest(cdnManifestFile);
+        return cdnManifestInfo == null ? "the manifest is damaged" : null;
+    }
+
+    IEnumerator OnCheckPatchVersion()
+    {
+        if (localConfig?.forceDownCount < cdnConfig.forceDownCount)
+        {
+            PatchFiles.ForgetDownloads(localManifestInfo);
+            localManifestInfo = null;
+        }
+        var missing = UStatices.ChangeCheckVersion(localManifestInfo, cdnManifestInfo!, isChangedPatch: true);
+        if (missing.Count > 0)
+            yield return UISystemDialog.AppString_PopupDialog_Waiting(
+                EStrID.Str_Notification,
+                EStrID.Str_Carrier_Charges_Apply,
+                EStrID.Confirm
+            );
+        PatchFiles.KeepInCache(cdnManifestInfo!, cdnConfig);
+        downloadProcess.Text = "모험에 앞서 영웅 강화 중....";
+        // After a cut just before the end, only the list of assets is missing.
+        if (missing.Count > 0 || UAssetHierarchy.LoadAssetHierarchy() == null)
+        {
+            ShowProgress(true);
+            yield return PatchDonwloading(missing);
+        }
+        localManifestInfo = null;
+    }
+
+    IEnumerator PatchDonwloading(List<FDownloadInfoExt> entries)
+    {
+        maxDownloading = entries.Count;
+        foreach (var entry in entries)
+        {
+            yield return UStatices.IsEncryptAssetBundle(entry.assetBundleName)
+                ? PatchDownloadEncrypt(entry)
+                : PatchDownloadAssetBundle(entry);
+            if (isProcessError)
+                yield break;
+            currDownloading++;
+        }
+        currDownloading = 0;
+        maxDownloading = 1;
+        const string hierarchy = UAssetHierarchy.AssetHierarchyFileName;
+        yield return Download(Transfer.Get(gameDataRootURL + hierarchy), done => PatchFiles.Write(hierarchy, done.Bytes));
+        if (!isProcessError)
+            currDownloading = 1;
+        // The full count is seen.
+        yield return null;
+        yield return null;
+    }
+
+    IEnumerator PatchDownloadAssetBundle(FDownloadInfoExt entry) =>
+        Download(Transfer.GetCached(gameDataRootURL + entry.assetBundleName, entry.hash128), _ => null);
+
+    IEnumerator PatchDownloadEncrypt(FDownloadInfoExt entry) =>
+        Download(
+            Transfer.Get(gameDataRootURL + entry.assetBundleName),
+            done =>
+                Hash128.Of(done.Bytes) == entry.hash128
+                    ? PatchFiles.Write(UStatices.GetLocalDiskAssetBundleName(entry.assetBundleName), done.Bytes)
+                    : $"{entry.assetBundleName} arrived damaged"
+        );
+
+    /// <param name="keep">Takes what has arrived; answers what is wrong with it, or nothing.</param>
+    IEnumerator Download(Transfer transfer, Func<Transfer, string?> keep)
+    {
+        patchWWW = transfer;
+        var watch = new FWatchedTransfer(transfer);
+        yield return watch;
+        if ((watch.Error ?? keep(transfer)) is { } error)
+            processErrorString = DownloadFailed + error;
+        transfer.Dispose();
+        patchWWW = null;
+    }
+
+    IEnumerator OnFinishedPatch()
+    {
+        processErrorString =
+            PatchFiles.Write(PatchFiles.Manifest, cdnManifestFile)
+            ?? PatchFiles.Write(SettingConfigScript.ConfigFile, cdnSettingWWW.File);
+        if (isProcessError)
+            yield break;
+        ShowProgress(false);
+        downloadProcess.Text = "메모리 로드 중...";
+        yield return null;
+        if (UAssetHierarchy.LoadAssetHierarchy() is not { } hierarchy)
+        {
+            processErrorString = "the list of assets is damaged";
+            yield break;
+        }
+        UAssetBundleManager.Initialize(cdnManifestInfo!, hierarchy);
+        while (!UAssetBundleManager.IsIdle)
+            yield return null;
+        processErrorString = UAssetBundleManager.DownloadingErrors.Values.FirstOrDefault();
+        ULocalPlayer.GlobalAppVersion = PatchFiles.VersionWith(cdnConfig);
+        localConfig = null;
+        cdnManifestInfo = null;
+    }
+}

@@ -1,0 +1,195 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+// The screens of the publisher's sign-in: channels, an account that was found, a new player's name. Only the SDK controller leads
+// here; a game without the publisher's SDK goes from the launcher straight to the login by name.
+public sealed partial class ULoginCtrl
+{
+    /// <summary>Places in <see cref="NoticeDlgList"/>.</summary>
+    public enum NoticeDlg
+    {
+        select,
+        load,
+        LoadConfirm,
+        connect,
+        common,
+        Agreement,
+        launcher,
+        login,
+        max,
+    }
+
+    // Checkpoints of a new player's way into the game, for the event log.
+    const int AskedForName = 30;
+    const int ChannelAnswered = 41;
+
+    public SceneObject?[] NoticeDlgList;
+
+    public SceneObject rootButtonSet;
+    public Button btnGuest,
+        btnGoogle,
+        btnFacebook,
+        btnGameCenter;
+
+    public UPIDLoadDlg LoadDlg;
+
+    public SceneObject rootLoginObj;
+    public TextInput loginInput;
+    public Button loginButton;
+
+    public LoginState state { get; private set; }
+
+    static HVSDKController Sdk => HVSDKController.Instance;
+
+    void InitComponent()
+    {
+        btnGuest.Clicked.Set(OnGuestLogin);
+        btnGoogle.Clicked.Set(OnConnectGoogle);
+        btnFacebook.Clicked.Set(OnConnectFacebook);
+        btnGameCenter.Clicked.Set(OnConnectGamecenter);
+        loginButton.Clicked.Set(OnClickLogin);
+        loginInput.Submitted.Set(() => OnEnterKey(OnClickLogin));
+    }
+
+    /// <summary>On acceptance the SDK controller also takes over the other account's session key.</summary>
+    void InitLoadDlg()
+    {
+        LoadDlg.onAcceptFn = Sdk.SetSelectChannelConnectOptionApply;
+        LoadDlg.onCancelFn = Sdk.SetSelectChannelConnectOptionCancel;
+    }
+
+    public override void SetState(LoginState state)
+    {
+        this.state = state;
+        switch (state)
+        {
+            case LoginState.SDKSignIn:
+                btnGoogle.Object.SetActive(true);
+                btnGameCenter.Object.SetActive(false);
+                VisibleBtnSet(false);
+                break;
+            case LoginState.Launcher:
+                ShowOnly(NoticeDlg.launcher);
+                break;
+            case LoginState.GameServerAuth:
+                ShowOnly(NoticeDlg.login);
+                break;
+            case LoginState.SelectChannel:
+                ShowOnly(NoticeDlg.login);
+                VisibleBtnSet(true);
+                StartTask(launcherCtrl.SetMainTitleImage());
+                break;
+            case LoginState.LoadUserInfo:
+                VisibleDlg(NoticeDlg.load, true);
+                VisibleBtnSet(false);
+                break;
+            case LoginState.Login:
+                KestrinLogAPI.FirstFunnel(Clock.UtcNow, AskedForName);
+                VisibleAllDlg(false);
+                VisibleBtnSet(false);
+                // UNBUILT(modes): the cut-scene "CreateNickName" is to be loaded here, and shows the name's entry in its course.
+                VisibleLoginSet(true);
+                launcherCtrl.HiddenMainTitle();
+                break;
+        }
+    }
+
+    public void VisibleBtnSet(bool isShown) => rootButtonSet.SetActive(isShown);
+
+    public void VisibleLoginSet(bool isShown)
+    {
+        rootLoginObj.SetActive(isShown);
+        if (!isShown)
+            return;
+        loginInput.Object.SetActive(Sdk.IsNewUser);
+        if (Sdk.IsNewUser)
+            loginInput.Focus();
+    }
+
+    public void VisibleDlg(NoticeDlg position, bool isShown) => NoticeDlgList.ElementAtOrDefault((int)position)?.SetActive(isShown);
+
+    public void VisibleAllDlg(bool isShown)
+    {
+        foreach (var dialog in NoticeDlgList)
+            dialog?.SetActive(isShown);
+    }
+
+    void ShowOnly(NoticeDlg position)
+    {
+        VisibleAllDlg(false);
+        VisibleDlg(position, true);
+    }
+
+    // --- channels ---
+
+    public void OnGuestLogin()
+    {
+        if (Sdk.IsNewUser)
+            SetState(LoginState.Login);
+        else
+            OnClickLogin();
+    }
+
+    public void OnConnectGoogle() => Sdk.TryConnectChannel(HalvornChannelType.GooglePlus, OnSuccessTryConnectChannel);
+
+    public void OnConnectFacebook() => Sdk.TryConnectChannel(HalvornChannelType.Facebook, OnSuccessTryConnectChannel);
+
+    public void OnConnectGamecenter() => Sdk.TryConnectChannel(HalvornChannelType.AppleGameCenter, OnSuccessTryConnectChannel);
+
+    static void OnSuccessTryConnectChannel(bool isConnected) => KestrinLogAPI.FirstFunnel(Clock.UtcNow, ChannelAnswered);
+
+    public override void ShowAccountInfo()
+    {
+        if (Sdk.OtherDTO is { } other)
+            LoadDlg.SetData(other.NickName, other.Level);
+        SetState(LoginState.LoadUserInfo);
+    }
+
+    public void ReturnToAuth()
+    {
+        // UNBUILT(modes): the current cut-scene is to be unloaded here.
+        VisibleLoginSet(false);
+        SetState(LoginState.SelectChannel);
+    }
+
+    // --- login ---
+
+    public void OnClickLogin()
+    {
+        var nick = Sdk.IsNewUser ? loginInput.Value.Trim() : Player.netPlayerData.userNick;
+        if (!loginInput.Object.ActiveInHierarchy || !CheckNickName(nick))
+            return;
+        UISystemDialog.ShowDelayUI(true);
+        var channel = Sdk.IsNewUser ? Sdk.GetAlreadyChannelData() : new _HV_CHANNEL_INFO();
+        UGameProtocol.instance.REQ_Login(OnSuccessLogin, OnFailServerConnect, nick, channel);
+    }
+
+    public override void OnMsgOK_Fail_Login() => loginInput.Value = "";
+
+    public override void OnSuccessLogin(int result)
+    {
+        // UNBUILT(modes): a loaded cut-scene is to be resumed instead, with checkpoint 31; it ends in OnFinishCreateNickName.
+        VisibleLoginSet(false);
+        OnFinishCreateNickName();
+    }
+
+    public void OnFinishCreateNickName()
+    {
+        OnLoadUser();
+        SetState(LoginState.GameServerAuth);
+    }
+
+    protected override void OnCompleteBaseSetting()
+    {
+        AccountReports.LoggedIn();
+        // UNBUILT(modes): the first tutorial is to begin with the cut-scene "Lobby_Prologue", which ends in OnFinishPrologue.
+        if (Player.currentTutorialID == FirstTutorial)
+            OnFinishPrologue();
+        else
+            GoToRestoreSceneOrLobby();
+    }
+
+    public void OnFinishPrologue() => World.LoadAsync(IntroScene);
+}
