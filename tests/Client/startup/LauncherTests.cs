@@ -155,7 +155,13 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         Assert.Equal([3, 3], FunnelTypes()[^2..]);
 
         static int[] FunnelTypes() =>
-            [.. GameEventLog.Events.Where(sent => sent is { LogId: 1, DetailId: 10 }).Select(sent => sent.Values["Type"]).OfType<string>().Select(int.Parse)];
+            [
+                .. GameEventLog
+                    .Events.Where(sent => sent is { LogId: 1, DetailId: 10 })
+                    .Select(sent => sent.Values["Type"])
+                    .OfType<string>()
+                    .Select(int.Parse),
+            ];
     }
 
     [Fact]

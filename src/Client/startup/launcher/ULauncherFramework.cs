@@ -120,7 +120,8 @@ public sealed partial class ULauncherFramework : LoginController
     /// <summary>Only a newer patch is no obstacle: it is about to be downloaded.</summary>
     void OnFail_Version(ResultCode code, HandShakeRes response)
     {
-        var isProgramOld = response.VersionMajor > DEFINE_COMMON.VersionMajor || response.VersionBuild > DEFINE_COMMON.VersionBuild;
+        var isProgramOld =
+            response.VersionMajor > DEFINE_COMMON.VersionMajor || response.VersionBuild > DEFINE_COMMON.VersionBuild;
         if (isProgramOld || response.VersionPatch <= DEFINE_COMMON.VersionPatch)
         {
             OnFail_HandShake(code, response);

@@ -108,7 +108,8 @@ public sealed partial class ULoginCtrl
             loginInput.Focus();
     }
 
-    public void VisibleDlg(NoticeDlg position, bool isShown) => NoticeDlgList.ElementAtOrDefault((int)position)?.SetActive(isShown);
+    public void VisibleDlg(NoticeDlg position, bool isShown) =>
+        NoticeDlgList.ElementAtOrDefault((int)position)?.SetActive(isShown);
 
     public void VisibleAllDlg(bool isShown)
     {
