@@ -50,4 +50,23 @@ public class SoundTests : WorldTest
         Assert.True(UGameStatices.IsPlayVoice());
         SettingConfigScript.KestrinConfig = null;
     }
+
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0.25f)]
+    public void Ducked_music_waits_for_a_paused_game_and_a_fade_does_not(bool isDucked, float volume)
+    {
+        var holder = new SceneObject("Music");
+        holder.Add<AudioSource>();
+        var music = holder.Add<ABGMModuleComponent>();
+        Clock.Scale = 0;
+        Steps(1);
+        if (isDucked)
+            music.OnBgmVolumeUpdate(0.25f, 0.1f);
+        else
+            music.FadeVolume(0.25f, 0.1f);
+        Steps(20);
+        Clock.Scale = 1;
+        Assert.Equal(volume, music.CurrentVolume);
+    }
 }

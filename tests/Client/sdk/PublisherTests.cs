@@ -333,4 +333,18 @@ public sealed class PublisherTests : MenuFixture
         Assert.False(UDID.IsAlreadyUDID);
         Assert.Equal(number, UDID.GetValue());
     }
+
+    [Fact]
+    public void The_end_of_a_recording_takes_the_watermark_and_the_listener_away()
+    {
+        var phone = new NoNativeCalls { Answers = { ["isCaptureOverlayVisible"] = true, ["isCapturing"] = true } };
+        Device.Native = phone;
+        Account.OnCaptureStateChanged();
+        Assert.Equal((true, false), (Account.isWaterMarkVisible, IsUnregistered()));
+        phone.Answers.Clear();
+        Account.OnCaptureStateChanged();
+        Assert.Equal((false, true), (Account.isWaterMarkVisible, IsUnregistered()));
+
+        bool IsUnregistered() => phone.Calls.Exists(call => call.Member == "unregisterCaptureStateChangedListener");
+    }
 }
