@@ -36,25 +36,13 @@ public sealed class EffectBuilder : IBuilder
             );
         foreach (var effect in Lines(content))
         {
-            var path = PathOf(effect);
-            yield return new(
-                path,
-                [],
-                [path + ".xml"],
-                folders =>
-                    new XElement(
-                        "template",
-                        new XElement(
-                            "use",
-                            new XAttribute("template", $"effects/{effect.Text("like")}"),
-                            new XAttribute("name", effect.Text("name")),
-                            effect.Attributes().Where(value => value.Name != "name" && value.Name != "like")
-                        )
-                    ).Save(folders.Out(path + ".xml"))
-            )
-            {
-                Key = effect.ToString(),
-            };
+            var use = new XElement(
+                "use",
+                new XAttribute("template", $"effects/{effect.Text("like")}"),
+                new XAttribute("name", effect.Text("name")),
+                effect.Attributes().Where(value => value.Name != "name" && value.Name != "like")
+            );
+            yield return BuildStep.Writing(PathOf(effect) + ".xml", new XElement("template", use).ToString());
         }
         foreach (var mark in Marks(content))
         {
