@@ -10,11 +10,12 @@ static class SignIn
     /// <param name="tutorial">Is made the current one before the scene begins.</param>
     public static void Run(string name, string scene, int? tutorial = null)
     {
-        if (!UGameTableManager.Instance.LoadFullCSV())
-            throw new InvalidOperationException("The tables can't be read.");
         UClientGameDataUtil.LoadClientData();
         if (UGameStatices.IsNullString(UClientGameDataUtil.clientData.gameLanguage))
             UClientGameDataUtil.clientData.gameLanguage = $"{Language.English}";
+        ULanguageSetting.SetLanguage(UClientGameDataUtil.clientData.gameLanguage);
+        if (!UGameTableManager.Instance.LoadFullCSV())
+            throw new InvalidOperationException("The tables can't be read.");
         UGameStatices.isLauncherEnter = true;
         ULocalPlayer.Instance.CreateNetwork(GameServers.Gate);
         var module = AWebClientModule.instance!;

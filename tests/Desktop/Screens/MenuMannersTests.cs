@@ -1,4 +1,5 @@
 using Kestrin.Client;
+using Kestrin.Client.HalvornS;
 using Kestrin.Engine;
 
 namespace Kestrin.Desktop.Tests;
@@ -79,10 +80,12 @@ public sealed class MenuMannersTests : ScreenTest
     public void SettingsAnswerEveryPress()
     {
         OpenLobby();
+        UIView.Show(Notice.INTRO, null);
+        Assert.Null(Driver.Find("sliderMessage"));
         Play(
             """
             click optionBtn
-            click store
+            click Link store account
             expect Linking accounts isn't available
             key escape
             click information

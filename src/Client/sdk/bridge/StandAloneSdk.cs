@@ -8,9 +8,15 @@ namespace Kestrin.Client.HalvornS;
 /// </summary>
 public sealed class StandAloneSdk : INativeSdk
 {
+    /// <summary>All other pages have the number 0.</summary>
+    const int SupportPage = 101,
+        GuidePage = 102;
+
     /// <summary>The answers that are not an empty text, 0 or false.</summary>
     static readonly Dictionary<string, object> answers = new()
     {
+        ["hvg_cs_get_home"] = SupportPage,
+        ["hvg_cs_get_guide"] = GuidePage,
         ["hvg_session_createSession"] = true,
         ["hvg_session_getRegion"] = "CN",
         ["hvg_session_getJoinedCountryCode"] = "CN",
@@ -34,8 +40,7 @@ public sealed class StandAloneSdk : INativeSdk
                 );
                 break;
             // The player has asked for these two; other pages come unasked and aren't missed.
-            case "hvg_uiview_show"
-                when arguments[0] is int page && (page == CustomerSupport.HOME || page == CustomerSupport.GUIDE):
+            case "hvg_uiview_show" when arguments[0] is SupportPage or GuidePage:
                 UISystemDialog.ShowSlideMessage(TextKey.PageNotAvailable);
                 break;
             case "hvg_session_connectToChannel"

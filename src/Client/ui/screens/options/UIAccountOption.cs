@@ -26,8 +26,10 @@ public sealed class UIAccountOption : OptionPage
         Write(lblNick, $"Lv.{account.userLevel} {account.userNick}");
         foreach (var channel in channels)
             channel.button.Clicked.Set(() => OnBtnChannel(channel.channel));
-        Invalidate();
     }
+
+    /// <summary>The buttons below have their texts only now.</summary>
+    public override void OnStarted() => Invalidate();
 
     /// <summary>Links may change behind the screen, too.</summary>
     public void Invalidate()
