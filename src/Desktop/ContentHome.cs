@@ -4,7 +4,7 @@ using Kestrin.Studio;
 namespace Kestrin;
 
 /// <summary>
-/// Finds the content: beside the program once that is installed; in a checkout the workshop's output, brought up to date first,
+/// Finds the content: beside the program once that is installed; in a checkout the Studio's output, brought up to date first,
 /// with the authored scenes over it so that a saved one shows at once. A player's game has only what it needs before the first
 /// download; when it begins with a later scene, everything is at hand.
 /// </summary>
@@ -100,7 +100,7 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
     void Build()
     {
         var authored = Path.Combine(checkout!, "content");
-        var result = Workshop.Build(authored, Output, this);
+        var result = ContentPipeline.Build(authored, Output, this);
         foreach (var mistake in result.Mistakes)
             Console.Error.WriteLine(mistake);
         if (result.Mistakes.Count > 0)
@@ -108,13 +108,13 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
         try
         {
             if (downloads)
-                Workshop.Pack(authored, Output, Downloads);
+                ContentPipeline.Pack(authored, Output, Downloads);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine($"The downloads could not be brought up to date: {e.Message}");
         }
-        // The workshop needs far more memory than the game that begins now.
+        // The Studio needs far more memory than the game that begins now.
         if (result.Built > 0)
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }

@@ -47,7 +47,7 @@ string? Option(string name)
 
 int Build()
 {
-    var result = Workshop.Build(content.Root, output, new ProgressLines(), names);
+    var result = ContentPipeline.Build(content.Root, output, new ProgressLines(), names);
     Console.WriteLine(
         $"{result.Built} built, {result.Kept} unchanged, {result.Mistakes.Count} failed in {result.Time.TotalSeconds:0.0} s"
     );
@@ -58,21 +58,21 @@ int Pack()
 {
     if (settings != null)
         GameSettings.Current = GameSettings.Read(settings);
-    Console.WriteLine($"{Workshop.Pack(content.Root, output, patch)} bundles packed");
+    Console.WriteLine($"{ContentPipeline.Pack(content.Root, output, patch)} bundles packed");
     return 0;
 }
 
 int Check()
 {
-    var builders = Workshop.Builders.Where(b => names.Length == 0 || names.Contains(b.Kind)).ToArray();
-    var mistakes = Workshop.Check(builders, content);
+    var builders = ContentPipeline.Builders.Where(b => names.Length == 0 || names.Contains(b.Kind)).ToArray();
+    var mistakes = ContentPipeline.Check(builders, content);
     Console.WriteLine(mistakes.Count == 1 ? "1 mistake" : $"{mistakes.Count} mistakes");
     return Report(mistakes);
 }
 
 int Sheet()
 {
-    var sheets = Workshop.Builders.SelectMany(b => b.Sheets).ToArray();
+    var sheets = ContentPipeline.Builders.SelectMany(b => b.Sheets).ToArray();
     if (names.Length == 0)
         Console.WriteLine(string.Join(' ', sheets.Select(s => s.Name)));
     var folders = new StepFolders(content, Path.GetFullPath(output));

@@ -11,7 +11,7 @@ public abstract class GameTest : WorldTest
     /// <summary>Tests begin on a weekend, when the server's boosts run.</summary>
     static readonly DateTime Saturday = new(2026, 1, 3, 12, 0, 0, DateTimeKind.Utc);
 
-    readonly ContentOnDemand content = Workshop.OnDemand(Checkout.Path("content"), Checkout.Path("out/content"));
+    readonly ContentOnDemand content = ContentPipeline.OnDemand(Checkout.Path("content"), Checkout.Path("out/content"));
 
     protected GameTest()
     {

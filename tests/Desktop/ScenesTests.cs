@@ -8,7 +8,7 @@ public sealed class ScenesTests
     [Fact]
     public void AllScenesAndTemplatesAreSound()
     {
-        var mistakes = Workshop.Check([new SceneBuilder()], new ContentFolder(Checkout.Path("content")));
+        var mistakes = ContentPipeline.Check([new SceneBuilder()], new ContentFolder(Checkout.Path("content")));
         Assert.True(mistakes.Count == 0, string.Join('\n', mistakes));
     }
 }

@@ -12,7 +12,7 @@ public sealed class ClockTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    int Letters() => player.Ask<LoadMailListRes>(new LoadMailListReq()).mail.Count;
+    int Mails() => player.Ask<LoadMailListRes>(new LoadMailListReq()).mail.Count;
 
     bool VisitPays() =>
         player.Ask<AttendanceInfoRes>(new AttendanceInfoReq()).listAttendanceInfo.Exists(running => running.IsFirst);
@@ -21,7 +21,7 @@ public sealed class ClockTests : IDisposable
     public void YearThatIsTakenBackCostsNothing()
     {
         server.Pass(TimeSpan.FromDays(365));
-        Assert.Equal(0, Letters());
+        Assert.Equal(0, Mails());
         Assert.True(VisitPays());
         player.Ask<SummonRes>(new SummonReq { summonId = 30 });
         server.Change(
@@ -47,12 +47,12 @@ public sealed class ClockTests : IDisposable
     public void YesterdayPaysNoSecondTime()
     {
         Assert.True(VisitPays());
-        var letters = Letters();
+        var mails = Mails();
         foreach (var days in (int[])[-1, 1, -2, 2])
         {
             server.Pass(TimeSpan.FromDays(days));
             Assert.False(VisitPays());
         }
-        Assert.Equal(letters, Letters());
+        Assert.Equal(mails, Mails());
     }
 }

@@ -180,8 +180,8 @@ public sealed class FestivalTests : IDisposable
         player.Refused(Refusal.Senseless, new StagePuzzleEndReq { Token = end.Token, PlayTime = float.NaN });
         Assert.Equal(gold / 20, player.Ask<StagePuzzleEndRes>(end).MyRank.Score);
         player.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, end);
-        var letters = player.Ask<LoadMailListRes>(new LoadMailListReq()).mail;
-        Assert.Equal(gold, letters.Where(mail => mail.RecvType == eMailRecv.PUZZLE_REWARD).Sum(mail => mail.ItemQty));
+        var mails = player.Ask<LoadMailListRes>(new LoadMailListReq()).mail;
+        Assert.Equal(gold, mails.Where(mail => mail.RecvType == eMailRecv.PUZZLE_REWARD).Sum(mail => mail.ItemQty));
     }
 
     [Fact]

@@ -20,9 +20,9 @@ public sealed class ContentFixture : IDisposable
         File.WriteAllText(path, text);
     }
 
-    public BuildResult Build(params IBuilder[] builders) => Workshop.Build(builders, Content, Out(""));
+    public BuildResult Build(params IBuilder[] builders) => ContentPipeline.Build(builders, Content, Out(""));
 
-    public string[] Check(IBuilder builder) => [.. Workshop.Check([builder], Content).Select(m => m.ToString())];
+    public string[] Check(IBuilder builder) => [.. ContentPipeline.Check([builder], Content).Select(m => m.ToString())];
 
     /// <summary>The repository's own content.</summary>
     public static ContentFolder Real { get; } = new(Checkout.Path("content"));

@@ -6,7 +6,7 @@ namespace Kestrin.Client.Battle;
 
 /// <summary>
 /// Turns one animation set from its XML form into the stored form, among the player's data, and reads it back for a look. It keeps
-/// only the notifies of an actor's state; the workshop builds the game's own sets, with all kinds.
+/// only the notifies of an actor's state; the Studio builds the game's own sets, with all kinds.
 /// </summary>
 public sealed class MakeBinary : Component
 {

@@ -8,7 +8,7 @@ public static class GrowthRules
 
     public static bool IsReinforceMaterial(UTable_Unit material) => material.Use is EUnitUse.Hero or EUnitUse.ReinforceMaterial;
 
-    /// <summary>Helpers for a class-up serve only heroes of their own battle style.</summary>
+    /// <summary>Material units for a class-up serve only heroes of their own battle style.</summary>
     public static bool IsClassUpMaterial(UTable_Unit material, int targetStyle) =>
         material.Use == EUnitUse.Hero || material.Use == EUnitUse.ClassUpMaterial && material.battle_type == targetStyle;
 

@@ -1,6 +1,6 @@
 namespace Kestrin.Data;
 
-/// <summary>Who receives the answers of the game server, on the main thread.</summary>
+/// <summary>Receives the answers of the game server, on the main thread.</summary>
 public interface BinaryWebClientHandler
 {
     /// <summary>The handshake's key is in use.</summary>

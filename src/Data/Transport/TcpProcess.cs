@@ -7,7 +7,7 @@ public class TcpProcess : TcpClient
 {
     readonly Dictionary<Packet, Action<Protocol, ResultCode>> receivers = [];
 
-    /// <summary>Names who receives the messages of one class; others are passed over.</summary>
+    /// <summary>Registers the receiver for the messages of one class; others are passed over.</summary>
     public void Receive<T>(Action<T, ResultCode> receiver)
         where T : Protocol, new() => receivers[new T().Packet] = (message, result) => receiver((T)message, result);
 

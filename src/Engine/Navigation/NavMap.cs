@@ -33,13 +33,13 @@ sealed class NavMap
     /// <summary>Finds for every tile where its outline is open to others.</summary>
     void Join()
     {
-        var doors = tiles.Select(_ => new List<(int Edge, float From, float To, int Next)>()).ToArray();
+        var portals = tiles.Select(_ => new List<(int Edge, float From, float To, int Next)>()).ToArray();
         for (var i = 0; i < tiles.Length; i++)
         for (var j = i + 1; j < tiles.Length && tiles[j].Min.X <= tiles[i].Max.X + Tile.Gap; j++)
             if (tiles[j].Min.Y <= tiles[i].Max.Y + Tile.Gap && tiles[j].Max.Y >= tiles[i].Min.Y - Tile.Gap)
             {
-                FindDoors(i, j, doors[i]);
-                FindDoors(j, i, doors[j]);
+                FindPortals(i, j, portals[i]);
+                FindPortals(j, i, portals[j]);
             }
         for (var i = 0; i < tiles.Length; i++)
         {
@@ -49,14 +49,14 @@ sealed class NavMap
             {
                 var (a, b) = (corners[edge], corners[(edge + 1) % corners.Length]);
                 var at = 0f;
-                foreach (var door in doors[i].Where(door => door.Edge == edge).OrderBy(door => door.From))
+                foreach (var portal in portals[i].Where(portal => portal.Edge == edge).OrderBy(portal => portal.From))
                 {
-                    if (door.To <= at)
+                    if (portal.To <= at)
                         continue;
-                    if (door.From > at)
-                        Add(at, door.From, -1);
-                    Add(Math.Max(at, door.From), door.To, door.Next);
-                    at = door.To;
+                    if (portal.From > at)
+                        Add(at, portal.From, -1);
+                    Add(Math.Max(at, portal.From), portal.To, portal.Next);
+                    at = portal.To;
                 }
                 if (at < 1)
                     Add(at, 1, -1);
@@ -71,7 +71,7 @@ sealed class NavMap
     /// <summary>
     /// The portals between two tiles: the stretches of one's edges along which the other lies, as shares of the edge.
     /// </summary>
-    void FindDoors(int here, int there, List<(int, float, float, int)> doors)
+    void FindPortals(int here, int there, List<(int, float, float, int)> portals)
     {
         var tile = tiles[here];
         var other = tiles[there];
@@ -97,7 +97,9 @@ sealed class NavMap
                 if (MathF.Abs(tile.Height(middle) - other.Height(middle)) > Step)
                     continue;
                 // Almost the whole edge counts as the whole: a sliver of wall would stop an agent that slides along it.
-                doors.Add((i, start < Tile.Gap * 2 ? 0 : start / length, end > length - Tile.Gap * 2 ? 1 : end / length, there));
+                portals.Add(
+                    (i, start < Tile.Gap * 2 ? 0 : start / length, end > length - Tile.Gap * 2 ? 1 : end / length, there)
+                );
             }
         }
     }

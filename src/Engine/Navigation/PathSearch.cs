@@ -19,7 +19,7 @@ sealed class PathSearch(NavMap map)
 
     readonly Visit[] visits = new Visit[map.Tiles.Count];
     readonly PriorityQueue<int, float> open = new();
-    readonly List<Door> doors = [];
+    readonly List<Door> portals = [];
     int search;
 
     /// <summary>
@@ -31,10 +31,10 @@ sealed class PathSearch(NavMap map)
         corners.Clear();
         var last = Search(from, to, mask);
         var goal = last == to.Tile ? to.At : map.Tiles[last].Nearest(to.At);
-        doors.Clear();
+        portals.Clear();
         for (var tile = last; tile != from.Tile; tile = visits[tile].Before)
-            doors.Add(visits[tile].Door);
-        doors.Reverse();
+            portals.Add(visits[tile].Door);
+        portals.Reverse();
         Straighten(from.At, goal, corners);
         return last == to.Tile;
     }
@@ -105,19 +105,19 @@ sealed class PathSearch(NavMap map)
     /// </summary>
     void Straighten(Vector2 from, Vector2 goal, List<Vector2> corners)
     {
-        doors.Add(new(goal, goal));
+        portals.Add(new(goal, goal));
         Vector2 apex = from,
-            left = doors[0].Left,
-            right = doors[0].Right;
+            left = portals[0].Left,
+            right = portals[0].Right;
         int atLeft = 0,
             atRight = 0;
-        for (var i = 1; i < doors.Count; i++)
+        for (var i = 1; i < portals.Count; i++)
         {
-            var door = doors[i];
-            if (Tile.Cross(right - apex, door.Right - apex) >= 0)
-                if (apex == right || Tile.Cross(left - apex, door.Right - apex) < 0)
+            var portal = portals[i];
+            if (Tile.Cross(right - apex, portal.Right - apex) >= 0)
+                if (apex == right || Tile.Cross(left - apex, portal.Right - apex) < 0)
                 {
-                    right = door.Right;
+                    right = portal.Right;
                     atRight = i;
                 }
                 else
@@ -125,10 +125,10 @@ sealed class PathSearch(NavMap map)
                     i = Turn(left, atLeft);
                     continue;
                 }
-            if (Tile.Cross(left - apex, door.Left - apex) <= 0)
-                if (apex == left || Tile.Cross(right - apex, door.Left - apex) > 0)
+            if (Tile.Cross(left - apex, portal.Left - apex) <= 0)
+                if (apex == left || Tile.Cross(right - apex, portal.Left - apex) > 0)
                 {
-                    left = door.Left;
+                    left = portal.Left;
                     atLeft = i;
                 }
                 else

@@ -4,7 +4,7 @@ using System.Xml.Linq;
 
 namespace Kestrin.Engine;
 
-/// <summary>Makes a template of what the workshop has built of a place: a model, and a sheet with light, ways and marks.</summary>
+/// <summary>Makes a template of what the Studio has built of a place: a model, and a sheet with light, ways and marks.</summary>
 public static class PlaceFile
 {
     /// <summary>Holds what would hide the way from a low camera on its right; who looks from there switches it off.</summary>

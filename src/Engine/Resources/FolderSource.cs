@@ -1,6 +1,6 @@
 namespace Kestrin.Engine;
 
-/// <summary>Loose files of a folder: the workshop's output, or authored text files while developing.</summary>
+/// <summary>Loose files of a folder: the Studio's output, or authored text files while developing.</summary>
 public sealed class FolderSource : IResourceSource
 {
     readonly string root;

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Kestrin.Engine;
 
 /// <summary>
-/// Font files by name, and the closest ones where the wanted ones are missing. The game's labels and the workshop's pictures both
+/// Font files by name, and the closest ones where the wanted ones are missing. The game's labels and the Studio's pictures both
 /// ask here, the latter from many threads.
 /// </summary>
 public sealed class FontFiles(IEnumerable<string> folders)

@@ -7,10 +7,10 @@ namespace Kestrin.Server;
 public sealed class Friendships
 {
     /// <summary>How many neighbours send a friend request to a new player.</summary>
-    const int FirstGuests = 3;
+    const int FirstRequests = 3;
 
     /// <summary>How long a neighbour takes to answer a request.</summary>
-    static readonly TimeSpan Thinking = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan AnswerDelay = TimeSpan.FromMinutes(1);
 
     public List<_FRIEND_BASE_INFO> Bonds { get; set; } = [];
     public bool WasGreeted { get; set; }
@@ -37,14 +37,14 @@ public sealed class Friendships
         if (!friends.WasGreeted)
         {
             friends.WasGreeted = true;
-            foreach (var guest in neighbours.Near(call).Where(no => friends.Find(no) is null).Take(FirstGuests))
-                friends.Bonds.Add(Bond(call, guest, eFriendState.WAIT_ACCEPT));
+            foreach (var neighbour in neighbours.Near(call).Where(no => friends.Find(no) is null).Take(FirstRequests))
+                friends.Bonds.Add(Bond(call, neighbour, eFriendState.WAIT_ACCEPT));
         }
         foreach (var asked in friends.Bonds)
             if (
                 asked.nState == eFriendState.REQUEST
                 && neighbours.Contains(asked.nUserNo)
-                && asked.regDateTime + Thinking <= call.Now
+                && asked.regDateTime + AnswerDelay <= call.Now
             )
                 asked.nState = eFriendState.FRIEND;
         return friends;

@@ -87,7 +87,7 @@ public sealed class HttpServer : IDisposable
                 await Write(stream, reply, isLast: request is null);
                 if (request is not null)
                     continue;
-                await HearOut(socket);
+                await DrainRequest(socket);
                 return;
             }
         }
@@ -149,7 +149,7 @@ public sealed class HttpServer : IDisposable
     /// <summary>
     /// Reads the rest of a refused request: a client that is cut off while it still sends would never get the answer.
     /// </summary>
-    async Task HearOut(Socket socket)
+    async Task DrainRequest(Socket socket)
     {
         socket.Shutdown(SocketShutdown.Send);
         using var time = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);

@@ -15,7 +15,7 @@ static class GuildOperations
     const int Left = 23;
 
     /// <summary>The wait between leaving a guild and joining another.</summary>
-    static readonly TimeSpan Breath = TimeSpan.FromHours(1);
+    static readonly TimeSpan RejoinDelay = TimeSpan.FromHours(1);
 
     static GuildInfoRes Show(Call call, GuildInfoReq request)
     {
@@ -168,7 +168,7 @@ static class GuildOperations
         );
         guild.Remove(call, member);
         guild.Announce(call, Left, call.Info.UserName);
-        call.Get<GuildApplications>().NextJoin = call.Now + Breath;
+        call.Get<GuildApplications>().NextJoin = call.Now + RejoinDelay;
         return new GuildEscapeRes { UserBase = call.Snapshot().ToCopy() };
     }
 

@@ -36,7 +36,7 @@ public sealed class Neighbours
     }
 
     /// <summary>Creates the neighbours, before the first player's account.</summary>
-    public static void MoveIn(GameServer server)
+    public static void CreateAll(GameServer server)
     {
         var neighbours = Of(server.Store);
         if (neighbours.Steps.Count == 0)

@@ -20,7 +20,7 @@ public sealed class GameServer : IDisposable
         if (!Tables.LoadFullCSV())
             throw new IOException("The game's tables can't be read.");
         Store = new Store(Path.Combine(options.Data, "accounts.db"));
-        Run(() => Neighbours.MoveIn(this));
+        Run(() => Neighbours.CreateAll(this));
         Chat = new ChatServer(this, options.Address, options.ChatPort);
         War = new WarServer(this, options.Address, options.WarPort);
         chatter = new Chatter(this, Chat);

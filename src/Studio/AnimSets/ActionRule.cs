@@ -3,7 +3,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Studio.AnimSets;
 
-/// <summary>How the game goes on after an action.</summary>
+/// <summary>What follows an action.</summary>
 enum Then
 {
     Idle,
@@ -15,7 +15,7 @@ enum Then
 /// <param name="Clip">What creatures play instead, who share ten clips.</param>
 sealed record ActionRule(string Name, EStateType State, Then Then = Then.Idle, string? Clip = null)
 {
-    /// <summary>Seconds in which an action melts into the next one; without them it would never end.</summary>
+    /// <summary>Seconds in which an action blends into the next one; without them it would never end.</summary>
     public const float Blend = .1f;
 
     /// <summary>

@@ -140,7 +140,7 @@ public sealed class AnimSetBuilder : IBuilder
         return words.FirstOrDefault(word => tables.Sounds.ContainsKey($"{SoundFolder}hit_{word}")) ?? "light";
     }
 
-    /// <summary>Every action that the tables and the monsters' minds ask for must be there.</summary>
+    /// <summary>Every action that the tables and the monsters' AI files ask for must be there.</summary>
     public IEnumerable<Mistake> Check(ContentFolder content)
     {
         var tables = new SetTables(content);

@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Studio.AnimSets;
 
-/// <summary>What the tables say about who fights how.</summary>
+/// <summary>The table rows that decide each unit's attacks and skills.</summary>
 sealed class SetTables
 {
     public const string FigureFile = "tables/figures.csv";

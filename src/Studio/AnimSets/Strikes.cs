@@ -24,7 +24,7 @@ sealed class Strikes(
     /// <summary>Half the angle of a normal blow, in degrees.</summary>
     const float BlowAngle = 60;
 
-    /// <summary>Reaches the whole crew.</summary>
+    /// <summary>Reaches the whole party.</summary>
     const float OwnSide = 20;
 
     /// <summary>A boss swings this long before it strikes, in frames.</summary>
@@ -57,7 +57,7 @@ sealed class Strikes(
     }
 
     /// <summary>
-    /// Who is run over is struck once. Several skills may rush in the same action, so its blow chooses the abilities of all.
+    /// A rush strikes each target once. Several skills may rush in the same action, so its blow chooses the abilities of all.
     /// </summary>
     IEnumerable<AnimSetNotifyData> Rush(IEnumerable<Move> rushes, int frames)
     {

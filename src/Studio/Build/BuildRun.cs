@@ -69,7 +69,7 @@ sealed class BuildRun
         }
     }
 
-    /// <summary>A step can only need what an earlier one makes, so there are no circles.</summary>
+    /// <summary>A step can only need what an earlier one makes, so there are no cycles.</summary>
     void Plan(IBuilder builder, string version, BuildStep step, Dictionary<string, Job> makers)
     {
         var before = new List<Job>();
@@ -144,7 +144,7 @@ sealed class BuildRun
         }
     }
 
-    /// <summary>A first build takes a while: whoever closes the game meanwhile finds most of it done the next time.</summary>
+    /// <summary>A first build takes a while: saving the log keeps most of it when the game is closed meanwhile.</summary>
     void SaveNowAndThen()
     {
         lock (log)

@@ -1,6 +1,6 @@
 namespace Kestrin.Studio;
 
-/// <summary>Builds one kind of content. A new kind is one such class and its line in <see cref="Workshop.Builders"/>.</summary>
+/// <summary>Builds one kind of content. A new kind is one such class and its line in <see cref="ContentPipeline.Builders"/>.</summary>
 public interface IBuilder
 {
     /// <summary>What "--only" takes: "figures".</summary>

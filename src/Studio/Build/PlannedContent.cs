@@ -3,7 +3,7 @@ using Kestrin.Engine;
 namespace Kestrin.Studio;
 
 /// <summary>
-/// Everything that the workshop is going to build, by name, without building it: enough to see whether a scene names a picture or
+/// Everything that the Studio is going to build, by name, without building it: enough to see whether a scene names a picture or
 /// a sprite that will never be there.
 /// </summary>
 public sealed class PlannedContent(ContentFolder content) : IResourceSource
@@ -13,7 +13,7 @@ public sealed class PlannedContent(ContentFolder content) : IResourceSource
         text = "<planned />"u8.ToArray();
 
     /// <summary>Each output, with its text where that is known.</summary>
-    readonly Dictionary<string, string?> planned = Workshop
+    readonly Dictionary<string, string?> planned = ContentPipeline
         .Builders.SelectMany(builder => OutputsOf(builder, content))
         .DistinctBy(output => output.Path)
         .ToDictionary();

@@ -9,7 +9,7 @@ static class BundlePlan
     /// <summary>Lies beside the program: it is needed before anything has been downloaded.</summary>
     static readonly string[] installed = ["Table/", "ConfigAsset/"];
 
-    /// <summary>Handed out as they are, and only to who wants to see them.</summary>
+    /// <summary>Served as they are, and only on request.</summary>
     public const string Films = "streaming_movie/";
 
     /// <summary>By the beginning of the path, first match. {0} is the next name in the path, up to a hyphen or its ending.</summary>

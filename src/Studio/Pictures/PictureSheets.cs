@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kestrin.Studio.Pictures;
 
-/// <summary>Pages that show icons, pieces and pictures to whoever draws the next one.</summary>
+/// <summary>Contact sheets of icons, pieces and pictures, for artists.</summary>
 static class PictureSheets
 {
     private const int Width = 1400,

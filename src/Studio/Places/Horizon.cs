@@ -4,8 +4,8 @@ namespace Kestrin.Studio.Places;
 public sealed record Flat(Surface Surface, Vector3 Middle, float Turn);
 
 /// <summary>
-/// The painted flats of the toy theatre: silhouettes cut from card, which stand around the place like a fence.
-/// "p" holds "metres along, height" and repeats; "cut" says how the edge runs from one point to the next.
+/// The backdrop: flat silhouettes that stand around the place like a fence. "p" holds "metres along, height" and repeats; "cut"
+/// says how the edge runs from one point to the next.
 /// </summary>
 static class Horizon
 {

@@ -1,7 +1,7 @@
 namespace Kestrin.Studio.Places;
 
 /// <summary>
-/// Sends short rays from every corner. Where they soon hit something, corners lie in a nook and the shader
+/// Ambient occlusion: sends short rays from every corner. Where they soon hit something, corners lie in a nook and the shader
 /// lets the shade begin earlier. The ground counts as a hit too: it roots a prop where it stands.
 /// </summary>
 static class Openness

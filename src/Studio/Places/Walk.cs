@@ -82,7 +82,7 @@ public sealed class Walk
 
     public bool Free(Vector2 p, float radius) => Inside(p) && Blockers.All(b => b.Distance(p) >= radius);
 
-    /// <summary>Floods the ground from one point in steps of half a metre.</summary>
+    /// <summary>A flood fill of the ground from one point, in steps of half a metre.</summary>
     public bool Connected(Vector2 from, Vector2 to, float radius)
     {
         var seen = new HashSet<(int, int)>();

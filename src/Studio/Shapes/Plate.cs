@@ -133,7 +133,7 @@ static class Plate
 
     static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
-    /// <summary>Cuts off ears, always the one with the shortest new edge.</summary>
+    /// <summary>Triangulates by ear clipping, always the ear with the shortest new edge.</summary>
     static List<(int, int, int)> Triangulate(Vector2[] corners)
     {
         float Side(int a, int b, int c) => Cross(corners[b] - corners[a], corners[c] - corners[a]);

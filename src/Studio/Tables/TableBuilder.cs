@@ -44,7 +44,7 @@ public sealed class TableBuilder : IBuilder
             .Concat(TextFiles.Check(content))
             .Concat(FilesThatNobodyBuilds(content));
 
-    /// <summary>Cells like "fx/hit_light" name what the workshop builds. Folders that it doesn't fill are not its business.</summary>
+    /// <summary>Cells like "fx/hit_light" name what the Studio builds. Folders that it doesn't fill are not its business.</summary>
     static IEnumerable<Mistake> FilesThatNobodyBuilds(ContentFolder content)
     {
         var built = new PlannedContent(content)

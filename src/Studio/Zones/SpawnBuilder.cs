@@ -100,7 +100,9 @@ public sealed class SpawnBuilder : IBuilder
         );
     }
 
-    /// <summary>Who strikes stands in front, who shoots behind. A monster's key is its group's number, then its place: 101, 102.</summary>
+    /// <summary>
+    /// Melee monsters stand in front, ranged ones behind. A monster's key is its group's number, then its place: 101, 102.
+    /// </summary>
     static XElement Points(SpawnTable table, Ground ground, Group group)
     {
         var middle = ground.Mark($"wave{group.Number}");

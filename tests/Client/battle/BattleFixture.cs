@@ -22,7 +22,7 @@ public abstract class BattleFixture : WorldTest
     /// <summary>The weakest monster; it fights only when it is attacked.</summary>
     protected const int Mossling = 1001;
 
-    static readonly ContentOnDemand content = Workshop.OnDemand(Checkout.Path("content"), Checkout.Path("out/content"));
+    static readonly ContentOnDemand content = ContentPipeline.OnDemand(Checkout.Path("content"), Checkout.Path("out/content"));
 
     protected BattleFixture() => Restart();
 

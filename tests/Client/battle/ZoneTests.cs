@@ -5,7 +5,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-/// <summary>The scenes and scripts that the workshop makes for the stages.</summary>
+/// <summary>The scenes and scripts that the Studio makes for the stages.</summary>
 public class ZoneTests : BattleFixture
 {
     /// <summary>The farthest that a monster looks, with half a metre to spare.</summary>

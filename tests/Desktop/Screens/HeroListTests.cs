@@ -23,7 +23,7 @@ public sealed class HeroListTests : ScreenTest
         );
         Play(
             """
-            click Train
+            click ReinforceLeader
             wait heroListPlace
             sleep 0.5
             """

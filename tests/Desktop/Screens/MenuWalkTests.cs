@@ -12,7 +12,7 @@ public sealed class MenuWalkTests : ScreenTest
         Open("Ways");
         Play(
             """
-            click Train
+            click ReinforceLeader
             wait heroListPlace
             sleep 0.5
             click SortButton
@@ -42,7 +42,7 @@ public sealed class MenuWalkTests : ScreenTest
         Open("Ways", call => call.Gifts.AddHero(701));
         Play(
             """
-            click Train
+            click ReinforceLeader
             wait heroListPlace
             click autoSelectBtn
             click reinforceBtn
@@ -63,13 +63,13 @@ public sealed class MenuWalkTests : ScreenTest
     public void ScreensSpeakTheLanguageInWhichTheyAreMade()
     {
         Open("Ways");
-        Play("click Train\nexpect After reinforcing");
+        Play("click ReinforceLeader\nexpect After reinforcing");
         ULanguageSetting.SetLanguage("Korean");
         UGameTableManager.Reset();
         Assert.True(UGameTableManager.Instance.LoadFullCSV());
         CommonSceneManager.Instance.DestoryAllScene();
         UIBaseCtrl.DestroyDontDestroyObject();
         World.Load("Ways");
-        Play("sleep 0.2\nclick Train\nexpect 강화 뒤\nexpect not After reinforcing");
+        Play("sleep 0.2\nclick ReinforceLeader\nexpect 강화 뒤\nexpect not After reinforcing");
     }
 }

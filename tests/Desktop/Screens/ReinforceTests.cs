@@ -26,7 +26,7 @@ public sealed class ReinforceTests : ScreenTest
         Play(
             """
             wait Ways
-            click Train
+            click ReinforceLeader
             wait heroListPlace
             click autoSelectBtn
             expect 3/5

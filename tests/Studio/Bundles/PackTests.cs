@@ -28,7 +28,7 @@ public sealed class PackTests : IDisposable
     int Pack()
     {
         Assert.Empty(content.Build(new Copier()).Mistakes);
-        return Workshop.Pack(content.Content.Root, content.Out(""), content.Out("../patch"));
+        return ContentPipeline.Pack(content.Content.Root, content.Out(""), content.Out("../patch"));
     }
 
     string Version(int patch) => content.Out($"../patch/android/gamedatas/gamedata_version_1_0_{patch}");

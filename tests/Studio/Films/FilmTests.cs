@@ -66,7 +66,7 @@ public sealed class FilmTests : IDisposable
         );
         content.Write("config/kestrinconfig.xml", "<config />");
         Assert.Empty(content.Build(new RedPicture(), new SoundBuilder(), new FilmBuilder()).Mistakes);
-        Workshop.Pack(content.Content.Root, content.Out(""), content.Out("patch"));
+        ContentPipeline.Pack(content.Content.Root, content.Out(""), content.Out("patch"));
         Assert.True(File.Exists(content.Out("patch/streaming_movie/a_korean.mp4")));
         Assert.Null(Kestrin.Studio.Bundles.BundlePlan.BundleOf("streaming_movie/a_korean.mp4"));
     }

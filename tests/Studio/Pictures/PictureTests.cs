@@ -103,5 +103,6 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void ThePicturesOfTheGameAreComplete() => Assert.Empty(Workshop.Check([new PictureBuilder()], ContentFixture.Real));
+    public void ThePicturesOfTheGameAreComplete() =>
+        Assert.Empty(ContentPipeline.Check([new PictureBuilder()], ContentFixture.Real));
 }

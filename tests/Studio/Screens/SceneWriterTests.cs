@@ -86,5 +86,5 @@ public sealed class SceneWriterTests : IDisposable
 
     [Fact]
     public void TheDrawingsOfTheGameHoldNoUnknownPiecesAndTexts() =>
-        Assert.Empty(Workshop.Check([new ScreenBuilder()], ContentFixture.Real));
+        Assert.Empty(ContentPipeline.Check([new ScreenBuilder()], ContentFixture.Real));
 }

@@ -6,7 +6,7 @@ public sealed class LinkBench : UIBaseCtrl
     public void Go(string mode) => Link(mode, "None");
 
     /// <summary>Opens the reinforce screen for the first team's leader.</summary>
-    public void Train() => Link("Scene_HeroManagement_Reinforce", "Scene_LeaderBuildUp");
+    public void ReinforceLeader() => Link("Scene_HeroManagement_Reinforce", "Scene_LeaderBuildUp");
 
     void Link(string mode, string detail)
     {

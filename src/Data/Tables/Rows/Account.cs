@@ -56,7 +56,7 @@ public sealed class UTable_AttendanceReward : CSVData
     public int notice_popup_id;
 }
 
-/// <summary>How things of a kind are taken from a letter.</summary>
+/// <summary>How attachments of a kind are received from a mail.</summary>
 public sealed class UTable_Mail : CSVData
 {
     public int item_category,

@@ -194,7 +194,7 @@ public sealed class UTable_RiruViv : CSVData
     public string operator_short_cut_detail_name = "";
 }
 
-/// <summary>Where to get something: up to three ways.</summary>
+/// <summary>Where to get something: up to three sources.</summary>
 [Unbroken]
 public sealed class UTable_GetOperator : CSVData
 {
@@ -214,7 +214,7 @@ public sealed class UTable_GetOperator : CSVData
         OpenPopupUI,
     }
 
-    /// <summary>One way to get it.</summary>
+    /// <summary>One source.</summary>
     public sealed class OperatorGuideInfo
     {
         [Values<OperatorType>]

@@ -184,7 +184,7 @@ public sealed class UTable_ConsumeExpBonus : CSVData
     public int value_bonus; // by the grade it was born with
 }
 
-/// <summary>What training costs; the id is the hero's level.</summary>
+/// <summary>What reinforcing costs; the id is the hero's level.</summary>
 [Unbroken]
 public sealed class UTable_ConsumeExpCost : CSVData
 {

@@ -1,6 +1,8 @@
 namespace Kestrin.Studio.Figures;
 
-/// <summary>Brings a hand to its grip, turns what it holds, and lets both give way to body and ground.</summary>
+/// <summary>
+/// Inverse kinematics for an arm: brings a hand to its grip, turns what it holds, and keeps both out of body and ground.
+/// </summary>
 sealed class ArmSolver(Skeleton skeleton, Touch touch)
 {
     const float StandardArm = .49f;
@@ -158,7 +160,7 @@ sealed class ArmSolver(Skeleton skeleton, Touch touch)
         return Math.Clamp(height * 3, 0, 1);
     }
 
-    /// <summary>Whoever waves shows the palm, not the edge of the hand.</summary>
+    /// <summary>A waving hand shows its palm, not its edge.</summary>
     static Quaternion PalmForward(Side side, Limb arm, float open) =>
         Quaternion.CreateFromAxisAngle(arm.LowerDirection, -side.Sign * open * MathF.PI / 2);
 

@@ -1,6 +1,6 @@
 namespace Kestrin.Studio.Figures;
 
-/// <summary>Two bones that reach for a point: an arm or a leg.</summary>
+/// <summary>Two-bone inverse kinematics: an arm or a leg that reaches for a point.</summary>
 readonly record struct Limb(Quaternion UpperTurn, Quaternion LowerTurn, Vector3 Middle, Vector3 End)
 {
     public Vector3 LowerDirection => Vector3.Normalize(End - Middle);

@@ -80,7 +80,7 @@ sealed class FigureReader
         }
     }
 
-    /// <summary>The spark that woke a creature sleeps at the joint of that name.</summary>
+    /// <summary>Adds a creature's spark at the joint of that name.</summary>
     void AddSpark(Place place)
     {
         var joint = skeleton.Joints[skeleton["spark"]];
@@ -139,7 +139,7 @@ sealed class FigureReader
         var kind = shape.Name.LocalName;
         if (kind == "lock")
         {
-            // a lock of hair is a tube with habits
+            // a lock of hair is a tube with other defaults
             shape = new XElement("tube", shape.Attributes()).WithDefaults(
                 ("mat", "hair"),
                 ("sides", "6"),

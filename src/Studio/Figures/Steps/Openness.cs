@@ -1,8 +1,8 @@
 namespace Kestrin.Studio.Figures;
 
 /// <summary>
-/// Measures how freely light reaches each point: short rays into the half space above it, in the stand pose.
-/// The game keeps what lies deep, under an arm or a brim, in the shade.
+/// Ambient occlusion: measures how freely light reaches each point, by short rays into the half space above it, in the stand
+/// pose. The game keeps what lies deep, under an arm or a brim, in the shade.
 /// </summary>
 static class Openness
 {

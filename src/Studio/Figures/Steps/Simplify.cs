@@ -20,7 +20,9 @@ static class Simplify
     }
 }
 
-/// <summary>The idea to pull one point on to its neighbour. It is out of date when either has changed since.</summary>
+/// <summary>
+/// A candidate edge collapse, which pulls one point on to its neighbour. It is out of date when either has changed since.
+/// </summary>
 readonly record struct Collapse(ShrinkingPart Part, int From, int To, int Version);
 
 sealed class ShrinkingPart
@@ -206,7 +208,7 @@ sealed class ShrinkingPart
     public void Finish() => part.Triangles = part.Triangles.Where((_, face) => !gone.Contains(face)).ToList();
 }
 
-/// <summary>The sum of squared distances to many planes.</summary>
+/// <summary>The quadric error: the sum of squared distances to many planes.</summary>
 readonly record struct Quadric(
     double XX,
     double XY,

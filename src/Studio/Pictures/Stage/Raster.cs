@@ -33,7 +33,7 @@ readonly record struct StageCamera(Vector3 Eye, Vector3 Right, Vector3 Up, Vecto
     public float Distance(Vector3 p) => Vector3.Dot(p - Eye, Forward);
 }
 
-/// <summary>Fills triangles without a graphics card; what is nearer wins.</summary>
+/// <summary>A software rasteriser with a depth buffer.</summary>
 sealed class Raster(int width, int height)
 {
     private const float NearPlane = 0.3f;

@@ -12,8 +12,8 @@ enum Surface
 }
 
 /// <summary>
-/// The light of the toy theatre: two tones, a deep one for nooks, a warm rim, pools of lamp light, haze. The alpha of a colour
-/// says how freely light reaches the place; above 0.99 it glows by itself. The game's own shaders look the same.
+/// The lighting of painted pictures: two tones, a deep one for nooks, a warm rim, pools of lamp light, haze. The alpha of a
+/// colour says how freely light reaches the place; above 0.99 it glows by itself. The game's own shaders look the same.
 /// </summary>
 sealed class StageLight
 {

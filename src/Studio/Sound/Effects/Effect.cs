@@ -35,7 +35,7 @@ sealed record Layer(string Source, IReadOnlyList<string> Pitches)
     public double Gap { get; init; }
     public double Hold { get; init; }
 
-    /// <summary>Seconds after which a hand is laid on what still rings; 0 lets it ring.</summary>
+    /// <summary>Seconds after which what still rings is damped; 0 lets it ring.</summary>
     public double Stop { get; init; }
 
     /// <summary>How often the notes are played through.</summary>

@@ -22,7 +22,7 @@ sealed record Piece(string Name, string Title, Scale Scale, double Quarters, IRe
     /// <summary>Chords by their place, for the check of the harmony.</summary>
     public required IReadOnlyList<(double At, Chord Chord)> Chords { get; init; }
 
-    /// <summary>Places at which a phrase of the ship's theme begins.</summary>
+    /// <summary>Places at which a phrase of the main theme begins.</summary>
     public required IReadOnlyList<(double At, string Phrase)> Themes { get; init; }
 
     public double Seconds => Quarters * 60 / Tempo;

@@ -1,6 +1,6 @@
 namespace Kestrin.Studio.Sound.Shaping;
 
-/// <summary>A filter with three outlets; it may be retuned at any sample without a click.</summary>
+/// <summary>A state-variable filter with low, band and high outputs; it may be retuned at any sample without a click.</summary>
 sealed class Filter
 {
     private double g,

@@ -66,7 +66,7 @@ static class Loudness
     private static double Mean(double[] sums, int start, int window) =>
         (sums[Math.Min(start + window, sums.Length - 1)] - sums[start]) / window;
 
-    /// <summary>The standard's two filters: the head lifts the treble, and nobody hears the lowest bass.</summary>
+    /// <summary>The standard's K-weighting: a high shelf and a high pass.</summary>
     private sealed class Ear
     {
         private static readonly double[] Head = HeadFilter();

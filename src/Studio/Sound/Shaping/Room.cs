@@ -1,8 +1,8 @@
 namespace Kestrin.Studio.Sound.Shaping;
 
 /// <summary>
-/// A small wooden room. Eight echoes of lengths without a common measure feed each other,
-/// losing their treble at each wall, so that no single echo can be heard.
+/// A reverb like a small wooden room: a feedback delay network of eight lines, whose lengths have no common measure and which
+/// lose treble in each round, so that no single echo can be heard.
 /// </summary>
 sealed class Room
 {

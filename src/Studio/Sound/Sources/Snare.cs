@@ -2,7 +2,7 @@ using Kestrin.Studio.Sound.Shaping;
 
 namespace Kestrin.Studio.Sound.Sources;
 
-/// <summary>A small drum with a rattle of gut below it, played softly enough for a toy theatre.</summary>
+/// <summary>A soft snare drum.</summary>
 sealed class Snare : ISource
 {
     public float[] Play(Pitch pitch, double seconds, double force, Random random)

@@ -3,8 +3,8 @@ using Kestrin.Studio.Sound.Shaping;
 namespace Kestrin.Studio.Sound.Sources;
 
 /// <summary>
-/// A simple voice for grunts, laughter and cheers: a buzz from the larynx passes through three resonances
-/// of the mouth, which move from the first vowel to the last.
+/// A formant voice for grunts, laughter and cheers: a buzz from the larynx passes through three resonances of the mouth, which
+/// move from the first vowel to the last.
 /// </summary>
 /// <param name="Vowels">What it says, evenly spread over the sound.</param>
 /// <param name="Mouth">Factor on the resonances: small creatures have small mouths.</param>

@@ -8,7 +8,7 @@ public readonly record struct BuildProgress(int Done, int Total, string Step);
 public sealed record BuildResult(int Built, int Kept, IReadOnlyList<Mistake> Mistakes, TimeSpan Time);
 
 /// <summary>Turns the authored content into what the game loads; only what has changed is built again.</summary>
-public static class Workshop
+public static class ContentPipeline
 {
     /// <summary>A builder may use what the ones before it have built.</summary>
     public static IReadOnlyList<IBuilder> Builders { get; } =

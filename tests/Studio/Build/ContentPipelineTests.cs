@@ -1,8 +1,8 @@
 namespace Kestrin.Studio.Tests;
 
-public sealed class WorkshopTests : IDisposable
+public sealed class ContentPipelineTests : IDisposable
 {
-    readonly string root = Directory.CreateTempSubdirectory("workshop").FullName;
+    readonly string root = Directory.CreateTempSubdirectory("kestrin-pipeline-").FullName;
     readonly List<string> ran = [];
     readonly ContentFolder content;
 
@@ -51,7 +51,7 @@ public sealed class WorkshopTests : IDisposable
         }
     }
 
-    public WorkshopTests()
+    public ContentPipelineTests()
     {
         content = new(Path.Combine(root, "content"));
         Directory.CreateDirectory(content.FullPath("in"));
@@ -68,7 +68,7 @@ public sealed class WorkshopTests : IDisposable
     BuildResult Build()
     {
         ran.Clear();
-        return Workshop.Build([new Copier(ran)], content, Out(""));
+        return ContentPipeline.Build([new Copier(ran)], content, Out(""));
     }
 
     [Fact]
