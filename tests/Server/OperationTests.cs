@@ -347,19 +347,19 @@ public sealed class OperationTests : IDisposable
             szToken = token,
             nRank = rank,
             fClearTime = 60,
-            listTeamUnitNo = Crew(),
+            listTeamUnitNo = HeroNumbers(),
             listClearedZoneId = [.. UTable_StageScene.GetLinkSceneIDs(stage, server.Game.Tables)],
         };
     }
 
-    List<long> Crew() => Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
+    List<long> HeroNumbers() => Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
 
     [Fact]
     public void StageIsEnteredWonAndPaidOnce()
     {
         player.Refused(ResultCode.eSTAGE_ACCESS_DENIED, new StageEnterReq { nStageId = 10021 });
         var before = Load();
-        var entered = player.Ask<StageEnterRes>(new StageEnterReq { nStageId = 10011, listTeamUnitNo = Crew() });
+        var entered = player.Ask<StageEnterRes>(new StageEnterReq { nStageId = 10011, listTeamUnitNo = HeroNumbers() });
         Assert.Equal(before.StageStamina - 5, entered.nStageStamina);
         player.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, Won(10011, "another"));
         var request = Won(10011, entered.szToken);

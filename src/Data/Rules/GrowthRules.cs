@@ -1,3 +1,5 @@
+using static Kestrin.Data.UGameDefine;
+
 namespace Kestrin.Data;
 
 /// <summary>What it takes to grow a hero, and what comes of it.</summary>
@@ -6,14 +8,16 @@ public static class GrowthRules
     const float InheritedExpShare = 0.1f;
     const float SameStyleFactor = 1.5f;
 
-    public static bool IsReinforceMaterial(UTable_Unit material) => material.Use is EUnitUse.Hero or EUnitUse.ReinforceMaterial;
+    public static bool IsReinforceMaterial(UTable_Unit material) =>
+        material.ExclusiveType is EXCLUSIVE_TYPE.None or EXCLUSIVE_TYPE.Reinfore;
 
     /// <summary>Material units for a class-up serve only heroes of their own battle style.</summary>
     public static bool IsClassUpMaterial(UTable_Unit material, int targetStyle) =>
-        material.Use == EUnitUse.Hero || material.Use == EUnitUse.ClassUpMaterial && material.battle_type == targetStyle;
+        material.ExclusiveType == EXCLUSIVE_TYPE.None
+        || material.ExclusiveType == EXCLUSIVE_TYPE.ClassUp && material.battle_type == targetStyle;
 
     public static bool IsSkillMaterial(UTable_Unit material, UTable_Unit target) =>
-        material.Use == EUnitUse.SkillMaterial || material.unit_category_ID == target.unit_category_ID;
+        material.ExclusiveType == EXCLUSIVE_TYPE.Skill_Level_Up || material.unit_category_ID == target.unit_category_ID;
 
     /// <summary>Gold before discounts; it depends on the target's grade and level, not on the materials' own.</summary>
     public static int ReinforcePrice(UGameTableManager tables, int grade, int level, int materialCount)

@@ -129,12 +129,3 @@ public enum eUnitVote : byte
     BAD,
     MAX,
 }
-
-/// <summary>What a unit is for: heroes fight, the others are only material for one kind of growth.</summary>
-public enum EUnitUse
-{
-    Hero,
-    ReinforceMaterial,
-    ClassUpMaterial,
-    SkillMaterial,
-}

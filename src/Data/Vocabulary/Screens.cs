@@ -68,17 +68,3 @@ public enum RESOLUTION_TYPE
     Top,
     Bottom,
 }
-
-/// <summary>What the player lacks, in the table of ways to get it.</summary>
-public enum EGetType
-{
-    ReinforceMaterial = 1,
-    ClassUpMaterial,
-    SkillMaterial,
-    WakeUpMaterial,
-    StageStamina,
-    VersusStamina,
-    SpecialLeagueStamina,
-    Gold,
-    Ruby,
-}

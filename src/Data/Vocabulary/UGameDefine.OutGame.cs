@@ -416,7 +416,7 @@ public static partial class UGameDefine
         PackgeProduct10Day = 8,
     }
 
-    /// <summary>Growth steps of exclusive heroes.</summary>
+    /// <summary>The one kind of growth that a unit is material for; None for heroes, who fight.</summary>
     public enum EXCLUSIVE_TYPE
     {
         None,
@@ -642,7 +642,7 @@ public static partial class UGameDefine
         RubyShop = 2,
     }
 
-    /// <summary>Kinds of guide-assistant links.</summary>
+    /// <summary>What the player lacks, in the table of sources (get_operator.get_type).</summary>
     public enum GetOperatorContentType
     {
         GuideUnitLevelUpResource = 1,

@@ -5,7 +5,7 @@ namespace Kestrin.Engine;
 /// <summary>A* over the tiles, then the funnel algorithm through the portals between them.</summary>
 sealed class PathSearch(NavMap map)
 {
-    readonly record struct Door(Vector2 Left, Vector2 Right);
+    readonly record struct Portal(Vector2 Left, Vector2 Right);
 
     struct Visit
     {
@@ -13,13 +13,13 @@ sealed class PathSearch(NavMap map)
             Before;
         internal float Cost;
         internal Vector2 Entry;
-        internal Door Door;
+        internal Portal Portal;
         internal bool Done;
     }
 
     readonly Visit[] visits = new Visit[map.Tiles.Count];
     readonly PriorityQueue<int, float> open = new();
-    readonly List<Door> portals = [];
+    readonly List<Portal> portals = [];
     int search;
 
     /// <summary>
@@ -33,7 +33,7 @@ sealed class PathSearch(NavMap map)
         var goal = last == to.Tile ? to.At : map.Tiles[last].Nearest(to.At);
         portals.Clear();
         for (var tile = last; tile != from.Tile; tile = visits[tile].Before)
-            portals.Add(visits[tile].Door);
+            portals.Add(visits[tile].Portal);
         portals.Reverse();
         Straighten(from.At, goal, corners);
         return last == to.Tile;
@@ -81,7 +81,7 @@ sealed class PathSearch(NavMap map)
                     Before = tile,
                     Cost = cost,
                     Entry = entry,
-                    Door = new(border.B, border.A),
+                    Portal = new(border.B, border.A),
                 };
                 open.Enqueue(border.Next, cost + (entry - to.At).Length());
             }

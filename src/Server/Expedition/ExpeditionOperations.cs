@@ -25,7 +25,10 @@ static class ExpeditionOperations
             card.ExpeditionId == request.CardId && card.CardStatusType == eCardStatusType.CLOSE
         );
         Refusal.Unless(card is not null && row is not null, Refusal.Gone);
-        Refusal.Unless(StageRules.IsUnlocked(call, 8), ResultCode.eSTAGE_ACCESS_DENIED);
+        Refusal.Unless(
+            StageRules.IsUnlocked(call, UGameDefine.CONTENTS_LOCK.ExpeditionResource),
+            ResultCode.eSTAGE_ACCESS_DENIED
+        );
         Refusal.Unless(call.Level >= row!.open_account_level, ResultCode.eLIMIT_BUY_GOODS_LEVEL_NOT_ENOUGH);
         Refusal.Unless(
             row.open_card_id == 0

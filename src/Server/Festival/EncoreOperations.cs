@@ -58,7 +58,7 @@ static class EncoreOperations
     static StageWaveStartRes Start(Call call, StageWaveStartReq request)
     {
         var encore = call.Get<Encore>();
-        Refusal.Unless(StageRules.IsUnlocked(call, FestivalLock), ResultCode.eSTAGE_ACCESS_DENIED);
+        Refusal.Unless(StageRules.IsUnlocked(call, (UGameDefine.CONTENTS_LOCK)FestivalLock), ResultCode.eSTAGE_ACCESS_DENIED);
         var heroes = request.dicTeamUnitNo.Values.SelectMany(team => team).Where(no => no != 0).ToList();
         Refusal.Unless(request.dicTeamUnitNo.Count <= encore.OpenTeams, ResultCode.eSTAGE_WAVE_TEAM_SLOT_MAX);
         Refusal.Unless(

@@ -1,4 +1,5 @@
 using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Server;
 
@@ -19,7 +20,8 @@ static class ComposeOperations
         Refusal.Unless(sources.Count is 2 or 3, ResultCode.eUNIT_COMPOSE_NOT_EQUAL_COUNT);
         Refusal.Unless(
             sources.TrueForAll(hero =>
-                call.Tables.GetUnitTable(hero._nUnitId) is { Use: EUnitUse.Hero } row && row.grade == request.MixGrade
+                call.Tables.GetUnitTable(hero._nUnitId) is { ExclusiveType: EXCLUSIVE_TYPE.None } row
+                && row.grade == request.MixGrade
             ),
             ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID
         );
@@ -50,7 +52,7 @@ static class ComposeOperations
         var sources = consumption.Choose(request.SourceNos, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID);
         Refusal.Unless(sources.Count is > 0 and <= MostMelted, ResultCode.eUNIT_COMPOSE_NOT_EQUAL_COUNT);
         Refusal.Unless(
-            sources.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.Use == EUnitUse.Hero),
+            sources.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.ExclusiveType == EXCLUSIVE_TYPE.None),
             ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID
         );
         var rows = sources

@@ -1,5 +1,6 @@
 using Kestrin.Data;
 using static Kestrin.Data.eAchieveType;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Server;
 
@@ -113,7 +114,7 @@ sealed class BookRewards
         book
             .Met.Select(call.Tables.GetUnitTable)
             .OfType<UTable_Unit>()
-            .Where(unit => unit.Use == EUnitUse.Hero)
+            .Where(unit => unit.ExclusiveType == EXCLUSIVE_TYPE.None)
             .DistinctBy(unit => unit.max_level_category_id);
 
     static long GradeKey(int kind, int row) => kind * 100_000L + row;

@@ -1,4 +1,5 @@
 using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Server;
 
@@ -102,7 +103,7 @@ public sealed class Neighbours
             .Where(page => page.unit_hide == 0 && page.id != leader)
             .Select(page => tables.GetUnitTable(page.id))
             .OfType<UTable_Unit>()
-            .Where(unit => unit.Use == EUnitUse.Hero && !unit.IsUltimateUp())
+            .Where(unit => unit.ExclusiveType == EXCLUSIVE_TYPE.None && !unit.IsUltimateUp())
             .Select(unit => unit.id)
             .ToArray();
         chance.Shuffle(known);

@@ -15,16 +15,16 @@ sealed class OpenStages
     /// <param name="Clears">Clears a day; 0 sets no limit.</param>
     /// <param name="Lock">Row of contents_lock that opens it.</param>
     /// <param name="AtOnce">Groups that are open together. They share the clears of the day.</param>
-    sealed record Kind(eStageType Type, int Theme, int Groups, byte Clears, int Lock, int AtOnce = 1);
+    sealed record Kind(eStageType Type, int Theme, int Groups, byte Clears, UGameDefine.CONTENTS_LOCK Lock, int AtOnce = 1);
 
     static readonly Kind[] Weekly =
     [
-        new(eStageType.Weekly, 120000, 5, 3, 10),
-        new(eStageType.Gigant, 1000000, 5, 3, 7, AtOnce: 2),
-        new(eStageType.Event, 1100000, 2, 0, 13),
+        new(eStageType.Weekly, 120000, 5, 3, UGameDefine.CONTENTS_LOCK.CrelPasaAdvent),
+        new(eStageType.Gigant, 1000000, 5, 3, UGameDefine.CONTENTS_LOCK.CrelPasaGiant, AtOnce: 2),
+        new(eStageType.Event, 1100000, 2, 0, UGameDefine.CONTENTS_LOCK.CrelPasaEvent),
     ];
 
-    static readonly Kind Daily = new(eStageType.Daily, DailyTheme, 7, 3, 6);
+    static readonly Kind Daily = new(eStageType.Daily, DailyTheme, 7, 3, UGameDefine.CONTENTS_LOCK.CrelPasaDaliy);
 
     readonly Call call;
     readonly StageProgress progress;

@@ -210,7 +210,10 @@ static class StageOperations
                 StageRules.RefuseUnlessReached(call, stage);
                 break;
             case eStageType.InfinityTower:
-                Refusal.Unless(StageRules.IsUnlocked(call, 5), ResultCode.eSTAGE_ACCESS_DENIED);
+                Refusal.Unless(
+                    StageRules.IsUnlocked(call, UGameDefine.CONTENTS_LOCK.PromiseTower),
+                    ResultCode.eSTAGE_ACCESS_DENIED
+                );
                 StageRules.RefuseUnlessFloorIsReached(call, stage);
                 break;
             case eStageType.Secret:

@@ -9,8 +9,8 @@ static class StageRules
     const int Always = 10_000;
 
     /// <summary>Part of the game that a stage opens, by the rows of contents_lock.</summary>
-    public static bool IsUnlocked(Call call, int row) =>
-        call.Tables.GetContentsLockTable(row) is not { contents_open_condition: > 0 } gate
+    public static bool IsUnlocked(Call call, UGameDefine.CONTENTS_LOCK content) =>
+        call.Tables.GetContentsLockTable((int)content) is not { contents_open_condition: > 0 } gate
         || IsCleared(call, gate.contents_open_condition);
 
     public static bool IsCleared(Call call, int stage) => call.Get<StageProgress>().Stars.ContainsKey(stage);

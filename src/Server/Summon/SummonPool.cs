@@ -1,4 +1,5 @@
 using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Server;
 
@@ -13,7 +14,7 @@ static class SummonPool
                 .Where(page => page.unit_hide == 0)
                 .Select(page => tables.GetUnitTable(page.id))
                 .OfType<UTable_Unit>()
-                .Where(unit => unit.grade == grade && unit.Use == EUnitUse.Hero && !unit.IsUltimateUp())
+                .Where(unit => unit.grade == grade && unit.ExclusiveType == EXCLUSIVE_TYPE.None && !unit.IsUltimateUp())
                 .Select(unit => unit.id),
         ];
 }

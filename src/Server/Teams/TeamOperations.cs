@@ -1,4 +1,5 @@
 using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Server;
 
@@ -22,7 +23,7 @@ static class TeamOperations
         var members = heroes.Where(no => no != 0).Select(no => call.Hero(no, ResultCode.eTITLE_NOT_FOUND_UNIT)).ToList();
         // Units that are only material can't join a team.
         Refusal.Unless(
-            members.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.Use == EUnitUse.Hero),
+            members.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.ExclusiveType == EXCLUSIVE_TYPE.None),
             Refusal.WrongHero
         );
         // Some special leagues let two of a kind fight side by side, but nobody in two places.

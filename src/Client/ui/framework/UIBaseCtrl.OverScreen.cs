@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrin.Client.HowToGet;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
@@ -23,7 +24,7 @@ public abstract partial class UIBaseCtrl
             ?.OpenWindow(inPosition, inUnitData);
 
     /// <summary>Opens the popup that says where to get what the player lacks.</summary>
-    public static void ShowHowToGet(EGetType inGetType) =>
+    public static void ShowHowToGet(GetOperatorContentType inGetType) =>
         OpenOver<GetOperatorPopupCtrl>("Root HowToGet", "ui/how-to-get")?.OpenWindow(inGetType);
 
     static T? OpenOver<T>(string holder, string template)

@@ -18,7 +18,7 @@ public sealed class UTable_Unit : CSVData
     public int battle_type;
     public int unit_exclusive;
 
-    public EUnitUse Use => (EUnitUse)unit_exclusive;
+    public EXCLUSIVE_TYPE ExclusiveType => (EXCLUSIVE_TYPE)unit_exclusive;
 
     public int unit_category_ID; // the same for a hero's awakened form
     public int max_level_category_id;

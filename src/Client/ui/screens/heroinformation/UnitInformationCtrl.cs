@@ -57,7 +57,7 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
         unitData = hero;
         unitInform.SetCharacterStatByData(hero);
         var isOwn = Player.currentNetworkType == EUnitNetworkType.Player;
-        var isFighter = isOwn && unitInform.UnitTable is { Use: EUnitUse.Hero };
+        var isFighter = isOwn && unitInform.UnitTable is { ExclusiveType: EXCLUSIVE_TYPE.None };
         foreach (var button in ownButtons)
             button.SetActive(isFighter);
         var isTop = hero.unitLevel >= LevelRules.MaxHeroLevel(Tables, hero.unitGrade);

@@ -9,17 +9,17 @@ namespace Kestrin.Client.HowToGet;
 public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
 {
     /// <summary>The message shown in place of the popup for gold and rubies while cash products are off.</summary>
-    static readonly Dictionary<EGetType, int> nothingForMoney = new()
+    static readonly Dictionary<GetOperatorContentType, int> nothingForMoney = new()
     {
-        [EGetType.Gold] = TextKey.NotEnoghutGold,
-        [EGetType.Ruby] = TextKey.NotEnoghutRuby,
+        [GetOperatorContentType.GuideGoldCharge] = TextKey.NotEnoghutGold,
+        [GetOperatorContentType.GuideRubyCharge] = TextKey.NotEnoghutRuby,
     };
     static readonly string[] pagesForMoney = ["Scene_CashStore_Package", "Scene_CashStore_Recommend", "Scene_CashStore_Ruby"];
 
     public Label contents;
     public UIGetOperatorGuideItem[] guideItems;
 
-    public void OpenWindow(EGetType inGetType)
+    public void OpenWindow(GetOperatorContentType inGetType)
     {
         if (Player.IsCashProductOff && nothingForMoney.TryGetValue(inGetType, out var reason))
         {

@@ -26,6 +26,9 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
     public TextureWidget fullScreenImg;
     public SceneObject fullScreen;
 
+    /// <summary>The loading picture that covers the lobby at the start of the game.</summary>
+    const int WelcomePicture = 100;
+
     bool isSetUp;
 
     int ILobbyScreen.gameSkilTableId => gameSkilTableId;
@@ -75,7 +78,7 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
     {
         if (UGameStatices.isLauncherEnter)
         {
-            fullScreenImg.Picture = Player.GetLoadingTexture(100);
+            fullScreenImg.Picture = Player.GetLoadingTexture(WelcomePicture);
             fullScreenImg.Object.SetActive(true);
         }
         else

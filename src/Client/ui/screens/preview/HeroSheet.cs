@@ -1,6 +1,7 @@
 using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Preview;
 
@@ -25,7 +26,7 @@ public sealed class HeroSheet : UIBaseCtrl
         unitInform.SetCharacterStatByData(hero);
         unitPreview.SetUnitTebleID(row.id, visualID);
         foreach (var part in hideObjects)
-            part.SetActive(row.Use == EUnitUse.Hero);
+            part.SetActive(row.ExclusiveType == EXCLUSIVE_TYPE.None);
         return true;
     }
 }

@@ -135,7 +135,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
     List<UNetworkUnitData> AutoSelectOrder() =>
         [
             .. scrollUnitManage
-                .Heroes.OrderBy(hero => hero.Row?.Use == EUnitUse.ReinforceMaterial ? 0 : hero.Unit.unitGrade)
+                .Heroes.OrderBy(hero => hero.Row?.ExclusiveType == EXCLUSIVE_TYPE.Reinfore ? 0 : hero.Unit.unitGrade)
                 .ThenBy(hero => hero.Row?.battle_type == TargetStyle ? 0 : 1)
                 .ThenBy(hero => hero.Unit.unitGrade)
                 .ThenBy(hero => hero.Unit.unitLevel)
@@ -149,7 +149,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
         else if (materials.Chosen.Count == 0)
             UISystemDialog.ShowSlideMessage(EStrID.NoMaterialUnit);
         else if (!price.IsAffordable)
-            ShowHowToGet(EGetType.Gold);
+            ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
         else if (!materials.Heroes.Any(IsUpperGradeUnit))
             OpenConfirm();
     }
@@ -205,5 +205,5 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
         messages.StartTask(messages.heroMaxLevelSystemMessage.ShowHeroMaxLevel());
     }
 
-    public void OnBtnGetOperatorPopup() => ShowHowToGet(EGetType.ReinforceMaterial);
+    public void OnBtnGetOperatorPopup() => ShowHowToGet(GetOperatorContentType.GuideUnitLevelUpResource);
 }

@@ -213,7 +213,7 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
             return chosenSlot == ETeamSlotType.TeamSlot_Leader && Team[slot] == 0 ? EStrID.DisableLiftLeaderUnit : null;
         if (RowOf(Player.GetCurrentNetWorkTypeInUnitData(chosenNo)) is not { } row)
             return (GameText)"";
-        if (row.Use != EUnitUse.Hero)
+        if (row.ExclusiveType != EXCLUSIVE_TYPE.None)
             return NoTeamMember;
         // A stage team begins with its leader.
         if (slot != ETeamSlotType.TeamSlot_Leader && !Team.IsValid() && currentSelectTeam != ETeamArray.PVP)

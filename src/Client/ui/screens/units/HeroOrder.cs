@@ -52,7 +52,10 @@ public static class HeroOrder
         [ESortType.Support] = OfStyle(EStrID.BattleType_Support, 2, 1, 0),
         [ESortType.Attack] = OfStyle(EStrID.BattleType_Attack, 1, 0, 2),
         [ESortType.Defence] = OfStyle(EStrID.BattleType_Defence, 0, 2, 1),
-        [ESortType.Evolution] = new(EStrID.Sort, [TeamLast, hero => hero.Row!.Use == EUnitUse.ClassUpMaterial ? 0 : 1, .. last]),
+        [ESortType.Evolution] = new(
+            EStrID.Sort,
+            [TeamLast, hero => hero.Row!.ExclusiveType == EXCLUSIVE_TYPE.ClassUp ? 0 : 1, .. last]
+        ),
         [ESortType.RaidUseUnitDown] = new(
             EStrID.Sort,
             [hero => hero.Unit.raidUseDay.Date == Player.GetNowTime().Date ? 1 : 0, TeamFirst, Grade, Level, Realm, Kind]
@@ -91,7 +94,7 @@ public static class HeroOrder
             EStrID.Sort,
             [
                 TeamLast,
-                hero => hero.Row!.Use == EUnitUse.ReinforceMaterial ? 0 : 1,
+                hero => hero.Row!.ExclusiveType == EXCLUSIVE_TYPE.Reinfore ? 0 : 1,
                 hero => hero.Row!.battle_type == target.battle_type ? 0 : 1,
                 Born,
                 .. last,

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kestrin.Client.TeamSetting;
 using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Units;
 
@@ -18,7 +19,7 @@ public sealed partial class UIScrollUnitManage
 
     /// <summary>Lists heroes for the festival's waves, without material units.</summary>
     public void CreateScrollItemListGoAndStop(IEnumerable<UNetworkUnitData> units, Action<long> click, IHeroDrag? drag = null) =>
-        ListForTeam(units.Where(unit => RowOf(unit) is { Use: EUnitUse.Hero }), ESortType.GoAndStop, click, drag);
+        ListForTeam(units.Where(unit => RowOf(unit) is { ExclusiveType: EXCLUSIVE_TYPE.None }), ESortType.GoAndStop, click, drag);
 
     void ListForTeam(IEnumerable<UNetworkUnitData> units, ESortType usual, Action<long> click, IHeroDrag? drag)
     {
@@ -62,10 +63,10 @@ public sealed partial class UIScrollUnitManage
     public void CreateUnitSellItemList(Action<long> click) => ListMaterial(Account.unitDatas.Values, ESortType.TeamDown, click);
 
     public void CreateComposePioneerItemList(Action<long> click) =>
-        ListMaterial(Others(0, row => row.Use == EUnitUse.Hero), ESortType.TeamDown, click);
+        ListMaterial(Others(0, row => row.ExclusiveType == EXCLUSIVE_TYPE.None), ESortType.TeamDown, click);
 
     public void CreateComposeChangeItemList(Action<long> click, int grade) =>
-        ListMaterial(Others(0, row => row.Use == EUnitUse.Hero && row.grade == grade), ESortType.TeamDown, click);
+        ListMaterial(Others(0, row => row.ExclusiveType == EXCLUSIVE_TYPE.None && row.grade == grade), ESortType.TeamDown, click);
 
     static IEnumerable<UNetworkUnitData> Others(long targetNo, Func<UTable_Unit, bool> fits) =>
         Account.unitDatas.Values.Where(unit => unit.unitNo != targetNo && RowOf(unit) is { } row && fits(row));
