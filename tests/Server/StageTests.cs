@@ -167,6 +167,23 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
+    public void FriendsSecretStageCostsTheExtraStaminaThatTheClientShows()
+    {
+        var ben = server.LogIn("Ben");
+        server.Change(ben, call => call.Purse.Put(100, 50));
+        ben.Ask<SecretStageOpenRes>(new SecretStageOpenReq { openType = 1, stagePieceId = 100 });
+        Befriend(ben.UserNo);
+        Assert.Equal(Price(ben, openerNo: 0) + 3, Price(player, openerNo: ben.UserNo));
+
+        static int Price(Player who, long openerNo)
+        {
+            var before = who.Load().StageStamina;
+            who.Ask<StageEnterRes>(new StageEnterReq { nStageId = 500011, nOpenerNo = openerNo });
+            return before - who.Load().StageStamina;
+        }
+    }
+
+    [Fact]
     public void NeighbourOpensASecretStageWithinADay()
     {
         Befriend(server.Game.Run(() => server.Game.Store.FindAccount("Hazel")!.No));

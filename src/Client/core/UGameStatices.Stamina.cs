@@ -36,11 +36,6 @@ public static partial class UGameStatices
             || player.friendDataManage.FindFriendUserNo(openerNo) is not { } friend
         )
             return 0;
-        var grade = Tables.GetStageAttributeTable(stageID)!.stage_grade;
-        return Tables
-                .GetSecretStageStaminaList()
-                .Find(row => row.secret_group == grade && row.friend_rank_lv == friend.friendRankLevel)
-                ?.add_stamina_count
-            ?? 0;
+        return StaminaRules.FriendSurcharge(Tables, Tables.GetStageAttributeTable(stageID)!, friend.friendRankLevel);
     }
 }

@@ -34,6 +34,14 @@ public static class StaminaRules
         return seconds == null ? null : TimeSpan.FromSeconds(Math.Max(1, seconds.Value));
     }
 
+    /// <summary>The extra stamina for a secret stage that a friend has opened; it falls as the friendship's rank rises.</summary>
+    public static int FriendSurcharge(UGameTableManager tables, UTable_StageAttribute stage, int friendRank) =>
+        tables
+            .GetSecretStageStaminaList()
+            .Find(row => row.secret_group == stage.stage_grade && row.friend_rank_lv == friendRank)
+            ?.add_stamina_count
+        ?? 0;
+
     /// <summary>The share by which events lower the stamina for a theme's stages; they add up.</summary>
     /// <param name="running">Those that have not ended.</param>
     public static float StageDiscount(IEnumerable<_STAGE_EVENT> running, int theme) =>

@@ -6,7 +6,6 @@ namespace Kestrin.Server;
 static class EncoreOperations
 {
     const int EntryGold = 2000;
-    const int FestivalLock = 19;
 
     /// <summary>Battle time that the opening, the monsters and the way to the portal take at the very least.</summary>
     const double ShortestWave = 6;
@@ -58,7 +57,7 @@ static class EncoreOperations
     static StageWaveStartRes Start(Call call, StageWaveStartReq request)
     {
         var encore = call.Get<Encore>();
-        Refusal.Unless(StageRules.IsUnlocked(call, (UGameDefine.CONTENTS_LOCK)FestivalLock), ResultCode.eSTAGE_ACCESS_DENIED);
+        Refusal.Unless(StageRules.IsUnlocked(call, UGameDefine.CONTENTS_LOCK.FestivalShop), ResultCode.eSTAGE_ACCESS_DENIED);
         var heroes = request.dicTeamUnitNo.Values.SelectMany(team => team).Where(no => no != 0).ToList();
         Refusal.Unless(request.dicTeamUnitNo.Count <= encore.OpenTeams, ResultCode.eSTAGE_WAVE_TEAM_SLOT_MAX);
         Refusal.Unless(

@@ -32,11 +32,11 @@ static class StageOperations
             return entered;
         }
         RefuseUnlessOpen(call, stage);
-        var (stamina, price) = StageRules.PriceOf(call, stage);
+        var (stamina, price) = StageRules.PriceOf(call, stage, request.nOpenerNo);
         // The client shows the true staminas after this refusal, without a word.
         if (call.Staminas[stamina].Qty < price)
             throw new Refusal(ResultCode.eSTAGE_NOT_ENOUGH_STAMINA, Entered(call, ""));
-        StageRules.PayStamina(call, stage);
+        StageRules.PayStamina(call, stage, request.nOpenerNo);
         if (request.nFriendNo > 0)
             FriendOperations.TakeAlong(call, request.nFriendNo);
 

@@ -15,18 +15,25 @@ static class StageRules
 
     public static bool IsCleared(Call call, int stage) => call.Get<StageProgress>().Stars.ContainsKey(stage);
 
-    public static (eStaminaType Kind, int Stamina) PriceOf(Call call, UTable_StageAttribute stage) =>
+    /// <param name="openerNo">The account that has opened a secret stage; 0 for none.</param>
+    public static (eStaminaType Kind, int Stamina) PriceOf(Call call, UTable_StageAttribute stage, long openerNo = 0) =>
         (
             (eStageType)stage.stage_type == eStageType.InfinityTower ? eStaminaType.InfinityTower : eStaminaType.Adventure,
             call.Boosts.Stamina(
                 call.Tables.GetStageGroupTable(stage.stage_group_id)?.stage_thema_group_id ?? 0,
-                stage.stamina_count
+                stage.stamina_count + Surcharge(call, stage, openerNo)
             )
         );
 
-    public static void PayStamina(Call call, UTable_StageAttribute stage)
+    static int Surcharge(Call call, UTable_StageAttribute stage, long openerNo) =>
+        (eStageType)stage.stage_type == eStageType.Secret
+        && Friendships.Of(call).Find(openerNo) is { nState: eFriendState.FRIEND } bond
+            ? StaminaRules.FriendSurcharge(call.Tables, stage, bond.nUserFRank)
+            : 0;
+
+    public static void PayStamina(Call call, UTable_StageAttribute stage, long openerNo = 0)
     {
-        var (kind, price) = PriceOf(call, stage);
+        var (kind, price) = PriceOf(call, stage, openerNo);
         call.Staminas.Pay(kind, price, ResultCode.eSTAGE_NOT_ENOUGH_STAMINA);
         if (kind == eStaminaType.Adventure)
             call.Goals.Did(Goal.UseStamina, times: price);
