@@ -27,7 +27,7 @@ public sealed class EffectTests : WorldTest
             foreach (var name in EffectBuilder.Names(content.Content))
             {
                 var template = Resources.Load<SceneObject>(name);
-                if (name.StartsWith("fx/aim_") || name.StartsWith("fx/warn_"))
+                if (File.Exists(content.Out(name + ".glb"))) // a mark on the ground
                 {
                     Assert.True(template?.Below<MeshRenderer>() != null, name);
                     continue;
