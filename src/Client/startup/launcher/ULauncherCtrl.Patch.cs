@@ -77,6 +77,7 @@ public sealed partial class ULauncherCtrl
 
     IEnumerator OnDownloadGamePatch(List<FDownloadInfoExt> missing)
     {
+        KestrinLogAPI._pathcCount = missing.Count;
         KestrinLogAPI.PatchStart(Clock.UtcNow, missing.Count);
         PatchFiles.KeepInCache(cdnManifest!, Config);
 
@@ -91,7 +92,7 @@ public sealed partial class ULauncherCtrl
         LauncherObject?.SetActive(true);
         if (missing.Count > 0)
             yield return PatchDonwloading(missing, hierarchy.GetTotalMByte(missing));
-        KestrinLogAPI.PatchEnd(Clock.UtcNow, missing.Count);
+        KestrinLogAPI.PatchEnd(Clock.UtcNow, KestrinLogAPI._pathcCount);
         Funnel(FunnelType.Finished, currDownloading);
     }
 
