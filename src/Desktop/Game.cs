@@ -63,7 +63,7 @@ sealed class Game(Options options)
                 Language = Device.Language.ToLowerInvariant(),
                 PlayersLanguage = () => UGameTableManager.Instance.Language,
                 Content = ContentHome.Downloads,
-                Time = new ServerClock(followsFrames: options.Headless),
+                Time = new ServerClock(followsFrames: options.IsUnwatched),
             }
         );
         // Nothing beyond this machine is needed.
@@ -99,9 +99,9 @@ sealed class Game(Options options)
         World.Start(
             new WorldSettings
             {
-                Repeatable = window == null,
+                Repeatable = options.IsUnwatched,
                 Seed = options.Seed ?? Environment.TickCount,
-                StartsAt = options.Seed != null && window == null ? new WorldSettings().StartsAt : DateTime.UtcNow,
+                StartsAt = options.Seed != null && options.IsUnwatched ? new WorldSettings().StartsAt : DateTime.UtcNow,
             }
         );
         SceneTexts.Find = id =>
@@ -117,13 +117,15 @@ sealed class Game(Options options)
         var stats = options.Stats ? new FrameStats(window) : null;
         content.OpenScenes();
         using var errors = new ErrorWatch();
-        var drive = options.Drive == null ? null : new DriveScript(File.ReadAllText(options.Drive), errors);
+        var drive = options.Drive == null ? null : new DriveScript(File.ReadAllText(options.Drive), errors) { DrawsOnDemand = options.Quick };
         // Scripts start as a player does, so that they meet the same faults; they begin when the content is there.
         var isWaiting = true;
         World.Load(WaitingScene);
         try
         {
-            if (window != null)
+            if (window != null && options.Quick)
+                window.RunUnwatched(() => drive!.AwaitsPicture, GoesOn);
+            else if (window != null)
                 window.Run(GoesOn);
             else
                 do World.Step();
@@ -161,7 +163,7 @@ sealed class Game(Options options)
         bool GoesOn()
         {
             // Without a window nobody watches the wait, and a run stays repeatable when no frames pass in it.
-            if (isWaiting && (content.IsReady || window == null))
+            if (isWaiting && (content.IsReady || options.IsUnwatched))
                 Begin();
             else if (isWaiting && World.Find("state")?.Get<Label>() is { } state)
                 state.Text = content.State;

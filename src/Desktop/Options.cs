@@ -19,6 +19,7 @@ sealed class Options
                               has the level, heroes, gear and money of a player who has come so far
           --tutorial ID       with --account: begins with this tutorial current
           --headless          without window and sound, as fast as it can; the own server's clock follows the game's
+          --quick             with --drive: as fast and repeatable as --headless, but with a window that draws each shot
           --seed N            makes chance repeatable
           --stats             writes a line of figures at the end: frame times, memory, seconds until each scene was shown
           --drive FILE        plays a script; ends with status 0, or with 1 at a line that fails or an error in the log.
@@ -29,6 +30,10 @@ sealed class Options
         """;
 
     public bool Headless { get; private set; }
+    public bool Quick { get; private set; }
+
+    /// <summary>Nobody watches: time passes by frames, not by the clock.</summary>
+    public bool IsUnwatched => Headless || Quick;
     public string? Drive { get; private set; }
     public string? Data { get; private set; }
     public string? Server { get; private set; }
@@ -58,6 +63,9 @@ sealed class Options
             {
                 case "--headless":
                     options.Headless = true;
+                    break;
+                case "--quick":
+                    options.Quick = true;
                     break;
                 case "--drive":
                     options.Drive = Value();
@@ -102,6 +110,8 @@ sealed class Options
 
     void Check()
     {
+        if (Quick && Drive == null)
+            throw new FormatException("--quick needs --drive");
         if (Tutorial != null && Account == null)
             throw new FormatException("--tutorial needs --account");
         if (Progress is not { } stage)

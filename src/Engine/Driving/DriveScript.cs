@@ -43,6 +43,11 @@ public sealed class DriveScript
 
     public bool IsDone => Error != null || at == lines.Length && !driver.IsBusy;
 
+    /// <summary>Frames are drawn only while <see cref="AwaitsPicture"/>, so a picture has to wait for one.</summary>
+    public bool DrawsOnDemand { get; init; }
+
+    public bool AwaitsPicture { get; private set; }
+
     /// <summary>The step that is being carried out, for a message.</summary>
     string Place => lastBegun < 0 ? "before the first line" : $"line {lines[lastBegun].Number}: {lines[lastBegun].Text}";
 
@@ -156,6 +161,9 @@ public sealed class DriveScript
                 var illegible = string.Join("; ", Driver.IllegibleTexts());
                 return (illegible == "" ? null : illegible, 0);
             case "shot":
+                AwaitsPicture = DrawsOnDemand && !AwaitsPicture;
+                if (AwaitsPicture)
+                    return ("nothing was drawn", ReactionLimit);
                 // Without a window there is nothing to see; scripts run the same there.
                 if (capture() is { } picture)
                     File.WriteAllBytes(Path.Combine(folder, rest), picture.ToPng());

@@ -162,6 +162,21 @@ public sealed partial class Window : IDisposable
         }
     }
 
+    /// <summary>Steps the world without waiting for the clock, and draws only the frames that are asked for.</summary>
+    public void RunUnwatched(Func<bool> draws, Func<bool> goesOn)
+    {
+        Poll();
+        while (!World.IsQuitting)
+        {
+            graphics.Draws = draws();
+            World.Step();
+            if (!goesOn())
+                return;
+            if (graphics.Draws)
+                Show();
+        }
+    }
+
     /// <summary>Sleeps until the next step is due; gives the number of steps that are due then.</summary>
     int Wait()
     {
