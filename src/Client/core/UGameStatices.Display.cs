@@ -98,11 +98,16 @@ public static partial class UGameStatices
             : GetPicture(Tables.GetItemTable(Tables.GetCostumeInfoTable(costume)?.item_id ?? 0)?.icon_id ?? 0);
 
     /// <summary>The picture behind heroes of a realm.</summary>
-    public static Picture? GetUnitInformBackImg(ERealmType realm) =>
-        Resources.Load<Picture>(
+    public static Picture? GetUnitInformBackImg(ERealmType realm)
+    {
+        var path =
             "OutGameRes/Common/UI/UI_TribeBG/UI_Tribe_"
-                + realmPictures[(int)realm >= 0 && (int)realm < realmPictures.Length ? (int)realm : 0]
-        );
+            + realmPictures[(int)realm >= 0 && (int)realm < realmPictures.Length ? (int)realm : 0];
+        var picture = Resources.Load<Picture>(path);
+        // Each fills the screen, so it is kept only while something shows it.
+        Resources.GiveBack(typeof(Picture), path);
+        return picture;
+    }
 
     /// <param name="emblems">In any order; the last one of each kind counts.</param>
     public static void SetGuildEmblem(List<int> emblems, TextureWidget? icon, TextureWidget? frame, TextureWidget? territory)

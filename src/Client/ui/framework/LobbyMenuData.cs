@@ -1,3 +1,4 @@
+using Kestrin.Client.Battle;
 using Kestrin.Client.Chat;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -13,11 +14,27 @@ public partial class LobbyMenuData : UIBaseCtrl
 {
     const string Template = "ui/LobbyMenuData";
 
+    static readonly Color plainLight = Color.Hex("7E7E7E"),
+        coolGleam = Color.Hex("87A2E5"),
+        warmRim = Color.Hex("FFE9DA");
+
     /// <summary>The shadow under heroes that stand in the lobby.</summary>
     public SceneObject? preCharacterShadow;
 
     /// <summary>The template that <see cref="UIBaseCtrl.SetBlurCamera(SceneObject?)"/> copies.</summary>
     public SceneObject? preBlurCamera;
+
+    // The light on heroes in the lobby, and on the tag hero among them.
+    public Color remoteLobby_MainColor = plainLight,
+        remoteLobby_SpecColor = coolGleam,
+        remoteLobby_RimColor = warmRim;
+    public float remoteLobby_RimExp = 3.3f,
+        remoteLobby_RimAmp = 5;
+    public Color tagLobby_MainColor = plainLight,
+        tagLobby_SpecColor = coolGleam,
+        tagLobby_RimColor = warmRim;
+    public float tagLobby_RimExp = 3.3f,
+        tagLobby_RimAmp = 5;
 
     public Picture? commonBGTexture;
 
@@ -48,6 +65,15 @@ public partial class LobbyMenuData : UIBaseCtrl
         World.KeepOverLoads(Object);
         // Creates the chat manager, which collects lines from now on.
         _ = UIChattingManager.instance;
+    }
+
+    /// <summary>Puts the lobby's light on a hero who stands on deck.</summary>
+    public void Light(ALobbyPawn hero)
+    {
+        if (hero.TeamSlotType == (int)ETeamSlotType.TeamSlot_TagForLeader)
+            hero.MyMatColor.SetColor(tagLobby_MainColor, tagLobby_SpecColor, tagLobby_RimColor, tagLobby_RimExp, tagLobby_RimAmp, 1);
+        else
+            hero.MyMatColor.SetColor(remoteLobby_MainColor, remoteLobby_SpecColor, remoteLobby_RimColor, remoteLobby_RimExp, remoteLobby_RimAmp, 1);
     }
 
     /// <summary>The widget that is tagged for it shows the common background.</summary>

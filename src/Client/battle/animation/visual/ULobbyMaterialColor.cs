@@ -16,6 +16,7 @@ public sealed class ULobbyMaterialColor : Component
         own = SourceSkinnedRenderer?.SharedMaterials ?? [];
     }
 
+    /// <param name="mainColor">Mid grey leaves the unit's colours as they are.</param>
     public void SetColor(Color mainColor, Color specColor, Color rimColor, float rimExp, float rimAmp, float diffPower)
     {
         if (!SourceSkinnedRenderer.Lives())
@@ -25,6 +26,7 @@ public sealed class ULobbyMaterialColor : Component
             if (material.Shader is not (Shaders.RimLight or Shaders.RimLightEmissive))
                 continue;
             material.Color = mainColor;
+            material.SetFloat(Shaders.ScreenLight, 1);
             material.SetColor(Name_SpecColor, specColor);
             material.SetColor(Name_RimColor, rimColor);
             material.SetFloat(Name_RimExp, rimExp);

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Client.Preview;
 using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -9,12 +10,14 @@ namespace Kestrin.Client.Growth;
 /// <summary>Shows how much the hero has gained: first the level, then value by value.</summary>
 public sealed class GrowthResultCtrl : UIPopupCtrl
 {
+    const string Cheer = "Emotion";
     const float LevelTime = 0.8f,
         GainTime = 0.4f; // seconds
 
     /// <summary>By <see cref="ESuccess_Type"/>, from Noraml on.</summary>
     public SceneObject[] successMarks;
     public UICharacterStatInform hero;
+    public UIChattingPreviewUnit figure;
     public Label preUnitLevelLabel;
 
     /// <summary>Health, attack, defence.</summary>
@@ -43,6 +46,7 @@ public sealed class GrowthResultCtrl : UIPopupCtrl
     IEnumerator Cor_ShowResultDirection()
     {
         hero.SetCharacterStatByData(after);
+        figure.SetUnitTebleID(after.unitTableID, UGameStatices.GetUnitVisualTableID(after));
         Write(preUnitLevelLabel, $"Lv. {before.unitLevel}");
         foreach (var label in bonusLabels)
             label.Text = "";
@@ -62,6 +66,7 @@ public sealed class GrowthResultCtrl : UIPopupCtrl
             yield return null;
         }
         ShowLevel(after.unitLevel, end - after.unitLevel);
+        figure.PlayeAnimation(Cheer);
 
         HeroValues was = HeroValues.Of(before),
             now = HeroValues.Of(after);

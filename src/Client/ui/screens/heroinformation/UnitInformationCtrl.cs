@@ -15,6 +15,8 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
     /// <summary>The hero's 3D figure; a drag turns it around.</summary>
     public UIChattingPreviewUnit unitPreview;
 
+    public TextureWidget realmPicture;
+
     /// <summary>For the player's own heroes that can fight.</summary>
     public SceneObject[] ownButtons;
 
@@ -56,6 +58,7 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
             unitPreview.SetUnitTebleID(hero.unitTableID, UGameStatices.GetUnitVisualTableID(hero));
         unitData = hero;
         unitInform.SetCharacterStatByData(hero);
+        realmPicture.Picture = UGameStatices.GetUnitInformBackImg((ERealmType)(unitInform.UnitTable?.unit_group ?? 0));
         var isOwn = Player.currentNetworkType == EUnitNetworkType.Player;
         var isFighter = isOwn && unitInform.UnitTable is { ExclusiveType: EXCLUSIVE_TYPE.None };
         foreach (var button in ownButtons)

@@ -102,14 +102,15 @@ public sealed partial class MainCtrl
                 continue;
             }
             yield return UResourceDelegator.Instance.PreLoad_ResourcesForLobbyUnit(visualOf(unit), unit.unitTableID);
-            pawns.Add(
-                UGameUnitPackage.PlaceLobbyUnit(
+            var placed = UGameUnitPackage.PlaceLobbyUnit(
                     unit.unitTableID,
                     visualOf(unit),
                     heroOffset.Child($"SpawnLobbyUnit ({point})"),
                     pawns.Count
-                )
-            );
+                );
+            if (placed != null)
+                GetLobbyMenuData().Light(placed);
+            pawns.Add(placed);
         }
     }
 }
