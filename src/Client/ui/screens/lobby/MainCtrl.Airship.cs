@@ -20,6 +20,12 @@ public sealed partial class MainCtrl
     {
         var ship = UGameStatices.IsUseDefaultLobbySkin() ? airshipWorldActor : null;
         isIntro &= ship != null;
+        if (isIntro)
+        {
+            // The title's pictures and what the download has left go while the cover still hides the pause.
+            yield return UResourceDelegator.UnusedAssets();
+            SpareMemory.Release();
+        }
         ship?.StartLobbyCinema(isIntro, swipeA);
         if (isIntro)
             UGameStatices.Play2DSound(ESoundID.UI_Lobby_StartScene);
