@@ -117,7 +117,10 @@ sealed class Game(Options options)
         var stats = options.Stats ? new FrameStats(window) : null;
         content.OpenScenes();
         using var errors = new ErrorWatch();
-        var drive = options.Drive == null ? null : new DriveScript(File.ReadAllText(options.Drive), errors) { DrawsOnDemand = options.Quick };
+        var drive =
+            options.Drive == null
+                ? null
+                : new DriveScript(File.ReadAllText(options.Drive), errors) { DrawsOnDemand = options.Quick };
         // Scripts start as a player does, so that they meet the same faults; they begin when the content is there.
         var isWaiting = true;
         World.Load(WaitingScene);

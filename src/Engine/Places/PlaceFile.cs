@@ -19,6 +19,9 @@ public static class PlaceFile
     /// <summary>What hangs higher than this throws no shadow.</summary>
     const float Floating = 4;
 
+    /// <summary>What hangs this high gets no collider: the box of a whole airship would catch every ray on its deck.</summary>
+    const float Overhead = 20;
+
     const float ObserverDistance = 6;
 
     internal static readonly int GroundLayer = Layers.Named("BaseGroundMesh");
@@ -148,6 +151,8 @@ public static class PlaceFile
                 if (side == near)
                     o.SetParent(near);
                 o.Layer = props;
+                if (matrix.Translation.Y >= Overhead)
+                    continue;
                 var box = o.Add<BoxCollider>();
                 var (min, max) = (renderer.Meshes[0].Min, renderer.Meshes[0].Max);
                 box.Center = (min + max) / 2;

@@ -28,7 +28,10 @@ public sealed class LiveFigureTests : ScreenTest
                 .ToArray();
             var low = seen.Aggregate(Vector3.Min);
             var high = seen.Aggregate(Vector3.Max);
-            Assert.True(low is { X: > 0, Y: > 0 } && high is { X: < 1, Y: > 0.5f and < 1 }, $"{figure.Mesh!.Name}: {low} to {high}");
+            Assert.True(
+                low is { X: > 0, Y: > 0 } && high is { X: < 1, Y: > 0.5f and < 1 },
+                $"{figure.Mesh!.Name}: {low} to {high}"
+            );
         }
         Assert.Equal(7, realms.Count);
     }

@@ -71,9 +71,23 @@ public partial class LobbyMenuData : UIBaseCtrl
     public void Light(ALobbyPawn hero)
     {
         if (hero.TeamSlotType == (int)ETeamSlotType.TeamSlot_TagForLeader)
-            hero.MyMatColor.SetColor(tagLobby_MainColor, tagLobby_SpecColor, tagLobby_RimColor, tagLobby_RimExp, tagLobby_RimAmp, 1);
+            hero.MyMatColor.SetColor(
+                tagLobby_MainColor,
+                tagLobby_SpecColor,
+                tagLobby_RimColor,
+                tagLobby_RimExp,
+                tagLobby_RimAmp,
+                1
+            );
         else
-            hero.MyMatColor.SetColor(remoteLobby_MainColor, remoteLobby_SpecColor, remoteLobby_RimColor, remoteLobby_RimExp, remoteLobby_RimAmp, 1);
+            hero.MyMatColor.SetColor(
+                remoteLobby_MainColor,
+                remoteLobby_SpecColor,
+                remoteLobby_RimColor,
+                remoteLobby_RimExp,
+                remoteLobby_RimAmp,
+                1
+            );
     }
 
     /// <summary>The widget that is tagged for it shows the common background.</summary>

@@ -103,11 +103,11 @@ public sealed partial class MainCtrl
             }
             yield return UResourceDelegator.Instance.PreLoad_ResourcesForLobbyUnit(visualOf(unit), unit.unitTableID);
             var placed = UGameUnitPackage.PlaceLobbyUnit(
-                    unit.unitTableID,
-                    visualOf(unit),
-                    heroOffset.Child($"SpawnLobbyUnit ({point})"),
-                    pawns.Count
-                );
+                unit.unitTableID,
+                visualOf(unit),
+                heroOffset.Child($"SpawnLobbyUnit ({point})"),
+                pawns.Count
+            );
             if (placed != null)
                 GetLobbyMenuData().Light(placed);
             pawns.Add(placed);
