@@ -12,6 +12,9 @@ public sealed class Scene(string name, bool replaces)
 
     public IReadOnlyList<SceneObject> Roots => RootList;
 
+    /// <summary>Tags of the objects whose components woke with the scene, also of those that are gone by now.</summary>
+    public IReadOnlySet<string> TagsAtStart { get; internal set; } = new HashSet<string>();
+
     /// <summary>Makes a template, with everything below it, part of this scene. Its hooks run when the scene is awake.</summary>
     public void Take(SceneObject root)
     {

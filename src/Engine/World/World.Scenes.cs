@@ -208,6 +208,7 @@ public static partial class World
             root.Announce();
         foreach (var root in scene.RootList)
             Collect(root, woken);
+        scene.TagsAtStart = woken.Select(component => component.Object.Tag).ToHashSet();
         Wake(woken);
     }
 

@@ -68,9 +68,10 @@ static class OpinionOperations
     /// <summary>Every reader's client draws the hero beside the comment, if the writer has one.</summary>
     static bool CanBeDrawn(UGameTableManager tables, UnitCommentWriteReq request) =>
         (request.UnitID == 0 || tables.GetUnitTable(request.UnitID) is not null)
-        && (int)request.UnitGrade is >= 0 and <= TopGrade
-        && (int)request.UnitUltimateGrade is >= 0 and <= TopGrade
-        && (int)request.UnitLevel >= 0
+        && request.UnitGrade is >= 0 and <= TopGrade
+        && request.UnitUltimateGrade is >= 0 and <= TopGrade
+        && request.UnitLevel >= 0
+        && request.UnitLevel <= LevelRules.MaxHeroLevel(tables, TopGrade)
         && (request.CostumeId == 0 || tables.GetCostumeInfoTable(request.CostumeId) is not null);
 
     static UnitCommentDeleteRes Delete(Call call, UnitCommentDeleteReq request)

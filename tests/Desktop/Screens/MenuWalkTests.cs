@@ -37,6 +37,13 @@ public sealed class MenuWalkTests : ScreenTest
     }
 
     [Fact]
+    public void AWindowThatIsClosedAsItOpensIsNoError()
+    {
+        Open("HeroUpgrade");
+        Play("wait optionBtn\nsleep 3\nclick optionBtn\nkey escape\nsleep 1");
+    }
+
+    [Fact]
     public void ALostConnectionIsToldAndTheScreenGoesOn()
     {
         Open("Ways", call => call.Gifts.AddHero(701));

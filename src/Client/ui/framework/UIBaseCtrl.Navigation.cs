@@ -136,7 +136,10 @@ public abstract partial class UIBaseCtrl
         yield return UResourceDelegator.LoadSceneAdditiveLevelCoroutine(scene);
         if (World.FindAllByTag(tag).LastOrDefault()?.Get<UIBaseCtrl>() is not { } ctrl)
         {
-            Log.Error($"The scene {scene} has no window tagged {tag}");
+            // A window shows a frame before it is handed over, and the player may have closed it by then.
+            var wasClosed = World.Scenes.LastOrDefault(loaded => loaded.Name == scene)?.TagsAtStart.Contains(tag) == true;
+            if (!wasClosed)
+                Log.Error($"The scene {scene} has no window tagged {tag}");
             yield break;
         }
         if (!windowsOffBackStack.Contains(scene))
