@@ -31,7 +31,7 @@ static class Check
         return new(v.X, v.Z);
     }
 
-    /// <summary>Looks from the battle camera at heroes around the leader, all along the road.</summary>
+    /// <summary>Looks along the road, as a camera behind the party does, at heroes around the leader, all along the road.</summary>
     static IEnumerable<string> Hidden(Place place)
     {
         var walk = place.Walk;
@@ -40,7 +40,7 @@ static class Check
         for (var z = first; z <= last; z += 3)
             foreach (var x in new[] { -2.5f, 0, 2.5f })
             {
-                var eye = BattleEye(place.Road, x, z);
+                var eye = EyeBehind(place.Road, x, z);
                 foreach (var (dx, dz) in new[] { (0f, 0f), (-2, 1), (2, 1), (0, -2), (0, 5) })
                 {
                     var hero = new Vector2(x + dx, z + dz);
@@ -54,8 +54,8 @@ static class Check
             }
     }
 
-    /// <summary>The battle camera hangs 12 m behind and 10 m above a point 2 m ahead of the leader.</summary>
-    static Vector3 BattleEye(Road road, float x, float z) => road.World(x, z + 2) + new Vector3(0, 10, -12);
+    /// <summary>12 m behind and 10 m above a point 2 m ahead of the leader.</summary>
+    static Vector3 EyeBehind(Road road, float x, float z) => road.World(x, z + 2) + new Vector3(0, 10, -12);
 
     static bool Hits(Instance instance, Vector3 from, Vector3 to)
     {

@@ -20,17 +20,17 @@ public sealed class ZoneBuilder : IBuilder
     {
         var victory = ground.Marks("victory");
         var (left, right) = (victory[1] - victory[0], victory[2] - victory[0]);
-        // The winners face the camera's side of the road: their z is the road's x.
+        // The winners look back along the road, with the landmark behind them.
         return $"""
             <scene>
               <use template="places/{ground.Name}" name="Place"><Place time="{time}" /><ABattleScenery /></use>
               <object name="Party" tag="PlayerSpawnPoint" at="{At(ground, "start")}"><ARemoteSpawnPoint /></object>
               <object name="Opening" tag="PlayerCinemaMoveTarget" at="{At(ground, "cinema")}" />
               {Goal(ground, kind)}
-              <object name="Root_VictoryCinemaTarget" at="{ground.At(victory[0])}" turn="0 90 0">
+              <object name="Root_VictoryCinemaTarget" at="{ground.At(victory[0])}" turn="0 180 0">
                 <object name="GameObject (Leader)" />
-                <object name="GameObject (Secondary1)" at="{Ground.Numbers(-left.Y, 0, left.X)}" />
-                <object name="GameObject (Secondary2)" at="{Ground.Numbers(-right.Y, 0, right.X)}" />
+                <object name="GameObject (Secondary1)" at="{Ground.Numbers(-left.X, 0, -left.Y)}" />
+                <object name="GameObject (Secondary2)" at="{Ground.Numbers(-right.X, 0, -right.Y)}" />
               </object>
               <use template="battle/zone" />
             </scene>

@@ -62,6 +62,23 @@ public class ZoneTests : BattleFixture
     }
 
     [Fact]
+    public void Only_the_leader_finishes_the_zone_at_the_portal_which_lights_once()
+    {
+        Enter(111, 121);
+        HoldStill();
+        var portal = World.Active!.Roots.Select(root => root.Get<APortalPoint>()).OfType<APortalPoint>().Single();
+        foreach (var isOn in new[] { true, false, true })
+            portal.Object.SetActive(isOn);
+        Assert.Single(portal.Object.Children);
+        Hero(1).ActorPosition = portal.Transform.Position;
+        Steps(2);
+        Assert.DoesNotContain(FirstStage, Stage.clearSceneIDs);
+        Leader.ActorPosition = portal.Transform.Position;
+        Steps(2);
+        Assert.Contains(FirstStage, Stage.clearSceneIDs);
+    }
+
+    [Fact]
     public void Tall_scenery_fades_in_real_time_and_gets_its_own_material_back()
     {
         Enter(111);
