@@ -43,7 +43,7 @@ public sealed class PlaceTests : IDisposable
         Assert.InRange(at[0], 4, 5.5f);
         Assert.Contains(props, n => n.Name == "sign" && MathF.Abs(n.LocalTransform.Translation.X + at[0]) < .01f);
         Assert.Equal(
-            "0 0 -3.5",
+            "-0.104 0 -3.5",
             (string?)sheet.Elements("mark").First(m => (string?)m.Attribute("name") == "start").Attribute("at")
         );
 

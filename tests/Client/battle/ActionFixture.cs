@@ -47,7 +47,7 @@ public abstract class ActionFixture : WorldTest
         return action;
     }
 
-    protected T Start<T>(byte[]? rootMotion = null, bool withClips = true)
+    protected T Start<T>(byte[]? rootMotion = null, bool withClips = true, bool preloads = false)
         where T : AAnimActor, new()
     {
         Resources.Add(new Files { ["animset/unit_701_Bin.bytes"] = AnimSetFile.Write(set), ["way.bytes"] = rootMotion ?? [] });
@@ -55,6 +55,7 @@ public abstract class ActionFixture : WorldTest
         _ = new SceneObject("Bip001", o);
         var player = o.Add<UAnimComponent>();
         player.actionXML = "unit_701";
+        player.isNeedPreloadAsset = preloads;
         player.rootMotionMeta = rootMotion == null ? null : Resources.Load<TextAsset>("way");
         if (withClips)
             o.Add<ClipPlayer>().Clips =

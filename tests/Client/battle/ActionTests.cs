@@ -23,6 +23,16 @@ public class ActionTests : ActionFixture
     static T At<T>(int start, int end)
         where T : AnimSetNotifyData, new() => NotifyKinds.Create<T>(start, end);
 
+    [Fact]
+    public void An_actor_that_preloads_starts_some_frames_later()
+    {
+        Add("Idle", "Idle", 0.1f, 30);
+        var actions = Start<Player>(preloads: true).MyAnimComp!;
+        Assert.False(actions.IsInitialize);
+        Step(3);
+        Assert.Equal((true, "Idle"), (actions.IsInitialize, actions.PlayingAnimName));
+    }
+
     /// <summary>The frames after which the window is open, and how often it has opened.</summary>
     [Theory]
     [InlineData(0, 0, 1, "1")]

@@ -70,12 +70,14 @@ public class ZoneTests : BattleFixture
         foreach (var isOn in new[] { true, false, true })
             portal.Object.SetActive(isOn);
         Assert.Single(portal.Object.Children);
+        // The end of a zone ends a drag, whatever else the kind of battle does then.
+        Battle.draggableSkill = new SceneObject().Add<ADraggableSkill>();
         Hero(1).ActorPosition = portal.Transform.Position;
         Steps(2);
-        Assert.DoesNotContain(FirstStage, Stage.clearSceneIDs);
+        Assert.NotNull(Battle.draggableSkill);
         Leader.ActorPosition = portal.Transform.Position;
         Steps(2);
-        Assert.Contains(FirstStage, Stage.clearSceneIDs);
+        Assert.Null(Battle.draggableSkill);
     }
 
     [Fact]

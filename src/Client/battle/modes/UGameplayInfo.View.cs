@@ -11,9 +11,6 @@ public partial class UGameplayInfo
 {
     const float ZoomSeconds = 0.2f;
 
-    /// <summary>How far behind the leader scenery on the line of sight is still made transparent.</summary>
-    const float SightBeyondLeader = 1000;
-
     static readonly int sceneryMask = Layers.Mask(UGameStatices.CONST_LAYER_BG_OBJECT);
 
     public virtual void OnCameraZoom()
@@ -73,7 +70,7 @@ public partial class UGameplayInfo
     {
         found.Clear();
         var ray = new Ray(eye, UGameStatices.GetDirection(eye, target));
-        foreach (var hit in Physics.RayAll(ray, Vector3.Distance(eye, target) + SightBeyondLeader, sceneryMask, hits))
+        foreach (var hit in Physics.RayAll(ray, Vector3.Distance(eye, target), sceneryMask, hits))
             if (hit.Collider?.Get<ATransparentLevelObject>() is { } scenery)
                 found.Add(scenery);
     }

@@ -25,6 +25,7 @@ public class ABattleScenery : Component
     /// <summary>The winners are seen along the road, where a bare side would show; the cut to them hides the change.</summary>
     public override void OnLate() =>
         nearSide?.SetActive(
-            UInGamePlayerData.instance is { IsGameplayOver: true } && UGameplayInfo.instance?.localCamera?.Transform.Forward.Z > 0.85f
+            UInGamePlayerData.instance is { IsGameplayOver: true }
+                && UGameplayInfo.instance?.localCamera?.Transform.Forward.Z > 0.85f
         );
 }
