@@ -52,7 +52,7 @@ public static partial class UGameStatices
 
     /// <summary>The experience that a hero gives as reinforce material.</summary>
     public static int CalculateExpByUnitData(UNetworkUnitData unit, int targetBattleStyle) =>
-        GrowthRules.MaterialExp(Tables, unit.unitTableID, unit.unitGrade, unit.unitExp, targetBattleStyle);
+        GrowthRules.MaterialExp(Tables, unit.unitTableID, unit.rareGrade, unit.unitGrade, unit.unitExp, targetBattleStyle);
 
     /// <summary>Tutorials need the default lobby, because they point at its widgets.</summary>
     public static bool IsUseDefaultLobbySkin() =>

@@ -29,9 +29,9 @@ public static class GrowthRules
     }
 
     /// <summary>The experience that one material gives to a target of this battle style.</summary>
-    public static int MaterialExp(UGameTableManager tables, int unitId, int grade, int exp, int targetStyle)
+    /// <param name="rarity">The material's exp_grade in the table of base values.</param>
+    public static int MaterialExp(UGameTableManager tables, int unitId, int rarity, int grade, int exp, int targetStyle)
     {
-        var rarity = tables.GetRemoteStatTable(unitId)?.exp_grade ?? 0;
         var worth =
             (tables.GetConsumeExpBonusTable(rarity)?.value_bonus ?? 0)
             + (int)(exp * InheritedExpShare)

@@ -50,8 +50,7 @@ static class GrowthOperations
             ),
             _ => (ESuccess_Type.Noraml, 1.0),
         };
-        var exp =
-            materials.Sum(hero => GrowthRules.MaterialExp(call.Tables, hero._nUnitId, hero._nGrade, hero._nExp, style)) * factor;
+        var exp = materials.Sum(hero => MaterialExp(call, hero, style)) * factor;
         var isTop = Levels.Train(call.Tables, target, (int)exp);
         consumption.Consume(materials);
         call.Goals.Did(Goal.Reinforce);
@@ -195,6 +194,12 @@ static class GrowthOperations
         var hero = call.Hero(request.UnitNo, ResultCode.eTITLE_NOT_FOUND_UNIT);
         hero._nUltimateShow = request.UltimateShow;
         return new ChangeUnitUltimateShowRes { UnitNo = hero._nUnitNo, UltimateShow = hero._nUltimateShow };
+    }
+
+    static int MaterialExp(Call call, _UNIT_INFO hero, int targetStyle)
+    {
+        var rarity = call.Tables.GetRemoteStatTable(hero._nUnitId)!.exp_grade;
+        return GrowthRules.MaterialExp(call.Tables, hero._nUnitId, rarity, hero._nGrade, hero._nExp, targetStyle);
     }
 
     static UTable_Unit Row(Call call, _UNIT_INFO hero) => call.Tables.GetUnitTable(hero._nUnitId)!;

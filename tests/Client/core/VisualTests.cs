@@ -40,7 +40,7 @@ public class VisualTests : WorldTest
     [Theory]
     [InlineData(70, 0, 10)] // 10.5, to the even neighbour
     [InlineData(70, 1, 7)]
-    public void Training_counts_half_as_much_again_within_a_style(int gathered, int styleAway, int expected)
+    public void A_material_counts_half_as_much_again_within_a_style(int gathered, int styleAway, int expected)
     {
         var row = tables.GetUnitTableList()[0];
         // Without bonuses: grades that the table doesn't have.
