@@ -25,8 +25,13 @@ public sealed class MenuWalkTests : ScreenTest
             sleep 0.2
             expect After reinforcing
             key escape
-            wait lobby
-            sleep 2
+            wait airshipIntroSkipBtn
+            key escape
+            wait weekWindow 5
+            key escape
+            wait monthWindow
+            key escape
+            sleep 1
             key escape
             expect Leave the game?
             key escape
