@@ -71,7 +71,12 @@ public static class Shaders
 
     /// <summary>When materials with this shader draw unless they say otherwise: opaque ones at 2000, transparent ones at 3000.</summary>
     public static int Queue(string shader) =>
-        shader is Additive or Blended or Widget or WidgetOverBlur or SeeThrough ? 3000 : 2000;
+        shader switch
+        {
+            Additive or Blended or Widget or WidgetOverBlur or SeeThrough => 3000,
+            Horizon => 2400, // rings round the camera would count as near, though nearly all of them is hidden
+            _ => 2000,
+        };
 
     public static bool Exists(string shader) => properties.ContainsKey(shader);
 

@@ -136,6 +136,8 @@ public static class PlaceFile
             if (shader == Shaders.Ground)
             {
                 o.Layer = GroundLayer;
+                // Slabs and marks are drawn before the road below them, so that no pixel is lit twice.
+                renderer.Meshes[0].Indices = [.. renderer.Meshes[0].Indices.Chunk(3).Reverse().SelectMany(corners => corners)];
                 o.Add<MeshCollider>().Mesh = renderer.Meshes[0];
             }
             if (shader != Shaders.Lit)
