@@ -55,4 +55,35 @@ public sealed class ReinforceTests : ScreenTest
             Assert.True(call.Info.Gold < gold);
         });
     }
+
+    [Fact]
+    public void AHeroAtMaximumLevelLeavesTheScreenWithItsReward()
+    {
+        Open(
+            "Ways",
+            call =>
+            {
+                var leader = call.Info._listUnitInfo[0];
+                Kestrin.Server.Levels.Train(
+                    call.Tables,
+                    leader,
+                    Data.LevelRules.MaxHeroExp(call.Tables, leader._nGrade)!.Value - 1
+                );
+                call.Gifts.AddHero(Button);
+            }
+        );
+        Play(
+            """
+            click ReinforceLeader
+            wait heroListPlace
+            click autoSelectBtn
+            click reinforceBtn
+            click confirmBtn
+            """
+        );
+        Until(() => World.Find("closeBtn") != null);
+        Play("click closeBtn");
+        Until(() => CommonSceneManager.Instance.CurrentActiveScene() != Data.SceneName.HeroUpgrade);
+        Until(() => World.Find<Client.Lobby.UISystemMessage_HeroMaxLevel>()?.IsActivePopup() == true);
+    }
 }
