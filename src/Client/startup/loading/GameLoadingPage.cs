@@ -36,11 +36,6 @@ public sealed class GameLoadingPage : Component
         );
     }
 
-    /// <summary>The page has a spinner in its corner; the dialogs' own would stand on a hero's face in the picture's middle.</summary>
-    public override void OnEnabled() => UISystemDialog.instance?.delayUI.Alpha = 0;
-
-    public override void OnDisabled() => UISystemDialog.instance?.delayUI.Alpha = 1;
-
     static int ChooseImage(ESceneModeType mode) =>
         mode switch
         {
