@@ -37,7 +37,9 @@ public sealed class WindowTests : IDisposable
 
     bool Exists(string file) => File.Exists(Path.Combine(data, file));
 
-    bool HasLoggedIn() => Directory.EnumerateFiles(data, "*.json").Any(file => File.ReadAllText(file).Contains("\"Ada\""));
+    /// <summary>The field may appear in the midst of the typing, so any name will do.</summary>
+    bool HasLoggedIn() =>
+        Exists("preferences.json") && File.ReadAllText(Path.Combine(data, "preferences.json")).Contains("LastNickName");
 
     /// <summary>The test can't see the screen, so it does a thing again until that has had its effect.</summary>
     void Repeat(Action act, Func<bool> until, double seconds = 120, [CallerArgumentExpression(nameof(until))] string what = "")
