@@ -55,6 +55,18 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void ATextInAFontThatIsMissingIsDrawnInAnother()
+    {
+        content.Write(
+            "icons/item-sign.svg",
+            "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 128 128'>"
+                + "<text x='64' y='180' font-family='Unheard Of' font-size='300' text-anchor='middle' fill='#f00'>I</text></svg>"
+        );
+        Assert.Empty(content.Build(new PictureBuilder()).Mistakes);
+        Assert.Equal(SKColors.Red, Pixel(Sheet("atlas/item").Find("item-sign")!, "atlas/item", .5, .5));
+    }
+
+    [Fact]
     public void ADrawingUsesPiecesThatShareIds()
     {
         content.Write(
