@@ -10,6 +10,7 @@ namespace Kestrin;
 sealed class FrameStats
 {
     readonly Window? window;
+    readonly StageRun? battle;
     readonly List<float> milliseconds = new(1 << 16);
 
     /// <summary>Time on all cores together, which other programs on a busy machine hardly change.</summary>
@@ -21,9 +22,10 @@ sealed class FrameStats
     long begun,
         allocated;
 
-    public FrameStats(Window? window)
+    public FrameStats(Window? window, StageRun? battle = null)
     {
         this.window = window;
+        this.battle = battle;
         if (window != null)
             window.Shown = Note;
         World.AddWork(Stage.Arrivals, Begin);
@@ -59,7 +61,7 @@ sealed class FrameStats
     public override string ToString()
     {
         using var process = Process.GetCurrentProcess();
-        return Json.Write(
+        var figures =
             new JsonMap
             {
                 ["frames"] = milliseconds.Count,
@@ -73,8 +75,10 @@ sealed class FrameStats
                 ["peakMemoryMB"] = (int)(process.PeakWorkingSet64 >> 20),
                 ["sceneShownSeconds"] = shown,
                 ["longestFrameMs"] = longest,
-            }
-        );
+            };
+        if (battle != null)
+            figures["battle"] = battle.Figures;
+        return Json.Write(figures);
     }
 
     static T? Share<T>(List<T> values, double share)

@@ -14,6 +14,7 @@ sealed class Game(Options options)
         WaitingScene = "Preparing";
 
     readonly ContentHome content = new(downloads: options.IsNormalStart, draws: !options.Headless);
+    readonly StageRun? battle = options.Stage is { } stage ? new(stage, options.PlaysAlone) : null;
     LocalServer? server;
 
     public int Run()
@@ -77,7 +78,10 @@ sealed class Game(Options options)
         _ = GameServers.Gate;
         if (options.Progress is { } stage && (server == null || !HeadStart.CreateAccount(server.Game, account, stage)))
             Log.Warn($"--progress changes nothing: {account} is no new account on the game's own server");
-        SignIn.Run(account, options.Scene ?? "Lobby", options.Tutorial);
+        if (battle != null)
+            SignIn.Run(account, battle.Enter, options.Tutorial);
+        else
+            SignIn.Run(account, options.Scene ?? "Lobby", options.Tutorial);
     }
 
     static void EndGently(PosixSignalContext signal)
@@ -114,7 +118,7 @@ sealed class Game(Options options)
         // Ctrl+C and the system's shutdown end the game as the player does: with everything saved.
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndGently);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndGently);
-        var stats = options.Stats ? new FrameStats(window) : null;
+        var stats = options.Stats ? new FrameStats(window, battle) : null;
         content.OpenScenes();
         using var errors = new ErrorWatch();
         var drive =
@@ -141,7 +145,7 @@ sealed class Game(Options options)
         if (stats != null)
             Console.WriteLine(stats);
         if (drive == null)
-            return 0;
+            return battle != null && options.PlaysAlone && errors.Verdict != null ? 1 : 0;
         var failure = drive.Error ?? errors.Verdict ?? (drive.IsDone ? null : "the game ended before the script did");
         if (failure != null)
             Console.Error.WriteLine($"{options.Drive}, {failure}");
@@ -172,6 +176,9 @@ sealed class Game(Options options)
                 state.Text = content.State;
             if (window != null)
                 window.StepsPerSecond = Device.TargetFrameRate;
+            battle?.Watch();
+            if (options.PlaysAlone && battle is { IsOver: true })
+                return false;
             return isWaiting || drive?.Frame() != true;
         }
     }

@@ -17,11 +17,14 @@ sealed class Options
           --account NAME      signs in with this name first; a new name is a new account
           --progress STAGE    with a new --account: this stage (10011 to 50291) and all before it are cleared, and the account
                               has the level, heroes, gear and money of a player who has come so far
+          --stage ID          with --account: begins in this stage's battle; with --headless and no script it plays on
+                              automatic to the end of the result, and exits with 1 when an error was logged
           --tutorial ID       with --account: begins with this tutorial current
           --headless          without window and sound, as fast as it can; the own server's clock follows the game's
           --quick             with --drive: as fast and repeatable as --headless, but with a window that draws each shot
           --seed N            makes chance repeatable
-          --stats             writes a line of figures at the end: frame times, memory, seconds until each scene was shown
+          --stats             writes a line of figures at the end: frame times, memory, seconds until each scene was shown,
+                              and how the battle of --stage went
           --drive FILE        plays a script; ends with status 0, or with 1 at a line that fails or an error in the log.
                               content/scenes/README.md lists the steps, among them:
                                 later 8h                       sets the clocks of game and own server forward; also 30m, 7d
@@ -34,6 +37,9 @@ sealed class Options
 
     /// <summary>Nobody watches: time passes by frames, not by the clock.</summary>
     public bool IsUnwatched => Headless || Quick;
+
+    /// <summary>Neither a person nor a script steers.</summary>
+    public bool PlaysAlone => Headless && Drive == null;
     public string? Drive { get; private set; }
     public string? Data { get; private set; }
     public string? Server { get; private set; }
@@ -42,6 +48,7 @@ sealed class Options
     public string? Scene { get; private set; }
     public string? Account { get; private set; }
     public int? Progress { get; private set; }
+    public int? Stage { get; private set; }
     public int? Tutorial { get; private set; }
     public bool Stats { get; private set; }
 
@@ -91,6 +98,9 @@ sealed class Options
                 case "--progress":
                     options.Progress = Number();
                     break;
+                case "--stage":
+                    options.Stage = Number();
+                    break;
                 case "--tutorial":
                     options.Tutorial = Number();
                     break;
@@ -114,6 +124,8 @@ sealed class Options
             throw new FormatException("--quick needs --drive");
         if (Tutorial != null && Account == null)
             throw new FormatException("--tutorial needs --account");
+        if (Stage != null && (Account == null || Scene != null))
+            throw new FormatException("--stage needs --account and no --scene");
         if (Progress is not { } stage)
             return;
         if (Account == null || Server != null)

@@ -8,7 +8,10 @@ namespace Kestrin;
 static class SignIn
 {
     /// <param name="tutorial">Is made the current one before the scene begins.</param>
-    public static void Run(string name, string scene, int? tutorial = null)
+    public static void Run(string name, string scene, int? tutorial = null) => Run(name, () => Show(scene), tutorial);
+
+    /// <param name="begin">Is called when the account has been loaded.</param>
+    public static void Run(string name, Action begin, int? tutorial = null)
     {
         UClientGameDataUtil.LoadClientData();
         if (UGameStatices.IsNullString(UClientGameDataUtil.clientData.gameLanguage))
@@ -24,7 +27,7 @@ static class SignIn
                 module.OnRequestAuth4PC(
                     _ =>
                         UGameProtocol.instance.REQ_Login(
-                            _ => UGameProtocol.instance.REQ_LoadUserInfo(() => Begin(scene, tutorial), NetGlobalData.Suid),
+                            _ => UGameProtocol.instance.REQ_LoadUserInfo(() => Begin(begin, tutorial), NetGlobalData.Suid),
                             Refused,
                             name,
                             new _HV_CHANNEL_INFO()
@@ -36,11 +39,16 @@ static class SignIn
         );
     }
 
-    /// <summary>Screens of the menus wait, hidden, until they are shown; anything else is just a scene.</summary>
-    static void Begin(string scene, int? tutorial)
+    static void Begin(Action begin, int? tutorial)
     {
         if (tutorial is { } id)
             MakeCurrent(id);
+        begin();
+    }
+
+    /// <summary>Screens of the menus wait, hidden, until they are shown; anything else is just a scene.</summary>
+    static void Show(string scene)
+    {
         if (Enum.TryParse<SceneName>(scene, ignoreCase: true, out var screen) && screen != SceneName.None)
             CommonSceneManager.Instance.DelayFade(CommonSceneManager.TransSceneName(screen), $"{screen}");
         else

@@ -109,7 +109,7 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
     /// <summary>The sequence after a won stage waits for answers of its own and is not to be disturbed.</summary>
     static bool IsStageClearShown =>
         UGameplayInfo.instance?.gameplayHUD
-            is UGameplayHUD_Adventrue { StageClearCtrl.state: not UIStageClearCtrl.EStageClearState.EState_Inactive };
+            is UGameplayHUD_Adventrue { StageClearCtrl.State: not UIStageClearCtrl.EStageClearState.EState_Inactive };
 
     /// <summary>The player may have signed out of the game services elsewhere, while the account options show them as linked.</summary>
     void UnlinkSignedOutChannel()

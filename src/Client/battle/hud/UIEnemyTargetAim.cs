@@ -1,11 +1,49 @@
+using System.Collections;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.Battle;
 
-// UNBUILT(stage)
+/// <summary>The mark on the enemy that the leader has chosen.</summary>
 public sealed class UIEnemyTargetAim : Component
 {
-    public void StartAimTarget(APawn inTarget) { }
+    public APawn? enemyTarget { get; private set; }
 
-    public void EndAimTarget() { }
+    public void StartAimTarget(APawn? inEnemyTarget)
+    {
+        if (inEnemyTarget == enemyTarget)
+            return;
+        Object.SetActive(inEnemyTarget != null);
+        enemyTarget = inEnemyTarget;
+        if (inEnemyTarget != null && Object.ActiveInHierarchy)
+            RestartTask(nameof(Cor_UpdateAimPositon));
+    }
+
+    public void EndAimTarget()
+    {
+        StopTask(nameof(Cor_UpdateAimPositon));
+        Object.SetActive(false);
+    }
+
+    public override void OnDisabled()
+    {
+        enemyTarget = null;
+        Object.SetActive(false);
+    }
+
+    IEnumerator Cor_UpdateAimPositon()
+    {
+        do
+        {
+            if (enemyTarget.Lives() && UGameplayInfo.instance is { } battle)
+                UGameStatices.GetWorldToWidgetLocation(
+                    battle.localCamera?.WorldCamera,
+                    battle.uiMainCamera,
+                    enemyTarget.ActorCenterPosition,
+                    Transform
+                );
+            yield return null;
+        } while (enemyTarget.Alive() is { IsDeath: false, IsGhostMode: false });
+        yield return null;
+        Object.SetActive(false);
+    }
 }

@@ -17,6 +17,9 @@ public class UGameplayInfo_GuildDominion : UGameplayInfo
     public ARemotePawn?[] matchRemotes { get; } = new ARemotePawn?[(int)ETeamSlotType.TeamSlot_Max];
     public UGameplayGuildDominionPrefabs? MODERESOURCE_GUILDDOMINION => modeGameResources as UGameplayGuildDominionPrefabs;
 
+    /// <summary>For the progress bar: "guild / nickname" of the present opponent; empty for none and for a bot.</summary>
+    public string OpponentTitle => "";
+
     public void OnFinished_MatchOverMove() { }
 }
 
@@ -63,12 +66,43 @@ public sealed class UCutSceneManager : Component
 
 public sealed class UIGuildRaid_Result : Component
 {
+    public enum EState
+    {
+        EState_Inactive,
+        EState_Move,
+        EState_Complete,
+        EState_YouDied,
+    }
+
+    public bool isGiveUp { get; set; }
+    public bool isPlayEndButtonAnimation { get; private set; }
+
+    public void OnChangeState(EState newState, bool isForceUpdate) { }
+
+    public void OnGiveUp() { }
+
+    public void OnTimeOver() { }
+
     public static bool bUserCanGiveup { get; set; }
     public static bool bTimeOver { get; set; }
 }
 
 public sealed class UIRegionRaid_Result : Component
 {
+    public enum EState
+    {
+        EState_Inactive,
+        EState_Complete = 2,
+    }
+
+    public bool isStageFail { get; set; }
+
+    public void OnChangeState(EState newState, bool isForceUpdate) { }
+
+    public void OnGiveUp() { }
+
+    public void OnTimeOver() { }
+
     public static bool bUserCanGiveup { get; set; }
     public static bool bTimeOver { get; set; }
 }
@@ -81,4 +115,7 @@ public sealed class UIGTutoMgr : Component
 
     /// <summary>The row of the flow that was begun last.</summary>
     public int curID { get; private set; }
+
+    /// <summary>The running step is of the kind GuideMission.</summary>
+    public bool IsGuideMission => false;
 }

@@ -16,5 +16,8 @@ public sealed class UIStageClearCtrl : Component
         EState_Reward,
     }
 
-    public EStageClearState state { get; private set; }
+    public EStageClearState State { get; private set; }
+    public bool IsPlayEndButtonAnimation { get; private set; }
+
+    public void OnChangeState(EStageClearState newState) { }
 }

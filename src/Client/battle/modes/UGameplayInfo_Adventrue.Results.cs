@@ -1,0 +1,68 @@
+using static Kestrin.Client.Battle.UIStageClearCtrl;
+using static Kestrin.Client.Battle.UIStageFailCtrl;
+using EStageType = Kestrin.Data.UTable_ThemaGroup.EStageType;
+
+namespace Kestrin.Client.Battle;
+
+/// <summary>What the result screens are told. Both kinds of raid have a screen of their own.</summary>
+public partial class UGameplayInfo_Adventrue
+{
+    static bool IsGuildRaid => StageData?.stageModeType == EStageType.RAID;
+    static bool IsRegionRaid => StageData?.stageModeType == EStageType.RAIDBOSS;
+
+    UIGuildRaid_Result? GuildRaidResult => GAMEPLAYHUD_ADVENTRUE?.GuildRaidResultUI;
+    UIRegionRaid_Result? RegionRaidResult => GAMEPLAYHUD_ADVENTRUE?.RegionRaidResultUI;
+    UIStageClearCtrl? ClearScreen => GAMEPLAYHUD_ADVENTRUE?.StageClearCtrl;
+    UIStageFailCtrl? FailScreen => GAMEPLAYHUD_ADVENTRUE?.StageFailCtrl;
+
+    protected static bool HasGivenUpOrTimedOut =>
+        IsGuildRaid ? UIGuildRaid_Result.bUserCanGiveup || UIGuildRaid_Result.bTimeOver
+        : IsRegionRaid ? UIRegionRaid_Result.bUserCanGiveup || UIRegionRaid_Result.bTimeOver
+        : UIStageFailCtrl.bUserCanGiveup || UIStageFailCtrl.bTimeOver;
+
+    public override bool IsEnableBackButton() =>
+        ClearScreen is { IsPlayEndButtonAnimation: true }
+        || FailScreen is { IsPlayEndButtonAnimation: true }
+        || GuildRaidResult is { isPlayEndButtonAnimation: true };
+
+    // The HUD holds only the screens of the present kind of stage, so each message reaches one of them.
+
+    void ShowClearResult()
+    {
+        GuildRaidResult?.OnChangeState(UIGuildRaid_Result.EState.EState_Move, false);
+        RegionRaidResult?.OnChangeState(UIRegionRaid_Result.EState.EState_Complete, false);
+        ClearScreen?.OnChangeState(EStageClearState.EState_Move);
+    }
+
+    void ShowResultTitle()
+    {
+        GuildRaidResult?.OnChangeState(UIGuildRaid_Result.EState.EState_Complete, false);
+        RegionRaidResult?.OnChangeState(UIRegionRaid_Result.EState.EState_Complete, false);
+        ClearScreen?.OnChangeState(EStageClearState.EState_Title);
+    }
+
+    void ShowFailResult()
+    {
+        GuildRaidResult?.OnChangeState(UIGuildRaid_Result.EState.EState_YouDied, false);
+        RegionRaidResult?.isStageFail = true;
+        RegionRaidResult?.OnChangeState(UIRegionRaid_Result.EState.EState_Complete, false);
+        // A defeat that is reported already, as after the time ran out within a chain skill, doesn't begin anew.
+        if (FailScreen is { State: EStageFailState.EState_Inactive } screen)
+            screen.OnChangeState(EStageFailState.EState_YouDied);
+    }
+
+    void TellResultTimeOver()
+    {
+        GuildRaidResult?.OnTimeOver();
+        RegionRaidResult?.OnTimeOver();
+        FailScreen?.OnTimeOver();
+    }
+
+    void TellResultGiveUp()
+    {
+        GuildRaidResult?.isGiveUp = true;
+        GuildRaidResult?.OnGiveUp();
+        RegionRaidResult?.OnGiveUp();
+        FailScreen?.OnPauseMenu_UserGiveup();
+    }
+}
