@@ -61,21 +61,20 @@ sealed class FrameStats
     public override string ToString()
     {
         using var process = Process.GetCurrentProcess();
-        var figures =
-            new JsonMap
-            {
-                ["frames"] = milliseconds.Count,
-                ["medianMs"] = Share(milliseconds, 0.5),
-                ["p99Ms"] = Share(milliseconds, 0.99),
-                ["medianProcessorMs"] = Share(processor, 0.5),
-                // The usual frame, not one that loads something.
-                ["steadyFrameBytes"] = Share(bytes, 0.5),
-                ["heapMB"] = (int)(GC.GetTotalMemory(forceFullCollection: true) >> 20),
-                ["memoryMB"] = (int)(process.WorkingSet64 >> 20),
-                ["peakMemoryMB"] = (int)(process.PeakWorkingSet64 >> 20),
-                ["sceneShownSeconds"] = shown,
-                ["longestFrameMs"] = longest,
-            };
+        var figures = new JsonMap
+        {
+            ["frames"] = milliseconds.Count,
+            ["medianMs"] = Share(milliseconds, 0.5),
+            ["p99Ms"] = Share(milliseconds, 0.99),
+            ["medianProcessorMs"] = Share(processor, 0.5),
+            // The usual frame, not one that loads something.
+            ["steadyFrameBytes"] = Share(bytes, 0.5),
+            ["heapMB"] = (int)(GC.GetTotalMemory(forceFullCollection: true) >> 20),
+            ["memoryMB"] = (int)(process.WorkingSet64 >> 20),
+            ["peakMemoryMB"] = (int)(process.PeakWorkingSet64 >> 20),
+            ["sceneShownSeconds"] = shown,
+            ["longestFrameMs"] = longest,
+        };
         if (battle != null)
             figures["battle"] = battle.Figures;
         return Json.Write(figures);

@@ -89,6 +89,6 @@ sealed class StageRun(int stage, bool playsAlone)
         if (playsAlone && !battle.IsAutoType(EBattleGameAutoType.Auto))
             battle.SetChangeAutoType(EBattleGameAutoType.Auto, isForce: true);
         IsWon = battle.LeaderRemotePawn is { IsDeath: false };
-        IsOver = data.IsGameplayOver;
+        IsOver |= data.IsGameplayOver;
     }
 }

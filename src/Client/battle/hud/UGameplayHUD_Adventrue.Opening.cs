@@ -152,7 +152,7 @@ public partial class UGameplayHUD_Adventrue
         rigs?.AddCameraAnimDelay(
             tuning.guardStackDelayTIme + BossCameraStay + tuning.guardStackCreateTime * boss.GuardStackMaxPoint
         );
-        rig?.eventActor = boss;
+        rig?.eventAnimActor = boss;
         currentBossArray++;
         boss.PlayAnim(bossCinematicAnimName, BossPoseBlend);
         RestartTask(nameof(BossIntroAnimationDelay));

@@ -12,4 +12,8 @@ public sealed class UIBossTopHUD : UIHealthGaugeBar
     public void SetGuardImgCount(int inCount) { }
 
     public void SetShowGuardImgCount(int inCount) { }
+
+    public void InitGuardBreak() { }
+
+    public void StartGaurdStackAnim() { }
 }

@@ -4,4 +4,6 @@ namespace Kestrin.Client.Battle;
 public sealed class UIBreakTimeMsg : BattleSingle<UIBreakTimeMsg>
 {
     public void SetBreakTimeMsgInfo(APawn inPawn, float inDuration) { }
+
+    public ABossMonsterPawn? bossPawn { get; set; }
 }

@@ -21,4 +21,8 @@ public sealed class UIChainGauge : Component
     public void SetReserveSkillMark(bool isActive) { }
 
     public void OnAllFadeOutGaugeUI() { }
+
+    public void PreStart_Initialize(ARemoteLeaderPawn inLeader, Action inCanActivate) { }
+
+    public void OnDisableChainGauge() { }
 }

@@ -8,4 +8,6 @@ public class UIHealthGaugeBar : Component
     public virtual void ReflashGauge(bool isIgnoreHealthEffect) { }
 
     public virtual void DisableHpWarningHud() { }
+
+    public virtual bool ShowGaugeBar(APawn? inTarget) => false;
 }

@@ -9,4 +9,10 @@ public sealed class UISkillSlowTimer : Component
     public bool isOverload { get; private set; }
 
     public void SetSlowTimer(float inSlowTime, bool inOverload) { }
+
+    public bool isAbleSkillSlow => false;
+
+    public void StartSkillSlowTime() { }
+
+    public void EndSkillSlowTime() { }
 }
