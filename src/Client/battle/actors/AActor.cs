@@ -26,6 +26,9 @@ public class AActor : Component
     /// <summary>The parts without a skeleton.</summary>
     public MeshRenderer[] MyMeshRenderers { get; private set; } = [];
 
+    /// <summary>What draws it: its skinned body, or without one all of its other parts.</summary>
+    public Renderer[] BodyRenderers => field ??= MySkinnedMeshRenderer is { } body ? [body] : [.. MyMeshRenderers];
+
     public Vector3 ActorPosition
     {
         get => Transform.Position;

@@ -150,6 +150,10 @@ public class AAnimActor : AActor
 
     public Transform? GetBoneTransform(string name) => MyAnimComp?.GetBone(name);
 
+    /// <summary>Its own transform for no name, for "None" and for a bone that it lacks.</summary>
+    public Transform GetBoneOrSelf(string name) =>
+        (UGameStatices.IsNullString(name) ? null : GetBoneTransform(name)) ?? Transform;
+
     internal void BeginAction(EStateType state, bool isMoveable, bool isHittable)
     {
         StateType = state;
@@ -163,9 +167,6 @@ public class AAnimActor : AActor
     protected internal virtual void OnEndAnim(string endedName) => ClearHitNotifyToHittedActor();
 
     protected internal virtual void OnChangeAnim(string endedName, string currentName) => ClearHitNotifyToHittedActor();
-
-    /// <summary>A notify ends it.</summary>
-    public virtual void OnNotifyDie(bool isSkipDeathAct) { }
 
     /// <summary>A notify lets the next blow of a combination begin.</summary>
     public virtual void OnNextAction(string currentName, ENextActionType type) { }

@@ -4,17 +4,33 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Battle;
 
-// UNBUILT(notifies)
-/// <summary>What a pawn sends into the world.</summary>
+/// <summary>
+/// What a pawn sends into the world. Each answers false when it has spawned nothing; the hit record then stays the caller's, who
+/// gives it back.
+/// </summary>
 public partial class APawn
 {
+    /// <summary>An explosion looks for the ground from so far above its place, and lies so far above what it finds.</summary>
+    const float GroundSearchHeight = 10,
+        GroundClearance = 0.1f;
+
+    /// <param name="isTargetDirection">It flies towards its target, if there is one, instead of in the given direction.</param>
     public bool SpawnProjectile(
         SceneObject? inPrefab,
         Vector3 inPosition,
         Vector3 inDirection,
         bool isTargetDirection,
         FHitData inHitData
-    ) => false;
+    )
+    {
+        var target = (MySkillSystem != null && inHitData.skillTableID != 0 ? MySkillSystem.SkillTarget : GetEnemy()).Alive();
+        if (isTargetDirection && target != null)
+            inDirection = UGameStatices.GetDirection2D(inPosition, target.ActorPosition);
+        if (Spawn<AProjectile>(inPrefab, null, inPosition, Angles.Look(inDirection)) is not { } projectile)
+            return false;
+        projectile.FireProjectile(this, inDirection, target, inHitData);
+        return true;
+    }
 
     public bool SpawnAreaExplosion(
         SceneObject? inPrefab,
@@ -25,8 +41,21 @@ public partial class APawn
         bool isTraceGround,
         bool isNotifyCall,
         EAreaExplosionPositionType inPositionType
-    ) => false;
+    ) =>
+        SpawnAreaExplosion(
+            inPrefab,
+            inPosition,
+            inOffset,
+            inHitData,
+            inTarget: null,
+            isAutoTarget,
+            isTraceGround,
+            isNotifyCall,
+            inPositionType
+        );
 
+    /// <param name="inOffset">In the pawn's axes; it counts only when the explosion is moved to a target.</param>
+    /// <param name="isAutoTarget">It goes off where the running skill was aimed, or else at the pawn's enemy.</param>
     public bool SpawnAreaExplosion(
         SceneObject? inPrefab,
         Vector3 inPosition,
@@ -37,8 +66,45 @@ public partial class APawn
         bool isTraceGround,
         bool isNotifyCall,
         EAreaExplosionPositionType inPositionType
-    ) => false;
+    )
+    {
+        var offset = Transform.DirectionToWorld(inOffset);
+        if (isAutoTarget && isNotifyCall && MySkillSystem is { IsActiveSkill: true } skills && inHitData.skillTableID != 0)
+        {
+            inTarget = skills.SkillTarget.Alive();
+            if (!Vectors.IsZero(skills.SkillTargetPosition))
+                inPosition = skills.SkillTargetPosition + offset;
+        }
+        else if (isAutoTarget)
+        {
+            inTarget = GetEnemy().Alive();
+            if (inTarget != null)
+                inPosition = inTarget.ActorCenterPosition + offset;
+        }
 
+        var above = inPosition + Vector3.UnitY * GroundSearchHeight;
+        if (isTraceGround && UGameStatices.RaycastBestBaseCollider(above, -Vector3.UnitY, float.PositiveInfinity, out var ground))
+            inPosition = ground.Point + Vector3.UnitY * GroundClearance;
+
+        var rotation = inHitData.isCustomRotation
+            ? inHitData.customRotation
+            : Angles.Look(UGameStatices.GetDirection2D(ActorPosition, inPosition));
+        if (Spawn<AAreaExplosion>(inPrefab, Effects.Root, inPosition, rotation) is not { } explosion)
+            return false;
+        explosion.PositionType = inPositionType;
+        explosion.FireAreaExplosion(this, inTarget, inHitData);
+        return true;
+    }
+
+    public virtual bool GetAreaExplosionTarget(out AActor? out_Target, out Vector3 out_SpawnLocation)
+    {
+        out_Target = GetEnemy().Alive();
+        out_SpawnLocation = out_Target?.ActorPosition ?? Vector3.Zero;
+        return !Vectors.IsZero(out_SpawnLocation);
+    }
+
+    /// <param name="isBillboard">It faces the camera instead of where the pawn looks.</param>
+    /// <param name="isHittedStop">It ends where it has struck.</param>
     public bool SpawnSpiritPawn(
         SceneObject? inPrefab,
         Vector3 inPosition,
@@ -48,5 +114,49 @@ public partial class APawn
         bool isAutoTarget,
         bool isBillboard,
         bool isHittedStop
-    ) => false;
+    )
+    {
+        if (isAutoTarget && MySkillSystem is { IsActiveSkill: true } skills)
+            inPosition = Vectors.IsZero(skills.SkillTargetPosition) ? inPosition : skills.SkillTargetPosition;
+        else if (isAutoTarget)
+            inPosition = GetEnemy().Alive()?.ActorPosition ?? inPosition;
+
+        var facing =
+            isBillboard && UGameplayInfo.instance?.localCamera is { } camera
+                ? Angles.Look(UGameStatices.GetDirection2D(inPosition, camera.Transform.Position))
+                : ActorRotation;
+        if (Spawn<ASpiritPawn>(inPrefab, null, inPosition, facing * inRotation) is not { } spirit)
+            return false;
+        spirit.Transform.LocalScale = inScale;
+        spirit.Get<UAnimComponent>()?.defaultActionName = inStartAnimName;
+        spirit.Object.Send(nameof(PreStart));
+        spirit.Object.Send(nameof(PreStart_InitializeCSV));
+        spirit.FireSpiritPawn(this, ActiveSkillTableID, isHittedStop);
+        return true;
+    }
+
+    /// <summary>A template of the wrong kind is not copied at all: nothing would ever remove the copy.</summary>
+    T? Spawn<T>(SceneObject? template, SceneObject? parent, Vector3 position, Quaternion rotation)
+        where T : Component
+    {
+        if (!template.Lives())
+            return null;
+        if (template.Get<T>() != null)
+            return World.Copy(template, parent, position, rotation).Get<T>();
+        Log.Error($"{Name} can't fire {template.Name}: it is no {typeof(T).Name}");
+        return null;
+    }
+
+    // --- what all of its strikes share ---
+
+    /// <summary>A shock breaks off this frame of its normal attack. Asking sets the shock off.</summary>
+    public bool IsAttackShocked() =>
+        IsStateType(UGameDefine.EStateType.State_Attack) && MyActiveSkillBuff?.AttackProcessingShock() == true;
+
+    /// <summary>It stops for a moment, because its blow has landed.</summary>
+    public void StartHitStop()
+    {
+        if (UGameplayInfo.instance?.gameplayRes is { } tuning)
+            MyStiffenComp?.StartStiffen(tuning.stiffenDuration, tuning.stiffenBlendInTime, tuning.stiffenSpeedRate);
+    }
 }

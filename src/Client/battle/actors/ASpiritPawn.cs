@@ -45,8 +45,6 @@ public sealed class ASpiritPawn : AAnimActor
         World.Destroy(Object);
     }
 
-    public override void OnNotifyDie(bool isSkipDeathAct) => OnShutdown();
-
     public override void OnFrame()
     {
         if (isShutdown || Clock.Scale == 0)

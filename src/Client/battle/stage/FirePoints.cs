@@ -21,6 +21,9 @@ public sealed class ASpawnFireAreaExplosionPoint : AMovableSpawnPoint
     {
         base.OnCreated();
         NotifyFireAreaExplosion = StageScript.CreateNotify<UNotify_FireAreaExplosion>(notifyFireAreaExplosion);
+        NotifyFireAreaExplosion?.useCustomPosition = notifyFireAreaExplosion.useCustomPosition;
+        NotifyFireAreaExplosion?.useCustomRotation = notifyFireAreaExplosion.useCustomRotation;
+        NotifyFireAreaExplosion?.useCustomScale = notifyFireAreaExplosion.useCustomScale;
     }
 
     public override bool IsInvalidData() => monsterUniqueKey < 1 || activeSkillTableID < 1 || NotifyFireAreaExplosion == null;
@@ -63,6 +66,9 @@ public sealed class ASpawnFireProjectilePoint : ASpawnPointBase
     {
         base.OnCreated();
         NotifyFireProjectile = StageScript.CreateNotify<UNotify_FireProjectile>(notifyFireProjectile);
+        NotifyFireProjectile?.useCustomPosition = notifyFireProjectile.useCustomPosition;
+        NotifyFireProjectile?.useCustomRotation = notifyFireProjectile.useCustomRotation;
+        NotifyFireProjectile?.useCustomScale = notifyFireProjectile.useCustomScale;
     }
 
     public override bool IsInvalidData() => monsterUniqueKey < 1 || activeSkillTableID < 1 || NotifyFireProjectile == null;

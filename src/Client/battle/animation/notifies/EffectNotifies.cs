@@ -8,15 +8,13 @@ namespace Kestrin.Client.Battle;
 public abstract class UNotify_EffectBase<T> : UAnimNotify<T>
     where T : EffectNotifyData
 {
-    protected SceneObject? Template => Templates.Find(UGameStatices.SubStringAssetsPath(Data.effectPrefabName ?? ""));
+    protected SceneObject? Template => Asset<SceneObject>(Data.effectPrefabName);
 
     Vector3 Offset => new(Data.offsetX, Data.offsetY, Data.offsetZ);
     Vector3 Scale => new(Data.scaleX, Data.scaleY, Data.scaleZ);
     Quaternion Turn => Angles.Turn(Data.rotationX, Data.rotationY, Data.rotationZ);
 
-    protected Transform BoneOr(AAnimActor owner) =>
-        (UGameStatices.IsNullString(Data.attachDummyBoneName) ? null : owner.GetBoneTransform(Data.attachDummyBoneName))
-        ?? owner.Transform;
+    protected Transform BoneOr(AAnimActor owner) => owner.GetBoneOrSelf(Data.attachDummyBoneName);
 
     /// <param name="turn">The effect's own rotation is added to this one.</param>
     /// <param name="frame">In which the offset is meant.</param>
@@ -44,13 +42,18 @@ public sealed class UNotify_Effect : UNotify_EffectBase<NotifyEffect>
 {
     public override void Notify(AAnimActor owner)
     {
+        // What belongs to the skipped part of a chain skill doesn't come late.
+        var hero = ChainSkillHero(owner);
+        if (hero is { isChainSkillCameraSkip: true } && hero.chainCameraSkipFrame > StartFrame)
+            return;
         var at = BoneOr(owner);
         var (origin, frame) = Ahead(owner, Data.bUseHeadRotation, at);
         var turn =
             Data.bUseHeadRotation ? owner.MyAnimComp!.RotateTargetRotation
             : Data.bApplyBoneRotation ? at.Rotation
             : owner.ActorRotation;
-        Spawn(owner, origin, turn, frame);
+        if (Spawn(owner, origin, turn, frame) is { } effect)
+            hero?.chainCameraEffect.Add(effect);
     }
 }
 
@@ -88,12 +91,46 @@ public sealed class UNotify_EffectTimeLife : UNotify_EffectBase<NotifyEffectTime
     }
 }
 
+/// <summary>Appears on the target of the pawn's skill, and ends with the window.</summary>
+public sealed class UNotify_TargetEffect : UNotify_EffectBase<NotifyTargetEffect>
+{
+    public override void Notify(AAnimActor owner)
+    {
+        if (LivingPawn(owner) is not { IsActiveSkill: true } pawn || pawn.MySkillSystem?.SkillTarget.Alive() is not { } target)
+            return;
+        var at = BoneOr(target);
+        var turn = Data.bApplyBoneRotation ? at.Rotation : target.ActorRotation;
+        if (Spawn(target, at.Position, turn, target.ActorRotation) is { } effect)
+            pawn.OnNotifyTargetEffect(target, effect);
+    }
+
+    public override void NotifyEnd(AAnimActor owner) => (owner as APawn)?.OnNotifyEndTargetEffect();
+}
+
+/// <summary>Shows the ground that a strong monster's skill is about to strike.</summary>
+public sealed class UNotify_SpraySkillDecal : UAnimNotify<NotifySpraySkillDecal>
+{
+    static ASpraySkillDecalManager? Decals => UGameplayInfo.instance?.spraySkillDecalMng;
+
+    public override void Notify(AAnimActor owner)
+    {
+        if (StrongMonster(owner) is { IsDeath: false } monster)
+            Decals?.SpawnDecal(monster, new Vector3(Data.offsetX, Data.offsetY, Data.offsetZ));
+    }
+
+    public override void NotifyEnd(AAnimActor owner)
+    {
+        if (StrongMonster(owner) is { } monster)
+            Decals?.DestroyDecal(monster);
+    }
+}
+
 /// <summary>Leaves an image of the owner's pose behind.</summary>
 public sealed class UNotify_MotionShot : UAnimNotify<NotifyMotionShot>
 {
     public override void Notify(AAnimActor owner) =>
         owner.OnMotionShot(
-            Templates.Find(UGameStatices.SubStringAssetsPath(Data.motionShotPrefabName ?? "")),
+            Asset<SceneObject>(Data.motionShotPrefabName),
             Data.duration,
             new Vector3(Data.offsetX, Data.offsetY, Data.offsetZ),
             new Vector3(Data.rotationX, Data.rotationY, Data.rotationZ)

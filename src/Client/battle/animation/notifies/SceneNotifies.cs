@@ -66,7 +66,7 @@ public sealed class UNotify_MapObjectEffect : UAnimNotify<NotifyMapObjectEffect>
     {
         if (World.Find(Data.mapObjectName) is not { } place)
             return;
-        if (Templates.Find(UGameStatices.SubStringAssetsPath(Data.effectPrefabName ?? "")) is { } effect)
+        if (Asset<SceneObject>(Data.effectPrefabName) is { } effect)
             UGameStatices.ZeroTransform(World.Copy(effect, place).Transform);
     }
 }
@@ -89,4 +89,10 @@ public sealed class UNotify_DiceUI : UAnimNotify<NotifyDiceUI>
 public sealed class UNotify_ResultBoxOpen : UAnimNotify<NotifyResultBoxOpen>
 {
     public override void Notify(AAnimActor owner) => (owner as AResultBoxActor)?.OnNotifyBoxOpen();
+}
+
+/// <summary>Raises an event of the zone's script.</summary>
+public sealed class UNotify_Call : UAnimNotify<NotifyCall>
+{
+    public override void Notify(AAnimActor owner) => ASpawnKismet.instance?.OnEventResponse(Data.kismetEventUniqueKey);
 }

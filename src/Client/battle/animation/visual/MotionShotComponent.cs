@@ -53,8 +53,7 @@ public sealed class MotionShotComponent : Component
     {
         if (flowTime >= duration)
         {
-            Object.SetActive(false);
-            World.Destroy(Object);
+            OnShutdown();
             return;
         }
         flowTime += (float)Clock.RealDelta;
@@ -72,5 +71,11 @@ public sealed class MotionShotComponent : Component
             Transform.Rotation = Angles.Blend(rotation, rotation * Angles.Turn(to_AddRotation_Ani), ani_rotationCurve.At(t));
     }
 
-    void Paint(Color color) => mainMaterial?.SetColor(mainMaterial.Has("_Color") ? "_Color" : "_TintColor", color);
+    public void OnShutdown()
+    {
+        Object.SetActive(false);
+        World.Destroy(Object);
+    }
+
+    void Paint(Color color) => mainMaterial?.SetMainColor(color);
 }
