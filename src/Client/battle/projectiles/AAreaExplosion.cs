@@ -157,7 +157,8 @@ public class AAreaExplosion : Component
         if (life_rotate_add != 0)
         {
             var angle = life_rotate_add * curveLaneLifeRotate.At(elapsedTime) * Angles.ToRadians;
-            Transform.LocalRotation = default_localrotatation * Quaternion.CreateFromAxisAngle(Vectors.Unit(curveRotateAxis), angle);
+            Transform.LocalRotation =
+                default_localrotatation * Quaternion.CreateFromAxisAngle(Vectors.Unit(curveRotateAxis), angle);
         }
         hit_start_delay_remainTime = Math.Max(0, hit_start_delay_remainTime - passed);
         ProcessUpdatePosition();
@@ -198,7 +199,7 @@ public class AAreaExplosion : Component
     {
         if (!instigator.Lives() || IsWaiting || hitData is not { } hit)
             return;
-        // A pause reports no contacts, and the frame in which it was fired may have had none left.
+        // No contacts are reported during a pause.
         hasSearched |= Clock.Scale != 0;
         if (hit_type == EAreaExplosionHitType.TimeHit && (remainingHitTime -= passed) < 0)
         {
@@ -209,7 +210,14 @@ public class AAreaExplosion : Component
             return;
 
         struck.Clear();
-        foreach (var body in Physics.OverlapSphere(Transform.Position, SizeFactor * colliderRadius, 1 << instigator.Object.Layer, bodies))
+        foreach (
+            var body in Physics.OverlapSphere(
+                Transform.Position,
+                SizeFactor * colliderRadius,
+                1 << instigator.Object.Layer,
+                bodies
+            )
+        )
             if (isTraceHit && body.Get<APawn>() is { } pawn && Take(pawn))
                 struck.Add(pawn);
         bodies.Clear();
@@ -325,7 +333,8 @@ public class AAreaExplosion : Component
         if (hit_fx_prefab.Lives())
         {
             var outwards = UGameStatices.GetDirection2D(Transform.Position, inHitPawn.ActorPosition);
-            var turn = Angles.Look(Vectors.IsZero(outwards) ? -inHitPawn.ActorDirection : outwards) * Angles.Turn(hit_fx_rotation);
+            var turn =
+                Angles.Look(Vectors.IsZero(outwards) ? -inHitPawn.ActorDirection : outwards) * Angles.Turn(hit_fx_rotation);
             SpawnLoose(hit_fx_prefab, inHitPawn.ActorCenterPosition, hit_fx_offset, turn, hit_fx_scale);
             hitData?.isDrawDefaultHitEffect = false;
         }

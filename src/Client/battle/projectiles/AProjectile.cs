@@ -189,7 +189,8 @@ public class AProjectile : Component
     }
 
     /// <summary>A monster that has come out of the pool again since is another one.</summary>
-    public bool IsSameTarget() => targetPawn is AMonsterPawn monster ? monster.spawnCountKey == spawnCountKey : targetPawn != null;
+    public bool IsSameTarget() =>
+        targetPawn is AMonsterPawn monster ? monster.spawnCountKey == spawnCountKey : targetPawn != null;
 
     public bool IsTargetOn() => targetPawn is { IsDeath: false } && IsSameTarget();
 
