@@ -21,8 +21,13 @@ public class ContentTests
         static IEnumerable<string> Places(string line, int column) =>
             Regex.Matches(line.Split(';')[column], @"\{\d\}").Select(place => place.Value).Distinct().Order();
 
-        var files = Directory.GetFiles(Checkout.Path("content/texts"), "*.csv");
-        var texts = files.SelectMany(file => File.ReadLines(file).Skip(2));
-        Assert.DoesNotContain(texts, line => !Places(line, 1).SequenceEqual(Places(line, 2)));
+        foreach (var file in Directory.GetFiles(Checkout.Path("content/texts"), "*.csv"))
+        {
+            var lines = File.ReadAllLines(file);
+            var columns = lines[0].Split(';');
+            var english = Array.IndexOf(columns, "English");
+            var korean = Array.IndexOf(columns, "Korean");
+            Assert.DoesNotContain(lines.Skip(2), line => !Places(line, english).SequenceEqual(Places(line, korean)));
+        }
     }
 }
