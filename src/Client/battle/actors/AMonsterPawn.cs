@@ -30,6 +30,7 @@ public class AMonsterPawn : AAIPawn
 
     public override (AnimSetType Type, int ID)? UnitSet => (AnimSetType.Monster, UnitTableID);
     public override bool IsMonsterActor => true;
+    public AIController? Patterns => (MyVuzuAI as UVuzuAI_Monster)?.aiCtrl;
     public EMonsterGradeType MonsterGradeType => LevelMonsterTable.table?.monster_grade ?? EMonsterGradeType.Normal;
     public bool IsBossMonster => MonsterGradeType is EMonsterGradeType.Boss or EMonsterGradeType.Gigantes;
     public bool IsGigantesMonster => MonsterGradeType == EMonsterGradeType.Gigantes;

@@ -9,12 +9,12 @@ namespace Kestrin.Client.Battle;
 public partial class APawn
 {
     /// <summary>In place of a damage: the pawn is immune.</summary>
-    const int ImmuneDamage = -1;
+    public const int ImmuneDamage = -1;
 
     /// <summary>Seconds for which a text outlasts the pawn that it follows.</summary>
     const float HUDTextLinger = 2;
 
-    bool IsInFullBreak => MyActiveSkillBuff is { isFullBreakTime: true };
+    bool IsInFullBreak => MyActiveSkillBuff is { IsFullBreakTime: true };
 
     // --- texts ---
 

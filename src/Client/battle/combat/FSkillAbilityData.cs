@@ -54,6 +54,10 @@ public sealed class FSkillAbilityData : IPooledRecord
     public EOnceApplyType OnceForActiveBuffType => As<EOnceApplyType>();
     public EOverlapApplyType OverlapForActiveBuffType => As<EOverlapApplyType>();
 
+    public bool IsImmediate(EImmedApplyType kind) => IsImmedForActiveBuff && ImmedForActiveBuffType == kind;
+
+    public bool IsOnce(EOnceApplyType kind) => IsOnceForActiveBuff && OnceForActiveBuffType == kind;
+
     bool Is<T>()
         where T : struct, Enum => Members<T>.ByName.ContainsKey(stringEffectType);
 

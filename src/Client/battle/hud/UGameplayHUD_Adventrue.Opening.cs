@@ -76,7 +76,7 @@ public partial class UGameplayHUD_Adventrue
         }
         if (firstSceneMoveTargetObj != null)
             Controller?.localCamera?.SetChangeTarget(firstSceneMoveTargetObj.Transform, true);
-        foreach (var skill in Controller?.GetLocalLeaderRemote()?.MyPassiveSkillBuff?.passiveDatas.Take(2) ?? [])
+        foreach (var skill in Controller?.GetLocalLeaderRemote()?.MyPassiveSkillBuff?.PassiveDatas.Take(2) ?? [])
             if (skill.passiveTable != null)
                 ShowLeaderSkillUI(skill.passiveTable, skill.bChainLeader);
         StartTask(Cor_TopObjApper());

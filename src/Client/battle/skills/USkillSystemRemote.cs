@@ -34,6 +34,8 @@ public sealed class USkillSystemRemote : USkillSystemBase
 
     public void SubtractCooltime(ESkillEnumType inType, float inSeconds) { }
 
+    public void AddCooltime(ESkillEnumType inType, float inSeconds) { }
+
     public void InitAllSkillCoolTime() { }
 
     public void LockSkillIcon(EPriorityLockSkillIconType inLockType, ESkillEnumType inSlotType) { }
