@@ -5,11 +5,17 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Battle;
 
-// UNBUILT(heroes)
-/// <summary>A hero in a battle.</summary>
-public class ARemotePawn : AAIPawn
+/// <summary>A hero in a battle. Its party has one pool of health, which the leader holds: what strikes a partner strikes the leader.</summary>
+public partial class ARemotePawn : AAIPawn
 {
+    /// <summary>Seconds for which a hero who has been replaced stays in the scene.</summary>
+    const float RetiredLifetime = 30;
+
     UNetworkUnitData? netUnitData;
+
+    /// <summary>Seconds between two escapes, and since the last one.</summary>
+    float escapeCheckTime,
+        escapeFlowTime;
 
     public ETeamSlotType TeamSlotType { get; private set; } = ETeamSlotType.TeamSlot_INVALID;
     public USkillSystemRemote? MySkillSystemForRemote { get; private set; }
@@ -17,10 +23,13 @@ public class ARemotePawn : AAIPawn
     public UTagRemoteController? MyTagController { get; private set; }
     public ARemotePawn? LeaderPawn { get; set; }
     public ARemoteLeaderPawn? LeaderPawnForRemote => LeaderPawn as ARemoteLeaderPawn;
-    public List<SceneObject> chainCameraEffect { get; } = [];
-    public float chainCameraSkipFrame { get; set; }
-    public bool isChainSkillCameraSkip { get; set; }
-    public bool IsChainSkillToDie { get; protected set; }
+
+    /// <summary>Below 0 until it has had an enemy; so long its combination begins anew with each attack.</summary>
+    public float remainingAtkContinue { get; private set; } = -1;
+
+    /// <summary>A partner backs away from an enemy that comes so near.</summary>
+    public float escapeRage { get; private set; }
+    public bool isEnableEscape { get; set; }
 
     public override UNetworkUnitData? NetUnitData => netUnitData;
     public override (AnimSetType Type, int ID)? UnitSet => (AnimSetType.Character, UnitTableID);
@@ -32,9 +41,14 @@ public class ARemotePawn : AAIPawn
         TeamSlotType is >= ETeamSlotType.TeamSlot_Secondary_1 and <= ETeamSlotType.TeamSlot_Secondary_4;
     public bool IsTagRemote => TeamSlotType == ETeamSlotType.TeamSlot_TagForLeader;
     public bool IsFriendRemote => netUnitData?.networkType == EUnitNetworkType.Friend;
-    public bool IsReserveSkill => false;
-    public bool IsDragReserveSkill => false;
-    public bool IsEnableReserveSkill => false;
+
+    protected static UGameplayInfo? Battle => UGameplayInfo.instance;
+    protected static bool IsChainSkillRunning => Battle is { isTagChainSkill: true };
+
+    /// <summary>The six slots of its side.</summary>
+    protected ARemotePawn?[] Party => Battle?.GetRemotes(this) ?? [];
+
+    // --- life ---
 
     public void StaticVar(
         UNetworkUnitData inUnitData,
@@ -54,64 +68,264 @@ public class ARemotePawn : AAIPawn
     {
         base.PreStart();
         BattleType = (EUnitBattleStyleType)(UnitTable?.battle_type ?? 0);
+
+        // The player's five fighters take their buffs and values from zone to zone.
         var kept = IsLocalPlayer && !IsTagRemote ? UInGamePlayerData.instance : null;
         MyActiveSkillBuff = kept?.GetLocalRemoteActiveBuffSystem(TeamSlotType) ?? Object.Add<AActiveSkillBuff>();
         MyPassiveSkillBuff = kept?.GetLocalRemotePassiveBuffSystem(TeamSlotType) ?? Object.Add<APassiveSkillBuff>();
         MyInstantBuff = kept?.GetLocalRemoteInstantBuffSystem(TeamSlotType) ?? Object.Add<AInstantBuffSystem>();
         MyActorStat = MyActorStatForRemote = kept?.GetLocalRemoteStat(TeamSlotType) ?? Object.Add<AStatRemote>();
+
         MySkillSystem = MySkillSystemForRemote = new USkillSystemRemote();
         MyTagController = Get<UTagRemoteController>();
-        LeaderPawn = UGameplayInfo.instance?.GetRemotePawn(this, ETeamSlotType.TeamSlot_Leader);
+        LeaderPawn = Battle?.GetRemotePawn(this, ETeamSlotType.TeamSlot_Leader);
+        if (IsSecondaryRemote && Tables.GetRemoteAITable(UnitTableID) is { } row)
+        {
+            escapeRage = row.escape_range;
+            escapeCheckTime = row.escape_delay / 1000f;
+            escapeFlowTime = 0;
+        }
     }
 
     public override void PreStart_InitializeCSV()
     {
         base.PreStart_InitializeCSV();
-        IsGhostMode = !IsLeaderRemote;
+        if (!IsLeaderRemote)
+            IsGhostMode = true;
+        SettingNormalAttack((int)MathF.Ceiling(ChangedNormalAttack?.ivalue2 ?? 0));
         MySkillSystem?.InitializeCSV(this);
         MyVuzuAI?.InitializeCSV();
     }
 
-    public override void OnStarted() => Object.SetActive(!IsTagRemote);
+    /// <summary>The tag hero waits off the field until it is called.</summary>
+    public override void OnStarted()
+    {
+        if (!IsTagRemote)
+            return;
+        Get<NavAgent>()?.Enabled = false;
+        Get<Collider>()?.IsTrigger = true;
+        Object.SetActive(false);
+    }
 
-    public bool ReserveSkill(ESkillEnumType inType, bool isDragSkill) => false;
+    public override void OnFrame()
+    {
+        base.OnFrame();
+        if (bActivatePickingHidden)
+            UpdatePickingHidden();
+        if (isEnableEscape)
+            return;
+        escapeFlowTime += InGameActorDeltaTime;
+        isEnableEscape = escapeFlowTime >= escapeCheckTime;
+        if (isEnableEscape)
+            escapeFlowTime = 0;
+    }
 
-    public bool ReserveDragSkill(ESkillEnumType inType, APawn? inResultTarget, Vector3 inResultPosition) => false;
+    public override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        netUnitData = null;
+        MySkillSystemForRemote = null;
+        MyActorStatForRemote = null;
+        MyTagController = null;
+        LeaderPawn = null;
+    }
 
-    public void BeginSkillDragging(ESkillEnumType inType) { }
+    // --- its enemy ---
 
-    public void UnReserveSkill(bool isForce) { }
+    public override void SetEnemy(APawn? newEnemy)
+    {
+        base.SetEnemy(newEnemy);
+        if (newEnemy != null && remainingAtkContinue < 0)
+            remainingAtkContinue = Tables.GetClientDataToFloat(EClientGameDataID.GAME_Normal_ContinueAttack) / 1000;
+    }
 
-    public ESkillEnumType GetReserveSkillEnumType() => ESkillEnumType.None;
+    /// <summary>Its leader has no enemy any more. A partner that is held, posed or busy with a skill stays so.</summary>
+    public void SetPassEnemyNull()
+    {
+        SetEnemy(null);
+        if (MyVuzuAI is not { IsAIStop: false, isPlayCinematicMode: false } ai || IsAISkillState || IsAIUncontrolState)
+            return;
+        if (ai.NextAIState is < EVuzuAIState.VuzuAI_StageOverTargetMove or > EVuzuAIState.VuzuAI_MatchOverIdle)
+            ai.NextAIState = EVuzuAIState.VuzuAI_LeaderFollow;
+    }
 
-    public static ESkillArrayType AlreadyLocalReserveSkillArrayType() => ESkillArrayType.Invalid;
+    // --- blows ---
 
-    public static ESkillArrayType AlreadyMatchReserveSkillArrayType() => ESkillArrayType.Invalid;
+    public override bool IsGod
+    {
+        get => IsLeaderRemote ? base.IsGod : LeaderPawn?.IsGod == true;
+        set
+        {
+            if (IsLeaderRemote)
+                base.IsGod = value;
+            else
+                LeaderPawn?.IsGod = value;
+        }
+    }
 
-    public void ChangeNormalAttackForInstantBuff(int NewAITableID, int NewLevel) { }
+    public override void OnTakeHitted(FHitData inHitData)
+    {
+        if (IsLeaderRemote)
+            base.OnTakeHitted(inHitData);
+        else
+            LeaderPawn?.OnTakeHitted(inHitData);
+    }
 
-    public List<ARemotePawn> GetInstantApplyRemotes(EInstantTarget inType) => [];
+    public override void ApplyReflectDebuff(
+        APawn inFromPawn,
+        float inValueRate,
+        FSkillAbilityData inAbilityData,
+        EApplyAbilityResult inResultType
+    )
+    {
+        if (IsLeaderRemote)
+            base.ApplyReflectDebuff(inFromPawn, inValueRate, inAbilityData, inResultType);
+        else
+            LeaderPawn?.ApplyReflectDebuff(inFromPawn, inValueRate, inAbilityData, inResultType);
+    }
 
-    public void ApplySkillSlotToBuff(
-        int inApplyType,
-        bool inIgnoreType,
-        APawn? inInstigator,
-        out List<ESkillEnumType> out_SlotTypes
-    ) => out_SlotTypes = [];
+    /// <summary>Each blow that it lands fills the chain gauge.</summary>
+    public override void PostTakeHittedInFrom(FHitResult inHitResult, APawn? inTarget, float inValueRate)
+    {
+        base.PostTakeHittedInFrom(inHitResult, inTarget, inValueRate);
+        LeaderPawnForRemote?.AddChainGauge(Battle?.Attack_Chaingauge_Recovery ?? 0, inValueRate);
+    }
 
-    public void ApplyDropItemEfficacy(UTable_MonsterDrop inTable) { }
+    /// <summary>A broken monster takes more. The tag hero strikes harder for a friend instead.</summary>
+    public override float GetAbilityFinalRate(float inFinalRate, APawn inDefencePawn)
+    {
+        if (IsTagRemote)
+        {
+            var areFriends = UGameStatices.IsRelationship(this, MyTagController?.ActuatorPawn);
+            return inFinalRate * UGameStatices.GetRelationTagSkillDamageRate(areFriends);
+        }
+        return inDefencePawn is AMonsterPawn { MyActiveSkillBuff.IsFullBreakTime: true, StackOverBreakCount: >= 0 } broken
+            ? inFinalRate * (broken.LevelMonsterTable.table?.guard_brake_damage ?? 1)
+            : inFinalRate;
+    }
 
-    public void OnChainSkillGameSpeed(float inTime) { }
+    // --- drops and effects ---
 
-    public void StartPickingHidden() { }
+    /// <summary>As large as its template says.</summary>
+    public SceneObject? AttachEffect(SceneObject? template, string bone) =>
+        template.Lives()
+            ? UGameStatices.SpawnAttachEffect(
+                template,
+                Object,
+                bone,
+                Vector3.Zero,
+                Quaternion.Identity,
+                template.Transform.LocalScale
+            )
+            : null;
 
-    public void EndPickingHidden() { }
+    public void ApplyDropItemEfficacy(UTable_MonsterDrop inTable)
+    {
+        ShowPickUp(inTable);
+        switch (inTable.type)
+        {
+            case EDropItemEfficacyType.HP_UP:
+                SubtractHealthPoint(-inTable.count);
+                DrawHealText(inTable.count);
+                break;
+            case EDropItemEfficacyType.HP_PER:
+                SubtractHealthPoint(-(int)((long)(MyActorStat?.Union_HealthPointMax ?? 0) * inTable.count / 100));
+                break;
+            case EDropItemEfficacyType.Chain_UP:
+                LeaderPawnForRemote?.AddChainGauge(inTable.count, 1);
+                break;
+            case EDropItemEfficacyType.CoolTime_UP:
+                foreach (var hero in Fighters())
+                foreach (var slot in USkillSystemRemote.MainAndSub)
+                    if (hero.MySkillSystemForRemote?.GetRemoteSkill(slot) is { IsRemainingCooltime: true })
+                        hero.MySkillSystemForRemote.SubtractCooltime(slot, inTable.count / 1000f);
+                break;
+        }
+    }
 
-    public bool IsChainSkillDirector() => false;
+    void ShowPickUp(UTable_MonsterDrop drop)
+    {
+        if (!UGameStatices.IsNullString(drop.drain_effect))
+            AttachEffect(Templates.Find(drop.drain_effect), drop.drain_effect_bone);
+        if (!UGameStatices.IsNullString(drop.drain_effect_sound))
+            UGameStatices.Play2DSound(this, UResourceDelegator.LoadResource<AudioClip>(drop.drain_effect_sound));
 
-    public void OnDieForRemote() { }
+        var text = Tables.GetGameStringTableText(drop.ui_string);
+        if (text == "" || UInGamePlayerData.instance is not { IsGameplayOver: false } || Battle is not { } battle)
+            return;
+        var depth = battle.gameplayUIRes.GetDamageFontDepth(DAMAGE_FONT_DEPTH.State);
+        UIRootCHAStateText.instance?.AddStateText(HUDText_Target, text, drop.Text_Color, drop.Effect_Color, depth);
+    }
 
-    public void OnBuffSystemShutdown() { }
+    /// <summary>The party without empty slots and without the tag hero, in a list of its own.</summary>
+    List<ARemotePawn> Fighters()
+    {
+        List<ARemotePawn> fighters = [];
+        foreach (var hero in Party)
+            if (hero is { IsTagRemote: false })
+                fighters.Add(hero);
+        return fighters;
+    }
 
-    public virtual void OnCreateRemoteDieFXPrefab() { }
+    // --- death ---
+
+    /// <summary>It has fallen during a chain skill, and dies when that ends.</summary>
+    public bool IsChainSkillToDie { get; protected set; }
+
+    public override bool IsDeath => !(IsTagRemote && IsChainSkillRunning) && base.IsDeath && !IsChainSkillToDie;
+
+    /// <summary>The party's health is gone; the battle decides what follows.</summary>
+    public override void OnDie()
+    {
+        if (!IsChainSkillRunning)
+        {
+            IsChainSkillToDie = false;
+            Battle?.OnInGameScene_DeathLeader();
+        }
+        else if (!IsChainSkillToDie)
+        {
+            IsChainSkillToDie = true;
+            Battle?.AddChainSkillDiePawn(this);
+        }
+    }
+
+    /// <summary>The battle is lost: it falls.</summary>
+    public void OnDieForRemote()
+    {
+        UnReserveSkill(true);
+        if (IsActiveSkill)
+            EndSkill(true);
+        OnBuffSystemShutdown();
+        base.OnDie();
+    }
+
+    public void OnBuffSystemShutdown()
+    {
+        MyActiveSkillBuff?.Shutdown();
+        MyPassiveSkillBuff?.Shutdown();
+        MyInstantBuff?.Shutdown();
+    }
+
+    /// <summary>Where the loser of a battle between players vanishes.</summary>
+    public virtual void OnCreateRemoteDieFXPrefab()
+    {
+        var looks = Battle?.gameplayRes;
+        if ((IsLocalPlayer ? looks?.diePVPRemoteAllyFXPrefab : looks?.diePVPRemoteEnemyFXPrefab) is not { } template)
+            return;
+        var scale = ActorScale * template.Transform.LocalScale * (UnitVisualTable?.attach_scale ?? 1);
+        UGameStatices.SpawnEffect(template, ActorPosition, ActorRotation, scale);
+    }
+
+    public void OnDeactiveMainPawn()
+    {
+        ActiveBlocking = false;
+        Get<NavAgent>()?.Enabled = false;
+        World.Destroy(Object, RetiredLifetime);
+    }
+
+    public void OnDeactiveTagFriendPawn()
+    {
+        DeleteMyHUDText();
+        World.Destroy(Object);
+    }
 }

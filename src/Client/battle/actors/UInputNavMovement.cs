@@ -1,8 +1,77 @@
+using System.Numerics;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.Battle.EVuzuAIState;
+using static Kestrin.Data.UGameDefine;
+
 namespace Kestrin.Client.Battle;
 
-// UNBUILT(heroes)
+/// <summary>A leader's movement: while the joystick is held the player steers, else the AI. Only one leader is ever steered.</summary>
 public sealed class UInputNavMovement : UNavMovement
 {
+    static ESwitchInput curSwitchInputType,
+        oldSwitchInputType;
+
     public static bool DisableJoystickInput { get; set; }
-    public static bool IsActiveJoystick => false;
+    public static bool IsActiveJoystick => curSwitchInputType == ESwitchInput.ESwitch_Joystick;
+
+    public ARemoteLeaderPawn? MyPawnForLeaderRemote => MyPawn as ARemoteLeaderPawn;
+
+    public override void PreStart()
+    {
+        base.PreStart();
+        if (MyPawn is not { IsLocalPlayer: true })
+            return;
+        // The last zone's leader may have left in the middle of a skill, or of a run.
+        DisableJoystickInput = false;
+        curSwitchInputType = oldSwitchInputType = ESwitchInput.ESwitch_Nav;
+    }
+
+    public override Vector3 CalcActorDirection()
+    {
+        var battle = UGameplayInfo.instance;
+        var isSteered = !DisableJoystickInput && MyPawn is { IsLocalPlayer: true } && battle?.IsJoystickMoving() == true;
+        oldSwitchInputType = curSwitchInputType;
+        curSwitchInputType = isSteered ? ESwitchInput.ESwitch_Joystick : ESwitchInput.ESwitch_Nav;
+        if (curSwitchInputType != oldSwitchInputType)
+            SwitchingInput();
+
+        if (MyAIPawn?.MyVuzuAI is { } ai && isSteered != ai.IsAIState(VuzuAI_JoystickMoving))
+        {
+            if (isSteered)
+                ai.NextAIState = VuzuAI_JoystickMoving;
+            // What has just taken the joystick away keeps the state that it asked for.
+            else if (ai.NextAIState == VuzuAI_JoystickMoving)
+                ai.NextAIState = VuzuAI_Idle;
+        }
+        var direction = isSteered ? AsSeenOnScreen(battle?.joystickInput?.position ?? Vector2.Zero) : base.CalcActorDirection();
+        battle?.CalculateFollowPosition(MyPawnForLeaderRemote);
+        return direction;
+    }
+
+    static Vector3 AsSeenOnScreen(Vector2 stick)
+    {
+        UGameStatices.GetMainCameraAxes(out var forward, out var right);
+        return Vectors.Unit(right * stick.X + forward * stick.Y);
+    }
+
+    public void SwitchingInput()
+    {
+        BlockingPriority = IsActiveJoystick ? CNav_LeaderJoystickPriority : CNav_LeaderAutoPriority;
+        if (!IsActiveJoystick)
+            return;
+        MyNavAgent?.ResetPath();
+        MyNavAgent?.Resume();
+    }
+
+    public override void ApplyActorMove(float DeltaTime, Vector3 NewDirection)
+    {
+        if (!IsActiveJoystick)
+            base.ApplyActorMove(DeltaTime, NewDirection);
+        else if (MyNavAgent is { } agent)
+        {
+            agent.Speed = WalkSpeed;
+            agent.Velocity = NewDirection.Flat() * agent.Speed;
+        }
+    }
 }

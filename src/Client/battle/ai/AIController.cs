@@ -7,7 +7,8 @@ public sealed class AIController
         isPlayDeathAct,
         isEndDeathAct,
         isSkipDeathAct;
-    public float searchArea;
+    public float searchArea,
+        addSkillDistance;
 
     public void ClearPlayQueueList() { }
 

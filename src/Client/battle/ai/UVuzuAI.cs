@@ -1,20 +1,51 @@
 using Kestrin.Engine;
+using static Kestrin.Client.Battle.EVuzuAIState;
 
 namespace Kestrin.Client.Battle;
 
-// UNBUILT(heroes)
-public class UVuzuAI : Component
+/// <summary>
+/// The state machine that steers a pawn. A state that is asked for in one frame is entered at the next update, and has its first
+/// update in the one after that. Of several requests in a frame the last one counts.
+/// </summary>
+public partial class UVuzuAI : Component
 {
-    EVuzuAIState currentAIState;
+    public delegate void FDelegateAIUpdate();
+
+    /// <summary>By state; each is bound when it is first needed.</summary>
+    readonly Handlers?[] handlers = new Handlers?[(int)VuzuAI_Max];
+
+    FDelegateAIUpdate? DelegateAIUpdate;
+    EVuzuAIState nextAIState;
+    bool isActive;
+
+    /// <summary>A state has been asked for: the update handler rests until it is the present one.</summary>
+    bool bWaitAIUpdate;
 
     public AAIPawn? MyPawn { get; private set; }
     public UNavMovement? NavMovement { get; private set; }
-    public bool IsAIStop => currentAIState == EVuzuAIState.VuzuAI_None;
-    public EVuzuAIState NextAIState { get; set; }
+    public EVuzuAIState currentAIState { get; private set; }
+    public bool IsAIStop => !isActive;
+
+    /// <summary>The state for the next update.</summary>
+    public EVuzuAIState NextAIState
+    {
+        get => nextAIState;
+        set
+        {
+            nextAIState = value;
+            bWaitAIUpdate = true;
+        }
+    }
+
+    /// <summary>Changes at once. Set within an enter handler, it is entered a second time at the next update.</summary>
     public EVuzuAIState ForceNextAIState
     {
-        get => NextAIState;
-        set => currentAIState = NextAIState = value;
+        get => nextAIState;
+        set
+        {
+            nextAIState = value;
+            UpdateAIState(value);
+        }
     }
 
     public bool IsAIState(EVuzuAIState state) => currentAIState == state;
@@ -27,107 +58,59 @@ public class UVuzuAI : Component
 
     public virtual void InitializeCSV() => RestartAI();
 
-    public virtual void RestartAI() => ForceNextAIState = EVuzuAIState.VuzuAI_Idle;
+    public virtual void RestartAI()
+    {
+        isActive = true;
+        NextAIState = VuzuAI_Idle;
+        UpdateAIState(VuzuAI_Idle);
+    }
 
-    public void StopAI() => ForceNextAIState = EVuzuAIState.VuzuAI_None;
+    public void StopAI()
+    {
+        isActive = false;
+        NextAIState = VuzuAI_None;
+        UpdateAIState(VuzuAI_None);
+    }
 
-    public virtual void UpdateAI() => currentAIState = NextAIState;
+    public override void OnDestroyed()
+    {
+        MyPawn = null;
+        NavMovement = null;
+    }
+
+    public virtual void UpdateAI()
+    {
+        if (MyPawn is not { IsDeath: false })
+            return;
+        UpdateAIState(nextAIState);
+        if (!bWaitAIUpdate)
+            DelegateAIUpdate?.Invoke();
+    }
 
     public virtual APawn? FindEnemy() => null;
 
-    protected virtual void Enter_Idle(EVuzuAIState inPrevState) { }
+    public void UpdateAIState(EVuzuAIState state)
+    {
+        if (state == currentAIState)
+        {
+            bWaitAIUpdate = false;
+            return;
+        }
+        LeaveState(currentAIState, state);
+        EnterState(state);
+        currentAIState = state;
+    }
 
-    protected virtual void Update_Idle() { }
+    void LeaveState(EVuzuAIState left, EVuzuAIState next) => HandlersOf(left)?.Leave(next);
 
-    protected virtual void Leave_Idle(EVuzuAIState inNextState) { }
+    /// <summary>A state without handlers has no update either: a stopped pawn that lives must not go on with its last state.</summary>
+    void EnterState(EVuzuAIState state)
+    {
+        var entered = HandlersOf(state);
+        entered?.Enter(currentAIState);
+        DelegateAIUpdate = entered?.Update;
+    }
 
-    protected virtual void Enter_PortalFollow(EVuzuAIState inPrevState) { }
-
-    protected virtual void Update_PortalFollow() { }
-
-    protected virtual void Leave_PortalFollow(EVuzuAIState inNextState) { }
-
-    protected virtual void Enter_LeaderFollow(EVuzuAIState inPrevState) { }
-
-    protected virtual void Update_LeaderFollow() { }
-
-    protected virtual void Leave_LeaderFollow(EVuzuAIState inNextState) { }
-
-    protected virtual void Enter_EnemyFollow(EVuzuAIState inPrevState) { }
-
-    protected virtual void Update_EnemyFollow() { }
-
-    protected virtual void Leave_EnemyFollow(EVuzuAIState inNextState) { }
-
-    protected virtual void Enter_DashApproach(EVuzuAIState inPrevState) { }
-
-    protected virtual void Update_DashApproach() { }
-
-    protected virtual void Leave_DashApproach(EVuzuAIState inNextState) { }
-
-    protected virtual void Enter_AttackWait(EVuzuAIState inPrevState) { }
-
-    protected virtual void Update_AttackWait() { }
-
-    protected virtual void Leave_AttackWait(EVuzuAIState inNextState) { }
-
-    protected virtual void Enter_Attack(EVuzuAIState inPrevState) { }
-
-    protected virtual void Update_Attack() { }
-
-    protected virtual void Leave_Attack(EVuzuAIState inNextState) { }
-
-    protected virtual void Enter_SkillDashFollowEnemy(EVuzuAIState inPrevState) { }
-
-    protected virtual void Update_SkillDashFollowEnemy() { }
-
-    protected virtual void Leave_SkillDashFollowEnemy(EVuzuAIState inNextState) { }
-
-    protected virtual void Enter_Skill(EVuzuAIState inPrevState) { }
-
-    protected virtual void Update_Skill() { }
-
-    protected virtual void Leave_Skill(EVuzuAIState inNextState) { }
-
-    protected virtual void Enter_UncontrolDebuffState(EVuzuAIState inPrevState) { }
-
-    protected virtual void Update_UncontrolDebuffState() { }
-
-    protected virtual void Leave_UncontrolDebuffState(EVuzuAIState inNextState) { }
-
-    protected virtual void Enter_Dead(EVuzuAIState inPrevState) { }
-
-    protected virtual void Update_Dead() { }
-
-    protected virtual void Leave_Dead(EVuzuAIState inNextState) { }
-
-    protected virtual void Enter_DeadWait(EVuzuAIState inPrevState) { }
-
-    protected virtual void Update_DeadWait() { }
-
-    protected virtual void Leave_DeadWait(EVuzuAIState inNextState) { }
-
-    protected virtual void Enter_Cinematic(EVuzuAIState inPrevState) { }
-
-    protected virtual void Update_Cinematic() { }
-
-    protected virtual void Leave_Cinematic(EVuzuAIState inNextState) { }
-
-    protected virtual void Enter_Anim(EVuzuAIState inPrevState) { }
-
-    protected virtual void Update_Anim() { }
-
-    protected virtual void Leave_Anim(EVuzuAIState inNextState) { }
-
-    protected virtual void Enter_Delay(EVuzuAIState inPrevState) { }
-
-    protected virtual void Update_Delay() { }
-
-    protected virtual void Leave_Delay(EVuzuAIState inNextState) { }
-
-    protected virtual void Enter_Escape(EVuzuAIState inPrevState) { }
-
-    protected virtual void Update_Escape() { }
-
-    protected virtual void Leave_Escape(EVuzuAIState inNextState) { }
+    Handlers? HandlersOf(EVuzuAIState state) =>
+        state is > VuzuAI_None and < VuzuAI_Max ? handlers[(int)state] ??= Bind(state) : null;
 }
