@@ -44,6 +44,7 @@ public static class Palette
 
     // Changes of values
     public static readonly Color Gain = Color.Hex("D3F14E");
+    public static readonly Color Heal = Color.Hex("9CF0B4");
     public static readonly Color Loss = Color.Hex("FF5A4A");
     public static readonly Color LossLight = Color.Hex("FF8E80");
     public static readonly Color Warning = Color.Hex("FF0000");

@@ -117,15 +117,10 @@ public sealed class UIChainGauge : Component
 
     void BindSlot(ARemoteLeaderPawn leader)
     {
-        if (chain_slot == null || UGameplayInfo.instance?.gameplayHUD is not { } hud)
+        if (chain_slot == null)
             return;
         chain_slot.OnPostAwake(ETeamSlotType.TeamSlot_TagForLeader, ESkillEnumType.ChainSkill, leader.InGameSpawnType);
-        chain_slot.event_PressDown.Set(hud, nameof(hud.OnRemoteCTRL_PressDOWN));
-        chain_slot.event_PressUP.Set(hud, nameof(hud.OnRemoteCTRL_PressUP));
-        if (Player.currentSceneMode == ESceneModeType.Scene_InGamePVP)
-            return;
-        chain_slot.event_Click.Set(hud, nameof(hud.OnRemoteCTRL_ClickSkill));
-        chain_slot.event_DragOut.Set(hud, nameof(hud.OnRemoteCTRL_DragOutSkill));
+        chain_slot.BindToHUD();
     }
 
     void ShowTagHero(ARemotePawn? hero)

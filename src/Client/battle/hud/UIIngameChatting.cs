@@ -2,5 +2,12 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Battle;
 
-// UNBUILT(hud)
-public sealed class UIIngameChatting : Component;
+/// <summary>The chat's button in battles and story scenes.</summary>
+public sealed class UIIngameChatting : Component
+{
+    public Button chattingButton;
+
+    public void PostAwake() => chattingButton.Clicked.Set(OnChattingBtn);
+
+    public void OnChattingBtn() => Chat.UIChattingManager.instance?.OpenChattingWindow();
+}

@@ -1,15 +1,293 @@
+using System.Collections;
+using System.Numerics;
+using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Battle;
 
-// UNBUILT(hud)
+/// <summary>
+/// A party's health. What a blow took lingers on the middle gauge and then drains; near death a warning gauge takes the place of both.
+/// </summary>
 public sealed class UIRemoteHealthGaugeBar : UIHealthGaugeBar
 {
-    public void SetBuffDisableStatus(bool isDisable) { }
+    /// <summary>The shield blinks ever faster in its last seconds.</summary>
+    const float animationHPShieldBlinkTime = 3;
 
-    public void SetGaugeStatus(EGaugeStatusType inType) { }
+    public Label? label_GaugeMaxText;
+    public ProgressBar slider_HpMiddleDecreaseHud;
+    public Color color_NormalHPGauge = Color.White,
+        color_TakenHPDamageGauge = Color.Red;
+    public SceneObject? object_HpDamageWarningHud;
 
-    public void Reflash_BuffInvalidStatus() { }
+    // Near death.
+    public ProgressBar slider_HpWarningHud;
+    public Label? label_HpWarning,
+        label_HpWarningMax;
+    public SceneObject? object_HpWarningHud;
+    public Tween? tw_HpWarningHudTop,
+        tw_HpWarningHudBottom;
 
-    public void Reflash_ShieldHPText() { }
+    // While healing is hindered.
+    public Sprite gaugeBG_Normal,
+        gaugeBG_Status,
+        gaugeBG_WarningStatus,
+        sprite_Glow1;
+    public SceneObject object_StatusGlow;
+    public Color color_NoRecoveryGlow = Color.Red,
+        color_DecRecoveryGlow = Color.Yellow;
+
+    // Other buffs.
+    public SceneObject? object_BuffDisableMark,
+        object_BuffInvalidEffect,
+        object_HPShieldEffect;
+    public ProgressBar? slider_BuffInvalidEffect;
+    public Sprite? hpShieldGauge;
+
+    /// <summary>Its first clip loops, its second closes the shield.</summary>
+    public ClipPlayer? anim_HPShieldEffect;
+
+    bool isPlayingHPShieldEffect,
+        isMatchPlayer;
+    float middleGaugeValue;
+
+    /// <summary>Seconds until the middle gauge drains.</summary>
+    float waitingTime = -1;
+    EGaugeStatusType debuffStatusType;
+
+    /// <summary>What the labels say; they are formatted anew only when this changes.</summary>
+    (Label? Label, int Health, int Maximum, bool IsOpponents) written;
+
+    ClipState? animstate_playHPShield => anim_HPShieldEffect?[0];
+    ClipState? animstate_endHPShield => anim_HPShieldEffect?[1];
+
+    public override bool ShowGaugeBar(APawn? inTarget)
+    {
+        if (!base.ShowGaugeBar(inTarget))
+            return false;
+        isMatchPlayer = false;
+        SetMiddleGauge(inTarget?.MyActorStat?.HealthRatio ?? 0);
+        waitingTime = -1;
+        Reflash_ShieldHPText();
+        ReflashGauge(false);
+        return true;
+    }
+
+    /// <summary>The opponent's bar reads from the right.</summary>
+    public void SetIsMatchPlayer(bool inIsMatchPlayer) => isMatchPlayer = inIsMatchPlayer;
+
+    public override void ReflashGauge(bool isIgnoreHealthChangeEffect)
+    {
+        if (
+            slider_GaugeBar is not { } main
+            || targetPawn?.MyActorStat is not { } stat
+            || UGameplayInfo.instance is not { } battle
+        )
+            return;
+        var ratio = stat.Union_HealthRatio;
+        DrainMiddleGauge(battle, ratio);
+        ShowHealth(stat);
+        Reflash_ShieldHPText();
+        Reflash_BuffInvalidStatus();
+        if (ratio == oldRatio)
+            return;
+
+        if (isIgnoreHealthChangeEffect)
+            middleGaugeValue = ratio;
+        if (ratio < battle.gameplayRes.hpWarningValue)
+        {
+            main.Object.SetActive(false);
+            slider_HpMiddleDecreaseHud.Object.SetActive(false);
+        }
+        else if (!isIgnoreHealthChangeEffect && ratio < oldRatio)
+        {
+            RestartTask(nameof(Shake));
+            main.Foreground?.Color = color_TakenHPDamageGauge;
+            slider_HpMiddleDecreaseHud.Object.SetActive(true);
+            waitingTime = battle.gameplayUIRes.middleGaugeDecreaseWaitingTime;
+        }
+        else if (!isIgnoreHealthChangeEffect && ratio >= middleGaugeValue)
+            Settle();
+        oldRatio = ratio;
+        SetMiddleGauge(Math.Max(middleGaugeValue, ratio));
+        CheckSubGuage();
+        // The gauges may just have changed places, and no frame may follow: the last blow stops time.
+        ShowHealth(stat);
+    }
+
+    void SetMiddleGauge(float ratio) => slider_HpMiddleDecreaseHud.Value = middleGaugeValue = ratio;
+
+    void DrainMiddleGauge(UGameplayInfo battle, float ratio)
+    {
+        if (!slider_HpMiddleDecreaseHud.Object.ActiveSelf)
+            return;
+        waitingTime -= battle.ActorDeltaTime;
+        if (waitingTime >= 0)
+            return;
+        waitingTime = -1;
+        SetMiddleGauge(Math.Max(ratio, middleGaugeValue - battle.gameplayUIRes.middleGaugeDecreaseValue));
+        if (middleGaugeValue <= ratio)
+            Settle();
+    }
+
+    /// <summary>The main gauge alone, in its own colour.</summary>
+    void Settle()
+    {
+        slider_HpMiddleDecreaseHud.Object.SetActive(false);
+        slider_GaugeBar?.Foreground?.Color = color_NormalHPGauge;
+        slider_GaugeBar?.Object.SetActive(true);
+    }
+
+    void ShowHealth(AStatBase stat)
+    {
+        if (slider_GaugeBar is { Object.ActiveSelf: true })
+            ShowHealth(stat, slider_GaugeBar, label_GaugeText, label_GaugeMaxText);
+        else if (slider_HpWarningHud.Object.ActiveSelf)
+            ShowHealth(stat, slider_HpWarningHud, label_HpWarning, label_HpWarningMax);
+    }
+
+    void ShowHealth(AStatBase stat, ProgressBar gauge, Label? health, Label? maximum)
+    {
+        gauge.Value = stat.Union_HealthRatio;
+        var now = (health, stat.Union_HealthPoint, stat.Union_HealthPointMax, isMatchPlayer);
+        if (written == now)
+            return;
+        written = now;
+        health?.Text = $"{written.Health:N0}";
+        maximum?.Text = isMatchPlayer ? $"{written.Maximum:N0} / " : $" / {written.Maximum:N0}";
+    }
+
+    IEnumerator Shake()
+    {
+        if (Get<TweenPosition>() is not { } tween)
+        {
+            tween = Object.Add<TweenPosition>();
+            tween.Duration = 0.005f;
+            tween.To = new Vector3(2, 3, 0);
+        }
+        tween.Play();
+        yield return Wait.Seconds(tween.Duration);
+        tween.Play(forward: false);
+    }
+
+    // --- the warning ---
+
+    public override void CheckSubGuage()
+    {
+        CheckWarning();
+        object_HpDamageWarningHud?.SetActive(true);
+        RestartTask(nameof(Cor_DisableDemageEffect));
+    }
+
+    IEnumerator Cor_DisableDemageEffect()
+    {
+        yield return Wait.Seconds(0.3);
+        object_HpDamageWarningHud?.SetActive(false);
+    }
+
+    void CheckWarning()
+    {
+        var limit = UGameplayInfo.instance?.gameplayRes.hpWarningValue ?? 0;
+        var isLow = oldRatio < limit;
+        if (isLow != slider_HpWarningHud.Object.ActiveSelf)
+        {
+            slider_GaugeBar?.Object.SetActive(!isLow);
+            slider_HpMiddleDecreaseHud.Object.SetActive(!isLow);
+            slider_HpWarningHud.Object.SetActive(isLow);
+            object_HpWarningHud?.SetActive(isLow && UInGamePlayerData.instance is not { IsGameplayOver: true });
+            ShowGaugeStatus();
+        }
+        if (!isLow)
+            return;
+        var blink = oldRatio < limit / 2 ? 0.25f : 0.5f;
+        tw_HpWarningHudTop?.Duration = blink;
+        tw_HpWarningHudBottom?.Duration = blink;
+    }
+
+    /// <summary>In battles between players the loser's empty gauge stays in sight.</summary>
+    public override void DisableHpWarningHud()
+    {
+        object_HpWarningHud?.SetActive(false);
+        if (UGameplayInfo.instance is not (UGameplayInfo_PVP or UGameplayInfo_GuildDominion))
+            slider_HpWarningHud.Object.SetActive(false);
+    }
+
+    // --- buffs ---
+
+    public void SetGaugeStatus(EGaugeStatusType inType)
+    {
+        debuffStatusType = inType;
+        ShowGaugeStatus();
+    }
+
+    void ShowGaugeStatus()
+    {
+        var isHindered = debuffStatusType != EGaugeStatusType.None;
+        if (slider_GaugeBar is { Object.ActiveSelf: true })
+        {
+            gaugeBG_Status.Object.SetActive(isHindered);
+            gaugeBG_Normal.Object.SetActive(!isHindered);
+            if (isHindered)
+                sprite_Glow1.Color =
+                    debuffStatusType == EGaugeStatusType.NoRecovery ? color_NoRecoveryGlow : color_DecRecoveryGlow;
+            object_StatusGlow.SetActive(isHindered);
+        }
+        else if (slider_HpWarningHud.Object.ActiveSelf)
+            gaugeBG_WarningStatus.Object.SetActive(isHindered);
+    }
+
+    public void SetBuffDisableStatus(bool bDisable) => object_BuffDisableMark?.SetActive(bDisable);
+
+    public void Reflash_BuffInvalidStatus()
+    {
+        var isInvalid = targetPawn?.HasOnceBuff(EOnceApplyType.Invalid) == true;
+        object_BuffInvalidEffect?.SetActive(isInvalid);
+        if (isInvalid)
+            slider_BuffInvalidEffect?.Value = targetPawn?.MyActorStat?.Union_HealthRatio ?? 0;
+    }
+
+    public void Reflash_ShieldHPText()
+    {
+        if (object_HPShieldEffect is not { } look)
+            return;
+        if (targetPawn?.MyActiveSkillBuff?.GetAppliedOnceBuff(EOnceApplyType.Shield_HP) is UActiveBuffOnce_ShieldHP shield)
+            ShowShield(look, shield);
+        else if (look.ActiveSelf && isPlayingHPShieldEffect)
+        {
+            isPlayingHPShieldEffect = false;
+            hpShieldGauge?.FillAmount = 0;
+            CallLater(nameof(SetDeactiveHPShieldObject), SetEndHPShieldAnimation());
+        }
+    }
+
+    void ShowShield(SceneObject look, UActiveBuffOnce_ShieldHP shield)
+    {
+        if (look.ActiveSelf)
+            animstate_playHPShield?.Speed = shield.Duration > animationHPShieldBlinkTime ? 1 : 5.5f - shield.Duration;
+        else
+        {
+            look.SetActive(true);
+            CallLater(nameof(SetStartHPShieldAnimation), 0.1);
+            isPlayingHPShieldEffect = true;
+        }
+        hpShieldGauge?.FillAmount = shield.ShieldHPMax > 0 ? (float)shield.ShieldHP / shield.ShieldHPMax : 0;
+    }
+
+    public void SetStartHPShieldAnimation()
+    {
+        if (animstate_playHPShield is not { } loop)
+            return;
+        loop.Speed = 1;
+        anim_HPShieldEffect?.Play(loop.Name);
+    }
+
+    /// <summary>Tells how long it takes.</summary>
+    public float SetEndHPShieldAnimation()
+    {
+        if (animstate_endHPShield is not { } closing)
+            return 0;
+        anim_HPShieldEffect?.Play(closing.Name);
+        return closing.Length;
+    }
+
+    public void SetDeactiveHPShieldObject() => object_HPShieldEffect?.SetActive(false);
 }

@@ -110,7 +110,7 @@ public partial class UGameplayInfo
     public void CheckWeakBreakSkillType(AMonsterPawn inMobPawn)
     {
         for (var slot = ETeamSlotType.TeamSlot_Leader; slot <= ETeamSlotType.TeamSlot_Secondary_4; slot++)
-            if (GetLocalRemotePawn(slot) is { IsDeath: false })
-                gameplayHUD?.PlayerSkillHUDs[(int)slot].Alive()?.CheckWeakBreakTypeSkill(inMobPawn);
+            if (GetLocalRemotePawn(slot) is { IsDeath: false } hero)
+                gameplayHUD?.PlayerSkillHUDs[(int)slot].Alive()?.CheckWeakBreakTypeSkill(hero, inMobPawn);
     }
 }

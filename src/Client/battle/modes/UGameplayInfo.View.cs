@@ -13,20 +13,19 @@ public partial class UGameplayInfo
 
     static readonly int sceneryMask = Layers.Mask(UGameStatices.CONST_LAYER_BG_OBJECT);
 
+    /// <summary>These battles begin zoomed out, and leave the player's choice alone.</summary>
+    public static bool SetsOwnZoom =>
+        Player.currentSceneMode
+            is ESceneModeType.Scene_InGamePVP
+                or ESceneModeType.Scene_InGamePVPSimulation
+                or ESceneModeType.Scene_IngameRegionRaid;
+
     public virtual void OnCameraZoom()
     {
         if (gameplayHUD?.UIZoomButton is not { } toggle)
             return;
         Zoom(toggle.Value, immediately: false);
-        // These battles set the zoom for themselves.
-        if (
-            Player.currentSceneMode
-            is not (
-                ESceneModeType.Scene_InGamePVP
-                or ESceneModeType.Scene_InGamePVPSimulation
-                or ESceneModeType.Scene_IngameRegionRaid
-            )
-        )
+        if (!SetsOwnZoom)
             UClientGameDataUtil.clientData.binGameplay_CameraZoomOut = toggle.Value;
         gameplayHUD.UIZoomButtonBackground?.Object.SetActive(!toggle.Value);
     }

@@ -20,13 +20,12 @@ public sealed partial class UInGamePlayerData
     public ADraggableSkill? GetDraggableSkill(ESkillArrayType inType) => draggableSkills.ElementAtOrDefault((int)inType);
 
     /// <summary>The first that serves this skill.</summary>
-    public ADraggableSkill? GetDraggableSkill(int id) => Array.Find(draggableSkills, aim => aim?.ownerSkillTableID == id);
+    public ADraggableSkill? GetDraggableSkill(int id) => Array.Find(draggableSkills, aim => aim?.SkillTableID == id);
 
     public ADraggableSkill? GetMatchDraggableSkill(ESkillArrayType inType) =>
         matchDraggableSkills.ElementAtOrDefault((int)inType);
 
-    public ADraggableSkill? GetMatchDraggableSkill(int id) =>
-        Array.Find(matchDraggableSkills, aim => aim?.ownerSkillTableID == id);
+    public ADraggableSkill? GetMatchDraggableSkill(int id) => Array.Find(matchDraggableSkills, aim => aim?.SkillTableID == id);
 
     SceneObject AimingRoot => Child(Object, UGameStatices.CONST_DraggableSystemName);
 
