@@ -5,7 +5,11 @@ using System.Text;
 namespace Kestrin.Engine;
 
 /// <summary>An object of a JSON text: its members in the order in which they stand.</summary>
-public sealed class JsonMap : OrderedDictionary<string, object?>;
+public sealed class JsonMap : OrderedDictionary<string, object?>
+{
+    /// <summary>How many characters of the text that it was read from stand before it.</summary>
+    public int Start { get; init; }
+}
 
 /// <summary>
 /// Reads and writes JSON texts. A number without a decimal point becomes an int, or a long when it is too large; one with a
@@ -175,7 +179,7 @@ public static class Json
 
         JsonMap Map()
         {
-            var map = new JsonMap();
+            var map = new JsonMap { Start = at };
             Enter();
             for (Skip(); !Take('}'); Skip())
             {

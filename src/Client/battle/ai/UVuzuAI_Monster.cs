@@ -1,11 +1,270 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.Battle.AIDef;
+using static Kestrin.Client.Battle.EVuzuAIState;
+using static Kestrin.Data.UGameDefine;
+
 namespace Kestrin.Client.Battle;
 
-// UNBUILT(monsters)
+/// <summary>A monster's states. They carry out what its <see cref="AIController"/> has chosen, and report when it is done.</summary>
 public class UVuzuAI_Monster : UVuzuAI_Pawn
 {
-    public AIController? aiCtrl { get; private set; }
+    USkillSystemBase.DelegateSkillVar? delegate_FinishedSkill;
+    string curAnimName = "";
 
-    public void OnPlaySkillForKismet(int inSkillSlot, bool isImmediate) { }
+    public AIController aiCtrl { get; } = new();
+    public AMonsterPawn myPawnForMonster { get; private set; } = null!;
+
+    /// <summary>Seconds of the assault or the rest that is about to begin.</summary>
+    public float delayTime { get; set; }
+
+    bool HasEnemy => myPawnForMonster.GetEnemy() != null;
+
+    public override void PreStart()
+    {
+        base.PreStart();
+        myPawnForMonster = Get<AMonsterPawn>()!;
+        delegate_FinishedSkill = OnSkillFinished;
+    }
+
+    public override void InitializeCSV()
+    {
+        RestartAI();
+        if (myPawnForMonster.LevelMonsterTable.table is not { } row)
+            return;
+        if (Tables.AiLoader.LoadData(row.monster_ai) is { } file)
+            aiCtrl.SetAI(file, this);
+        foreach (var mistake in aiCtrl.Mistakes)
+            Tables.AiLoader.Report(row.monster_ai, mistake.Message);
+        findEnemyRadius = aiCtrl.searchArea;
+        distanceMaintenanceEnemy = 1;
+        slackEnemyDistance = constSlackDistance * myPawnForMonster.ActorScale.X;
+        aiCtrl.IsFirstAttack = row.first_attack;
+        aiCtrl.AttackWaitTime = row.attack_wait_time / 1000f;
+    }
+
+    public override void RestartAI()
+    {
+        base.RestartAI();
+        aiCtrl.ResetAI();
+    }
+
+    public override void UpdateAI()
+    {
+        base.UpdateAI();
+        aiCtrl.UpdateCoolTime();
+    }
+
+    /// <summary>It has been hurt: from now on it looks for enemies, as far as it would follow one.</summary>
+    public void Alert()
+    {
+        aiCtrl.IsFirstAttack = true;
+        findEnemyRadius = aiCtrl.MaxNearValue;
+    }
+
+    public void OnPlaySkillForKismet(int slot, bool immediate)
+    {
+        if (!immediate || !aiCtrl.OnPlaySkillForKismet(slot, immediate))
+            return;
+        if (myPawnForMonster.IsActiveSkill)
+            myPawnForMonster.EndSkill(true);
+        ForceNextAIState = VuzuAI_Idle;
+    }
+
+    // --- between actions ---
+
+    protected override void Update_Idle()
+    {
+        if (HasEnemy || aiCtrl.IsInDeathAct)
+            aiCtrl.AIUpdate();
+        else if (aiCtrl.IsFirstAttack)
+            Engage(FindEnemy());
+        else if (aiCtrl.AttackWaitTime > 0)
+        {
+            aiCtrl.AttackWaitTime -= UGameplayInfo.instance?.ActorDeltaTime ?? 0;
+            aiCtrl.IsFirstAttack = aiCtrl.AttackWaitTime <= 0;
+        }
+    }
+
+    void Engage(APawn? enemy)
+    {
+        if (enemy == null)
+            return;
+        myPawnForMonster.SetEnemy(enemy);
+        aiCtrl.Active = true;
+        ASpawnKismet.instance?.OnMonsterBattle(myPawnForMonster.spawnUniqueKey);
+        findEnemyRadius = aiCtrl.MaxNearValue;
+    }
+
+    protected override void Enter_Delay(EVuzuAIState inPrevState) => StartTask(DelayTime(), nameof(DelayTime));
+
+    IEnumerator DelayTime()
+    {
+        yield return Wait.Seconds(delayTime);
+        if (NextAIState != VuzuAI_Delay)
+            yield break;
+        NextAIState = VuzuAI_Idle;
+        delayTime = 0;
+    }
+
+    protected override void Enter_UncontrolDebuffState(EVuzuAIState inPrevState)
+    {
+        base.Enter_UncontrolDebuffState(inPrevState);
+        aiCtrl.SetUnctrlStartApply();
+    }
+
+    protected override void Leave_UncontrolDebuffState(EVuzuAIState inNextState) => aiCtrl.SetUnctrlEndApply();
+
+    // --- assaults ---
+
+    protected override void Enter_EnemyFollow(EVuzuAIState inPrevState)
+    {
+        myPawnForMonster.NotifyDisableDefaultAnim = false;
+        NavMovement?.SetDestination(aiCtrl.AssaultTargetPawn);
+        RestartAssaultDuration();
+    }
+
+    protected override void Update_EnemyFollow()
+    {
+        if (HasEnemy)
+            aiCtrl.AIUpdate();
+        if (HasEnemy && aiCtrl.CurAssaultSession is { } assault && !HasArrived(assault))
+            return;
+        // The choice above may have started another action, which must not be ended before it has begun.
+        if (NextAIState != VuzuAI_EnemyFollow)
+            return;
+        EndAssault();
+        delayTime = 0;
+    }
+
+    /// <summary>An assault with actions of its own goes on until one of them is chosen.</summary>
+    bool HasArrived(AssaultSession assault) =>
+        (assault.AssaultOnly || aiCtrl.CustomAction != null) && NavMovement?.IsReachedDestination(assault.ApproachDIst) == true;
+
+    protected override void Leave_EnemyFollow(EVuzuAIState inNextState) => NavMovement?.StopDestination();
+
+    protected override void Enter_Escape(EVuzuAIState inPrevState)
+    {
+        if (!Vectors.IsZero(aiCtrl.TargetPos))
+            NavMovement?.SetDestination(aiCtrl.TargetPos);
+        RestartAssaultDuration();
+    }
+
+    protected override void Update_Escape()
+    {
+        var offset = aiCtrl.CurAssaultSession?.ApproachDIst ?? AssaultSession.DefaultApproachDist;
+        if (!HasEnemy || NavMovement?.IsReachedDestination(offset) == true)
+            EndAssault();
+    }
+
+    protected override void Leave_Escape(EVuzuAIState inNextState) => NavMovement?.StopDestination();
+
+    void RestartAssaultDuration()
+    {
+        StopTask(nameof(AssaultDuration));
+        StartTask(AssaultDuration(), nameof(AssaultDuration));
+    }
+
+    IEnumerator AssaultDuration()
+    {
+        yield return Wait.Seconds(delayTime);
+        if (IsAIState(VuzuAI_EnemyFollow) || IsAIState(VuzuAI_Escape))
+            EndAssault();
+    }
+
+    void EndAssault()
+    {
+        aiCtrl.EndAction();
+        aiCtrl.ClearAssaultInfo();
+    }
+
+    // --- attacks ---
+
+    protected override void Update_AttackWait()
+    {
+        if (myPawnForMonster.GetEnemy() is not { IsDeath: false, IsGhostMode: false })
+            NextAIState = VuzuAI_Idle;
+    }
+
+    protected override void Enter_Attack(EVuzuAIState inPrevState) => PlayCurrentAction();
+
+    protected override void Update_Attack()
+    {
+        if (myPawnForMonster.IsStateType(EStateType.State_Attack))
+            return;
+        aiCtrl.EndAction();
+        NextAIState = VuzuAI_Idle;
+    }
+
+    public override bool OnNextAction(string inCurrentName)
+    {
+        var goesOn = base.OnNextAction(inCurrentName);
+        if (goesOn && defaultAtkType == EDefaultAttackType.Cycle && currAttackAnimIndex < attackAnimNames.Count)
+            myPawnForMonster.PlayAnim(attackAnimNames[currAttackAnimIndex++], ActionBlend);
+        return goesOn;
+    }
+
+    protected override void Enter_Anim(EVuzuAIState inPrevState)
+    {
+        Aim();
+        PlayCurrentAction();
+    }
+
+    protected override void Update_Anim()
+    {
+        if (myPawnForMonster.IsPlayingAnim(curAnimName))
+            return;
+        aiCtrl.EndAction();
+        // A loop has asked for the state that is running, which enters nothing by itself.
+        if (NextAIState == VuzuAI_Anim && IsAIState(VuzuAI_Anim))
+            Enter_Anim(VuzuAI_Anim);
+    }
+
+    void PlayCurrentAction()
+    {
+        curAnimName = aiCtrl.CurAction?.ActName ?? "";
+        myPawnForMonster.PlayAnim(curAnimName, ActionBlend);
+    }
+
+    protected override void Enter_Skill(EVuzuAIState inPrevState)
+    {
+        Aim();
+        if (aiCtrl.CurAction is { } act && myPawnForMonster.MySkillSystem?.StartSkill(act.Slot, delegate_FinishedSkill) == true)
+            ASpawnKismet.instance?.OnMonsterSkill(myPawnForMonster.spawnUniqueKey, act.Slot);
+        else
+            NextAIState = VuzuAI_Idle;
+    }
+
+    protected override void Leave_Skill(EVuzuAIState inNextState) => aiCtrl.EndAction();
+
+    public void OnSkillFinished()
+    {
+        if (!myPawnForMonster.IsActiveSkill)
+            return;
+        NextAIState = VuzuAI_Idle;
+        myPawnForMonster.EndSkill(false);
+    }
+
+    void Aim()
+    {
+        SetTarget();
+        NavMovement?.isAutoFocusDirection = !aiCtrl.IsIgnoreRotation;
+        aiCtrl.IsIgnoreRotation = false;
+    }
+
+    /// <summary>Turns the monster to what the action looks or aims at, and makes that its enemy.</summary>
+    public void SetTarget()
+    {
+        if (aiCtrl.CurAction is not { Target: not GazeTarget.None and var target })
+            return;
+        var aimedAt = target == GazeTarget.Point ? aiCtrl.TargetPos : aiCtrl.TargetPawn.Alive()?.ActorPosition;
+        if (!aiCtrl.IsIgnoreRotation && (aiCtrl.LookTarget.Alive()?.Position ?? aimedAt) is { } place)
+            myPawnForMonster.ActorDirection = UGameStatices.GetDirection2D(myPawnForMonster.ActorPosition, place);
+        myPawnForMonster.SetEnemy(aiCtrl.LookTarget != null ? aiCtrl.LookTargetPawn : aiCtrl.TargetPawn);
+    }
 }
 
 public sealed class UVuzuAI_GigantesMonster : UVuzuAI_Monster;
+
+public sealed class UVuzuAI_Gimmick : UVuzuAI_Monster;

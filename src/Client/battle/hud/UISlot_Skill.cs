@@ -41,7 +41,7 @@ public class UISlot_Skill : InputContainer
     public ETeamSlotType teamSlotType { get; private set; } = ETeamSlotType.TeamSlot_INVALID;
     public ESkillEnumType skillEnumType { get; private set; } = ESkillEnumType.None;
     public ESpawnActorType spawnActorType { get; private set; } = ESpawnActorType.Spawn_LocalRemote;
-    public BoxCollider? MyCollider { get; private set; }
+    public BoxCollider? MyCollider { get; protected set; }
     public Vector2 mStartPos { get; private set; }
 
     /// <summary>Off: it still fires its events, but the HUD only explains the skill.</summary>

@@ -118,4 +118,18 @@ public sealed class UIGTutoMgr : Component
 
     /// <summary>The running step is of the kind GuideMission.</summary>
     public bool IsGuideMission => false;
+
+    /// <summary>Counts something that the player has done towards the guide's mission.</summary>
+    public void QuestCheck(TutoGuide.TutoQuestTYpe type) { }
+}
+
+public sealed class TutoGuide : Component
+{
+    public enum TutoQuestTYpe
+    {
+        None,
+        FullBreak,
+        UseChainSkill,
+        UseBreak,
+    }
 }

@@ -31,7 +31,7 @@ public sealed class UGameplayResourceDatas : Component
     public AudioClip? takeCriticalHitSoundFXClip;
     public Vector2 takeHitOffsetMin,
         takeHitOffsetMax;
-    public UIBattleTextHUD_Options? resistImgOption,
+    public UIBattleTextHUD_Options_Buff? resistImgOption,
         missImgOption,
         breakImgOption;
 

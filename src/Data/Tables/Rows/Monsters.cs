@@ -70,6 +70,22 @@ public sealed class UTable_Monster : CSVData
     public int drop_item_5_id;
     public float drop_item_5_ratio;
 
+    /// <summary>An AI file counts its slots over the skills that are there, without the gaps.</summary>
+    public int SkillCount() =>
+        new[]
+        {
+            skill_id_1,
+            skill_id_2,
+            skill_id_3,
+            skill_id_4,
+            skill_id_5,
+            skill_id_6,
+            skill_id_7,
+            skill_id_8,
+            skill_id_9,
+            skill_id_10,
+        }.Count(id => id != 0);
+
     public override void CollectionAssetData(List<FAssetInfo> assets)
     {
         Collect(

@@ -21,7 +21,7 @@ static class BuffVisuals
             ShowWord(pawn, (int)EStrID.InGame_Resist, colours.resistSkillColor, colours.resistSkillEffectColor, null);
     }
 
-    static void ShowWord(APawn pawn, int stringID, Color colour, Color outline, float? delay)
+    public static void ShowWord(APawn pawn, int stringID, Color colour, Color outline, float? delay)
     {
         if (UIRootCHAStateText.instance is not { } words || UGameplayInfo.instance is not { } battle)
             return;

@@ -8,7 +8,7 @@ public partial class UActiveBuffBase
 {
     public bool isShowBuffVisualText = true;
 
-    UISkillBuffIcon? buffIcon;
+    protected UISkillBuffIcon? buffIcon;
 
     public UTable_BuffVisual? BuffVisualTable { get; private set; }
 
@@ -79,7 +79,7 @@ public partial class UActiveBuffBase
         {
             buffIcon = OwnerPawn is { IsRemoteLeader: true } leader
                 ? Hud?.AddBuffIcon(leader, look.id, Duration)
-                : BossHud?.UIBuffSortIcons?.AddBuffIcon(look.id, Duration);
+                : BossHud?.UIBuffSortIconsComp?.AddBuffIcon(look.id, Duration);
         }
         catch (Exception error)
         {
@@ -99,7 +99,7 @@ public partial class UActiveBuffBase
             if (OwnerPawn is { IsRemoteLeader: true } leader)
                 hud.ReleaseEntry(leader, icon, IsForcedClear);
             else
-                BossHud?.UIBuffSortIcons?.ReleaseEntry(icon, IsForcedClear);
+                BossHud?.UIBuffSortIconsComp?.ReleaseEntry(icon, IsForcedClear);
         }
         catch (Exception error)
         {

@@ -1,7 +1,0 @@
-namespace Kestrin.Client.Battle;
-
-// UNBUILT(monsters)
-public sealed class UIMonsterStatusBar : UIHealthGaugeBar
-{
-    public void SetGuardImgCount(int inCount) { }
-}

@@ -1,4 +1,0 @@
-namespace Kestrin.Client.Battle;
-
-// UNBUILT(monsters)
-public sealed class UIWeakBreakDirecter : BattleSingle<UIWeakBreakDirecter>;

@@ -1,0 +1,84 @@
+using System.Collections;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.Battle;
+
+/// <summary>A ring over a monster that runs down while its weak moment lasts.</summary>
+public sealed class UISkillSpotTimer : Component
+{
+    /// <summary>All that is seen of the timer lies below it: this is what follows the monster.</summary>
+    public ProgressBar timerSlider;
+    public ProgressBar? timerSlider_2;
+
+    /// <summary>Goes round once.</summary>
+    public SceneObject timerBar;
+
+    List<Widget> spriteList = [];
+
+    public APawn? target { get; private set; }
+    public bool IsBoss { get; set; } = true;
+
+    public override void OnCreated() => spriteList = Object.AllBelow<Widget>(inactive: true);
+
+    public void SetSpotTimerSlider(APawn inTarget, float inTime, bool inBoss)
+    {
+        target = inTarget;
+        IsBoss = inBoss;
+        Show(1);
+        RestartTask(nameof(Cor_UpdateSkillSpotTimer), inTime);
+    }
+
+    IEnumerator Cor_UpdateSkillSpotTimer(float spotTime)
+    {
+        for (var left = spotTime; left > 0 && target.Lives() && UGameplayInfo.instance is { } battle; )
+        {
+            foreach (var sprite in spriteList)
+                sprite.Enabled = !battle.isTagChainSkill;
+            left -= battle.ActorDeltaTime;
+            timerSlider.Transform.PlaceOver(target.ActorCenterPosition);
+            Show(left / spotTime);
+            yield return null;
+        }
+        yield return null;
+        DisableSkillSpotTimer();
+    }
+
+    void Show(float share)
+    {
+        timerSlider.Value = share;
+        if (IsBoss)
+            timerSlider_2?.Value = share;
+        timerBar.Transform.LocalRotation = Angles.Turn(0, 0, 360 * timerSlider.Value);
+    }
+
+    public void DisableSkillSpotTimer()
+    {
+        StopTask(nameof(Cor_UpdateSkillSpotTimer));
+        Object.SetActive(false);
+    }
+}
+
+/// <summary>The burst where an elite was broken. It plays once and is gone.</summary>
+public sealed class UIBreakSpotTimer : Component
+{
+    public ClipPlayer aniBreak;
+
+    public void SetBreakSpotTimer(APawn pawn)
+    {
+        Object.SetActive(true);
+        StartTask(Play(pawn.ActorCenterPosition));
+    }
+
+    IEnumerator Play(System.Numerics.Vector3 position)
+    {
+        aniBreak.Play();
+        while (aniBreak.IsPlaying())
+        {
+            Transform.PlaceOver(position, up: UIWeakBreakDirecter.WordHeight);
+            yield return null;
+        }
+        Object.SetActive(false);
+    }
+
+    public override void OnDisabled() => World.Destroy(Object);
+}
