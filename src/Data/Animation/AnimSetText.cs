@@ -42,6 +42,8 @@ public static class AnimSetText
 
     public static IEnumerable<XElement> ActionsOf(XElement set) => set.Elements("AnimSequenceList").Elements(Action);
 
+    public static IEnumerable<XElement> NotifiesOf(XElement action) => action.Elements().Take(1).Elements("Notify");
+
     /// <summary>The action's own values, without its notifies.</summary>
     public static AnimSetSequenceData ReadAction(XElement element)
     {
@@ -54,7 +56,7 @@ public static class AnimSetText
     public static List<AnimSetNotifyData> ReadNotifies(XElement action, Action<string>? unknownKind = null)
     {
         var notifies = new List<AnimSetNotifyData>();
-        foreach (var element in action.Elements().Take(1).Elements("Notify"))
+        foreach (var element in NotifiesOf(action))
         {
             var kind = (string?)element.Attribute("NotifyType") ?? "";
             if (NotifyKinds.Create(kind) is { } notify)
@@ -195,6 +197,12 @@ public static class AnimSetText
         }
     }
 
-    static FormatException Wrong(IXmlLineInfo place, string reason) =>
-        new(place.HasLineInfo() ? $"line {place.LineNumber}: {reason}" : reason);
+    static MistakeException Wrong(IXmlLineInfo place, string reason) => new(place.LineNumber, reason);
+
+    /// <param name="line">0 in a text that was read without its lines.</param>
+    public sealed class MistakeException(int line, string reason) : FormatException(line > 0 ? $"line {line}: {reason}" : reason)
+    {
+        public int Line => line;
+        public string Reason => reason;
+    }
 }

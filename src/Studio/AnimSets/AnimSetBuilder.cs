@@ -30,7 +30,7 @@ public sealed class AnimSetBuilder : IBuilder
             if (!tables.Figures.TryGetValue(unit, out var figure))
                 throw new ContentException(new(SetTables.FigureFile, 0, $"Unit {unit} has no figure."));
             var sheet = FigureBuilder.Clips(figure.Figure);
-            var own = $"{OwnFolder}/{Path.GetFileName(set)}.xml";
+            var own = OwnFile(set);
             string[] inputs = [.. tables.Files, .. content.Has(own) ? [own] : Array.Empty<string>()];
             yield return new(
                 set,
@@ -56,10 +56,12 @@ public sealed class AnimSetBuilder : IBuilder
                 // The form in which sets are stored belongs to the game's data.
                 Key =
                     $"{typeof(AnimSetFile).Module.ModuleVersionId} {WeaponOf(figure.Figure, library, tables)} "
-                    + $"{CastOf(figure.Figure, library)} {string.Join(' ', drawn.Order())}",
+                    + $"{CastOf(figure.Figure, library)} {ShoutOf(figure.Figure, library)} {string.Join(' ', drawn.Order())}",
             };
         }
     }
+
+    static string OwnFile(string set) => $"{OwnFolder}/{Path.GetFileName(set)}.xml";
 
     static AnimSetData ReadOwn(ContentFolder content, string file)
     {
@@ -69,7 +71,7 @@ public sealed class AnimSetBuilder : IBuilder
         }
         catch (FormatException e)
         {
-            throw new ContentException(new(file, 0, e.Message), e);
+            throw new ContentException(OwnSetCheck.MistakeOf(file, e), e);
         }
     }
 
@@ -89,6 +91,7 @@ public sealed class AnimSetBuilder : IBuilder
             weapon,
             CastOf(figure.Figure, library),
             isHero,
+            ShoutOf(figure.Figure, library),
             tables.Monsters[figure.Unit].Any(monster => monster.monster_grade >= EMonsterGradeType.Boss),
             tables.Sounds.GetValueOrDefault($"{SoundFolder}hit_{weapon}"),
             isDrawn
@@ -131,6 +134,12 @@ public sealed class AnimSetBuilder : IBuilder
 
     static string CastOf(string figure, Library library) => Text(figure, library).Text("cast");
 
+    /// <summary>How deep a hero's voice is goes by the body; creatures don't shout.</summary>
+    static string ShoutOf(string figure, Library library) =>
+        library.Clips.Heroes.TryGetValue(figure.Split('-')[0], out var hero)
+            ? $"shout_{hero.Body.FirstOrDefault(word => word is "light" or "heavy") ?? "middle"}"
+            : "";
+
     /// <summary>The first word of the hero's arms, or the creature's body, that has a sound of its own.</summary>
     static string WeaponOf(string figure, Library library, SetTables tables)
     {
@@ -145,7 +154,8 @@ public sealed class AnimSetBuilder : IBuilder
     {
         var tables = new SetTables(content);
         var library = new Library(content);
-        foreach (var (_, unit) in tables.Sets)
+        var drawn = EffectBuilder.Names(content);
+        foreach (var (set, unit) in tables.Sets)
         {
             if (!tables.Figures.TryGetValue(unit, out var figure) || !library.Figures.ContainsKey(figure.Figure.Split('-')[0]))
             {
@@ -158,6 +168,14 @@ public sealed class AnimSetBuilder : IBuilder
                 .All.Where(rule => ClipFor(rule, clips.Contains, isCreature) != null)
                 .Select(rule => rule.Name)
                 .ToHashSet();
+            if (content.Has(OwnFile(set)))
+            {
+                var own = new OwnSetCheck(OwnFile(set), clips.Contains, drawn.Contains);
+                own.Check(content.Xml(OwnFile(set)));
+                foreach (var mistake in own.Mistakes)
+                    yield return mistake;
+                actions = own.Actions;
+            }
             foreach (var move in Move.Of(unit, tables))
             foreach (var action in move.Actions.Where(name => !actions.Contains(name)))
                 yield return tables.MistakeIn(move.Row, $"{figure.Figure} has no action '{action}'.");

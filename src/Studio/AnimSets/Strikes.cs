@@ -9,6 +9,7 @@ namespace Kestrin.Studio.AnimSets;
 /// </summary>
 /// <param name="weapon">Names the sounds and effects of its blows: a word of the hero's arms or the creature's body.</param>
 /// <param name="cast">Names those of its skills.</param>
+/// <param name="shout">What it cries as a skill begins; empty for nothing.</param>
 /// <param name="isBoss">Its skills take time to see and to dodge.</param>
 sealed class Strikes(
     IReadOnlyList<Move> moves,
@@ -16,6 +17,7 @@ sealed class Strikes(
     string weapon,
     string cast,
     bool isHero,
+    string shout,
     bool isBoss,
     int hitSound,
     Func<string, bool> isDrawn
@@ -33,7 +35,15 @@ sealed class Strikes(
     /// <summary>How long before the blow its swing is heard.</summary>
     const int Swing = 3;
 
+    /// <summary>Bursts are drawn in two sizes; the wide one is for radii above this.</summary>
+    const float WideBurst = 4;
+
+    const string ChainSkill = "Chain_Skill";
+
     bool Shoots => figure.Reach == 0;
+
+    /// <summary>Of what its skills throw; a creature without an element of its own throws stones.</summary>
+    string Element => cast != "" ? cast : "stone";
 
     public IEnumerable<AnimSetNotifyData> On(string action, int frames, int strike)
     {
@@ -43,7 +53,10 @@ sealed class Strikes(
         {
             if (!move.Starts.Contains(action) || strike == 0)
                 continue;
-            foreach (var notify in Around(move, strike))
+            if (action == ChainSkill)
+                foreach (var notify in Cinema(strike))
+                    yield return notify;
+            foreach (var notify in Around(move, action, strike))
                 yield return notify;
             foreach (var notify in Blows(move, strike, strike + 2, friendly: true))
                 yield return notify;
@@ -72,22 +85,90 @@ sealed class Strikes(
         return first == null ? [] : [first];
     }
 
-    IEnumerable<AnimSetNotifyData> Around(Move move, int strike)
+    /// <summary>
+    /// A chain skill takes the camera for its wind-up. All others are hidden until the camera is given back, so that happens before
+    /// the blow, which slows the world and shakes it.
+    /// </summary>
+    IEnumerable<AnimSetNotifyData> Cinema(int strike)
+    {
+        const float rigSeconds = 1.2f,
+            margin = .15f,
+            slowSeconds = .25f;
+        var camera = NotifyKinds.Create<NotifyCameraAnim>(0, 0);
+        camera.camAnimPrefabName = "camera/chain_skill";
+        camera.blendInTime = .05f;
+        camera.blendOutTime = .15f;
+        camera.duration = strike / 30f - camera.blendInTime - camera.blendOutTime - margin;
+        camera.camAnimSpeed = rigSeconds / camera.duration;
+        yield return camera;
+        // Loose effects are hidden with everybody else.
+        if (Effect(2, $"fx/aura_{Element}", "Fx_Bottom") is { } aura)
+        {
+            aura.bAttachToBoneDirectly = true;
+            yield return aura;
+        }
+        var slow = NotifyKinds.Create<NotifyChainSkillGameSpeed>(strike + 1, strike + 1);
+        slow.duration = slowSeconds;
+        yield return slow;
+        yield return Shake(strike, "heavy", 1);
+    }
+
+    IEnumerable<AnimSetNotifyData> Around(Move move, string action, int strike)
     {
         if (!move.IsAttack)
         {
             if (cast != "")
                 yield return Sound(1, $"cast_{cast}");
+            if (shout != "")
+                yield return Shout(1);
             if (Effect(1, $"fx/cast_{cast}", "Fx_Bottom") is { } glow)
                 yield return glow;
             if (!isHero && move.Aim != null)
                 foreach (var notify in Warning(strike))
                     yield return notify;
+            if (Sweep(move, action, strike) is { } sweep)
+                yield return sweep;
+            if (Hurts(move) && action != ChainSkill)
+                yield return isBoss ? Shake(strike, "heavy", .6f) : Shake(strike, "critical", 1);
         }
         var swing = Math.Max(1, strike - Swing);
         yield return Sound(swing, $"swing_{weapon}");
-        if (Effect(swing, $"fx/swing_{weapon}", "") is { } trail)
-            yield return trail;
+        if (!Shoots && Hurts(move) && Arc(swing, action, move.IsAttack) is { } arc)
+            yield return arc;
+    }
+
+    static bool Hurts(Move move) => move.Abilities.Any(ability => ability != null && !IsFriendly(ability));
+
+    /// <summary>The blows of a combination come from above, from below and from the side; a skill's is larger.</summary>
+    NotifyEffect? Arc(int frame, string action, bool isAttack)
+    {
+        if (Effect(frame, $"fx/swing_{weapon}", "", MathF.Min(figure.Reach, 3) * (isAttack ? .55f : .7f)) is not { } arc)
+            return null;
+        arc.offsetY = figure.Height / 2;
+        arc.rotationZ = action switch
+        {
+            "Attack_02" => 115,
+            "Attack_03" => -140,
+            _ => -70,
+        };
+        return arc;
+    }
+
+    /// <summary>Shows the ground that a skill strikes from where its caster stands. One that lands elsewhere shows itself.</summary>
+    NotifyEffect? Sweep(Move move, string action, int strike)
+    {
+        if (!Hurts(move))
+            return Effect(strike, $"fx/blast_{Element}", "", action == ChainSkill ? 4 : 2);
+        if (move is not { Aim: { drag_type: EDragableType.Character } aim, HasOneTarget: false, Rushes: false })
+            return null;
+        if (aim is { hit_check: EHitAreaType.Area, area_angle: >= 180 })
+            return Effect(strike, $"fx/blast_{Element}", "", aim.area_far_distance);
+        var gust =
+            aim.hit_check == EHitAreaType.Area
+                ? Effect(strike - 1, $"fx/gust_{Element}", "", aim.area_far_distance)
+                : Effect(strike - 1, $"fx/jet_{Element}", "", aim.linear_distance * 2);
+        gust?.offsetY = .8f;
+        return gust;
     }
 
     /// <summary>The game shows these only for strong monsters: a mark, the ground that will be struck, the moment to break it.</summary>
@@ -146,16 +227,17 @@ sealed class Strikes(
     {
         var aim = move.Aim;
         if (move.IsAttack)
-            return Shoots ? Shot(from, -1) : Sector(from, to, figure.Reach, BlowAngle);
+            return Shoots ? Shot(from, "shot") : Sector(from, to, figure.Reach, BlowAngle);
         if (move.Rushes)
             return Box(from, to, figure.Reach, aim?.linear_width ?? 2);
         if (aim == null || move.HasOneTarget)
-            return Shoots ? Shot(from, -1) : Shot(from, move.Distance + figure.Reach);
+            return Shoots ? Shot(from, isHero ? "aimed" : "shot") : AtTarget(from, move.Distance + figure.Reach);
         if (aim.hit_check != EHitAreaType.Area)
             return Box(from, to, aim.linear_distance * 2, aim.linear_width);
         if (aim.drag_type == EDragableType.Character)
             return Sector(from, to, aim.area_far_distance, MathF.Min(180, aim.area_angle / 2f));
-        return Shoots ? Burst(from, to, move.Distance + aim.area_far_distance) : Sector(from, to, aim.area_far_distance, 180);
+        return Burst(from, aim.area_far_distance)
+            ?? (Shoots ? Sector(from, to, move.Distance + aim.area_far_distance, 25) : Sector(from, to, aim.area_far_distance, 180));
     }
 
     static NotifyHit Sector(int from, int to, float reach, float angle)
@@ -173,29 +255,33 @@ sealed class Strikes(
         return hit;
     }
 
-    AbilityNotifyData Shot(int frame, float reach)
+    /// <param name="kind">A "shot" strikes the first in its way, an "aimed" one only its target.</param>
+    AbilityNotifyData Shot(int frame, string kind)
     {
-        var template = $"fx/shot_{weapon}";
-        if (Shoots && isDrawn(template))
-        {
-            var shot = NotifyKinds.Create<NotifyFireProjectile>(frame, frame);
-            shot.projectileName = template;
-            shot.isTargetDirection = true;
-            return shot;
-        }
+        if (Array.Find([$"fx/{kind}_{weapon}", $"fx/{kind}_{Element}"], name => isDrawn(name)) is not { } template)
+            return AtTarget(frame, -1);
+        var shot = NotifyKinds.Create<NotifyFireProjectile>(frame, frame);
+        shot.projectileName = template;
+        shot.isTargetDirection = true;
+        shot.offsetPosY = .15f;
+        shot.offsetPosZ = figure.Radius;
+        return shot;
+    }
+
+    static NotifyTargetHit AtTarget(int frame, float reach)
+    {
         var hit = NotifyKinds.Create<NotifyTargetHit>(frame, frame);
         hit.hitDistance = reach;
         return hit;
     }
 
-    /// <summary>Something that comes down where the skill was aimed; without a template for it, a wide blow up to there.</summary>
-    AbilityNotifyData Burst(int from, int to, float reach)
+    /// <summary>Something that goes off where the skill was aimed; nothing without a template for it.</summary>
+    AbilityNotifyData? Burst(int frame, float radius)
     {
-        const float angle = 25;
-        var template = $"fx/burst_{cast}";
+        var template = $"fx/burst_{Element}{(radius > WideBurst ? "_wide" : "")}";
         if (!isDrawn(template))
-            return Sector(from, to, reach, angle);
-        var burst = NotifyKinds.Create<NotifyFireAreaExplosion>(from, from);
+            return null;
+        var burst = NotifyKinds.Create<NotifyFireAreaExplosion>(frame, frame);
         burst.areaExplosionName = template;
         burst.isAutoTarget = true;
         return burst;
@@ -221,16 +307,33 @@ sealed class Strikes(
         return sound;
     }
 
-    NotifyEffect? Effect(int frame, string template, string bone)
+    NotifyCommonVoice Shout(int frame)
+    {
+        var voice = NotifyKinds.Create<NotifyCommonVoice>(frame, frame);
+        voice.voice1Name = AnimSetBuilder.SoundFolder + shout;
+        voice.voice2Name = $"{voice.voice1Name}-2";
+        voice.voice3Name = $"{voice.voice1Name}-3";
+        return voice;
+    }
+
+    static NotifyCameraShake Shake(int frame, string name, float scale)
+    {
+        var shake = NotifyKinds.Create<NotifyCameraShake>(frame, frame);
+        shake.shakePrefabName = $"camera/shake_{name}";
+        shake.shakeScale = scale;
+        return shake;
+    }
+
+    NotifyEffect? Effect(int frame, string template, string bone, float size = 1)
     {
         if (!isDrawn(template))
             return null;
         var effect = NotifyKinds.Create<NotifyEffect>(frame, frame);
         effect.effectPrefabName = template;
         effect.attachDummyBoneName = bone;
-        effect.scaleX = 1;
-        effect.scaleY = 1;
-        effect.scaleZ = 1;
+        effect.scaleX = size;
+        effect.scaleY = size;
+        effect.scaleZ = size;
         return effect;
     }
 }

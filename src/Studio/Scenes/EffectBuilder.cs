@@ -4,7 +4,8 @@ namespace Kestrin.Studio.Scenes;
 public sealed class EffectBuilder : IBuilder
 {
     const string Folder = "fx",
-        Table = $"{Folder}/effects.xml";
+        Table = $"{Folder}/effects.xml",
+        Cast = "cast_";
 
     public string Kind => "effects";
     public IReadOnlyList<string> Sources => ["Scenes", "Shapes"];
@@ -14,16 +15,37 @@ public sealed class EffectBuilder : IBuilder
         [
             .. OwnFiles(content).Select(file => file[..^".xml".Length]),
             .. Lines(content).Select(PathOf),
-            .. Marks(content).Select(PathOf),
+            .. Models(content).Select(PathOf),
         ];
 
     static string PathOf(XElement effect) => $"{Folder}/{effect.Text("name")}";
 
     static IEnumerable<string> OwnFiles(ContentFolder content) => content.Files(Folder, "*.xml").Where(file => file != Table);
 
-    static IEnumerable<XElement> Lines(ContentFolder content) => content.Has(Table) ? content.Xml(Table).Elements("effect") : [];
+    static IEnumerable<XElement> Written(ContentFolder content) =>
+        content.Has(Table) ? content.Xml(Table).Elements("effect") : [];
 
-    static IEnumerable<XElement> Marks(ContentFolder content) => content.Has(Table) ? content.Xml(Table).Elements("mark") : [];
+    /// <summary>A line with a star in its name stands for one effect of each element, and those are the lines "cast_…".</summary>
+    static IEnumerable<XElement> Lines(ContentFolder content)
+    {
+        XElement[] lines = [.. Written(content)];
+        XElement[] casts = [.. lines.Where(line => line.Text("name").StartsWith(Cast, StringComparison.Ordinal))];
+        return lines.SelectMany(line => line.Text("name").Contains('*') ? casts.Select(cast => ForCast(line, cast)) : [line]);
+    }
+
+    /// <summary>A value that is only a star is the cast's; within a value the star is the cast's element.</summary>
+    static XElement ForCast(XElement line, XElement cast) =>
+        new(
+            line.Name,
+            line.Attributes()
+                .Select(value => new XAttribute(
+                    value.Name,
+                    value.Value == "*" ? cast.Text(value.Name.LocalName) : value.Value.Replace("*", cast.Text("name")[Cast.Length..])
+                ))
+        );
+
+    static IEnumerable<XElement> Models(ContentFolder content) =>
+        content.Has(Table) ? content.Xml(Table).Elements().Where(line => line.Name.LocalName is "mark" or "streak") : [];
 
     public IEnumerable<BuildStep> Steps(ContentFolder content)
     {
@@ -44,10 +66,11 @@ public sealed class EffectBuilder : IBuilder
             );
             yield return BuildStep.Writing(PathOf(effect) + ".xml", new XElement("template", use).ToString());
         }
-        foreach (var mark in Marks(content))
+        foreach (var mark in Models(content))
         {
             var file = PathOf(mark) + ".glb";
-            yield return new(PathOf(mark), [], [file], folders => GroundMark.Write(mark, folders.Out(file)))
+            Action<XElement, string> write = mark.Name == "streak" ? Streak.Write : GroundMark.Write;
+            yield return new(PathOf(mark), [], [file], folders => write(mark, folders.Out(file)))
             {
                 Key = mark.ToString(),
             };
@@ -58,7 +81,7 @@ public sealed class EffectBuilder : IBuilder
 
     public IEnumerable<Mistake> Check(ContentFolder content)
     {
-        foreach (var effect in Lines(content))
+        foreach (var effect in Written(content))
         {
             var template = $"templates/effects/{effect.Text("like")}.xml";
             var known = content.Has(template) ? content.Xml(template).Attributes().Select(value => value.Name).ToHashSet() : null;

@@ -166,6 +166,6 @@ public class AnimSetFileTests
     public void AMistakeIsNamedWithItsLine(string right, string wrong, string message)
     {
         var set = XElement.Parse(Text.Replace(right, wrong), LoadOptions.SetLineInfo);
-        Assert.Equal(message, Assert.Throws<FormatException>(() => AnimSetText.FromXml(set)).Message);
+        Assert.Equal(message, Assert.ThrowsAny<FormatException>(() => AnimSetText.FromXml(set)).Message);
     }
 }

@@ -153,6 +153,14 @@ public partial class APawn
     public bool IsAttackShocked() =>
         IsStateType(UGameDefine.EStateType.State_Attack) && MyActiveSkillBuff?.AttackProcessingShock() == true;
 
+    /// <summary>
+    /// The layers on which this actor's blows find pawns: its own. The camera of a chain skill moves everybody else to another, and
+    /// after a long frame the blow may come before they are back.
+    /// </summary>
+    public static int StrikeLayersOf(AActor striker) =>
+        1 << striker.Object.Layer
+        | (UGameplayInfo.instance is { isChainSkillCamera: true } ? Layers.Mask(UGameStatices.CONST_LAYER_ACTOR_SKILL) : 0);
+
     /// <summary>It stops for a moment, because its blow has landed.</summary>
     public void StartHitStop()
     {

@@ -269,7 +269,9 @@ public class UCameraModifier_Anim : Component
             is not { isTagChainSkill: true, isChainSkillCamera: true, ActuatorChainSkillPawn: { } hero } battle
         )
             return;
-        hero.Get<UAnimComponent>()?.SkipChainSkillAnimation(sourceAnim.cameraAnimDuration);
+        // Never backwards: the action would fire its notifies a second time.
+        if (hero.Get<UAnimComponent>() is { } player)
+            player.SkipChainSkillAnimation(Math.Max(sourceAnim.cameraAnimDuration, player.CurrentAnimTime));
         StopCameraAnim(false);
         battle.localCamera?.SetChangeTarget(hero.LeaderPawn?.Transform, true);
     }

@@ -214,7 +214,7 @@ public class AAreaExplosion : Component
             var body in Physics.OverlapSphere(
                 Transform.Position,
                 SizeFactor * colliderRadius,
-                1 << instigator.Object.Layer,
+                APawn.StrikeLayersOf(instigator),
                 bodies
             )
         )

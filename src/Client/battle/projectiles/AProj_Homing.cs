@@ -52,7 +52,7 @@ public sealed class AProj_Homing : AProjectile
     public float search_distance = 5;
 
     HomingApproach? homingApproach;
-    bool enableCalcHoming = true;
+    bool enableCalcHoming;
     float groundPosY;
 
     // Seconds left.
@@ -75,6 +75,8 @@ public sealed class AProj_Homing : AProjectile
             lastDestination = target.ActorCenterPosition;
         else if (instigatorPawn?.MySkillSystem is { IsActiveSkill: true } skills)
             lastDestination = skills.SkillTargetPosition;
+        // With nowhere to go it flies on, instead of turning to the world's origin.
+        enableCalcHoming = !Vectors.IsZero(lastDestination);
         groundPosY = inInsitigator.ActorPosition.Y;
         homingApproach = Get<HomingApproach>();
     }
@@ -98,7 +100,7 @@ public sealed class AProj_Homing : AProjectile
         if (endDuration > 0)
         {
             endDuration -= deltaTime;
-            enableCalcHoming = endDuration > 0;
+            enableCalcHoming &= endDuration > 0;
         }
         if (enableCalcHoming)
             UpdateHoming();

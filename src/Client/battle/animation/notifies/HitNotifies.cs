@@ -74,7 +74,7 @@ public sealed class UNotify_Hit : UAnimNotify<NotifyHit>
 
     void FindStruck(AAnimActor owner, APawn instigator, in HitSector zone)
     {
-        var layer = 1 << owner.Object.Layer;
+        var layer = APawn.StrikeLayersOf(owner);
         if (Data.bCollisionBoxShape)
         {
             // A box takes the angle for half its width, in metres.
