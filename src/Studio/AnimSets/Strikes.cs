@@ -237,7 +237,11 @@ sealed class Strikes(
         if (aim.drag_type == EDragableType.Character)
             return Sector(from, to, aim.area_far_distance, MathF.Min(180, aim.area_angle / 2f));
         return Burst(from, aim.area_far_distance)
-            ?? (Shoots ? Sector(from, to, move.Distance + aim.area_far_distance, 25) : Sector(from, to, aim.area_far_distance, 180));
+            ?? (
+                Shoots
+                    ? Sector(from, to, move.Distance + aim.area_far_distance, 25)
+                    : Sector(from, to, aim.area_far_distance, 180)
+            );
     }
 
     static NotifyHit Sector(int from, int to, float reach, float angle)

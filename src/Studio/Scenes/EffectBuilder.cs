@@ -40,7 +40,9 @@ public sealed class EffectBuilder : IBuilder
             line.Attributes()
                 .Select(value => new XAttribute(
                     value.Name,
-                    value.Value == "*" ? cast.Text(value.Name.LocalName) : value.Value.Replace("*", cast.Text("name")[Cast.Length..])
+                    value.Value == "*"
+                        ? cast.Text(value.Name.LocalName)
+                        : value.Value.Replace("*", cast.Text("name")[Cast.Length..])
                 ))
         );
 
@@ -70,10 +72,7 @@ public sealed class EffectBuilder : IBuilder
         {
             var file = PathOf(mark) + ".glb";
             Action<XElement, string> write = mark.Name == "streak" ? Streak.Write : GroundMark.Write;
-            yield return new(PathOf(mark), [], [file], folders => write(mark, folders.Out(file)))
-            {
-                Key = mark.ToString(),
-            };
+            yield return new(PathOf(mark), [], [file], folders => write(mark, folders.Out(file))) { Key = mark.ToString() };
         }
     }
 
