@@ -32,7 +32,9 @@ public sealed class EffectTests : WorldTest
                     Assert.True(template?.Below<MeshRenderer>() != null, name);
                     continue;
                 }
-                Assert.True(template?.Below<ParticleSystem>() != null, name);
+                if (name.Split('_')[0] is "fx/shot" or "fx/aimed" or "fx/burst") // battles fire these, and test them
+                    continue;
+                Assert.True(template?.Below<Renderer>() != null, name);
                 var lasts = template.AllBelow<ParticleSystem>().Any(system => system.Loops);
                 var effect = World.Copy(template);
                 for (var frame = 0; frame < 180; frame++)

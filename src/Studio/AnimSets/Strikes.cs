@@ -94,7 +94,7 @@ sealed class Strikes(
         const float rigSeconds = 1.2f,
             margin = .15f,
             slowSeconds = .25f;
-        var camera = NotifyKinds.Create<NotifyCameraAnim>(0, 0);
+        var camera = NotifyKinds.Create<NotifyCameraAnim>(1, 1);
         camera.camAnimPrefabName = "camera/chain_skill";
         camera.blendInTime = .05f;
         camera.blendOutTime = .15f;

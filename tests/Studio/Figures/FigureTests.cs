@@ -1,5 +1,6 @@
 using Kestrin.Data;
 using Kestrin.Engine;
+using Kestrin.Studio.AnimSets;
 using SharpGLTF.Schema2;
 using static Kestrin.Data.UGameDefine;
 
@@ -52,6 +53,17 @@ public sealed class FigureTests(BuiltCast built) : IClassFixture<BuiltCast>
     }
 
     [Fact]
+    public void AChainSkillGivesTheCameraBackBeforeItsBlow()
+    {
+        var notifies = cast.Action(701, "Chain_Skill").notifyList;
+        var camera = Assert.Single(notifies.OfType<NotifyCameraAnim>());
+        var strike = notifies.OfType<AbilityNotifyData>().Min(blow => blow.startFrame);
+        Assert.True(camera.startFrame + 30 * (camera.blendInTime + camera.duration + camera.blendOutTime) < strike);
+        Assert.Equal(strike, Assert.Single(notifies.OfType<NotifyCameraShake>()).startFrame);
+        Assert.Single(notifies.OfType<NotifyChainSkillGameSpeed>());
+    }
+
+    [Fact]
     public void TheWayOfALungeLeadsAhead()
     {
         using var root = new BinaryReader(File.OpenRead(cast.Folder.Out("animset/unit_701_Root.bytes")));
@@ -98,6 +110,39 @@ public sealed class FigureChangeTests : IDisposable
         cast.Build();
         Assert.Equal("fx/shot_bow", Assert.IsType<NotifyFireProjectile>(shot()).projectileName);
         Assert.Contains(cast.Set(131).resourceDataList, r => (r.resourceType, r.resourcePath) == ("PrefabPath", "fx/shot_bow"));
+    }
+
+    [Fact]
+    public void MistakesInAHandWrittenSetAreNamedWithTheirLine()
+    {
+        cast.Folder.Write(
+            "animsets/unit_9011.xml",
+            """
+            <AnimSet><AnimSequenceList>
+              <AnimSequence Name="Idle" LinkAnimName="Idel" FrameLength="30" NextActionName="Idle" />
+              <AnimSequence Name="Attack_01" LinkAnimName="Attack_01" FrameLength="30" startActionState="2"><AnimNotifyList>
+                <Notify NotifyType="UNotify_FireProjectile" StartFrame="31" EndFrame="31" projectile="fx/nothing" />
+              </AnimNotifyList></AnimSequence>
+              <AnimSequence Name="Skill_01" LinkAnimName="Skill_01" FrameLength="30" NextActionName="Rest"><AnimNotifyList>
+                <Notify NotifyType="UNotify_Hit" FarDistance="far" />
+              </AnimNotifyList></AnimSequence>
+            </AnimSequenceList></AnimSet>
+            """
+        );
+        Assert.Equal(
+            [
+                "2: The figure has no clip 'Idel'.",
+                "3: Attack_01 never ends: it needs a next action and a blend time.",
+                "4: The frames 31 to 31 are no window of Attack_01.",
+                "4: There is no effect 'fx/nothing'.",
+                "6: There is no action 'Rest' to follow Skill_01.",
+                "7: FarDistance can't be 'far'.",
+            ],
+            cast.Folder.Check(new AnimSetBuilder())
+                .Where(mistake => mistake.StartsWith("animsets/unit_9011.xml:", StringComparison.Ordinal))
+                .Select(mistake => mistake["animsets/unit_9011.xml:".Length..])
+                .Order(StringComparer.Ordinal)
+        );
     }
 
     [Fact]
