@@ -88,7 +88,13 @@ sealed class StageRun(int stage, bool playsAlone)
         Damage = Player.gameplayBattleLog.total_attack;
         if (playsAlone && !battle.IsAutoType(EBattleGameAutoType.Auto))
             battle.SetChangeAutoType(EBattleGameAutoType.Auto, isForce: true);
-        IsWon = battle.LeaderRemotePawn is { IsDeath: false };
-        IsOver |= data.IsGameplayOver;
+        if (battle.GAMEPLAYHUD_ADVENTRUE?.StageClearCtrl?.Get<Clear_ResultCtrl>() is { protocolRes: not null } victory)
+        {
+            IsWon = true;
+            Stars = victory.Get<Clear_TitleCtrl>()?.stageRank ?? 0;
+        }
+        if (playsAlone && battle.GAMEPLAYHUD_ADVENTRUE?.StageFailCtrl?.Get<Fail_YouDiedCtrl>() is { giveupButton.IsActive: true } offer)
+            offer.OnBtnGiveUp();
+        IsOver |= battle.IsEnableBackButton();
     }
 }

@@ -192,6 +192,13 @@ public partial class UGameplayHUD_Adventrue : UGameplayHUD
 
     // --- sliding in and out ---
 
+    public void AppearEffect()
+    {
+        SlideTopBar(shown: true);
+        uiObjects_Adventrue?.AppearEffect();
+        AppearBottomEffect();
+    }
+
     public void DisAppearEffect()
     {
         SlideTopBar(shown: false);

@@ -35,7 +35,10 @@ public class UGameplayGuildDominionPrefabs : UGameplayModePrefabs
     public int fallBackTime;
 }
 
-public class UGameplayInfo_Tutorial : UGameplayInfo_Adventrue;
+public class UGameplayInfo_Tutorial : UGameplayInfo_Adventrue
+{
+    public void TutorialExit() { }
+}
 
 public class UGameplayInfo_Chronicle : UGameplayInfo_Adventrue;
 

@@ -1,0 +1,55 @@
+using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
+using EStageType = Kestrin.Data.UTable_ThemaGroup.EStageType;
+
+namespace Kestrin.Client.Battle;
+
+/// <summary>What the screens of victory and of defeat both say and do about the stage that has ended.</summary>
+static class StageResult
+{
+    public static int StageID => UInGamePlayerData.instance?.FirstStageSceneTableID ?? 0;
+    public static UTable_StageEnter? Row => Tables.GetStageEnterTable(StageID);
+    public static EStageType Kind => UInGamePlayerData.instance?.stageModeType ?? EStageType.NONE;
+    public static DateTime Elapsed => UInGamePlayerData.instance?.saveFlowInGameplayTime ?? default;
+    public static bool IsRegionRaid => Player.playerSceneData.stageGroupID == (int)UPlayerSceneData.EServerThema.RegionRaid;
+
+    /// <summary>As the game's events count it.</summary>
+    public static int Difficulty =>
+        (Kind, Row) switch
+        {
+            (EStageType.DAILY or EStageType.WEEKLY or EStageType.SECRET or EStageType.EVENT, { } row) => row.stage_grade,
+            (EStageType.ADVENTURE, { } row) => row.stage_grade - 1,
+            _ => 1,
+        };
+
+    public static void Leave(UPlayerSceneData.EReturnLobbyType where)
+    {
+        Player.isReturnLobbyOrWorldMapEnter = true;
+        Player.playerSceneData.stageReturnType = where;
+        UGameplayInfo.instance?.OnGotoLobbyMenu();
+    }
+
+    /// <param name="firstClear">"Y" for a first clear, "E" for a later one, "N" for none.</param>
+    public static void LogEnd(StageClearRes answer, END_TYPE end, string firstClear, int stars, string conditions) =>
+        UIBaseCtrl.SendGamePlayEndLog(
+            (int)Kind,
+            (int)(Kind == EStageType.INFINITYTOWER ? EStaminaType.Stamina_Tower : EStaminaType.Stamina_Stage),
+            UGameStatices.GetStageStaminaCount(Player.playerSceneData.stageThemaButtonID, StageID, out _),
+            StageID,
+            firstClear,
+            answer.Rewards,
+            Difficulty,
+            (int)end,
+            Elapsed.Minute * 60 + Elapsed.Second,
+            stars,
+            answer.Gold,
+            UInGamePlayerData.instance?.reviveCount is { } revivals and >= 1 ? Tables.GetReviveTable(revivals)?.value ?? 0 : 0,
+            conditions,
+            answer.PrevGuildMemberPoint,
+            answer.CurrentGuildMemberPoint,
+            answer.PrevGuildPoint,
+            answer.CurrentGuildPoint,
+            0,
+            0
+        );
+}
