@@ -56,16 +56,7 @@ static class StageOperations
             return GuildRaidFight.Finish(call, request);
 
         if (!IsVictory(call, stage, request))
-        {
-            call.Goals.Did(Goal.FirstDefeat);
-            var goals = call.Goals.Changed();
-            return new StageClearRes
-            {
-                userInfo = call.Snapshot(),
-                listAchieveInfo = goals,
-                listExAchieveInfo = call.Info._listExAchieveInfo,
-            };
-        }
+            return Defeat(call);
 
         // The tag place may hold a friend's hero, whose number means nothing in this account.
         var tag = Entrants(call, [request.strikerUnitInfo._nUnitNo])
@@ -90,6 +81,25 @@ static class StageOperations
         answer.bUnitBookUnitAchieveComplete = new BookRewards(call).HasReadyCollection();
         answer.userInfo = call.Snapshot();
         return answer;
+    }
+
+    /// <summary>The first defeat is consoled at once. Only then does the answer name that goal, which makes the client show it.</summary>
+    static StageClearRes Defeat(Call call)
+    {
+        call.Goals.Did(Goal.FirstDefeat);
+        var goals = call.Goals.Changed();
+        var consolations = call.Info._listExAchieveInfo.FindAll(goal =>
+            goal.progressType == (byte)eAchieveProgressType.ACHIEVE_TYPE_READY_REWARD
+            && (Goal?)call.Tables.GetExAchieveTable(goal.exAchieveId)?.exachieve_condition_type == Goal.FirstDefeat
+        );
+        foreach (var goal in consolations)
+            call.Goals.ClaimEx(goal.exAchieveId);
+        return new StageClearRes
+        {
+            userInfo = call.Snapshot(),
+            listAchieveInfo = goals,
+            listExAchieveInfo = consolations,
+        };
     }
 
     /// <summary>Replays bring no new stars, so a victory shows in its time and in the zones that were crossed.</summary>

@@ -59,6 +59,19 @@ public sealed class AnimSetBuilder : IBuilder
                     + $"{CastOf(figure.Figure, library)} {ShoutOf(figure.Figure, library)} {string.Join(' ', drawn.Order())}",
             };
         }
+        foreach (var file in content.Files(OwnFolder, "*.xml").Where(file => !Path.GetFileName(file).StartsWith("unit_")))
+            yield return PropSet(content, file);
+    }
+
+    /// <summary>The set of an actor that is no unit; the game finds it by the file's name.</summary>
+    static BuildStep PropSet(ContentFolder content, string file)
+    {
+        var set = $"animset/{Path.GetFileNameWithoutExtension(file)}";
+        var output = $"{set}{SetEnding}.bytes";
+        return new(set, [file], [output], folders => File.WriteAllBytes(folders.Out(output), AnimSetFile.Write(ReadOwn(content, file))))
+        {
+            Key = $"{typeof(AnimSetFile).Module.ModuleVersionId}",
+        };
     }
 
     static string OwnFile(string set) => $"{OwnFolder}/{Path.GetFileName(set)}.xml";

@@ -28,18 +28,23 @@ public sealed class AnimSetDataManager : Singleton<AnimSetDataManager>
             AnimSetType.Lobby => row?.lobby_anim,
             _ => row?.monster_anim,
         };
-        if (Resources.Load<TextAsset>($"{path}_Bin") is not { } asset)
+        if (Read(path) is not { } set)
             return null;
-        if (AnimSetFile.Read(asset.Bytes) is not { } set)
-        {
-            Log.Error($"{path}_Bin is no animation set");
-            return null;
-        }
         set.unitTableID = unitTableID;
         return loaded[(type, unitTableID)] = set;
     }
 
-    /// <summary>By the set's own name, for actors that are no units: the last piece of its path in the table.</summary>
+    static AnimSetData? Read(string? path)
+    {
+        if (Resources.Load<TextAsset>($"{path}_Bin") is not { } asset)
+            return null;
+        var set = AnimSetFile.Read(asset.Bytes);
+        if (set == null)
+            Log.Error($"{path}_Bin is no animation set");
+        return set;
+    }
+
+    /// <summary>By the set's own name, for actors that are no units: the last piece of its path.</summary>
     public AnimSetData? GetAnimSet(string name)
     {
         foreach (var row in Tables.GetAnimSetBinaryNameTableList())
@@ -51,6 +56,6 @@ public sealed class AnimSetDataManager : Singleton<AnimSetDataManager>
             if (row.GetMonsterAnimName() == name)
                 return GetAnimSet(AnimSetType.Monster, row.id);
         }
-        return null;
+        return Read($"animset/{name}");
     }
 }

@@ -20,7 +20,7 @@ public sealed class Clear_MoveCtrl : Component
         yield return Wait.Seconds(battle.gameplayUIRes.stayTime);
         yield return UISystemDialog.instance?.blackMaskCtrl.StartFadeIn(battle.gameplayUIRes.fadeInTime);
         if (battle.localCamera is { } camera)
-            camera.CameraTransData.fov = FieldOfViewFor(camera.WorldCamera.FieldOfView, (float)Screen.Width / Screen.Height);
+            camera.CameraTransData.fov = FieldOfViewFor(camera.WorldCamera.FieldOfView, camera.WorldCamera.Aspect);
         foreach (var hero in battle.GetLocalGameplayingRemotes())
             if (hero != null)
                 SendToMark(hero);

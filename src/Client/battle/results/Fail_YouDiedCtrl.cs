@@ -125,7 +125,7 @@ public sealed class Fail_YouDiedCtrl : Component
     public void ReviveServerSuccess()
     {
         Get<UIStageFailCtrl>()?.OnChangeState(EStageFailState.EState_Inactive);
-        UInGamePlayerData.instance?.reviveCount++;
+        UInGamePlayerData.instance?.reviveCount += 1;
         bTimeOver = false;
         // Before the revival, which may end the zone and send the HUD away again.
         Hud?.AppearEffect();

@@ -83,7 +83,7 @@ public sealed class UIStageClearCtrl : Component
     {
         if (Progress.isAutoPlay)
             return;
-        Player.currentRiruVivSceneDetail = ERiruVivSceneDetail.Scene_WorldMap_Secret_Create;
+        Player.currentRiruVivSceneDetail = MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMap_Secret_Create;
         StageResult.Leave(EReturnLobbyType.World);
     }
 
