@@ -93,7 +93,10 @@ sealed class StageRun(int stage, bool playsAlone)
             IsWon = true;
             Stars = victory.Get<Clear_TitleCtrl>()?.stageRank ?? 0;
         }
-        if (playsAlone && battle.GAMEPLAYHUD_ADVENTRUE?.StageFailCtrl?.Get<Fail_YouDiedCtrl>() is { giveupButton.IsActive: true } offer)
+        if (
+            playsAlone
+            && battle.GAMEPLAYHUD_ADVENTRUE?.StageFailCtrl?.Get<Fail_YouDiedCtrl>() is { giveupButton.IsActive: true } offer
+        )
             offer.OnBtnGiveUp();
         IsOver |= battle.IsEnableBackButton();
     }

@@ -89,7 +89,7 @@ static class StageOperations
         call.Goals.Did(Goal.FirstDefeat);
         var goals = call.Goals.Changed();
         var consolations = call.Info._listExAchieveInfo.FindAll(goal =>
-            goal.progressType == (byte)eAchieveProgressType.ACHIEVE_TYPE_READY_REWARD
+            goal.progressType == (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD
             && (Goal?)call.Tables.GetExAchieveTable(goal.exAchieveId)?.exachieve_condition_type == Goal.FirstDefeat
         );
         foreach (var goal in consolations)

@@ -68,7 +68,12 @@ public sealed class AnimSetBuilder : IBuilder
     {
         var set = $"animset/{Path.GetFileNameWithoutExtension(file)}";
         var output = $"{set}{SetEnding}.bytes";
-        return new(set, [file], [output], folders => File.WriteAllBytes(folders.Out(output), AnimSetFile.Write(ReadOwn(content, file))))
+        return new(
+            set,
+            [file],
+            [output],
+            folders => File.WriteAllBytes(folders.Out(output), AnimSetFile.Write(ReadOwn(content, file)))
+        )
         {
             Key = $"{typeof(AnimSetFile).Module.ModuleVersionId}",
         };

@@ -42,8 +42,9 @@ public sealed class Fail_ResultCtrl : ResultExpPanel
     }
 
     bool IsFirstDefeat =>
-        protocolRes?.listExAchieveInfo.Exists(goal => Tables.GetExAchieveTable(goal.exAchieveId)?.exachieve_group_id == FirstDefeat)
-        == true;
+        protocolRes?.listExAchieveInfo.Exists(goal =>
+            Tables.GetExAchieveTable(goal.exAchieveId)?.exachieve_group_id == FirstDefeat
+        ) == true;
 
     protected override void GoOn()
     {

@@ -40,7 +40,13 @@ public sealed class Item_StageResultUnit : Component
             return;
         UGameStatices.SetUnitName(unitData.unitTableID, unitName);
         unitIcon.Picture = UGameStatices.GetUnitTexture(unitData.unitTableID, unitData.EquipCostumeTableID);
-        UGameStatices.SetUnitGrade(unitData.unitGrade, unitGrade, unitData.ultimateGrade, unitUltimateGrade, GRADE_WIDTH_TYPE.Big);
+        UGameStatices.SetUnitGrade(
+            unitData.unitGrade,
+            unitGrade,
+            unitData.ultimateGrade,
+            unitUltimateGrade,
+            GRADE_WIDTH_TYPE.Big
+        );
         ShowLevel(beforeUnit.level);
         ShowShare(UGameStatices.CalculUnitLevel(beforeUnit.exp, unitData.unitGrade).Percent);
         expUPLabel.Text = "";

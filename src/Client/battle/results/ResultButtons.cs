@@ -67,7 +67,10 @@ public sealed class ResultButtons : Component
     void CloseRanks()
     {
         if (!nextStageButton.Object.ActiveSelf && !nextFloorButton.Object.ActiveSelf)
-            retryButton.Transform.LocalPosition = retryButton.Transform.LocalPosition with { X = nextStageButton.Transform.LocalPosition.X };
+            retryButton.Transform.LocalPosition = retryButton.Transform.LocalPosition with
+            {
+                X = nextStageButton.Transform.LocalPosition.X,
+            };
     }
 
     void Appear(string clip, Action appeared)

@@ -49,7 +49,9 @@ public abstract class ResultExpPanel : UIBaseCtrl
     {
         var account = Player.netPlayerData;
         var heroes = account.CurrStageTeamData.AllUnitNos.Select(number =>
-            account.FindUnitData(number) is { } hero ? new Fail_ResultCtrl.FBeforeUnit(number, hero.unitLevel, hero.unitExp) : null
+            account.FindUnitData(number) is { } hero
+                ? new Fail_ResultCtrl.FBeforeUnit(number, hero.unitLevel, hero.unitExp)
+                : null
         );
         beforePlayerData = new(account.userExp, [.. heroes]);
     }

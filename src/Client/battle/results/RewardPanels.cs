@@ -29,7 +29,10 @@ public abstract class RewardPanel : UIBaseCtrl
     {
         rootRewardPopup.SetActive(true);
         ActiveRewardItem(isItemSettingOnly: false);
-        if (!Player.IsEnableOperationEvent && Rewards.Exists(reward => reward is { TableType: eTableType.ITEM, ItemID: EventMoney }))
+        if (
+            !Player.IsEnableOperationEvent
+            && Rewards.Exists(reward => reward is { TableType: eTableType.ITEM, ItemID: EventMoney })
+        )
             UGameProtocol.instance.Req_OperationEventReq(ResponseOperationEventInfoSuccess, null);
     }
 
@@ -51,7 +54,8 @@ public abstract class RewardPanel : UIBaseCtrl
             StartTask(PlayAnimation());
     }
 
-    public void SetRewardItem(int inIndex, _REWARD_ITEM inRewardItem) => rootReward.ElementAtOrDefault(inIndex)?.Show(inRewardItem);
+    public void SetRewardItem(int inIndex, _REWARD_ITEM inRewardItem) =>
+        rootReward.ElementAtOrDefault(inIndex)?.Show(inRewardItem);
 
     public void ResponseOperationEventInfoSuccess()
     {
