@@ -31,7 +31,7 @@ public sealed class UIBuffSortIcons : Component
         if (buffIconPrefab == null || Tables.GetBuffVisualTable(inBuffVisualID) is not { id: not 0, buff_icon_id: not 0 })
             return null;
         if (!unUseIcons.TryDequeue(out var icon))
-            icon = UGameStatices.AddWidgetChild<UISkillBuffIcon>(uiTable.Object, buffIconPrefab);
+            icon = UGameStatices.AddWidgetChild(uiTable.Object, buffIconPrefab).Get<UISkillBuffIcon>();
         if (icon == null)
             return null;
         icon.SetBuffIcon(inBuffVisualID, inBuffTime);

@@ -29,7 +29,8 @@ public abstract class HudFixture : BattleFixture
         Run(1);
     }
 
-    protected static Vector2 OnScreen(Component widget) => Battle.uiMainCamera!.WorldToScreen(widget.Transform.Position).AsVector2();
+    protected static Vector2 OnScreen(Component widget) =>
+        Battle.uiMainCamera!.WorldToScreen(widget.Transform.Position).AsVector2();
 
     protected static Vector2 OnScreen(Vector3 point) => Battle.localCamera!.WorldCamera!.WorldToScreen(point).AsVector2();
 
@@ -37,7 +38,8 @@ public abstract class HudFixture : BattleFixture
     protected static Vector3 Ground(float ahead, float right = 0) =>
         Leader.ActorPosition + Leader.Transform.DirectionToWorld(new Vector3(right, 0, ahead));
 
-    protected static void Press(int slot, ESkillEnumType skill) => Do(Hand.MoveTo(OnScreen(Panel(slot).GetSkillSlot(skill))).Press());
+    protected static void Press(int slot, ESkillEnumType skill) =>
+        Do(Hand.MoveTo(OnScreen(Panel(slot).GetSkillSlot(skill))).Press());
 
     protected static void MoveTo(Vector2 point) => Do(Hand.MoveTo(point).Wait());
 

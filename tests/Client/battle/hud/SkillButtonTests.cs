@@ -80,8 +80,7 @@ public sealed class SkillButtonTests : HudFixture
         Assert.False(Shown(Timer.skillSlowInstantTimeBar));
         Assert.NotNull(Battle.draggableSkill);
 
-        Run(0.5);
-        Assert.Null(Battle.draggableSkill);
+        RunUntil(() => Battle.draggableSkill == null, seconds: 0.5);
         Assert.Equal(ESkillArrayType.Leader_Skill_Main, Reserved);
         Assert.False(Battle.IsActiveGameSpeed(EPriorityType.DraggingSkill));
         Assert.Equal(10, Timer.currentSlowTime);
