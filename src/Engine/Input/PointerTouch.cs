@@ -8,6 +8,9 @@ public sealed class PointerTouch
     /// <summary>The mouse; fingers count from 0.</summary>
     public const int Mouse = -1;
 
+    /// <summary>The finger that <see cref="SteeringKeys"/> makes of the keyboard.</summary>
+    public const int Keys = -2;
+
     internal float Strayed;
     internal bool Dragging,
         Clickable;

@@ -189,7 +189,12 @@ static class Touches
         );
     }
 
-    static void Tell<TReceiver, TValue>(PointerTouch touch, SceneObject? o, TValue value, Action<TReceiver, TValue> notice)
+    internal static void Tell<TReceiver, TValue>(
+        PointerTouch touch,
+        SceneObject? o,
+        TValue value,
+        Action<TReceiver, TValue> notice
+    )
         where TReceiver : class
     {
         if (!o.Lives())

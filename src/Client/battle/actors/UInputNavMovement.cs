@@ -27,10 +27,21 @@ public sealed class UInputNavMovement : UNavMovement
         curSwitchInputType = oldSwitchInputType = ESwitchInput.ESwitch_Nav;
     }
 
+    bool IsSteered =>
+        !DisableJoystickInput && MyPawn is { IsLocalPlayer: true } && UGameplayInfo.instance?.IsJoystickMoving() == true;
+
+    public override void UpdateMovement(float DeltaTime)
+    {
+        // One blow follows the other without a moment in which the leader could move: the player must be able to break them off.
+        if (IsSteered && MyAIPawn?.MyVuzuAI is { NextAIState: VuzuAI_Attack } ai)
+            ai.NextAIState = VuzuAI_JoystickMoving;
+        base.UpdateMovement(DeltaTime);
+    }
+
     public override Vector3 CalcActorDirection()
     {
         var battle = UGameplayInfo.instance;
-        var isSteered = !DisableJoystickInput && MyPawn is { IsLocalPlayer: true } && battle?.IsJoystickMoving() == true;
+        var isSteered = IsSteered;
         oldSwitchInputType = curSwitchInputType;
         curSwitchInputType = isSteered ? ESwitchInput.ESwitch_Joystick : ESwitchInput.ESwitch_Nav;
         if (curSwitchInputType != oldSwitchInputType)

@@ -37,6 +37,10 @@ public partial class UVuzuAI_Remote
 
     static ALocalPlayerCamera? BattleCamera => Battle?.localCamera;
 
+    /// <summary>All others stand still until the HUD has played it. Without one nobody must wait for it.</summary>
+    static bool HasBanner =>
+        UGamePlayUILinkObject.Instance is { chainSkillObject: not null, chainSkillObjectAnimation: not null };
+
     // --- dashes ---
 
     static float DashSpeed =>
@@ -74,7 +78,8 @@ public partial class UVuzuAI_Remote
         if (IsAIState(VuzuAI_TagRemoteDashMove))
         {
             // The banner, at whose end the others would move again, never comes.
-            Battle?.SubtractActorSpeedCount();
+            if (HasBanner)
+                Battle?.SubtractActorSpeedCount();
             Hero.UnReserveSkill(true);
             LeaveSkillCamera();
             Hero.MyTagController?.EndAttackTagRemote();
@@ -145,8 +150,8 @@ public partial class UVuzuAI_Remote
                 WidenView(camera, leader);
             camera.smoothMoveSpeed = camera.chasinTagSmoothMoveSpeed;
         }
-        // The HUD lets go when its banner has played.
-        Battle?.AddActorSpeedCount(BulletTimeType.ChainSkillUIAnimation);
+        if (HasBanner)
+            Battle?.AddActorSpeedCount(BulletTimeType.ChainSkillUIAnimation);
     }
 
     void WidenView(ALocalPlayerCamera camera, ARemotePawn leader)
@@ -289,7 +294,10 @@ public partial class UVuzuAI_Remote
     protected override void Update_TagRemoteSkillWait()
     {
         BattleCamera?.isDisableUpdate = false;
-        if (!HasPosedLongEnough() || Hud is { IsPlayChainAnimation: false } or { IsPlayingChainSkillAnimation: true })
+        if (
+            !HasPosedLongEnough()
+            || HasBanner && Hud is { IsPlayChainAnimation: false } or { IsPlayingChainSkillAnimation: true }
+        )
             return;
         NextAIState = VuzuAI_TagRemoteSkill;
         if (Hero.IsChainSkillDirector())
