@@ -1,0 +1,175 @@
+using System.Numerics;
+using Kestrin.Client.Battle;
+using Kestrin.Engine;
+using static Kestrin.Client.Battle.EVuzuAIState;
+
+namespace Kestrin.Client.Tests;
+
+public class HeroMovementTests : HeroFixture
+{
+    sealed class Recorder : UVuzuAI_Pawn
+    {
+        public List<string> Calls { get; } = [];
+
+        protected override void Update_Idle() => Calls.Add("idle");
+
+        protected override void Enter_Anim(EVuzuAIState inPrevState)
+        {
+            Calls.Add("+anim");
+            ForceNextAIState = VuzuAI_Delay;
+        }
+
+        protected override void Leave_Anim(EVuzuAIState inNextState) => Calls.Add("-anim");
+
+        protected override void Enter_Delay(EVuzuAIState inPrevState) => Calls.Add("+delay");
+
+        protected override void Update_Delay() => Calls.Add("delay");
+    }
+
+    [Fact]
+    public void StatesChangeAtTheNextUpdateAndRunAtTheOneAfter()
+    {
+        Enter(Fighter);
+        var ai = Leader.Object.Add<Recorder>();
+        ai.PreStart();
+        ai.RestartAI();
+        string Update()
+        {
+            ai.Calls.Clear();
+            ai.UpdateAI();
+            return string.Join(' ', ai.Calls);
+        }
+
+        Assert.Equal("idle", Update());
+        ai.NextAIState = VuzuAI_Attack;
+        ai.NextAIState = VuzuAI_Anim;
+        Assert.Equal(["+anim +delay", "-anim +delay", "delay"], [Update(), Update(), Update()]);
+        ai.StopAI();
+        Assert.Equal("", Update());
+    }
+
+    [Fact]
+    public void ThePartyFightsTheNearestMonsterThenTheNextAndFormsUpAgain()
+    {
+        Enter(Fighter, Healer, 131);
+        var far = Dummy(ahead: 7, right: 1, health: 100);
+        var near = Dummy(ahead: 5, health: 300);
+        RunUntil(() => Hero(2).GetEnemy() == near, 3);
+        RunUntil(() => near.IsDeath, 20);
+        RunUntil(() => far.IsDeath, 20);
+        Run(4);
+        Assert.InRange(UGameStatices.GetDistance2D(Hero(1).ActorPosition, Leader.followRemotePosition1), 0, 0.3);
+        Assert.InRange(UGameStatices.GetDistance2D(Hero(2).ActorPosition, Leader.followRemotePosition2), 0, 0.3);
+    }
+
+    [Fact]
+    public void ACombinationGoesRoundItsBlows()
+    {
+        SetRow("remote_ai", Fighter, "attack_anim_2=None");
+        Enter(Fighter);
+        Dummy();
+        List<string?> blows = [];
+        RunUntil(() =>
+        {
+            if (Leader.GetPlayingAnimName() is { } action && action.StartsWith("Attack") && action != blows.LastOrDefault())
+                blows.Add(action);
+            return blows.Count == 3;
+        });
+        Assert.Equal(["Attack_01", "Attack_03", "Attack_01"], blows);
+    }
+
+    [Fact]
+    public void APartnerBacksAwayButNotTwiceWithinItsDelay()
+    {
+        SetRow("remote_ai", Healer, "escape_range=2.5; escape_delay=3000; escape_distance=2; escape_time=300");
+        Enter(Fighter, Healer);
+        var dummy = Dummy();
+        List<double> escapes = [];
+        while (escapes.Count < 2)
+        {
+            RunUntil(() =>
+            {
+                dummy.ActorPosition = Hero(1).ActorPosition - Battle.GameplayDirection;
+                return IsIn(1, VuzuAI_SecondEacape);
+            });
+            escapes.Add(Clock.GameTime);
+            RunUntil(() => !IsIn(1, VuzuAI_SecondEacape), 1);
+            Assert.InRange(UGameStatices.GetDistance2D(Hero(1).ActorPosition, dummy.ActorPosition), 2.5, 4);
+        }
+        Assert.InRange(escapes[1] - escapes[0], 3.3, 6);
+    }
+
+    [Theory]
+    [InlineData(0.5f, Frame)]
+    [InlineData(0.05f, 0.1)] // one frame twice as long as the move
+    [InlineData(0, Frame)]
+    public void APushEndsAtItsGoal(float seconds, double frame)
+    {
+        Enter(Fighter);
+        var goal = Leader.ActorPosition + Leader.ActorDirection * 3;
+        var ends = 0;
+        Leader.MyMovement!.StartForceMoving(goal, seconds, () => ends++);
+        Steps(40, frame);
+        Assert.Equal(1, ends);
+        Assert.Equal(0, UGameStatices.GetDistance2D(goal, Leader.ActorPosition), 0.01);
+    }
+
+    /// <summary>Metres on the ground that the leader covers in half a second: to the right of the screen, and into it.</summary>
+    static Vector2 WayOnScreen()
+    {
+        UGameStatices.GetMainCameraAxes(out var forward, out var right);
+        var start = Leader.ActorPosition;
+        Run(0.5);
+        var way = Leader.ActorPosition - start;
+        return new Vector2(Vector3.Dot(way, right), Vector3.Dot(way, forward));
+    }
+
+    static void AssertWalks(float right, float forward) => Assert.InRange(Vector2.Distance(new(right, forward), WayOnScreen()), 0, 0.4);
+
+    [Theory]
+    [InlineData(Key.D, 2.5f, 0)]
+    [InlineData(Key.Right, 2.5f, 0)]
+    [InlineData(Key.W, 0, 2.5f)]
+    public void KeysSteerTheLeaderAsSeenOnTheScreen(Key key, float right, float forward)
+    {
+        Enter(Fighter);
+        Run(2);
+        Hand.Then(events => events.Press(key));
+        Steps(1);
+        AssertWalks(right, forward);
+        Assert.True(IsIn(0, VuzuAI_JoystickMoving));
+
+        Hand.Then(events => events.Release(key));
+        Run(0.2);
+        AssertWalks(0, 0);
+        Assert.Equal(UNavMovement.CNav_LeaderAutoPriority, Leader.BlockingPriority);
+    }
+
+    [Fact]
+    public void ADragOnTheFieldBreaksOffTheLeadersBlows()
+    {
+        Enter(Fighter);
+        Dummy(ahead: 7);
+        RunUntil(() => IsIn(0, VuzuAI_Attack));
+        Hand.MoveTo(new(500, 400)).Press().MoveTo(new(505, 400));
+        Run(0.2);
+        Assert.False(Battle.IsJoystickMoving());
+
+        Hand.MoveTo(new(400, 400));
+        Steps(4);
+        AssertWalks(-2.5f, 0);
+        Assert.Null(Leader.GetEnemy());
+    }
+
+    [Fact]
+    public void AKeyThatIsHeldThroughAChainSkillSteersAfterIt()
+    {
+        Enter(Fighter);
+        Battle.isTagChainSkill = true;
+        Hand.Then(events => events.Press(Key.D));
+        AssertWalks(0, 0);
+        Battle.isTagChainSkill = false;
+        Run(0.2);
+        Assert.True(IsIn(0, VuzuAI_JoystickMoving));
+    }
+}
