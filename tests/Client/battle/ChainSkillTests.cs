@@ -48,7 +48,18 @@ public class ChainSkillTests : HeroFixture
         foreach (var (damage, gauge) in new[] { (25, 2), (1, 3), (1000, 4), (25, 4) })
         {
             var result = EApplyAbilityResult.None;
-            Leader.DamageForSubtractHealthPoint(dummy, damage, 1, out _, false, 0, ref result, false, EDamageFixedType.None, false);
+            Leader.DamageForSubtractHealthPoint(
+                dummy,
+                damage,
+                1,
+                out _,
+                false,
+                0,
+                ref result,
+                false,
+                EDamageFixedType.None,
+                false
+            );
             Assert.Equal(gauge, Leader.CurrChainGauge);
         }
 
@@ -183,7 +194,12 @@ public class ChainSkillTests : HeroFixture
         Battle.IsUpdateSkillCoolTimeSpeed = false;
         var cooling = SkillsOf(0).MainSkill.remainingCoolTime;
 
-        var drop = ADropItem.Throw(Tables.GetMonsterDropTable(90), Leader.ActorCenterPosition + Vector3.UnitZ, Quaternion.Identity, Leader)!;
+        var drop = ADropItem.Throw(
+            Tables.GetMonsterDropTable(90),
+            Leader.ActorCenterPosition + Vector3.UnitZ,
+            Quaternion.Identity,
+            Leader
+        )!;
         Run(0.3);
         Assert.Equal((100, 0), (HealthOf(Leader), Leader.CurrChainGauge));
         RunUntil(() => !drop.Object.ActiveSelf, 2);

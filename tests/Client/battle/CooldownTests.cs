@@ -29,7 +29,14 @@ public class CooldownTests : HeroFixture
     [InlineData("Stack", 3, -1, 5, 1, 1)]
     [InlineData("Stack", 2, 3, 2, 1, 1)]
     [InlineData("Stack", 0, 3, 9, 0, 4)]
-    public void TimeThatIsTakenOrAddedRollsOverStacks(string kind, int stacks, float remaining, float change, int stacksThen, float remainingThen)
+    public void TimeThatIsTakenOrAddedRollsOverStacks(
+        string kind,
+        int stacks,
+        float remaining,
+        float change,
+        int stacksThen,
+        float remainingThen
+    )
     {
         var skill = Skill(kind, stacks, remaining);
         if (change < 0)

@@ -124,7 +124,8 @@ public class HeroMovementTests : HeroFixture
         return new Vector2(Vector3.Dot(way, right), Vector3.Dot(way, forward));
     }
 
-    static void AssertWalks(float right, float forward) => Assert.InRange(Vector2.Distance(new(right, forward), WayOnScreen()), 0, 0.4);
+    static void AssertWalks(float right, float forward) =>
+        Assert.InRange(Vector2.Distance(new(right, forward), WayOnScreen()), 0, 0.4);
 
     [Theory]
     [InlineData(Key.D, 2.5f, 0)]

@@ -10,7 +10,7 @@ public class HeroSkillTests : HeroFixture
 {
     public static TheoryData<int> Heroes =>
         [
-            .. File.ReadLines(Studio.Checkout.Path("content/tables/CSVTable/remote_ai.csv"))
+            .. File.ReadLines(Checkout.Path("content/tables/CSVTable/remote_ai.csv"))
                 .Skip(2)
                 .Select(line => int.Parse(line.Split(';')[0]))
                 .Where(id => EditedTables.Shared.Manager.GetRemoteStatTable(id) is { main_skill_id: > 0 }),
@@ -142,7 +142,11 @@ public class HeroSkillTests : HeroFixture
     [InlineData("Missing", "Skill_End", 0)]
     public void ARushLastsAsLongAsItsLoopAndAMissingActionEndsTheSkill(string loop, string end, float metres)
     {
-        SetMainSkill(Fighter, "ai_type=Buff", $"start_anim1=Emotion; loop_anim={loop}; end_anim={end}; loop_time=500; rush_speed=6");
+        SetMainSkill(
+            Fighter,
+            "ai_type=Buff",
+            $"start_anim1=Emotion; loop_anim={loop}; end_anim={end}; loop_time=500; rush_speed=6"
+        );
         if (loop == "Missing" || end == "Missing")
             ExpectError("lacks the action 'Missing'");
         Enter(Fighter);
