@@ -29,8 +29,9 @@ sealed class Strikes(
     /// <summary>Reaches the whole party.</summary>
     const float OwnSide = 20;
 
-    /// <summary>A boss swings this long before it strikes, in frames.</summary>
-    const int BossWarning = 45;
+    /// <summary>A skill winds up this long, in frames: a hero has to run up and cast within that time.</summary>
+    const int BossWarning = 90,
+        MonsterWarning = 54;
 
     /// <summary>How long before the blow its swing is heard.</summary>
     const int Swing = 3;
@@ -123,8 +124,8 @@ sealed class Strikes(
                 yield return Shout(1);
             if (Effect(1, $"fx/cast_{cast}", "Fx_Bottom") is { } glow)
                 yield return glow;
-            if (!isHero && move.Aim != null)
-                foreach (var notify in Warning(strike))
+            if (!isHero)
+                foreach (var notify in Warning(move, strike))
                     yield return notify;
             if (Sweep(move, action, strike) is { } sweep)
                 yield return sweep;
@@ -171,16 +172,30 @@ sealed class Strikes(
         return gust;
     }
 
-    /// <summary>The game shows these only for strong monsters: a mark, the ground that will be struck, the moment to break it.</summary>
-    IEnumerable<AnimSetNotifyData> Warning(int strike)
+    /// <summary>
+    /// A monster winds up. The game shows the rest only for strong ones: a mark, the ground that will be struck, and the moment to
+    /// break its guard. One blow stops a rush; any other skill goes on until the guard is down, and automatic play waits for those.
+    /// </summary>
+    IEnumerable<AnimSetNotifyData> Warning(Move move, int strike)
     {
-        const int mark = 4;
-        var speed = isBoss ? MathF.Min(1, strike / (float)BossWarning) : 1;
-        yield return NotifyKinds.Create<NotifyPreSpot>(1, mark - 1);
-        yield return NotifyKinds.Create<NotifySpraySkillDecal>(1, strike);
-        var spot = NotifyKinds.Create<NotifySpot>(mark, strike - 1);
-        spot.skillSpotTime = (strike - mark) / 30f / speed;
-        yield return spot;
+        const int mark = 2;
+        var speed = MathF.Min(1, strike / (float)(isBoss ? BossWarning : MonsterWarning));
+        var seconds = (strike - 1 - mark) / 30f / speed;
+        yield return NotifyKinds.Create<NotifyPreSpot>(1, mark);
+        if (move.Aim != null)
+            yield return NotifyKinds.Create<NotifySpraySkillDecal>(1, strike);
+        if (move.Rushes)
+        {
+            var spot = NotifyKinds.Create<NotifySpot>(mark, strike - 1);
+            spot.skillSpotTime = seconds;
+            yield return spot;
+        }
+        else
+        {
+            var spot = NotifyKinds.Create<NotifySpotNC>(mark, strike - 1);
+            spot.skillSpotTime = seconds;
+            yield return spot;
+        }
         if (speed == 1)
             yield break;
         var slow = NotifyKinds.Create<NotifyAnimSpeed>(1, strike - 1);

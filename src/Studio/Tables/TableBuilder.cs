@@ -42,6 +42,7 @@ public sealed class TableBuilder : IBuilder
             select new Mistake(Relative(content, mistake.File), mistake.Line, reason)
         )
             .Concat(TextFiles.Check(content))
+            .Concat(AIFileCheck.Run(content))
             .Concat(FilesThatNobodyBuilds(content));
 
     /// <summary>Cells like "fx/hit_light" name what the Studio builds. Folders that it doesn't fill are not its business.</summary>

@@ -72,9 +72,9 @@ public sealed partial class AIController
         if (rotateTargetAngle is { } angles)
             Pawn.MyAnimComp?.rotateDefaultRotationAngle = angles;
         if (Pawn.LevelMonsterTable.table is { } row)
-            DropMissingSkills(row);
+            DropMissingSkills(row.SkillCount());
         if (Pawn.MyAnimComp is { IsInitialize: true })
-            Drop(AIActBase.Type.Anim, "Name", "is no action of this monster", act => !Pawn.IsExistAnim(act.ActName));
+            DropMissingActions(Pawn.IsExistAnim);
     }
 
     /// <summary>All of the set-up that needs no monster.</summary>
@@ -114,13 +114,18 @@ public sealed partial class AIController
         Drop(AIActBase.Type.Assault, "Slot", "names no assault", act => AssaultAt(act.Slot) == null);
     }
 
-    public void DropMissingSkills(Data.UTable_Monster row) =>
-        Drop(
-            AIActBase.Type.Skill,
-            "Slot",
-            $"is no skill of the unit {row.unit_id}",
-            act => act.Slot < 0 || act.Slot >= row.SkillCount()
-        );
+    public void DropMissingSkills(int count) =>
+        Drop(AIActBase.Type.Skill, "Slot", "names no skill of the monster", act => act.Slot < 0 || act.Slot >= count);
+
+    public void DropMissingActions(Predicate<string> exists) =>
+        Drop(AIActBase.Type.Anim, "Name", "is no action of the monster", act => !exists(act.ActName));
+
+    /// <summary>For the checker; in a battle such actions stay, and do nothing.</summary>
+    public void DropMissingGroups()
+    {
+        Drop(AIActBase.Type.Custom, "Slot", "names no custom list", act => customPatterns.ElementAtOrDefault(act.Slot) == null);
+        Drop(AIActBase.Type.Random, "Slot", "names no random group", act => randomPatterns.ElementAtOrDefault(act.Slot) == null);
+    }
 
     void Drop(AIActBase.Type type, string key, string reason, Predicate<AIActBase> isWrong)
     {
