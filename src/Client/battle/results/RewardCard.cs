@@ -95,14 +95,14 @@ public sealed class RewardCard : Component
             return;
         item_UnitPieceRoot.SetActive(type == eItemType.UNIT_PIECE);
         item_IconRoot.SetActive(type != eItemType.UNIT_PIECE);
-        itemIconTexture.Object.SetActive(isEventMoney);
-        itemIcon.Object.SetActive(!isEventMoney);
-        if (isEventMoney)
-            Player.SetOperationEventItemTexture(itemIconTexture);
-        else if (type == eItemType.UNIT_PIECE)
+        ShowEventPicture(false);
+        if (type == eItemType.UNIT_PIECE)
             itemUnitPieceIcon.Picture = image?.GetImgTexture();
         else
             image?.SettingSpriteImg(itemIcon);
+        // The table's icon stands in until the event's own picture has been downloaded.
+        if (isEventMoney)
+            Player.SetOperationEventItemTexture(itemIconTexture, () => ShowEventPicture(itemIconTexture.Picture != null));
 
         itemName.Text = $"{(isEventMoney ? Player.OperationEventItemName : item.GetItemName())} x{count}";
         itemDesc.Text = item.GetNoteString();
@@ -111,6 +111,14 @@ public sealed class RewardCard : Component
         if (amount != "")
             itemAmount.Text = $"{Tables.GetGameStringTableText(TextKey.HaveCount)} : {amount}";
         item_DescRoot.SetActive(true);
+    }
+
+    void ShowEventPicture(bool shown)
+    {
+        if (!this.Lives())
+            return;
+        itemIconTexture.Object.SetActive(shown);
+        itemIcon.Object.SetActive(!shown);
     }
 
     /// <summary>How many the account holds, of pieces also how many make a whole. Nothing for pieces that make none.</summary>
