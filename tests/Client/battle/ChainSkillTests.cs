@@ -16,7 +16,7 @@ public class ChainSkillTests : HeroFixture
     {
         var chain = Tables.GetRemoteSkillTable(Tables.GetRemoteStatTable(Fighter)!.chain_skill_id)!;
         SetRow("remote_skill_level", chain.level1, "chain_skill_point=100");
-        SetRow("remote_ai", Healer, "attack_cycle_time_min=999; attack_cycle_time_max=999");
+        SetRow("remote_ai", Healer, "attack_anim_1=None; attack_anim_2=None; attack_anim_3=None");
         Enter(Healer, 0, 0, 0, 0, Fighter);
     }
 

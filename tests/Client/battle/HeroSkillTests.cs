@@ -21,7 +21,7 @@ public class HeroSkillTests : HeroFixture
     public void EverySkillOfAHeroTakesEffect(int unit)
     {
         // Nothing but the skill may strike.
-        SetRow("remote_ai", unit, "attack_cycle_time_min=999; attack_cycle_time_max=999");
+        SetRow("remote_ai", unit, "attack_anim_1=None; attack_anim_2=None; attack_anim_3=None");
         Enter(unit, 0, 0, 0, 0, unit);
         foreach (var type in new[] { ESkillEnumType.Main, ESkillEnumType.Sub, ESkillEnumType.ChainSkill })
         {
