@@ -20,7 +20,7 @@ public sealed class UTable_ActiveSkillAbility : CSVData
     public bool ability1_clear;
     public int ability1_invalid;
 
-    [Row<UTable_LinkedAbility>]
+    [Row<UTable_LinkedAbility>, Row<UTable_ActiveSkillAbility>]
     public int ability1_linked_ability;
 
     [Row<UTable_BuffVisual>]
@@ -38,7 +38,7 @@ public sealed class UTable_ActiveSkillAbility : CSVData
     public bool ability2_clear;
     public int ability2_invalid;
 
-    [Row<UTable_LinkedAbility>]
+    [Row<UTable_LinkedAbility>, Row<UTable_ActiveSkillAbility>]
     public int ability2_linked_ability;
 
     [Row<UTable_BuffVisual>]
@@ -56,7 +56,7 @@ public sealed class UTable_ActiveSkillAbility : CSVData
     public bool ability3_clear;
     public int ability3_invalid;
 
-    [Row<UTable_LinkedAbility>]
+    [Row<UTable_LinkedAbility>, Row<UTable_ActiveSkillAbility>]
     public int ability3_linked_ability;
 
     [Row<UTable_BuffVisual>]
@@ -73,7 +73,7 @@ public sealed class UTable_ActiveSkillAbility : CSVData
     }
 }
 
-/// <summary>A short effect that doesn't stack.</summary>
+/// <summary>A short effect that a hit hands out beside its abilities.</summary>
 public sealed class UTable_InstantAbility : CSVData
 {
     public EInstantCategory category;

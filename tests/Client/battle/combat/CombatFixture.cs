@@ -127,7 +127,7 @@ public abstract class CombatFixture : BattleFixture
     /// <summary>A monster like the two others, with this passive skill.</summary>
     protected AMonsterPawn SpawnWith(int passive)
     {
-        SetRow("monster", ++lastRow, $"passive_skill_id={passive}/0/0/0/0", like: Dummy);
+        SetRow("monster", ++lastRow, $"passive_skill_id_1={passive}", like: Dummy);
         var monster = Spawn(lastRow, ahead: 8, right: -3);
         HoldStill();
         return monster;

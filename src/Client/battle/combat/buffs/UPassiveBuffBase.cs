@@ -222,13 +222,20 @@ public sealed class UPassiveBuff_SetActive : UPassiveBuffBase
     public override void OnEnter()
     {
         base.OnEnter();
+        OnTick();
+    }
+
+    /// <summary>A party has no health until all its heroes are set up, and would refuse the buffs as the dead do.</summary>
+    public override void OnTick()
+    {
+        if (OwnerPawn is not { IsDeath: false } pawn)
+            return;
         var row = Tables.GetActiveSkillAbility(Ceiling(abilityData._1iValue));
-        var pawn = OwnerPawn;
         for (var group = EArraySkillAbility.EArray_1; group < EArraySkillAbility.Max; group++)
         {
             var ability = FSkillAbilityData.GetUseSkillAbilityData(row, 0, group);
             var result = EApplyAbilityResult.None;
-            pawn?.MyActiveSkillBuff?.OnApplyBuffForPassiveSkill(pawn, ability, pawn.ActorPosition, ref result);
+            pawn.MyActiveSkillBuff?.OnApplyBuffForPassiveSkill(pawn, ability, pawn.ActorPosition, ref result);
             ability?.UnuseSkillAbilityData();
         }
         OnShutdown();
