@@ -85,7 +85,10 @@ public class BuffTests : CombatFixture
         Give(Other, "Shield Shield_EffReflection");
         Hit(Leader, Foe, "DeBuff DefDown");
         Hit(Other, Foe, "DeBuff DefDown");
-        Assert.Equal(("DefDown", "Blind Shield_EffReflection", "Shield_EffReflection"), (Buffs(Leader), Buffs(Foe), Buffs(Other)));
+        Assert.Equal(
+            ("DefDown", "Blind Shield_EffReflection", "Shield_EffReflection"),
+            (Buffs(Leader), Buffs(Foe), Buffs(Other))
+        );
     }
 
     [Theory]
@@ -213,7 +216,11 @@ public class BuffTests : CombatFixture
         Give(Foe, "Buff DefUp");
         foreach (var ability in new[] { "Buff AtkUp percent_value=0", Regeneration })
         {
-            var data = FSkillAbilityData.GetUseSkillAbilityData(Tables.GetActiveSkillAbility(Row(ability)), 0, EArraySkillAbility.EArray_1);
+            var data = FSkillAbilityData.GetUseSkillAbilityData(
+                Tables.GetActiveSkillAbility(Row(ability)),
+                0,
+                EArraySkillAbility.EArray_1
+            );
             Foe.ApplyAreaExplosionToActiveBuff(Other, 1, data!, 7, Vector3.Zero);
         }
         Assert.Equal("DefUp AtkUp Heal_Dot", Buffs(Foe));
@@ -229,7 +236,9 @@ public class BuffTests : CombatFixture
         var partner = Hero(1);
         Assert.Equal(1.3, Value(partner, "Rate_MainCoolSpeed"), 0.001);
         Assert.Equal(0.8, Value(partner, "Rate_SubCoolSpeed"), 0.001);
-        Assert.True(partner.OnceBuff(EOnceApplyType.Silence) is UActiveBuffOnce_Silence { isApplied_Main: false, isApplied_Sub: true });
+        Assert.True(
+            partner.OnceBuff(EOnceApplyType.Silence) is UActiveBuffOnce_Silence { isApplied_Main: false, isApplied_Sub: true }
+        );
 
         var skills = partner.MySkillSystemForRemote!;
         var (main, sub) = (skills.MainSkill.remainingCoolTime, skills.SubSkill.remainingCoolTime);
@@ -267,6 +276,7 @@ public class BuffTests : CombatFixture
         Assert.Equal((0, 0), (Shown("fx/shield_end"), Shown("fx/shield")));
 
         int Shown(string effect) => Count(Foe.Object, Templates.Find(effect)!.Name);
-        static int Count(SceneObject parent, string name) => parent.Children.Sum(child => child.Name == name ? 1 : Count(child, name));
+        static int Count(SceneObject parent, string name) =>
+            parent.Children.Sum(child => child.Name.Split('(')[0].Trim() == name ? 1 : Count(child, name));
     }
 }

@@ -27,6 +27,7 @@ public abstract class CombatFixture : BattleFixture
         SetClientData(EClientGameDataID.ATTR_Disadvantage_DamageRate, 1);
         SetClientData(EClientGameDataID.DAMAGE_CalcValue_PVE, 500);
         SetRow("monster", Dummy, $"health={FullHealth}; attack=100; armor=0; critical=0; resist=0", like: Mossling);
+        SetRow("monster", Dummy, "passive_skill_id_1=0; passive_skill_id_2=0");
         foreach (var hero in Trio)
             SetRow("remote_stat", hero, "leader_skill_id=0");
     }
@@ -104,7 +105,11 @@ public abstract class CombatFixture : BattleFixture
     /// <param name="place">Which value a kind with a list takes.</param>
     protected void Apply(APawn from, APawn target, string ability, int place = 0)
     {
-        var data = FSkillAbilityData.GetUseSkillAbilityData(Tables.GetActiveSkillAbility(Row(ability)), 0, EArraySkillAbility.EArray_1)!;
+        var data = FSkillAbilityData.GetUseSkillAbilityData(
+            Tables.GetActiveSkillAbility(Row(ability)),
+            0,
+            EArraySkillAbility.EArray_1
+        )!;
         target.ApplyAbility(from, 1, data, Vector3.Zero, place);
         data.UnuseSkillAbilityData();
     }
@@ -118,10 +123,21 @@ public abstract class CombatFixture : BattleFixture
                 (ability, index) =>
                     ability
                         .Split(' ')
-                        .Select((word, i) => $"ability{index + 1}" + (i == 0 ? $"={word}" : word.Contains('=') ? $"_{word}" : $"_ivalue{i}={word}"))
+                        .Select(
+                            (word, i) =>
+                                $"ability{index + 1}"
+                                + (
+                                    i == 0 ? $"={word}"
+                                    : word.Contains('=') ? $"_{word}"
+                                    : $"_ivalue{i}={word}"
+                                )
+                        )
             );
         var row = NewRow("passive_skill_ability", string.Join(';', columns));
-        return NewRow("passive_skill", $"leader_skill_ability={row}; leader_skill_condition={NewRow("passive_skill_condition", condition)}; {cells}");
+        return NewRow(
+            "passive_skill",
+            $"leader_skill_ability={row}; leader_skill_condition={NewRow("passive_skill_condition", condition)}; {cells}"
+        );
     }
 
     /// <summary>A monster like the two others, with this passive skill.</summary>

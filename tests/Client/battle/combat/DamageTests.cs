@@ -48,9 +48,15 @@ public class DamageTests : CombatFixture
     static void Check(string name, FHitResult hit, double damage, double amount)
     {
         Assert.True(hit.finalDamage - damage is > -0.01 and < 1.01, $"{name} does {hit.finalDamage}, not {damage}");
-        var stolen = name.Contains("VampFix_") ? amount : name.Contains("Vamp_") ? damage * amount / 100 : 0;
+        var stolen =
+            name.Contains("VampFix_") ? amount
+            : name.Contains("Vamp_") ? damage * amount / 100
+            : 0;
         Assert.True(Math.Abs(hit.fromVampHP - stolen) < 0.51, $"{name} steals {hit.fromVampHP}, not {stolen}");
-        Assert.True(hit.finalCriPercent == (name.Contains("CritUp_") ? amount : 0), $"{name} adds {hit.finalCriPercent} to the chance");
+        Assert.True(
+            hit.finalCriPercent == (name.Contains("CritUp_") ? amount : 0),
+            $"{name} adds {hit.finalCriPercent} to the chance"
+        );
     }
 
     [Theory]

@@ -232,7 +232,8 @@ public sealed partial class AActiveSkillBuff : Component
     /// <summary>Ends a partner's copy as the leader's buff has ended.</summary>
     public void OnDeleteBuff_RemoteSecondary(UActiveBuffBase inBuffData)
     {
-        if (inBuffData.IsOnceBuff)
+        // What followed its end may have given the party a new buff of the same kind already.
+        if (inBuffData.IsOnceBuff && inBuffData.owner?.IsAppliedOnceBuff(inBuffData.applyType) != true)
             InForce(inBuffData.applyType)?.OnShutdown(inBuffData.IsForcedClear);
         else if (inBuffData.IsOverlapBuff)
             FindStack(inBuffData.OverlapID)?.OnShutdown(inBuffData.IsForcedClear);
