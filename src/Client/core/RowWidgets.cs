@@ -42,6 +42,8 @@ public static class RowWidgets
 
         public void SetBattleTypeIconPopup(Sprite? sprite) => unit.Show(StyleIconInPopup + unit.battle_type, sprite);
 
+        public SpriteSource GetCountryIcon() => unit.Sprite(unit.GetCountryImageID());
+
         public void SetUnitCountry(Sprite? badge, Label? name)
         {
             unit.Show(unit.GetCountryImageID(), badge);

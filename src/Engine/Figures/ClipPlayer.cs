@@ -117,6 +117,14 @@ public class ClipPlayer : Component
             Start(state, 0);
     }
 
+    /// <summary>Shows its object and plays a clip from the start.</summary>
+    public void Replay(string? name = null)
+    {
+        Object.SetActive(true);
+        Stop();
+        Play(name);
+    }
+
     public void Stop()
     {
         queue.Clear();

@@ -28,7 +28,7 @@ public sealed class HeroListTests : ScreenTest
             sleep 0.5
             """
         );
-        Assert.True(List.Heroes.Count > 1000);
+        Assert.True(List.GetAllScrollItems().Count > 1000);
         Scroll(200);
         var before = GC.GetAllocatedBytesForCurrentThread();
         Scroll(200);

@@ -22,14 +22,27 @@ public partial class LobbyMenuData
         SelectCostumeGroupID;
     public INFINITY_TOWER_VIEW infinityTowerView;
     public REGION_RAID_VIEW regionRaidView = REGION_RAID_VIEW.None;
+    public EPVPPageType currentPVPPageType;
+    public VIEW_TYPE currentGuildDominionViewType;
+    public StageReadyType currentGuildRaidView = StageReadyType.None;
+    public DIFFICULTY currentGuildRaidDifficulty = DIFFICULTY.None;
+    public long currentGuildRaidBossStageNo;
 
     /// <summary>The hero whose evaluations are open.</summary>
     public UNetworkUnitData? evaluteUnitData;
 
-    public void ClearReserve()
+    /// <summary>The hero that another screen has handed over, with its slot. It counts once.</summary>
+    public (long UnitNo, ETeamSlotType Slot) TakeTargetUnit()
     {
+        var target = (CurrentTargetUnitUID, CurrentSlotType);
         CurrentTargetUnitUID = 0;
         CurrentSlotType = ETeamSlotType.TeamSlot_INVALID;
+        return target;
+    }
+
+    public void ClearReserve()
+    {
+        TakeTargetUnit();
         CurrentScrollViewPosY = 0;
         CurrentEquipType = EEquipItemType.None;
         currentUnitLists.Clear();

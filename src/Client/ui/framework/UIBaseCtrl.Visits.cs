@@ -8,7 +8,7 @@ public abstract partial class UIBaseCtrl
 {
     /// <summary>Visits another player's lobby.</summary>
     /// <param name="goBackScene">Where the way back leads; the own lobby without one.</param>
-    public void VisitLobby(long userNo, string? goBackScene = null) =>
+    public void VisitLobby(long userNo, string? goBackScene = null, bool isAllStackRemove = false) =>
         UGameProtocol.instance.RequestVisitUserInfo(
             () =>
             {
@@ -19,7 +19,8 @@ public abstract partial class UIBaseCtrl
                 ChangeScene(
                     ESceneModeType.Scene_Lobby,
                     UGameStatices.CONST_LobbySceneName,
-                    goBackScene ?? UGameStatices.CONST_LobbySceneName
+                    goBackScene ?? UGameStatices.CONST_LobbySceneName,
+                    isAllStackRemove
                 );
             },
             userNo

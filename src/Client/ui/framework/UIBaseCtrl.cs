@@ -110,6 +110,10 @@ public abstract partial class UIBaseCtrl : Component
         SpringPanel.Begin(panel.Object, goal, 6);
     }
 
+    /// <summary>Where an object stands on its page, counted from the middle of the screen.</summary>
+    public static Vector3 GetRootInLocalPosition(SceneObject inObject) =>
+        inObject.Root.Transform.FromWorld(inObject.Transform.Position);
+
     public static SceneObject? AddTemplateChild(SceneObject? inParent, SceneObject? inTemplate, Vector3 inPosition)
     {
         if (!inParent.Lives() || !inTemplate.Lives())

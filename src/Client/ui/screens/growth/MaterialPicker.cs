@@ -37,6 +37,7 @@ public sealed class MaterialPicker : UIBaseCtrl
     {
         list = heroes;
         battleType = targetBattleType;
+        chosen.ForEach(unitNo => heroes.SetSelectMaterialUnitMark(unitNo, 0, false));
         chosen.Clear();
         Refresh();
     }
@@ -59,8 +60,10 @@ public sealed class MaterialPicker : UIBaseCtrl
 
     public void Remove(long unitNo)
     {
-        if (chosen.Remove(unitNo))
-            Refresh();
+        if (!chosen.Remove(unitNo))
+            return;
+        list.Alive()?.SetSelectMaterialUnitMark(unitNo, 0, false);
+        Refresh();
     }
 
     void Refresh()
@@ -68,7 +71,8 @@ public sealed class MaterialPicker : UIBaseCtrl
         for (var i = 0; i < slots.Length; i++)
             slots[i].MakeSlot(i < chosen.Count ? Account.FindUnitData(chosen[i]) : null, battleType);
         Write(countLabel, $"{chosen.Count}/{slots.Length}");
-        list.Alive()?.SetChosen(chosen);
+        foreach (var (place, unitNo) in chosen.Index())
+            list.Alive()?.SetSelectMaterialUnitMark(unitNo, place + 1, true);
         Changed?.Invoke();
     }
 
@@ -100,11 +104,7 @@ public sealed class MaterialPicker : UIBaseCtrl
             EStrID.Cancel,
             () =>
                 UGameProtocol.instance.Req_UnitLockReq(
-                    () =>
-                    {
-                        list.Alive()?.FindScrollItem(hero.unitNo)?.MarkUse();
-                        list.Alive()?.Refresh();
-                    },
+                    () => list.Alive()?.FindScrollItem(hero.unitNo)?.MarkUse(),
                     null,
                     hero.unitNo,
                     false

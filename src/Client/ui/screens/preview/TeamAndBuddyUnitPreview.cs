@@ -31,7 +31,8 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
         teamMountBtn,
         unitBookBtn,
         closeBtn;
-    public Label descLabel;
+    public Label descLabel,
+        teamMountLabel;
 
     WINDOW_CALL_TYPE caller;
     object? param;
@@ -67,7 +68,9 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
         param = inParam;
         slot = inSelectSlotType;
         unitTableID = inUnitData.unitTableID;
-        sheet.Show(inUnitData, UGameStatices.GetUnitVisualTableID(inUnitData, false));
+        // The hero may be another player's, whose costumes the shown account doesn't know.
+        var costume = inUnitData.EquipCostumeNo == 0 ? null : Tables.GetCostumeInfoTable(inUnitData.EquipCostumeTableID);
+        sheet.Show(inUnitData, costume?.unit_visual_id ?? unitTableID);
         Write(descLabel, inBtnType == BTN_TYPE.UnitBook && inParam is int text ? Tables.GetGameStringTableText(text) : "");
     }
 
@@ -89,6 +92,9 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
     {
         Open();
         teamRemoveBtn.Object.SetActive(buttons is BTN_TYPE.RegAndUnReg or BTN_TYPE.OnlyUnReg);
+        teamMountLabel.Text = Tables.GetGameStringTableText(
+            buttons == BTN_TYPE.RegAndUnReg ? TextKey.MoveInTeam : TextKey.ToTheTeam
+        );
         teamMountBtn.Object.SetActive(buttons is BTN_TYPE.RegAndUnReg or BTN_TYPE.OnlyReg);
         unitBookBtn.Object.SetActive(buttons == BTN_TYPE.UnitBook);
     }

@@ -6,35 +6,39 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Preview;
 
-/// <summary>Shows a hero's 3D figure in a window. It stands on the touch area: a drag turns the hero around.</summary>
-public sealed class UIChattingPreviewUnit : UIBaseCtrl, IDrag
+/// <summary>Shows a hero's 3D figure in a window. A drag turns the hero around.</summary>
+public sealed class UIChattingPreviewUnit : UIBaseCtrl
 {
-    const string ANIM_IDLE = "Idle";
-
     /// <summary>Where the hero stands, before a camera of its own.</summary>
     public SceneObject previewPosition;
     public Camera previewCamera;
+    public UIDraggableUnits? dragUnit;
 
     ALobbyPawn? pawn;
 
     public ALobbyPawn? PreviewUnit => pawn.Alive();
+
+    public override void OnCreated() => dragUnit?.onDraggable = OnDragUnitModeling;
 
     public override void OnEnabled() => previewCamera.Object.SetActive(true);
 
     public override void OnDisabled()
     {
         previewCamera.Object.SetActive(false);
-        DeleteUnitModel();
+        PreviewUnit?.Object.SetActive(false);
     }
+
+    public override void OnDestroyed() => DeleteUnitModel();
 
     /// <param name="inUnitVisualTableID">Differs from the unit in a costume.</param>
-    public void SetUnitTebleID(int inUnitTableID, int inUnitVisualTableID)
+    /// <param name="inFinish">Runs when the figure is there, paused, and plays an action. Without it the figure stands idle.</param>
+    public void SetUnitTebleID(int inUnitTableID, int inUnitVisualTableID, Action? inFinish = null)
     {
         if (inUnitTableID != 0)
-            RestartTask(nameof(PreLoadUnit), inUnitTableID, inUnitVisualTableID);
+            RestartTask(nameof(PreLoadUnit), inUnitTableID, inUnitVisualTableID, inFinish ?? OnUnitSettingEnd);
     }
 
-    IEnumerator PreLoadUnit(int unit, int visual)
+    IEnumerator PreLoadUnit(int unit, int visual, Action finished)
     {
         DeleteUnitModel();
         UISystemDialog.ShowDelayUI(true);
@@ -48,19 +52,29 @@ public sealed class UIChattingPreviewUnit : UIBaseCtrl, IDrag
         }
         pawn = UGameUnitPackage.PlaceLobbyUnit(unit, visual, previewPosition, (int)ETeamSlotType.TeamSlot_INVALID);
         PreviewUnit?.Object.SetActive(true);
-        PlayeAnimation(ANIM_IDLE);
+        PreviewUnit?.PauseAnim();
+        finished();
     }
 
-    public void PlayeAnimation(string inAnimationName) => PreviewUnit?.PlayAnim(inAnimationName, 0.1f);
+    void OnUnitSettingEnd() => PlayeAnimation(UUnitInformationPreviewUnit.Idle);
+
+    public void PlayeAnimation(string inAnimationName)
+    {
+        if (PreviewUnit is not { } figure || !figure.IsExistAnim(inAnimationName))
+            return;
+        figure.PlayAnim(inAnimationName, 0.1f);
+        figure.ResumePauseAnim();
+    }
 
     public void DeleteUnitModel()
     {
+        PreviewUnit?.Object.SetActive(false);
         World.Destroy(PreviewUnit?.Object);
         pawn = null;
     }
 
     /// <summary>One degree for each unit that the pointer moves.</summary>
-    public void OnDrag(Vector2 delta)
+    public void OnDragUnitModeling(Vector2 delta)
     {
         if (PreviewUnit is { } shown)
             shown.Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, delta.X * -MathF.PI / 180);

@@ -84,6 +84,6 @@ public sealed class UIChattingPreview_User : UIBaseCtrl
     void OnBtnBuddyVisit()
     {
         if (!IsMyself && !battles.Contains(Player.loadingToNextSceneMode))
-            VisitLobby(userNo);
+            VisitLobby(userNo, isAllStackRemove: true);
     }
 }

@@ -135,7 +135,8 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
     List<UNetworkUnitData> AutoSelectOrder() =>
         [
             .. scrollUnitManage
-                .Heroes.OrderBy(hero => hero.Row?.ExclusiveType == EXCLUSIVE_TYPE.Reinfore ? 0 : hero.Unit.unitGrade)
+                .GetAllScrollItems()
+                .OrderBy(hero => hero.Row?.ExclusiveType == EXCLUSIVE_TYPE.Reinfore ? 0 : hero.Unit.unitGrade)
                 .ThenBy(hero => hero.Row?.battle_type == TargetStyle ? 0 : 1)
                 .ThenBy(hero => hero.Unit.unitGrade)
                 .ThenBy(hero => hero.Unit.unitLevel)

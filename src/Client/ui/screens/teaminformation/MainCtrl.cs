@@ -94,7 +94,7 @@ public sealed class MainCtrl : UIWindowCtrl
             .OfType<UNetworkUnitData>()
             .Select(unit => (unit, Values: HeroValues.Of(unit)))
             .ToList();
-        Count(teamFightingPowerLabel, UITeamSettingManage.FightingPower(units));
+        Count(teamFightingPowerLabel, GetUpdatedTeamFightingPower([.. units]));
         Count(teamAmountHpLabel, team.Sum(hero => (int)hero.Values.Health.Total));
         Count(teamAmountDefenseLabel, team.Count == 0 ? 0 : team.Sum(hero => (int)hero.Values.Defence.Total) / team.Count);
         Count(teamAmountResUpLabel, team.Sum(hero => (int)MathF.Round(hero.Values.Resistance)), "%");

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
@@ -90,7 +91,27 @@ public sealed class HeroHold : Component, IPress, IDrag
     void Drop()
     {
         isCarrying = false;
-        Get<IHeroPlace>()?.Screen?.DragEndUnit(UICamera.At(touch!.Position)?.Get<UIUnitSlotButton>());
+        if (Get<IHeroPlace>() is not { Screen: { } screen } place)
+            return;
+        var target = UICamera.At(touch!.Position)?.Get<UIUnitSlotButton>();
+        if (target != null && IsOnlyMaterial(place.UnitNo))
+        {
+            UISystemDialog.ShowSlideMessage(TextKey.Unit_Not_Team);
+            target = null;
+        }
+        if (target?.teamSlotIndex is { } team)
+            Player.goAndStoptargetRegTeamNumber = team;
+        screen.DragEndUnit(target);
+    }
+
+    static bool IsOnlyMaterial(long unitNo) =>
+        Tables.GetUnitTable(Player.netPlayerData.FindUnitToTableID(unitNo)) is { ExclusiveType: not EXCLUSIVE_TYPE.None };
+
+    /// <summary>Ends a hold or a drag without a drop.</summary>
+    public void Cancel()
+    {
+        LetGo();
+        isCarrying = false;
     }
 
     /// <summary>Ends the hold when the cell is reused or the screen is left.</summary>

@@ -12,6 +12,10 @@ public sealed class HeroManageCtrl : UIScreenCtrl
     /// <summary>Hidden while a friend's account is shown.</summary>
     public SceneObject[] objects_FriendDisable;
 
+    /// <summary>The tag slot that a tutorial points at, and its mark.</summary>
+    public SceneObject tutorialChain,
+        tutorialChainSpot;
+
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroManagement1;
 
     protected override IEnumerator SetUp()
@@ -22,15 +26,23 @@ public sealed class HeroManageCtrl : UIScreenCtrl
         foreach (var shown in objects_FriendDisable)
             shown.SetActive(isOwn);
 
+        teamManage.Init();
         yield return ShowHeroList(teamManage.listPlace);
-        // What another screen has chosen counts once.
-        var data = GetLobbyMenuData();
-        var target = data.CurrentTargetUnitUID;
-        data.CurrentTargetUnitUID = 0;
-        data.CurrentSlotType = ETeamSlotType.TeamSlot_INVALID;
+        var (target, slot) = GetLobbyMenuData().TakeTargetUnit();
         if (HeroList is not { } list)
             yield break;
-        teamManage.InitTeamSettinManage(list, target);
+        teamManage.InitUnitScrollManage(list);
+        teamManage.InitTeamSettinManage(target, slot);
+    }
+
+    /// <summary>Copies the tag slot, marked, into a tutorial's zone, at the place where it stands on the screen.</summary>
+    public SceneObject? CoptyChainUnitTutorialSlot(SceneObject zone)
+    {
+        tutorialChainSpot.SetActive(true);
+        if (AddTemplateChild(zone, tutorialChain, GetRootInLocalPosition(tutorialChain)) is not { } copy)
+            return null;
+        ChangeLayerChild(copy, "Tutorial");
+        return copy;
     }
 
     protected override void Run()
@@ -44,7 +56,7 @@ public sealed class HeroManageCtrl : UIScreenCtrl
     /// </summary>
     public override void ReDrawRunningPlayerResource()
     {
-        if (IsActiveScene() && HeroList?.Heroes.Count != Player.GetCurrentNetWorkTypeInUnitDatas().Count)
+        if (IsActiveScene() && HeroList?.GetAllScrollItems().Count != Player.GetCurrentNetWorkTypeInUnitDatas().Count)
             Restart();
     }
 }

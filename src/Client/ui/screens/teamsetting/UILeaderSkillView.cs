@@ -14,6 +14,9 @@ public sealed class UILeaderSkillView : UIBaseCtrl
     public Label nameLabel,
         descLabel;
 
+    /// <summary>Plays when another hero takes the slot.</summary>
+    public ClipPlayer dragEndEffect;
+
     /// <summary>Whose skill it is; stands before its name.</summary>
     public string ownerText = "";
 

@@ -13,6 +13,7 @@ public partial class UITeamSettingManage
         data.CurrentTargetUnitUID = unitNo;
         data.CurrentSlotType = Team.GetUnitSlot(unitNo);
         ScrollUnitManage.SaveCurrentSortType();
+        ScrollUnitManage.SaveCurrentScrollViewPos();
         Menus.GoTo(SceneName.HeroInfomation);
     }
 

@@ -17,8 +17,14 @@ public sealed class UIUnitSlotButton : UIBaseCtrl, IHeroPlace
 
     Action<UIUnitSlotButton>? click;
 
-    public long UnitNo { get; private set; }
-    public ETeamSlotType Slot => slotType;
+    /// <summary>0 while it is empty.</summary>
+    public long slotUnitNO { get; private set; }
+
+    /// <summary>Which team it belongs to where several stand on one screen, as in the festival's waves.</summary>
+    public int? teamSlotIndex { get; set; }
+
+    long IHeroPlace.UnitNo => slotUnitNO;
+    ETeamSlotType IHeroPlace.Slot => slotType;
     public IHeroDrag? Screen { get; private set; }
 
     public void SetEvent(Action<UIUnitSlotButton> onClick, IHeroDrag? screen)
@@ -29,7 +35,7 @@ public sealed class UIUnitSlotButton : UIBaseCtrl, IHeroPlace
 
     public void SetUnit(UNetworkUnitData? unit)
     {
-        UnitNo = unit?.unitNo ?? 0;
+        slotUnitNO = unit?.unitNo ?? 0;
         unitInform.SetCharacterStatByData(unit);
         emptyUnitInform.SetActive(unit == null);
     }
@@ -37,12 +43,10 @@ public sealed class UIUnitSlotButton : UIBaseCtrl, IHeroPlace
     /// <summary>A hero that is chosen can go here.</summary>
     public void SetSelectMark(bool isShow) => selectMark.SetActive(isShow);
 
-    public void PlayLanding()
-    {
-        dragEndEffect.Object.SetActive(true);
-        dragEndEffect.Stop();
-        dragEndEffect.Play();
-    }
+    public void PlayLanding() => dragEndEffect.Replay();
+
+    /// <summary>Ends a hold or a drag that began here.</summary>
+    public void InitDragEvent() => Get<HeroHold>()?.Cancel();
 
     public void OnSlotClick() => click?.Invoke(this);
 }

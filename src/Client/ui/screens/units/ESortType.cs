@@ -34,3 +34,15 @@ public enum ESortType
     GoAndStop,
     None,
 }
+
+/// <summary>What the hero list is shown for.</summary>
+public enum EScrollType
+{
+    None = -1,
+    UnitManage,
+    Reinforce,
+    ClassUp,
+    SkillUp,
+    UnitSell,
+    Max,
+}

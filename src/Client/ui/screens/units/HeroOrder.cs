@@ -56,10 +56,7 @@ public static class HeroOrder
             EStrID.Sort,
             [TeamLast, hero => hero.Row!.ExclusiveType == EXCLUSIVE_TYPE.ClassUp ? 0 : 1, .. last]
         ),
-        [ESortType.RaidUseUnitDown] = new(
-            EStrID.Sort,
-            [hero => hero.Unit.raidUseDay.Date == Player.GetNowTime().Date ? 1 : 0, TeamFirst, Grade, Level, Realm, Kind]
-        ),
+        [ESortType.RaidUseUnitDown] = new(EStrID.Sort, [hero => hero.IsRaidLock() ? 1 : 0, TeamFirst, Grade, Level, Realm, Kind]),
         [ESortType.Grade_1] = OfGrade(EStrID.Grade_1, 5),
         [ESortType.Grade_2] = OfGrade(EStrID.Grade_2, 4),
         [ESortType.Grade_3] = OfGrade(EStrID.Grade_3, 3),
@@ -68,7 +65,7 @@ public static class HeroOrder
         [ESortType.Grade_6] = OfGrade(EStrID.Grade_6, 0),
         [ESortType.GoAndStop] = new(
             EStrID.Grade_OrderBy,
-            [hero => hero.Disabled == EDisableMarkType.Lock ? 1 : 0, Born, Grade, Awakened, Level, .. last]
+            [hero => hero.IsActiveLockMark() ? 1 : 0, Born, Grade, Awakened, Level, .. last]
         ),
     };
 

@@ -36,14 +36,17 @@ public sealed class HeroValues
     /// <summary>Percent, all of it from gear.</summary>
     public float Resistance { get; }
 
-    public static HeroValues Of(UNetworkUnitData hero) => new(hero);
+    public static HeroValues Of(UNetworkUnitData hero) => new(hero, Player.GetCurrentNetworkTypeInCostumeDatas());
 
-    HeroValues(UNetworkUnitData hero)
+    /// <summary>For a kind of hero: the costumes that the account owns add nothing.</summary>
+    public static HeroValues Plain(UNetworkUnitData hero) => new(hero, []);
+
+    HeroValues(UNetworkUnitData hero, Dictionary<long, UNetworkCostumeData> ownedCostumes)
     {
         var player = Player;
         var orbs = new UOrbStatData(hero, player.GetCurrentNetWorkTypeInOrbDatas());
         var title = new UTitleItemStatData(hero, hero.EquipTitle);
-        var costumes = new UCostumeStatData(hero, player.GetCurrentNetworkTypeInCostumeDatas());
+        var costumes = new UCostumeStatData(hero, ownedCostumes);
         Health = Points(hero.health, bonus => bonus.final_Add_HP);
         Attack = Points(hero.strengthPower, bonus => bonus.final_Add_Attack);
         Defence = Points(hero.defencePower, bonus => bonus.final_Add_Defence);

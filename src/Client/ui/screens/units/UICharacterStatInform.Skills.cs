@@ -32,6 +32,15 @@ public partial class UICharacterStatInform
         toolTipSenderLeaderSkill,
         toolTipSenderBattleType;
 
+    /// <summary>Skills are explained by name and text alone.</summary>
+    public bool hasSimpleSkillToolTips;
+
+    /// <summary>The tooltip row that says that a hero has no leader skill.</summary>
+    public int noLeaderSkillToolTipID = 63;
+
+    /// <summary>Lets the card's screen write more into the tooltips of the three active skills.</summary>
+    public Action<ToolTipCtrl>? ToolTipCallBackEvent { private get; set; }
+
     void ShowSkills(UNetworkUnitData hero, UTable_Unit unit)
     {
         var stat = Tables.GetRemoteStatTable(unit.id);
@@ -81,18 +90,24 @@ public partial class UICharacterStatInform
     void ShowLeaderSkill(int unit, UTable_PassiveSkill? skill)
     {
         Show(leaderSkillNameLabel, skill?.GetLeaderSkillName() ?? "");
-        characterLeaderSkillImg.Alive()?.Object.SetActive(skill != null);
-        skill?.SetLeaderSkillIcon(characterLeaderSkillImg.Alive());
-        if (!toolTipSenderLeaderSkill.Lives())
+        if (characterLeaderSkillImg.Lives())
+            ShowLeaderIcon(characterLeaderSkillImg, skill);
+        if (toolTipSenderLeaderSkill is not { } tip)
             return;
-        toolTipSenderLeaderSkill.toolTipID = unit;
-        toolTipSenderLeaderSkill.toolTipType = ToolTipCtrl.TOOLTIP_TYPE.LeaderSkill;
-        toolTipSenderLeaderSkill.showType = ToolTipCtrl.SHOW_TYPE.TitleAndDesc;
-        if (skill != null)
-            toolTipSenderLeaderSkill.toolTipBtn.Clicked.Set(toolTipSenderLeaderSkill.OnBtnToolTip);
-        else
-            toolTipSenderLeaderSkill.toolTipBtn.Clicked.Clear();
+        tip.toolTipID = skill == null ? noLeaderSkillToolTipID : unit;
+        tip.toolTipType = skill == null ? ToolTipCtrl.TOOLTIP_TYPE.Fixed : ToolTipCtrl.TOOLTIP_TYPE.LeaderSkill;
+        tip.showType = ToolTipCtrl.SHOW_TYPE.TitleAndDesc;
+        tip.toolTipBtn.Clicked.Set(tip.OnBtnToolTip);
     }
+
+    /// <summary>A hero without a leader skill gets a grey flag.</summary>
+    public static void ShowLeaderIcon(Sprite icon, UTable_PassiveSkill? skill)
+    {
+        icon.Source = new SpriteSource(Resources.Load<Atlas>("atlas/mark"), leaderSkillIconNone);
+        skill?.SetLeaderSkillIcon(icon);
+    }
+
+    public void OnBtnToolTip(ToolTipSender sender) => SetToolTip(sender, ToolTipCallBackEvent);
 
     void Show(
         UNetworkUnitData hero,
@@ -120,9 +135,9 @@ public partial class UICharacterStatInform
         data.currentType = type;
         data.UnitData = hero;
         data.SimpleSkillUnitTableID = hero.unitTableID;
-        tip.toolTipType = ToolTipCtrl.TOOLTIP_TYPE.Skill;
-        tip.showType = ToolTipCtrl.SHOW_TYPE.SkillInfo;
+        tip.toolTipType = hasSimpleSkillToolTips ? ToolTipCtrl.TOOLTIP_TYPE.SkillSimple : ToolTipCtrl.TOOLTIP_TYPE.Skill;
+        tip.showType = hasSimpleSkillToolTips ? ToolTipCtrl.SHOW_TYPE.SkillSimple : ToolTipCtrl.SHOW_TYPE.SkillInfo;
         tip.tablePositionID = type == SKILL_TYPE.Main ? MainSkillPlace : OtherSkillPlace;
-        tip.toolTipBtn.Clicked.Set(tip.OnBtnToolTip);
+        tip.toolTipBtn.Clicked.Set(() => OnBtnToolTip(tip));
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrin.Client.Preview;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -87,15 +88,18 @@ public partial class UICharacterStatInform : UIBaseCtrl
         ShowWho(hero, UnitTable);
         ShowSkills(hero, UnitTable);
         ShowLevel(hero);
-        ShowValues(HeroValues.Of(hero));
-        ShowExperience(hero);
         var isOwned = UnitData != null;
+        ShowValues(isOwned ? HeroValues.Of(hero) : HeroValues.Plain(hero));
+        ShowExperience(hero);
+        if (!isOwned)
+            foreach (var label in (Label?[])[expLabel, expPercentLabel, maxLevelRemainExpLabel, unitPosition])
+                Show(label, "");
         Show(unitSellGold, isOwned && Tables.GetUnitPriceTable(hero.unitGrade) is { } price ? $"{price.price:N0}" : "");
         unitLockMark.Alive()?.SetActive(isOwned && hero.isLockUnit);
         var limit = isOwned ? HeroLimit.TextOf(hero) : "";
         Show(limitLabel, limit);
         limitMark.Alive()?.SetActive(limit.Length > 0);
-        detailViewBtn.Alive()?.Clicked.Set(OnBtnDetailView);
+        detailViewBtn.Alive()?.Clicked.Set(isOwned ? OnBtnDetailView : OnBtnDetailViewToUnitTableForm);
     }
 
     void ShowWho(UNetworkUnitData hero, UTable_Unit row)
@@ -157,9 +161,7 @@ public partial class UICharacterStatInform : UIBaseCtrl
         Show(expLabel, RowOf(hero.unitLevel) is { } row ? $"{gained}/{row.exp_max - row.exp_min + 1}" : "");
         Show(
             maxLevelRemainExpLabel,
-            RowOf(LevelRules.MaxHeroLevel(Tables, hero.unitGrade)) is { } top
-                ? $"{Math.Max(0, top.exp_min - hero.unitExp):N0}"
-                : ""
+            RowOf(LevelRules.MaxHeroLevel(Tables, hero.unitGrade)) is { } top ? $"{top.exp_min - hero.unitExp:N0}" : ""
         );
         if (expSliderBar.Lives())
             ShowProgress(share);
@@ -188,5 +190,11 @@ public partial class UICharacterStatInform : UIBaseCtrl
     {
         if (UnitData != null)
             SetHeroStatPopup(detailViewPosition, UnitData);
+    }
+
+    public void OnBtnDetailViewToUnitTableForm()
+    {
+        if (UnitTable != null)
+            UIPreviewPopupManager.instance?.OpenWindowUnitPreview(UnitTable.id);
     }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kestrin.Client.TeamSetting;
 using Kestrin.Data;
 using static Kestrin.Data.UGameDefine;
@@ -25,23 +24,23 @@ public sealed partial class UIScrollUnitManage
     {
         var order = keptSortType == ESortType.None ? usual : keptSortType;
         keptSortType = ESortType.None;
-        List(units, order, click);
-        Drag = drag;
-        var data = GetLobbyMenuData();
-        if (data.CurrentScrollViewPosY != 0)
-            view.MoveBy(new Vector2(0, data.CurrentScrollViewPosY + panel.ClipOffset.Y));
-        data.CurrentScrollViewPosY = 0;
+        List(units, order, EScrollType.None, click, drag);
+        LoadCurrentScrollViewPos();
+    }
+
+    /// <summary>Lists the heroes of the target's kind, which can raise its skills.</summary>
+    public void CreateSkillLevelUpItemList(long targetNo, Action<long> click)
+    {
+        var kind = RowOf(Account.FindUnitData(targetNo))?.unit_category_ID;
+        List(Others(targetNo, row => row.unit_category_ID == kind), ESortType.TeamDown, EScrollType.SkillUp, click, null);
     }
 
     /// <summary>Lists the reinforce materials for this hero.</summary>
-    public void CreateReinforceItemList(long targetNo, Action<long> click, ESortType order) =>
-        ListMaterial(
-            Others(targetNo, GrowthRules.IsReinforceMaterial),
-            order,
-            click,
-            forGrowth: true,
-            RowOf(Account.FindUnitData(targetNo))
-        );
+    public void CreateReinforceItemList(long targetNo, Action<long> click, ESortType order)
+    {
+        target = RowOf(Account.FindUnitData(targetNo));
+        ListMaterial(Others(targetNo, GrowthRules.IsReinforceMaterial), order, EScrollType.Reinforce, click);
+    }
 
     /// <summary>
     /// Lists the class-up materials: heroes of the same grade, and material units of the target's battle style.
@@ -49,34 +48,33 @@ public sealed partial class UIScrollUnitManage
     public void CreateClassUpItemList(long targetNo, Action<long> click)
     {
         var hero = Account.FindUnitData(targetNo);
-        var forWhom = RowOf(hero);
+        var style = RowOf(hero)?.battle_type ?? -1;
         ListMaterial(
-            Others(targetNo, row => GrowthRules.IsClassUpMaterial(row, forWhom?.battle_type ?? -1))
-                .Where(unit => unit.unitGrade == hero?.unitGrade),
+            Others(targetNo, row => GrowthRules.IsClassUpMaterial(row, style)).Where(unit => unit.unitGrade == hero?.unitGrade),
             ESortType.Evolution,
-            click,
-            forGrowth: true,
-            forWhom
+            EScrollType.ClassUp,
+            click
         );
     }
 
-    public void CreateUnitSellItemList(Action<long> click) => ListMaterial(Account.unitDatas.Values, ESortType.TeamDown, click);
+    public void CreateUnitSellItemList(Action<long> click) => ListForTrade(Account.unitDatas.Values, click);
 
     public void CreateComposePioneerItemList(Action<long> click) =>
-        ListMaterial(Others(0, row => row.ExclusiveType == EXCLUSIVE_TYPE.None), ESortType.TeamDown, click);
+        ListForTrade(Others(0, row => row.ExclusiveType == EXCLUSIVE_TYPE.None), click);
 
     public void CreateComposeChangeItemList(Action<long> click, int grade) =>
-        ListMaterial(Others(0, row => row.ExclusiveType == EXCLUSIVE_TYPE.None && row.grade == grade), ESortType.TeamDown, click);
+        ListForTrade(Others(0, row => row.ExclusiveType == EXCLUSIVE_TYPE.None && row.grade == grade), click);
+
+    void ListForTrade(IEnumerable<UNetworkUnitData> units, Action<long> click) =>
+        ListMaterial(units, ESortType.TeamDown, EScrollType.None, click);
 
     static IEnumerable<UNetworkUnitData> Others(long targetNo, Func<UTable_Unit, bool> fits) =>
         Account.unitDatas.Values.Where(unit => unit.unitNo != targetNo && RowOf(unit) is { } row && fits(row));
 
-    /// <summary>Before a hero's page is opened: there the player goes on through the same heroes, and comes back to the same place.</summary>
+    /// <summary>Keeps the order for a hero's page, which steps through the same heroes, and for the list after it.</summary>
     public void SaveCurrentSortType()
     {
         keptSortType = scrollSort.currentSortType;
-        var data = GetLobbyMenuData();
-        data.SetCurrentUnitList(heroes.Select(hero => hero.Unit.unitNo));
-        data.CurrentScrollViewPosY = -panel.ClipOffset.Y;
+        GetLobbyMenuData().SetCurrentUnitList(AllScrollUnitNOs());
     }
 }

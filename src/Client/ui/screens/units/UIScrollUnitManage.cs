@@ -35,16 +35,27 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     /// <summary>The card that follows a drag. It lies above all screens and takes no touches.</summary>
     public UICharacterStatInform carried;
 
-    List<ScrollHero> heroes = [];
-    Action<long>? slotClickEvent;
-    bool isForGrowth;
-    UTable_Unit? target;
+    /// <summary>Cells are named by their hero's place, from "0001"; tutorials and scripts find them so.</summary>
+    static readonly List<string> cellNames = [];
 
-    /// <summary>Where heroes are carried to from here; nothing when they stay.</summary>
-    public IHeroDrag? Drag { get; private set; }
+    /// <summary>All listed heroes in their order, and those of them that have a cell.</summary>
+    List<ScrollHero> heroes = [],
+        shown = [];
+    Func<ScrollHero, bool>? filter;
+    Action<long>? slotClickEvent;
+    IHeroDrag? drag;
+
+    /// <summary>The hero for which material is listed.</summary>
+    UTable_Unit? target;
+    bool isTutorialOrder;
 
     /// <summary>In the order in which they are shown.</summary>
-    public IReadOnlyList<ScrollHero> Heroes => heroes;
+    public IReadOnlyList<ScrollHero> GetAllScrollItems() => heroes;
+
+    public List<long> AllScrollUnitNOs() => heroes.ConvertAll(hero => hero.scrollUnitNO);
+
+    /// <summary>It takes more than half of the screen's width.</summary>
+    public bool IsWide => background.Width > 700;
 
     /// <summary>For the next list of a team: the order and the place in the list before another screen was opened.</summary>
     ESortType keptSortType = ESortType.None;
@@ -62,11 +73,10 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         object_UnitList.Transform.Position = place.Transform.Position;
         background.Size = place.Size;
         var (right, top) = (place.Width / 2f, place.Height / 2f - 32);
-        var isWide = place.Width > 700;
         header.Transform.LocalPosition = new Vector3(-right, top, 0);
-        orders.Transform.LocalPosition = new Vector3(isWide ? right - 166 : right, top, 0);
+        orders.Transform.LocalPosition = new Vector3(IsWide ? right - 166 : right, top, 0);
         styles.Transform.LocalPosition = new Vector3(right, top, 0);
-        styles.SetActive(isWide);
+        styles.SetActive(IsWide);
         var (width, height) = (place.Width - 2 * Margin, place.Height - Header);
         panel.Transform.LocalPosition = new Vector3(0, (Margin - Header) / 2f + Margin, 0);
         panel.ClipOffset = Vector2.Zero;
@@ -80,7 +90,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
             (height - cells.itemHeight) / 2f,
             0
         );
-        Fill();
+        RepositionList();
     }
 
     public void DisableUnitScroll()
@@ -88,8 +98,9 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         scrollSort.CloseWindow();
         Carry(null);
         heroes = [];
+        shown = [];
         slotClickEvent = null;
-        Drag = null;
+        drag = null;
         object_UnitList.SetActive(false);
     }
 
@@ -97,70 +108,98 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
 
     public void EndSession() => DestroyScroll();
 
-    void List(IEnumerable<UNetworkUnitData> units, ESortType order, Action<long> click)
+    void List(IEnumerable<UNetworkUnitData> units, ESortType order, EScrollType kind, Action<long> click, IHeroDrag? inDrag)
     {
         heroes = [.. units.Select(unit => new ScrollHero(unit))];
+        filter = null;
         slotClickEvent = click;
-        Drag = null;
-        isForGrowth = false;
-        target = null;
-        scrollSort.SortList(order);
+        drag = inDrag;
+        scrollSort.SortSetting(order, kind);
         if (heroes.Count == 0)
-            Fill();
+            RepositionList();
     }
 
     /// <summary>Lists heroes to be consumed. Those that are in use elsewhere are marked.</summary>
-    /// <param name="forGrowth">Helpers come first in most orders.</param>
-    void ListMaterial(
-        IEnumerable<UNetworkUnitData> units,
-        ESortType order,
-        Action<long> click,
-        bool forGrowth = false,
-        UTable_Unit? forWhom = null
-    )
+    void ListMaterial(IEnumerable<UNetworkUnitData> units, ESortType order, EScrollType kind, Action<long> click)
     {
-        heroes = [.. units.Select(unit => new ScrollHero(unit))];
+        List(units, order, kind, click, null);
         heroes.ForEach(hero => hero.MarkUse());
-        slotClickEvent = click;
-        Drag = null;
-        isForGrowth = forGrowth;
-        target = forWhom;
-        scrollSort.SortList(order);
-        if (heroes.Count == 0)
-            Fill();
     }
 
+    public void SortBy(ESortType order) => scrollSort.SortSetting(order, EScrollType.None);
+
     /// <summary>False when nobody is listed.</summary>
-    internal bool SortBy(ESortType order)
+    internal bool Sort(ESortType order, bool isForGrowth)
     {
+        isTutorialOrder = false;
         if (heroes.Count == 0)
             return false;
-        heroes.ForEach(hero => hero.IsInTeam = Player.GetCurrentNetWorkTypeRegistTeam(hero.Unit.unitNo));
+        heroes.ForEach(hero => hero.IsInTeam = Player.GetCurrentNetWorkTypeRegistTeam(hero.scrollUnitNO));
         heroes = HeroOrder.Sort(heroes, order, isForGrowth, target);
-        Fill();
+        RepositionList();
         return true;
     }
 
-    /// <summary>Puts the tutorial's hero first. Tutorials find that cell by its name.</summary>
+    /// <summary>Puts the tutorial's hero first, in the cell "0001_tuto".</summary>
     public void SortTutorialType(int tutorial)
     {
         heroes = TutorialOrder.Sort(heroes, tutorial);
-        Fill();
-        if (cells.Pool.Count > 0)
-            cells.Pool[0].Name = "0001_tuto";
+        isTutorialOrder = true;
+        RepositionList();
     }
 
-    void Fill()
+    /// <summary>Hides the heroes that don't fit, as under a league's rules. It holds through all sorts, until the next list.</summary>
+    public void ShowOnly(Func<ScrollHero, bool>? fits)
+    {
+        filter = fits;
+        RepositionList();
+    }
+
+    /// <summary>Takes a hero off the list, which stays where it was scrolled to.</summary>
+    public void DeleteItem(long unitNo)
+    {
+        var scrolled = Scrolled;
+        heroes.RemoveAll(hero => hero.scrollUnitNO == unitNo);
+        RepositionList();
+        ScrollTo(scrolled);
+    }
+
+    /// <summary>Lays the cells out and goes back to the list's start.</summary>
+    public void RepositionList()
     {
         ShowCount();
+        shown = filter == null ? heroes : [.. heroes.Where(filter)];
+        while (cellNames.Count < shown.Count)
+            cellNames.Add($"{cellNames.Count + 1:0000}");
         if (!object_UnitList.ActiveInHierarchy)
             return;
-        if (cells.Count != heroes.Count || cells.Pool.Count == 0)
+        if (cells.Count != shown.Count || cells.Pool.Count == 0)
         {
             cells.RemoveChildren();
-            cells.MakeChildren(scrollItemObject, Fill, heroes.Count);
+            cells.MakeChildren(scrollItemObject, Fill, shown.Count);
         }
         cells.ResetPosition();
+    }
+
+    float Scrolled => -panel.ClipOffset.Y;
+
+    /// <summary>Not beyond the last row: the list may have become shorter.</summary>
+    void ScrollTo(float position)
+    {
+        var rows = (shown.Count + cells.maxPerLine - 1) / Math.Max(1, cells.maxPerLine);
+        var most = Math.Max(0, rows * cells.itemHeight - panel.ViewSize.Y);
+        view.MoveBy(new Vector2(0, Math.Min(position, most) - Scrolled));
+    }
+
+    public void SaveCurrentScrollViewPos() => GetLobbyMenuData().CurrentScrollViewPosY = Scrolled;
+
+    /// <summary>A saved position counts once.</summary>
+    public void LoadCurrentScrollViewPos()
+    {
+        var data = GetLobbyMenuData();
+        if (data.CurrentScrollViewPosY != 0)
+            ScrollTo(data.CurrentScrollViewPosY);
+        data.CurrentScrollViewPosY = 0;
     }
 
     /// <summary>All heroes of the account, in red when there are more than places. How many places a friend has is unknown.</summary>
@@ -179,38 +218,28 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
 
     void Fill(SceneObject cell, int place, int number)
     {
-        if (number >= 0 && number < heroes.Count)
-            cell.Get<UIScrollUnitItem>()!.SetScrollUnitItem(heroes[number]);
+        if (number < 0 || number >= shown.Count)
+            return;
+        cell.Name = isTutorialOrder && number == 0 ? "0001_tuto" : cellNames[number];
+        cell.Get<UIScrollUnitItem>()!.SetScrollUnitItem(shown[number], slotClickEvent, drag);
     }
 
-    public ScrollHero? FindScrollItem(long unitNo) => heroes.Find(hero => hero.Unit.unitNo == unitNo);
+    /// <summary>Lets a tutorial's copy of a cell be dragged like the original, and not be clicked.</summary>
+    public void SetTutorialSlot(UIScrollUnitItem cell) => cell.SetScrollUnitTutorialCallBack(null, drag);
 
-    /// <summary>Numbers the chosen ones, in this order.</summary>
-    public void SetChosen(List<long> units)
+    /// <summary>Ends all holds and drags of cells.</summary>
+    public void InitDragEvent()
     {
-        foreach (var hero in heroes)
-            hero.Chosen = units.IndexOf(hero.Unit.unitNo) + 1;
-        Refresh();
+        foreach (var cell in cells.Pool)
+            cell.Get<UIScrollUnitItem>()?.InitDragEvent();
     }
 
-    /// <summary>Covers those who stand in the team that is shown.</summary>
-    public void SetTeamSettingMark(Func<UNetworkUnitData, bool> isMember)
+    /// <summary>Shows the card that follows a drag; nothing hides it.</summary>
+    public void Carry(UNetworkUnitData? unit, bool isAboveTutorial = false)
     {
-        foreach (var hero in heroes)
-            hero.Disabled = isMember(hero.Unit) ? EDisableMarkType.TeamSetting : EDisableMarkType.None;
-        Refresh();
+        ChangeLayerChild(carried.Object.Parent!, isAboveTutorial ? "Tutorial" : "UI");
+        carried.SetCharacterStatByData(unit);
     }
-
-    /// <summary>Marks the hero that is chosen for a slot; 0 for none.</summary>
-    public void SetSelectMark(long unitNo)
-    {
-        foreach (var hero in heroes)
-            hero.IsSelected = hero.Unit.unitNo == unitNo;
-        Refresh();
-    }
-
-    /// <summary>Nothing when it has been dropped.</summary>
-    public void Carry(UNetworkUnitData? unit) => carried.SetCharacterStatByData(unit);
 
     /// <summary>Whether a point of the widgets' world lies on the list.</summary>
     public bool Covers(Vector3 point)
@@ -219,9 +248,4 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         var rect = background.Rect;
         return at.X > rect.X && at.Y > rect.Y && at.X < rect.Z && at.Y < rect.W;
     }
-
-    /// <summary>After marks have changed.</summary>
-    public void Refresh() => cells.UpdateChildren();
-
-    internal void OnScrollItemClick(long unitNo) => slotClickEvent?.Invoke(unitNo);
 }

@@ -1,47 +1,67 @@
-using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.Units;
 
-/// <summary>Where the player chooses the order of the hero list.</summary>
+/// <summary>Where the player chooses the order of the hero list. The window never covers the list, which shows the new order.</summary>
 public sealed class UIScrollUnitSort : UIBasePopupCtrl
 {
-    public SceneObject object_Sort;
+    public UIScrollUnitManage list;
+
+    /// <summary>The upright window that stands beside a list, and the flat one above a list as wide as the screen.</summary>
+    public SceneObject object_Sort,
+        object_SortWide;
 
     /// <summary>On the button that opens it: the order that holds.</summary>
     public Label label_Sort;
 
     public ESortType currentSortType { get; private set; } = ESortType.None;
 
+    /// <summary>Lists of growth material have orders of their own.</summary>
+    public EScrollType CurrentScrollType { get; private set; } = EScrollType.None;
+
     public void ShowSort()
     {
         SetActivePopupID();
-        object_Sort.SetActive(true);
-        StepAside();
-        SortChoice.Show(object_Sort, currentSortType);
+        var window = list.IsWide ? object_SortWide : object_Sort;
+        window.SetActive(true);
+        if (!list.IsWide)
+            StepAside();
+        SortChoice.Show(window, currentSortType);
     }
 
-    /// <summary>The window stands at the left, unless the list begins there: its first heroes show the new order.</summary>
+    /// <summary>The upright window takes the side of the screen on which the list is not.</summary>
     void StepAside()
     {
         var place = object_Sort.Transform;
-        place.LocalPosition = place.LocalPosition with { X = -MathF.Abs(place.LocalPosition.X) };
-        if (Above<UIScrollUnitManage>()!.background.Corners[0].X < place.Position.X)
-            place.LocalPosition = place.LocalPosition with { X = -place.LocalPosition.X };
+        var side = list.background.Transform.LocalPosition.X < 0 ? 1 : -1;
+        place.LocalPosition = place.LocalPosition with { X = side * MathF.Abs(place.LocalPosition.X) };
     }
 
     public override void CloseWindow()
     {
         SetReleasePoupID();
         object_Sort.SetActive(false);
+        object_SortWide.SetActive(false);
+    }
+
+    public void SortSetting(ESortType inSortType, EScrollType inScrollType)
+    {
+        CurrentScrollType = inScrollType;
+        SortList(inSortType);
     }
 
     public void SortList(ESortType inSortType)
     {
         CloseWindow();
-        if (!Above<UIScrollUnitManage>()!.SortBy(inSortType))
+        if (!list.Sort(inSortType, CurrentScrollType is EScrollType.Reinforce or EScrollType.ClassUp or EScrollType.SkillUp))
             return;
         currentSortType = inSortType;
         label_Sort.Text = Tables.GetGameStringTableText(HeroOrder.NameOf(inSortType));
     }
+}
+
+/// <summary>The buttons of the orders, in either window.</summary>
+public sealed class HeroSortChoices : Component
+{
+    public void Choose(ESortType order) => Above<UIScrollUnitSort>()?.SortList(order);
 }

@@ -63,7 +63,7 @@ public sealed class UIAttendanceView : UISystemMessage
     {
         var row =
             week < running.AttendanceMainDate.Count ? Tables.GetAttendanceRewardTable(running.AttendanceMainDate[week]) : null;
-        weeklyRewards[week].Object.SetActive(row != null);
+        weeklyRewards[week].Object.Parent?.SetActive(row != null);
         if (row == null)
             return;
         weeklyRewards[week]

@@ -1,0 +1,18 @@
+namespace Kestrin.Client.TeamSetting;
+
+/// <summary>The team editor of the guild raid. After a hero's page the raid opens on the same boss and on its team again.</summary>
+public sealed class UIGuildRaidTeamSettingManage : UITeamSettingManage
+{
+    /// <summary>The boss that the team is formed for, as the raid's screen sets it.</summary>
+    public DIFFICULTY Difficulty { get; set; } = DIFFICULTY.None;
+    public long BossStageNo { get; set; }
+
+    protected override void ChangeUnitInformScene(long unitNo)
+    {
+        var data = GetLobbyMenuData();
+        data.currentGuildRaidView = StageReadyType.TeamSetting;
+        data.currentGuildRaidDifficulty = Difficulty;
+        data.currentGuildRaidBossStageNo = BossStageNo;
+        base.ChangeUnitInformScene(unitNo);
+    }
+}

@@ -1,0 +1,30 @@
+using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.TeamSetting;
+
+/// <summary>The team editor of the tower. Its screen sets the floor's stage as <see cref="UITeamSettingManage.StageID"/>.</summary>
+public sealed class UIInfinityTeamSettingManage : UITeamSettingManage
+{
+    /// <summary>The tower's page of the statistics.</summary>
+    const int TowerStatistics = 2;
+
+    /// <summary>The tower opens on its team again when the player comes back.</summary>
+    static void RememberView() => GetLobbyMenuData().infinityTowerView = INFINITY_TOWER_VIEW.TeamSetting;
+
+    protected override void ChangeUnitInformScene(long unitNo)
+    {
+        RememberView();
+        base.ChangeUnitInformScene(unitNo);
+    }
+
+    public void OnBtnGotoStatistics()
+    {
+        RememberView();
+        var floor = Tables.GetContentsStatisticsTableList(TowerStatistics).Find(row => row.stage_id == StageID);
+        Player.goToStatisticsType = TowerStatistics;
+        Player.goToStatisticsSubTypeMiddle = floor?.middle ?? 0;
+        Player.goToStatisticsSubTypeBottom = floor?.bottom ?? 0;
+        Menus.GoTo(SceneName.Statistics);
+    }
+}
