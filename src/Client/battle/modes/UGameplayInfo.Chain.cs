@@ -74,6 +74,9 @@ public partial class UGameplayInfo
             return;
         if (ChainSkillTagHero is { MyTagController: { } tag } hero)
         {
+            if (hero.MyVuzuAI is UVuzuAI_Remote ai && ai.IsAIState(EVuzuAIState.VuzuAI_TagRemoteDashMove))
+                ai.ForceFinishTagDash();
+            hero.UnReserveSkill(true);
             // Leaving its state gives back the camera.
             hero.MyVuzuAI?.ForceNextAIState = EVuzuAIState.VuzuAI_Idle;
             localCamera?.DisableSkillCamera();
