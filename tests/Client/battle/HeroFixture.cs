@@ -25,7 +25,12 @@ public abstract class HeroFixture : BattleFixture
 
     protected static AMonsterPawn Dummy(float ahead = 3, float right = 0, int health = 1_000_000)
     {
-        SetRow("monster", DummyRow, $"health={health}; armor=0; resist=0; passive_skill_id_1=0; passive_skill_id_2=0", like: Mossling);
+        SetRow(
+            "monster",
+            DummyRow,
+            $"health={health}; armor=0; resist=0; passive_skill_id_1=0; passive_skill_id_2=0",
+            like: Mossling
+        );
         var dummy = Spawn(DummyRow, ahead, right);
         dummy.MyVuzuAI!.StopAI();
         return dummy;

@@ -39,7 +39,7 @@ public sealed partial class ARemoteLeaderPawn
 
     public void SetChainGauge(int inPoint, bool bForce)
     {
-        if (ChainGaugeUI is not { isDisableChainGauge: false } gauge || IsLockChainGauge && !bForce)
+        if (ChainGaugeUI is not { IsDisableChainGauge: false } gauge || IsLockChainGauge && !bForce)
             return;
         var before = CurrChainGauge;
         CurrChainGauge = inPoint;

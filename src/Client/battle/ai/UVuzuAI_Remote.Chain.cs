@@ -129,7 +129,7 @@ public partial class UVuzuAI_Remote
         if (!skills.IsDragReserveSkill)
         {
             AimAt(skills, GetSkillTargetPawn(Leader?.GetEnemy()));
-            if (skills is { SkillTarget: null, currentActiveSkill.NeedsTarget: true })
+            if (skills is { SkillTarget: null, CurrentActiveSkill.NeedsTarget: true })
             {
                 NextAIState = VuzuAI_TagRemoteHide;
                 return;

@@ -21,12 +21,12 @@ public partial class UVuzuAI_Remote
 
     /// <summary>Only what was aimed by hand, or helps the party; other skills wait for an enemy.</summary>
     bool BeginSkillWithoutEnemy() =>
-        (Hero.IsDragReserveSkill || Skills?.currentActiveSkill is { NeedsTarget: false }) && BeginReservedSkill();
+        (Hero.IsDragReserveSkill || Skills?.CurrentActiveSkill is { NeedsTarget: false }) && BeginReservedSkill();
 
     /// <summary>A skill that breaks goes for the nearest monster that shows its weak moment, any other for this pawn.</summary>
     public APawn? GetSkillTargetPawn(APawn? inEnemy)
     {
-        if (Skills?.currentActiveSkill?.SkillAIType != ESkillAIType.Uncontrol)
+        if (Skills?.CurrentActiveSkill?.SkillAIType != ESkillAIType.Uncontrol)
             return inEnemy;
         var best = inEnemy;
         var bestDistance = FarthestWeakMonster;
@@ -63,7 +63,7 @@ public partial class UVuzuAI_Remote
     {
         get
         {
-            if (Skills is not { currentActiveSkill.table: { } row } skills)
+            if (Skills is not { CurrentActiveSkill.table: { } row } skills)
                 return 0;
             var monsterAI = (skills.SkillTarget as AAIPawn)?.MyVuzuAI as UVuzuAI_Monster;
             return (skills.IsDragReserveSkill ? row.drag_distance : row.distance) + (monsterAI?.aiCtrl?.AddSkillDistance ?? 0);
@@ -87,7 +87,7 @@ public partial class UVuzuAI_Remote
 
     protected override void Update_SkillDashFollowEnemy()
     {
-        if (Skills is not { currentActiveSkill: not null } skills || NavMovement is not { } movement)
+        if (Skills is not { CurrentActiveSkill: not null } skills || NavMovement is not { } movement)
         {
             NextAIState = VuzuAI_Idle;
             return;

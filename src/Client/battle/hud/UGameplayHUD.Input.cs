@@ -170,7 +170,7 @@ public partial class UGameplayHUD
     static ADraggableSkill? AimOf(ARemotePawn hero, UISlot_Skill slot)
     {
         if (
-            hero.MySkillSystemForRemote?.currentActiveSkill?.table is not { } skill
+            hero.MySkillSystemForRemote?.CurrentActiveSkill?.table is not { } skill
             || UInGamePlayerData.instance is not { } stage
         )
             return null;

@@ -78,7 +78,7 @@ public sealed class UIChainGauge : Component
     public EChainGaugeState CurrentState { get; private set; }
 
     /// <summary>The party has no tag hero.</summary>
-    public bool isDisableChainGauge { get; set; }
+    public bool IsDisableChainGauge { get; set; }
 
     public bool EnableCollider
     {
@@ -141,7 +141,7 @@ public sealed class UIChainGauge : Component
     public void OnDisableChainGauge()
     {
         Object.SetActive(false);
-        isDisableChainGauge = true;
+        IsDisableChainGauge = true;
         SetChangeChainGauge(EChainGaugeState.ELock, 0);
         chain_slot?.Object.SetActive(false);
     }
@@ -149,7 +149,7 @@ public sealed class UIChainGauge : Component
     public void OnEnableChainGauge()
     {
         Object.SetActive(true);
-        isDisableChainGauge = false;
+        IsDisableChainGauge = false;
         inactiveObject?.SetActive(true);
         chain_slot?.Object.SetActive(true);
     }
@@ -266,7 +266,7 @@ public sealed class UIChainGauge : Component
                 effect.Object.SetActive(false);
         if (enableActiveZeroProgressBar && progressBar != null)
             RunRound(progressBar);
-        if (!isDisableChainGauge)
+        if (!IsDisableChainGauge)
             CallWaitingTagHero();
     }
 

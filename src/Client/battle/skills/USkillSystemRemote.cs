@@ -23,17 +23,17 @@ public sealed partial class USkillSystemRemote : USkillSystemBase
     public FSkillDateRemote ChainSkill => skillDatas[(int)ESkillEnumType.ChainSkill];
 
     /// <summary>The one that is aimed, reserved or being cast.</summary>
-    public FSkillDateRemote? currentActiveSkill { get; set; }
-    public EFlowSkillType flowSkillType { get; private set; }
+    public FSkillDateRemote? CurrentActiveSkill { get; set; }
+    public EFlowSkillType FlowSkillType { get; private set; }
 
     /// <summary>Its present skill has set off the chain skill.</summary>
     public bool isPlayChainSkill { get; set; }
 
-    public bool IsReserveSkill => flowSkillType is EFlowSkillType.Reserved or EFlowSkillType.DragReserved;
-    public bool IsDragReserveSkill => flowSkillType == EFlowSkillType.DragReserved;
-    public bool IsDragActiveSkill => flowSkillType == EFlowSkillType.DragActivated;
-    public override bool IsActiveSkill => flowSkillType is EFlowSkillType.Activated or EFlowSkillType.DragActivated;
-    public override int ActiveSkillTableID => IsActiveSkill ? currentActiveSkill?.table?.id ?? 0 : 0;
+    public bool IsReserveSkill => FlowSkillType is EFlowSkillType.Reserved or EFlowSkillType.DragReserved;
+    public bool IsDragReserveSkill => FlowSkillType == EFlowSkillType.DragReserved;
+    public bool IsDragActiveSkill => FlowSkillType == EFlowSkillType.DragActivated;
+    public override bool IsActiveSkill => FlowSkillType is EFlowSkillType.Activated or EFlowSkillType.DragActivated;
+    public override int ActiveSkillTableID => IsActiveSkill ? CurrentActiveSkill?.table?.id ?? 0 : 0;
 
     protected override APawn? Caster => ownerPawn;
     ARemoteLeaderPawn? Leader => ownerPawn?.LeaderPawnForRemote;
@@ -60,7 +60,7 @@ public sealed partial class USkillSystemRemote : USkillSystemBase
     FSkillDateRemote MainOrSub(ESkillEnumType type) => type == ESkillEnumType.Main ? MainSkill : SubSkill;
 
     public ESkillEnumType GetUsingSkillEnumType() =>
-        currentActiveSkill is { IsValid: true, table: { } row } ? GetSkillEnumType(row.id) : ESkillEnumType.None;
+        CurrentActiveSkill is { IsValid: true, table: { } row } ? GetSkillEnumType(row.id) : ESkillEnumType.None;
 
     // --- life ---
 
@@ -121,7 +121,7 @@ public sealed partial class USkillSystemRemote : USkillSystemBase
     {
         base.Dispose();
         ownerPawn = null;
-        currentActiveSkill = null;
+        CurrentActiveSkill = null;
         foreach (var skill in skillDatas)
             skill.Dispose();
     }
@@ -133,11 +133,11 @@ public sealed partial class USkillSystemRemote : USkillSystemBase
     {
         if (!Choose(inType, marksGauge: isTagSkill))
             return false;
-        flowSkillType = isDragSkill ? EFlowSkillType.DragReserved : EFlowSkillType.Reserved;
+        FlowSkillType = isDragSkill ? EFlowSkillType.DragReserved : EFlowSkillType.Reserved;
         if (!isTagSkill)
             return true;
         var target = (ownerPawn?.MyVuzuAI as UVuzuAI_Remote)?.GetSkillTargetPawn(Leader?.GetEnemy());
-        if (!isDragSkill && target == null && currentActiveSkill is { NeedsTarget: true })
+        if (!isDragSkill && target == null && CurrentActiveSkill is { NeedsTarget: true })
             Leader?.ChainGaugeUI?.SetChangeChainGauge(UIChainGauge.EChainGaugeState.ELock, Leader.ChainGaugeRatio);
         else
             ownerPawn?.MyTagController?.SpawnTagRemote();
@@ -155,8 +155,8 @@ public sealed partial class USkillSystemRemote : USkillSystemBase
         // The mark of the skill that this one replaces.
         if (IsReserveSkill && GetUsingSkillEnumType() is not ESkillEnumType.None and var replaced && replaced != type)
             MainSkill.HUD?.SetReserveSkillMark(replaced, false);
-        currentActiveSkill = GetRemoteSkill(type);
-        if (currentActiveSkill is not { IsValid: true })
+        CurrentActiveSkill = GetRemoteSkill(type);
+        if (CurrentActiveSkill is not { IsValid: true })
             return false;
         MainSkill.HUD?.SetReserveSkillMark(type, true);
         Leader?.ChainGaugeUI?.SetReserveSkillMark(marksGauge);
@@ -167,12 +167,12 @@ public sealed partial class USkillSystemRemote : USkillSystemBase
     /// <param name="isForce">Also when the hero is on its way already.</param>
     public void UnReserveSkill(bool isForce)
     {
-        if (currentActiveSkill == null || !isForce && ownerPawn is { IsAISkillState: true })
+        if (CurrentActiveSkill == null || !isForce && ownerPawn is { IsAISkillState: true })
             return;
         ClearMarks();
         // One that is being cast is no reservation: only its end unlocks the icons.
         if (!IsActiveSkill)
-            flowSkillType = EFlowSkillType.None;
+            FlowSkillType = EFlowSkillType.None;
     }
 
     void ClearMarks()
@@ -189,7 +189,7 @@ public sealed partial class USkillSystemRemote : USkillSystemBase
     public override bool StartSkill(DelegateSkillVar? inFinished)
     {
         ClearMarks();
-        if (!IsReserveSkill || ownerPawn is not { } owner || currentActiveSkill is not { levelTable: { } level } skill)
+        if (!IsReserveSkill || ownerPawn is not { } owner || CurrentActiveSkill is not { levelTable: { } level } skill)
             return false;
         var first =
             owner.IsTagRemote && owner.IsChainSkillDirector() ? level.tag_skill_anim
@@ -203,7 +203,7 @@ public sealed partial class USkillSystemRemote : USkillSystemBase
 
         var loop = new Loop(level.loop_anim, level.loop_time, level.rush_speed, level.rush_accel, level.rush_max_speed);
         BeginActions(first, loop, level.end_anim, inFinished);
-        flowSkillType = IsDragReserveSkill ? EFlowSkillType.DragActivated : EFlowSkillType.Activated;
+        FlowSkillType = IsDragReserveSkill ? EFlowSkillType.DragActivated : EFlowSkillType.Activated;
         if (owner.IsTagRemote)
             UGameplayInfo.instance?.OnTagStartedSkill(owner, skill);
         else
@@ -234,9 +234,9 @@ public sealed partial class USkillSystemRemote : USkillSystemBase
         // A reservation that ends without its cast would leave its marks behind.
         if (IsReserveSkill)
             ClearMarks();
-        flowSkillType = EFlowSkillType.None;
+        FlowSkillType = EFlowSkillType.None;
         isPlayChainSkill = false;
-        currentActiveSkill = null;
+        CurrentActiveSkill = null;
         base.EndSkill(isCancel);
         if (ownerPawn is { IsLeaderRemote: true })
             ownerPawn.BlockingPriority = UNavMovement.CNav_LeaderAutoPriority;

@@ -251,7 +251,7 @@ public sealed partial class UInGamePlayerData : Component
     {
         SaveCoolTime(UGameStatices.ConvertSkillArrayType(slot, ESkillEnumType.Main), skills.MainSkill);
         SaveCoolTime(UGameStatices.ConvertSkillArrayType(slot, ESkillEnumType.Sub), skills.SubSkill);
-        saveSkillStates[(int)slot] = skills is { flowSkillType: EFlowSkillType.Reserved, currentActiveSkill: { } reserved }
+        saveSkillStates[(int)slot] = skills is { FlowSkillType: EFlowSkillType.Reserved, CurrentActiveSkill: { } reserved }
             ? UGameStatices.ConvertSkillEnumType(reserved.teamSlotSkillType)
             : ESkillEnumType.None;
     }

@@ -50,7 +50,7 @@ public class ADraggableSkill : Component
     /// <summary>It says what the skill reaches.</summary>
     protected UTable_DragDecal? FirstRow => decalList.Count > 0 ? decalList[0].Row : null;
     protected Transform FirstEffect => decalList[0].Effect.Transform;
-    protected UTable_RemoteSkill? ActiveSkill => OwnerPawn?.MySkillSystemForRemote?.currentActiveSkill?.table;
+    protected UTable_RemoteSkill? ActiveSkill => OwnerPawn?.MySkillSystemForRemote?.CurrentActiveSkill?.table;
 
     /// <summary>Aims are made while a battle starts and end with its stage.</summary>
     protected static UGameplayResourceDatas Res =>
