@@ -1,6 +1,7 @@
 using Kestrin.Client;
 using Kestrin.Client.Battle;
 using Kestrin.Engine;
+using Kestrin.Server;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Desktop.Tests;
@@ -11,25 +12,22 @@ public sealed class BattleHudTests : ScreenTest
     const int Stage = 10061;
 
     /// <summary>Between them they aim in every way; the first has the longest name of all heroes.</summary>
-    static readonly int[] party = [2522, 131, 141];
+    static readonly int[] party = [2522, 131, 711];
 
     static UGameplayInfo Battle => UGameplayInfo.instance!;
 
     void EnterStage()
     {
-        Open(
-            "Preparing",
-            call =>
+        HeadStart.CreateAccount(Server.Game, Name, Stage);
+        OnServer(call =>
+        {
+            foreach (var (place, unit) in call.Info._listTeamInfo.Zip(party))
             {
-                foreach (var (place, unit) in call.Info._listTeamInfo.Zip(party))
-                {
-                    place.UnitNo = call.Gifts.AddHero(unit)._nUnitNo;
-                    place.UnitID = unit;
-                }
-            },
-            progress: Stage
-        );
-        new StageRun(Stage, playsAlone: false).Enter();
+                place.UnitNo = call.Gifts.AddHero(unit)._nUnitNo;
+                place.UnitID = unit;
+            }
+        });
+        SignIn.Run(Name, new StageRun(Stage, playsAlone: false).Enter, null);
         Play("wait Skills");
         Until(() => Battle.gameplayHUD is { IsPlayingCinematic: false, UIFullScreenFade.IsActive: false }, "the opening's end");
         Play("sleep 1");
@@ -37,17 +35,17 @@ public sealed class BattleHudTests : ScreenTest
 
     static string OnEnemy()
     {
-        Until(() => Battle.GetLocalLeaderRemote()!.Enemy is { IsTakeHittable: true }, "an enemy");
-        var point = Battle.localCamera!.WorldCamera!.WorldToScreen(Battle.GetLocalLeaderRemote()!.Enemy!.ActorPosition);
+        Until(() => Battle.GetLocalLeaderRemote()!.GetEnemy() is { IsTakeHittable: true }, "an enemy");
+        var point = Battle.localCamera!.WorldCamera!.WorldToScreen(Battle.GetLocalLeaderRemote()!.GetEnemy()!.ActorPosition);
         return $"{(int)Math.Clamp(point.X, 10, 1270)},{(int)Math.Min(560, Graphics.Height - point.Y)}";
     }
 
     [Theory]
     [InlineData(1, ESkillEnumType.Main, typeof(ADraggableSkill_ProjectileBox))]
     [InlineData(1, ESkillEnumType.Sub, typeof(ADraggableSkill_SingleTarget))]
-    [InlineData(2, ESkillEnumType.Main, typeof(ADraggableSkill_Area))]
-    [InlineData(2, ESkillEnumType.Sub, typeof(ADraggableSkill_Buf))]
-    [InlineData(0, ESkillEnumType.Main, typeof(ADraggableSkill_Angle))]
+    [InlineData(2, ESkillEnumType.Main, typeof(ADraggableSkill_Buf))]
+    [InlineData(2, ESkillEnumType.Sub, typeof(ADraggableSkill_Angle))]
+    [InlineData(0, ESkillEnumType.Main, typeof(ADraggableSkill_Area))]
     public void ASkillDraggedOntoAnEnemyIsCast(int slot, ESkillEnumType kind, Type aim)
     {
         EnterStage();
