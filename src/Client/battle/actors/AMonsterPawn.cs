@@ -391,13 +391,7 @@ public partial class AMonsterPawn : AAIPawn
     {
         if (inDropItemTableID == 0 || Rng.Float(0, 100) > ProbPercent)
             return;
-        if (
-            Tables.GetMonsterDropTable(inDropItemTableID) is not { } row
-            || UResourceDelegator.LoadResource<SceneObject>(row.drop_item_prefeb) is not { } template
-        )
-            return;
-        var drop = World.Copy(template, null, ActorCenterPosition, ActorRotation);
-        if (drop.Get<ADropItem>()?.InitDropItem(UGameplayInfo.instance?.GetLocalLeaderRemote(), row) != true)
-            World.Destroy(drop);
+        var collector = UGameplayInfo.instance?.GetLocalLeaderRemote();
+        ADropItem.Throw(Tables.GetMonsterDropTable(inDropItemTableID), ActorCenterPosition, ActorRotation, collector);
     }
 }

@@ -146,7 +146,7 @@ public sealed partial class ARemoteLeaderPawn
         Battle?.StartChainSkill(inActuator);
         ChainGaugeUI?.PlayZeroProgressBar();
         foreach (var skills in SkillsWithIcons)
-        foreach (var slot in USkillSystemRemote.MainAndSub)
+        foreach (var slot in SkillSlots.Both)
             skills.LockSkillIcon(EPriorityLockSkillIconType.ChainSkillAction, slot);
         return true;
     }
@@ -156,7 +156,7 @@ public sealed partial class ARemoteLeaderPawn
         Battle?.EndChainSkill(this);
         IsGod = false;
         foreach (var skills in SkillsWithIcons)
-        foreach (var slot in USkillSystemRemote.MainAndSub)
+        foreach (var slot in SkillSlots.Both)
             skills.UnlockSkillIcon(EPriorityLockSkillIconType.ChainSkillAction, slot);
         UInGamePlayerData.instance?.nextTeamMainCtrl.Alive()?.Object.SetActive(true);
     }

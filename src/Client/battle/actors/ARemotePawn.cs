@@ -236,7 +236,7 @@ public partial class ARemotePawn : AAIPawn
                 break;
             case EDropItemEfficacyType.CoolTime_UP:
                 foreach (var hero in Fighters())
-                foreach (var slot in USkillSystemRemote.MainAndSub)
+                foreach (var slot in SkillSlots.Both)
                     if (hero.MySkillSystemForRemote?.GetRemoteSkill(slot) is { IsRemainingCooltime: true })
                         hero.MySkillSystemForRemote.SubtractCooltime(slot, inTable.count / 1000f);
                 break;

@@ -100,7 +100,7 @@ public partial class UGameplayInfo
         ClearReadySkills();
         foreach (var hero in GetRemotes(leader))
             if (hero is { IsTagRemote: false })
-                foreach (var type in USkillSystemRemote.MainAndSub)
+                foreach (var type in SkillSlots.Both)
                     GatherIfReady(hero, type);
         GatherIfReady(GetRemotePawn(leader, ETeamSlotType.TeamSlot_TagForLeader), ESkillEnumType.ChainSkill);
     }

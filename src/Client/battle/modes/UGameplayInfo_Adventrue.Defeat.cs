@@ -109,15 +109,7 @@ public partial class UGameplayInfo_Adventrue
     static void DropChainGauge(ARemoteLeaderPawn leader)
     {
         var row = Tables.GetMonsterDropTable(Tables.GetClientDataToInt(EClientGameDataID.TAG_Chain_Gauge_Drop_ID));
-        if (LoadTemplate(row?.drop_item_prefeb) is not { } template)
-            return;
         for (var i = Tables.GetClientDataToInt(EClientGameDataID.TAG_Chain_Gauge_Drop_Count); i > 0; i--)
-        {
-            var drop = World.Copy(template);
-            drop.Transform.Position = leader.ActorCenterPosition;
-            drop.Transform.Rotation = leader.ActorRotation;
-            if (drop.Get<ADropItem>()?.InitDropItem(leader, row) != true)
-                World.Destroy(drop);
-        }
+            ADropItem.Throw(row, leader.ActorCenterPosition, leader.ActorRotation, leader);
     }
 }

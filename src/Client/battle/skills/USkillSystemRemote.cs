@@ -10,9 +10,6 @@ namespace Kestrin.Client.Battle;
 /// </summary>
 public sealed partial class USkillSystemRemote : USkillSystemBase
 {
-    /// <summary>The skills that have a cool-down and an icon on the hero's panel.</summary>
-    public static readonly ESkillEnumType[] MainAndSub = [ESkillEnumType.Main, ESkillEnumType.Sub];
-
     /// <summary>By <see cref="ESkillEnumType"/>.</summary>
     readonly FSkillDateRemote[] skillDatas = [new(), new(), new()];
 
@@ -46,7 +43,7 @@ public sealed partial class USkillSystemRemote : USkillSystemBase
     /// <summary>Main, sub or none: never the chain skill.</summary>
     public ESkillEnumType GetSkillEnumType(int inSkillTableID)
     {
-        foreach (var type in MainAndSub)
+        foreach (var type in SkillSlots.Both)
             if (skillDatas[(int)type] is { IsValid: true } skill && skill.table?.id == inSkillTableID)
                 return type;
         return ESkillEnumType.None;
@@ -92,7 +89,7 @@ public sealed partial class USkillSystemRemote : USkillSystemBase
     void LoadSkillGameData(ARemotePawn owner)
     {
         var saved = UInGamePlayerData.instance is { IsSavingData: true } stage ? stage : null;
-        foreach (var type in MainAndSub)
+        foreach (var type in SkillSlots.Both)
         {
             if (MainOrSub(type) is not { IsValid: true } skill)
                 continue;
@@ -209,7 +206,7 @@ public sealed partial class USkillSystemRemote : USkillSystemBase
         else
         {
             skill.Spend();
-            foreach (var type in MainAndSub)
+            foreach (var type in SkillSlots.Both)
                 LockSkillIcon(EPriorityLockSkillIconType.PlayingSkill, type);
             UGameplayInfo.instance?.OnRemoteStartedSkill(owner, skill);
         }
@@ -240,7 +237,7 @@ public sealed partial class USkillSystemRemote : USkillSystemBase
         base.EndSkill(isCancel);
         if (ownerPawn is { IsLeaderRemote: true })
             ownerPawn.BlockingPriority = UNavMovement.CNav_LeaderAutoPriority;
-        foreach (var type in MainAndSub)
+        foreach (var type in SkillSlots.Both)
             UnlockSkillIcon(EPriorityLockSkillIconType.PlayingSkill, type);
     }
 
@@ -271,7 +268,7 @@ public sealed partial class USkillSystemRemote : USkillSystemBase
     {
         foreach (var skill in skillDatas)
             IfValid(skill)?.StopCooltime();
-        foreach (var type in MainAndSub)
+        foreach (var type in SkillSlots.Both)
             AllUnlockSkillIcon(type);
     }
 
