@@ -42,6 +42,9 @@ public partial class UGameplayInfo
         inActuator.isChainSkillCameraSkip = false;
         isTagChainSkill = true;
         inActuator.LeaderPawnForRemote?.SetChainGauge(0, true);
+        // The HUD comes back before the tag hero has left, and the empty gauge must not look ready then.
+        if (inActuator.IsTagRemote)
+            inActuator.LeaderPawnForRemote?.ChainGaugeUI?.SetChangeChainGauge(UIChainGauge.EChainGaugeState.EInactive, 0);
         ShowHudBesideChainSkill(false);
         if (UInGamePlayerData.instance is { } stage)
             stage.useChainCount++;
