@@ -1,0 +1,227 @@
+using Kestrin.Client;
+using Kestrin.Client.Battle;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+/// <summary>Stages from door to door, with the real server.</summary>
+public class StageTests : ScreenTest
+{
+    const int FirstStage = 10011,
+        LastStage = 50291;
+
+    StageRun run = null!;
+
+    static UGameplayInfo_Adventrue Battle => (UGameplayInfo_Adventrue)UGameplayInfo.instance!;
+    static int Gold => Player.playerWallet.GetUserReource(EWalletType.Gold);
+    static int Rubies => Player.playerWallet.GetUserReource(EWalletType.Cash);
+    static StageClearRes Answer => World.Find<Clear_ResultCtrl>()!.protocolRes!;
+
+    void Enter(int stage, bool playsAlone = true)
+    {
+        run = new StageRun(stage, playsAlone);
+        run.Enter();
+        PlayUntil(() => UGameplayInfo.instance is { gameplayHUD.IsPlayingCinematic: true });
+    }
+
+    void EnterFirstStage(int? progress = 10021, bool playsAlone = true)
+    {
+        Open("Preparing", progress: progress);
+        Enter(FirstStage, playsAlone);
+    }
+
+    void PlayUntil(Func<bool> condition)
+    {
+        for (var end = Clock.RealTime + 400; !condition(); run.Watch())
+        {
+            Assert.True(Clock.RealTime < end, "The stage doesn't go on");
+            World.Step();
+        }
+    }
+
+    void Fall()
+    {
+        PlayUntil(() => Battle.gameplayHUD is { IsPlayingCinematic: false });
+        Battle.LeaderRemotePawn!.SubtractHealthPoint(int.MaxValue, false, true);
+    }
+
+    int StageOfKind(eStageType kind)
+    {
+        var group = 0;
+        OnServer(call =>
+        {
+            if (kind == eStageType.Secret)
+                group = SecretStageOperations.OpenForGuild(call, new _GUILD()).StageGroupId;
+            else
+                group = new OpenStages(call).Now().Find(open => open.StageType == kind)!.StageGroupID;
+        });
+        return UGameTableManager.Instance.GetStageAttributeTableList().First(row => row.stage_group_id == group).stage_id;
+    }
+
+    [Theory]
+    [InlineData(eStageType.Adventure, 10091)]
+    [InlineData(eStageType.InfinityTower, 1001)]
+    [InlineData(eStageType.Daily)]
+    [InlineData(eStageType.Event)]
+    [InlineData(eStageType.Gigant)]
+    [InlineData(eStageType.Weekly)]
+    [InlineData(eStageType.Secret)]
+    public void EveryKindOfStageIsPlayedToItsReward(eStageType kind, int stage = 0)
+    {
+        Open("Preparing", progress: LastStage);
+        var gold = Gold;
+        Enter(stage == 0 ? StageOfKind(kind) : stage);
+        PlayUntil(() => run.IsOver);
+        Assert.True(run.IsWon);
+        Assert.InRange(Answer.Gold, 1, Gold - gold);
+        Play($"check texts\nexpect {(kind == eStageType.InfinityTower ? "Next floor" : "Play again")}");
+    }
+
+    [Fact]
+    public void ANewPlayerWinsTheFirstStageSkipsTheCountingAndReturnsToTheLobby()
+    {
+        EnterFirstStage(progress: null);
+        Play(
+            """
+            wait skipButton 120
+            expect Within 3 min 0 s
+            check texts
+            click skipButton
+            wait skipBtn
+            click skipBtn
+            wait nextStageButton 3
+            sleep 0.3
+            click goLobbyButton
+            wait Lobby
+            """
+        );
+        Assert.True(Player.playerSceneData.IsClearStage(FirstStage));
+        Assert.Null(UInGamePlayerData.instance);
+    }
+
+    [Theory]
+    [InlineData("click retryButton", UPlayerSceneData.EReturnLobbyType.Retry)]
+    [InlineData("click nextStageButton", UPlayerSceneData.EReturnLobbyType.NextStage)]
+    [InlineData("key escape", UPlayerSceneData.EReturnLobbyType.Retry)]
+    public void TheRoadGoesOnInTheMenus(string step, UPlayerSceneData.EReturnLobbyType way)
+    {
+        EnterFirstStage();
+        PlayUntil(() => run.IsOver);
+        Play(step);
+        Assert.Equal(way, Player.playerSceneData.stageReturnType);
+        PlayUntil(() => World.Active?.Name is "WorldMap" or "Lobby" && World.Find<GameLoadingPage>() == null);
+    }
+
+    [Fact]
+    public void RepeatedBattlesIgnoreTheWaysOutAndRetryByThemselves()
+    {
+        EnterFirstStage();
+        Player.playerSceneData.isAutoPlay = true;
+        PlayUntil(() => run.IsOver);
+        Play("click goLobbyButton\nsleep 2");
+        Assert.NotNull(UGameplayInfo.instance);
+        Play("sleep 1.2");
+        Assert.Null(UGameplayInfo.instance);
+        Assert.Equal(UPlayerSceneData.EReturnLobbyType.Retry, Player.playerSceneData.stageReturnType);
+    }
+
+    [Fact]
+    public void RevivalsCostMoreEachTimeAndRunOut()
+    {
+        EnterFirstStage(playsAlone: false);
+        Player.remainTutorialConditionTypeList.Clear();
+        var rubies = Rubies;
+        for (var used = 0; used < 3; used++)
+        {
+            Fall();
+            Play($"wait reviveButton\nexpect Revives used: {used} of 3\ncheck texts\nclick reviveButton\nsleep 0.3\nclick Yes");
+            PlayUntil(() => !Battle.LeaderRemotePawn!.IsDeath);
+        }
+        Assert.Equal(rubies - 5 - 10 - 15, Rubies);
+        Fall();
+        Play("sleep 2\nexpect not Help them up?\nwait Consolation\ncheck texts");
+    }
+
+    [Fact]
+    public void OnlyTheFirstDefeatIsConsoledAndLaterOnesGetAdvice()
+    {
+        EnterFirstStage(playsAlone: false);
+        Player.remainTutorialConditionTypeList.Clear();
+        var stamina = Player.playerWallet.GetStaminaCount(EStaminaType.Stamina_Stage);
+        Fall();
+        Play("wait giveupButton\nclick giveupButton\nwait Consolation");
+        Assert.True(Player.playerWallet.GetStaminaCount(EStaminaType.Stamina_Stage) > stamina);
+
+        Battle.OnRetryGameplay();
+        PlayUntil(() => UGameplayInfo.instance is { gameplayHUD.IsPlayingCinematic: true });
+        PlayUntil(() => Battle.gameplayHUD is { IsPlayingCinematic: false });
+        Play(
+            """
+            key escape
+            sleep 0.3
+            click Button (Quit)
+            wait Guide
+            expect Give every hero orbs
+            click heroToggle
+            expect Reinforce your heroes
+            check texts
+            click heroView/Go
+            wait HeroManagement1
+            """
+        );
+    }
+
+    [Fact]
+    public void NoPhaseIsHeldUpByTheBackKeyOrALostFocus()
+    {
+        Open("Preparing", progress: 10091);
+        Enter(10091);
+        var pauses = 0;
+        var next = Clock.RealTime;
+        PlayUntil(() =>
+        {
+            if (Clock.RealTime > next && UGameplayInfo.instance is { } battle && World.Find<ResultButtons>() == null)
+            {
+                if (pauses++ % 2 == 0)
+                    battle.OnFocus(false);
+                else
+                    Play("key escape");
+                if (battle.gameplayHUD?.uiPauseMenu is { IsShow: true })
+                    Play("sleep 0.1\nkey escape");
+                next = Clock.RealTime + 0.3;
+            }
+            return run.IsOver;
+        });
+        Assert.True(pauses > 100);
+        Assert.NotEqual(0, Clock.Scale);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheRewardComesOnceThoughTheServerIsKilled(bool isStillDownAtTheEnd)
+    {
+        EnterFirstStage();
+        var gold = Gold;
+        var startAgain = StopServer();
+        if (isStillDownAtTheEnd)
+        {
+            AWebClientModule.instance!.client.TimeOut = 50; // milliseconds of each attempt
+            PlayUntil(() => World.Find("clearTitle") != null);
+            Until(() => UIBaseCtrl.GetActivePopup() == UISystemDialog.instance);
+            AWebClientModule.instance.client.TimeOut = 2000;
+            startAgain();
+            Play("sleep 0.3\nclick Try again");
+        }
+        else
+            startAgain();
+        PlayUntil(() => run.IsOver);
+        var paid = Answer.Gold;
+        Assert.True(paid > 0);
+        Restart("Preparing");
+        Assert.Equal(gold + paid, Gold);
+    }
+}
