@@ -192,18 +192,13 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
             Device.Model,
             Device.System
         );
-        if (request.Packet == Packet.StageClearReq)
+        var isResult = request.Packet == Packet.StageClearReq;
+        if (isResult && stageClearErrorCount++ < AUTO_RETRY_COUNT)
         {
-            if (stageClearErrorCount++ < AUTO_RETRY_COUNT)
-                protocol.REQ_Retry();
-            else
-            {
-                stageClearErrorCount = 0;
-                protocol.retryReqProtocol = null;
-                protocol.Request_ClientLogRes(OnClientLog, OnClientLog);
-            }
+            protocol.REQ_Retry();
             return;
         }
+        stageClearErrorCount = 0;
 
         var texts = Tables;
         var body = texts.GetAppStringTableText(TextKey.Str_Instability_Communication);
@@ -218,8 +213,15 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
             texts.GetAppStringTableText(TextKey.Str_Retry),
             texts.GetAppStringTableText(TextKey.Cancel),
             isPurchase ? GotoLogin : protocol.REQ_Retry,
-            GotoLogin
+            isResult ? GiveUpStageResult : GotoLogin
         );
+    }
+
+    /// <summary>The result of a battle is dropped only when the player says so; the server is told of the loss.</summary>
+    void GiveUpStageResult()
+    {
+        UGameProtocol.instance.retryReqProtocol = null;
+        UGameProtocol.instance.Request_ClientLogRes(OnClientLog, OnClientLog);
     }
 
     public void OnConnectionError(string message) =>

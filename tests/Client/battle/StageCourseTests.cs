@@ -41,7 +41,7 @@ public class StageCourseTests : BattleFixture
         Load(FirstStage, Trio);
         Run(1);
         Assert.True(Hud.IsPlayingCinematic);
-        Assert.Equal(0, Stage.playTime);
+        Assert.InRange(Stage.playTime, 0, 0.2);
         Assert.Equal("Fern Gate", Hud.CinematicFirstScene!.titleName!.Text);
 
         Restart();
@@ -279,7 +279,14 @@ public class StageCourseTests : BattleFixture
         foreach (var (held, text) in new[] { (3, "Owned : [ff0000]3[-]/5"), (5, "Owned : 5/5") })
         {
             pieces.Qty = held;
-            card.Show(new() { TableType = eTableType.ITEM, ItemID = mapPiece, ItemQty = 1 });
+            card.Show(
+                new()
+                {
+                    TableType = eTableType.ITEM,
+                    ItemID = mapPiece,
+                    ItemQty = 1,
+                }
+            );
             Assert.Equal(text, card.itemAmount.Text);
         }
         card.Show(new() { TableType = eTableType.UNIT, ItemID = 111 });

@@ -50,15 +50,17 @@ public class StageTests : ScreenTest
 
     int StageOfKind(eStageType kind)
     {
-        var group = 0;
-        OnServer(call =>
+        var stages = UGameTableManager.Instance.GetStageAttributeTableList().FindAll(row => (eStageType)row.stage_type == kind);
+        if (kind == eStageType.Secret)
         {
-            if (kind == eStageType.Secret)
-                group = SecretStageOperations.OpenForGuild(call, new _GUILD()).StageGroupId;
-            else
-                group = new OpenStages(call).Now().Find(open => open.StageType == kind)!.StageGroupID;
-        });
-        return UGameTableManager.Instance.GetStageAttributeTableList().First(row => row.stage_group_id == group).stage_id;
+            var door = new _SECRET_STAGE_INFO { StageGroupId = stages[0].stage_group_id, EndDateTime = Clock.UtcNow.AddHours(1) };
+            OnServer(call => call.Get<SecretStages>().Open.Add(door));
+            return stages[0].stage_id;
+        }
+        var open = Player.playerSceneData.openWeekStageDatas;
+        UGameProtocol.instance.Req_DynamicStageListReq(null, null);
+        Until(() => open.Count > 0);
+        return stages.First(row => open.Exists(group => group.openStageGroupID == row.stage_group_id)).stage_id;
     }
 
     [Theory]
