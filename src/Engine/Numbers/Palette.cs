@@ -62,6 +62,13 @@ public static class Palette
     public static readonly Color Jin = Color.Hex("D9694A");
     public static readonly Color Traga = Color.Hex("B98A4E");
 
+    // Bodies in a battle are multiplied by these, so they are pale.
+    public static readonly Color TintFrozen = Color.Hex("A5DCFF");
+    public static readonly Color TintBurning = Color.Hex("FFC9A0");
+    public static readonly Color TintBleeding = Color.Hex("FFB9B9");
+    public static readonly Color TintPoisoned = Color.Hex("C8F5A0");
+    public static readonly Color TintShocked = Color.Hex("FFF5A0");
+
     // Stays below the colours: it reads their values.
     static readonly Dictionary<string, Color> byName = typeof(Palette)
         .GetFields(BindingFlags.Public | BindingFlags.Static)

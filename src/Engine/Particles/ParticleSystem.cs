@@ -56,6 +56,9 @@ public class ParticleSystem : Renderer
     /// <summary>Longer along its way by this many seconds of it.</summary>
     public float Stretch;
 
+    /// <summary>Drawn so many metres nearer to the camera, at the same place and size on the screen: no body swallows its sparks.</summary>
+    public float Nearer;
+
     /// <summary>Particles stay behind when the object moves.</summary>
     public bool InWorld = true;
 
@@ -319,6 +322,8 @@ public class ParticleSystem : Renderer
             up = camera.Transform.Up;
         for (var i = 0; i < count; i++)
             Put(mesh, i, particles[i], placed, scale, right, up);
+        if (Nearer > 0)
+            BringNearer(mesh.Positions.AsSpan(0, count * 4), camera.Transform.Position);
         mesh.VertexCount = count * 4;
         mesh.IndexCount = count * 6;
         mesh.Touch();
@@ -332,6 +337,14 @@ public class ParticleSystem : Renderer
                 Distance = distance,
             }
         );
+    }
+
+    void BringNearer(Span<Vector3> corners, Vector3 eye)
+    {
+        // Never more than half the way, so that they stay in the camera's view.
+        var share = MathF.Min(0.5f, Nearer / Vector3.Distance(eye, Transform.Position));
+        foreach (ref var corner in corners)
+            corner = Vector3.Lerp(corner, eye, share);
     }
 
     void Put(Mesh mesh, int i, in Particle p, in Matrix4x4 placed, float scale, Vector3 right, Vector3 up)

@@ -140,7 +140,7 @@ sealed class Strikes(
 
     static bool Hurts(Move move) => move.Abilities.Any(ability => ability != null && !IsFriendly(ability));
 
-    /// <summary>The blows of a combination come from above, from below and from the side; a skill's is larger.</summary>
+    /// <summary>The blows of a combination come from above and from below in turn; a skill's is larger.</summary>
     NotifyEffect? Arc(int frame, string action, bool isAttack)
     {
         if (Effect(frame, $"fx/swing_{weapon}", "", MathF.Min(figure.Reach, 3) * (isAttack ? .55f : .7f)) is not { } arc)
@@ -148,8 +148,8 @@ sealed class Strikes(
         arc.offsetY = figure.Height / 2;
         arc.rotationZ = action switch
         {
-            "Attack_02" => 115,
-            "Attack_03" => -140,
+            "Attack_02" => 105,
+            "Attack_03" => -110,
             _ => -70,
         };
         return arc;

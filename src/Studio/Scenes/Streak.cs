@@ -45,7 +45,7 @@ static class Streak
         shape switch
         {
             // Thin where the blow began, and widest just behind its tip.
-            "arc" => Around(-55, 55, ArcPoints, part => .11f * MathF.Sin(MathF.PI * part * part)),
+            "arc" => Around(-55, 55, ArcPoints, part => .15f * MathF.Sin(MathF.PI * part * part)),
             "ring" => Around(0, 360, RingPoints, _ => .05f),
             "arrow" =>
             [
