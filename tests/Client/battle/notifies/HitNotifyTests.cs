@@ -113,7 +113,7 @@ public class HitNotifyTests : NotifyFixture
     {
         var enemy = Place(0, 2);
         var target = Still(ahead: 3);
-        RunUntil(() => Leader.ReserveSkill(ESkillEnumType.MainSkill, false));
+        RunUntil(() => Leader.ReserveSkill(ESkillEnumType.Main, false));
         Assert.True(Leader.StartSkill(null));
         var skills = Leader.MySkillSystem!;
         skills.SkillTarget = target;

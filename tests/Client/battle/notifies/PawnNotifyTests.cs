@@ -57,7 +57,7 @@ public class PawnNotifyTests : NotifyFixture
                 "IgnoreIdle" => owner.IsPlayDefaultAnimation,
                 "BulletTime" => Leader.InGameActorSpeed / owner.InGameActorSpeed,
                 "GhostState" => $"{owner.IsGhostMode}/{owner.BlockingPriority}",
-                "SkillImmune" => owner.MyActiveSkillBuff!.isNotifySkillImmune,
+                "SkillImmune" => owner.MyActiveSkillBuff!.IsNotifySkillImmune,
                 _ => owner.IsDeath,
             };
         var notify = Open(Write(kind, values), owner);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrin.Client.Battle;
+using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Studio;
 using Kestrin.Studio.Scenes;
@@ -208,11 +209,11 @@ public class ProjectileTests : NotifyFixture
         var monster = Still(ahead: 5);
         Explode("hit_type='InOutBuff' life_time='1000'");
         Steps(2);
-        Assert.NotEmpty(monster.MyActiveSkillBuff!.tickBuffDatas);
+        Assert.True(monster.HasOnceBuff(UGameDefine.EOnceApplyType.AtkDown));
         if (leaves)
             monster.ActorPosition = At(0, 1);
         Run(leaves ? 0.1 : 1.1);
-        Assert.Empty(monster.MyActiveSkillBuff.tickBuffDatas);
+        Assert.False(monster.HasOnceBuff(UGameDefine.EOnceApplyType.AtkDown));
     }
 
     [Fact]
