@@ -35,7 +35,8 @@ public sealed class EffectTests : WorldTest
                 if (name.Split('_')[0] is "fx/shot" or "fx/aimed" or "fx/burst") // battles fire these, and test them
                     continue;
                 Assert.True(template?.Below<Renderer>() != null, name);
-                var lasts = template.AllBelow<ParticleSystem>().Any(system => system.Loops) || template.Below<SelfDestroy>() == null;
+                var lasts =
+                    template.AllBelow<ParticleSystem>().Any(system => system.Loops) || template.Below<SelfDestroy>() == null;
                 var effect = World.Copy(template);
                 for (var frame = 0; frame < 180; frame++)
                     World.Step(1 / 60.0);

@@ -18,6 +18,10 @@ sealed record ActionRule(string Name, EStateType State, Then Then = Then.Idle, s
     /// <summary>Seconds in which an action blends into the next one; without them it would never end.</summary>
     public const float Blend = .1f;
 
+    /// <summary>The same move twice: the film takes the camera, for players who have not switched that off.</summary>
+    public const string ChainSkill = "Chain_Skill",
+        ChainFilm = "Chain_Film";
+
     /// <summary>
     /// In the game's first two states a unit without orders goes back to Idle or Run in the next frame; so whatever must stay
     /// in sight has another state.
@@ -34,7 +38,8 @@ sealed record ActionRule(string Name, EStateType State, Then Then = Then.Idle, s
         new("Skill_03", EStateType.State_Skill, Clip: "Skill_01"),
         new("Skill_Loop", EStateType.State_Skill, Then.Repeat, "Run"),
         new("Skill_End", EStateType.State_Skill, Clip: "Attack_01"),
-        new("Chain_Skill", EStateType.State_Skill),
+        new(ChainSkill, EStateType.State_Skill),
+        new(ChainFilm, EStateType.State_Skill, Clip: ChainSkill),
         new("Stun", EStateType.State_Uncontrol, Then.Repeat),
         new("Aerial", EStateType.State_Uncontrol, Clip: "Down"),
         new("Down", EStateType.State_Uncontrol),

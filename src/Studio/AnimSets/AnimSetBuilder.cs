@@ -143,7 +143,7 @@ public sealed class AnimSetBuilder : IBuilder
     /// <summary>The clip that an action plays, or null when the figure has none for it.</summary>
     static string? ClipFor(ActionRule rule, Func<string, bool> hasClip, bool isCreature) =>
         hasClip(rule.Name) ? rule.Name
-        : (isCreature || rule.Clip == "Idle") && rule.Clip != null && hasClip(rule.Clip) ? rule.Clip
+        : (isCreature || rule.Clip is "Idle" or ActionRule.ChainSkill) && rule.Clip != null && hasClip(rule.Clip) ? rule.Clip
         : null;
 
     static bool IsCreature(string figure, Library library) => Text(figure, library).Attribute("skeleton") != null;

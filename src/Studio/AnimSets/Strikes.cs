@@ -39,8 +39,6 @@ sealed class Strikes(
     /// <summary>Bursts are drawn in two sizes; the wide one is for radii above this.</summary>
     const float WideBurst = 4;
 
-    const string ChainSkill = "Chain_Skill";
-
     bool Shoots => figure.Reach == 0;
 
     /// <summary>Of what its skills throw; a creature without an element of its own throws stones.</summary>
@@ -54,8 +52,10 @@ sealed class Strikes(
         {
             if (!move.Starts.Contains(action) || strike == 0)
                 continue;
-            if (action == ChainSkill)
-                foreach (var notify in Cinema(strike))
+            if (action == ActionRule.ChainFilm)
+                yield return Camera(strike);
+            if (IsChain(action))
+                foreach (var notify in Climax(strike))
                     yield return notify;
             foreach (var notify in Around(move, action, strike))
                 yield return notify;
@@ -88,20 +88,27 @@ sealed class Strikes(
 
     /// <summary>
     /// A chain skill takes the camera for its wind-up. All others are hidden until the camera is given back, so that happens before
-    /// the blow, which slows the world and shakes it.
+    /// the blow.
     /// </summary>
-    IEnumerable<AnimSetNotifyData> Cinema(int strike)
+    static NotifyCameraAnim Camera(int strike)
     {
         const float rigSeconds = 1.2f,
-            margin = .15f,
-            slowSeconds = .25f;
+            margin = .15f;
         var camera = NotifyKinds.Create<NotifyCameraAnim>(1, 1);
         camera.camAnimPrefabName = "camera/chain_skill";
         camera.blendInTime = .05f;
         camera.blendOutTime = .15f;
         camera.duration = strike / 30f - camera.blendInTime - camera.blendOutTime - margin;
         camera.camAnimSpeed = rigSeconds / camera.duration;
-        yield return camera;
+        return camera;
+    }
+
+    static bool IsChain(string action) => action is ActionRule.ChainSkill or ActionRule.ChainFilm;
+
+    /// <summary>A chain skill gathers its power, and its blow slows the world and shakes it.</summary>
+    IEnumerable<AnimSetNotifyData> Climax(int strike)
+    {
+        const float slowSeconds = .25f;
         // Loose effects are hidden with everybody else.
         if (Effect(2, $"fx/aura_{Element}", "Fx_Bottom") is { } aura)
         {
@@ -129,7 +136,7 @@ sealed class Strikes(
                     yield return notify;
             if (Sweep(move, action, strike) is { } sweep)
                 yield return sweep;
-            if (Hurts(move) && action != ChainSkill)
+            if (Hurts(move) && !IsChain(action))
                 yield return isBoss ? Shake(strike, "heavy", .6f) : Shake(strike, "critical", 1);
         }
         var swing = Math.Max(1, strike - Swing);
@@ -159,7 +166,7 @@ sealed class Strikes(
     NotifyEffect? Sweep(Move move, string action, int strike)
     {
         if (!Hurts(move))
-            return Effect(strike, $"fx/blast_{Element}", "", action == ChainSkill ? 4 : 2);
+            return Effect(strike, $"fx/blast_{Element}", "", IsChain(action) ? 4 : 2);
         if (move is not { Aim: { drag_type: EDragableType.Character } aim, HasOneTarget: false, Rushes: false })
             return null;
         if (aim is { hit_check: EHitAreaType.Area, area_angle: >= 180 })

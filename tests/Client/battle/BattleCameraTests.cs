@@ -182,6 +182,8 @@ public class BattleCameraTests : BattleFixture
         Enter(111, 121);
         camera = Battle.localCamera!;
         var hero = Hero(1);
+        hero.PlayAnim("Chain_Film", 0);
+        Steps(1);
         var effect = new SceneObject("Effect");
         hero.chainCameraEffect.Add(effect);
         var rig = Rigs.AddCameraAnim(hero.Transform, true, false, Templates.Find("camera/chain_skill"))!;

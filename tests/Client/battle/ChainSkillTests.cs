@@ -82,8 +82,8 @@ public class ChainSkillTests : HeroFixture
     [InlineData(false)]
     public void TheTagHeroWaitsForAnEnemyStrikesAndLeavesAndItsVictimDiesOnlyThen(bool asFilm)
     {
-        Settings.isChainSkillDirector = asFilm;
         EnterWithTagHero();
+        Settings.isChainSkillDirector = asFilm;
         var mask = Battle.localCamera!.WorldCamera.CullingMask;
         Call();
         Run(0.5);

@@ -55,7 +55,8 @@ public sealed class FigureTests(BuiltCast built) : IClassFixture<BuiltCast>
     [Fact]
     public void AChainSkillGivesTheCameraBackBeforeItsBlow()
     {
-        var notifies = cast.Action(701, "Chain_Skill").notifyList;
+        var notifies = cast.Action(701, "Chain_Film").notifyList;
+        Assert.Empty(cast.Action(701, "Chain_Skill").notifyList.OfType<NotifyCameraAnim>());
         var camera = Assert.Single(notifies.OfType<NotifyCameraAnim>());
         var strike = notifies.OfType<AbilityNotifyData>().Min(blow => blow.startFrame);
         Assert.True(camera.startFrame + 30 * (camera.blendInTime + camera.duration + camera.blendOutTime) < strike);

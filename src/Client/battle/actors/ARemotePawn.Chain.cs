@@ -36,11 +36,12 @@ public partial class ARemotePawn
     /// <summary>Slows the world for so many seconds, once a hero of its party has set off a chain skill.</summary>
     public void OnChainSkillGameSpeed(float inTime)
     {
-        if (
+        var hasActuator =
             LeaderPawnForRemote is { chainSkillActuatorSlotType: not ETeamSlotType.TeamSlot_INVALID and var slot }
-            && Battle?.GetRemotePawn(this, slot) != null
-        )
-            Battle.SetRemainingWorldSpeed(inTime, EPriorityType.ChainSkill_NotifySlow);
+            && Battle?.GetRemotePawn(this, slot) != null;
+        // A tag hero who is called directly starts the chain skill itself, and its leader notes no slot.
+        if (hasActuator || Battle is { isTagChainSkill: true } && Battle.ActuatorChainSkillPawn == this)
+            Battle?.SetRemainingWorldSpeed(inTime, EPriorityType.ChainSkill_NotifySlow);
     }
 
     // --- those who stand between it and the camera ---

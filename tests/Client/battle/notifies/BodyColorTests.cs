@@ -97,7 +97,9 @@ public class BodyColorTests : NotifyFixture
     public void A_changed_material_blends_to_its_colour_and_back(float frame, float green)
     {
         var own = Skin;
-        var change = Open(Write("ChangeMaterial_Lerp", "changeMaterial='materials/glow' EndFrame='60' changeFrame='10' revertFrame='10'", Red));
+        var change = Open(
+            Write("ChangeMaterial_Lerp", "changeMaterial='materials/glow' EndFrame='60' changeFrame='10' revertFrame='10'", Red)
+        );
         change.NotifyTick(Leader, 0, frame);
         Assert.Equal((Shaders.Additive, new Color(1, green, green)), (Skin.Shader, Skin.GetColor("_TintColor")));
         change.NotifyEnd(Leader);

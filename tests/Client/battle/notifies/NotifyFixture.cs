@@ -68,7 +68,9 @@ public abstract class NotifyFixture : BattleFixture
     }
 
     protected static void AddTemplate(string name, string components) =>
-        Resources.Add(new MemorySource(($"templates/{name}.xml", $"<template><object name='{name}'>{components}</object></template>")));
+        Resources.Add(
+            new MemorySource(($"templates/{name}.xml", $"<template><object name='{name}'>{components}</object></template>"))
+        );
 
     protected static void AssertNear(Vector3 expected, Vector3 actual, float within = 0.01f) =>
         Assert.True(Vector3.Distance(expected, actual) <= within, $"Expected {expected}, but it is {actual}");

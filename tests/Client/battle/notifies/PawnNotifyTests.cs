@@ -125,10 +125,10 @@ public class PawnNotifyTests : NotifyFixture
     [InlineData(false, false)]
     public void A_chain_skill_takes_the_camera_strikes_in_slow_motion_and_shows_everybody_again(bool hasCinema, bool skips)
     {
-        Settings.isChainSkillDirector = hasCinema;
         SetRow("monster", 9001, "health=1000000", like: Mossling);
         Enlist(slot: 5, unit: 701);
         Enter(121);
+        Settings.isChainSkillDirector = hasCinema;
         var monster = Spawn(9001);
         var stat = monster.MyActorStat!;
         monster.MyVuzuAI!.StopAI();
@@ -136,8 +136,9 @@ public class PawnNotifyTests : NotifyFixture
         Leader.SetEnemy(monster);
         Leader.SetChainGauge(Leader.ChainGaugeMax, true);
         RunUntil(() => Hero(5).ReserveSkill(ESkillEnumType.ChainSkill, false), 10);
-        RunUntil(() => Battle.isChainSkillCamera, 10);
-        Assert.Equal(hasCinema, !monster.MySkinnedMeshRenderer!.Enabled);
+        RunUntil(() => Hero(5).IsActiveSkill, 10);
+        Run(0.2);
+        Assert.Equal((hasCinema, hasCinema), (Battle.isChainSkillCamera, !monster.MySkinnedMeshRenderer!.Enabled));
         if (skips)
             Battle.localCamera!.CameraAnimMod.SkipChainSkillCamera();
 

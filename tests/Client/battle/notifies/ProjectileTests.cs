@@ -77,9 +77,13 @@ public class ProjectileTests : NotifyFixture
         var enemy = Place(3, 4);
         Leader.SetEnemy(enemy);
         AddTemplate("bang", "<SphereCollider radius='2' /><AAreaExplosion />");
-        var shot = Fire("AProj_Parabola", Steady + "hitType='Overlap' animationCurve='0 0; 0.6 1; 1 0' area_explosion_prefab='bang'");
+        var shot = Fire(
+            "AProj_Parabola",
+            Steady + "hitType='Overlap' animationCurve='0 0; 0.6 1; 1 0' area_explosion_prefab='bang'"
+        );
+        var peak = At(1.8f, 2.4f, 4);
         Run(0.5);
-        AssertNear(At(1.8f, 2.4f, 4), shot.Transform.Position, 0.25f);
+        AssertNear(peak, shot.Transform.Position, 0.25f);
         Run(1);
         Assert.Single(enemy.Hits);
     }
@@ -204,7 +208,7 @@ public class ProjectileTests : NotifyFixture
         SetRow(
             "active_skill_ability",
             ability,
-            "ability1_category=Debuff; ability1=AtkDown; ability1_ivalue1=50; ability1_time_value=60000; ability1_percent_value=-1"
+            "ability1_category=DeBuff; ability1=AtkDown; ability1_ivalue1=50; ability1_time_value=60000; ability1_percent_value=-1"
         );
         var monster = Still(ahead: 5);
         Explode("hit_type='InOutBuff' life_time='1000'");
