@@ -62,7 +62,8 @@ public sealed class UIBossTopHUD : UIHealthGaugeBar
     float middleGaugeValue = 1,
         waitingTime = -1;
     long oldDamagePoint;
-    bool isPlayGuardStackAnim;
+    bool isPlayGuardStackAnim,
+        isSlidOut;
 
     /// <summary>What the label says; it is written anew only when that changes.</summary>
     (int Health, int Max) labelled;
@@ -81,6 +82,8 @@ public sealed class UIBossTopHUD : UIHealthGaugeBar
         if (inTarget is not ABossMonsterPawn boss || !base.ShowGaugeBar(boss))
             return false;
         BossPawn = boss;
+        if (isSlidOut)
+            Slide(isShown: true);
         ShowSkillSlots(boss);
         texture_BossIcon?.Picture = boss.UnitTable?.GetUnitIconTexture();
         sprite_BattleIcon?.Source = UGameStatices.GetBattleTypeToAtlas(boss.BattleType, true);
@@ -93,8 +96,14 @@ public sealed class UIBossTopHUD : UIHealthGaugeBar
         return true;
     }
 
-    /// <summary>Slides out.</summary>
-    public void Hide() => Object.Parent?.Get<TweenPosition>()?.Play(forward: false);
+    /// <summary>Slides out, until another boss takes the bar.</summary>
+    public void Hide() => Slide(isShown: false);
+
+    void Slide(bool isShown)
+    {
+        isSlidOut = !isShown;
+        Object.Parent?.Get<TweenPosition>()?.Play(isShown);
+    }
 
     public override void OnEnabled()
     {
