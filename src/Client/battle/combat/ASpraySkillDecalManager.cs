@@ -77,10 +77,7 @@ public sealed class ASpraySkillDecalEntry : Component
         SkillID = caster.ActiveSkillTableID;
         foreach (var id in decalIDs)
         {
-            if (
-                Tables.GetDragDecalTable(id) is not { } row
-                || UResourceDelegator.LoadResource<SceneObject>(row.drag_effect_prefab) is not { } template
-            )
+            if (Tables.GetDragDecalTable(id) is not { } row || Templates.Find(row.drag_effect_prefab) is not { } template)
                 continue;
             var decal = World.Copy(template, Object);
             decal.Name = $"decal_{id}";

@@ -11,7 +11,7 @@ namespace Kestrin.Client.Tests;
 public sealed class BreakTests : CombatFixture
 {
     const int Strong = 99300,
-        Bramble = 17435;
+        Bramble = 17525;
 
     /// <summary>With a guard that is broken for 3 s; a stagger lasts 1 s.</summary>
     AMonsterPawn Meet(string grade, int guard = 6, string cells = "")
@@ -119,12 +119,18 @@ public sealed class BreakTests : CombatFixture
             monster.StartSpotNC(5);
 
         Stun(monster, points);
-        Assert.Equal((left, left == 0, left == 0 ? 1 : 0), (monster.CurrentGuardStackPoint, buffs.IsFullBreakTime, Stage.breakCount));
+        Assert.Equal(
+            (left, left == 0, left == 0 ? 1 : 0),
+            (monster.CurrentGuardStackPoint, buffs.IsFullBreakTime, Stage.breakCount)
+        );
         Assert.Equal(left == 0 ? 3 : 0, Totals.total_my_uncontrol, 0.001);
 
         Assert.Equal(expected, Actions(monster));
         Run(3);
-        Assert.Equal((left == 0 ? 6 : left, false, false), (monster.CurrentGuardStackPoint, buffs.IsFullBreakTime, buffs.IsBreakTime));
+        Assert.Equal(
+            (left == 0 ? 6 : left, false, false),
+            (monster.CurrentGuardStackPoint, buffs.IsFullBreakTime, buffs.IsBreakTime)
+        );
         Assert.False(Battle.IsActiveGameSpeed(EPriorityType.GuardCancel));
         if (grade != "Normal")
             Assert.Equal(monster.CurrentGuardStackPoint, Cells(GridOf(monster)).Sum(cell => "-RB".IndexOf(cell)));
@@ -135,7 +141,12 @@ public sealed class BreakTests : CombatFixture
     [InlineData("Elite", 10, "BBBBB", "BBRRR")]
     [InlineData("Boss", 10, "BBRRRRRR", "RRRRRRR-")]
     [InlineData("Boss", 16, "BBBBBBBB", "BBBBBRRR")]
-    public void Lost_points_leave_the_bar_after_a_stop_and_one_cast_counts_once(string grade, int guard, string full, string struck)
+    public void Lost_points_leave_the_bar_after_a_stop_and_one_cast_counts_once(
+        string grade,
+        int guard,
+        string full,
+        string struck
+    )
     {
         var monster = Meet(grade, guard);
         Assert.Equal(full, Cells(GridOf(monster)));
@@ -203,7 +214,10 @@ public sealed class BreakTests : CombatFixture
         boss.SubtractHealthPoint(2000);
         Give(boss, "Shield Shield_HP 1 100 time_value=2500");
         Run(0.5);
-        Assert.Equal(("8,000 / 10,000", 0.8f, 1), (bar.label_GaugeText!.Text, bar.slider_GaugeBar!.Value, bar.slider_MiddleGaugeBar.Value));
+        Assert.Equal(
+            ("8,000 / 10,000", 0.8f, 1),
+            (bar.label_GaugeText!.Text, bar.slider_GaugeBar!.Value, bar.slider_MiddleGaugeBar.Value)
+        );
         Assert.Equal(3.5, bar.animation_HPShield![0]!.Speed, 0.1);
         Run(2.5);
         Assert.Equal((false, false), (bar.slider_MiddleGaugeBar.Object.ActiveSelf, bar.object_HPShield!.ActiveSelf));
@@ -220,7 +234,11 @@ public sealed class BreakTests : CombatFixture
     public void A_giant_shows_the_skills_that_its_zone_names()
     {
         SetRow("monster", Strong, "monster_grade=Gigantes; first_attack=true; attack=1", like: Bramble);
-        SetRow("stage_scene", FirstStage, $"boss_id={Strong}; skill_slot1=2; skill_slot2=0; skill_slot3=1; boss_skill_title3=11657");
+        SetRow(
+            "stage_scene",
+            FirstStage,
+            $"boss_id={Strong}; skill_slot1=2; skill_slot2=0; skill_slot3=1; boss_skill_title3=11657"
+        );
         Begin();
         var giant = (ABossMonsterPawn)Spawn(Strong, ahead: 4);
         Battle.gameplayHUD!.SettingBossHUD(giant);
@@ -288,7 +306,11 @@ public sealed class BreakTests : CombatFixture
         RunUntil(() => decals.IsUsedDecal(monster));
         var decal = decals.Object.FindBelow("decal_11")!.Transform;
         Assert.Equal(new Vector3(2 * monster.ActorScale.X, 1, 3 * monster.ActorScale.Z), decal.LocalScale);
-        Assert.Equal(0, Vector3.Distance(Leader.ActorPosition + monster.ActorDirection * monster.ActorScale.Z, decal.Position), 0.05);
+        Assert.Equal(
+            0,
+            Vector3.Distance(Leader.ActorPosition + monster.ActorDirection * monster.ActorScale.Z, decal.Position),
+            0.05
+        );
         RunUntil(() => !decals.IsUsedDecal(monster), 3);
     }
 }

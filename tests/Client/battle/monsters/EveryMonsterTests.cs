@@ -47,7 +47,10 @@ public sealed class EveryMonsterTests : BattleFixture
         for (var frame = 0; waiting.Count > 0 || monster.IsActiveSkill; frame++)
         {
             var seconds = frame * Frame;
-            Assert.True(seconds < 150, $"{file} never played {string.Join(", ", waiting.Select(act => $"{act.ActType} {act.Slot}"))}");
+            Assert.True(
+                seconds < 150,
+                $"{file} never played {string.Join(", ", waiting.Select(act => $"{act.ActType} {act.Slot}"))}"
+            );
             if (frame % FramesAtOneGap == 0)
                 Provoke(monster, waiting, gaps[frame / FramesAtOneGap % gaps.Length]);
             Steps(1);

@@ -50,26 +50,47 @@ public sealed class PatternTests : CombatFixture
     // The higher priority goes first, as often as it may.
     [InlineData("a a b", "'Range1': [{BLOW, ~b, 'UseCount': 1}, {BLOW, ~a, 'Priority': 2, 'UseCount': 2}]")]
     [InlineData("a a a", "'Range1': [{BLOW, ~a, 'UseCount': 1, 'Loop': 3}]")]
-    [InlineData("b a", "'Range1': [{BLOW, ~b, 'UseCount': 1}, {BLOW, ~a, 'Priority': 2, 'UseCount': 1, 'StartTime': [500, 500]}]")]
+    [InlineData(
+        "b a",
+        "'Range1': [{BLOW, ~b, 'UseCount': 1}, {BLOW, ~a, 'Priority': 2, 'UseCount': 1, 'StartTime': [500, 500]}]"
+    )]
     [InlineData("a b", "'Range1': [{BLOW, ~b, 'UseCount': 1}, {BLOW, ~a, 'Priority': 2, 'Cool': 60000}]")]
     [InlineData("b", "'Range1': [{BLOW, ~b, 'UseCount': 1}, {BLOW, ~a, 'Priority': 2, 'HpRange': [0.0, 0.5]}]")]
     [InlineData("b", "'Range1': [{BLOW, ~b, 'UseCount': 1}, {BLOW, ~a, 'Priority': 2, 'ReqBuff': [5, 1]}]")]
     [InlineData("", "'Range1': [{'Name': 'Attack_01', ~a}, {'Name': 'Attack_01', ~b}]")]
     // Without the key, both belong to group 0.
-    [InlineData("a", "'GlobalCoolTime': [60000], 'Range1': [{'Name': 'Attack_01', ~a, 'Priority': 1}, {'Name': 'Attack_01', ~b}]")]
+    [InlineData(
+        "a",
+        "'GlobalCoolTime': [60000], 'Range1': [{'Name': 'Attack_01', ~a, 'Priority': 1}, {'Name': 'Attack_01', ~b}]"
+    )]
     [InlineData("s a", "'Skill': [{'Type': 'Skill', ~s, 'Priority': 1, 'Cool': 60000}], 'Range1': [{BLOW, ~a, 'UseCount': 1}]")]
     [InlineData("", "'Skill': [{'Type': 'Skill', ~s, 'Range': [8, 9]}]")]
     // Custom lists.
     [InlineData("a s c", "ONCE_CUSTOM, 'Custom1': [{BLOW, ~a}, {BLOW, ~b, 'Chance': -1}, {'Type': 'Skill', ~s}, {BLOW, ~c}]")]
     [InlineData("a", "ONCE_CUSTOM, 'Custom1': [{BLOW, ~a}, {BLOW, ~b, 'Range': [8, 9]}, {BLOW, ~c}]")]
-    [InlineData("a r c", "ONCE_CUSTOM, 'Custom1': [{BLOW, ~a}, {'Type': 'Random'}, {BLOW, ~c}], 'RandomCount': 1, 'Random1': [{BLOW, ~r}]")]
-    [InlineData("a b", "ONCE_CUSTOM, 'Custom1': [{'Type': 'Assault'}, {BLOW, ~a}, {BLOW, ~b}], 'AssaultCount': 1, 'Assault1': [{'Time': 3000}]")]
+    [InlineData(
+        "a r c",
+        "ONCE_CUSTOM, 'Custom1': [{BLOW, ~a}, {'Type': 'Random'}, {BLOW, ~c}], 'RandomCount': 1, 'Random1': [{BLOW, ~r}]"
+    )]
+    [InlineData(
+        "a b",
+        "ONCE_CUSTOM, 'Custom1': [{'Type': 'Assault'}, {BLOW, ~a}, {BLOW, ~b}], 'AssaultCount': 1, 'Assault1': [{'Time': 3000}]"
+    )]
     // A random group draws by rate alone.
-    [InlineData("b b", "'RandomCount': 1, 'Range1': [{'Type': 'Random', 'UseCount': 2}], 'Random1': [{'Name': 'Attack_01', ~a}, {BLOW, ~b, 'Cool': 60000}]")]
+    [InlineData(
+        "b b",
+        "'RandomCount': 1, 'Range1': [{'Type': 'Random', 'UseCount': 2}], 'Random1': [{'Name': 'Attack_01', ~a}, {BLOW, ~b, 'Cool': 60000}]"
+    )]
     // An assault ends with one of its own actions.
-    [InlineData("a", "'AssaultCount': 1, 'Range1': [{'Type': 'Assault', 'UseCount': 1}], 'Assault1': [{'Time': 9000}, {BLOW, ~a, 'Range': [0, 0.9]}]")]
+    [InlineData(
+        "a",
+        "'AssaultCount': 1, 'Range1': [{'Type': 'Assault', 'UseCount': 1}], 'Assault1': [{'Time': 9000}, {BLOW, ~a, 'Range': [0, 0.9]}]"
+    )]
     // Nobody is there for it: it ends once, in spite of its loop.
-    [InlineData("b", "'Range1': [{BLOW, ~a, 'Priority': 1, 'Target': 'Ally', 'Loop': 5, 'Cool': 60000}, {BLOW, ~b, 'UseCount': 1}]")]
+    [InlineData(
+        "b",
+        "'Range1': [{BLOW, ~a, 'Priority': 1, 'Target': 'Ally', 'Loop': 5, 'Cool': 60000}, {BLOW, ~b, 'UseCount': 1}]"
+    )]
     public void Actions_are_played_as_the_file_says(string expected, string keys)
     {
         keys = keys.Replace("ONCE_CUSTOM", "'CustomCount': 1, 'Range1': [{'Type': 'Custom', 'UseCount': 1}]");
@@ -160,7 +181,9 @@ public sealed class PatternTests : CombatFixture
     [Fact]
     public void Abilities_follow_the_start_and_the_end_of_a_stun()
     {
-        var monster = Play($"'Unctrl_Start_Apply1': [{Row("Buff DefUp 10")}, 500], 'Unctrl_End_Apply1': [{Row("Buff AtkUp 10")}, 0]");
+        var monster = Play(
+            $"'Unctrl_Start_Apply1': [{Row("Buff DefUp 10")}, 500], 'Unctrl_End_Apply1': [{Row("Buff AtkUp 10")}, 0]"
+        );
         Give(monster, "Uncontrol Stun 0 0 0 0 -1 time_value=1000");
 
         Run(0.3);
@@ -227,12 +250,14 @@ public sealed class PatternTests : CombatFixture
     public void Times_are_drawn_in_tenths(string bounds, string expected)
     {
         var file = Json.ReadMap($$"""{"StartTime": {{bounds}}}""")!;
-        var drawn = Enumerable.Range(0, 50).Select(_ =>
-        {
-            var act = new AIActBase();
-            act.Parse(file, 1, false, 0);
-            return act.StartTime;
-        });
+        var drawn = Enumerable
+            .Range(0, 50)
+            .Select(_ =>
+            {
+                var act = new AIActBase();
+                act.Parse(file, 1, false, 0);
+                return act.StartTime;
+            });
         Assert.Equal(expected, string.Join(' ', drawn.Distinct().Order()));
     }
 }
