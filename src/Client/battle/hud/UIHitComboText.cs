@@ -10,7 +10,7 @@ public sealed class UIHitComboText : Component
 
     public void PostAwake() => SetChangeCombo(0, false);
 
-    public void SetChangeCombo(int inComboValue, bool inUseTweener)
+    public void SetChangeCombo(int inComboValue, bool inUseTweener = true)
     {
         Object.SetActive(inComboValue != 0);
         uiComboNumberic?.Text = inComboValue.ToString();
