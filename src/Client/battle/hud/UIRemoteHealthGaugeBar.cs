@@ -249,7 +249,12 @@ public sealed class UIRemoteHealthGaugeBar : UIHealthGaugeBar
     {
         if (object_HPShieldEffect is not { } look)
             return;
-        if (targetPawn?.MyActiveSkillBuff?.GetAppliedOnceBuff(EOnceApplyType.Shield_HP) is UActiveBuffOnce_ShieldHP shield)
+        if (
+            targetPawn?.MyActiveSkillBuff?.GetAppliedOnceBuff(EOnceApplyType.Shield_HP) is UActiveBuffOnce_ShieldHP
+            {
+                IsValid: true
+            } shield
+        )
             ShowShield(look, shield);
         else if (look.ActiveSelf && isPlayingHPShieldEffect)
         {
