@@ -56,7 +56,10 @@ public class ParticleSystem : Renderer
     /// <summary>Longer along its way by this many seconds of it.</summary>
     public float Stretch;
 
-    /// <summary>Drawn so many metres nearer to the camera, at the same place and size on the screen: no body swallows its sparks.</summary>
+    /// <summary>
+    /// Drawn so many metres nearer to the camera, at the same place and size on the screen: no body swallows its sparks. Below 0 it
+    /// stays behind the body instead.
+    /// </summary>
     public float Nearer;
 
     /// <summary>Particles stay behind when the object moves.</summary>
@@ -322,7 +325,7 @@ public class ParticleSystem : Renderer
             up = camera.Transform.Up;
         for (var i = 0; i < count; i++)
             Put(mesh, i, particles[i], placed, scale, right, up);
-        if (Nearer > 0)
+        if (Nearer != 0)
             BringNearer(mesh.Positions.AsSpan(0, count * 4), camera.Transform.Position);
         mesh.VertexCount = count * 4;
         mesh.IndexCount = count * 6;

@@ -53,7 +53,8 @@ sealed class Strikes(
             if (!move.Starts.Contains(action) || strike == 0)
                 continue;
             if (action == ActionRule.ChainFilm)
-                yield return Camera(strike);
+                foreach (var notify in Film(strike))
+                    yield return notify;
             if (IsChain(action))
                 foreach (var notify in Climax(strike))
                     yield return notify;
@@ -90,7 +91,7 @@ sealed class Strikes(
     /// A chain skill takes the camera for its wind-up. All others are hidden until the camera is given back, so that happens before
     /// the blow.
     /// </summary>
-    static NotifyCameraAnim Camera(int strike)
+    IEnumerable<AnimSetNotifyData> Film(int strike)
     {
         const float rigSeconds = 1.2f,
             margin = .15f;
@@ -100,7 +101,19 @@ sealed class Strikes(
         camera.blendOutTime = .15f;
         camera.duration = strike / 30f - camera.blendInTime - camera.blendOutTime - margin;
         camera.camAnimSpeed = rigSeconds / camera.duration;
-        return camera;
+        yield return camera;
+
+        var backdrop = NotifyKinds.Create<NotifyChangeBgColor>(1, 1);
+        (backdrop.r, backdrop.g, backdrop.b, backdrop.a) = Engine.Palette.Plum;
+        yield return backdrop;
+        if (!isDrawn($"fx/rays_{Element}"))
+            yield break;
+        var rays = NotifyKinds.Create<NotifyEffectLife>(1, strike - (int)(margin * 30));
+        rays.effectPrefabName = $"fx/rays_{Element}";
+        rays.attachDummyBoneName = "Fx_Center";
+        rays.bAttachToBoneDirectly = true;
+        rays.scaleX = rays.scaleY = rays.scaleZ = 1;
+        yield return rays;
     }
 
     static bool IsChain(string action) => action is ActionRule.ChainSkill or ActionRule.ChainFilm;
