@@ -165,6 +165,8 @@ public class ChainSkillTests : HeroFixture
         Leader.OnLock_ChainGauge();
         Leader.SetChainGauge(10, false);
         Assert.Equal(100, Leader.CurrChainGauge);
+        Assert.True(Gauge.activeEffect_Light!.IsActive);
+        RunUntil(() => !Gauge.activeEffect_Light.IsActive, 1);
 
         Assert.True(Leader.TryPlayChainSkill(Leader));
         Assert.True(Hero(TagSlot).IsGod && SkillsOf(0).SubSkill.IsCurrentLockSkillIcon);
@@ -178,6 +180,23 @@ public class ChainSkillTests : HeroFixture
         Run(0.5);
         Assert.Equal(0, Vector3.Distance(start, Leader.ActorPosition), 0.05);
         Assert.False(Leader.IsGod || Leader.CanChainSkill || SkillsOf(0).SubSkill.IsCurrentLockSkillIcon);
+    }
+
+    [Fact]
+    public void TheBackdropFillsWhatTheHudsCameraSees()
+    {
+        Enter(Fighter);
+        var backdrop = Templates
+            .Place("battle/chain-backdrop", Battle.uiMainCamera!.Object.Parent)!
+            .Get<UIRootSetupChainSkillBG>()!;
+        var camera = backdrop.Below<Camera>()!;
+        camera.Viewport = Vector4.Zero;
+        backdrop.Initialize();
+        Steps(2);
+        Assert.False(backdrop.IsActiveChainSkillBG);
+        Assert.Equal(0, Vector4.Distance(new Vector4(0, 0, 1, 1), camera.Viewport), 0.01);
+        backdrop.IsActiveChainSkillBG = true;
+        Assert.True(backdrop.texBackground!.IsVisible);
     }
 
     [Theory]
