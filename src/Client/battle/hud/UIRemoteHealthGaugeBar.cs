@@ -10,9 +10,6 @@ namespace Kestrin.Client.Battle;
 /// </summary>
 public sealed class UIRemoteHealthGaugeBar : UIHealthGaugeBar
 {
-    /// <summary>The shield blinks ever faster in its last seconds.</summary>
-    const float animationHPShieldBlinkTime = 3;
-
     public Label? label_GaugeMaxText;
     public ProgressBar slider_HpMiddleDecreaseHud;
     public Color color_NormalHPGauge = Color.White,
@@ -46,8 +43,7 @@ public sealed class UIRemoteHealthGaugeBar : UIHealthGaugeBar
     /// <summary>Its first clip loops, its second closes the shield.</summary>
     public ClipPlayer? anim_HPShieldEffect;
 
-    bool isPlayingHPShieldEffect,
-        isMatchPlayer;
+    bool isMatchPlayer;
     float middleGaugeValue;
 
     /// <summary>Seconds until the middle gauge drains.</summary>
@@ -57,8 +53,7 @@ public sealed class UIRemoteHealthGaugeBar : UIHealthGaugeBar
     /// <summary>What the labels say; they are formatted anew only when this changes.</summary>
     (Label? Label, int Health, int Maximum, bool IsOpponents) written;
 
-    ClipState? animstate_playHPShield => anim_HPShieldEffect?[0];
-    ClipState? animstate_endHPShield => anim_HPShieldEffect?[1];
+    ShieldLook Shield => field ??= new(object_HPShieldEffect, anim_HPShieldEffect, hpShieldGauge, opensAfter: 0.1f, closesIn: 0);
 
     public override bool ShowGaugeBar(APawn? inTarget)
     {
@@ -245,54 +240,13 @@ public sealed class UIRemoteHealthGaugeBar : UIHealthGaugeBar
             slider_BuffInvalidEffect?.Value = targetPawn?.MyActorStat?.Union_HealthRatio ?? 0;
     }
 
-    public void Reflash_ShieldHPText()
-    {
-        if (object_HPShieldEffect is not { } look)
-            return;
-        if (
-            targetPawn?.MyActiveSkillBuff?.GetAppliedOnceBuff(EOnceApplyType.Shield_HP) is UActiveBuffOnce_ShieldHP
-            {
-                IsValid: true
-            } shield
-        )
-            ShowShield(look, shield);
-        else if (look.ActiveSelf && isPlayingHPShieldEffect)
-        {
-            isPlayingHPShieldEffect = false;
-            hpShieldGauge?.FillAmount = 0;
-            CallLater(nameof(SetDeactiveHPShieldObject), SetEndHPShieldAnimation());
-        }
-    }
+    public void Reflash_ShieldHPText() =>
+        Shield.Show(ShieldLook.ShieldOf(targetPawn), this, nameof(SetStartHPShieldAnimation), nameof(SetDeactiveHPShieldObject));
 
-    void ShowShield(SceneObject look, UActiveBuffOnce_ShieldHP shield)
-    {
-        if (look.ActiveSelf)
-            animstate_playHPShield?.Speed = shield.Duration > animationHPShieldBlinkTime ? 1 : 5.5f - shield.Duration;
-        else
-        {
-            look.SetActive(true);
-            CallLater(nameof(SetStartHPShieldAnimation), 0.1);
-            isPlayingHPShieldEffect = true;
-        }
-        hpShieldGauge?.FillAmount = shield.ShieldHPMax > 0 ? (float)shield.ShieldHP / shield.ShieldHPMax : 0;
-    }
-
-    public void SetStartHPShieldAnimation()
-    {
-        if (animstate_playHPShield is not { } loop)
-            return;
-        loop.Speed = 1;
-        anim_HPShieldEffect?.Play(loop.Name);
-    }
+    public void SetStartHPShieldAnimation() => Shield.Play();
 
     /// <summary>Tells how long it takes.</summary>
-    public float SetEndHPShieldAnimation()
-    {
-        if (animstate_endHPShield is not { } closing)
-            return 0;
-        anim_HPShieldEffect?.Play(closing.Name);
-        return closing.Length;
-    }
+    public float SetEndHPShieldAnimation() => Shield.Close();
 
-    public void SetDeactiveHPShieldObject() => object_HPShieldEffect?.SetActive(false);
+    public void SetDeactiveHPShieldObject() => Shield.Deactivate();
 }

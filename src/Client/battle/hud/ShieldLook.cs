@@ -3,7 +3,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Battle;
 
-/// <summary>The gauge of a monster's shield: it blinks, faster in its last seconds, and closes with a second clip.</summary>
+/// <summary>The gauge of a shield: it blinks, faster in its last seconds, and closes with a second clip.</summary>
 /// <param name="opensAfter">Seconds from its appearing to its first blink.</param>
 /// <param name="closesIn">Seconds until it is gone, where it has no closing clip.</param>
 sealed class ShieldLook(SceneObject? shown, ClipPlayer? clips, Sprite? fill, float opensAfter, float closesIn)
