@@ -130,7 +130,13 @@ public partial class APawn
         else if (inAbilityData.IsDamageAbility)
             ApplyAbilityDamage(inFromPawn, inValueRate, inAbilityData, inHitPosition, inArrayIndex);
         else
+        {
+            if (!inAbilityData.IsActiveBuffAbility)
+                Log.Error(
+                    $"The ability {inAbilityData.abilityTable?.id} names the unknown effect '{inAbilityData.stringEffectType}'"
+                );
             return false;
+        }
         return true;
     }
 

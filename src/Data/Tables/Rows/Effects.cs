@@ -66,6 +66,25 @@ public sealed class UTable_ActiveSkillAbility : CSVData
     public IEnumerable<(ESkillAbilityCategory Category, string Name)> Effects =>
         [(ability1_category, ability1), (ability2_category, ability2), (ability3_category, ability3)];
 
+    /// <summary>The kinds of damage and of buff, whose members an effect is named after.</summary>
+    static readonly Type[] Families =
+    [
+        typeof(EDamageApplyType),
+        typeof(EListDamageType),
+        typeof(EDamageForConditionApplyType),
+        typeof(EDamageForConditionDebuffApplyType),
+        typeof(EImmedApplyType),
+        typeof(EOnceApplyType),
+        typeof(EOverlapApplyType),
+    ];
+
+    internal override string? Mistake() =>
+        Effects
+            .Where(effect => effect.Category != ESkillAbilityCategory.None)
+            .Where(effect => !Families.Any(family => Enum.IsDefined(family, effect.Name)))
+            .Select(effect => $"there is no effect '{effect.Name}'")
+            .FirstOrDefault();
+
     public override void CollectionAssetData(List<FAssetInfo> assets)
     {
         Collect(assets, Tables.GetBuffVisualTable, ability1_buff_visual_id, ability2_buff_visual_id, ability3_buff_visual_id);

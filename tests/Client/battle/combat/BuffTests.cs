@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrin.Client.Battle;
+using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
@@ -278,5 +279,55 @@ public class BuffTests : CombatFixture
         int Shown(string effect) => Count(Foe.Object, Templates.Find(effect)!.Name);
         static int Count(SceneObject parent, string name) =>
             parent.Children.Sum(child => child.Name.Split('(')[0].Trim() == name ? 1 : Count(child, name));
+    }
+
+    [Fact]
+    public void BuffsGoOnInTheNextZoneWithTheirIcons()
+    {
+        Begin();
+        Give(Leader, "Buff SpeedUp 50 buff_visual_id=42", "Buff AtkUp 50 buff_visual_id=41");
+        Leader.ApplyInstantBuff(Leader, NewRow("instant_ability", "ability=AtkSpdUp; ivalue1=50; percent_value=100"));
+        var first = Battle;
+        Stage.OnChangeNextScene(FirstStage, Stage.currThemaSceneName);
+        RunUntil(() => UGameplayInfo.instance is { } next && next != first);
+        WaitForOpening();
+
+        Assert.Equal((1.5f, 1.5f, 300), (Hero(1).RateMoveSpeed, Leader.RateAttackSpeed_Inst, Hero(1).MyActorStat!.Strength));
+        Assert.Equal(2, Battle.gameplayHUD!.UIBuffSortIconsComp!.Icons.Count);
+        Run(12);
+        Assert.Equal((1, 200), (Hero(1).RateMoveSpeed, Hero(1).MyActorStat!.Strength));
+        Assert.Empty(Battle.gameplayHUD.UIBuffSortIconsComp.Icons);
+    }
+
+    [Fact]
+    public void EachSkillLengthensAFullBreakOnce()
+    {
+        SetClientData(EClientGameDataID.GUARDBREAK_Full_Break_Recovery_Time, 1);
+        Begin();
+        const string down = "Uncontrol Down 0 0 0 0 -1";
+        Hit(Leader, Foe, Stun);
+        var stun = Foe.OnceBuff(EOnceApplyType.Stun)!;
+        stun.Duration = 5;
+        Hit(Leader, Foe, Stun);
+        Assert.Equal(5, stun.Duration);
+
+        Foe.MyActiveSkillBuff!.IsFullBreakTime = true;
+        Hit(Hero(1), Foe, down, down);
+        Hit(Hero(2), Foe, down);
+        Assert.Equal(("Stun", 7), (Buffs(Foe), stun.Duration));
+
+        Other.MyActiveSkillBuff!.IsNotifySkillImmune = true;
+        Hit(Leader, Other, down);
+        Assert.Equal("", Buffs(Other));
+    }
+
+    [Fact]
+    public void ACopiedShieldHasThePointsThatAreLeft()
+    {
+        Begin();
+        Give(Foe, "Shield Shield_HP 1 150");
+        Hit(Other, Foe, "Damage Damage 100");
+        Other.MyActiveSkillBuff!.SetCopyOnceBuffData(Foe.OnceBuff(EOnceApplyType.Shield_HP)!);
+        Assert.Equal(50, Hit(Foe, Other, "Damage Damage 100"));
     }
 }

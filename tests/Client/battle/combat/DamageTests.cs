@@ -268,4 +268,12 @@ public class DamageTests : CombatFixture
         UCalculateDamage.CDamageCalcValue = 0;
         Assert.Equal(1, Hit(Leader, Foe, Blow));
     }
+
+    [Fact]
+    public void AMisspeltEffectCostsALineInTheLogAndNothingElse()
+    {
+        Begin();
+        ExpectError("unknown effect 'Damge'");
+        Assert.Equal(100, Hit(Other, Foe, "Damage Damge 100", Blow));
+    }
 }

@@ -184,4 +184,19 @@ public class PassiveTests : CombatFixture
         Assert.Equal((100, 1, ""), (second.MyActorStat!.Strength, second.RateAttackSpeed_Inst, Buffs(second)));
         Assert.False(second.MyPassiveSkillBuff!.IsUncontrolResist(EOnceApplyType.Stun));
     }
+
+    [Fact]
+    public void BonusesOfStageAndGuildCountOnce()
+    {
+        SetRow("stage_enter", FirstStage, $"master_ability={Passive("AttackPer 25", "skill_condition=Master; ivalue1=1")}");
+        Player.playerSceneData.selectStageClearTypeData = STAGE_CLEAR_TYPE_ORDER.First;
+        Player.playerGuildDominionData.playerPassvieSkillTableIdList.Add(Passive("AttackPer 50"));
+        Begin();
+        for (var time = 0; time < 2; time++)
+        {
+            Leader.SetActiveStageMasterBonus();
+            Leader.SetActiveGuildDominionBonus(ESpawnActorType.Spawn_LocalRemote);
+        }
+        Assert.Equal(350, Leader.MyActorStat!.Strength);
+    }
 }
