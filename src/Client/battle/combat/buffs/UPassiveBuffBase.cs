@@ -86,13 +86,6 @@ public class UPassiveBuffBase
         BuffVisualTable = null;
         owner = null;
     }
-
-    /// <summary>Changes the owner's count of a kind that it resists or reflects; 0 and unknown kinds are none.</summary>
-    protected static void Count(int[]? counts, int kind, int change)
-    {
-        if (kind > 0 && kind < counts?.Length)
-            counts[kind] += change;
-    }
 }
 
 /// <summary>Adds its first value to the owner's sum of its kind.</summary>
@@ -166,54 +159,47 @@ public sealed class UPassiveBuff_DamageLimit : UPassiveBuffBase
     }
 }
 
-/// <summary>Sends back the two kinds of debuff that its values name.</summary>
-public sealed class UPassiveBuff_ReflectDebuff : UPassiveBuffBase
+/// <summary>Is counted for the two kinds that its values name while it lasts; 0 and unknown kinds are none.</summary>
+public abstract class UPassiveBuff_Counted : UPassiveBuffBase
 {
-    public EPassiveReflectDebuffType resistType1 => (EPassiveReflectDebuffType)Nearest(abilityData._1iValue);
-    public EPassiveReflectDebuffType resistType2 => (EPassiveReflectDebuffType)Nearest(abilityData._2iValue);
+    protected abstract int[]? Counts { get; }
+    protected abstract int resistType1 { get; }
+    protected abstract int resistType2 { get; }
 
     public override void OnEnter()
     {
         base.OnEnter();
-        CountBoth(1);
+        Count(1);
     }
 
     public override void OnDestroy()
     {
-        CountBoth(-1);
+        Count(-1);
         base.OnDestroy();
     }
 
-    void CountBoth(int change)
+    void Count(int change)
     {
-        Count(owner?.debuffReflect, (int)resistType1, change);
-        Count(owner?.debuffReflect, (int)resistType2, change);
+        foreach (var kind in (ReadOnlySpan<int>)[resistType1, resistType2])
+            if (kind > 0 && kind < Counts?.Length)
+                Counts[kind] += change;
     }
 }
 
-/// <summary>Resists the two kinds of loss of control that its values name.</summary>
-public sealed class UPassiveBuff_UncontrolResist : UPassiveBuffBase
+/// <summary>Sends back two kinds of <see cref="EPassiveReflectDebuffType"/>.</summary>
+public sealed class UPassiveBuff_ReflectDebuff : UPassiveBuff_Counted
 {
-    public EPassiveUncontrolResistType resistType1 => (EPassiveUncontrolResistType)abilityData._1iValue;
-    public EPassiveUncontrolResistType resistType2 => (EPassiveUncontrolResistType)abilityData._2iValue;
+    protected override int[]? Counts => owner?.debuffReflect;
+    protected override int resistType1 => Nearest(abilityData._1iValue);
+    protected override int resistType2 => Nearest(abilityData._2iValue);
+}
 
-    public override void OnEnter()
-    {
-        base.OnEnter();
-        CountBoth(1);
-    }
-
-    public override void OnDestroy()
-    {
-        CountBoth(-1);
-        base.OnDestroy();
-    }
-
-    void CountBoth(int change)
-    {
-        Count(owner?.unControlResist, (int)resistType1, change);
-        Count(owner?.unControlResist, (int)resistType2, change);
-    }
+/// <summary>Resists two kinds of <see cref="EPassiveUncontrolResistType"/>.</summary>
+public sealed class UPassiveBuff_UncontrolResist : UPassiveBuff_Counted
+{
+    protected override int[]? Counts => owner?.unControlResist;
+    protected override int resistType1 => (int)abilityData._1iValue;
+    protected override int resistType2 => (int)abilityData._2iValue;
 }
 
 /// <summary>Gives its owner the buffs in the row of active abilities that its first value names, and ends.</summary>
