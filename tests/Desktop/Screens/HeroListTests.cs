@@ -29,6 +29,9 @@ public sealed class HeroListTests : ScreenTest
             """
         );
         Assert.True(List.GetAllScrollItems().Count > 1000);
+        // A cell's name is entered in the world's index when it is first seen.
+        Scroll(400);
+        List.RepositionList();
         Scroll(200);
         var before = GC.GetAllocatedBytesForCurrentThread();
         Scroll(200);

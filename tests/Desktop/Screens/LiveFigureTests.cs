@@ -14,17 +14,19 @@ public sealed class LiveFigureTests : ScreenTest
         int[] oneOfEachRealm = [111, 221, 311, 431, 531, 651];
         Open("HeroManagement1", call => Array.ForEach(oneOfEachRealm, hero => call.Gifts.AddHero(hero)));
         Play("wait teamFightingPowerLabel\nsleep 0.5\nclick leader\nwait titleButton");
-        var page = World.Find<UnitInformationCtrl>()!;
+        var page = World.Find<UIUnitInformation>()!;
         var realms = new HashSet<Picture>();
         foreach (var _ in Player.netPlayerData.unitDatas)
         {
             Play("click rightUnitButton\nsleep 0.7");
-            Assert.NotNull(page.realmPicture.Picture);
-            realms.Add(page.realmPicture.Picture);
-            var figure = page.unitPreview.PreviewUnit!.Below<SkinnedRenderer>()!;
+            Assert.NotNull(page.tex_BackGroundImg.Picture);
+            realms.Add(page.tex_BackGroundImg.Picture);
+            var figure = page.previewUnitModeling.PreviewUnit!.Below<SkinnedRenderer>()!;
             var seen = figure
                 .Bake()!
-                .Positions.Select(corner => page.unitPreview.previewCamera.WorldToViewport(figure.Transform.ToWorld(corner)))
+                .Positions.Select(corner =>
+                    page.previewUnitModeling.previewCamera!.WorldToViewport(figure.Transform.ToWorld(corner))
+                )
                 .ToArray();
             var low = seen.Aggregate(Vector3.Min);
             var high = seen.Aggregate(Vector3.Max);

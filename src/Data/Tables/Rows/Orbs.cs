@@ -50,7 +50,7 @@ public sealed class UTable_OrbTable : CSVData
     public override void CollectionAssetData(List<FAssetInfo> assets) => Collect(assets, Tables.GetGameImgTable, in_icon_id);
 
     /// <summary>A value of an orb as players read it: the first three kinds are points, the rest percent.</summary>
-    internal static string ValueText(int ability, float value, string percent = "%") =>
+    public static string ValueText(int ability, float value, string percent = "%") =>
         ability switch
         {
             >= 1 and <= 3 => MathF.Round(value).ToString("0"),

@@ -9,7 +9,8 @@ public static class GrowthLog
     /// <summary>Why heroes were consumed, as the event counts it.</summary>
     public enum HeroLoss
     {
-        Reinforce = 1,
+        Sale,
+        Reinforce,
     }
 
     /// <summary>Why the orbs and emblems that they wore went with them, as the event counts it.</summary>
@@ -53,6 +54,12 @@ public static class GrowthLog
         Consumed(consumed, HeroLoss.Reinforce, GearLoss.Reinforce, oldGold);
     }
 
+    public static void Sold(List<UNetworkUnitData> heroes, int oldGold)
+    {
+        KestrinLogAPI.CharacterSell(Describe(heroes), Gold - oldGold, oldGold, Gold, TopClear);
+        Consumed(heroes, HeroLoss.Sale, GearLoss.Sale, oldGold);
+    }
+
     public static void Consumed(List<UNetworkUnitData> heroes, HeroLoss heroLoss, GearLoss gearLoss, int oldGold)
     {
         KestrinLogAPI.CharacterDelete((int)heroLoss, Describe(heroes), TopClear);
@@ -63,7 +70,7 @@ public static class GrowthLog
                     gear,
                     hero.unitNo,
                     hero.unitTableID,
-                    oldGold - Gold,
+                    Math.Abs(oldGold - Gold),
                     oldGold,
                     Gold,
                     TopClear

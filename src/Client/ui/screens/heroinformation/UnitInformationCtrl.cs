@@ -1,99 +1,181 @@
 using System.Collections;
-using Kestrin.Client.Preview;
-using Kestrin.Client.Units;
+using Kestrin.Client.TeamSetting;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.HeroInformation;
 
-/// <summary>A hero's page, with the buttons to all growth screens.</summary>
+/// <summary>A hero's page: steps through the heroes, and leads to the growth screens and back to the team.</summary>
 public sealed partial class UnitInformationCtrl : UIScreenCtrl
 {
-    public UICharacterTotalStatInform unitInform;
+    const string OpenClip = "UI_Animation_HeroInfomation (SceneInfo_In)",
+        EndClip = "UI_Animation_HeroInfomation (SceneInfo_Out)";
 
-    /// <summary>The hero's 3D figure; a drag turns it around.</summary>
-    public UIChattingPreviewUnit unitPreview;
+    /// <summary>Seconds for the panels to leave.</summary>
+    const float EndTime = 0.3f;
 
-    public TextureWidget realmPicture;
+    public ClipPlayer openEndAnimation;
+    public UIUnitInformation unitInformation;
+    public Popup.MainCtrl popupCtrl;
 
-    /// <summary>For the player's own heroes that can fight.</summary>
-    public SceneObject[] ownButtons;
-
-    /// <summary>One of the two is shown: reinforce below the maximum level, class-up at it.</summary>
-    public SceneObject reinforceButton,
-        classUpButton;
-    public SceneObject teamApplyButton,
-        teamLiftButton;
-
-    /// <summary>Unlocked, locked.</summary>
-    public SceneObject[] unitLockSprite;
+    public long CurrentTargetUnitNO { get; private set; }
 
     static UNetworkPlayerData Account => Player.netPlayerData;
-
-    UNetworkUnitData unitData = new();
 
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroInfomation;
 
     protected override IEnumerator SetUp()
     {
         yield return null;
-        var data = GetLobbyMenuData();
-        var hero =
-            Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_LeaderInfo
-                ? Player.GetCurrentNetWorkTypeInTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader]
-                : data.CurrentTargetUnitUID;
-        data.CurrentTargetUnitUID = 0;
-        data.CurrentSlotType = ETeamSlotType.TeamSlot_INVALID;
-        if (Player.GetCurrentNetWorkTypeInUnitData(hero) is { } shown)
-            SetUnitInformation(shown);
-        else
+        TopBar?.SetCameraShow(true);
+        CurrentTargetUnitNO = TakeHero();
+        if (Player.GetCurrentNetWorkTypeInUnitData(CurrentTargetUnitNO) == null)
+        {
             Menus.GoTo(SceneName.HeroManagement1, backTo: SceneName.Lobby);
+            yield break;
+        }
+        unitInformation.Init(this);
+        if (ABGMModuleComponent.instance is { } music)
+            music.OnPlayBGM(music.lobbyBGM_ID);
+        openEndAnimation.Replay(OpenClip);
+        unitInformation.SetUnitInformation(CurrentTargetUnitNO);
     }
 
-    void SetUnitInformation(UNetworkUnitData hero)
+    /// <summary>The leader that a link asks for, the hero whose skills were just tried, or the one that a screen handed over.</summary>
+    static long TakeHero()
     {
-        // The figure stays as it is when only numbers have changed.
-        if ((unitPreview.PreviewUnit == null || hero.unitNo != unitData.unitNo))
-            unitPreview.SetUnitTebleID(hero.unitTableID, UGameStatices.GetUnitVisualTableID(hero));
-        unitData = hero;
-        unitInform.SetCharacterStatByData(hero);
-        realmPicture.Picture = UGameStatices.GetUnitInformBackImg((ERealmType)(unitInform.UnitTable?.unit_group ?? 0));
-        var isOwn = Player.currentNetworkType == EUnitNetworkType.Player;
-        var isFighter = isOwn && unitInform.UnitTable is { ExclusiveType: EXCLUSIVE_TYPE.None };
-        foreach (var button in ownButtons)
-            button.SetActive(isFighter);
-        var isTop = hero.unitLevel >= LevelRules.MaxHeroLevel(Tables, hero.unitGrade);
-        reinforceButton.SetActive(isFighter && !isTop);
-        classUpButton.SetActive(isFighter && isTop);
-        var slot = Account.CurrStageTeamData.GetUnitSlot(hero.unitNo);
-        teamApplyButton.SetActive(isFighter && slot == ETeamSlotType.TeamSlot_INVALID);
-        teamLiftButton.SetActive(isFighter && slot > ETeamSlotType.TeamSlot_Leader);
-        for (var i = 0; i < unitLockSprite.Length; i++)
-            unitLockSprite[i].SetActive(isOwn && hero.isLockUnit == (i == 1));
+        var hero = GetLobbyMenuData().TakeTargetUnit().UnitNo;
+        if (Player.buddySkillPreviewUnitNo != 0)
+            hero = Player.buddySkillPreviewUnitNo;
+        Player.buddySkillPreviewUnitNo = 0;
+        return Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_LeaderInfo
+            ? Player.GetCurrentNetWorkTypeInTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader]
+            : hero;
     }
+
+    public override void ReDrawRunningPlayerResource()
+    {
+        if (IsActiveScene())
+            unitInformation.RefleshUnitInform(CurrentTargetUnitNO);
+    }
+
+    public override void OnDisabled()
+    {
+        base.OnDisabled();
+        CurrentTargetUnitNO = 0;
+    }
+
+    public override void OnDestroyed() => World.Find<ULocalPlayer>()?.wakeUpUnitTableID = 0;
 
     public void OnLeftUnitBtn() => Browse(-1);
 
     public void OnRightUnitBtn() => Browse(1);
 
-    /// <summary>
-    /// Steps to the previous or next hero of the list that the player came from, wrapping round. Consumed heroes are skipped.
-    /// </summary>
     void Browse(int way)
+    {
+        var next = GetNextUnitNO(CurrentTargetUnitNO, way);
+        if (next == 0 || next == CurrentTargetUnitNO)
+            return;
+        CurrentTargetUnitNO = next;
+        unitInformation.SetUnitInformation(next);
+    }
+
+    /// <summary>The neighbour in the list that the player came from, wrapping round; 0 for none. Consumed heroes are dropped.</summary>
+    public static long GetNextUnitNO(long inUnitNo, int inPlusCount)
     {
         var heroes = GetLobbyMenuData().GetCurrentUnitList();
         heroes.RemoveAll(no => Player.GetCurrentNetWorkTypeInUnitData(no) == null);
-        if (heroes.IndexOf(unitData.unitNo) is >= 0 and var at && heroes.Count > 1)
-            SetUnitInformation(Player.GetCurrentNetWorkTypeInUnitData(heroes[(at + way + heroes.Count) % heroes.Count])!);
+        var at = heroes.IndexOf(inUnitNo);
+        return at < 0 ? 0 : heroes[(at + inPlusCount + heroes.Count) % heroes.Count];
     }
 
-    public override void ReDrawRunningPlayerResource()
+    /// <summary>Hands the hero over to the next screen.</summary>
+    public void ResistLobbyDataUnitNO()
     {
-        if (IsActiveScene() && Player.GetCurrentNetWorkTypeInUnitData(unitData.unitNo) is { } hero)
-            SetUnitInformation(hero);
+        var data = GetLobbyMenuData();
+        data.CurrentTargetUnitUID = CurrentTargetUnitNO;
+        data.CurrentSlotType = EditedTeam.Current.Team.GetUnitSlot(CurrentTargetUnitNO);
     }
 
-    /// <summary>Opens the popup with all values of the hero.</summary>
-    public void OnBtnDetailView() => SetHeroStatPopup(System.Numerics.Vector3.Zero, unitData);
+    public void OnOrbBtn() => GoToGear(EEquipItemType.Orb);
+
+    public void OnEmblemBtn() => GoToGear(EEquipItemType.Emblem);
+
+    public void OnReinforceBtn() => Go(SceneName.HeroUpgrade);
+
+    public void OnClassUpBtn() => Go(SceneName.HeroClassup);
+
+    public void OnSkillUpBtn() => Go(SceneName.HeroSkillLevelup);
+
+    public void OnTitleBtn() => Go(SceneName.TitleBook);
+
+    public void OnUltimateUpBtn() => Go(SceneName.HeroUltimate);
+
+    public void OnCostumeBtn() => Go(SceneName.CostumeShop);
+
+    void GoToGear(EEquipItemType type)
+    {
+        GetLobbyMenuData().CurrentEquipType = type;
+        Go(SceneName.HeroOrb);
+    }
+
+    /// <summary>The panels leave only for a screen that is there.</summary>
+    void Go(SceneName scene)
+    {
+        if (CommonSceneManager.Instance.CanShow(CommonSceneManager.TransSceneName(scene), $"{scene}"))
+            RestartTask(nameof(Cor_DelaySceneChange), scene);
+    }
+
+    IEnumerator Cor_DelaySceneChange(SceneName scene)
+    {
+        openEndAnimation.Replay(EndClip);
+        yield return Wait.Seconds(EndTime);
+        ResistLobbyDataUnitNO();
+        Menus.GoTo(scene);
+    }
+
+    /// <summary>Opens the window with other players' votes on the hero.</summary>
+    public void OnUnitVoteBtn()
+    {
+        if (Account.FindUnitData(CurrentTargetUnitNO) is not { } hero)
+            return;
+        ResistLobbyDataUnitNO();
+        GetLobbyMenuData().evaluteUnitData = hero;
+        OpenWindowOnce(
+            "EvaluateWindow",
+            UGameStatices.CONST_TAG_HeroStaticCtrl,
+            window => ((HeroStatic.MainCtrl)window).MakeContents(HeroStatic.TOP_TOGGLE.HeroVote, hero)
+        );
+    }
+
+    /// <summary>Goes back to the team editor, with this hero chosen for a slot.</summary>
+    public void OnTeamSettingBtn()
+    {
+        Player.isTeamUnitRegReady = true;
+        ResistLobbyDataUnitNO();
+        TopBar?.OnBtnBack();
+    }
+
+    /// <summary>Takes the hero out of the team that the player came from, and goes back to it.</summary>
+    public void OnTeamLiftBtn(Action? refused = null)
+    {
+        var (team, type) = EditedTeam.Current;
+        var slot = team.GetUnitSlot(CurrentTargetUnitNO);
+        if (slot == ETeamSlotType.TeamSlot_INVALID)
+            return;
+        TeamUpdate.Send(team, type, wanted => wanted[slot] = 0, SuccessConnectServer_TeamLift, refused);
+    }
+
+    void SuccessConnectServer_TeamLift()
+    {
+        Player.isLoadedLobbyUnit = false;
+        TopBar?.OnBtnBack();
+    }
+
+    public void OnUnitLockBtn(bool inIsLock)
+    {
+        if (Player.currentNetworkType == EUnitNetworkType.Player)
+            UGameProtocol.instance.Req_UnitLockReq(ReDrawRunningPlayerResource, null, CurrentTargetUnitNO, inIsLock);
+    }
 }

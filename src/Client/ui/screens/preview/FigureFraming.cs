@@ -24,6 +24,9 @@ public sealed class FigureFraming : Component
     /// <summary>Metres that are seen above the floor at least, so that small heroes stay small.</summary>
     public float leastHeight = 2.3f;
 
+    /// <summary>The share of the viewport's width that stays free, for gestures that reach further than the pose at rest.</summary>
+    public float sideRoom;
+
     SkinnedRenderer? framed;
 
     public override void OnLate()
@@ -32,7 +35,7 @@ public sealed class FigureFraming : Component
             return;
         framed = figure;
         var reach = Reach(figure) * Margin;
-        var height = MathF.Max(MathF.Max(leastHeight, reach.Y) / (1 - floor), 2 * reach.X / camera.Aspect);
+        var height = MathF.Max(MathF.Max(leastHeight, reach.Y) / (1 - floor), 2 * reach.X / camera.Aspect / (1 - sideRoom));
         var distance = height / 2 / MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2);
         Transform.LocalRotation = Angles.Turn(Pitch, 0, 0);
         Transform.LocalPosition =

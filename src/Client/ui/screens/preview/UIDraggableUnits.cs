@@ -48,12 +48,16 @@ public sealed class UIDraggableUnits : Component, IPress, IDrag
         current = null;
     }
 
+    /// <summary>How much nearer two fingers have come to each other in this frame.</summary>
+    public static float ClosedBy(Touch first, Touch second) =>
+        Vector2.Distance(first.Position - first.Movement, second.Position - second.Movement)
+        - Vector2.Distance(first.Position, second.Position);
+
     public override void OnFrame()
     {
         if (!isStartPinchZoomMode || !pinchZoomCamera.Lives() || Input.Touches is not [var first, var second])
             return;
-        var before = Vector2.Distance(first.Position - first.Movement, second.Position - second.Movement);
-        var closedBy = before - Vector2.Distance(first.Position, second.Position);
+        var closedBy = ClosedBy(first, second);
         var camera = pinchZoomCamera;
         if (camera.Orthographic)
             camera.Size = MathF.Max(SmallestSize, camera.Size + closedBy * orthoZoomSpeed);

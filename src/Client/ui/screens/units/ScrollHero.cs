@@ -26,7 +26,9 @@ public sealed class ScrollHero(UNetworkUnitData unit)
     public UTable_Unit? Row { get; } = Tables.GetUnitTable(unit.unitTableID);
     public Picture? Portrait { get; } = UGameStatices.GetUnitTexture(unit.unitTableID, unit.EquipCostumeTableID);
     public string Level { get; } = $"Lv. {unit.unitLevel}";
-    public string Name { get; } = Tables.GetUnitTable(unit.unitTableID)?.GetUnitName() ?? "";
+
+    /// <summary>A cell has no room for an awakened form's longer name: it shows the plain one, in another colour.</summary>
+    public string Name { get; } = PlainFormOf(Tables.GetUnitTable(unit.unitTableID))?.GetUnitName() ?? "";
     public SpriteSource? StyleIcon { get; } = Tables.GetUnitTable(unit.unitTableID)?.GetBattleTypeIcon();
     public SpriteSource? RealmIcon { get; } = Tables.GetUnitTable(unit.unitTableID)?.GetCountryIcon();
 
@@ -49,6 +51,9 @@ public sealed class ScrollHero(UNetworkUnitData unit)
 
     /// <summary>Tells the cell that shows the hero at the moment.</summary>
     internal event Action? Changed;
+
+    static UTable_Unit? PlainFormOf(UTable_Unit? row) =>
+        row?.IsUltimateUp() == true ? Tables.GetUnitTable(row.basic_visual_id) : row;
 
     public bool IsActiveLockMark() => Cover == EDisableMarkType.Lock;
 

@@ -1,0 +1,163 @@
+using Kestrin.Client;
+using Kestrin.Client.HeroBook;
+using Kestrin.Client.HeroInformation;
+using Kestrin.Client.Orbs;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class HeroPageTests : ScreenTest
+{
+    const int Maud = 221,
+        Alder = 151,
+        Linnet = 701,
+        Apprentice = 811;
+
+    static UIUnitInformation Page => World.Find<UIUnitInformation>()!;
+
+    static UNetworkUnitData Hero(int kind) => Player.netPlayerData.unitDatas.Values.First(hero => hero.unitTableID == kind);
+
+    void OpenPage(int kind, Action<Call>? given = null)
+    {
+        Open("HeroManagement1", given);
+        Play("wait teamFightingPowerLabel\nsleep 0.5");
+        ShowPage(kind);
+    }
+
+    void ShowPage(int kind)
+    {
+        LobbyMenuData.Shared.CurrentTargetUnitUID = Hero(kind).unitNo;
+        Menus.GoTo(SceneName.HeroInfomation);
+        Play("wait detailBtn\nsleep 1");
+    }
+
+    [Fact]
+    public void AHeroJoinsTheTeamFromItsPageAndLeavesItAgain()
+    {
+        OpenPage(Maud, call => call.Gifts.AddHero(Maud));
+        Play("click teamApplyButton\nwait teamFightingPowerLabel\nsleep 0.5\nclick tag\nexpect Tag hero:");
+        Assert.Equal(Hero(Maud).unitNo, Player.netPlayerData.CurrStageTeamData[ETeamSlotType.TeamSlot_TagForLeader]);
+        Play("click tag\nwait teamLiftButton\nsleep 1\nclick teamLiftButton\nexpect No tag hero yet");
+        Play("sleep 0.5\nclick leader\nwait teamChangeButton\nexpect not Out of the team");
+    }
+
+    [Fact]
+    public void RemovingAHeroChangesTheTeamThatThePlayerCameFrom()
+    {
+        OpenPage(Maud, call => call.Gifts.AddHero(Maud));
+        var account = Player.netPlayerData;
+        account.regionRaidTeamData[0] = Hero(Linnet).unitNo;
+        account.regionRaidTeamData[1] = Hero(Maud).unitNo;
+        Player.playerSceneData.adventureType = EAdventureType.RegionRaidMode;
+        LobbyMenuData.Shared.regionRaidView = REGION_RAID_VIEW.TeamSetting;
+        var stageTeam = account.CurrStageTeamData.AllUnitNos;
+        Page.RefleshUnitInform(Hero(Maud).unitNo);
+        Play("click teamLiftButton\nwait teamFightingPowerLabel");
+        Assert.Equal([Hero(Linnet).unitNo, 0, 0, 0, 0, 0], account.regionRaidTeamData.AllUnitNos);
+        Assert.Equal(stageTeam, account.CurrStageTeamData.AllUnitNos);
+    }
+
+    [Theory]
+    [InlineData(Apprentice, 1, false)]
+    [InlineData(Maud, 3, true)]
+    public void AHeroIsSoldOnlyUnlockedAndWithManyStarsOnlyAfterAWarning(int kind, int grade, bool isWarned)
+    {
+        OpenPage(kind, call => call.Gifts.AddHero(kind, grade));
+        var gold = Player.playerWallet.GetUserReource(EWalletType.Gold);
+        Play("check texts\nclick unitLockButton\nexpect Unlock\nclick unitSellButton\nexpect locked and safe");
+        Play("click unitLockButton\nexpect not Unlock\nsleep 2.5\nclick unitSellButton");
+        if (isWarned)
+            Play("expect They shone\nkey escape\nexpect not They shone\nclick unitSellButton\nclick YesButton");
+        Play("expect for good?\nclick Send off\nexpect Postcards\nkey escape\nwait teamFightingPowerLabel\nexpect 3/60");
+        Assert.Equal(
+            gold + UGameTableManager.Instance.GetUnitPriceTable(grade)!.price,
+            Player.playerWallet.GetUserReource(EWalletType.Gold)
+        );
+        Play("sleep 0.5\nkey escape\nwait Lobby");
+    }
+
+    [Fact]
+    public void AHelperSaysWhatItIsForAndLeadsNowhere()
+    {
+        OpenPage(Apprentice, call => call.Gifts.AddHero(Apprentice));
+        Play(
+            "expect Teaches the basics\nexpect not Chain\nclick reinforceButton\nclick titleButton\nsleep 1\nexpect Teaches the basics"
+        );
+    }
+
+    [Fact]
+    public void ClosedWaysLeaveThePageAsItIs()
+    {
+        OpenPage(Linnet);
+        Play("click orbButton\nsleep 0.5");
+        Assert.True(UISystemDialog.instance!.contentsLockImgPopup.root.ActiveSelf);
+        Play("sleep 3\nclick titleButton\nwait equipBtn\nsleep 0.5\nkey escape\nwait detailBtn\nsleep 1\nexpect Linnet");
+        Assert.Equal(1, World.Find("Right")!.Get<Widget>()!.Alpha);
+        Assert.False(UISystemDialog.IsWaitIndicatorShown);
+    }
+
+    [Theory]
+    [InlineData(7, 3, 0, "70%")]
+    [InlineData(1, 1, 1, "50%")]
+    [InlineData(0, 0, 1, "0%")]
+    [InlineData(1, 2, 2, "33%")]
+    public void TheRatingHasThreeLooks(int good, int bad, int look, string text)
+    {
+        OpenPage(Linnet);
+        Assert.Single(Page.evaluationTypeObj, shown => shown.ActiveSelf);
+        Page.SetUnitRating(good, bad);
+        Assert.Same(Page.evaluationTypeObj[look], Assert.Single(Page.evaluationTypeObj, shown => shown.ActiveSelf));
+        Assert.Equal(text, Page.evaluationPercentLabel[look].Text);
+    }
+
+    [Fact]
+    public void ADragTurnsTheFigureAndTwoLoadsLeaveOne()
+    {
+        OpenPage(Linnet);
+        var spot = Page.previewUnitModeling;
+        var before = spot.PreviewUnit!.Transform.LocalRotation;
+        Play("drag 480,300 570,300");
+        Assert.Equal(0.707f, MathF.Abs(System.Numerics.Quaternion.Dot(before, spot.PreviewUnit.Transform.LocalRotation)), 0.06f);
+
+        spot.LoadLobbyUnitActor(Alder, Alder, () => spot.PlayeAnimation("Idle"));
+        spot.LoadLobbyUnitActor(Maud, Maud, () => spot.PlayeAnimation("An action that nobody has"));
+        Play("sleep 1");
+        Assert.Equal(Maud, Assert.Single(spot.Object.AllBelow<Client.Battle.ALobbyPawn>()).UnitTableID);
+        Assert.False(UISystemDialog.IsWaitIndicatorShown);
+    }
+
+    [Fact]
+    public void OrbsOfOneSetAreJoined()
+    {
+        OpenPage(
+            Linnet,
+            call =>
+            {
+                var hero = call.Info._listUnitInfo.Find(hero => hero._nUnitId == Linnet)!;
+                foreach (var (slot, set) in ((int, int)[])[(1, 1), (2, 2), (3, 1)])
+                {
+                    var row = call.Tables.GetOrbTableList().Rows.First(orb => orb.slot == slot && orb.set_category == set);
+                    call.Gifts.AddOrb(row.id).UnitNo = hero._nUnitNo;
+                }
+            }
+        );
+        var ring = World.Find<EquipOrbAndEmblemCtrl>()!.orbRing;
+        Assert.Equal([true, true, true, false], ring.slots.Select(slot => slot.Object.ActiveSelf));
+        Assert.Equal([true, false, true, false], ring.setCircles.Select(circle => circle.ActiveSelf));
+        Assert.Same(ring.centreLines[0], Assert.Single(ring.centreLines, line => line.ActiveSelf));
+        Play($"click (Pre)EquipOrbSlotSpec\nexpect {ring.slots[0].LocalData!.GetOrbSlotName()}");
+    }
+
+    [Fact]
+    public void AHerosPictureMovesAndCloses()
+    {
+        OpenPage(Alder, call => call.Gifts.AddHero(Alder));
+        Play("click illustButton\nwait orientationBtn\ndrag 600,300 700,300\nclick blackToggle\nclick orientationBtn");
+        Assert.InRange(World.Find<HeroIllustCtrl>()!.characterTexture.Transform.LocalPosition.X, 85, 101);
+        Play("key escape\nsleep 0.2\nexpect Alder");
+        Assert.Null(World.Find<HeroIllustCtrl>());
+    }
+}
