@@ -262,7 +262,7 @@ sealed class Strikes(
     {
         var aim = move.Aim;
         if (move.IsAttack)
-            return Shoots ? Shot(from, "shot") : Sector(from, to, figure.Reach, BlowAngle);
+            return Shoots ? Shot(from, isBoss ? "aimed" : "shot") : Sector(from, to, figure.Reach, BlowAngle);
         if (move.Rushes)
             return Box(from, to, figure.Reach, aim?.linear_width ?? 2);
         if (aim == null || move.HasOneTarget)
@@ -294,7 +294,7 @@ sealed class Strikes(
         return hit;
     }
 
-    /// <param name="kind">A "shot" strikes the first in its way, an "aimed" one only its target.</param>
+    /// <param name="kind">A "shot" strikes the first in its way, an "aimed" one is larger and strikes only its target.</param>
     AbilityNotifyData Shot(int frame, string kind)
     {
         if (Array.Find([$"fx/{kind}_{weapon}", $"fx/{kind}_{Element}"], name => isDrawn(name)) is not { } template)

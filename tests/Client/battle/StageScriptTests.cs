@@ -269,7 +269,9 @@ public class StageScriptTests : BattleFixture
         Director.OnEventResponse(4);
         Pass(1);
         Assert.Empty(Keys);
-        Director.OnEventResponse(5);
+        var call = NotifyKinds.Create<NotifyCall>(0, 0);
+        call.kismetEventUniqueKey = 5;
+        UAnimNotifySystem.CreateNotify(call)!.Notify(Leader);
         foreach (var (seconds, count, trigger) in new[] { (0.2, 1, 0), (4.5, 1, 0), (0.6, 2, 0), (5, 3, 1), (6, 3, 1) })
         {
             Pass(seconds);

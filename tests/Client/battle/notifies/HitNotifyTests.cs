@@ -108,6 +108,22 @@ public class HitNotifyTests : NotifyFixture
         Assert.Equal(fires, Leader.IsNotify_TargetCheck);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_instant_buff_adds_an_action_to_a_skill(bool hasBuff)
+    {
+        SetRow("instant_ability", 9001, "ability=AddAnim; time_value=60000; percent_value=100");
+        if (hasBuff)
+            Leader.ApplyInstantBuff(Leader, 9001);
+        RunUntil(() => Leader.ReserveSkill(ESkillEnumType.Main, false));
+        Assert.True(Leader.StartSkill(null));
+        Steps(2);
+        Open(Write("BuffAddAnim", "addAnimName='Attack_02'"));
+        Steps(3);
+        Assert.Equal(hasBuff, Leader.IsPlayingAnim("Attack_02"));
+    }
+
     [Fact]
     public void During_a_skill_hits_effects_and_explosions_go_to_its_target()
     {
