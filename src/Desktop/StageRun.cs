@@ -60,7 +60,7 @@ sealed class StageRun(int stage, bool playsAlone)
                 progress.selectStageClearTypeData = (STAGE_CLEAR_TYPE_ORDER)(record?.StageRank ?? 0);
                 UGameProtocol.instance.Req_StageEnterReq(
                     () => Player.SetLoadingToNextScene(mode, zone.scene_file),
-                    code => Fail($"The stage {stage} was refused: {(ResultCode)code}"),
+                    code => Fail($"This account can't enter the stage {stage} today ({(ResultCode)code})"),
                     stage,
                     mode
                 );

@@ -181,6 +181,64 @@ public class StageCourseTests : BattleFixture
         Assert.False(Leader.IsDeath);
     }
 
+    [Fact]
+    public void A_pause_while_the_zone_goes_dark_does_not_hold_the_next_one()
+    {
+        EnterEmptyZones();
+        Battle.OnInGameScene_Finish();
+        Battle.OnShowPauseMenu();
+        WaitForZone(BossStage + 1);
+        var played = Stage.playTime;
+        Run(1);
+        Assert.True(Stage.playTime > played + 0.5);
+    }
+
+    [Theory]
+    [InlineData(1, false, false)]
+    [InlineData(2, true, false)]
+    [InlineData(9, true, true)]
+    public void The_bar_of_four_zones_lights_only_the_way_behind_the_party(int zone, bool toSecond, bool toThird)
+    {
+        Enter(111);
+        var bar = Widgets.stageProg4Scene!;
+        bar.SetupProgressUI(zone, 4);
+        bar.Object.SetActive(true);
+        Steps(4);
+        Assert.Equal(toSecond, bar._2wave_Progress_Active[0].ActiveSelf);
+        Assert.Equal(toThird, bar._3wave_Progress_Active[0].ActiveSelf);
+        Assert.Equal(zone > 3, bar._4wave_Active.IsActive);
+    }
+
+    [Fact]
+    public void The_mark_follows_an_enemy_until_it_dies_and_can_be_set_again()
+    {
+        Enter(111);
+        var monster = Spawn(ahead: 6);
+        HoldStill();
+        Steps(2);
+        var mark = Hud.EnemyTargetAim!;
+        mark.StartAimTarget(monster);
+        mark.EndAimTarget();
+        mark.StartAimTarget(monster);
+        Steps(3);
+        Assert.True(mark.IsActive);
+        monster.SubtractHealthPoint(int.MaxValue);
+        Steps(3);
+        Assert.False(mark.IsActive);
+    }
+
+    [Fact]
+    public void The_panel_of_a_chronicle_waits_hidden_and_leads_out()
+    {
+        Enter(111);
+        var panel = World.Copy(Resources.Load<SceneObject>("battle/result/chronicle")!).Get<UIInGameChronicleStageClear>()!;
+        panel.PreStart();
+        Assert.False(panel.gotoLobby!.IsActive);
+        panel.OnPlayChronicleStageClearUI();
+        panel.gotoLobby.Click();
+        Assert.Equal(ESceneModeType.Scene_Lobby, Player.loadingToNextSceneMode);
+    }
+
     [Theory]
     [InlineData(STAGE_CLEAR_TYPE.LimitTime, 90000, 89999)]
     [InlineData(STAGE_CLEAR_TYPE.CountryCount, 3, 4)]

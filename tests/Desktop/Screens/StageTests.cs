@@ -133,7 +133,9 @@ public class StageTests : ScreenTest
     [Fact]
     public void RevivalsCostMoreEachTimeAndRunOut()
     {
-        EnterFirstStage(playsAlone: false);
+        Open("Preparing", progress: 10021);
+        OnServer(call => call.Purse.AddFreeRuby(30));
+        Enter(FirstStage, playsAlone: false);
         Player.remainTutorialConditionTypeList.Clear();
         var rubies = Rubies;
         for (var used = 0; used < 3; used++)
@@ -171,9 +173,26 @@ public class StageTests : ScreenTest
             expect Reinforce your heroes
             check texts
             click heroView/Go
-            wait HeroManagement1
+            wait team1
             """
         );
+    }
+
+    [Fact]
+    public void BothResultsAreLegibleInKorean()
+    {
+        UClientGameDataUtil.LoadClientData();
+        UClientGameDataUtil.clientData.gameLanguage = "Korean";
+        UClientGameDataUtil.SaveClientData();
+        EnterFirstStage(progress: null);
+        Play(
+            "sleep 1\ncheck texts\nwait skipButton 120\nsleep 4\nexpect 걸린 시간\ncheck texts\nwait retryButton\nsleep 0.5\ncheck texts"
+        );
+        Battle.OnRetryGameplay();
+        PlayUntil(() => UGameplayInfo.instance is { gameplayHUD.IsPlayingCinematic: true });
+        Player.remainTutorialConditionTypeList.Clear();
+        Fall();
+        Play("wait giveupButton\nsleep 0.3\ncheck texts\nclick giveupButton\nwait Consolation\nsleep 0.3\ncheck texts");
     }
 
     [Fact]

@@ -29,6 +29,9 @@ public sealed class Clear_TitleCtrl : Component
     /// <summary>For the game's events: the type of each condition that is held, 0 for the others.</summary>
     public string clearInfo { get; private set; } = "";
 
+    /// <summary>The bits that are reported.</summary>
+    int newStars;
+
     public void OnActive()
     {
         ShowTitle();
@@ -73,13 +76,21 @@ public sealed class Clear_TitleCtrl : Component
     void Report()
     {
         Get<Clear_ResultCtrl>()?.SetBeforePlayerData();
-        var newStars = JudgeConditions();
+        newStars = JudgeConditions();
         Player.playerSceneData.CheckMapShow(StageResult.StageID);
         if (StageResult.IsRegionRaid)
-            UGameProtocol.instance.Req_StageDragonRaidEndReq(null, null);
-        // A refusal needs no callback: its dialog leads out of the battle.
-        UGameProtocol.instance.Req_StageClearReq(StageClear, null, newStars, inIsClear: true);
+            UGameProtocol.instance.Req_StageDragonRaidEndReq(StageClearRegionRaid, ProtocolError);
+        else
+            SendClear();
     }
+
+    /// <summary>One request after the other: sent together, the first answer would take the callback of the second.</summary>
+    public void StageClearRegionRaid(object? inClearData) => SendClear();
+
+    void SendClear() => UGameProtocol.instance.Req_StageClearReq(StageClear, ProtocolError, newStars, inIsClear: true);
+
+    /// <summary>The refusal's own dialog leads out of the battle.</summary>
+    public static void ProtocolError() { }
 
     /// <summary>Gives back the bits of the conditions that are met for the first time.</summary>
     public int JudgeConditions()
@@ -148,7 +159,7 @@ public sealed class Clear_TitleCtrl : Component
         )
             UGameProtocol.instance.RequestTutorialUpdate(
                 ResponseTutorialUpdateSuccess,
-                null,
+                ResponseTutorialUpdateFail,
                 tutorial.id,
                 Player.GetCurrentTutorialFlowStepID(),
                 true
@@ -157,4 +168,7 @@ public sealed class Clear_TitleCtrl : Component
 
     public static void ResponseTutorialUpdateSuccess(object inResultData) =>
         Player.WebClientMode_PlayerInfoSetting(((TutorialUpdateRes)inResultData).userInfo);
+
+    /// <summary>The tutorial stays current, and is reported again after the next clear.</summary>
+    public static void ResponseTutorialUpdateFail() { }
 }

@@ -120,7 +120,8 @@ public sealed class Fail_YouDiedCtrl : Component
 
     public void OnEnoghtReviveRuby() => OnGiveup();
 
-    public void ConfirmRevive() => UGameProtocol.instance.Req_StageRevival(ReviveServerSuccess, null, StageResult.StageID);
+    public void ConfirmRevive() =>
+        UGameProtocol.instance.Req_StageRevival(ReviveServerSuccess, ReviveServerFailed, StageResult.StageID);
 
     public void ReviveServerSuccess()
     {
@@ -133,6 +134,9 @@ public sealed class Fail_YouDiedCtrl : Component
         UGameplayInfo.instance?.OnReviviePlayer();
         EndAlarm();
     }
+
+    /// <summary>The offer stays open behind the refusal's dialog.</summary>
+    public static void ReviveServerFailed() { }
 
     // --- giving up ---
 
@@ -150,12 +154,14 @@ public sealed class Fail_YouDiedCtrl : Component
         isReported = true;
         rootRewardItemPopup.SetActive(false);
         Get<Fail_ResultCtrl>()?.SetBeforePlayerData();
-        // A refusal needs no callback: its dialog leads out of the battle.
         if (StageResult.IsRegionRaid)
-            UGameProtocol.instance.Req_StageDragonRaidEndReq(StageFailDragonRaid, null);
+            UGameProtocol.instance.Req_StageDragonRaidEndReq(StageFailDragonRaid, ProtocolError);
         else
-            UGameProtocol.instance.Req_StageClearReq(StageFail, null, 0, inIsClear: false);
+            UGameProtocol.instance.Req_StageClearReq(StageFail, ProtocolError, 0, inIsClear: false);
     }
+
+    /// <summary>The refusal's own dialog leads out of the battle.</summary>
+    public static void ProtocolError() { }
 
     public void StageFail(object? inClearData)
     {
