@@ -231,7 +231,7 @@ public class StageCourseTests : BattleFixture
     public void The_panel_of_a_chronicle_waits_hidden_and_leads_out()
     {
         Enter(111);
-        var panel = World.Copy(Resources.Load<SceneObject>("battle/result/chronicle")!).Get<UIInGameChronicleStageClear>()!;
+        var panel = Templates.Place("battle/result/chronicle")!.Get<UIInGameChronicleStageClear>()!;
         panel.PreStart();
         Assert.False(panel.gotoLobby!.IsActive);
         panel.OnPlayChronicleStageClearUI();
