@@ -68,6 +68,21 @@ public class PresentationTests : NotifyFixture
         Assert.Equal((comes, comes), (Leader.chainCameraEffect.Count == 1, Leader.Get<AudioSource>()!.IsPlaying));
     }
 
+    [Fact]
+    public void An_afterimage_fades_and_grows_in_real_time()
+    {
+        AddTemplate("image", "<MotionShotComponent useScale='true' to_Scale_Ani='2' />");
+        Open(Write("MotionShot", "motionShotPrefab='image' duration='1'"));
+        Steps(1);
+        var image = World.Find<MotionShotComponent>()!;
+        Battle.SetGameSpeed(UQuorvinGameSpeed.EPriorityType.GamePause, true);
+        Run(0.5);
+        Assert.Equal(0.5f, image.Get<MeshRenderer>()!.Material!.GetColor("_TintColor").A, 0.03f);
+        Assert.Equal(1.5f * Leader.ActorScale.X, image.Transform.LocalScale.X, 0.03f);
+        Run(0.6);
+        Assert.False(image.Lives());
+    }
+
     [Theory]
     [InlineData(0, true, true)]
     [InlineData(100, true, false)]
