@@ -1,0 +1,37 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Summon;
+
+/// <summary>The way into the scene that presents new heroes.</summary>
+public static class SummonCinematic
+{
+    const string Scene = "HeroSummon_Cinematic";
+
+    /// <summary>Presents heroes that the account has already received. False when the scene isn't there.</summary>
+    public static bool Show(SUMMON_TYPE type, IReadOnlyList<int> unitTableIDs, SceneName backTo, SummonRes? answer = null)
+    {
+        foreach (var hero in unitTableIDs.Where(Player.netPlayerData.IsNewUnit).Select(Tables.GetUnitTable))
+            if (hero is { unit_group: not 0 })
+                Player.AddAchieveHeroBookUnitCategoryIDList([hero.max_level_category_id]);
+        if (!UResourceDelegator.HasScene(Scene))
+            return false;
+
+        var result = Player.summonCinematicResult;
+        result.Clear();
+        result.summonCount = unitTableIDs.Count;
+        result.isSummonTen = unitTableIDs.Count > 1;
+        result.summonUnitTableIDs.AddRange(unitTableIDs);
+        result.summonRes = answer;
+        Player.currentSummonType = type;
+        Player.achieveManager.isDisableNotice = true;
+        if (World.Find<CommonTopMenuCtrl>() is { } bar)
+        {
+            bar.SetTopBarBackBtnEvent();
+            bar.SetCameraShow(false);
+        }
+        UIBaseCtrl.GetLobbyMenuData().ChangeScene(ESceneModeType.Scene_SummonCinematic, Scene, $"{backTo}");
+        return true;
+    }
+}

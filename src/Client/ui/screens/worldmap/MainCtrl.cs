@@ -1,0 +1,332 @@
+using System.Collections;
+using Kestrin.Client.Lobby;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.UPlayerSceneData;
+using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.UGameDefine.MISS_KIM_LINK_SCENE_DETAIL;
+
+namespace Kestrin.Client.WorldMap;
+
+/// <summary>
+/// The world map: the realms, the map's back and the region raid. Each showing asks the server anew, then restores the world and
+/// the step that the player has left, or follows a link. It stays loaded during battles.
+/// </summary>
+public sealed class MainCtrl : UIScreenCtrl
+{
+    public HUD.MainCtrl hud;
+    public NormalStageCtrl normalStageCtrl;
+    public NormalStageIntermissionCtrl intermissionCtrl;
+    public LastStageClearRewardCtrl lastStageClearRewardCtrl;
+    public RegionBuffCtrl regionBuffCtrl;
+    public Popup.MainCtrl popupCtrl;
+    public GuideMissionSimpleCtrl guideMissionCtrl;
+
+    /// <summary>By <see cref="EAdventureType"/>; the other worlds are entered when their scenes are attached.</summary>
+    public SceneObject?[] worldRoot;
+
+    /// <summary>Hidden whenever the screen is left.</summary>
+    public SceneObject[] disableObjects = [];
+    public SceneObject bossCameraRoot;
+
+    public EAdventureType currentWorldType { get; set; }
+    public StageWorldMapRes? WorldMapInfo { get; private set; }
+
+    /// <summary>Nothing while the raid's season is being counted.</summary>
+    public StageDragonRaidWorldMapRes? RegionRaidWorldMapInfo { get; private set; }
+    public bool IsRegionRaidCalculateTime { get; private set; }
+
+    /// <summary>The set-up is over and the mask has been lifted.</summary>
+    public bool IsReady { get; private set; }
+
+    public static IReverseWorld? ReverseWorld => World.Find<IReverseWorld>();
+    public static IRegionRaidWorld? RegionRaidWorld => World.Find<IRegionRaidWorld>();
+
+    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.WorldMap;
+    protected internal override string TopMenuTitle => GetTitleName();
+
+    static MISS_KIM_LINK_SCENE_DETAIL Link => Player.currentRiruVivSceneDetail;
+    static bool IsReturning => Progress.stageReturnType is EReturnLobbyType.Retry or EReturnLobbyType.NextStage;
+
+    static bool LinksToReverseWorld =>
+        Link
+            is Scene_WorldMap_EventStage
+                or Scene_WorldMap_EventStage_ClassUp_Ragoon
+                or Scene_WorldMap_advent
+                or Scene_WorldMap_Giant
+                or Scene_WorldMap_Weekly;
+
+    protected override IEnumerator SetUp()
+    {
+        IsReady = false;
+        UGameStatices.UiCameraMulitTouch(false);
+        currentWorldType = Progress.adventureType;
+        if (ABGMModuleComponent.instance is { } music)
+            music.OnPlayBGM(music.lobbyBGM_ID);
+        Player.isInfiniTowerEnterTutorial = false;
+
+        yield return RequestWorldMapInfo();
+        if (WorldMapInfo == null)
+        {
+            // The dialog with the reason stays open over the screen that the player came from.
+            Progress.SetDisableAutoPlay();
+            Progress.stageReturnType = EReturnLobbyType.None;
+            TopBar?.OnBtnBack();
+            yield break;
+        }
+        yield return CheckReverseScene();
+        yield return CheckStageDifficultyScene();
+        if (Progress.isAutoPlay || IsReturning && Progress.currentSecretStageNO != 0)
+            yield return popupCtrl.Load();
+        yield return RequestGuideMission();
+        SequenceEnd();
+    }
+
+    protected override void Run()
+    {
+        IsReady = true;
+        if (!TutorialCheck() && Player.isChronicleStroyPlay)
+            PlayStoryOnWorldMap();
+    }
+
+    public override void OnDisabled()
+    {
+        base.OnDisabled();
+        foreach (var hidden in disableObjects)
+            hidden.Alive()?.SetActive(false);
+    }
+
+    public override void OnDestroyed()
+    {
+        Bar?.SetTopBarBackBtnEvent();
+        base.OnDestroyed();
+    }
+
+    IEnumerator RequestWorldMapInfo()
+    {
+        WorldMapInfo = null;
+        // The screen before may still wait for an answer, whose callbacks a new request would replace.
+        while (UGameProtocol.instance.IsUsingDelegate)
+            yield return null;
+        object? answer = null;
+        UGameProtocol.instance.RequestWorldMapInfo(result => answer = result, refusal => answer = refusal);
+        yield return Wait.Until(() => answer != null);
+        if (answer is StageWorldMapRes info)
+            ResponseWorldMapInfoSuccess(info);
+    }
+
+    void ResponseWorldMapInfoSuccess(StageWorldMapRes info)
+    {
+        WorldMapInfo = info;
+        normalStageCtrl.StageRankList = info.StageRank;
+        Progress.SetSecretStage(info.SecretStage);
+        Progress.SetOpenWeekStageList(info.DynamicStage);
+        Progress.SetNextOpenWeekStageList(info.NextDynamicStage);
+        Progress.SetWeekStageEventList(info.StageEvent);
+        Player.festivalOpenContentsList.Clear();
+        Player.festivalOpenContentsList.AddRange(info.FestivalStage.Select(kind => (int)kind));
+        Player.playerWallet.SetStamina(EStaminaType.RegionRaid, info.DragonRaidStamina.Qty, info.DragonRaidStamina.UpdateDateTime);
+        IsRegionRaidCalculateTime = info.OpenDragon.Id == 0;
+        RegionRaidWorldMapInfo = IsRegionRaidCalculateTime
+            ? null
+            : new() { OpenDragon = info.OpenDragon, DragonRaidStamina = info.DragonRaidStamina };
+        Player.operationEvent = info.ActiveOperationEvent;
+        Player.netPlayerData.SetFaceBookInviteAchievementList(info.ActiveExAcheive);
+        Player.friendDataManage.SettingFriendList(info.Friends);
+        if (info.ActiveAcheive.Count > 0)
+            Player.achieveManager.OnChangeAchieveInfo(info.ActiveAcheive);
+    }
+
+    IEnumerator CheckReverseScene()
+    {
+        if (LinksToReverseWorld || Progress.adventureType == EAdventureType.ReverseMode)
+        {
+            if (hud.isLoadedReverseWolrd)
+                ReverseWorld?.MakeContents();
+            else
+                yield return hud.LoadReverseWorld();
+        }
+        else if (Link == Scene_WorldMapRegionRaid || Progress.adventureType == EAdventureType.RegionRaidMode)
+        {
+            if (IsRegionRaidCalculateTime)
+            {
+                Progress.adventureType = EAdventureType.NormalMode;
+                Progress.stageRegionRaidButtonID = 0;
+                currentWorldType = EAdventureType.NormalMode;
+            }
+            else if (!hud.isLoadedRegionRaidWorld)
+                yield return hud.LoadRegionRaidWorld();
+        }
+    }
+
+    /// <summary>Loads the layer that will be shown while the mask is still down.</summary>
+    IEnumerator CheckStageDifficultyScene()
+    {
+        if (
+            Player.linkStageTableID == 0
+            && IsReturning
+            && Progress is { currentSecretStageNO: 0, adventureType: EAdventureType.NormalMode }
+            && Tables.GetThemaGroupTable(Progress.stageThemaButtonID) is { } theme
+            && theme.GetStageType() == UTable_ThemaGroup.EStageType.ADVENTURE
+            && NormalStageCtrl.DifficultyOf(theme.stage_1) is { } played
+        )
+            Settings.adventureLevelOfDifficulty = (int)played;
+        var wanted =
+            NormalStageCtrl.DifficultyOf(Player.linkStageTableID)
+            ?? (NormalStageCtrl.DIFFICULTY_TYPE)Settings.adventureLevelOfDifficulty;
+        yield return normalStageCtrl.LoadLayer(wanted);
+    }
+
+    /// <summary>A refusal leaves the panel as it is.</summary>
+    IEnumerator RequestGuideMission()
+    {
+        while (UGameProtocol.instance.IsUsingDelegate)
+            yield return null;
+        var isAnswered = false;
+        UGameProtocol.instance.RequestGuideAchieve(
+            answer =>
+            {
+                isAnswered = true;
+                guideMissionCtrl.Take((GuideAchieveRes)answer);
+            },
+            () => isAnswered = true
+        );
+        yield return Wait.Until(() => isAnswered);
+    }
+
+    /// <summary>Refreshes the guide mission's panel, after a reward was claimed.</summary>
+    public void RequestGuideMissionExtern() => StartTask(RequestGuideMission());
+
+    void SequenceEnd()
+    {
+        TopBar?.systemMessageManager.CheckMessageOtherScene();
+        normalStageCtrl.MakeContents();
+        hud.Init();
+        hud.SecretStageInit();
+        hud.SetStageRankInfo();
+        lastStageClearRewardCtrl.MakeContents();
+        regionBuffCtrl.MakeContents();
+        hud.ForceChangeNormalWorld();
+        SetTitleName();
+        if (Player.isTutorialRunning && Player.currentTutorialID == (int)TUTORIAL_ID.PromiseTower)
+            Player.currentRiruVivSceneDetail = Scene_WorldMap_PromiseTower;
+        RestoreWorld();
+        FollowLink();
+    }
+
+    /// <summary>The normal world is on the screen by now; links and linked stages begin there.</summary>
+    void RestoreWorld()
+    {
+        var hasDestination = Link is not (None or Scene_WorldMapRegionRaid);
+        var isRaidClosed = Progress.adventureType == EAdventureType.RegionRaidMode && IsRegionRaidCalculateTime;
+        if (hasDestination || isRaidClosed || Player.linkStageTableID != 0)
+            Progress.adventureType = EAdventureType.NormalMode;
+        if (Progress.adventureType != EAdventureType.RegionRaidMode)
+            GetLobbyMenuData().regionRaidView = REGION_RAID_VIEW.None;
+
+        if (Progress.adventureType == EAdventureType.ReverseMode)
+            hud.OnBtnReverseWorld(SetStep);
+        else if (Progress.adventureType == EAdventureType.RegionRaidMode)
+            hud.OnBtnRegionRaidWorld(SetStep);
+        else
+        {
+            hud.SetRegionRaidButton(EAdventureType.NormalMode);
+            if (!hasDestination)
+                SetStep();
+        }
+        RefreshTopMenu();
+    }
+
+    void FollowLink()
+    {
+        switch (Link)
+        {
+            case Scene_WorldMap_Secret or Scene_WorldMap_Secret_Create:
+                hud.OnBtnSecretStage();
+                break;
+            case Scene_WorldMap_StageRankPopup:
+                hud.OnBtnStageRank();
+                break;
+            case var link when LinksToReverseWorld:
+                Progress.stageReturnType = EReturnLobbyType.None;
+                hud.OnBtnReverseWorld(SetStep);
+                ReverseWorld?.OpenLink(link);
+                break;
+            case Scene_WorldMap_PromiseTower:
+                CloseAllSteps();
+                normalStageCtrl.infinityTowerMapIcon.AdjustIconToPromiseTower();
+                break;
+            case Scene_WorldMap_Weekly_Tutorial or Scene_WorldMap_Advent_Tutorial or Scene_WorldMap_Giant_Tutorial:
+                CloseAllSteps();
+                break;
+        }
+    }
+
+    void CloseAllSteps()
+    {
+        intermissionCtrl.CloseAllIntermission();
+        ReverseWorld?.CloseAllIntermission();
+    }
+
+    /// <summary>Opens the linked stage, or the team step that the player returns to. Either happens once.</summary>
+    public void SetStep()
+    {
+        if (Player.linkStageTableID != 0)
+            normalStageCtrl.JumpingToSelectStageStep();
+        else if (!IsReturning)
+            return;
+        else if (Progress.currentSecretStageNO != 0)
+            World.Find<ISecretStages>()?.JumpingToTeamSettingStep();
+        else if (currentWorldType == EAdventureType.NormalMode)
+            normalStageCtrl.JumpingToTeamSettingStep();
+        else if (currentWorldType == EAdventureType.ReverseMode)
+            ReverseWorld?.JumpingToTeamSettingStep();
+        else if (!IsRegionRaidCalculateTime)
+            RegionRaidWorld?.JumpingToTeamSettingStep();
+        Progress.stageReturnType = EReturnLobbyType.None;
+    }
+
+    /// <summary>The region raid is drawn over the normal world, whose root stays on.</summary>
+    public void SetWorldSwap(EAdventureType inType)
+    {
+        for (var world = EAdventureType.NormalMode; (int)world < worldRoot.Length; world++)
+        {
+            var liesBelow = inType == EAdventureType.RegionRaidMode && world == EAdventureType.NormalMode;
+            worldRoot[(int)world].Alive()?.SetActive(world == inType || liesBelow);
+        }
+        currentWorldType = inType;
+        RefreshTopMenu();
+    }
+
+    public string GetTitleName() =>
+        currentWorldType switch
+        {
+            EAdventureType.NormalMode when intermissionCtrl.currentStep >= INTERMISSION_STEP.TeamSetting =>
+                intermissionCtrl.teamSettingCtrl.GetTitleName(),
+            EAdventureType.NormalMode => Text(TextKey.WorldMap),
+            EAdventureType.ReverseMode => ReverseWorld?.StepTitle ?? Text(TextKey.ReverseWorldMap),
+            EAdventureType.RegionRaidMode => Text(TextKey.Region_Raid),
+            _ => "",
+        };
+
+    public void SetTitleName() => TopBar?.SetTitleName(GetTitleName());
+
+    public void RefreshTopMenu() => TopBar?.ReDrawRunningPlayerResource();
+
+    /// <summary>For windows that have hidden the boss.</summary>
+    public void CheckBossMainCameraDisable()
+    {
+        if (IsActiveScene())
+            CallLater(nameof(BossMainCameraOn), 0.2);
+    }
+
+    void BossMainCameraOn() => bossCameraRoot.SetActive(true);
+
+    /// <summary>The panel depth of the marks on the realms' icons.</summary>
+    public void SetMarkDepth(int depth)
+    {
+        lastStageClearRewardCtrl.UpdatePanelDepth(depth);
+        regionBuffCtrl.UpdatePanelDepth(depth);
+    }
+}

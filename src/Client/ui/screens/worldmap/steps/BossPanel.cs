@@ -1,0 +1,140 @@
+using System.Numerics;
+using Kestrin.Client.Units;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.WorldMap;
+
+/// <summary>A stage and its boss before a battle: cost, time, what the boss withstands, the stars' conditions, the living figure.</summary>
+public sealed class BossPanel : UIBaseCtrl
+{
+    /// <summary>The tooltips of the bosses' battle styles count down from this one.</summary>
+    const int FirstStyleToolTip = 21;
+
+    static readonly STAGE_CLEAR_TYPE_ORDER[] conditions =
+    [
+        STAGE_CLEAR_TYPE_ORDER.First,
+        STAGE_CLEAR_TYPE_ORDER.Second,
+        STAGE_CLEAR_TYPE_ORDER.Third,
+    ];
+
+    public Label stageNameLabel,
+        stageLimitTimeLabel,
+        bossNameLabel,
+        staminaCountLabel;
+
+    /// <summary>The cost's colour without and with a discount.</summary>
+    public Color staminaNormalColor = Color.White,
+        staminaBoostColor = Palette.Gain;
+    public Sprite bossBattleTypeSprite,
+        bossBreakPointSprite;
+    public ToolTipSender toolTipSenderBattleType;
+
+    public Grid bossResistGrid;
+    public SceneObject bossResistStun,
+        bossResistAerial,
+        bossResistDown,
+        bossResistKnockBack,
+        bossResistPosition,
+        noneResist;
+
+    public SceneObject clearTypeRoot;
+    public Sprite[] clearTypeRankSprite;
+    public Label[] clearTypeDescLabels;
+    public SceneObject masterBonusRoot,
+        masterBonusOn;
+    public Label masterBonusDescOn,
+        masterBonusDescOff;
+
+    public SceneObject bossCamera;
+    public UUnitInformationPreviewUnit unitPreview;
+    public UIDraggableUnits uiDraggableUnits;
+
+    /// <summary>Degrees by which the boss is turned at first.</summary>
+    public float bossTurn = -135;
+
+    UTable_StageEnter? stage;
+
+    public static SpriteSource StyleOf(UTable_Monster boss) =>
+        UGameStatices.GetBattleTypeToAtlas((EUnitBattleStyleType)boss.mon_battle_type, false);
+
+    /// <summary>The conditions stay hidden until <see cref="ShowConditions"/>.</summary>
+    public void Show(UTable_StageEnter shown, int themaGroupID)
+    {
+        stage = shown;
+        staminaCountLabel.Text = $"{UGameStatices.GetStageStaminaCount(themaGroupID, shown.id, out var isCheaper)}";
+        staminaCountLabel.Color = isCheaper ? staminaBoostColor : staminaNormalColor;
+        stageNameLabel.Text = Text(shown.ui_string);
+        var limit = TimeSpan.FromMilliseconds(shown.time_limit);
+        stageLimitTimeLabel.Text = $"{limit.Minutes}:{limit.Seconds:00}";
+        bossNameLabel.Text = $"Lv.{shown.boss_lv} {Text(shown.boss_ui_string)}";
+        ShowResistances(Tables.GetPassiveSkillAbilityTable(shown.boss_passive));
+        clearTypeRoot.SetActive(false);
+        masterBonusRoot.SetActive(false);
+        if (Tables.GetMonsterTable(shown.boss_mon_id) is not { } boss)
+            return;
+        bossBattleTypeSprite.Source = StyleOf(boss);
+        if (boss.mon_battle_type is >= 0 and < (int)EUnitBattleStyleType.Max)
+            toolTipSenderBattleType.toolTipID = FirstStyleToolTip - boss.mon_battle_type;
+        UGameStatices.SetStackCountImg(boss.guard_stack, bossBreakPointSprite);
+        bossCamera.SetActive(true);
+        uiDraggableUnits.onDragUnit = OnDragUnitModeling;
+        unitPreview.LoadLobbyUnitActor(boss.unit_id, boss.unit_id, OnLoadedUnitActor);
+    }
+
+    void ShowResistances(UTable_PassiveSkillAbility? passive)
+    {
+        (SceneObject Mark, EOnceApplyType Kind)[] marks =
+        [
+            (bossResistStun, EOnceApplyType.Stun),
+            (bossResistAerial, EOnceApplyType.Aerial),
+            (bossResistDown, EOnceApplyType.Down),
+            (bossResistKnockBack, EOnceApplyType.Knockback),
+            (bossResistPosition, EOnceApplyType.Pull),
+        ];
+        foreach (var (mark, kind) in marks)
+            mark.SetActive(passive != null && UGameStatices.IsUncontrolResist(passive, kind));
+        noneResist.SetActive(passive == null);
+        bossResistGrid.Reposition();
+    }
+
+    /// <param name="flags">A bit for each condition that the player has met.</param>
+    /// <param name="realm">Its buff gives the master bonus without any star.</param>
+    public void ShowConditions(int flags, ERealmType realm)
+    {
+        if (stage == null || !UGameStatices.UseStageClearType(stage.id))
+            return;
+        clearTypeRoot.SetActive(true);
+        foreach (var (i, condition) in conditions.Index())
+        {
+            clearTypeRankSprite[i].Object.SetActive((flags & (int)condition) != 0);
+            clearTypeDescLabels[i].Text = stage.GetStageClearTypeDesc(condition);
+        }
+
+        var bonus = Tables.GetPassiveSkillTable(stage.master_ability);
+        var hasBuff = realm != ERealmType.None && Player.IsBuffNationEnable(realm);
+        var isOn =
+            Tables.GetPassiveSkillCondition(bonus?.leader_skill_condition ?? 0) is { skill_condition: EPassiveSkillConditionType.Master } needs
+            && (hasBuff || UGameStatices.GetStageClearRankCount(flags) >= needs.ivalue1);
+        masterBonusRoot.SetActive(stage.master_ability != 0);
+        masterBonusDescOn.Text = Text(TextKey.StageMasterBonus);
+        masterBonusDescOff.Text = Text(TextKey.StageMasterBonus);
+        masterBonusOn.SetActive(isOn);
+        masterBonusDescOff.Object.SetActive(!isOn);
+    }
+
+    void OnLoadedUnitActor()
+    {
+        if (unitPreview.PreviewUnit is not { } boss)
+            return;
+        unitPreview.PlayeAnimation(boss.IsExistAnim("Emotion") ? "Emotion" : "Idle");
+        boss.Transform.LocalRotation = Angles.Turn(0, bossTurn, 0);
+    }
+
+    public void OnDragUnitModeling(float dx, float dy) =>
+        unitPreview.PreviewUnit?.Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, -dx * Angles.ToRadians);
+
+    public override void OnDisabled() => unitPreview.DisableUnit();
+}

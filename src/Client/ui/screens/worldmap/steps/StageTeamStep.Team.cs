@@ -1,0 +1,243 @@
+using System.Numerics;
+using Kestrin.Client.Preview;
+using Kestrin.Client.TeamSetting;
+using Kestrin.Client.Units;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.Preview.TeamAndBuddyUnitPreview;
+using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.UGameDefine.ETeamSlotType;
+
+namespace Kestrin.Client.WorldMap;
+
+/// <summary>
+/// The team's half of the step. Each change of the own team goes to the server at once. A friend's hero only lies over the tag
+/// slot: the own tag hero stays in the team below it.
+/// </summary>
+public abstract partial class StageTeamStep : IHeroDrag
+{
+    /// <summary>Stage teams, then the versus team.</summary>
+    public Toggle[] teamToggle;
+    public UIUnitSlotButton[] teamUnitButtons;
+    public UILeaderSkillView leaderSkill,
+        tagLeaderSkill;
+
+    /// <summary>Light up a leader skill when another hero has taken its slot.</summary>
+    public ClipPlayer leaderSkillDragEndEffect,
+        tagSkillDragEndEffect;
+    public Label teamFightingPowerLabel;
+
+    /// <summary>The card that follows the finger.</summary>
+    public UICharacterStatInform dragUnitInform;
+
+    readonly UNetworkUnitData?[] currentTeamUnitDatas = new UNetworkUnitData?[(int)TeamSlot_Max];
+    ETeamArray currentSelectTeam;
+
+    /// <summary>The slot of the hero that is being moved.</summary>
+    ETeamSlotType dragSelectUnitSlotType = TeamSlot_INVALID;
+
+    /// <summary>A move that began in the hero's popup waits for a tap on its target.</summary>
+    bool isChangeTeamStarted;
+
+    public static UFriendJoinUnitData FriendJoinUnitdata => Player.joinFriendUnitData;
+
+    UNetworkTeamData Team => Player.netPlayerData.GetStageTeamData(currentSelectTeam);
+
+    public static bool IsRegedFriendUnit() => FriendJoinUnitdata.friendUnitNo != 0;
+
+    bool IsFriendSlot(ETeamSlotType slot) => FriendJoinUnitdata.IsFollowFriendSlot(currentSelectTeam, slot);
+
+    static UNetworkUnitData? FriendUnit =>
+        (
+            Player.friendDataManage.FindFriendUserNo(FriendJoinUnitdata.friendUserNo)
+            ?? Player.friendDataManage.GetExperienceFriendData()
+        )?.FindUnitData(FriendJoinUnitdata.friendUnitNo);
+
+    void SetTeamInfo()
+    {
+        currentSelectTeam = Player.netPlayerData.currStageTeamType;
+        Player.selectedTeamInfoType = TeamUpdate.TypeOf(currentSelectTeam);
+        SetTeamToggleEvent();
+        foreach (var place in teamUnitButtons)
+            place.SetEvent(OnTeamUnitClick, this);
+        ResetDragState();
+    }
+
+    void SetTeamToggleEvent()
+    {
+        foreach (var (team, toggle) in teamToggle.Index())
+        {
+            toggle.Changed.Clear();
+            toggle.Value = team == (int)currentSelectTeam;
+            toggle.Changed.Set(() =>
+            {
+                if (toggle.Value && team != (int)currentSelectTeam)
+                    RequestChangeTeamSetting((ETeamArray)team);
+            });
+        }
+    }
+
+    public void RequestChangeTeamSetting(ETeamArray preset)
+    {
+        currentSelectTeam = preset;
+        Player.netPlayerData.currStageTeamType = preset;
+        Player.selectedTeamInfoType = TeamUpdate.TypeOf(preset);
+        Settings.stageTeamType = preset;
+        UClientGameDataUtil.SaveClientData();
+        Player.isLoadedLobbyUnit = false;
+        ResetDragState();
+        if (Team.AllUnitNos.Any(unit => unit != 0))
+            Save(_ => { });
+        else
+            UISystemDialog.ShowSlideMessage(TextKey.Error_NotSetLeader);
+    }
+
+    /// <summary>Nothing is being moved any more, and the team is shown as it is.</summary>
+    public void ResetDragState()
+    {
+        dragUnitInform.InitInform();
+        dragSelectUnitSlotType = TeamSlot_INVALID;
+        isChangeTeamStarted = false;
+        SetTeamUnitData();
+        foreach (var place in teamUnitButtons)
+        {
+            place.SetUnit(currentTeamUnitDatas[(int)place.slotType]);
+            place.SetSelectMark(false);
+        }
+        leaderSkill.Show(currentTeamUnitDatas[(int)TeamSlot_Leader]);
+        tagLeaderSkill.Show(currentTeamUnitDatas[(int)TeamSlot_TagForLeader]);
+        UpdateTeamFightingPower(currentTeamUnitDatas, teamFightingPowerLabel);
+        MakeContents(currentTeamUnitDatas, selectStageSlot);
+    }
+
+    void SetTeamUnitData()
+    {
+        // A hero that was borrowed for another team would enter the battle unseen.
+        if (IsRegedFriendUnit() && (!IsFriendSlot(TeamSlot_TagForLeader) || FriendUnit == null))
+        {
+            FriendJoinUnitdata.ClearFollowInfo();
+            FriendStep.AllSlotUnSelectMark();
+        }
+        for (var slot = TeamSlot_Leader; slot < TeamSlot_Max; slot++)
+            currentTeamUnitDatas[(int)slot] = IsFriendSlot(slot) ? FriendUnit : Player.netPlayerData.FindUnitData(Team[slot]);
+    }
+
+    void OnTeamUnitClick(UIUnitSlotButton place)
+    {
+        if (isChangeTeamStarted)
+        {
+            DragEndUnit(place);
+            return;
+        }
+        if (currentTeamUnitDatas[(int)place.slotType] is not { } hero)
+            return;
+        var isFriend = IsFriendSlot(place.slotType);
+        UIPreviewPopupManager.instance?.OpenWindowTeamAndBuddyUnit(
+            hero,
+            isFriend ? BTN_TYPE.OnlyUnReg : BTN_TYPE.RegAndUnReg,
+            isFriend ? WINDOW_CALL_TYPE.BuddyUnit : WINDOW_CALL_TYPE.PlayerUnit,
+            hero.unitNo,
+            (int)(isFriend ? TeamSlot_INVALID : place.slotType)
+        );
+    }
+
+    public void ChangeTeamPosition(long unitNo, int slot)
+    {
+        isChangeTeamStarted = true;
+        BeginMove((ETeamSlotType)slot);
+    }
+
+    public void DragStartUnit(long unitNo, ETeamSlotType slot)
+    {
+        if (IsFriendSlot(slot))
+        {
+            ResetDragState();
+            return;
+        }
+        BeginMove(slot);
+        dragUnitInform.SetCharacterStatByUID(unitNo);
+        dragUnitInform.Transform.Position = PlaceOf(slot).Transform.Position;
+    }
+
+    void BeginMove(ETeamSlotType slot)
+    {
+        dragSelectUnitSlotType = slot;
+        foreach (var place in teamUnitButtons)
+            place.SetSelectMark(place.slotType != slot);
+    }
+
+    public void DraggingUnit(Vector3 at) => dragUnitInform.Transform.Position = at;
+
+    public void DragEndUnit(UIUnitSlotButton? target)
+    {
+        var from = dragSelectUnitSlotType;
+        var to = target?.slotType ?? TeamSlot_INVALID;
+        ResetDragState();
+        if (from == TeamSlot_INVALID || to == TeamSlot_INVALID || from == to)
+            return;
+        if (from == TeamSlot_Leader && (Team[to] == 0 || IsFriendSlot(to)))
+            UISystemDialog.ShowSlideMessage(TextKey.DisableLiftLeaderUnit);
+        else if (!IsFriendSlot(to))
+        {
+            PlayLanding(to);
+            ConnectServer_UnitSlotChange(from, to);
+        }
+    }
+
+    void ConnectServer_UnitSlotChange(ETeamSlotType from, ETeamSlotType to) =>
+        Save(team => (team[from], team[to]) = (team[to], team[from]));
+
+    public void UnRegUnit(long unitNo)
+    {
+        var slot = Team.GetUnitSlot(unitNo);
+        if (slot == TeamSlot_Leader)
+        {
+            UISystemDialog.ShowSlideMessage(TextKey.DisableLiftLeaderUnit);
+            ResetDragState();
+        }
+        else if (slot != TeamSlot_INVALID)
+            Save(team => team[slot] = 0);
+    }
+
+    public void RegFriendUnit(object slot)
+    {
+        var row = (UIAdventureFriendSlot)slot;
+        FriendJoinUnitdata.SetFollowUnitInfo(
+            currentSelectTeam,
+            TeamSlot_TagForLeader,
+            row.FriendNO,
+            row.selectFriendUnitNo,
+            row.friendData.isExperienceFriend
+        );
+        ResetDragState();
+        PlayLanding(TeamSlot_TagForLeader);
+        FriendStep.SetSelectMark(row);
+    }
+
+    public void UnRegBuddyUnit()
+    {
+        FriendStep.AllSlotUnSelectMark();
+        FriendJoinUnitdata.ClearFollowInfo();
+        ResetDragState();
+        if (Team[TeamSlot_TagForLeader] != 0)
+            PlayLanding(TeamSlot_TagForLeader);
+    }
+
+    UIUnitSlotButton PlaceOf(ETeamSlotType slot) => teamUnitButtons.First(place => place.slotType == slot);
+
+    void PlayLanding(ETeamSlotType slot)
+    {
+        PlaceOf(slot).PlayLanding();
+        if (slot is TeamSlot_Leader or TeamSlot_TagForLeader)
+            ShowAnew((slot == TeamSlot_Leader ? leaderSkillDragEndEffect : tagSkillDragEndEffect).Object);
+        UGameStatices.Play2DSound(USoundDefine.ESoundID.UI_Character_Equip);
+    }
+
+    /// <summary>After a refusal the old team is shown again.</summary>
+    void Save(Action<UNetworkTeamData> change)
+    {
+        Player.isLoadedLobbyUnit = false;
+        TeamUpdate.Send(Team, TeamUpdate.TypeOf(currentSelectTeam), change, ResetDragState, ResetDragState);
+    }
+}
