@@ -18,6 +18,9 @@ public static class Palette
     public static readonly Color Edge = Color.Hex("41507F");
     public static readonly Color Secondary = Color.Hex("4A5A8C");
     public static readonly Color Steel = Color.Hex("6F80B5");
+    public static readonly Color Haze = Color.Hex("8C86A8");
+    public static readonly Color DuskLight = Color.Hex("F4DCDC");
+    public static readonly Color Moonlight = Color.Hex("B8C4F0");
     public static readonly Color Plum = Color.Hex("4A3560");
     public static readonly Color PlumLight = Color.Hex("6A4F84");
 

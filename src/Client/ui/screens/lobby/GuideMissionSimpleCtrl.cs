@@ -46,6 +46,13 @@ public sealed class GuideMissionSimpleCtrl : UIBaseCtrl, ITakesAnswer<GuideAchie
 
     bool IsReady => currentInfo != null && currentAchieveTable != null && currentInfo.qty >= currentAchieveTable.achieve_qty;
 
+    /// <summary>The lobby and the world map each ask the server for their own panel.</summary>
+    void Refresh()
+    {
+        Get<ServerCheckCtrl>()?.RequestExtern(Packet.GuideAchieveReq);
+        Get<WorldMap.MainCtrl>()?.RequestGuideMissionExtern();
+    }
+
     void OnBtnSelect()
     {
         if (Player.isTutorialRunning || currentAchieveTable is not { } row)
@@ -53,7 +60,7 @@ public sealed class GuideMissionSimpleCtrl : UIBaseCtrl, ITakesAnswer<GuideAchie
         if (IsReady)
         {
             GetUIBaseChildComponent<UISystemMessage_AchiveFullScreen>()
-                ?.ShowFullScreen(row, () => Get<ServerCheckCtrl>()!.RequestExtern(Packet.GuideAchieveReq));
+                ?.ShowFullScreen(row, Refresh);
             return;
         }
         SetLinkToScene(row.operator_short_cut, row.operator_short_cut_detail);

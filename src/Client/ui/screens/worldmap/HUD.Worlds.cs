@@ -14,8 +14,8 @@ namespace Kestrin.Client.WorldMap.HUD;
 /// </summary>
 public sealed partial class MainCtrl
 {
-    const string ToReverseClip = "UI_Animation_Button (ReverseWorld)",
-        ToNormalClip = "UI_Animation_Button (NormalWorld)";
+    const string ToReverseClip = "to-reverse",
+        ToNormalClip = "from-reverse";
 
     /// <summary>Of an attached scene's child roots, this one is the world.</summary>
     const int WorldChild = 1;
@@ -86,7 +86,7 @@ public sealed partial class MainCtrl
     {
         foreach (var (child, place) in scene.attachedChildRoot.Zip(places))
         {
-            child.Parent = place;
+            child.SetParent(place);
             child.Transform.LocalPosition = Vector3.Zero;
             child.Transform.LocalRotation = Quaternion.Identity;
             child.Transform.LocalScale = Vector3.One;

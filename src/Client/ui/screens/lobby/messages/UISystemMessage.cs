@@ -22,6 +22,7 @@ public abstract class UISystemMessage : UIBasePopupCtrl
         root.SetActive(true);
         SetActivePopupID();
         Player.playerSceneData.isPopupOpen = Player.achieveManager.isDisableNotice = true;
+        World.Find<WorldMap.Popup.AutoPlayCtrl>()?.CheckPopupClose();
     }
 
     public override void CloseWindow()

@@ -67,6 +67,6 @@ public sealed class StageListInSlotInRewardItemSlot : UIBaseCtrl
         RewardTable = null;
         icon.ShowEventMoney();
         var money = Tables.GetItemTable((int)UGameDefine.EItemID.OperationEventMoney);
-        Write(howToGetLabel, money == null ? "" : Text(money.ui_note));
+        Write(howToGetLabel, money == null ? "" : Text(money.note_ui_string));
     }
 }

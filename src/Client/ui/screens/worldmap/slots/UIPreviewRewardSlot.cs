@@ -46,6 +46,8 @@ public sealed class UIPreviewRewardSlot : UIBaseCtrl
         };
         Keep(type, id, name ?? "", isEventMoney: false);
         card.SetItemStat(type == EItemType.Title ? eTableType.ITEM : (eTableType)type, id, 0);
+        if (type == EItemType.Title || name == null)
+            toolTipSender.toolTipBtn.Clicked.Clear();
     }
 
     public void ShowEventMoney()
@@ -53,6 +55,10 @@ public sealed class UIPreviewRewardSlot : UIBaseCtrl
         Keep(EItemType.Item, (int)UGameDefine.EItemID.OperationEventMoney, Player.OperationEventItemName, isEventMoney: true);
         card.SetItemStat(eTableType.NONE, 0, 0);
         Player.SetOperationEventItemTexture(eventMoneyTexture);
+        toolTipSender.toolTipID = itemID;
+        toolTipSender.toolTipType = TOOLTIP_TYPE.ItemTable;
+        toolTipSender.showType = SHOW_TYPE.OnlyTitle;
+        toolTipSender.toolTipBtn.Clicked.Set(toolTipSender.OnBtnToolTip);
     }
 
     void Keep(EItemType type, int id, string name, bool isEventMoney)
@@ -63,20 +69,5 @@ public sealed class UIPreviewRewardSlot : UIBaseCtrl
         Write(label_ItemName, name);
         eventMoneyTexture.Object.SetActive(isEventMoney);
         toolTipSender.CustomToolTipTitle = isEventMoney ? name : "";
-    }
-
-    public void OnBtnToolTip()
-    {
-        if (itemType is not (EItemType.Item or EItemType.Unit or EItemType.Orb))
-            return;
-        toolTipSender.toolTipType = itemType switch
-        {
-            EItemType.Unit => TOOLTIP_TYPE.Unit,
-            EItemType.Orb => TOOLTIP_TYPE.Orb,
-            _ => TOOLTIP_TYPE.ItemTable,
-        };
-        toolTipSender.toolTipID = itemID;
-        toolTipSender.showType = SHOW_TYPE.OnlyTitle;
-        toolTipSender.OnBtnToolTip();
     }
 }

@@ -1,5 +1,4 @@
-using System.Numerics;
-using Kestrin.Client.Units;
+using Kestrin.Client.Preview;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.WorldMap.MapParts;
@@ -52,9 +51,6 @@ public sealed class BossPanel : UIBaseCtrl
     public UUnitInformationPreviewUnit unitPreview;
     public UIDraggableUnits uiDraggableUnits;
 
-    /// <summary>Degrees by which the boss is turned at first.</summary>
-    public float bossTurn = -135;
-
     UTable_StageEnter? stage;
 
     public static SpriteSource StyleOf(UTable_Monster boss) =>
@@ -80,7 +76,7 @@ public sealed class BossPanel : UIBaseCtrl
             toolTipSenderBattleType.toolTipID = FirstStyleToolTip - boss.mon_battle_type;
         UGameStatices.SetStackCountImg(boss.guard_stack, bossBreakPointSprite);
         bossCamera.SetActive(true);
-        uiDraggableUnits.onDragUnit = OnDragUnitModeling;
+        uiDraggableUnits.onDraggable = drag => unitPreview.Turn(drag.X);
         unitPreview.LoadLobbyUnitActor(boss.unit_id, boss.unit_id, OnLoadedUnitActor);
     }
 
@@ -125,16 +121,7 @@ public sealed class BossPanel : UIBaseCtrl
         masterBonusDescOff.Object.SetActive(!isOn);
     }
 
-    void OnLoadedUnitActor()
-    {
-        if (unitPreview.PreviewUnit is not { } boss)
-            return;
-        unitPreview.PlayeAnimation(boss.IsExistAnim("Emotion") ? "Emotion" : "Idle");
-        boss.Transform.LocalRotation = Angles.Turn(0, bossTurn, 0);
-    }
-
-    public void OnDragUnitModeling(float dx, float dy) =>
-        unitPreview.PreviewUnit?.Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, -dx * Angles.ToRadians);
+    void OnLoadedUnitActor() => unitPreview.PlayeAnimation(UUnitInformationPreviewUnit.Emotion);
 
     public override void OnDisabled() => unitPreview.DisableUnit();
 }

@@ -22,10 +22,6 @@ public abstract partial class StageTeamStep : IHeroDrag
     public UIUnitSlotButton[] teamUnitButtons;
     public UILeaderSkillView leaderSkill,
         tagLeaderSkill;
-
-    /// <summary>Light up a leader skill when another hero has taken its slot.</summary>
-    public ClipPlayer leaderSkillDragEndEffect,
-        tagSkillDragEndEffect;
     public Label teamFightingPowerLabel;
 
     /// <summary>The card that follows the finger.</summary>
@@ -104,6 +100,7 @@ public abstract partial class StageTeamStep : IHeroDrag
         {
             place.SetUnit(currentTeamUnitDatas[(int)place.slotType]);
             place.SetSelectMark(false);
+            place.InitDragEvent();
         }
         leaderSkill.Show(currentTeamUnitDatas[(int)TeamSlot_Leader]);
         tagLeaderSkill.Show(currentTeamUnitDatas[(int)TeamSlot_TagForLeader]);
@@ -230,7 +227,7 @@ public abstract partial class StageTeamStep : IHeroDrag
     {
         PlaceOf(slot).PlayLanding();
         if (slot is TeamSlot_Leader or TeamSlot_TagForLeader)
-            ShowAnew((slot == TeamSlot_Leader ? leaderSkillDragEndEffect : tagSkillDragEndEffect).Object);
+            (slot == TeamSlot_Leader ? leaderSkill : tagLeaderSkill).dragEndEffect.Replay();
         UGameStatices.Play2DSound(USoundDefine.ESoundID.UI_Character_Equip);
     }
 

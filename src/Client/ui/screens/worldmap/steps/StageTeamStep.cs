@@ -59,7 +59,7 @@ public abstract partial class StageTeamStep : WorldMapStageInterMission, IStageT
     void SetBossInfo()
     {
         var realm = UGameStatices.GetRealmType(selectStageSlot.themaGroupID);
-        backgroundTexture.Picture = UGameStatices.GetRealmBGTexture(realm);
+        backgroundTexture.Picture = UGameStatices.GetUnitInformBackImg(realm);
         autoPlayBtn.Object.SetActive(Progress.IsClearStage(selectStageSlot.StageID));
         bossPanel.Show(selectStageSlot.StageEnterTable!, selectStageSlot.themaGroupID);
         bossPanel.ShowConditions(Realms.GetSelectStageClearTypeData(selectStageSlot.StageID), realm);
