@@ -65,6 +65,9 @@ public class UGameplayHUD_GoAndStop : UGameplayHUD_Adventrue;
 public sealed class UCutSceneManager : Component
 {
     public static bool isActive => false;
+
+    // UNBUILT(story): there are no cut-scenes yet, so each is over at once.
+    public static void LoadCutScene(string scene, string section, bool isGallery, Action finished) => finished();
 }
 
 public sealed class UIGuildRaid_Result : Component

@@ -88,6 +88,9 @@ public abstract partial class UIBaseCtrl
     public static int GetUpdatedTeamFightingPower(IReadOnlyList<UNetworkUnitData?> inTeamList) =>
         inTeamList.Where((_, slot) => slot != (int)ETeamSlotType.TeamSlot_TagForLeader).Sum(Player.GetFightingPower);
 
+    public static void UpdateTeamFightingPower(IReadOnlyList<UNetworkUnitData?> inTeamList, Label? inLabel) =>
+        Write(inLabel, $"{GetUpdatedTeamFightingPower(inTeamList):N0}");
+
     /// <summary>Removes a consumed hero from the festival's wave teams that are saved on this device.</summary>
     public static void SaveLocalGoAndStopTeamEdit(long _unitNo)
     {

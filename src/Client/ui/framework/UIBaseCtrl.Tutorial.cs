@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -162,6 +163,23 @@ public abstract partial class UIBaseCtrl
         OfferStory();
         return true;
     }
+
+    /// <summary>Plays the story that the player has chosen to see at the end of the battle.</summary>
+    public static void PlayStoryOnWorldMap()
+    {
+        Player.isChronicleStroyPlay = false;
+        if (StoryOfStage is not { } story)
+            return;
+        UISystemDialog.SetNoTouch(true);
+        UCutSceneManager.LoadCutScene(
+            story.direct_cutscene_scene_name,
+            story.direct_cutscene_section,
+            false,
+            PlayStoryOnWorldMapFinished
+        );
+    }
+
+    static void PlayStoryOnWorldMapFinished() => UISystemDialog.SetNoTouch(false);
 
     void OfferStory() =>
         StartTask(OpenWindowScene(UGameStatices.CONST_ChroniclePlayConfirm, UGameStatices.CONST_TAG_ChroniclePlayConfirm));

@@ -13,6 +13,8 @@ public abstract partial class UIBaseCtrl
             openingWindow = StartTask(OpenWindowScene(scene, tag, then: then));
     }
 
+    public static void AddBlackMask() => UISystemDialog.instance?.blackMaskCtrl.VisibleBlackMask();
+
     /// <summary>Blurs what lies below the page of this object, or of the screen's own, until the object is hidden.</summary>
     public void SetBlurCamera(SceneObject? inParentObj = null)
     {

@@ -49,7 +49,7 @@ public abstract class UIScreenCtrl : UIBaseCtrl
     public override void Active()
     {
         base.Active();
-        UISystemDialog.instance?.blackMaskCtrl.VisibleBlackMask();
+        AddBlackMask();
         Restart();
     }
 

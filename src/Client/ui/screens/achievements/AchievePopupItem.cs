@@ -46,7 +46,8 @@ public sealed class AchievePopupItem : UIBaseCtrl
         Write(rewardCount, $"x{count:N0}");
 
         // Only items that can come by mail have a line.
-        var hasLine = item == null || item.type == EventItem || Tables.GetMailTableList().Exists(mail => mail.item_type == item.type);
+        var hasLine =
+            item == null || item.type == EventItem || Tables.GetMailTableList().Exists(mail => mail.item_type == item.type);
         if (!hasLine || icon.RewardName == "")
             return;
         var mark = item?.type == TitleItem ? $"[{Tables.GetGameStringTableText(TextKey.Title)}] " : "";

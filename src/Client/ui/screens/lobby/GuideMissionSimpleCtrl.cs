@@ -59,8 +59,7 @@ public sealed class GuideMissionSimpleCtrl : UIBaseCtrl, ITakesAnswer<GuideAchie
             return;
         if (IsReady)
         {
-            GetUIBaseChildComponent<UISystemMessage_AchiveFullScreen>()
-                ?.ShowFullScreen(row, Refresh);
+            GetUIBaseChildComponent<UISystemMessage_AchiveFullScreen>()?.ShowFullScreen(row, Refresh);
             return;
         }
         SetLinkToScene(row.operator_short_cut, row.operator_short_cut_detail);

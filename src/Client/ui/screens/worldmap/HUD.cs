@@ -86,7 +86,10 @@ public sealed partial class MainCtrl : UIBaseCtrl
             UClientGameDataUtil.SaveClientData();
         }
         ChangeDifficulty((DIFFICULTY_TYPE)Settings.adventureLevelOfDifficulty);
-        if (DifficultyOf(Player.linkStageTableID) is { } linked and <= DIFFICULTY_TYPE.NightMare && linked != currentDifficultyType)
+        if (
+            DifficultyOf(Player.linkStageTableID) is { } linked and <= DIFFICULTY_TYPE.NightMare
+            && linked != currentDifficultyType
+        )
             ChangeDifficulty(linked);
     }
 

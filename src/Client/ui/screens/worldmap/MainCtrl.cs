@@ -126,7 +126,11 @@ public sealed class MainCtrl : UIScreenCtrl
         Progress.SetWeekStageEventList(info.StageEvent);
         Player.festivalOpenContentsList.Clear();
         Player.festivalOpenContentsList.AddRange(info.FestivalStage.Select(kind => (int)kind));
-        Player.playerWallet.SetStamina(EStaminaType.RegionRaid, info.DragonRaidStamina.Qty, info.DragonRaidStamina.UpdateDateTime);
+        Player.playerWallet.SetStamina(
+            EStaminaType.RegionRaid,
+            info.DragonRaidStamina.Qty,
+            info.DragonRaidStamina.UpdateDateTime
+        );
         IsRegionRaidCalculateTime = info.OpenDragon.Id == 0;
         RegionRaidWorldMapInfo = IsRegionRaidCalculateTime
             ? null

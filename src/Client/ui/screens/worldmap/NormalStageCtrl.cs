@@ -73,7 +73,9 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
         (DIFFICULTY_TYPE)
             Enumerable
                 .Range(1, layers.Length - 1)
-                .LastOrDefault(layer => Progress.IsClearStage(Tables.GetThemaGroupTable(RealmStep + layer)?.thema_open_stageid ?? 0));
+                .LastOrDefault(layer =>
+                    Progress.IsClearStage(Tables.GetThemaGroupTable(RealmStep + layer)?.thema_open_stageid ?? 0)
+                );
 
     /// <summary>The layer that holds a stage.</summary>
     public static DIFFICULTY_TYPE? DifficultyOf(int stage) =>
@@ -241,7 +243,11 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
     public IEnumerator LoadLayer(DIFFICULTY_TYPE type)
     {
         if (type > DIFFICULTY_TYPE.Normal && type <= HighestOpenDifficulty && !IsLayerLoaded(type))
-            yield return OpenWindowScene(layers[(int)type].Scene, "WorldMapDifficult", then: scene => OnLoadedDifficultyAdd(scene, type));
+            yield return OpenWindowScene(
+                layers[(int)type].Scene,
+                "WorldMapDifficult",
+                then: scene => OnLoadedDifficultyAdd(scene, type)
+            );
     }
 
     void OnLoadedDifficultyAdd(UIBaseCtrl loaded, DIFFICULTY_TYPE type)

@@ -120,7 +120,13 @@ public sealed class PlayerRankTimeAttackCtrl : UIBaseCtrl
     public void OnBtnLinkRewardPopup()
     {
         if (rewardUnitInfo.UnitData is { } hero)
-            UIPreviewPopupManager.instance?.OpenWindowTeamAndBuddyUnit(hero, BTN_TYPE.UnitBook, WINDOW_CALL_TYPE.PlayerUnit, 0, -1);
+            UIPreviewPopupManager.instance?.OpenWindowTeamAndBuddyUnit(
+                hero,
+                BTN_TYPE.UnitBook,
+                WINDOW_CALL_TYPE.PlayerUnit,
+                0,
+                -1
+            );
     }
 
     public override void OnDisabled() => DestroySlots(attachedList);

@@ -74,7 +74,7 @@ public sealed class FightimgPowerDetailCtrl : UIPopupCtrl
         Open();
     }
 
-    static int BossStyle(UTable_StageEnter stage) => Tables.GetMonsterTable(stage.boss_mon_id)?.mon_battle_type ?? -1;
+    static int BossStyle(UTable_StageEnter stage) => (int?)Tables.GetMonsterTable(stage.boss_mon_id)?.mon_battle_type ?? -1;
 
     public static PLAY_LEVEL_MARK MarkOf(UNetworkUnitData leader, UTable_StageEnter stage)
     {

@@ -17,7 +17,8 @@ public sealed class StageRankStarCtrl : UIPopupCtrl
 
     readonly List<StageRankAchieveSlot> slotList = [];
 
-    public static List<UTable_ExAchieve> Gifts() => Tables.GetExAchieveTableList().FindAll(row => row.exachieve_group_id == StarGifts);
+    public static List<UTable_ExAchieve> Gifts() =>
+        Tables.GetExAchieveTableList().FindAll(row => row.exachieve_group_id == StarGifts);
 
     public void OpenWindow()
     {
@@ -167,7 +168,7 @@ public sealed class StageRankAchieveRewardSlot : UIBaseCtrl
     public Label rewardCountLabel;
     public Label? rewardNameLabel;
 
-    public void MakeSlot(RewardItemData inItemData)
+    public void MakeSlot(UTable_ExAchieve.RewardItemData inItemData)
     {
         icon.SetPreviewSlot((UIPreviewRewardSlot.EItemType)inItemData.ItemType, inItemData.ItemID);
         rewardCountLabel.Text = $"x{inItemData.RewardCount:N0}";

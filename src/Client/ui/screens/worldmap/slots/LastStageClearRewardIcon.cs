@@ -79,12 +79,17 @@ public sealed class LastStageClearRewardIcon : UIBaseCtrl
     }
 
     public void SetPosition() =>
-        Transform.LocalPosition = new(LastStageClearRewardTable.pos_x, LastStageClearRewardTable.pos_y, Transform.LocalPosition.Z);
+        Transform.LocalPosition = new(
+            LastStageClearRewardTable.pos_x,
+            LastStageClearRewardTable.pos_y,
+            Transform.LocalPosition.Z
+        );
 
     public void SetStageLevelFill()
     {
         var theme = LastStageClearRewardTable.thema_group_id;
         var cleared = Progress.GetThemeInLastClearStageID(theme);
-        clearFillSprite.FillAmount = cleared == 0 ? 0 : (Tables.GetThemaGroupTable(theme)?.GetStageLevel(cleared) ?? 0) / StagesOfRealm;
+        clearFillSprite.FillAmount =
+            cleared == 0 ? 0 : (Tables.GetThemaGroupTable(theme)?.GetStageLevel(cleared) ?? 0) / StagesOfRealm;
     }
 }

@@ -45,7 +45,9 @@ public abstract class ThemeStageRow : StageInfoBase
         var stage = Tables.GetStageEnterTable(StageAttributeTableList[0].stage_id)!;
         StageEnterTable = stage;
         rewardZone.SetRewardItem(this);
-        bossUnitTexture.Picture = Tables.GetUnitTable(Tables.GetMonsterTable(stage.boss_mon_id)?.unit_id ?? 0)?.GetUnitIconTexture();
+        bossUnitTexture.Picture = Tables
+            .GetUnitTable(Tables.GetMonsterTable(stage.boss_mon_id)?.unit_id ?? 0)
+            ?.GetUnitIconTexture();
         bossUnitLevelLabel.Text = $"Lv.{stage.boss_lv}";
         stageNumberLabel.Text = $"{Text(TextKey.Stage)} - {stageCount + 1}";
         stageNameLabel.Text = Text(stage.ui_string);

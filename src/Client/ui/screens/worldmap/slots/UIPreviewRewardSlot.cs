@@ -1,7 +1,6 @@
 using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.ToolTipCtrl;
 
 namespace Kestrin.Client.WorldMap;
 
@@ -53,12 +52,12 @@ public sealed class UIPreviewRewardSlot : UIBaseCtrl
     public void ShowEventMoney()
     {
         Keep(EItemType.Item, (int)UGameDefine.EItemID.OperationEventMoney, Player.OperationEventItemName, isEventMoney: true);
-        card.SetItemStat(eTableType.NONE, 0, 0);
-        Player.SetOperationEventItemTexture(eventMoneyTexture);
-        toolTipSender.toolTipID = itemID;
-        toolTipSender.toolTipType = TOOLTIP_TYPE.ItemTable;
-        toolTipSender.showType = SHOW_TYPE.OnlyTitle;
-        toolTipSender.toolTipBtn.Clicked.Set(toolTipSender.OnBtnToolTip);
+        card.SetItemStat(eTableType.ITEM, itemID, 0);
+        // The item's own icon stands in until the event's picture has come.
+        Player.SetOperationEventItemTexture(
+            eventMoneyTexture,
+            () => card.Alive()?.itemRoot.SetActive(eventMoneyTexture.Picture == null)
+        );
     }
 
     void Keep(EItemType type, int id, string name, bool isEventMoney)

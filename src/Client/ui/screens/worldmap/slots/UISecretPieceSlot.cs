@@ -44,7 +44,8 @@ public sealed class UISecretPieceSlot : UIBaseCtrl
         RequireItemCount = Tables.GetItemCombineTable(MapPieceItemID)?.require_qty ?? 0;
         btn_PieceSlot.Object.SetActive(IsEnableOpen());
         object_DisableMark.SetActive(!IsEnableOpen());
-        label_MapPieceCount.Text = $"{(IsEnableOpen() ? Palette.Unchanged : Palette.Warning).Code}{myItemCount} / {RequireItemCount}";
+        label_MapPieceCount.Text =
+            $"{(IsEnableOpen() ? Palette.Unchanged : Palette.Warning).Code}{myItemCount} / {RequireItemCount}";
     }
 
     public bool IsEnableOpen() => myItemCount >= RequireItemCount;

@@ -53,8 +53,7 @@ public sealed class BossPanel : UIBaseCtrl
 
     UTable_StageEnter? stage;
 
-    public static SpriteSource StyleOf(UTable_Monster boss) =>
-        UGameStatices.GetBattleTypeToAtlas((EUnitBattleStyleType)boss.mon_battle_type, false);
+    public static SpriteSource StyleOf(UTable_Monster boss) => UGameStatices.GetBattleTypeToAtlas(boss.mon_battle_type, false);
 
     /// <summary>The conditions stay hidden until <see cref="ShowConditions"/>.</summary>
     public void Show(UTable_StageEnter shown, int themaGroupID)
@@ -72,8 +71,8 @@ public sealed class BossPanel : UIBaseCtrl
         if (Tables.GetMonsterTable(shown.boss_mon_id) is not { } boss)
             return;
         bossBattleTypeSprite.Source = StyleOf(boss);
-        if (boss.mon_battle_type is >= 0 and < (int)EUnitBattleStyleType.Max)
-            toolTipSenderBattleType.toolTipID = FirstStyleToolTip - boss.mon_battle_type;
+        if (boss.mon_battle_type is >= 0 and < EUnitBattleStyleType.Max)
+            toolTipSenderBattleType.toolTipID = FirstStyleToolTip - (int)boss.mon_battle_type;
         UGameStatices.SetStackCountImg(boss.guard_stack, bossBreakPointSprite);
         bossCamera.SetActive(true);
         uiDraggableUnits.onDraggable = drag => unitPreview.Turn(drag.X);
@@ -112,7 +111,8 @@ public sealed class BossPanel : UIBaseCtrl
         var bonus = Tables.GetPassiveSkillTable(stage.master_ability);
         var hasBuff = realm != ERealmType.None && Player.IsBuffNationEnable(realm);
         var isOn =
-            Tables.GetPassiveSkillCondition(bonus?.leader_skill_condition ?? 0) is { skill_condition: EPassiveSkillConditionType.Master } needs
+            Tables.GetPassiveSkillCondition(bonus?.leader_skill_condition ?? 0)
+                is { skill_condition: EPassiveSkillConditionType.Master } needs
             && (hasBuff || UGameStatices.GetStageClearRankCount(flags) >= needs.ivalue1);
         masterBonusRoot.SetActive(stage.master_ability != 0);
         masterBonusDescOn.Text = Text(TextKey.StageMasterBonus);

@@ -87,7 +87,9 @@ public sealed class NormalStageIntermissionSelectStageCtrl : UIBaseCtrl
         var next = Progress.GetThemeInLastClearNextStageID(realm.themaGroupID, realm.ThemaGroupTable!);
         var slot = next == 0 ? GetLastStageSlot() : GetLinkTargetSlot(next) ?? currentStageSlotList.FirstOrDefault();
         if (Player.isTutorialRunning && Player.currentTutorialID == (int)TUTORIAL_ID.AutoAdventure)
-            slot = GetLinkTargetSlot(Tables.GetTutorialConditionTable(Player.currentTutorialID)?.tutorial_condition_value ?? 0) ?? slot;
+            slot =
+                GetLinkTargetSlot(Tables.GetTutorialConditionTable(Player.currentTutorialID)?.tutorial_condition_value ?? 0)
+                ?? slot;
         if (slot == null)
             return;
         OnBtnStageSlot(slot);
@@ -152,7 +154,9 @@ public sealed class NormalStageIntermissionSelectStageCtrl : UIBaseCtrl
         Progress.stageReturnType switch
         {
             EReturnLobbyType.Retry => GetLinkTargetSlot(ConvertTutorialToOriginal()),
-            EReturnLobbyType.NextStage => GetLinkTargetSlot(SelectSlot?.ThemaGroupTable?.GetNextStageID(ConvertTutorialToOriginal()) ?? 0),
+            EReturnLobbyType.NextStage => GetLinkTargetSlot(
+                SelectSlot?.ThemaGroupTable?.GetNextStageID(ConvertTutorialToOriginal()) ?? 0
+            ),
             _ => null,
         };
 
@@ -160,7 +164,9 @@ public sealed class NormalStageIntermissionSelectStageCtrl : UIBaseCtrl
     static int ConvertTutorialToOriginal()
     {
         var played = Progress.firstStageSceneTableID;
-        var tutorial = Tables.GetTutorialConditionTableList().Find(row => row.tutorial_map_id != 0 && row.tutorial_map_id == played);
+        var tutorial = Tables
+            .GetTutorialConditionTableList()
+            .Find(row => row.tutorial_map_id != 0 && row.tutorial_map_id == played);
         return tutorial?.tutorial_condition_value ?? played;
     }
 
