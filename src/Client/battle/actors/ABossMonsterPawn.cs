@@ -13,6 +13,9 @@ public class ABossMonsterPawn : AMonsterPawn
         set;
     }
 
+    /// <summary>Above its head they would lie behind its bar, or beyond the screen.</summary>
+    protected override Transform? TextAnchor(string bone) => GetBoneTransform("Fx_Center") ?? base.TextAnchor(bone);
+
     protected override void UpdateLated()
     {
         if (IsGigantesMonster)

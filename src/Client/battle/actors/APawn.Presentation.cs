@@ -81,7 +81,7 @@ public partial class APawn
     void AddBattleText(string text, UIBattleTextHUD_Options? font, int depth)
     {
         if (font != null)
-            battleTextHUD.Alive()?.AddDetailText(text, font.duration, font, depth, GetBoneTransform(font.hudTextPivotName), 0);
+            battleTextHUD.Alive()?.AddDetailText(text, font.duration, font, depth, TextAnchor(font.hudTextPivotName), 0);
     }
 
     /// <summary>Whose style the numbers of this attacker take; monsters take a leader's.</summary>

@@ -133,7 +133,7 @@ public partial class APawn : AAnimActor
         AddHitFeedback();
 
         var pivot = UGameplayInfo.instance?.gameplayUIRes.hudTextPivotName;
-        HUDText_Target = (pivot == null ? null : GetBoneTransform(pivot)) ?? Transform;
+        HUDText_Target = (pivot == null ? null : TextAnchor(pivot)) ?? Transform;
         myBaseEffect = SpawnBaseEffect(UnitVisualTable);
 
         DmgLogInfo.ownerName = Name;
@@ -141,6 +141,9 @@ public partial class APawn : AAnimActor
         LogTotalAttack = 0;
         LogTotalHeal = 0;
     }
+
+    /// <summary>Where the texts stand that ask for this bone.</summary>
+    protected virtual Transform? TextAnchor(string bone) => GetBoneTransform(bone);
 
     void AddHitFeedback()
     {
