@@ -64,7 +64,7 @@ public partial class AMonsterPawn : AAIPawn
     public bool IsEliteOrGimmick => IsEliteMonster || IsGimmickMonster;
     public override bool IsDeath => base.IsDeath && !IsChainSkillToDie;
     public override bool IsPlayDeathAct => Patterns is { IsInDeathAct: true };
-    public AIController? Patterns => (MyVuzuAI as UVuzuAI_Monster)?.aiCtrl;
+    public AIController? Patterns => (MyVuzuAI as UVuzuAI_Monster)?.AiCtrl;
 
     public BonusKind Bonus => monsterTableID == PortalMonsterID ? BonusKind.Portal : BonusOfDrop;
     BonusKind BonusOfDrop =>

@@ -13,7 +13,7 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
     USkillSystemBase.DelegateSkillVar? delegate_FinishedSkill;
     string curAnimName = "";
 
-    public AIController aiCtrl { get; } = new();
+    public AIController AiCtrl { get; } = new();
     public AMonsterPawn myPawnForMonster { get; private set; } = null!;
 
     /// <summary>Seconds of the assault or the rest that is about to begin.</summary>
@@ -34,38 +34,38 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
         if (myPawnForMonster.LevelMonsterTable.table is not { } row)
             return;
         if (Tables.AiLoader.LoadData(row.monster_ai) is { } file)
-            aiCtrl.SetAI(file, this);
-        foreach (var mistake in aiCtrl.Mistakes)
+            AiCtrl.SetAI(file, this);
+        foreach (var mistake in AiCtrl.Mistakes)
             Tables.AiLoader.Report(row.monster_ai, mistake.Message);
-        findEnemyRadius = aiCtrl.searchArea;
+        findEnemyRadius = AiCtrl.searchArea;
         distanceMaintenanceEnemy = 1;
         slackEnemyDistance = constSlackDistance * myPawnForMonster.ActorScale.X;
-        aiCtrl.IsFirstAttack = row.first_attack;
-        aiCtrl.AttackWaitTime = row.attack_wait_time / 1000f;
+        AiCtrl.IsFirstAttack = row.first_attack;
+        AiCtrl.AttackWaitTime = row.attack_wait_time / 1000f;
     }
 
     public override void RestartAI()
     {
         base.RestartAI();
-        aiCtrl.ResetAI();
+        AiCtrl.ResetAI();
     }
 
     public override void UpdateAI()
     {
         base.UpdateAI();
-        aiCtrl.UpdateCoolTime();
+        AiCtrl.UpdateCoolTime();
     }
 
     /// <summary>It has been hurt: from now on it looks for enemies, as far as it would follow one.</summary>
     public void Alert()
     {
-        aiCtrl.IsFirstAttack = true;
-        findEnemyRadius = aiCtrl.MaxNearValue;
+        AiCtrl.IsFirstAttack = true;
+        findEnemyRadius = AiCtrl.MaxNearValue;
     }
 
     public void OnPlaySkillForKismet(int slot, bool immediate)
     {
-        if (!immediate || !aiCtrl.OnPlaySkillForKismet(slot, immediate))
+        if (!immediate || !AiCtrl.OnPlaySkillForKismet(slot, immediate))
             return;
         if (myPawnForMonster.IsActiveSkill)
             myPawnForMonster.EndSkill(true);
@@ -76,14 +76,14 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
 
     protected override void Update_Idle()
     {
-        if (HasEnemy || aiCtrl.IsInDeathAct)
-            aiCtrl.AIUpdate();
-        else if (aiCtrl.IsFirstAttack)
+        if (HasEnemy || AiCtrl.IsInDeathAct)
+            AiCtrl.AIUpdate();
+        else if (AiCtrl.IsFirstAttack)
             Engage(FindEnemy());
-        else if (aiCtrl.AttackWaitTime > 0)
+        else if (AiCtrl.AttackWaitTime > 0)
         {
-            aiCtrl.AttackWaitTime -= UGameplayInfo.instance?.ActorDeltaTime ?? 0;
-            aiCtrl.IsFirstAttack = aiCtrl.AttackWaitTime <= 0;
+            AiCtrl.AttackWaitTime -= UGameplayInfo.instance?.ActorDeltaTime ?? 0;
+            AiCtrl.IsFirstAttack = AiCtrl.AttackWaitTime <= 0;
         }
     }
 
@@ -92,9 +92,9 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
         if (enemy == null)
             return;
         myPawnForMonster.SetEnemy(enemy);
-        aiCtrl.Active = true;
+        AiCtrl.Active = true;
         ASpawnKismet.instance?.OnMonsterBattle(myPawnForMonster.spawnUniqueKey);
-        findEnemyRadius = aiCtrl.MaxNearValue;
+        findEnemyRadius = AiCtrl.MaxNearValue;
     }
 
     protected override void Enter_Delay(EVuzuAIState inPrevState) => StartTask(DelayTime(), nameof(DelayTime));
@@ -111,25 +111,25 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
     protected override void Enter_UncontrolDebuffState(EVuzuAIState inPrevState)
     {
         base.Enter_UncontrolDebuffState(inPrevState);
-        aiCtrl.SetUnctrlStartApply();
+        AiCtrl.SetUnctrlStartApply();
     }
 
-    protected override void Leave_UncontrolDebuffState(EVuzuAIState inNextState) => aiCtrl.SetUnctrlEndApply();
+    protected override void Leave_UncontrolDebuffState(EVuzuAIState inNextState) => AiCtrl.SetUnctrlEndApply();
 
     // --- assaults ---
 
     protected override void Enter_EnemyFollow(EVuzuAIState inPrevState)
     {
         myPawnForMonster.NotifyDisableDefaultAnim = false;
-        NavMovement?.SetDestination(aiCtrl.AssaultTargetPawn);
+        NavMovement?.SetDestination(AiCtrl.AssaultTargetPawn);
         RestartAssaultDuration();
     }
 
     protected override void Update_EnemyFollow()
     {
         if (HasEnemy)
-            aiCtrl.AIUpdate();
-        if (HasEnemy && aiCtrl.CurAssaultSession is { } assault && !HasArrived(assault))
+            AiCtrl.AIUpdate();
+        if (HasEnemy && AiCtrl.CurAssaultSession is { } assault && !HasArrived(assault))
             return;
         // The choice above may have started another action, which must not be ended before it has begun.
         if (NextAIState != VuzuAI_EnemyFollow)
@@ -140,20 +140,20 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
 
     /// <summary>An assault with actions of its own goes on until one of them is chosen.</summary>
     bool HasArrived(AssaultSession assault) =>
-        (assault.AssaultOnly || aiCtrl.CustomAction != null) && NavMovement?.IsReachedDestination(assault.ApproachDIst) == true;
+        (assault.AssaultOnly || AiCtrl.CustomAction != null) && NavMovement?.IsReachedDestination(assault.ApproachDIst) == true;
 
     protected override void Leave_EnemyFollow(EVuzuAIState inNextState) => NavMovement?.StopDestination();
 
     protected override void Enter_Escape(EVuzuAIState inPrevState)
     {
-        if (!Vectors.IsZero(aiCtrl.TargetPos))
-            NavMovement?.SetDestination(aiCtrl.TargetPos);
+        if (!Vectors.IsZero(AiCtrl.TargetPos))
+            NavMovement?.SetDestination(AiCtrl.TargetPos);
         RestartAssaultDuration();
     }
 
     protected override void Update_Escape()
     {
-        var offset = aiCtrl.CurAssaultSession?.ApproachDIst ?? AssaultSession.DefaultApproachDist;
+        var offset = AiCtrl.CurAssaultSession?.ApproachDIst ?? AssaultSession.DefaultApproachDist;
         if (!HasEnemy || NavMovement?.IsReachedDestination(offset) == true)
             EndAssault();
     }
@@ -175,8 +175,8 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
 
     void EndAssault()
     {
-        aiCtrl.EndAction();
-        aiCtrl.ClearAssaultInfo();
+        AiCtrl.EndAction();
+        AiCtrl.ClearAssaultInfo();
     }
 
     // --- attacks ---
@@ -193,7 +193,7 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
     {
         if (myPawnForMonster.IsStateType(EStateType.State_Attack))
             return;
-        aiCtrl.EndAction();
+        AiCtrl.EndAction();
         NextAIState = VuzuAI_Idle;
     }
 
@@ -215,7 +215,7 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
     {
         if (myPawnForMonster.IsPlayingAnim(curAnimName))
             return;
-        aiCtrl.EndAction();
+        AiCtrl.EndAction();
         // A loop has asked for the state that is running, which enters nothing by itself.
         if (NextAIState == VuzuAI_Anim && IsAIState(VuzuAI_Anim))
             Enter_Anim(VuzuAI_Anim);
@@ -223,20 +223,20 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
 
     void PlayCurrentAction()
     {
-        curAnimName = aiCtrl.CurAction?.ActName ?? "";
+        curAnimName = AiCtrl.CurAction?.ActName ?? "";
         myPawnForMonster.PlayAnim(curAnimName, ActionBlend);
     }
 
     protected override void Enter_Skill(EVuzuAIState inPrevState)
     {
         Aim();
-        if (aiCtrl.CurAction is { } act && myPawnForMonster.MySkillSystem?.StartSkill(act.Slot, delegate_FinishedSkill) == true)
+        if (AiCtrl.CurAction is { } act && myPawnForMonster.MySkillSystem?.StartSkill(act.Slot, delegate_FinishedSkill) == true)
             ASpawnKismet.instance?.OnMonsterSkill(myPawnForMonster.spawnUniqueKey, act.Slot);
         else
             NextAIState = VuzuAI_Idle;
     }
 
-    protected override void Leave_Skill(EVuzuAIState inNextState) => aiCtrl.EndAction();
+    protected override void Leave_Skill(EVuzuAIState inNextState) => AiCtrl.EndAction();
 
     public void OnSkillFinished()
     {
@@ -249,19 +249,19 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
     void Aim()
     {
         SetTarget();
-        NavMovement?.isAutoFocusDirection = !aiCtrl.IsIgnoreRotation;
-        aiCtrl.IsIgnoreRotation = false;
+        NavMovement?.isAutoFocusDirection = !AiCtrl.IsIgnoreRotation;
+        AiCtrl.IsIgnoreRotation = false;
     }
 
     /// <summary>Turns the monster to what the action looks or aims at, and makes that its enemy.</summary>
     public void SetTarget()
     {
-        if (aiCtrl.CurAction is not { Target: not GazeTarget.None and var target })
+        if (AiCtrl.CurAction is not { Target: not GazeTarget.None and var target })
             return;
-        var aimedAt = target == GazeTarget.Point ? aiCtrl.TargetPos : aiCtrl.TargetPawn.Alive()?.ActorPosition;
-        if (!aiCtrl.IsIgnoreRotation && (aiCtrl.LookTarget.Alive()?.Position ?? aimedAt) is { } place)
+        var aimedAt = target == GazeTarget.Point ? AiCtrl.TargetPos : AiCtrl.TargetPawn.Alive()?.ActorPosition;
+        if (!AiCtrl.IsIgnoreRotation && (AiCtrl.LookTarget.Alive()?.Position ?? aimedAt) is { } place)
             myPawnForMonster.ActorDirection = UGameStatices.GetDirection2D(myPawnForMonster.ActorPosition, place);
-        myPawnForMonster.SetEnemy(aiCtrl.LookTarget != null ? aiCtrl.LookTargetPawn : aiCtrl.TargetPawn);
+        myPawnForMonster.SetEnemy(AiCtrl.LookTarget != null ? AiCtrl.LookTargetPawn : AiCtrl.TargetPawn);
     }
 }
 

@@ -170,11 +170,11 @@ public partial class ASpawnKismet
 
     static void PrepareAI(UVuzuAI_Monster ai, float searchArea)
     {
-        if (ai.aiCtrl is { } controller)
+        if (ai.AiCtrl is { } controller)
             controller.isPlayDeathAct = controller.isEndDeathAct = controller.isSkipDeathAct = false;
         if (searchArea == 0)
             return;
-        ai.aiCtrl?.searchArea = searchArea;
+        ai.AiCtrl?.searchArea = searchArea;
         ai.findEnemyRadius = searchArea;
     }
 

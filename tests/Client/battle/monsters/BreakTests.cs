@@ -283,6 +283,66 @@ public sealed class BreakTests : CombatFixture
     }
 
     [Fact]
+    public void A_guild_raids_boss_begins_with_the_health_that_is_left()
+    {
+        SetRow("monster", Strong, "monster_grade=Boss", like: Dummy);
+        Begin();
+        Player.playerSceneData.stageGroupID = (int)STAGE_THEME_GROUP_ID.Guild_Raid;
+        Player.playerSceneData.ingameStartBossHP = 1234;
+
+        Assert.Equal((1234, FullHealth), (Health(Spawn(Strong)), Health(Spawn(Dummy))));
+    }
+
+    [Fact]
+    public void A_monster_that_drops_gold_is_marked_and_glitters_once()
+    {
+        SetRow("monster_drop", 99, "type=GOLD", like: 1);
+        var monster = Meet("Normal", cells: "drop_item_1_id=99; drop_item_1_ratio=0");
+        var parts = monster.Object.Children.Count;
+        Assert.True(monster.MonsterStatusBar!.goldMonsterMark.ActiveInHierarchy);
+        Assert.NotNull(monster.Object.Children.Last().Get<ParticleSystem>());
+
+        monster.CheckBonusMonsterEffect();
+        Run(3);
+        Assert.Equal(parts, monster.Object.Children.Count);
+    }
+
+    [Fact]
+    public void The_tutorials_second_introduction_shows_its_later_boss()
+    {
+        Begin();
+        var intro = UIBossIntroCtrl.instance!;
+        var first = Tables.GetUnitTable(9171)!;
+        Player.isTutorialRunning = true;
+        intro.OpenWindow(first);
+        Assert.Equal((first.GetUnitName(), true), (intro.bossNameTutorialLabel.Text, intro.topSpriteBoss.ActiveSelf));
+
+        intro.CloseWindow();
+        intro.OpenWindow(first);
+        Assert.Equal(Tables.GetUnitTable(2525)!.GetUnitName(), intro.bossNameTutorialLabel.Text);
+        Assert.Equal(
+            (true, true, false),
+            (intro.topSpriteChain.ActiveSelf, intro.rootTutorial.ActiveSelf, intro.root.ActiveSelf)
+        );
+    }
+
+    [Fact]
+    public void A_monster_that_dies_winding_up_takes_its_ground_along_and_comes_back_at_full_speed()
+    {
+        var monster = Meet("Elite");
+        monster.SetEnemy(Leader);
+        monster.MySkillSystem!.StartSkill(0, null);
+        RunUntil(() => monster.IsSpotNCState);
+
+        monster.SubtractHealthPoint(FullHealth);
+        Assert.False(Battle.spraySkillDecalMng!.IsUsedDecal(monster));
+        Assert.Same(monster, Spawn(Strong, ahead: 30));
+        Steps(3);
+        Assert.Equal((1, "Idle"), (monster.GetActorAnimSpeedRate(), monster.GetPlayingAnimName()));
+        Assert.Equal((false, false), (monster.IsActiveSkill, monster.IsSpotNCState));
+    }
+
+    [Fact]
     public void A_stunned_party_gets_its_control_back()
     {
         Begin();

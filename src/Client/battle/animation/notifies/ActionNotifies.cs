@@ -80,7 +80,7 @@ public sealed class UNotify_Die : UAnimNotify<NotifyDie>
         // Ghosts and gods lose no health.
         monster.IsGhostMode = false;
         monster.IsGod = false;
-        (monster.MyVuzuAI as UVuzuAI_Monster)?.aiCtrl?.isSkipDeathAct = Data.isSkipDeathAct;
+        (monster.MyVuzuAI as UVuzuAI_Monster)?.AiCtrl?.isSkipDeathAct = Data.isSkipDeathAct;
         monster.SubtractHealthPoint(monster.MyActorStat?.HealthPointMax ?? 0, isIgnoreGameOver: true, isIgnorePassiveBuff: true);
         if (ASpawnKismet.instance is not { } script)
             return;
