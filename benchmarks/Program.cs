@@ -1,8 +1,15 @@
 using BenchmarkDotNet.Running;
 using Kestrin.Benchmarks;
 
-// fuzz [count]: damaged input from the network; anything else chooses benchmarks.
-if (args is ["fuzz", ..])
-    return Fuzz.Run(args.Length > 1 ? int.Parse(args[1]) : 10_000_000);
-BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);
-return 0;
+switch (args)
+{
+    case ["fuzz", ..]:
+        return Fuzz.Run(args.Length > 1 ? int.Parse(args[1]) : 10_000_000);
+    case ["stages", .. var options]:
+        return StageSurvey.Run(options);
+    case ["battle", .. var figures]:
+        return BattleSpeed.Run(figures);
+    default:
+        BenchmarkSwitcher.FromAssembly(typeof(Fuzz).Assembly).Run(args);
+        return 0;
+}
