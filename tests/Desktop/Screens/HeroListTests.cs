@@ -38,6 +38,35 @@ public sealed class HeroListTests : ScreenTest
         Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 200, 0, 128);
     }
 
+    [Fact]
+    public void TheListKeepsItsMarksItsFilterAndItsPlace()
+    {
+        const int Tansy = 111;
+        Open("HeroManagement1", call => Enumerable.Range(0, 50).ToList().ForEach(_ => call.Gifts.AddHero(Tansy)));
+        Play("wait teamFightingPowerLabel\nsleep 0.5");
+        var last = List.GetAllScrollItems()[^1];
+        List.SetUnitLockMark(last.scrollUnitNO, true);
+        Play("click team2\nclick team1");
+        Assert.True(last.IsActiveLockMark());
+        Assert.Equal(3, List.GetAllScrollItems().Count(hero => hero.Cover == EDisableMarkType.TeamSetting));
+
+        Scroll(6);
+        var scrolled = List.panel.ClipOffset.Y;
+        Play("click 0030\nwait detailBtn\nsleep 1\nkey escape\nwait teamFightingPowerLabel\nsleep 0.5");
+        Assert.Equal(scrolled, List.panel.ClipOffset.Y, 1f);
+        List.DeleteItem(last.scrollUnitNO);
+        Assert.Equal(52, List.AllScrollUnitNOs().Count);
+        Assert.Equal(scrolled, List.panel.ClipOffset.Y, 1f);
+
+        List.ShowOnly(hero => hero.Unit.unitTableID != Tansy);
+        Play("click SortButton\nsleep 0.3");
+        Assert.True(
+            List.scrollSort.object_SortWide.Get<Widget>()!.Corners.Min(corner => corner.Y)
+                >= List.background.Corners.Max(corner => corner.Y)
+        );
+        Play("click Highest\nexpect Linnet\nexpect not Tansy");
+    }
+
     static void Scroll(int frames)
     {
         for (var i = 0; i < frames; i++)

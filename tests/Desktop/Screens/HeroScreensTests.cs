@@ -73,9 +73,15 @@ public sealed class HeroScreensTests : ScreenTest
         screen.OpenWindowOnce("RelationShipWindow", UGameStatices.CONST_TAG_RelationShipCtrl);
         Play(
             """
-            wait ownTitle
+            wait showMyUnitButton
             expect Rook
             expect Not aboard
+            click 4422/showMyUnitButton
+            wait 4423/001
+            click 4442/showMyUnitButton
+            wait 4443/001
+            click showCloseMyUnitButton
+            expect not Close
             key escape
             expect not Not aboard
             """

@@ -20,6 +20,11 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
     public UITitleScrollManage titleScrollManage;
     public Button equipBtn,
         unequipBtn;
+
+    /// <summary>The worn title, or a line that says that there is none.</summary>
+    public SceneObject equipObject,
+        unequipObject;
+    public UITitleItemInform equipTitleInform;
     public Vector3 detailViewPosition;
 
     static UNetworkPlayerData Account => Player.netPlayerData;
@@ -43,6 +48,9 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
         currentSelectTitleID = 0;
         unitInform.SetCharacterStatByData(hero);
         compareInform.SetCharacterCompareStatByData(hero, hero);
+        equipTitleInform.MakeSlot(hero.EquipTitle);
+        equipObject.SetActive(hero.EquipTitle != 0);
+        unequipObject.SetActive(hero.EquipTitle == 0);
         titleScrollManage.ReflashScrollItemInform(hero.unitNo);
         SetDisableButtonMark();
     }
