@@ -105,16 +105,16 @@ public class StageTests : ScreenTest
     }
 
     [Theory]
-    [InlineData("click retryButton", UPlayerSceneData.EReturnLobbyType.Retry)]
-    [InlineData("click nextStageButton", UPlayerSceneData.EReturnLobbyType.NextStage)]
-    [InlineData("key escape", UPlayerSceneData.EReturnLobbyType.Retry)]
-    public void TheRoadGoesOnInTheMenus(string step, UPlayerSceneData.EReturnLobbyType way)
+    [InlineData("click retryButton", FirstStage)]
+    [InlineData("click nextStageButton", 10021)]
+    [InlineData("key escape", FirstStage)]
+    public void TheRoadGoesOnOverTheWorldMap(string step, int next)
     {
         EnterFirstStage();
         PlayUntil(() => run.IsOver);
-        Play(step);
-        Assert.Equal(way, Player.playerSceneData.stageReturnType);
-        PlayUntil(() => World.Active?.Name is "WorldMap" or "Lobby" && World.Find<GameLoadingPage>() == null);
+        Play($"{step}\nwait nextBtn\nsleep 2\nclick nextBtn\nsleep 1\nclick enterBtn\nwait titleName");
+        Assert.Equal(next, UInGamePlayerData.instance!.FirstStageSceneTableID);
+        Assert.Null(World.Find("btnGoBack"));
     }
 
     [Fact]
@@ -127,7 +127,8 @@ public class StageTests : ScreenTest
         Assert.NotNull(UGameplayInfo.instance);
         Play("sleep 1.2");
         Assert.Null(UGameplayInfo.instance);
-        Assert.Equal(UPlayerSceneData.EReturnLobbyType.Retry, Player.playerSceneData.stageReturnType);
+        Play("wait titleName\nsleep 4\nclick autoPlayButton\nsleep 0.3\nclick Stop\nsleep 0.3\nexpect not Repeating");
+        Assert.False(Player.playerSceneData.isAutoPlay);
     }
 
     [Fact]
