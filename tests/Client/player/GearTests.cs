@@ -63,7 +63,9 @@ public class GearTests : WorldTest
         var orb = new UNetworkOrbData(9, tables.GetOrbAllList()[0].id);
         orb.SetAddItemAbility([option.id, -option.id, 0]);
         unit.EquipOrb[0] = 9;
-        Assert.Equal(7, new UOrbStatData(unit, new() { [9] = orb }).final_Add_CritPercent);
+        var bonus = new UOrbStatData(unit, new() { [9] = orb });
+        Assert.Equal(7, bonus.final_Add_CritPercent);
+        Assert.Equal((7, 0), (bonus.GetItem_NormalValue(EItemAbilityType.CritUp), bonus.GetItem_SetValue(EItemAbilityType.CritUp)));
     }
 
     [Fact]

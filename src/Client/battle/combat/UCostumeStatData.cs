@@ -8,6 +8,10 @@ public sealed class UCostumeStatData : UStatBonus
 {
     const float NotWorn = 0.1f;
 
+    /// <summary>For a hero of the account that is being looked at.</summary>
+    public UCostumeStatData(long inUnitNo, Dictionary<long, UNetworkCostumeData> costumes)
+        : this(Player.GetCurrentNetWorkTypeInUnitData(inUnitNo), costumes) { }
+
     public UCostumeStatData(UNetworkUnitData? unit, Dictionary<long, UNetworkCostumeData> costumes)
         : base(unit)
     {

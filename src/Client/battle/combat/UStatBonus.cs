@@ -27,5 +27,17 @@ public abstract class UStatBonus(UNetworkUnitData? unit)
     float Points(EItemAbilityType fix, EItemAbilityType percent, int? value) =>
         sums[(int)fix] + sums[(int)percent] * 0.01f * (value ?? 0);
 
-    protected void Add(EItemAbilityType kind, float amount) => sums[(int)kind] += amount;
+    /// <summary>A kind that this version doesn't know gives nothing.</summary>
+    protected void Add(EItemAbilityType kind, float amount)
+    {
+        if (IsKnown(kind))
+            sums[(int)kind] += amount;
+    }
+
+    protected static bool IsKnown(EItemAbilityType kind) => kind is >= None and < Max;
+
+    protected float SumOf(EItemAbilityType kind) => IsKnown(kind) ? sums[(int)kind] : 0;
+
+    /// <summary>Forgets all that it adds.</summary>
+    public virtual void InitData() => Array.Clear(sums);
 }

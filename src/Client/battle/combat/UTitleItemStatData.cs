@@ -5,6 +5,10 @@ namespace Kestrin.Client.Battle;
 /// <summary>A title, or abilities of a stage that count like one.</summary>
 public sealed class UTitleItemStatData : UStatBonus
 {
+    /// <summary>For a hero of the account that is being looked at.</summary>
+    public UTitleItemStatData(long unitUID, int titleTableID)
+        : this(Player.GetCurrentNetWorkTypeInUnitData(unitUID), titleTableID) { }
+
     public UTitleItemStatData(UNetworkUnitData? unit, int titleTableID)
         : this(unit, AbilitiesOf(titleTableID)) { }
 

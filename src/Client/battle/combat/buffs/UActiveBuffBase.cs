@@ -320,7 +320,7 @@ public partial class UActiveBuffBase
         hit.bAbilityIndex_2 = hit._2data != null;
         hit.bAbilityIndex_3 = hit._3data != null;
         hit.abilityTotalPercent = row.total_percent;
-        inInstigator.SpawnAreaExplosion(
+        var isSpawned = inInstigator.SpawnAreaExplosion(
             template,
             inInstigator.ActorPosition,
             Vector3.Zero,
@@ -330,5 +330,7 @@ public partial class UActiveBuffBase
             false,
             EAreaExplosionPositionType.None
         );
+        if (!isSpawned)
+            hit.UnUseHitData();
     }
 }
