@@ -65,7 +65,10 @@ public class GearTests : WorldTest
         unit.EquipOrb[0] = 9;
         var bonus = new UOrbStatData(unit, new() { [9] = orb });
         Assert.Equal(7, bonus.final_Add_CritPercent);
-        Assert.Equal((7, 0), (bonus.GetItem_NormalValue(EItemAbilityType.CritUp), bonus.GetItem_SetValue(EItemAbilityType.CritUp)));
+        Assert.Equal(
+            (7, 0),
+            (bonus.GetItem_NormalValue(EItemAbilityType.CritUp), bonus.GetItem_SetValue(EItemAbilityType.CritUp))
+        );
     }
 
     [Fact]

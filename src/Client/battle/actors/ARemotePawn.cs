@@ -94,6 +94,8 @@ public partial class ARemotePawn : AAIPawn
             IsGhostMode = true;
         SettingNormalAttack((int)MathF.Ceiling(ChangedNormalAttack?.ivalue2 ?? 0));
         MySkillSystem?.InitializeCSV(this);
+        // The skills are new, and a silence from the last zone found none to lock.
+        (OnceBuff(EOnceApplyType.Silence) as UActiveBuffOnce_Silence)?.SetLocked(true);
         MyVuzuAI?.InitializeCSV();
     }
 

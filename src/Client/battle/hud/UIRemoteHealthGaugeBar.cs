@@ -63,6 +63,7 @@ public sealed class UIRemoteHealthGaugeBar : UIHealthGaugeBar
         SetMiddleGauge(inTarget?.MyActorStat?.HealthRatio ?? 0);
         waitingTime = -1;
         Reflash_ShieldHPText();
+        Reflash_BuffInvalidStatus();
         ReflashGauge(false);
         return true;
     }

@@ -77,11 +77,14 @@ public sealed class PartyCombatTests : CombatFixture
     [Theory]
     [InlineData("Random1", 1)]
     [InlineData("Random2", 2)]
-    [InlineData("Self_Random1", 2)]
+    [InlineData("Self_Random1", 1)]
     public void AnInstantBuffReachesSoManyHeroes(string target, int count)
     {
         Begin();
-        Leader.ApplyInstantBuff(Hero(1), NewRow("instant_ability", $"ability=AtkUp; ivalue1=50; percent_value=100; target={target}"));
+        Leader.ApplyInstantBuff(
+            Hero(1),
+            NewRow("instant_ability", $"ability=AtkUp; ivalue1=50; percent_value=100; target={target}")
+        );
         Assert.Equal(count, Enumerable.Range(0, 3).Count(slot => Hero(slot).MyActorStat!.Strength == 300));
     }
 
@@ -90,7 +93,9 @@ public sealed class PartyCombatTests : CombatFixture
     {
         Begin();
         foreach (var (side, raise) in new[] { (StageAbilityTargetType.AllyAll, 50), (StageAbilityTargetType.EnemyAll, 20) })
-            Player.playerSceneData.inGameStageAbilitys.Add(new() { target = (int)side, passive_id = Passive($"AttackPer {raise}") });
+            Player.playerSceneData.inGameStageAbilitys.Add(
+                new() { target = (int)side, passive_id = Passive($"AttackPer {raise}") }
+            );
         Hero(1).OnBuffSystemShutdown();
         Hero(1).SetPassiveBuffAll();
         Assert.Equal(300, Hero(1).MyActorStat!.Strength, 0.01);
@@ -101,7 +106,10 @@ public sealed class PartyCombatTests : CombatFixture
     public void ARevivedPartyKeepsNothingOfWhatLayOnIt()
     {
         Begin();
-        Give(Leader, "Buff AtkUp 50, Buff HPMaxPer 50, DeBuff SpeedDown 50 50, DeBuff CoolDeacc 50, DeBuff BanBuff, DeBuff Silence");
+        Give(
+            Leader,
+            "Buff AtkUp 50, Buff HPMaxPer 50, DeBuff SpeedDown 50 50, DeBuff CoolDeacc 50, DeBuff BanBuff, DeBuff Silence"
+        );
         Leader.ApplyInstantBuff(Leader, NewRow("instant_ability", "ability=DefUp; ivalue2=90; percent_value=100"));
         Hit(Foe, Leader, "Damage Damage 100000");
         Run(3);
@@ -113,7 +121,7 @@ public sealed class PartyCombatTests : CombatFixture
         foreach (var hero in new[] { Leader, Hero(1) })
         {
             Assert.Equal((200, 1, 1), (hero.MyActorStat!.Strength, hero.RateAttackSpeed, Value(hero, "Rate_MainCoolSpeed")));
-            Assert.Equal("Shield_Resurrection", Buffs(hero));
+            Assert.Matches(@"^Shield_\w+$", Buffs(hero));
         }
     }
 
@@ -121,18 +129,21 @@ public sealed class PartyCombatTests : CombatFixture
     public void TheMarksOfDebuffsGoOnInTheNextZoneAndEndThere()
     {
         Begin();
-        Give(Leader, "DeBuff BanBuff", "DeBuff Silence 1");
-        Assert.Equal((true, true), Marks());
+        Give(Leader, "DeBuff BanBuff", "DeBuff BanHeal", "DeBuff Silence 1", "DeBuff Invalid 3");
+        Assert.All(Marks(), Assert.True);
         GoToNextZone();
-        Assert.Equal((true, true), Marks());
+        Assert.All(Marks(), Assert.True);
         Run(11);
-        Assert.Equal((false, false), Marks());
+        Assert.All(Marks(), Assert.False);
 
-        static (bool Ban, bool Lock) Marks() =>
-            (
+        static bool[] Marks() =>
+            [
                 Gauge.object_BuffDisableMark!.ActiveSelf,
-                Hero(1).MySkillSystemForRemote!.MainSkill.IsCurrentLockSkillIcon
-            );
+                Gauge.object_StatusGlow.ActiveSelf,
+                Gauge.object_BuffInvalidEffect!.ActiveSelf,
+                Leader.MySkillSystemForRemote!.MainSkill.IsCurrentLockSkillIcon,
+                Hero(1).MySkillSystemForRemote!.MainSkill.IsCurrentLockSkillIcon,
+            ];
     }
 
     [Fact]

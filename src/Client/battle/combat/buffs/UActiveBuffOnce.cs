@@ -325,7 +325,7 @@ public sealed class UActiveBuffOnce_Silence : UActiveBuffOnce
         base.Dispose();
     }
 
-    void SetLocked(bool isLocked)
+    public void SetLocked(bool isLocked)
     {
         if (OwnerPawn is not ARemotePawn { MySkillSystemForRemote: { } skills })
             return;
