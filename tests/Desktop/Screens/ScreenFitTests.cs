@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrin.Client;
+using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Desktop.Tests;
@@ -39,6 +40,24 @@ public sealed class ScreenFitTests : ScreenTest
     {
         var viewport = UMainCameraResolution.Letterbox(new Vector4(0, 0, 1, 1), width, height);
         Assert.Equal(0, Vector4.Distance(new Vector4(side, top, 1 - 2 * side, 1 - 2 * top), viewport), 0.001);
+    }
+
+    [Theory]
+    [InlineData(RESOLUTION_TYPE.None, 100, 100)]
+    [InlineData(RESOLUTION_TYPE.Top, 100, 220)]
+    [InlineData(RESOLUTION_TYPE.Bottom, -100, -220)]
+    public void ATooltipWithAPlaceFollowsItsEdge(RESOLUTION_TYPE edge, float place, float shown)
+    {
+        Open("Menus");
+        Graphics.FitTo(1024, 768);
+        var sender = World.FindAll<ToolTipSender>().First(sender => sender.toolTipID == 104);
+        sender.originalPos = new Vector3(0, place, 0);
+        sender.resolutionType = edge;
+        sender.OnBtnToolTip();
+        Play("sleep 0.5");
+        var tooltip = World.Find<ToolTipCtrl>()!;
+        var box = Driver.Seen().First(widget => widget.Object == tooltip.windowRoot[0]);
+        Assert.Equal(shown, Graphics.Height / 2 - box.Y - box.Height / 2, 1.0);
     }
 
     [Fact]

@@ -43,6 +43,9 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
     /// <summary>Moved to where the tooltip belongs.</summary>
     public SceneObject positionRoot;
 
+    /// <summary>Holds <see cref="positionRoot"/>, and follows the screen edge that the sender names.</summary>
+    public SceneObject positionAdjustRoot;
+
     /// <summary>One for each <see cref="SHOW_TYPE"/>.</summary>
     public SceneObject[] windowRoot;
 
@@ -150,11 +153,24 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
         if (place != Vector3.Zero)
             positionRoot.Transform.LocalPosition = place;
         else if (sender.toolTipType is TOOLTIP_TYPE.LeaderSkill or TOOLTIP_TYPE.SkillSimple)
-            return;
+            positionRoot.Transform.LocalPosition = Vector3.Zero;
         else if (sender.originalPos != Vector3.Zero)
             positionRoot.Transform.LocalPosition = sender.originalPos;
         else
+        {
+            // The button has followed its edge already.
             PointAt(sender.toolTipBtn.Object);
+            return;
+        }
+        FollowEdge(sender.resolutionType);
+    }
+
+    void FollowEdge(RESOLUTION_TYPE edge)
+    {
+        if (edge == RESOLUTION_TYPE.None)
+            return;
+        positionAdjustRoot.Add<UIAdjustTopAndBottomAnchor>().anchorType =
+            edge == RESOLUTION_TYPE.Top ? UIAdjustTopAndBottomAnchor.EAnchor.Top : UIAdjustTopAndBottomAnchor.EAnchor.Bottom;
     }
 
     /// <summary>Above the button, and with its arrow on it, as far as the screen allows.</summary>

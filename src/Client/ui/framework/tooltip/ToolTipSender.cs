@@ -27,6 +27,9 @@ public sealed class ToolTipSender : UIBaseCtrl
     public bool isFixedToolTip;
     public TOOLTIP_TYPE toolTipType;
     public SHOW_TYPE showType;
+
+    /// <summary>The screen edge that a given place keeps its distance from in a window taller than 16:9.</summary>
+    public RESOLUTION_TYPE resolutionType;
     public ToolTipSkillData? skillData;
 
     public _ORB_INFO? OrbServerInfo { get; set; }
