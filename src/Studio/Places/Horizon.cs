@@ -34,7 +34,9 @@ static class Horizon
         var rows = Xml.Rows(e.Text("p"));
         var length = rows[^1][0];
         var bottom = e.Number("y", -3f);
-        var edge = rows.Zip(rows.Skip(1)).SelectMany(pair => Edge(e.Text("cut", "peak"), pair.First, pair.Second)).ToArray();
+        var edge = rows.Zip(rows.Skip(1))
+            .SelectMany(pair => Edge(e.Text("cut", "peak"), pair.First, pair.Second, distance))
+            .ToArray();
 
         var around = 2 * (to - from) + MathF.Tau * distance;
         var copies = Math.Max(1, (int)MathF.Round(around / length));
@@ -68,13 +70,13 @@ static class Horizon
             surface.Corners[i] = surface.Corners[i] with { Open = e.Number("fade", .6f) };
     }
 
-    static IEnumerable<(float X, float Height)> Edge(string cut, float[] a, float[] b) =>
-        cut == "cloud" ? Arc(a, b) : Slope(cut, a, b);
+    static IEnumerable<(float X, float Height)> Edge(string cut, float[] a, float[] b, float distance) =>
+        cut == "cloud" ? Arc(a, b, distance) : Slope(cut, a, b);
 
-    /// <summary>A third of a circle from one point to the next.</summary>
-    static IEnumerable<(float X, float Height)> Arc(float[] a, float[] b)
+    /// <summary>A third of a circle from one point to the next; one that looks small from the middle gets fewer corners.</summary>
+    static IEnumerable<(float X, float Height)> Arc(float[] a, float[] b, float distance)
     {
-        const int steps = 9;
+        var steps = Math.Clamp((int)((b[0] - a[0]) / distance * 80), 4, 9);
         const float half = 1.1f;
         var radius = (b[0] - a[0]) / 2 / MathF.Sin(half);
         for (var i = 0; i < steps; i++)
