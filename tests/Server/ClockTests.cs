@@ -55,4 +55,40 @@ public sealed class ClockTests : IDisposable
         }
         Assert.Equal(mails, Mails());
     }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    public void GoingBackAndForthRefillsAndResetsNothing(int days)
+    {
+        server.Change(
+            player,
+            call =>
+            {
+                call.Goals.Did(Goal.SignIn, times: 5);
+                Puzzle.Ladder(call).Raise(player.UserNo, 999);
+                RaidRecord.Of(call).Fights = 2;
+            }
+        );
+        server.Pass(TimeSpan.FromDays(-days));
+        server.Change(
+            player,
+            call =>
+            {
+                call.Staminas.Pay(eStaminaType.DragonRaid, 3, ResultCode.Fail);
+                AssertKept(call);
+            }
+        );
+        server.Pass(TimeSpan.FromDays(days));
+        server.Change(player, AssertKept);
+
+        void AssertKept(Call call)
+        {
+            call.Snapshot();
+            Assert.Equal(0, call.Staminas[eStaminaType.DragonRaid].Qty);
+            Assert.Equal(5, call.Get<Tally>().Count(Goal.SignIn, 0, eAchieveDailyType.ACHIEVE_DAILY_TYPE_DAY));
+            Assert.Equal(999, Puzzle.Ladder(call).Scores.GetValueOrDefault(player.UserNo));
+            Assert.Equal(2, RaidRecord.Of(call).Fights);
+        }
+    }
 }

@@ -5,7 +5,7 @@ namespace Kestrin.Server.Tests;
 /// <summary>Expedition, Encore, puzzle, festival shop and the assistant.</summary>
 public sealed class FestivalTests : IDisposable
 {
-    readonly TestServer server = new();
+    readonly TestServer server = new() { TriesHostileVariants = true };
     readonly Player player;
 
     public FestivalTests()

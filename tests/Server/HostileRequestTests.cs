@@ -1,26 +1,14 @@
-using System.Reflection;
-using System.Text.Json;
 using Kestrin.Data;
 
 namespace Kestrin.Server.Tests;
 
 /// <summary>
 /// Two players of one guild send every kind of request with valid and hostile values, beside a third whose account is damaged.
-/// SEED and ROUNDS in the environment choose
-/// another or a longer run.
+/// SEED and ROUNDS in the environment choose another or a longer run. What lies behind checks that chance seldom passes is reached
+/// by <see cref="HostileVariants"/>.
 /// </summary>
 public sealed class HostileRequestTests : IDisposable
 {
-    static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
-
-    static readonly MethodInfo[] Documents =
-    [
-        .. typeof(Owner)
-            .Assembly.GetExportedTypes()
-            .Where(type => type.IsDefined(typeof(StoredAttribute)) && type != typeof(Session))
-            .Select(type => typeof(Owner).GetMethod(nameof(Owner.Get))!.MakeGenericMethod(type)),
-    ];
-
     /// <summary>What makes sense only right behind another request.</summary>
     static readonly Dictionary<Type, Type[]> Followers = new()
     {
@@ -106,7 +94,7 @@ public sealed class HostileRequestTests : IDisposable
         }
         var (result, answer) = player.Send(request);
         if (result == ResultCode.Fail)
-            Assert.Fail($"{request.Packet} failed: {Show(request)}");
+            Assert.Fail($"{request.Packet} failed: {StoredState.Show(request)}");
         var before = stored;
         stored = Everything();
         if (result != ResultCode.Success)
@@ -119,16 +107,6 @@ public sealed class HostileRequestTests : IDisposable
         makers[who].Learn(answer);
         return true;
     }
-
-    static string Show(Protocol request) =>
-        JsonSerializer.Serialize(
-            request,
-            request.GetType(),
-            new JsonSerializerOptions(Json)
-            {
-                NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals,
-            }
-        );
 
     /// <summary>A friend of the others, in their guild and at the top of the rankings.</summary>
     void AddDamagedPlayer(Player[] others)
@@ -191,40 +169,5 @@ public sealed class HostileRequestTests : IDisposable
             }
         );
 
-    /// <summary>All that is stored of the players, their guilds and the world, checked on the way.</summary>
-    string Everything() =>
-        server.Game.Run(() =>
-        {
-            var store = server.Game.Store;
-            var accounts = players.Select(player => store.FindAccount(player.UserNo)!).ToList();
-            var owners = accounts
-                .Select(account => store.Open(account.Info.GuildNo))
-                .Append(store.World)
-                .Concat(accounts)
-                .Distinct();
-            List<object> all =
-            [
-                .. accounts.Select(account => account.Info),
-                .. accounts.Select(account => account.Mails),
-                .. owners.SelectMany(owner => Documents.Select(get => get.Invoke(owner, null)!)),
-            ];
-            var json = JsonSerializer.SerializeToElement(all, Json);
-            AssertNoNegative(json, "");
-            return json.GetRawText();
-        });
-
-    static void AssertNoNegative(JsonElement value, string name)
-    {
-        // Below 0 these mean something: a finished tutorial, an orb's grown option.
-        if (name is "Steps" or "Option")
-            return;
-        if (value.ValueKind == JsonValueKind.Object)
-            foreach (var member in value.EnumerateObject())
-                AssertNoNegative(member.Value, char.IsLetter(member.Name[^1]) ? member.Name : name);
-        else if (value.ValueKind == JsonValueKind.Array)
-            foreach (var item in value.EnumerateArray())
-                AssertNoNegative(item, name);
-        else if (value.ValueKind == JsonValueKind.Number && value.GetDouble() < 0)
-            Assert.Fail($"{name} is {value}");
-    }
+    string Everything() => server.Game.Run(() => StoredState.Checked(server.Game.Store, [.. players.Select(player => player.UserNo)]));
 }

@@ -4,7 +4,7 @@ namespace Kestrin.Server.Tests;
 
 public sealed class OperationTests : IDisposable
 {
-    readonly TestServer server = new();
+    readonly TestServer server = new() { TriesHostileVariants = true };
     readonly Player player;
 
     public OperationTests() => player = server.LogIn();

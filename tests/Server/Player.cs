@@ -14,6 +14,9 @@ public sealed class Player(Func<string> gate)
 
     public long UserNo { get; private set; }
 
+    /// <summary>Hears of each request that has to succeed, before it is sent.</summary>
+    public Action<Protocol>? BeforeAsking { get; set; }
+
     public Player LogIn(string name) => ShakeHands().LogInAfterHandshake(name);
 
     public Player ShakeHands()
@@ -52,6 +55,7 @@ public sealed class Player(Func<string> gate)
     public T Ask<T>(Protocol request)
         where T : Protocol
     {
+        BeforeAsking?.Invoke(request);
         var (result, answer) = Send(request);
         Assert.Equal(ResultCode.Success, result);
         return Assert.IsType<T>(answer);

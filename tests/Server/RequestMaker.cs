@@ -60,6 +60,48 @@ sealed class RequestMaker(Random random)
     /// <param name="hostility">Share of the values that no client would send.</param>
     public Protocol Make(Type type, double hostility) => (Protocol)Value(type, "", hostility);
 
+    /// <summary>Copies of a message that differ from it in one value each, at any depth.</summary>
+    public IEnumerable<object> Variants(object? value, Type type)
+    {
+        if (value is Protocol record)
+            return Fields(record.GetType()).SelectMany(field =>
+                Variants(field.GetValue(record), field.FieldType).Select(variant => With(record, field, variant)));
+        if (value is IList { Count: > 0 } list && !type.IsArray)
+        {
+            var items = list.Cast<object>().ToList();
+            return
+            [
+                ListOf(type, []),
+                ListOf(type, [.. items, .. items]),
+                .. Variants(items[0], items[0].GetType()).Select(first => ListOf(type, [first, .. items.Skip(1)])),
+            ];
+        }
+        if (value is bool flag)
+            return [!flag];
+        if (value is string)
+            return HostileTexts;
+        if (value is float or double)
+            return HostileFractions.Select(number => Convert.ChangeType(number, type));
+        if (type.IsPrimitive)
+            return HostileNumbers.Select(number => Cut(number, type)).Distinct();
+        return type.IsAbstract ? [] : [Value(type, "", 1), Value(type, "", 0.5), Value(type, "", 0)];
+    }
+
+    static object With(Protocol record, FieldInfo changed, object value)
+    {
+        var copy = Activator.CreateInstance(record.GetType())!;
+        foreach (var field in Fields(record.GetType()))
+            field.SetValue(copy, field == changed ? value : field.GetValue(record));
+        return copy;
+    }
+
+    static IList ListOf(Type type, List<object> items)
+    {
+        var list = (IList)Activator.CreateInstance(type)!;
+        items.ForEach(item => list.Add(item));
+        return list;
+    }
+
     static FieldInfo[] Fields(Type type) => Array.FindAll(type.GetFields(), field => !field.IsInitOnly && !field.IsStatic);
 
     static string[] Keys(string name)

@@ -5,7 +5,7 @@ namespace Kestrin.Server.Tests;
 /// <summary>Friends, guilds, versus and raids: what players do with and against each other.</summary>
 public sealed class SocialTests : IDisposable
 {
-    readonly TestServer server = new();
+    readonly TestServer server = new() { TriesHostileVariants = true };
     readonly Player ada;
     Player ben;
 

@@ -5,7 +5,7 @@ namespace Kestrin.Server.Tests;
 /// <summary>Who may enter which stage, and what a result is worth. The clock begins on a Monday.</summary>
 public sealed class StageTests : IDisposable
 {
-    readonly TestServer server = new();
+    readonly TestServer server = new() { TriesHostileVariants = true };
     readonly Player player;
     readonly List<_UNIT_INFO> heroes;
 

@@ -103,6 +103,37 @@ public sealed class StoreTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Guild")]
+    [InlineData("GuildSkills")]
+    public void DamagedGuildIsClosedAndEverybodyPlaysOn(string kind)
+    {
+        var member = server.LogIn();
+        var outsider = server.LogIn("Ben");
+        var no = server.Game.Run(() => server.Game.Store.World.Get<Guilds>().Names.Keys.First());
+        server.Change(member, call => Guild.Of(call.Store, no).Add(call.Account, call.Now));
+        server.ExpectError($"{no} is closed");
+        var rows = $"SELECT group_concat(kind || hex(data)) FROM record WHERE owner = {no}";
+        object? before = null;
+        server.Restart(() =>
+        {
+            server.Sql($"INSERT OR REPLACE INTO record VALUES ({no}, '{kind}', 0, x'7b')");
+            before = server.Sql(rows);
+        });
+
+        Assert.Equal(no, member.Load().GuildNo);
+        member.Refused(ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO, new GuildInfoReq());
+        outsider.Refused(ResultCode.eGUILD_NOT_EXIST, new GuildJoinReq { GuildNo = no });
+        var offered = outsider.Ask<GuildRecommendListRes>(new GuildRecommendListReq()).listGuildInfo;
+        Assert.NotEmpty(offered);
+        Assert.DoesNotContain(offered, guild => guild.GuildNo == no);
+        var operations = server.Game.Operations;
+        foreach (var player in (Player[])[member, outsider])
+        foreach (var request in operations.Requests.Select(operations.NewRequest).Where(request => request is not ReTransmissionReq))
+            Assert.NotEqual(ResultCode.Fail, player.Send(request!).Result);
+        server.Restart(() => Assert.Equal(before, server.Sql(rows)));
+    }
+
+    [Theory]
     [InlineData("PRAGMA user_version = 1000", "newer version")]
     [InlineData("DROP TABLE account", "damaged")]
     [InlineData("UPDATE record SET data = x'7b' WHERE kind = 'LastNumber'", "damaged")]
@@ -145,7 +176,7 @@ public sealed class StoreTests : IDisposable
         server.Server.Dispose();
         damage();
         var before = File.ReadAllBytes(server.File);
-        var message = Assert.Throws<IOException>(server.StartAnother).Message;
+        var message = Assert.Throws<SavedGamesException>(server.StartAnother).Message;
         Assert.Contains(words, message);
         Assert.Contains(server.File, message);
         Assert.Equal(before, File.ReadAllBytes(server.File));

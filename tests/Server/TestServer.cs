@@ -10,6 +10,8 @@ public sealed class TestServer : IDisposable
     internal readonly Clock Clock = new();
     readonly Engine.ErrorWatch errors = TestLog.Watch();
 
+    HostileVariants variants = new();
+
     public TestServer() => Server = Start();
 
     public LocalServer Server { get; private set; }
@@ -23,7 +25,16 @@ public sealed class TestServer : IDisposable
 
     public static ITableSource Tables { get; } = new TableFolder(Checkout.Path("content/tables"));
 
-    public Player LogIn(string name = "Ada") => new Player(() => Server.GateUrl).LogIn(name);
+    /// <summary>Whether the players' valid requests are tried with hostile values first.</summary>
+    public bool TriesHostileVariants { get; init; }
+
+    public Player LogIn(string name = "Ada")
+    {
+        var player = new Player(() => Server.GateUrl).LogIn(name);
+        if (TriesHostileVariants)
+            player.BeforeAsking = request => variants.Try(Game, player.UserNo, request);
+        return player;
+    }
 
     /// <summary>Changes an account behind the player's back.</summary>
     public void Change(Player player, Action<Call> change) =>
@@ -78,7 +89,7 @@ public sealed class TestServer : IDisposable
                 Data = folder,
                 Tables = Tables,
                 Time = Clock,
-                Random = new Random(7),
+                Random = variants = new HostileVariants(),
                 ChatPause = ChatPause,
                 PlayersLanguage = () => Language,
             }

@@ -48,7 +48,7 @@ public static class GameServers
             gate = null;
             UISystemDialog.ShowPopupDialog_TwoEX(
                 Text((int)EStrID.Str_Notification),
-                $"{Text(TextKey.TheGameCantStart)}\n\n{cause.Message}",
+                $"{Text(TextKey.TheGameCantStart)}\n\n{Explain(cause)}",
                 Text((int)EStrID.Str_Retry),
                 Text(TextKey.LauncherQuit),
                 () => Start(),
@@ -57,7 +57,22 @@ public static class GameServers
             while (gate == null)
                 yield return null;
         }
-
-        static string Text(int id) => Tables.GetAppStringTableText(id);
     }
+
+    /// <summary>Only a cause that nobody has foreseen stays in the system's own words.</summary>
+    static string Explain(Exception cause)
+    {
+        if (cause is not SavedGamesException saved)
+            return cause.Message;
+        var text = saved.Fault switch
+        {
+            SavedGamesFault.InUse => TextKey.SavedGamesInUse,
+            SavedGamesFault.Damaged => TextKey.SavedGamesDamaged,
+            SavedGamesFault.FromNewerVersion => TextKey.SavedGamesFromNewerVersion,
+            _ => TextKey.SavedGamesNoAccess,
+        };
+        return $"{Text(text)}\n{saved.Path}";
+    }
+
+    static string Text(int id) => Tables.GetAppStringTableText(id);
 }

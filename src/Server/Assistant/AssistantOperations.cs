@@ -92,7 +92,7 @@ static class AssistantOperations
                 return When(info.StagePoint, call.Tables.GetDefineTableValue(SecretGauge));
             case eJarvisType.GUILD_REQUEST_COUNT:
                 return When(
-                    info.GuildNo != 0 && Guild.Of(call).PositionOf(call.Account.No) < eGuildPosition.Member
+                    Guild.Own(call)?.PositionOf(call.Account.No) < eGuildPosition.Member
                         ? Guild.Of(call).Applicants.Count
                         : 0
                 );

@@ -53,6 +53,11 @@ public sealed class Expedition
 
     static void Update(Call call, _EXPEDITION_CARD card)
     {
+        if (Calendar.IsFromWrongClock(card.BeginDateTime, call.Now))
+        {
+            card.EndDateTime -= card.BeginDateTime - call.Now;
+            card.BeginDateTime = call.Now;
+        }
         var isOver = card.EndDateTime <= call.Now;
         switch (card.CardStatusType)
         {

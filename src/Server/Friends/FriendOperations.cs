@@ -234,7 +234,7 @@ static class FriendOperations
         var friends = Friendships.Of(call);
         var bond = friends.Find(userNo);
         Refusal.Unless(bond?.nState == eFriendState.FRIEND, ResultCode.eFRIEND_SET_FRIEND_NULL);
-        Refusal.Unless(bond!.withFriendDateTime.Date < call.Now.Date, ResultCode.eSTAGE_ENTER_WITH_FRIEND_ALREADY_USE);
+        Refusal.Unless(Calendar.IsNewDay(bond!.withFriendDateTime, call.Now), ResultCode.eSTAGE_ENTER_WITH_FRIEND_ALREADY_USE);
         bond.withFriendDateTime = call.Now;
         GrowCloser(call, bond, ClosenessOfBattle);
         friends.Beside.Add(userNo);
@@ -244,7 +244,7 @@ static class FriendOperations
 
     /// <summary>One gift a day, and none while the rank's reward waits.</summary>
     static bool IsGiftOpen(Call call, _FRIEND_BASE_INFO bond) =>
-        bond.pointSendDateTime.Date < call.Now.Date && bond.nUserFRankExp < Needed(call, bond);
+        Calendar.IsNewDay(bond.pointSendDateTime, call.Now) && bond.nUserFRankExp < Needed(call, bond);
 
     static void GrowCloser(Call call, _FRIEND_BASE_INFO bond, int closeness) =>
         bond.nUserFRankExp = Math.Min(bond.nUserFRankExp + closeness, Needed(call, bond));

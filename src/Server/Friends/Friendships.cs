@@ -26,7 +26,7 @@ public sealed class Friendships
     public static Friendships Of(Call call)
     {
         var friends = call.Get<Friendships>();
-        if (friends.Day != call.Now.Date)
+        if (Calendar.IsNewDay(friends.Day, call.Now))
         {
             friends.Day = call.Now.Date;
             friends.RemovedToday = 0;

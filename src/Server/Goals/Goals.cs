@@ -128,7 +128,7 @@ public sealed class Goals
     void Update(UTable_Achieve row, _ACHIEVE_INFO state)
     {
         var period = (eAchieveDailyType)row.achieve_type;
-        var begin = Tally.Begin(period, call.Now);
+        var begin = Tally.Begin(period, tally.Day);
         if (state.beginDateTime != begin)
         {
             state.beginDateTime = begin;

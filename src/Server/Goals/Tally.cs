@@ -26,7 +26,7 @@ public sealed class Tally
 
     public void TurnTo(DateTime now)
     {
-        if (Day == now.Date)
+        if (!Calendar.IsNewDay(Day, now))
             return;
         if (Week(Day) != Week(now))
             ThisWeek.Clear();

@@ -27,14 +27,29 @@ public sealed class Guild
     /// <summary>Monday of the week to which the members' weekly points belong.</summary>
     public DateTime Week { get; set; }
 
-    public static Guild Of(Store store, long no) => store.Open(no).Get<Guild>();
+    /// <summary>A closed guild has only its number and name.</summary>
+    public static Guild Of(Store store, long no)
+    {
+        var guild = store.Open(no).Get<Guild>();
+        if (IsClosed(store, no))
+            guild.Info = new _GUILD { GuildNo = no, Name = store.World.Get<Guilds>().Names.GetValueOrDefault(no, "") };
+        return guild;
+    }
+
+    /// <summary>Whether its stored rows are damaged. The members keep their places for the day when the file is mended.</summary>
+    public static bool IsClosed(Store store, long no) => store.Open(no).IsDamaged;
+
+    /// <summary>The numbers of all guilds that aren't closed.</summary>
+    public static IEnumerable<long> All(Store store) => store.World.Get<Guilds>().Names.Keys.Where(no => !IsClosed(store, no));
+
+    /// <summary>The asking player's guild; none when it is closed.</summary>
+    public static Guild? Own(Call call) =>
+        call.Info.GuildNo == 0 || IsClosed(call.Store, call.Info.GuildNo) ? null : Of(call.Store, call.Info.GuildNo);
 
     /// <summary>The asking player's guild.</summary>
-    /// <exception cref="Refusal">The player has none.</exception>
+    /// <exception cref="Refusal">The player has none, or it is closed.</exception>
     public static Guild Of(Call call) =>
-        call.Info.GuildNo != 0
-            ? Of(call.Store, call.Info.GuildNo)
-            : throw new Refusal(ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO);
+        Own(call) ?? throw new Refusal(ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO);
 
     /// <summary>The name must be free.</summary>
     public static Guild Found(Store store, string name)
@@ -169,7 +184,7 @@ public sealed class Guild
             AccumPoint = member.TotalPoints,
             WeeklyPoint = member.WeeklyPoints,
             DominationPoint = member.WarPoints,
-            IsAttendance = member.Attended.Date == call.Now.Date,
+            IsAttendance = !Calendar.IsNewDay(member.Attended, call.Now),
             LeaderUnitId = leader._nUnitId,
             LeaderUnitLevel = leader._nLevel,
             LeaderUnitGrade = leader._nGrade,
@@ -197,7 +212,7 @@ public sealed class Guild
     /// <summary>Begins a new week, and adds the neighbours' simulated activity since the last one.</summary>
     void TurnTo(Call call)
     {
-        if (Week == Tally.Week(call.Now))
+        if (!Calendar.IsNewWeek(Week, call.Now))
             return;
         Week = Tally.Week(call.Now);
         var steps = Neighbours.Of(call.Store).Steps;

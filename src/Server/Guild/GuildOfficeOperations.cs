@@ -74,7 +74,7 @@ static class GuildOfficeOperations
                 call,
                 guild =>
                 {
-                    Refusal.Unless(guild.EmblemChanged.Date < call.Now.Date, ResultCode.eGUILD_ALREADY_CHANGE_EMBLEM_TODAY);
+                    Refusal.Unless(Calendar.IsNewDay(guild.EmblemChanged, call.Now), ResultCode.eGUILD_ALREADY_CHANGE_EMBLEM_TODAY);
                     // The client names symbol and frame; what was won in the war stays.
                     guild.Info.EmblemId =
                     [

@@ -20,12 +20,11 @@ static class GuildOperations
     static GuildInfoRes Show(Call call, GuildInfoReq request)
     {
         // The client reads both records even when there is no guild.
-        if (call.Info.GuildNo == 0)
+        if (Guild.Own(call) is not { } guild)
             throw new Refusal(
                 ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO,
                 new GuildInfoRes { Guild = new(), GuildMember = new() }
             );
-        var guild = Guild.Of(call);
         return new GuildInfoRes
         {
             Guild = guild.Show(call),
@@ -37,9 +36,7 @@ static class GuildOperations
 
     static GuildRecommendListRes Recommend(Call call, GuildRecommendListReq request)
     {
-        var guilds = call
-            .Store.World.Get<Guilds>()
-            .Names.Keys.Where(no => no != call.Info.GuildNo)
+        var guilds = Guild.All(call.Store).Where(no => no != call.Info.GuildNo)
             .Select(no => Guild.Of(call.Store, no))
             .Where(guild => guild.Members.Count < guild.MostMembers(call))
             .ToArray();
@@ -189,7 +186,7 @@ static class GuildOperations
     public static string Text(string text) => text.Length <= LongestText ? text : text[..LongestText];
 
     static Guild Find(Call call, long no) =>
-        call.Store.World.Get<Guilds>().Names.ContainsKey(no)
+        call.Store.World.Get<Guilds>().Names.ContainsKey(no) && !Guild.IsClosed(call.Store, no)
             ? Guild.Of(call.Store, no)
             : throw new Refusal(ResultCode.eGUILD_NOT_EXIST);
 

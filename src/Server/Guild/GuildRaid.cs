@@ -83,8 +83,7 @@ public sealed class GuildRaid
 
     void TurnTo(Call call, Guild guild)
     {
-        var season = Tally.Week(call.Now);
-        if (Season == season)
+        if (!Calendar.IsNewWeek(Season, call.Now))
             return;
         LastStars = Stars;
         LastPoints = Points;
@@ -101,7 +100,7 @@ public sealed class GuildRaid
         var steps = Neighbours.Of(call.Store).Steps;
         foreach (var member in guild.Members)
             member.RaidPoints = steps.GetValueOrDefault(member.No) * 10;
-        Season = season;
+        Season = Tally.Week(call.Now);
     }
 
     public sealed class Boss

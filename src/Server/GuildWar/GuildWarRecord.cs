@@ -34,13 +34,13 @@ public sealed class GuildWarRecord
     public static GuildWarRecord Of(Call call, long guildNo)
     {
         var record = call.Store.Open(guildNo).Get<GuildWarRecord>();
-        if (record.Day != call.Now.Date)
+        if (Calendar.IsNewDay(record.Day, call.Now))
         {
             record.Day = call.Now.Date;
             record.Today = 0;
         }
         var season = SeasonOf(call);
-        if (record.Season == season)
+        if (record.Season == season || record.Day > call.Now)
             return record;
         if (record.Season != 0 && record.Wins + record.Losses > 0)
         {

@@ -34,7 +34,7 @@ public sealed class War
 
     public DateTime NextMove { get; set; }
 
-    public static War? Find(Store store, long no) => no == 0 ? null : store.Open(no).Get<War>();
+    public static War? Find(Store store, long no) => no == 0 || store.Open(no).IsDamaged ? null : store.Open(no).Get<War>();
 
     /// <summary>The asking player's war, over or not.</summary>
     public static War? Of(Call call)
@@ -60,9 +60,7 @@ public sealed class War
     {
         var own = GuildWarRecord.Of(call, guild.Info.GuildNo);
         var neighbours = Neighbours.Of(call.Store);
-        var rivals = call
-            .Store.World.Get<Guilds>()
-            .Names.Keys.Where(no =>
+        var rivals = Guild.All(call.Store).Where(no =>
                 no != guild.Info.GuildNo
                 && Guild
                     .Of(call.Store, no)

@@ -387,7 +387,7 @@ static class WarFieldOperations
     /// <summary>Whether a hero is neither on guard nor used up for today.</summary>
     public static bool IsFree(Call call, _UNIT_INFO hero) =>
         hero is { _dominationDefense: false, _dominationBattle: false }
-        && hero._dtGuildDominationUseDatetime.Date < call.Now.Date;
+        && Calendar.IsNewDay(hero._dtGuildDominationUseDatetime, call.Now);
 
     public static _STAMINA_INFO Stamina(Call call) => call.Staminas[eStaminaType.GuildDomination];
 

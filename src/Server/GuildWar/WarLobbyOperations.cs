@@ -141,9 +141,7 @@ static class WarLobbyOperations
 
     static GuildDominationLobbyRankRes Rank(Call call, GuildDominationLobbyRankReq request)
     {
-        var places = call
-            .Store.World.Get<Guilds>()
-            .Names.Keys.OrderByDescending(no => GuildWarRecord.Of(call, no).Score)
+        var places = Guild.All(call.Store).OrderByDescending(no => GuildWarRecord.Of(call, no).Score)
             .Select(
                 (no, place) =>
                 {

@@ -19,14 +19,13 @@ public sealed class Ladder
     public static Ladder Of(Call call, int number, Func<long, int, long> neighbour)
     {
         var ladders = call.Store.World.Get<Ladders>().All;
-        var season = Tally.Week(call.Now);
         if (!ladders.TryGetValue(number, out var ladder))
             ladders[number] = ladder = new Ladder();
-        if (ladder.Season == season)
+        if (!Calendar.IsNewWeek(ladder.Season, call.Now))
             return ladder;
         ladder.LastSeason = ladder.Season;
         ladder.Last = [.. ladder.Best().Select(no => (no, ladder.Scores[no]))];
-        ladder.Season = season;
+        ladder.Season = Tally.Week(call.Now);
         ladder.Scores = Neighbours
             .Of(call.Store)
             .Steps.Select(other => (No: other.Key, Score: neighbour(other.Key, other.Value)))

@@ -17,6 +17,12 @@ static class Calendar
     /// <summary>Whether something that comes once a day is due again. Going back to yesterday brings nothing.</summary>
     public static bool IsNewDay(DateTime last, DateTime now) => last.Date < now.Date || IsFromWrongClock(last, now);
 
+    /// <summary>The same for what comes once a week; the stored date is a Monday.</summary>
+    public static bool IsNewWeek(DateTime monday, DateTime now) => IsNewDay(monday, Tally.Week(now));
+
+    /// <summary>The time to store for something that is limited by the day: a day that has begun is not left again.</summary>
+    public static DateTime Latest(DateTime stored, DateTime now) => HasCome(stored, now) ? now : stored;
+
     public static bool HasCome(DateTime time, DateTime now) => time <= now || IsFromWrongClock(time, now);
 
     /// <summary>Seconds of a game that began at a stored time. When the clock was set back meanwhile, it counts as long enough.</summary>

@@ -16,7 +16,7 @@ public sealed class Purse(Account account, UGameTableManager tables, Store store
 
     readonly _USER_INFO info = account.Info;
 
-    Guild? Guild => info.GuildNo == 0 ? null : Server.Guild.Of(store, info.GuildNo);
+    Guild? Guild => info.GuildNo == 0 || Server.Guild.IsClosed(store, info.GuildNo) ? null : Server.Guild.Of(store, info.GuildNo);
 
     GuildMember? Membership => Guild?.Find(account.No);
 

@@ -31,7 +31,7 @@ public sealed class Staminas(Account account, UGameTableManager tables, DateTime
             var stamina = this[kind];
             // The clock was set back.
             if (stamina.UpdateDateTime > now)
-                stamina.UpdateDateTime = now;
+                StartInterval(stamina);
             var missing = Limit(kind) - stamina.Qty;
             if (missing <= 0)
                 continue;
@@ -56,7 +56,7 @@ public sealed class Staminas(Account account, UGameTableManager tables, DateTime
         Refusal.Unless(stamina.Qty >= points, code);
         // From the full height the first interval starts now.
         if (stamina.Qty >= Limit(kind))
-            stamina.UpdateDateTime = now;
+            StartInterval(stamina);
         stamina.Qty -= points;
         Mirror();
     }
@@ -72,9 +72,15 @@ public sealed class Staminas(Account account, UGameTableManager tables, DateTime
     {
         var stamina = this[kind];
         stamina.Qty = Math.Max(stamina.Qty, Limit(kind));
-        stamina.UpdateDateTime = now;
+        StartInterval(stamina);
         Mirror();
     }
+
+    /// <summary>A kind that is filled once a day keeps its day, or going back to yesterday would fill it again.</summary>
+    void StartInterval(_STAMINA_INFO stamina) =>
+        stamina.UpdateDateTime = StaminaRules.Interval(tables, stamina.StaminaType) is null
+            ? Calendar.Latest(stamina.UpdateDateTime, now)
+            : now;
 
     /// <summary>The first three kinds also stand in the account's summary.</summary>
     void Mirror()

@@ -56,7 +56,7 @@ public sealed class RaidRecord
     public static RaidRecord Of(Call call)
     {
         var record = call.Get<RaidRecord>();
-        if (record.Season != Tally.Week(call.Now))
+        if (Calendar.IsNewWeek(record.Season, call.Now))
         {
             record.Season = Tally.Week(call.Now);
             record.TotalDamage = 0;

@@ -180,7 +180,7 @@ static class ShopOperations
             {
                 GoodsId = goods.Id,
                 MaxBuyCount = row.limit_value,
-                BuyCount = Purchases(call, goods) is { } bought && bought.BuyDate.Date == call.Now.Date ? bought.BuyCount : 0,
+                BuyCount = Purchases(call, goods) is { } bought && !Calendar.IsNewDay(bought.BuyDate, call.Now) ? bought.BuyCount : 0,
             };
 
     static DateTime NextSale(Call call, Goods goods) =>
@@ -192,17 +192,18 @@ static class ShopOperations
     {
         if (Purchases(call, goods) is not { } bought)
             call.Info._listPackageInfo.Add(bought = new _PACKAGE_INFO { GoodsId = goods.Id, GoodsGroupId = goods.Id });
-        bought.BuyCount = bought.BuyDate.Date == call.Now.Date ? bought.BuyCount + 1 : 1;
-        bought.BuyDate = call.Now;
+        bought.BuyCount = Calendar.IsNewDay(bought.BuyDate, call.Now) ? 1 : bought.BuyCount + 1;
+        bought.BuyDate = Calendar.Latest(bought.BuyDate, call.Now);
     }
 
     /// <summary>The client hides goods whose limit it believes to be reached, so purchases of other days have to go.</summary>
     public static void ForgetOldPurchases(Call call) =>
         call.Info._listPackageInfo.RemoveAll(bought =>
-            bought.BuyDate.Date < call.Now.Date
+            Calendar.IsNewDay(bought.BuyDate, call.Now)
             && (
                 Array.Find(Goods.All, goods => goods.Id == bought.GoodsId) is not { } goods
                 || bought.BuyDate + goods.Rest <= call.Now
+|| Calendar.IsFromWrongClock(bought.BuyDate, call.Now)
             )
         );
 

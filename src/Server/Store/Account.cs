@@ -14,12 +14,6 @@ public sealed class Account(long no) : Owner(no)
     public _USER_INFO Info { get; private set; } = new() { UserNo = no };
     public List<_MAIL_INFO> Mails { get; private set; } = [];
 
-    /// <summary>
-    /// The stored account can't be read, and this empty one stands in for it in the lists of other players. It is never written,
-    /// and nobody plays it.
-    /// </summary>
-    public bool IsDamaged { get; private init; }
-
     public _UNIT_INFO? FindHero(long unitNo) => Info._listUnitInfo.Find(hero => hero._nUnitNo == unitNo);
 
     public _ORB_INFO? FindOrb(long orbNo) => Info._listOrbInfo.Find(orb => orb.OrbNo == orbNo);

@@ -15,6 +15,12 @@ public class Owner(long no)
     public long No => no;
 
     /// <summary>
+    /// One of the stored rows can't be read, and this empty owner stands in for them in the lists of other players. It is never
+    /// written: nobody plays such an account, and such a guild is closed.
+    /// </summary>
+    public bool IsDamaged { get; internal init; }
+
+    /// <summary>
     /// What a feature keeps for this owner, as an object of the feature's own class, new at first. Its public fields and
     /// properties are stored under the name in the class's <see cref="StoredAttribute"/>.
     /// </summary>
@@ -37,6 +43,8 @@ public class Owner(long no)
     /// <summary>Adds what is no longer as it was stored; from then on it counts as stored.</summary>
     internal virtual void CollectChanges(List<RowChange> changes)
     {
+        if (IsDamaged)
+            return;
         foreach (var type in used)
             Write(changes, Stored.NameOf(type), 0, documents[type]);
         used.Clear();

@@ -93,7 +93,7 @@ public sealed class Store : IDisposable
     public Owner Open(long no)
     {
         if (!open.TryGetValue(no, out var owner))
-            open[no] = owner = NameOf(no) is { } name ? LoadAccount(no, name) : Load(new Owner(no));
+            open[no] = owner = no == 0 ? Load(new Owner(no)) : LoadWhole(no, NameOf(no));
         Touch(owner);
         return owner;
     }
@@ -193,25 +193,26 @@ public sealed class Store : IDisposable
         changes.Clear();
     }
 
-    /// <summary>The whole account, or none of it.</summary>
-    Account LoadAccount(long no, string name)
+    /// <summary>All rows of an owner, or none of them.</summary>
+    /// <param name="name">Only accounts have one.</param>
+    Owner LoadWhole(long no, string? name)
     {
         try
         {
-            var account = Load(new Account(no));
-            account.ReadAll();
-            return account;
+            var owner = Load(name is null ? new Owner(no) : new Account(no));
+            owner.ReadAll();
+            return owner;
         }
         catch (DamagedRowException e)
         {
+            var what = name is null ? $"The guild, war or list {no}" : $"The account {name}";
             if (reportedAsDamaged.Add(no))
-                Log.Error($"The account {name} is closed and left as it is: {e.Message}");
-            return Account.StandIn(no, name);
+                Log.Error($"{what} is closed and left as it is: {e.Message}");
+            return name is null ? new Owner(no) { IsDamaged = true } : Account.StandIn(no, name);
         }
     }
 
-    T Load<T>(T owner)
-        where T : Owner
+    Owner Load(Owner owner)
     {
         load.Parameters[0].Value = owner.No;
         using var reader = load.ExecuteReader();

@@ -1,5 +1,7 @@
+using Kestrin.Data;
 using Kestrin.Engine;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Kestrin.Server;
 
@@ -48,8 +50,8 @@ static class StoreFile
         }
     }
 
-    public static IOException Damaged(string path, string why) =>
-        new(
+    public static SavedGamesException Damaged(string path, string why) =>
+        new(SavedGamesFault.Damaged, path,
             $"The saved games in {path} are damaged ({why}). Nothing was changed. "
                 + "Put a backup in the file's place, or move the file away to begin anew."
         );
@@ -64,12 +66,12 @@ static class StoreFile
         return command.ExecuteScalar();
     }
 
-    static IOException Explained(Exception e, string path) =>
+    static SavedGamesException Explained(Exception e, string path) =>
         (e as SqliteException)?.SqliteErrorCode switch
         {
-            Busy => new($"Another server keeps its accounts in {path}. Is the game running already?", e),
+            Busy => new(SavedGamesFault.InUse, path, $"Another server keeps its accounts in {path}. Is the game running already?"),
             Corrupt or NotADatabase => Damaged(path, e.Message),
-            _ => new($"The saved games in {path} can't be opened: {e.Message}", e),
+            _ => new(SavedGamesFault.NoAccess, path, $"The saved games in {path} can't be opened: {e.Message}"),
         };
 
     static SqliteConnection Connect(string path)
@@ -89,10 +91,13 @@ static class StoreFile
 
     static void Check(SqliteConnection file, string path)
     {
+        // SQLite opens a protected file for reading without a word, and every login would fail.
+        if (raw.sqlite3_db_readonly(file.Handle, "main") == 1)
+            throw new UnauthorizedAccessException("the file is read-only.");
         // What is in memory would be wrong if a second server wrote the same file.
         file.Execute("PRAGMA locking_mode = EXCLUSIVE");
         if (FormatOf(file) is var format && format > Format)
-            throw new IOException(
+            throw new SavedGamesException(SavedGamesFault.FromNewerVersion, path,
                 $"The saved games in {path} are from a newer version of the game (format {format}; this one reads up to "
                     + $"{Format}). Nothing was changed. Please update the game."
             );

@@ -28,8 +28,7 @@ sealed class League
             call.Tables.GetSpecialPVPTableList()
                 .Find(row => row.sp_league_group == group && (group == 0 || row.sp_league_number == number))
             ?? throw new Refusal(ResultCode.ePVP_SEASON_CALCULATE_TIME);
-        Season = Tally.Week(call.Now);
-        Refusal.Unless(group == 0 || group == GroupOf(Season), ResultCode.ePVP_SEASON_CALCULATE_TIME);
+        Refusal.Unless(group == 0 || group == GroupOf(Tally.Week(call.Now)), ResultCode.ePVP_SEASON_CALCULATE_TIME);
         Ladder = LadderOf(call, Number);
         Record = call.Get<VersusRecord>();
         Standing = StandingOf(Record);
@@ -49,7 +48,7 @@ sealed class League
     /// <summary>Numbers a league among all; the normal one is 0.</summary>
     public int Number => NumberOf(row.sp_league_group, row.sp_league_number);
 
-    public DateTime Season { get; }
+    public DateTime Season => Ladder.Season;
     public DateTime End => Season.AddDays(7);
     public Ladder Ladder { get; }
     public VersusRecord Record { get; }

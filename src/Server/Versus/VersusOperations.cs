@@ -53,7 +53,7 @@ static class VersusOperations
         var shown = request.rankType switch
         {
             eRankType.PVP_FRIENDS => places.Where(no => no == own || call.Get<Friendships>().IsFriend(no)),
-            eRankType.PVP_GUILD => places.Where(no => no == own || call.Info.GuildNo != 0 && Guild.Of(call).Find(no) is not null),
+            eRankType.PVP_GUILD => places.Where(no => no == own || Guild.Own(call)?.Find(no) is not null),
             eRankType.NONE => places.Skip(places.IndexOf(own) - Around).Take(2 * Around + 1),
             _ => places.Take(Shown),
         };
