@@ -84,7 +84,7 @@ public sealed class LobbyTests : ScreenTest
     {
         Play(Greeting);
         var own = Heroes;
-        World.Find<Client.Lobby.HUDCtrl>()!.VisitLobby(Neighbours.Of(Server.Game.Store).Steps.Keys.Last());
+        Visits.VisitLobby(Neighbours.Of(Server.Game.Store).Steps.Keys.Last());
         Play(
             """
             wait profile

@@ -93,6 +93,23 @@ public sealed class StartTests : GameTest
     }
 
     [Fact]
+    public void TheCauseIsToldInThePlayersLanguage()
+    {
+        GameServers.Use(() => throw new SavedGamesException(SavedGamesFault.Damaged, "accounts.db", "It is damaged."));
+        var languages = Device.Languages;
+        Device.Languages = ["Korean"];
+        try
+        {
+        Start();
+        Play("wait twoBtn_DialogEx\nexpect 파일이 손상됐어요\nexpect accounts.db\nexpect not It is damaged\ncheck texts");
+        }
+        finally
+        {
+            Device.Languages = languages;
+        }
+    }
+
+    [Fact]
     public void AServerThatCannotStartLetsThePlayerQuit()
     {
         GameServers.Use(() => throw new IOException("The disk is read-only."));

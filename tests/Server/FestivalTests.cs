@@ -52,6 +52,25 @@ public sealed class FestivalTests : IDisposable
     }
 
     [Fact]
+    public void AirshipAndHeroesAreCalledBack()
+    {
+        var cards = player.Ask<ExpeditionCardRes>(new ExpeditionCardReq()).Card;
+        var airship = cards.Find(card => card.CardType == eCardType.AIRSHIP)!.CardNo;
+        player.Ask<ExpeditionBeginAirshipRes>(new ExpeditionBeginAirshipReq { CardNo = airship });
+        player.Ask<ExpeditionCancelAirshipRes>(new ExpeditionCancelAirshipReq { CardNo = airship });
+        player.Ask<ExpeditionBeginAirshipRes>(new ExpeditionBeginAirshipReq { CardNo = airship });
+        Later(1);
+        var area = player.Ask<ExpeditionEndAirshipRes>(new ExpeditionEndAirshipReq { CardNo = airship }).RewardCard[0].CardNo;
+        server.Change(player, call => call.Get<Expedition>().Cards.Find(card => card.CardNo == area)!.CardId = 20000);
+        var heroes = player.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
+        player.Ask<ExpeditionBeginAreaRes>(new ExpeditionBeginAreaReq { CardNo = area, PanelId = [2, 3, 7, 11, 12], UnitNo = heroes });
+        Assert.NotEmpty(player.Ask<ExpeditionAreaRewardRes>(new ExpeditionAreaRewardReq { CardNo = area }).Reward);
+        var back = player.Ask<ExpeditionCancelAreaRes>(new ExpeditionCancelAreaReq { CardNo = area });
+        Assert.All(back.Unit, hero => Assert.Equal(0, hero._nExploreCardNo));
+        player.Refused(Refusal.Gone, new ExpeditionEndAreaReq { CardNo = area });
+    }
+
+    [Fact]
     public void AirshipFindsAnAreaThatHeroesExplore()
     {
         var airship = player

@@ -26,11 +26,17 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
-    public void PlayersOfOneMachineLogInAtOnce()
+    public async Task PlayersOfOneMachineLogInAtOnce()
     {
         // All shake hands before the first logs in.
         var players = Enumerable.Range(0, 200).Select(_ => new Player(() => server.Server.GateUrl).ShakeHands()).ToList();
-        Parallel.For(0, players.Count, new() { MaxDegreeOfParallelism = 8 }, n => players[n].LogInAfterHandshake($"Ada{n}"));
+        using var together = new Barrier(players.Count);
+        var logins = players.Select((player, n) => Task.Factory.StartNew(() =>
+        {
+            together.SignalAndWait();
+            player.LogInAfterHandshake($"Ada{n}");
+        }, TaskCreationOptions.LongRunning));
+        await Task.WhenAll(logins);
         Assert.Equal(200, players.Select(player => player.UserNo).Distinct().Count());
     }
 

@@ -384,7 +384,7 @@ public sealed class OperationTests : IDisposable
         Assert.Equal((0, 0), (lost.Gold, lost.userInfo._dicClearedStage.Count));
         Assert.Contains(
             lost.listExAchieveInfo,
-            goal => goal is { exAchieveId: 101, progressType: (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD }
+            goal => goal is { exAchieveId: 101, progressType: (byte)eAchieveType.ACHIEVE_TYPE_CLEAR }
         );
     }
 
@@ -552,6 +552,43 @@ public sealed class OperationTests : IDisposable
         );
         player.Ask<CostumeEquipRes>(new CostumeEquipReq { UnitNo = heroes[0]._nUnitNo, CostumeNo = costume.CostumeNo });
         StoredIs(account => Assert.Equal(heroes[0]._nUnitNo, account._listCostumeInfo[0].UnitNo));
+        player.Ask<CostumeShowYnRes>(new CostumeShowYnReq { CostumeNo = costume.CostumeNo, ShowYn = default });
+        StoredIs(account => Assert.Equal(default, account._listCostumeInfo[0].ShowYn));
+    }
+
+    [Fact]
+    public void TitleMovesFromHeroToHero()
+    {
+        server.Change(player, call => call.Info._listAcquiredTitle.Add(1));
+        foreach (var hero in Load()._listUnitInfo)
+        {
+            player.Ask<EquipUnitTitleRes>(new EquipUnitTitleReq { nEquipUnitNo = hero._nUnitNo, nEquipTitleID = 1 });
+            Assert.Equal(hero._nUnitNo, Assert.Single(Load()._listUnitInfo, other => other._nTitleId == 1)._nUnitNo);
+        }
+    }
+
+    [Fact]
+    public void PiecesBecomeOneHero()
+    {
+        var row = server.Game.Tables.GetItemCombineTableList().First(row => row.combine_type == 2);
+        server.Change(player, call =>
+        {
+            call.Info.Gold = row.require_cost;
+            call.Purse.Put(row.id, row.require_qty);
+        });
+        var request = new SummonUnitPieceReq { itemId = row.id };
+        var summoned = player.Ask<SummonUnitPieceRes>(request);
+        Assert.Equal(row.combine_item_id, summoned.UnitInven.Find(hero => hero._nUnitNo == summoned.SummonUnitNo)!._nUnitId);
+        player.Refused(ResultCode.eSUMMON_FAIL, request);
+    }
+
+    [Fact]
+    public void ExtraGoalPaysOnce()
+    {
+        server.Change(player, call => call.Goals.Did(Goal.FirstDefeat));
+        var claim = new ExAchieveRewardReq { listTableId = [101] };
+        Assert.NotEmpty(player.Ask<ExAchieveRewardRes>(claim).dicReward[101]);
+        Assert.NotEqual(ResultCode.Success, player.Send(claim).Result);
     }
 
     [Fact]

@@ -129,6 +129,34 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void MasterNamesDeputiesChangesTheCrestAndExpels()
+    {
+        var guild = Found(ada).Guild.GuildNo;
+        server.Change(ben, call => Guild.Of(call.Store, guild).Add(call.Account, call.Now));
+        var named = ada.Ask<GuildNominateSecondMasterRes>(new GuildNominateSecondMasterReq { UserNo = ben.UserNo });
+        Assert.Equal(eGuildPosition.DeputyMaster, named.listMemberInfo[1].Position);
+        ben.Refused(ResultCode.eGUILD_INVALID_AUTH, new GuildBanReq { UserNo = ada.UserNo });
+        var crest = new GuildChangeEmblemReq { NewEmblemId = [11, 1] };
+        Assert.Equal([11, 1], ben.Ask<GuildChangeEmblemRes>(crest).GuildInfo.EmblemId);
+        ada.Refused(ResultCode.eGUILD_ALREADY_CHANGE_EMBLEM_TODAY, crest);
+        var released = ada.Ask<GuildRemoveSecondMasterRes>(new GuildRemoveSecondMasterReq { UserNo = ben.UserNo });
+        Assert.Equal(eGuildPosition.Member, released.listMemberInfo[1].Position);
+        Assert.Single(ada.Ask<GuildBanRes>(new GuildBanReq { UserNo = ben.UserNo }).listMemberInfo);
+        ben.Refused(ResultCode.eGUILD_CANNOT_JOIN_BAN_GUILD, new GuildJoinReq { GuildNo = guild });
+    }
+
+    [Fact]
+    public void GuildQuestIsGivenUpOnce()
+    {
+        Found(ada);
+        var quest = new _SPECIAL_QUEST_INFO { QuestId = 4, IsActive = true };
+        server.Change(ada, call => GuildQuests.Of(call, Guild.Of(call)).Offers[0] = quest);
+        var cancel = new SpecialQuestCancelReq { QuestId = 4 };
+        Assert.DoesNotContain(ada.Ask<SpecialQuestCancelRes>(cancel).QuestInfo, offer => offer.IsActive);
+        ada.Refused(ResultCode.eGUILD_DISABLE_QUEST, cancel);
+    }
+
+    [Fact]
     public void GuildIsFoundedJoinedAndHandedOver()
     {
         ada.Refused(ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO, new GuildInfoReq());

@@ -132,6 +132,16 @@ public sealed class WarTests : IDisposable
             }
         );
         Assert.Empty(ben.Ask<GuildDominationTeamArrangementRes>(new GuildDominationTeamArrangementReq()).listUnitUseLimit);
+
+        // Rubies wake the attacker's heroes and fill the stamina.
+        server.Change(ada, call => call.Info.FreeRuby = 1000);
+        foreach (var hero in team)
+            ada.Ask<GuildDominationUnitResetRes>(new GuildDominationUnitResetReq { UnitNo = hero });
+        Assert.True(ada.Ask<GuildDominationStaminaRecoveryRes>(new GuildDominationStaminaRecoveryReq()).FreeRuby < 1000);
+        ada.Refused(ResultCode.eDOMINATION_MAX_STAMINA, new GuildDominationStaminaRecoveryReq());
+        ada.Ask<GuildDominationDefenseTeamSetRes>(new GuildDominationDefenseTeamSetReq { TargetMap = At(goal), TeamType = eTeamType.GUILD_DOMINATION_TEAM_1 });
+        var withdrawn = ada.Ask<GuildDominationDefenseTeamRemoveRes>(new GuildDominationDefenseTeamRemoveReq { TargetMap = At(goal), TeamType = eTeamType.GUILD_DOMINATION_TEAM_1 });
+        Assert.Empty(withdrawn.listArrangement);
     }
 
     static void SetTeam(Player player)
@@ -190,6 +200,13 @@ public sealed class WarTests : IDisposable
             }
         );
         Assert.Equal((eGuildDominationLocationState.Protection, 0), (used.TargetMap.LocationState, used.FreeRuby));
+        Assert.Equal(50, ada.Ask<GuildDominationUserInfoRes>(new GuildDominationUserInfoReq()).DominationUser.LifeMana);
+
+        server.Change(ada, call => call.Info.FreeRuby = 1000);
+        var map = Map(ada).OrderBy(tile => tile.X).ThenBy(tile => tile.Y).ToList();
+        var middle = map[map.Count / 2];
+        var meteor = new GuildDominationUseItemMultiMapReq { ListTargetMap = [At(middle)], Item = eGuildDominationItem.MeteorRandom, CostType = 1 };
+        Assert.True(ada.Ask<GuildDominationUseItemMultiMapRes>(meteor).ListTargetMap.Count > 1);
     }
 
     [Fact]

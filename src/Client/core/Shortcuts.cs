@@ -1,4 +1,7 @@
+global using static Kestrin.Client.Labels;
+global using static Kestrin.Client.Overlays;
 global using static Kestrin.Client.Shortcuts;
+global using static Kestrin.Client.Visits;
 global using TextKey = Kestrin.Data.TextKey;
 using Kestrin.Data;
 

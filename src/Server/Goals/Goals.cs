@@ -95,8 +95,8 @@ public sealed class Goals
         Refusal.Unless(state.progressType == (byte)ACHIEVE_TYPE_READY_REWARD, ResultCode.eACHIEVE_NOT_PREREQUISITE);
         state.progressType = (byte)ACHIEVE_TYPE_CLEAR;
         info.AchievePoint += row.achieve_point;
-        if (row.guild_point > 0 && info.GuildNo != 0)
-            Purse.Add(ref Guild.Of(call).Info.Point, row.guild_point);
+        if (row.guild_point > 0 && Guild.Own(call) is { } guild)
+            Purse.Add(ref guild.Info.Point, row.guild_point);
         return (
             state,
             row.achieve_reward_type == 0

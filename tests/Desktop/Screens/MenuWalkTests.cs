@@ -61,11 +61,13 @@ public sealed class MenuWalkTests : ScreenTest
             """
         );
         var startAgain = StopServer();
-        AWebClientModule.instance!.client.TimeOut = 50; // milliseconds of each attempt
+        var client = AWebClientModule.instance!.client;
+        var usualTimeOut = client.TimeOut;
+        client.TimeOut = 50; // milliseconds of each attempt
         Play("click confirmBtn");
         Until(() => UIBaseCtrl.GetActivePopup() == UISystemDialog.instance);
         Play("expect The line dropped");
-        AWebClientModule.instance.client.TimeOut = 2000;
+        client.TimeOut = usualTimeOut;
         startAgain();
         Play("click Try again");
         Until(() => World.Find("closeBtn") != null);

@@ -154,7 +154,6 @@ public sealed partial class ULauncherFramework : LoginController
         Device.SleepTimeout = SecondsAwakeAtLogin;
         rootDownloadObj.SetActive(false);
         rootLoginObj.SetActive(true);
-        loginButton.Clicked.Set(OnClickLoginButton);
         loginInput.Submitted.Set(() => OnEnterKey(OnClickLoginButton));
         if (UUserNickID.IsAlreadyUserNickID)
         {

@@ -43,15 +43,7 @@ public sealed partial class ULoginCtrl
 
     static HVSDKController Sdk => HVSDKController.Instance;
 
-    void InitComponent()
-    {
-        btnGuest.Clicked.Set(OnGuestLogin);
-        btnGoogle.Clicked.Set(OnConnectGoogle);
-        btnFacebook.Clicked.Set(OnConnectFacebook);
-        btnGameCenter.Clicked.Set(OnConnectGamecenter);
-        loginButton.Clicked.Set(OnClickLogin);
-        loginInput.Submitted.Set(() => OnEnterKey(OnClickLogin));
-    }
+    void InitComponent() => loginInput.Submitted.Set(() => OnEnterKey(OnClickLogin));
 
     /// <summary>On acceptance the SDK controller also takes over the other account's session key.</summary>
     void InitLoadDlg()

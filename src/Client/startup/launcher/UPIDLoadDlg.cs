@@ -12,11 +12,6 @@ public sealed class UPIDLoadDlg : Component
     public Action? onAcceptFn { get; set; }
     public Action? onCancelFn { get; set; }
 
-    public override void OnCreated()
-    {
-        btnOK.Clicked.Set(OnAccept);
-        btnCancel.Clicked.Set(OnCancel);
-    }
 
     public void SetData(string nick, int level) => lblName?.Text = $"Lv.{level} {nick}";
 

@@ -25,7 +25,6 @@ public sealed class UQuorvin_Login : LoginController
     public void PostAwake()
     {
         Log.Info("Can't Play AssetBundle Mode in LocalLogin Scene");
-        enterButton.Clicked.Set(OnClickLogin);
         enterButton.Object.SetActive(false);
         loginInput.Submitted.Set(() => OnEnterKey(OnClickLogin));
         nickNameRoot.SetActive(false);

@@ -1,8 +1,5 @@
 using System.Numerics;
-using Kestrin.Client.HowToGet;
 using Kestrin.Data;
-using Kestrin.Engine;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
@@ -22,16 +19,4 @@ public abstract partial class UIBaseCtrl
     public static void SetHeroStatPopup(Vector3 inPosition, UNetworkUnitData inUnitData, bool isShowHorizontal = false) =>
         OpenOver<HeroStatCtrl>("Root HeroStat", isShowHorizontal ? "ui/hero-stat-wide" : "ui/hero-stat")
             ?.OpenWindow(inPosition, inUnitData);
-
-    /// <summary>Opens the popup that says where to get what the player lacks.</summary>
-    public static void ShowHowToGet(GetOperatorContentType inGetType) =>
-        OpenOver<GetOperatorPopupCtrl>("Root HowToGet", "ui/how-to-get")?.OpenWindow(inGetType);
-
-    static T? OpenOver<T>(string holder, string template)
-        where T : UIBaseCtrl
-    {
-        if (World.Find<T>() != null || Templates.Find(template) is not { } window)
-            return null;
-        return World.Copy(window, new SceneObject(holder)).Below<T>();
-    }
 }

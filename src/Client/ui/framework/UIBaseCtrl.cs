@@ -47,13 +47,6 @@ public abstract partial class UIBaseCtrl : Component
             World.Destroy(o);
     }
 
-    /// <summary>Sets the text of a label that a scene may leave out.</summary>
-    protected static void Write(Label? label, string text)
-    {
-        if (label.Lives())
-            label.Text = text;
-    }
-
     /// <summary>The wallet or something else that several screens show has changed.</summary>
     public virtual void ReDrawRunningPlayerResource() { }
 

@@ -18,12 +18,14 @@ public sealed class GuidePages : Component
 
     public override void OnCreated()
     {
-        prevBtn.Clicked.Set(() => Turn(page - 1));
-        nextBtn.Clicked.Set(() => Turn(page + 1));
         foreach (var dot in dots)
             dot.SetActive(pages.Length > 1);
         Turn(0);
     }
+
+    public void OnBtnPrev() => Turn(page - 1);
+
+    public void OnBtnNext() => Turn(page + 1);
 
     void Turn(int to)
     {

@@ -61,7 +61,6 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
 
     public void OpenWindow(ToolTipSender sender)
     {
-        closeBtn.Clicked.Set(OnBtnClose);
         arrowSprite.Object.SetActive(false);
         Show(sender.showType);
         if (!Fill(sender))

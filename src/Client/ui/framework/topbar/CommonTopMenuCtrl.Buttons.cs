@@ -20,20 +20,11 @@ public sealed partial class CommonTopMenuCtrl
         riruVivCallBtn,
         buddyProfileBtn;
 
-    void BindButtons()
-    {
-        SetTopBarBackBtnEvent();
-        Bind(staminaChargeBtn, () => GoToCashStore(CASH_STORE_DIRECT_CATEGORY.Charge));
-        Bind(goldChargeBtn, () => GoToCashStore(CASH_STORE_DIRECT_CATEGORY.Charge));
-        Bind(rubyChargeBtn, () => GoToCashStore(CASH_STORE_DIRECT_CATEGORY.Ruby));
-        Bind(mailBtn, OnBtnMailBox);
-        Bind(chattingBtn, () => UIChattingManager.instance?.OpenChattingWindow());
-        Bind(optionBtn, OnBtnOption);
-        Bind(riruVivCallBtn, OnBtnRiruVivCall);
-        Bind(buddyProfileBtn, OnBtnBuddyProfile);
-    }
+    public void OnBtnCharge() => GoToCashStore(CASH_STORE_DIRECT_CATEGORY.Charge);
 
-    static void Bind(Button? button, Action clicked) => button.Alive()?.Clicked.Set(clicked);
+    public void OnBtnRubyCharge() => GoToCashStore(CASH_STORE_DIRECT_CATEGORY.Ruby);
+
+    public void OnBtnChatting() => UIChattingManager.instance?.OpenChattingWindow();
 
     void GoToCashStore(CASH_STORE_DIRECT_CATEGORY category)
     {
@@ -42,13 +33,13 @@ public sealed partial class CommonTopMenuCtrl
         Menus.GoTo(SceneName.Shop, backTo: SceneName.Lobby);
     }
 
-    void OnBtnMailBox() =>
+    public void OnBtnMailBox() =>
         UGameProtocol.instance.Res_LoadMailListReq(
             () => OpenWindowOnce(UGameStatices.CONST_MailBox, UGameStatices.CONST_TAG_MailBoxCtrl),
             null
         );
 
-    void OnBtnOption()
+    public void OnBtnOption()
     {
         if (IsVisit)
             return;
@@ -56,13 +47,13 @@ public sealed partial class CommonTopMenuCtrl
         OpenWindowOnce(UGameStatices.CONST_Option, UGameStatices.CONST_TAG_GameOptionCtrl);
     }
 
-    void OnBtnRiruVivCall()
+    public void OnBtnRiruVivCall()
     {
         if (!IsVisit && !Player.playerSceneData.isRiruVivRunning)
             OpenWindowOnce(UGameStatices.CONST_RiruViv, UGameStatices.CONST_TAG_RiruViv);
     }
 
-    void OnBtnBuddyProfile()
+    public void OnBtnBuddyProfile()
     {
         if (!IsVisit || GetUIBaseChildComponent<BuddyInfoCtrl>() is not { } profile)
             return;

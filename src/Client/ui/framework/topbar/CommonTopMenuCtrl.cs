@@ -77,7 +77,7 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     {
         World.KeepOverLoads(Object);
         chattingNewMark.SetActive(false);
-        BindButtons();
+        SetTopBarBackBtnEvent();
     }
 
     /// <param name="isAddStack">The back button will lead to this title again.</param>

@@ -20,8 +20,6 @@ public sealed partial class UIChattingManager
 
     void BindChannels()
     {
-        channelSelectButton.Clicked.Set(() => channelSelectRoot.SetActive(true));
-        groupSelectCloseBtn.Clicked.Set(() => channelSelectRoot.SetActive(false));
         for (var i = 0; i < channelGroupBtn.Length; i++)
         {
             var group = i;
@@ -31,6 +29,10 @@ public sealed partial class UIChattingManager
         channelSelectRoot.SetActive(false);
         AskForChannel(false);
     }
+
+    public void OnBtnChannelSelect() => channelSelectRoot.SetActive(true);
+
+    public void OnBtnGroupSelectClose() => channelSelectRoot.SetActive(false);
 
     /// <summary>Groups without a server can't be chosen.</summary>
     void ShowGroups()

@@ -17,12 +17,7 @@ public sealed partial class UIChattingManager
 
     bool hasPhrases;
 
-    void BindQuickChat()
-    {
-        quickChatBtn.Clicked.Set(OpenQuickChatWIndow);
-        quickChatCloseBtn.Clicked.Set(CloseQuickChatWIndow);
-        CloseQuickChatWIndow();
-    }
+    void BindQuickChat() => CloseQuickChatWIndow();
 
     public void OpenQuickChatWIndow()
     {

@@ -54,8 +54,6 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     {
         current = this;
         World.KeepOverLoads(Object.Root);
-        closeButton.Clicked.Set(OnCloseBtn);
-        sendButton.Clicked.Set(OnInputChattingText);
         chattingInput.Submitted.Set(OnInputChattingText);
         chattingInput.Changed.Set(ShowLength);
         ShowLength();

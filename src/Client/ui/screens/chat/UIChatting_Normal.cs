@@ -49,7 +49,6 @@ public sealed class UIChatting_Normal : UIBaseCtrl
         Write(nameLabel, inName);
         Write(contentLabel, UGameStatices.GetFilteringText(inContent));
         nameLabel.Color = IsMine ? myNameColor : defaultNameColor;
-        nameButton.Clicked.Set(OnNameBtn);
         Fit();
     }
 
@@ -76,7 +75,7 @@ public sealed class UIChatting_Normal : UIBaseCtrl
         bubble.Transform.LocalPosition = new Vector3(IsMine ? width - bubble.Width : 0, bubble.Transform.LocalPosition.Y, 0);
     }
 
-    void OnNameBtn()
+    public void OnNameBtn()
     {
         if (!IsMine)
             UIPreviewPopupManager.instance?.SetPreviewInform(EPreviewType.User, 0, 0, chatUserNo, nickName);

@@ -26,13 +26,12 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
     public void OpenWindow()
     {
         rootWindow.SetActive(true);
-        invateBuddyBtn.Clicked.Set(OnBtnInvateBuddy);
         if (Player.visitBuddyData is not { } profile)
             return;
         invateBuddyBtn.Object.SetActive(!profile.isBuddy);
-        Write(pvpRankLabel, TextKey.Rank, profile.pvpRank);
-        Write(pvpScoreLabel, TextKey.Point, profile.pvpScore);
-        Write(
+        WriteText(pvpRankLabel, TextKey.Rank, profile.pvpRank);
+        WriteText(pvpScoreLabel, TextKey.Point, profile.pvpScore);
+        WriteText(
             promiseTowerFloorLabel,
             TextKey.InfinityTower_floor,
             profile.dicClearedStage.GetValueOrDefault(LampStair, LampStair) - LampStair
@@ -48,13 +47,13 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
 
     public void CloseWindow() => rootWindow.SetActive(false);
 
-    static void Write(Label? label, int text, int value)
+    static void WriteText(Label? label, int text, int value)
     {
         if (label.Lives())
             label.Text = value == 0 ? "-" : string.Format(Tables.GetGameStringTableText(text), value);
     }
 
-    void OnBtnInvateBuddy() =>
+    public void OnBtnInvateBuddy() =>
         UGameProtocol.instance.Req_FriendInviteReq(
             () =>
             {

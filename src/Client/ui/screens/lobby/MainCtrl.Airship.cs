@@ -30,7 +30,6 @@ public sealed partial class MainCtrl
         if (isIntro)
             UGameStatices.Play2DSound(ESoundID.UI_Lobby_StartScene);
         airshipIntroSkipBtn.Object.SetActive(isIntro);
-        airshipIntroSkipBtn.Clicked.Set(OnSkipAirshipIntro);
         Uncover();
         yield return Wait.Seconds(LeastCinema);
         while (ship.Lives() && ship.IsIntroPlaying)

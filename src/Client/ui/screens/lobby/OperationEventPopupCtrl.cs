@@ -40,8 +40,6 @@ public sealed class OperationEventPopupCtrl : UIBasePopupCtrl
         }
         SetActivePopupID();
         root.SetActive(true);
-        closeBtn.Clicked.Set(CloseWindow);
-        shopBtn.Clicked.Set(OnBtnShop);
         titleLabel.Text = Player.OperationEventItemName;
         eventDesc.Text = string.Join(
             " / ",
@@ -75,7 +73,7 @@ public sealed class OperationEventPopupCtrl : UIBasePopupCtrl
         CloseWindow();
     }
 
-    void OnBtnShop()
+    public void OnBtnShop()
     {
         Player.goToCashStoreCategory = CASH_STORE_DIRECT_CATEGORY.OperationEvent;
         // From the lobby: this window's tasks end with it.

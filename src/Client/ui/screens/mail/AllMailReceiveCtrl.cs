@@ -18,7 +18,6 @@ public sealed class AllMailReceiveCtrl : UIPopupCtrl
     public void AllMailReceiveRequest(MainCtrl mailbox)
     {
         box = mailbox;
-        allMailResultCloseBtn.Clicked.Set(CloseWindow);
         var points = mailbox
             .ShownMails.Where(mail => MainCtrl.KindOf(mail) == eItemType.FRIENDSHIP_POINT)
             .Sum(mail => mail.mailItemCount);

@@ -37,8 +37,6 @@ public sealed class MainCtrl : UIBasePopupCtrl
     public override void OnCreated()
     {
         SetActivePopupID();
-        closeMailBoxBtn.Clicked.Set(CloseWindow);
-        allReceiveBtn.Clicked.Set(() => allMailReceiveCtrl.AllMailReceiveRequest(this));
         for (var i = 0; i < categoryToggle.Length; i++)
         {
             var tab = categoryToggle[i];
@@ -52,6 +50,8 @@ public sealed class MainCtrl : UIBasePopupCtrl
         }
         SetNewMailMark();
     }
+
+    public void OnBtnAllReceive() => allMailReceiveCtrl.AllMailReceiveRequest(this);
 
     public void MakeMailItem(eMail category)
     {

@@ -25,7 +25,6 @@ public sealed class MileageCtrl : UIPopupCtrl
     public void OpenWindow(int item)
     {
         Open();
-        confirmBtn.Clicked.Set(CloseWindow);
         most = Tables.GetDefineTableValue(DEFINE_VALUE.MILEAGE_MAX_COUNT);
         after = Math.Min(most, Player.playerWallet.GetUserReource(EWalletType.Mileage));
         before = GetLobbyMenuData().CurrentMileage;

@@ -15,7 +15,6 @@ public sealed class SummonCtrl : UIPopupCtrl
         Open();
         sheet.Show(unitTableID);
         unitSummonBtn.Clicked.Set(join);
-        closeSummonPopBtn.Clicked.Set(OnBtnSummonClose);
     }
 
     public void OnBtnSummonClose() => CloseWindow();

@@ -24,7 +24,6 @@ public sealed class GameOptionCtrl : UIBasePopupCtrl
     public override void OnCreated()
     {
         SetActivePopupID();
-        btn_Confirm.Clicked.Set(CloseWindow);
         if (World.FindByTag(UGameStatices.CONST_TAG_GameController) != null)
             foreach (var tab in toggle_OptionSelect)
                 tab.Object.SetActive(inGameToggle.Contains(tab));

@@ -24,13 +24,16 @@ public sealed class UIGameInformOption : OptionPage
     {
         Write(lblGameVersion, SettingConfigScript.KestrinConfig?.gameVersion ?? Device.Version);
         Write(lblPID, $"{NetGlobalData.Suid}");
-        btn_CopyPID.Clicked.Set(() => Input.Source.Clipboard = $"{NetGlobalData.Suid}");
-        btn_CustomerSupport.Clicked.Set(Publisher.Send_ShowCustomerSupportView);
-        btn_GameGuide.Clicked.Set(Publisher.Send_ShowCustomerSupportGuideView);
         BindPage(btn_AccessTerms, PolicyPage("terms_of_service"));
         BindPage(btn_PersonalInformation, PolicyPage("privacy_policy"));
         BindPage(btn_Caffe, IsKorean ? GameSettings.Current.communityAddress : Publisher.GetCorvellaURL());
     }
+
+    public void OnBtnCopyPID() => Input.Source.Clipboard = $"{NetGlobalData.Suid}";
+
+    public void OnBtnCustomerSupport() => Publisher.Send_ShowCustomerSupportView();
+
+    public void OnBtnGameGuide() => Publisher.Send_ShowCustomerSupportGuideView();
 
     static string PolicyPage(string page) =>
         GameSettings.Current.termsAddress is { Length: > 0 } host

@@ -46,12 +46,14 @@ public sealed class UIGamePlayOption : OptionPage
         );
         effect.Bind(Settings.effectVolume, volume => Settings.effectVolume = Audio.WidgetVolume = volume);
         voice.Bind(Settings.voiceVolume, volume => Settings.voiceVolume = volume);
-        btn_LobbyPrev.Clicked.Set(() => ChangeSkin(-1));
-        btn_LobbyNext.Clicked.Set(() => ChangeSkin(1));
         btn_LobbyPrev.Object.SetActive(Skins.Count > 1);
         btn_LobbyNext.Object.SetActive(Skins.Count > 1);
         ChangeSkin(0);
     }
+
+    public void OnBtnLobbyPrev() => ChangeSkin(-1);
+
+    public void OnBtnLobbyNext() => ChangeSkin(1);
 
     /// <summary>Skins are numbered from 1.</summary>
     void ChangeSkin(int way)

@@ -40,7 +40,6 @@ public sealed partial class UILocalizeOption : OptionPage
             choice.button.Clicked.Set(() => ChangeVoice(choice.language));
         voiceRoot.SetActive(SettingConfigScript.ActiveSetting is { enableLanguage: true });
         downloadPopup.SetActive(false);
-        button_downloadCancel.Clicked.Set(OnClick_DownloadCancel);
         OnRedrawUI();
     }
 

@@ -43,13 +43,6 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
     static IStageTeam? Team =>
         World.FindAll<IStageTeam>().Find(team => team.AdventureType == Player.playerSceneData.adventureType);
 
-    public override void OnCreated()
-    {
-        teamRemoveBtn.Clicked.Set(OnBtnTeamRemove);
-        teamMountBtn.Clicked.Set(OnBtnTeamMount);
-        unitBookBtn.Clicked.Set(OnBtnUnitBook);
-        closeBtn.Clicked.Set(CloseWindow);
-    }
 
     /// <param name="inParam">The number of the player's own hero; the friend's slot in which it was found; for the hero book the text that tells how to get it.</param>
     /// <param name="inSelectSlotType">Its place in the team, or -1.</param>
@@ -99,7 +92,7 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
         unitBookBtn.Object.SetActive(buttons == BTN_TYPE.UnitBook);
     }
 
-    void OnBtnTeamRemove()
+    public void OnBtnTeamRemove()
     {
         if (caller == WINDOW_CALL_TYPE.BuddyUnit)
             Team?.UnRegBuddyUnit();
@@ -108,7 +101,7 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
         CloseWindow();
     }
 
-    void OnBtnTeamMount()
+    public void OnBtnTeamMount()
     {
         if (caller == WINDOW_CALL_TYPE.BuddyUnit)
         {
@@ -121,7 +114,7 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
         CloseWindow();
     }
 
-    void OnBtnUnitBook()
+    public void OnBtnUnitBook()
     {
         GetLobbyMenuData().SelectUnitTableID = unitTableID;
         Menus.GoTo(SceneName.HeroBookInfomation, backTo: SceneName.WorldMap);

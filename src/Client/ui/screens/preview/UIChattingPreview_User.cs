@@ -34,8 +34,6 @@ public sealed class UIChattingPreview_User : UIBaseCtrl
         userNo = inUserNo;
         Write(userNickNameLabel, inName);
         SetInvited(false);
-        inviteBtn.Clicked.Set(OnBtnBuddyInvite);
-        visitBtn.Clicked.Set(OnBtnBuddyVisit);
         UGameProtocol.instance.Req_FriendListReq(
             () =>
             {
@@ -55,7 +53,7 @@ public sealed class UIChattingPreview_User : UIBaseCtrl
         inviteBtn.IsEnabled = !done;
     }
 
-    void OnBtnBuddyInvite()
+    public void OnBtnBuddyInvite()
     {
         if (IsMyself)
             return;
@@ -81,7 +79,7 @@ public sealed class UIChattingPreview_User : UIBaseCtrl
         );
     }
 
-    void OnBtnBuddyVisit()
+    public void OnBtnBuddyVisit()
     {
         if (!IsMyself && !battles.Contains(Player.loadingToNextSceneMode))
             VisitLobby(userNo, isAllStackRemove: true);

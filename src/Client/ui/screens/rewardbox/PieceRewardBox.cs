@@ -17,7 +17,6 @@ public sealed partial class PieceRewardBox : UIPopupCtrl
     {
         Open();
         confirmBtn.Clicked.Set(confirmed);
-        closeBtn.Clicked.Set(CloseWindow);
         var chest = Tables.GetChestInfoTableList().Find(row => row.item_id == itemTableID);
         UGameStatices.SetImage(chest?.close_resource ?? 0, boxSprite);
         Write(boxNameLabel, NameOf(itemTableID));

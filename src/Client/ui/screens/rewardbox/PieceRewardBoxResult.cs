@@ -18,7 +18,6 @@ public sealed partial class PieceRewardBoxResult : UIPopupCtrl
     {
         Open();
         closed = then;
-        nextBtn.Clicked.Set(CloseWindow);
         var chest = Tables.GetChestInfoTableList().Find(row => row.item_id == itemTableID);
         UGameStatices.SetImage(chest?.open_resource ?? 0, boxSprite);
         UGameStatices.Play2DSound(USoundDefine.ESoundID.UI_Expedition_Reward);

@@ -25,11 +25,9 @@ public sealed class ChoiceList : UIBaseCtrl
 
     readonly List<SceneObject> items = [];
 
-    public override void OnCreated()
-    {
-        openBtn.Clicked.Set(() => Open(list.ActiveSelf != true));
-        Open(false);
-    }
+    public override void OnCreated() => Open(false);
+
+    public void OnBtnOpen() => Open(list.ActiveSelf != true);
 
     void Open(bool on)
     {

@@ -11,11 +11,7 @@ public abstract class UISystemMessage : UIBasePopupCtrl
     public SceneObject root;
     public Button confirmBtn;
 
-    public virtual void Init()
-    {
-        root.SetActive(false);
-        confirmBtn.Clicked.Set(CloseWindow);
-    }
+    public virtual void Init() => root.SetActive(false);
 
     protected void Open()
     {

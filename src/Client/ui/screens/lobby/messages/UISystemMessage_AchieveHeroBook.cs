@@ -12,12 +12,6 @@ public sealed class UISystemMessage_AchieveHeroBook : UISystemMessage
 
     TaskHandle? watching;
 
-    public override void Init()
-    {
-        base.Init();
-        gotoHeroBookBtn.Clicked.Set(OnBtnGoToHeroBook);
-    }
-
     public void StartCheckAchieveHeroBook()
     {
         if (watching is not { IsDone: false })
@@ -50,7 +44,7 @@ public sealed class UISystemMessage_AchieveHeroBook : UISystemMessage
         && !Player.achieveManager.isDisableNotice
         && Player.netPlayerData is { isAccountLevelUp: false, isUnitMaxLevel: false };
 
-    void OnBtnGoToHeroBook()
+    public void OnBtnGoToHeroBook()
     {
         CloseWindow();
         AchieveLinks.Go(this, ECommonTopMenuType.HeroBook, ESceneModeType.Scene_HeroBook);

@@ -142,9 +142,9 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
         else
             itemTexture.Picture = image?.GetImgTexture();
         npcPicture.Picture = Tables.GetGameImgTable(row.unit_img)?.GetImgTexture();
-        Write(itemDesc, row.direction_reward_string);
-        Write(npcName, row.name_string);
-        Write(npcTalk, row.dialogue_string, Tables.GetGameStringTableText(row.achieve_name));
+        WriteText(itemDesc, row.direction_reward_string);
+        WriteText(npcName, row.name_string);
+        WriteText(npcTalk, row.dialogue_string, Tables.GetGameStringTableText(row.achieve_name));
         var isGuide = row.achieve_group_id == (int)eAchieveGroupType.GUIDE;
         Bind(goToSequenceMission, isGuide);
         Bind(goToAchieveBtn, !isGuide);
@@ -162,7 +162,7 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
             });
     }
 
-    static void Write(Label? label, int text, params object[] values)
+    static void WriteText(Label? label, int text, params object[] values)
     {
         if (label.Lives())
             label.Text = string.Format(Tables.GetGameStringTableText(text), values);

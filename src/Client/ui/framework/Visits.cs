@@ -4,11 +4,12 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-public abstract partial class UIBaseCtrl
+/// <summary>At hand in every file of the client.</summary>
+public static class Visits
 {
     /// <summary>Visits another player's lobby.</summary>
     /// <param name="goBackScene">Where the way back leads; the own lobby without one.</param>
-    public void VisitLobby(long userNo, string? goBackScene = null, bool isAllStackRemove = false) =>
+    public static void VisitLobby(long userNo, string? goBackScene = null, bool isAllStackRemove = false) =>
         UGameProtocol.instance.RequestVisitUserInfo(
             () =>
             {
@@ -16,7 +17,7 @@ public abstract partial class UIBaseCtrl
                     if (popup.IsActivePopup())
                         popup.CloseWindow();
                 Player.currentNetworkType = EUnitNetworkType.Friend;
-                ChangeScene(
+                UIBaseCtrl.GetLobbyMenuData().ChangeScene(
                     ESceneModeType.Scene_Lobby,
                     UGameStatices.CONST_LobbySceneName,
                     goBackScene ?? UGameStatices.CONST_LobbySceneName,
