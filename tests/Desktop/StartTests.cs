@@ -100,8 +100,8 @@ public sealed class StartTests : GameTest
         Device.Languages = ["Korean"];
         try
         {
-        Start();
-        Play("wait twoBtn_DialogEx\nexpect 파일이 손상됐어요\nexpect accounts.db\nexpect not It is damaged\ncheck texts");
+            Start();
+            Play("wait twoBtn_DialogEx\nexpect 파일이 손상됐어요\nexpect accounts.db\nexpect not It is damaged\ncheck texts");
         }
         finally
         {

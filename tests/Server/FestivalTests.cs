@@ -63,7 +63,14 @@ public sealed class FestivalTests : IDisposable
         var area = player.Ask<ExpeditionEndAirshipRes>(new ExpeditionEndAirshipReq { CardNo = airship }).RewardCard[0].CardNo;
         server.Change(player, call => call.Get<Expedition>().Cards.Find(card => card.CardNo == area)!.CardId = 20000);
         var heroes = player.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
-        player.Ask<ExpeditionBeginAreaRes>(new ExpeditionBeginAreaReq { CardNo = area, PanelId = [2, 3, 7, 11, 12], UnitNo = heroes });
+        player.Ask<ExpeditionBeginAreaRes>(
+            new ExpeditionBeginAreaReq
+            {
+                CardNo = area,
+                PanelId = [2, 3, 7, 11, 12],
+                UnitNo = heroes,
+            }
+        );
         Assert.NotEmpty(player.Ask<ExpeditionAreaRewardRes>(new ExpeditionAreaRewardReq { CardNo = area }).Reward);
         var back = player.Ask<ExpeditionCancelAreaRes>(new ExpeditionCancelAreaReq { CardNo = area });
         Assert.All(back.Unit, hero => Assert.Equal(0, hero._nExploreCardNo));

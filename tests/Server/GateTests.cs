@@ -31,11 +31,17 @@ public sealed class GateTests : IDisposable
         // All shake hands before the first logs in.
         var players = Enumerable.Range(0, 200).Select(_ => new Player(() => server.Server.GateUrl).ShakeHands()).ToList();
         using var together = new Barrier(players.Count);
-        var logins = players.Select((player, n) => Task.Factory.StartNew(() =>
-        {
-            together.SignalAndWait();
-            player.LogInAfterHandshake($"Ada{n}");
-        }, TaskCreationOptions.LongRunning));
+        var logins = players.Select(
+            (player, n) =>
+                Task.Factory.StartNew(
+                    () =>
+                    {
+                        together.SignalAndWait();
+                        player.LogInAfterHandshake($"Ada{n}");
+                    },
+                    TaskCreationOptions.LongRunning
+                )
+        );
         await Task.WhenAll(logins);
         Assert.Equal(200, players.Select(player => player.UserNo).Distinct().Count());
     }
@@ -105,7 +111,7 @@ public sealed class GateTests : IDisposable
     [Fact]
     public void SecondServerOnTheSameAccountsIsRefused()
     {
-        var error = Assert.Throws<IOException>(() => server.StartAnother());
+        var error = Assert.Throws<SavedGamesException>(() => server.StartAnother());
         Assert.Contains("Another server", error.Message);
     }
 

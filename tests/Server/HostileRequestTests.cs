@@ -169,5 +169,6 @@ public sealed class HostileRequestTests : IDisposable
             }
         );
 
-    string Everything() => server.Game.Run(() => StoredState.Checked(server.Game.Store, [.. players.Select(player => player.UserNo)]));
+    string Everything() =>
+        server.Game.Run(() => StoredState.Checked(server.Game.Store, [.. players.Select(player => player.UserNo)]));
 }

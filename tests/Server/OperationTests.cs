@@ -571,11 +571,14 @@ public sealed class OperationTests : IDisposable
     public void PiecesBecomeOneHero()
     {
         var row = server.Game.Tables.GetItemCombineTableList().First(row => row.combine_type == 2);
-        server.Change(player, call =>
-        {
-            call.Info.Gold = row.require_cost;
-            call.Purse.Put(row.id, row.require_qty);
-        });
+        server.Change(
+            player,
+            call =>
+            {
+                call.Info.Gold = row.require_cost;
+                call.Purse.Put(row.id, row.require_qty);
+            }
+        );
         var request = new SummonUnitPieceReq { itemId = row.id };
         var summoned = player.Ask<SummonUnitPieceRes>(request);
         Assert.Equal(row.combine_item_id, summoned.UnitInven.Find(hero => hero._nUnitNo == summoned.SummonUnitNo)!._nUnitId);

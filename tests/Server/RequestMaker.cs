@@ -64,8 +64,10 @@ sealed class RequestMaker(Random random)
     public IEnumerable<object> Variants(object? value, Type type)
     {
         if (value is Protocol record)
-            return Fields(record.GetType()).SelectMany(field =>
-                Variants(field.GetValue(record), field.FieldType).Select(variant => With(record, field, variant)));
+            return Fields(record.GetType())
+                .SelectMany(field =>
+                    Variants(field.GetValue(record), field.FieldType).Select(variant => With(record, field, variant))
+                );
         if (value is IList { Count: > 0 } list && !type.IsArray)
         {
             var items = list.Cast<object>().ToList();

@@ -128,8 +128,15 @@ public sealed class StoreTests : IDisposable
         Assert.DoesNotContain(offered, guild => guild.GuildNo == no);
         var operations = server.Game.Operations;
         foreach (var player in (Player[])[member, outsider])
-        foreach (var request in operations.Requests.Select(operations.NewRequest).Where(request => request is not (ReTransmissionReq or LoadSelectingPacketReq)))
-            Assert.NotEqual(ResultCode.Fail, server.Game.Run(() => operations.Answer(server.Game, player.UserNo, request!)).Result);
+        foreach (
+            var request in operations
+                .Requests.Select(operations.NewRequest)
+                .Where(request => request is not (ReTransmissionReq or LoadSelectingPacketReq))
+        )
+            Assert.NotEqual(
+                ResultCode.Fail,
+                server.Game.Run(() => operations.Answer(server.Game, player.UserNo, request!)).Result
+            );
         server.Restart(() => Assert.Equal(before, server.Sql(rows)));
     }
 

@@ -139,8 +139,12 @@ public sealed class WarTests : IDisposable
             ada.Ask<GuildDominationUnitResetRes>(new GuildDominationUnitResetReq { UnitNo = hero });
         Assert.True(ada.Ask<GuildDominationStaminaRecoveryRes>(new GuildDominationStaminaRecoveryReq()).FreeRuby < 1000);
         ada.Refused(ResultCode.eDOMINATION_MAX_STAMINA, new GuildDominationStaminaRecoveryReq());
-        ada.Ask<GuildDominationDefenseTeamSetRes>(new GuildDominationDefenseTeamSetReq { TargetMap = At(goal), TeamType = eTeamType.GUILD_DOMINATION_TEAM_1 });
-        var withdrawn = ada.Ask<GuildDominationDefenseTeamRemoveRes>(new GuildDominationDefenseTeamRemoveReq { TargetMap = At(goal), TeamType = eTeamType.GUILD_DOMINATION_TEAM_1 });
+        ada.Ask<GuildDominationDefenseTeamSetRes>(
+            new GuildDominationDefenseTeamSetReq { TargetMap = At(goal), TeamType = eTeamType.GUILD_DOMINATION_TEAM_1 }
+        );
+        var withdrawn = ada.Ask<GuildDominationDefenseTeamRemoveRes>(
+            new GuildDominationDefenseTeamRemoveReq { TargetMap = At(goal), TeamType = eTeamType.GUILD_DOMINATION_TEAM_1 }
+        );
         Assert.Empty(withdrawn.listArrangement);
     }
 
@@ -205,7 +209,12 @@ public sealed class WarTests : IDisposable
         server.Change(ada, call => call.Info.FreeRuby = 1000);
         var map = Map(ada).OrderBy(tile => tile.X).ThenBy(tile => tile.Y).ToList();
         var middle = map[map.Count / 2];
-        var meteor = new GuildDominationUseItemMultiMapReq { ListTargetMap = [At(middle)], Item = eGuildDominationItem.MeteorRandom, CostType = 1 };
+        var meteor = new GuildDominationUseItemMultiMapReq
+        {
+            ListTargetMap = [At(middle)],
+            Item = eGuildDominationItem.MeteorRandom,
+            CostType = 1,
+        };
         Assert.True(ada.Ask<GuildDominationUseItemMultiMapRes>(meteor).ListTargetMap.Count > 1);
     }
 

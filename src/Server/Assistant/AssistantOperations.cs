@@ -92,9 +92,7 @@ static class AssistantOperations
                 return When(info.StagePoint, call.Tables.GetDefineTableValue(SecretGauge));
             case eJarvisType.GUILD_REQUEST_COUNT:
                 return When(
-                    Guild.Own(call)?.PositionOf(call.Account.No) < eGuildPosition.Member
-                        ? Guild.Of(call).Applicants.Count
-                        : 0
+                    Guild.Own(call)?.PositionOf(call.Account.No) < eGuildPosition.Member ? Guild.Of(call).Applicants.Count : 0
                 );
             case eJarvisType.EXPEDITION_CHECK:
                 return When(

@@ -48,8 +48,7 @@ public sealed class Guild
 
     /// <summary>The asking player's guild.</summary>
     /// <exception cref="Refusal">The player has none, or it is closed.</exception>
-    public static Guild Of(Call call) =>
-        Own(call) ?? throw new Refusal(ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO);
+    public static Guild Of(Call call) => Own(call) ?? throw new Refusal(ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO);
 
     /// <summary>The name must be free.</summary>
     public static Guild Found(Store store, string name)

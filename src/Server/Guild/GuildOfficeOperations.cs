@@ -18,7 +18,7 @@ static class GuildOfficeOperations
 
     static readonly TimeSpan BanTime = TimeSpan.FromDays(1);
 
-    static GuildBanRes Consume(Call call, GuildBanReq request)
+    static GuildBanRes Expel(Call call, GuildBanReq request)
     {
         var (guild, member) = Other(call, request.UserNo, eGuildPosition.Master, eGuildPosition.DeputyMaster);
         Refusal.Unless(member.Position > guild.PositionOf(call.Account.No), ResultCode.eGUILD_INVALID_AUTH);
@@ -74,7 +74,10 @@ static class GuildOfficeOperations
                 call,
                 guild =>
                 {
-                    Refusal.Unless(Calendar.IsNewDay(guild.EmblemChanged, call.Now), ResultCode.eGUILD_ALREADY_CHANGE_EMBLEM_TODAY);
+                    Refusal.Unless(
+                        Calendar.IsNewDay(guild.EmblemChanged, call.Now),
+                        ResultCode.eGUILD_ALREADY_CHANGE_EMBLEM_TODAY
+                    );
                     // The client names symbol and frame; what was won in the war stays.
                     guild.Info.EmblemId =
                     [

@@ -36,7 +36,9 @@ static class GuildOperations
 
     static GuildRecommendListRes Recommend(Call call, GuildRecommendListReq request)
     {
-        var guilds = Guild.All(call.Store).Where(no => no != call.Info.GuildNo)
+        var guilds = Guild
+            .All(call.Store)
+            .Where(no => no != call.Info.GuildNo)
             .Select(no => Guild.Of(call.Store, no))
             .Where(guild => guild.Members.Count < guild.MostMembers(call))
             .ToArray();

@@ -60,7 +60,9 @@ public sealed class War
     {
         var own = GuildWarRecord.Of(call, guild.Info.GuildNo);
         var neighbours = Neighbours.Of(call.Store);
-        var rivals = Guild.All(call.Store).Where(no =>
+        var rivals = Guild
+            .All(call.Store)
+            .Where(no =>
                 no != guild.Info.GuildNo
                 && Guild
                     .Of(call.Store, no)

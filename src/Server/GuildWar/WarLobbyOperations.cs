@@ -141,7 +141,9 @@ static class WarLobbyOperations
 
     static GuildDominationLobbyRankRes Rank(Call call, GuildDominationLobbyRankReq request)
     {
-        var places = Guild.All(call.Store).OrderByDescending(no => GuildWarRecord.Of(call, no).Score)
+        var places = Guild
+            .All(call.Store)
+            .OrderByDescending(no => GuildWarRecord.Of(call, no).Score)
             .Select(
                 (no, place) =>
                 {

@@ -180,7 +180,8 @@ static class ShopOperations
             {
                 GoodsId = goods.Id,
                 MaxBuyCount = row.limit_value,
-                BuyCount = Purchases(call, goods) is { } bought && !Calendar.IsNewDay(bought.BuyDate, call.Now) ? bought.BuyCount : 0,
+                BuyCount =
+                    Purchases(call, goods) is { } bought && !Calendar.IsNewDay(bought.BuyDate, call.Now) ? bought.BuyCount : 0,
             };
 
     static DateTime NextSale(Call call, Goods goods) =>
@@ -203,7 +204,7 @@ static class ShopOperations
             && (
                 Array.Find(Goods.All, goods => goods.Id == bought.GoodsId) is not { } goods
                 || bought.BuyDate + goods.Rest <= call.Now
-|| Calendar.IsFromWrongClock(bought.BuyDate, call.Now)
+                || Calendar.IsFromWrongClock(bought.BuyDate, call.Now)
             )
         );
 

@@ -51,7 +51,9 @@ static class StoreFile
     }
 
     public static SavedGamesException Damaged(string path, string why) =>
-        new(SavedGamesFault.Damaged, path,
+        new(
+            SavedGamesFault.Damaged,
+            path,
             $"The saved games in {path} are damaged ({why}). Nothing was changed. "
                 + "Put a backup in the file's place, or move the file away to begin anew."
         );
@@ -69,7 +71,11 @@ static class StoreFile
     static SavedGamesException Explained(Exception e, string path) =>
         (e as SqliteException)?.SqliteErrorCode switch
         {
-            Busy => new(SavedGamesFault.InUse, path, $"Another server keeps its accounts in {path}. Is the game running already?"),
+            Busy => new(
+                SavedGamesFault.InUse,
+                path,
+                $"Another server keeps its accounts in {path}. Is the game running already?"
+            ),
             Corrupt or NotADatabase => Damaged(path, e.Message),
             _ => new(SavedGamesFault.NoAccess, path, $"The saved games in {path} can't be opened: {e.Message}"),
         };
@@ -97,7 +103,9 @@ static class StoreFile
         // What is in memory would be wrong if a second server wrote the same file.
         file.Execute("PRAGMA locking_mode = EXCLUSIVE");
         if (FormatOf(file) is var format && format > Format)
-            throw new SavedGamesException(SavedGamesFault.FromNewerVersion, path,
+            throw new SavedGamesException(
+                SavedGamesFault.FromNewerVersion,
+                path,
                 $"The saved games in {path} are from a newer version of the game (format {format}; this one reads up to "
                     + $"{Format}). Nothing was changed. Please update the game."
             );

@@ -12,7 +12,6 @@ public sealed class UPIDLoadDlg : Component
     public Action? onAcceptFn { get; set; }
     public Action? onCancelFn { get; set; }
 
-
     public void SetData(string nick, int level) => lblName?.Text = $"Lv.{level} {nick}";
 
     public void OnAccept() => onAcceptFn?.Invoke();

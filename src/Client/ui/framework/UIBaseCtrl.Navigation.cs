@@ -131,7 +131,12 @@ public abstract partial class UIBaseCtrl
     }
 
     /// <summary>The same for a task: <c>yield return OpenWindowScene("Option", tag, then: ctrl => ...)</c>.</summary>
-    public static IEnumerator OpenWindowScene(string scene, string tag, string? goBackScene = null, Action<UIBaseCtrl>? then = null)
+    public static IEnumerator OpenWindowScene(
+        string scene,
+        string tag,
+        string? goBackScene = null,
+        Action<UIBaseCtrl>? then = null
+    )
     {
         yield return UResourceDelegator.LoadSceneAdditiveLevelCoroutine(scene);
         if (World.FindAllByTag(tag).LastOrDefault()?.Get<UIBaseCtrl>() is not { } ctrl)

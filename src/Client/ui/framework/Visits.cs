@@ -17,12 +17,14 @@ public static class Visits
                     if (popup.IsActivePopup())
                         popup.CloseWindow();
                 Player.currentNetworkType = EUnitNetworkType.Friend;
-                UIBaseCtrl.GetLobbyMenuData().ChangeScene(
-                    ESceneModeType.Scene_Lobby,
-                    UGameStatices.CONST_LobbySceneName,
-                    goBackScene ?? UGameStatices.CONST_LobbySceneName,
-                    isAllStackRemove
-                );
+                UIBaseCtrl
+                    .GetLobbyMenuData()
+                    .ChangeScene(
+                        ESceneModeType.Scene_Lobby,
+                        UGameStatices.CONST_LobbySceneName,
+                        goBackScene ?? UGameStatices.CONST_LobbySceneName,
+                        isAllStackRemove
+                    );
             },
             userNo
         );

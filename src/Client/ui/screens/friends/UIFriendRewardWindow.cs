@@ -13,7 +13,6 @@ public sealed class UIFriendRewardWindow : UIPopupCtrl
         decLabel;
     public Button confirmButton;
 
-
     /// <param name="inRankLevel">Of the friend, now.</param>
     public void SetRankRewardWindow(eTableType inRewardType, int inItemID, int inItemCount, int inRankLevel)
     {

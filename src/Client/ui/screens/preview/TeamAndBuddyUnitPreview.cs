@@ -43,7 +43,6 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
     static IStageTeam? Team =>
         World.FindAll<IStageTeam>().Find(team => team.AdventureType == Player.playerSceneData.adventureType);
 
-
     /// <param name="inParam">The number of the player's own hero; the friend's slot in which it was found; for the hero book the text that tells how to get it.</param>
     /// <param name="inSelectSlotType">Its place in the team, or -1.</param>
     public void OpenWindow(
