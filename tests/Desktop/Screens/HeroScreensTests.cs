@@ -77,9 +77,9 @@ public sealed class HeroScreensTests : ScreenTest
             expect Rook
             expect Not aboard
             click 4422/showMyUnitButton
-            wait 4423/001
+            wait 4423/owned/001
             click 4442/showMyUnitButton
-            wait 4443/001
+            wait 4443/owned/001
             click showCloseMyUnitButton
             expect not Close
             key escape

@@ -12,7 +12,7 @@ namespace Kestrin.Client.Proving;
 public sealed class HeroPanelBench : UIBaseCtrl
 {
     const int Orb = 1015,
-        Gold = 1,
+        SummonTicket = 1,
         Alder = 151,
         PiecesOfTansy = 50111;
 
@@ -37,7 +37,7 @@ public sealed class HeroPanelBench : UIBaseCtrl
         skills.PostAwake();
         skills.SetUnitSkillData(Player.netPlayerData.FindUnitData(team[0])!);
         ShowGear();
-        rewards[0].SetItemStat(eTableType.ITEM, Gold, 1500);
+        rewards[0].SetItemStat(eTableType.ITEM, SummonTicket, 1500);
         rewards[1].SetItemStat(eTableType.ITEM, PiecesOfTansy, 10);
         rewards[2].SetItemStat(eTableType.UNIT, Alder, 1);
         rewards[3].SetItemStat(eTableType.ORB, Orb, 1);
@@ -81,6 +81,12 @@ public sealed class HeroPanelBench : UIBaseCtrl
                 ],
             }
         );
+
+    public void ShowRelations()
+    {
+        GetLobbyMenuData().CurrentTargetUnitUID = Player.netPlayerData.CurrStageTeamData[0];
+        OpenWindowOnce("RelationShipWindow", UGameStatices.CONST_TAG_RelationShipCtrl);
+    }
 
     public void SortFriends() => friendSort.ShowSortFriendList([.. friends]);
 }

@@ -17,8 +17,7 @@ public sealed class ItemListCtrl : UIWindowCtrl
     }
 
     const string ChoiceClip = "UI_Animation_Ultimate_ItemInteraction";
-    const float StartEffectTime = 3,
-        TimeUntilResult = 1;
+    const float TimeUntilResult = 1;
 
     /// <summary>Places of the two tooltips in the tooltip table.</summary>
     const int ChosenTipPlace = 2004,
@@ -200,7 +199,7 @@ public sealed class ItemListCtrl : UIWindowCtrl
     void Request(EMaterial chosen, EMaterial result)
     {
         buildUpStartBG.SetActive(true);
-        World.Destroy(AddTemplateChild(buildUpStartEffectParent, buildUpStartEffect, Vector3.Zero), StartEffectTime);
+        AddTemplateChild(buildUpStartEffectParent, buildUpStartEffect, Vector3.Zero);
         var oldGold = Gold;
         var oldChosen = Owned(chosen);
         var oldResult = Owned(result);
