@@ -1,0 +1,278 @@
+using Kestrin.Client;
+using Kestrin.Client.Battle;
+using Kestrin.Client.WorldMap;
+using Kestrin.Client.WorldMap.Popup;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+using static Kestrin.Data.UGameDefine;
+using MapCtrl = Kestrin.Client.WorldMap.MainCtrl;
+
+namespace Kestrin.Desktop.Tests;
+
+/// <summary>What the tests of the world map share.</summary>
+public abstract class MapTest : ScreenTest
+{
+    protected static MapCtrl Map => (MapCtrl)CommonSceneManager.Instance.GetSceneMainCtrl(SceneName.WorldMap)!;
+    protected static INTERMISSION_STEP Step => Map.intermissionCtrl.currentStep;
+    protected static int ChosenStage => Map.intermissionCtrl.teamSettingCtrl.selectStageSlot.StageID;
+    protected static int Gold => Player.playerWallet.GetUserReource(EWalletType.Gold);
+    protected static int Rubies => Player.playerWallet.GetUserReource(EWalletType.Cash);
+    protected static int Stamina => Player.playerWallet.GetStaminaCount(EStaminaType.Stamina_Stage);
+    protected static UNetworkTeamData Team => Player.netPlayerData.CurrStageTeamData;
+
+    protected void OpenMap(int? progress, Action<Call>? given = null)
+    {
+        Open("WorldMap", given, progress);
+        WaitForMap();
+    }
+
+    protected void WaitForMap()
+    {
+        Until(() => Map is { IsReady: true } && Map.IsActiveScene());
+        CloseMessages();
+    }
+
+    /// <summary>Reads what the game has to tell, such as a new level.</summary>
+    protected void CloseMessages()
+    {
+        for (Play("sleep 1"); UIBaseCtrl.GetActivePopup() is not (null or AutoPlayCtrl); )
+            Play("key escape\nsleep 1");
+    }
+
+    protected static void AssertNothingBlocks()
+    {
+        Assert.False(UISystemDialog.IsWaitIndicatorShown);
+        Assert.False(UISystemDialog.instance!.blackMaskCtrl.IsVisible);
+        Assert.False(UISystemDialog.instance.noTouchSprite.Object.ActiveSelf);
+    }
+}
+
+public sealed class WorldMapTests : MapTest
+{
+    const string ToTeamStep = "click goOnBtn\nsleep 0.5\nclick nextStepBtn\nsleep 1\n";
+
+    [Fact]
+    public void TheBackKeyLeavesEveryStepAndThenTheMap()
+    {
+        OpenMap(20051);
+        Play(ToTeamStep + "check texts\nexpect 2 - 6\nclick nextBtn\nclick sortBtn\ncheck texts\nclick Last seen\nkey escape");
+        Assert.Equal(INTERMISSION_STEP.TeamSetting, Step);
+        Play("sleep 0.5\nkey escape\nexpect World map\ncheck texts");
+        Assert.Equal(INTERMISSION_STEP.SelectStage, Step);
+        Play("key escape\nexpect Secret stage\ncheck texts");
+        AssertNothingBlocks();
+        Play("key escape\nwait Lobby");
+    }
+
+    [Fact]
+    public void WhatIsClosedSaysWhy()
+    {
+        OpenMap(10021);
+        Play(
+            """
+            click Button (Myers)
+            expect First finish Waking Wood, then Kingdom of Queues opens.
+            click normalWorldDifficultyBtn
+            click difficultyHardBtn
+            expect Dusk opens when all of Day is done.
+            click Button (Selvas)
+            sleep 0.5
+            click 004/selectBtn
+            expect Clear the stage before this one first.
+            click nextStepBtn
+            expect 1 - 3
+            """
+        );
+    }
+
+    [Theory]
+    [InlineData(10131, INTERMISSION_STEP.TeamSetting, 1)]
+    [InlineData(10171, INTERMISSION_STEP.SelectStage, 1)]
+    [InlineData(30021, INTERMISSION_STEP.TeamSetting, 0)]
+    [InlineData(10211, INTERMISSION_STEP.None, 0)]
+    [InlineData(77, INTERMISSION_STEP.None, 0)]
+    public void ALinkOpensItsStageAsFarAsThePlayerHasCome(int stage, INTERMISSION_STEP step, int layer)
+    {
+        Open("Preparing", progress: 10121);
+        Player.linkStageTableID = stage;
+        Menus.GoTo(SceneName.WorldMap);
+        WaitForMap();
+        Assert.Equal((step, layer, 0), (Step, Player.playerSceneData.selectDifficult, Player.linkStageTableID));
+        if (step == INTERMISSION_STEP.TeamSetting)
+            Assert.Equal(stage, ChosenStage);
+        AssertNothingBlocks();
+    }
+
+    [Fact]
+    public void TheWayBackFromTheHeroesEndsInTheSameStepOfTheSameLayer()
+    {
+        OpenMap(10121);
+        Play("click normalWorldDifficultyBtn\nclick difficultyHardBtn\nsleep 1\n" + ToTeamStep);
+        Play("click nextBtn\nclick teamManagerBtn\nwait teamInform\nsleep 0.5\nkey escape\nwait enterBtn\nexpect 1 - 3");
+        Assert.Equal((INTERMISSION_STEP.FriendSetting, 10131), (Step, ChosenStage));
+    }
+
+    [Fact]
+    public void HeroesChangePlacesAndAFriendsHeroLiesOverTheTagSlot()
+    {
+        OpenMap(10021);
+        var before = Team.AllUnitNos;
+        Play(ToTeamStep + "carry 728,258 866,258\nsleep 0.5");
+        Assert.Equal((before[1], before[0]), (Team[0], Team[1]));
+        Play("click partner2\nclick teamRemoveBtn\nsleep 0.5\ncarry 728,258 1004,258\nexpect A team needs its leader");
+        Play("click partner1\nclick teamMountBtn\nclick partner2\nsleep 0.5");
+        Assert.Equal((before[1], 0, before[0]), (Team[0], Team[1], Team[2]));
+
+        Play("click nextBtn\nclick 0000000/hero2\nclick teamMountBtn\nsleep 0.5");
+        Assert.True(Player.joinFriendUnitData.IsValid());
+        Assert.Equal(before[5], Team[5]);
+        Play("click teamTab2\nexpect A team needs a leader");
+        Assert.False(Player.joinFriendUnitData.IsValid());
+        Play("click enterBtn\nsleep 1");
+        AssertNothingBlocks();
+        Assert.Equal(INTERMISSION_STEP.FriendSetting, Step);
+    }
+
+    [Fact]
+    public void AStageThatTheServerRefusesLeavesThePlayerInTheStep()
+    {
+        OpenMap(10021);
+        Play(ToTeamStep + "click nextBtn");
+        OnServer(call => call.Info._dicClearedStage.Clear());
+        Play("click enterBtn\nwait oneBtn_Dialog\nkey escape\nsleep 0.5");
+        AssertNothingBlocks();
+        Player.playerWallet.SetStamina(EStaminaType.Stamina_Stage, 0, Clock.UtcNow);
+        Play("click enterBtn\nwait Root HowToGet\nkey escape\nkey escape");
+        Assert.Equal(INTERMISSION_STEP.TeamSetting, Step);
+    }
+
+    [Fact]
+    public void ARefusedMapLeadsBackToTheLobby()
+    {
+        Open("Preparing");
+        Menus.GoTo(SceneName.WorldMap);
+        while (!UGameProtocol.instance.IsUsingDelegate)
+            World.Step();
+        UGameProtocol.instance.Receive(new StageWorldMapRes(), ResultCode.eSTAGE_ACCESS_DENIED);
+        Play("wait oneBtn_Dialog\nclick confirmButton\nwait Lobby\nsleep 3");
+        Assert.Equal(SceneName.Lobby, CommonSceneManager.Instance.CurrentActiveScene());
+        Assert.False(UISystemDialog.instance!.blackMaskCtrl.IsVisible);
+    }
+
+    [Fact]
+    public void GiftsForStarsAndRealmsAreClaimedOnce()
+    {
+        OpenMap(20021);
+        var rubies = Rubies;
+        Play("click stageRankBtn\nexpect Stars 33/\ncheck texts\nclick Not yet\nexpect A few stars are missing");
+        Play("click rewardBtn201\nwait starResultCloseBtn\nexpect x30\nkey escape\nkey escape\nexpect 33 / 30");
+        Assert.Equal(rubies + 30, Rubies);
+
+        CloseMessages();
+        var heroes = Player.netPlayerData.unitDatas.Count;
+        Play("click realmGift20000/selectBtn\nexpect Clear the last stage here\nkey escape");
+        Play("click realmGift10000/selectBtn\nwait giftCloseBtn\ncheck texts\nclick giftCloseBtn");
+        CloseMessages();
+        Play("click realmGift10000/selectBtn\nexpect You've already collected this.");
+        Assert.Equal(heroes + 1, Player.netPlayerData.unitDatas.Count);
+    }
+
+    [Fact]
+    public void TheTeamStepsPopupsOpenAndClose()
+    {
+        OpenMap(10091);
+        Play(
+            """
+            click Button (Selvas)
+            sleep 0.5
+            click nextStepBtn
+            sleep 1
+            click rewardBtn
+            expect Every time
+            check texts
+            key escape
+            click bossClearGuideBtn
+            check texts
+            key escape
+            click detailBtn
+            expect Recommended power
+            check texts
+            key escape
+            click goToRankBtn
+            expect For the best time
+            check texts
+            click usesTab
+            expect Used
+            check texts
+            key escape
+            click autoPlayBtn
+            check texts
+            key escape
+            """
+        );
+        Assert.Null(UIBaseCtrl.GetActivePopup());
+        Assert.Equal(INTERMISSION_STEP.TeamSetting, Step);
+    }
+
+    [Fact]
+    public void AutoPlayRepeatsAStageUntilItsCountdownIsCancelled()
+    {
+        OpenMap(20091);
+        Play("click Button (Selvas)\nsleep 0.5\nclick nextStepBtn\nsleep 1");
+        Play("click autoPlayBtn\nclick startBtn\nwait countDownCloseBtn 400\nwait GameLoading 5\nwait countDownCloseBtn 400");
+        Play("key escape");
+        CloseMessages();
+        if (Player.playerSceneData.isAutoPlay)
+            Play("click countDownCloseBtn");
+        Play("sleep 5");
+        Assert.Null(UGameplayInfo.instance);
+        Assert.Equal((INTERMISSION_STEP.TeamSetting, 10091, false), (Step, ChosenStage, Player.playerSceneData.isAutoPlay));
+    }
+
+    [Fact]
+    public void AQuickClearPaysWithoutABattle()
+    {
+        Open("StageWidgets", progress: 10021);
+        var gold = Gold;
+        var stamina = Stamina;
+        Play("click right\nclick left\nclick ShowNoRewards\nexpect nothing but glory\nclick confirmBtn\nclick ShowRewards\nclick confirmBtn");
+        Play("click AskQuickPlay\nclick YesButton\nwait acceptBtn\ncheck texts");
+        Play($"expect x{Gold - gold:N0}\nclick acceptBtn\nsleep 0.5");
+        Assert.Equal(stamina - 5, Stamina);
+    }
+}
+
+/// <summary>The first realm from a new account, with clicks only.</summary>
+public sealed class FirstRealmTests : MapTest
+{
+    static (int Stars, int Gold, int Stamina, int Experience) Belongings =>
+        (Map.normalStageCtrl.GetStageRankAmount(), Gold, Stamina, Player.netPlayerData.userExp);
+
+    [Fact]
+    public void ANewPlayerGetsThroughAllNineStagesAndKeepsEverything()
+    {
+        Open("Lobby");
+        Play("wait airshipIntroSkipBtn\nkey escape\nsleep 2");
+        CloseMessages();
+        Play("click adventureBtn");
+        WaitForMap();
+        Play("click Button (Selvas)\nsleep 0.5\nclick nextStepBtn");
+        for (var stage = 10011; stage <= 10091; stage += 10)
+        {
+            Assert.Equal(stage, ChosenStage);
+            Play("sleep 0.5\nclick nextBtn\nclick enterBtn\nwait skipButton 400\nclick skipButton\nwait goWorldButton 60\nsleep 1");
+            Play(stage < 10091 ? "click nextStageButton" : "click goWorldButton");
+            Play("wait GameLoading");
+            WaitForMap();
+        }
+        Play("expect 2 - 1");
+
+        var shown = Belongings;
+        Assert.InRange(shown.Stars, 9, 27);
+        OnServer(call => Assert.Equal((shown.Stars, shown.Gold, shown.Experience), (call.Get<StageProgress>().TotalStars, call.Info.Gold, call.Info.Exp)));
+        Restart("WorldMap");
+        WaitForMap();
+        Assert.Equal(shown, Belongings);
+    }
+}
