@@ -78,6 +78,17 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
+    public void TheBestTimeOfAStageWithARewardIsPaidOnce()
+    {
+        foreach (var (seconds, paid) in ((int, int)[])[(280, 0), (8, 1), (7, 1)])
+        {
+            player.Ask<StageClearRes>(Fight(10091, seconds, passed: seconds));
+            var letters = player.Ask<LoadMailListRes>(new LoadMailListReq()).mail;
+            Assert.Equal(paid, letters.Count(letter => letter.RecvType == eMailRecv.DYNAMIC_STAGE_RANK));
+        }
+    }
+
+    [Fact]
     public void FirstTutorialIsWonWithoutTimeAndPaysOnce()
     {
         var first = player.Ask<StageClearRes>(Fight(901, claimed: 0));

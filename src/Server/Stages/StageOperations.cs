@@ -74,7 +74,9 @@ static class StageOperations
             answer.bNewRecord = request.fClearTime < progress.BestTimes.GetValueOrDefault(stage.id, double.MaxValue);
             if (answer.bNewRecord)
                 progress.BestTimes[stage.id] = request.fClearTime;
-            StageRanking.Of(call, stage.id).Add(call, party, tag, request.fClearTime);
+            var ranking = StageRanking.Of(call, stage.id);
+            ranking.Add(call, party, tag, request.fClearTime);
+            ranking.RewardTheBest(call, stage);
         }
         answer.listAchieveInfo = call.Goals.Changed();
         answer.listExAchieveInfo = call.Info._listExAchieveInfo;

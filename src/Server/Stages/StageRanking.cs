@@ -17,6 +17,9 @@ public sealed class StageRanking
     /// <summary>The neighbours who have been there stand in it from the beginning.</summary>
     public bool HasNeighbours { get; set; }
 
+    /// <summary>The players who have received the stage's reward for the best time.</summary>
+    public List<long> Rewarded { get; set; } = [];
+
     public static StageRanking Of(Call call, int stage)
     {
         var ranking = call.Store.Open(-stage).Get<StageRanking>();
@@ -40,6 +43,24 @@ public sealed class StageRanking
         if (tag is not null)
             team.Add(Record(call, tag, TagSlot));
         Add(new Portrait(call, call.Account), team, seconds);
+    }
+
+    /// <summary>A player who holds the best time gets the stage's reward by mail, once.</summary>
+    public void RewardTheBest(Call call, UTable_StageAttribute stage)
+    {
+        var player = call.Account.No;
+        if (Records[0].UserNo != player || Rewarded.Contains(player))
+            return;
+        if (call.Tables.GetPlayerStageRankRewardTable(stage.rank_reward_id) is not { } reward)
+            return;
+        Rewarded.Add(player);
+        call.Post.Send(
+            call.Account,
+            eMailRecv.DYNAMIC_STAGE_RANK,
+            (eTableType)reward.reward_table_type,
+            reward.reward_item_id,
+            reward.reward_item_count
+        );
     }
 
     void Add(Portrait player, List<_UNIT_RECORD> team, double seconds)

@@ -135,11 +135,44 @@ public sealed class WorldMapTests : MapTest
     }
 
     [Fact]
+    public void AFriendLendsAHeroOnceADay()
+    {
+        OpenMap(
+            20051,
+            call =>
+                call.Get<Friendships>().Bonds = [Friendships.Bond(call, call.Store.FindAccount("Hazel")!.No, eFriendState.FRIEND)]
+        );
+        Play(
+            "click Button (Selvas)\nsleep 0.5\nclick nextStepBtn\nsleep 1\nclick nextBtn\nexpect Hazel\nexpect not Find friends"
+        );
+        Play(
+            "click 0000002/hero1\nclick teamMountBtn\ncheck texts\nclick enterBtn\nwait retryButton 400\nsleep 1\nclick retryButton"
+        );
+        Play("wait GameLoading");
+        WaitForMap();
+        Play("click nextBtn\nexpect These friends have helped today.\nclick 0010002/hero1\nsleep 0.5");
+        Assert.Null(UIBaseCtrl.GetActivePopup());
+        Assert.False(Player.joinFriendUnitData.IsValid());
+    }
+
+    [Fact]
+    public void TheFastestPlayerWritesAMotto()
+    {
+        OpenMap(10021, call => StageRanking.Of(call, 10031).Add(call, [], null, 5.5));
+        Play(
+            ToTeamStep
+                + "click goToRankBtn\nexpect 00:05.50\nclick chatInput\ntype x\nkey enter\nexpect 2 to 15\nclick confirmButton"
+        );
+        Play("click chatInput\ntype Catch me\nkey enter\nsleep 0.5");
+        OnServer(call => Assert.Equal("Catch me", StageRanking.Of(call, 10031).Records[0].Comment));
+    }
+
+    [Fact]
     public void AStageThatTheServerRefusesLeavesThePlayerInTheStep()
     {
         OpenMap(10021);
         Play(ToTeamStep + "click nextBtn");
-        OnServer(call => call.Info._dicClearedStage.Clear());
+        OnServer(call => call.Get<StageProgress>().Stars.Clear());
         Play("click enterBtn\nwait oneBtn_Dialog\nkey escape\nsleep 0.5");
         AssertNothingBlocks();
         Player.playerWallet.SetStamina(EStaminaType.Stamina_Stage, 0, Clock.UtcNow);
@@ -218,13 +251,12 @@ public sealed class WorldMapTests : MapTest
     [Fact]
     public void AutoPlayRepeatsAStageUntilItsCountdownIsCancelled()
     {
-        OpenMap(20091);
+        OpenMap(20051);
         Play("click Button (Selvas)\nsleep 0.5\nclick nextStepBtn\nsleep 1");
         Play("click autoPlayBtn\nclick startBtn\nwait countDownCloseBtn 400\nwait GameLoading 5\nwait countDownCloseBtn 400");
-        Play("key escape");
-        CloseMessages();
-        if (Player.playerSceneData.isAutoPlay)
-            Play("click countDownCloseBtn");
+        Play("sleep 0.5");
+        while (Player.playerSceneData.isAutoPlay && UGameplayInfo.instance == null)
+            Play("key escape");
         Play("sleep 5");
         Assert.Null(UGameplayInfo.instance);
         Assert.Equal((INTERMISSION_STEP.TeamSetting, 10091, false), (Step, ChosenStage, Player.playerSceneData.isAutoPlay));
@@ -236,7 +268,9 @@ public sealed class WorldMapTests : MapTest
         Open("StageWidgets", progress: 10021);
         var gold = Gold;
         var stamina = Stamina;
-        Play("click right\nclick left\nclick ShowNoRewards\nexpect nothing but glory\nclick confirmBtn\nclick ShowRewards\nclick confirmBtn");
+        Play(
+            "click right\nclick left\nclick ShowNoRewards\nexpect nothing but glory\nclick confirmBtn\nclick ShowRewards\nclick confirmBtn"
+        );
         Play("click AskQuickPlay\nclick YesButton\nwait acceptBtn\ncheck texts");
         Play($"expect x{Gold - gold:N0}\nclick acceptBtn\nsleep 0.5");
         Assert.Equal(stamina - 5, Stamina);
@@ -261,7 +295,12 @@ public sealed class FirstRealmTests : MapTest
         for (var stage = 10011; stage <= 10091; stage += 10)
         {
             Assert.Equal(stage, ChosenStage);
-            Play("sleep 0.5\nclick nextBtn\nclick enterBtn\nwait skipButton 400\nclick skipButton\nwait goWorldButton 60\nsleep 1");
+            Play("sleep 0.5\nclick nextBtn\nclick enterBtn\nwait buttonAuto 60");
+            // Full auto play opens with the second stage, and stays on.
+            if (stage == 10031)
+                Play("sleep 1\nclick buttonAuto");
+            Play("wait goWorldButton 400\nsleep 1");
+            Assert.True(Player.playerSceneData.IsClearStage(stage), $"The stage {stage} was lost");
             Play(stage < 10091 ? "click nextStageButton" : "click goWorldButton");
             Play("wait GameLoading");
             WaitForMap();
@@ -270,7 +309,12 @@ public sealed class FirstRealmTests : MapTest
 
         var shown = Belongings;
         Assert.InRange(shown.Stars, 9, 27);
-        OnServer(call => Assert.Equal((shown.Stars, shown.Gold, shown.Experience), (call.Get<StageProgress>().TotalStars, call.Info.Gold, call.Info.Exp)));
+        OnServer(call =>
+            Assert.Equal(
+                (shown.Stars, shown.Gold, shown.Experience),
+                (call.Get<StageProgress>().TotalStars, call.Info.Gold, call.Info.Exp)
+            )
+        );
         Restart("WorldMap");
         WaitForMap();
         Assert.Equal(shown, Belongings);

@@ -32,5 +32,6 @@ public sealed class StageWidgetBench : ULobbyMenu_Base
 
     public void ShowNoRewards() => window.ShowRewardWindow([]);
 
-    public void QuickPlay() => quickPlay.OpenWindow(Tables.GetStageAttributeTable(stage)!.stage_group_id, Tables.GetStageEnterTable(stage)!);
+    public void QuickPlay() =>
+        quickPlay.OpenWindow(Tables.GetStageAttributeTable(stage)!.stage_group_id, Tables.GetStageEnterTable(stage)!);
 }

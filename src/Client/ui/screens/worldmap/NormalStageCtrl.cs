@@ -183,11 +183,16 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
             icon.SetBehindStep(false, isLifted: false);
     }
 
-    /// <summary>The realms make way for the region raid's icons.</summary>
+    /// <summary>The islands make way for the region raid's icons.</summary>
     public void SetWorldMapStageIcon(EAdventureType adventureType)
     {
-        if (adventureType is EAdventureType.NormalMode or EAdventureType.RegionRaidMode)
-            difficultyRoot[(int)currentDifficulty]?.SetActive(adventureType == EAdventureType.NormalMode);
+        if (adventureType is not (EAdventureType.NormalMode or EAdventureType.RegionRaidMode))
+            return;
+        var isShown = adventureType == EAdventureType.NormalMode;
+        difficultyRoot[(int)currentDifficulty]?.SetActive(isShown);
+        infinityTowerMapIcon.Object.SetActive(isShown);
+        foreach (var island in commingSoonBtn)
+            island.Object.SetActive(isShown);
     }
 
     // --- layers ---
