@@ -124,6 +124,46 @@ public class ChainSkillTests : HeroFixture
         Assert.Equal(1, Leader.InGameActorSpeed);
     }
 
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(16, false)]
+    [InlineData(16, true)]
+    public void TheCameraFollowsAsBeforeHoweverFarTheTagHeroHasCome(float metres, bool isStopped)
+    {
+        SetClientData(EClientGameDataID.TAG_Spawn_Offset, metres);
+        EnterWithTagHero();
+        var camera = Battle.localCamera!;
+        var before = (camera.smoothMoveSpeed, camera.targetFowardOffset);
+        Dummy(ahead: 7);
+        Call();
+        RunUntil(() => IsIn(TagSlot, VuzuAI_TagRemoteDashMove), 10);
+        Assert.Equal(metres > 15 ? -11 : before.targetFowardOffset, camera.targetFowardOffset);
+        if (isStopped)
+            Battle.StopChainSkill();
+        RunUntil(() => !Battle.isTagChainSkill, 15);
+        Assert.Equal(before, (camera.smoothMoveSpeed, camera.targetFowardOffset));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ATagHeroThatIsBeingAimedLeavesWhenTheBattleEnds(bool isLost)
+    {
+        EnterWithTagHero();
+        Run(1);
+        var mask = Battle.localCamera!.WorldCamera.CullingMask;
+        FillChainGauge();
+        Hand.MoveTo(Battle.uiMainCamera!.WorldToScreen(Gauge.Transform.Position).AsVector2()).Press().MoveTo(new(700, 400));
+        Run(0.3);
+        Assert.True(IsIn(TagSlot, VuzuAI_TagRemoteSpawn));
+        if (isLost)
+            Leader.SubtractHealthPoint(Leader.Union_HealthPointMax, false, true);
+        else
+            Stage.IsGameplayOver = true;
+        Run(1.5);
+        AssertBattleGoesOn(mask);
+    }
+
     [Fact]
     public void ADashThatNeverArrivesIsGivenUp()
     {

@@ -29,7 +29,7 @@ public partial class UVuzuAI_Remote
 
     float chainSkillWaitTime;
 
-    /// <summary>The camera's own values, while the pose has it.</summary>
+    /// <summary>The camera's own values, while the chain skill has it.</summary>
     float smoothMoveSpeed,
         targetFowardOffset;
 
@@ -81,6 +81,7 @@ public partial class UVuzuAI_Remote
             if (HasBanner)
                 Battle?.SubtractActorSpeedCount();
             Hero.UnReserveSkill(true);
+            Battle?.OnEndChainSkillCamera(smoothMoveSpeed, targetFowardOffset);
             LeaveSkillCamera();
             Hero.MyTagController?.EndAttackTagRemote();
         }
@@ -144,6 +145,7 @@ public partial class UVuzuAI_Remote
     protected override void Enter_TagRemoteDashMove(EVuzuAIState inPrevState)
     {
         BeginTagDash(Hero.ActorPosition, Hero.MyTagController?.SpawnedNextMovePosition ?? Hero.ActorPosition);
+        SaveCameraValues();
         if (BattleCamera is { } camera)
         {
             if (Leader is { } leader && Vector3.Distance(dashBeginPosition, leader.ActorPosition) > FarSpawnDistance)
@@ -154,11 +156,19 @@ public partial class UVuzuAI_Remote
             Battle?.AddActorSpeedCount(BulletTimeType.ChainSkillUIAnimation);
     }
 
+    /// <summary>Before the dash, which changes them already: else the camera would keep the dash's for the rest of the zone.</summary>
+    void SaveCameraValues()
+    {
+        if (BattleCamera is not { } camera)
+            return;
+        smoothMoveSpeed = camera.smoothMoveSpeed;
+        targetFowardOffset = camera.targetFowardOffset;
+    }
+
     void WidenView(ALocalPlayerCamera camera, ARemotePawn leader)
     {
         if (Battle?.StageSceneTable is not { } zone)
             return;
-        targetFowardOffset = camera.targetFowardOffset;
         zone.GetCameraZoomData(
             Hud?.UIZoomButton?.Value ?? true,
             out var offset,
@@ -233,11 +243,6 @@ public partial class UVuzuAI_Remote
         Hero.DisableDefaultAnim = true;
         Hero.RestartDefaultAction();
         chainSkillWaitTime = 0;
-        if (BattleCamera is { } camera)
-        {
-            smoothMoveSpeed = camera.smoothMoveSpeed;
-            targetFowardOffset = camera.targetFowardOffset;
-        }
         Battle?.OnStartChainSkillCamera(Hero);
         var effect = Hero.AttachEffect(Templates.Find(PoseEffect), UGameStatices.CONST_CHA_CenterBone);
         Hud?.ShowChainSkillBG(true);
@@ -265,6 +270,7 @@ public partial class UVuzuAI_Remote
 
     protected override void Enter_ChainSkillWait(EVuzuAIState inPrevState)
     {
+        SaveCameraValues();
         BeginPose();
         EnterSkillCamera();
     }

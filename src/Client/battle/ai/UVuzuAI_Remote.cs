@@ -186,8 +186,12 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
     {
         Hero.NotifyDisableDefaultAnim = false;
         isFirstIngnoreAuto = false;
-        if (BeginReservedSkill())
+        if (Hero.IsEnableReserveSkill)
+        {
+            base.Enter_EnemyFollow(inPrevState);
+            NextAIState = VuzuAI_SkillDashFollowEnemy;
             return;
+        }
         if (isEnableFollowEnemyDash && Battle is not (UGameplayInfo_PVP or UGameplayInfo_GuildDominion))
             NextAIState = VuzuAI_DashApproach;
         else
@@ -217,17 +221,22 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
 
     // --- normal attacks ---
 
+    /// <summary>
+    /// An enter handler only asks for the state that follows. One that it forced would never be left when a stun or the like
+    /// came before the next update, and its dash speed and joystick lock would stay.
+    /// </summary>
     protected override void Enter_AttackWait(EVuzuAIState inPrevState)
     {
+        base.Enter_AttackWait(inPrevState);
         if (IsPlayingMeleeEscape())
         {
-            ForceNextAIState = VuzuAI_SecondEacape;
+            NextAIState = VuzuAI_SecondEacape;
             return;
         }
         if (Hero is ARemoteLeaderPawn { IsActiveSkill: false } leader)
             leader.SetPassSecondaryEnemy(leader.GetEnemy());
-        if (!BeginReservedSkill())
-            base.Enter_AttackWait(inPrevState);
+        if (Hero.IsEnableReserveSkill)
+            NextAIState = VuzuAI_SkillDashFollowEnemy;
     }
 
     protected override void Enter_Attack(EVuzuAIState inPrevState)

@@ -112,8 +112,23 @@ public sealed class UTagRemoteController : Component
         return battle.IsReachedNavPositionToObserver(place);
     }
 
+    /// <summary>It waits for a skill that won't come: its aim was taken away, the party has fallen, or the battle is over.</summary>
+    static bool IsCalledInVain(ARemotePawn hero) =>
+        hero.MyVuzuAI is { currentAIState: EVuzuAIState.VuzuAI_TagRemoteSpawn, NextAIState: EVuzuAIState.VuzuAI_TagRemoteSpawn }
+        && (
+            UInGamePlayerData.instance is { IsGameplayOver: true }
+            || !hero.IsReserveSkill && UGameplayInfo.instance?.draggableSkill.Alive() == null
+        );
+
     void UpdateAttack()
     {
+        if (OwnerRemote is { } hero && IsCalledInVain(hero))
+        {
+            hero.UnReserveSkill(true);
+            // At once: the AI of a fallen party takes up no request.
+            hero.MyVuzuAI?.ForceNextAIState = EVuzuAIState.VuzuAI_TagRemoteHide;
+            return;
+        }
         flowHideAlphaTime += (float)Clock.RealDelta;
         if (tagSpawnAlphaBlend)
             return;

@@ -267,7 +267,8 @@ public class UActiveBuffOnce_UnControl : UActiveBuffOnce
             pawn?.MyMovement?.EndForceMoving(false);
         ReleaseHero();
         base.OnLeave();
-        if (IsForcedClear)
+        // A partner's copy ends with the leader's buff, before it has stood the partner up.
+        if (IsForcedClear || pawn is ARemotePawn { IsSecondaryRemote: true, IsDeath: false })
             Play(pawn, idleAnimName);
     }
 
