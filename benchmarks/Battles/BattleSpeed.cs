@@ -83,10 +83,11 @@ static class BattleSpeed
     {
         const int Monsters = 30;
         const int Steps = 3600;
+        int[] partners = [411, 551];
         int[] kinds = [1125, 2125, 4125, 5125, 7125, 10125, 12125, 15134];
 
         using var playground = new Playground();
-        playground.SignInBefore(LastStage);
+        playground.SignInBefore(LastStage, given: call => Array.ForEach(partners, unit => call.Gifts.AddHero(unit)));
         FillTheTeam();
         foreach (var hero in Playground.Team)
         {

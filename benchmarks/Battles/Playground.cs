@@ -48,7 +48,8 @@ sealed class Playground : IDisposable
 
     /// <summary>Starts the game anew with a player who has just come as far as the stage's level, and may enter it now.</summary>
     /// <param name="isWatched">Loading goes on in the background, as it does in a window.</param>
-    public void SignInBefore(int stage, int seed = 1, bool isWatched = false)
+    /// <param name="given">What the server gives the player besides.</param>
+    public void SignInBefore(int stage, int seed = 1, bool isWatched = false, Action<Call>? given = null)
     {
         accounts++;
         var step = StepBefore(stage);
@@ -57,6 +58,8 @@ sealed class Playground : IDisposable
             HeadStart.CreateAccount(server.Game, Account, Neighbours.Stage(step));
             OpenTheWay(tables.GetStageAttributeTable(stage)!);
         }
+        if (given != null)
+            OnServer(given);
         StartWorld(seed, Clock.UtcNow, isWatched);
         SignIn.Run(Account, WaitingScene);
         RunUntil(() => World.Active?.Name == WaitingScene);

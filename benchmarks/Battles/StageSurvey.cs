@@ -13,12 +13,10 @@ sealed class StageSurvey
         stages [IDS ...] [options]      ids like 10091 or 1001-1030; without any, every stage
           --bosses       only stages with a boss
           --seeds N      plays each with the seeds 1 to N
-          --weaker       the heroes have a third less health and attack
+          --weaker N     the heroes have N % less health and attack
           --share K/N    only the K-th of every N stages: a sample, or one of N processes
         Ends with status 1 when a stage hung or logged an error.
         """;
-
-    const float WeakerTeam = 2 / 3f;
 
     /// <summary>The seconds that a battle is meant to take.</summary>
     const int Shortest = 60,
@@ -38,7 +36,7 @@ sealed class StageSurvey
 
     readonly List<(int First, int Last)> ranges = [];
     bool onlyBosses;
-    bool isWeaker;
+    double strength = 1;
     int seeds = 1;
     int share = 1;
     int shares = 1;
@@ -63,8 +61,8 @@ sealed class StageSurvey
                 case "--bosses":
                     onlyBosses = true;
                     break;
-                case "--weaker":
-                    isWeaker = true;
+                case "--weaker" when NextNumbers() is [> 0 and < 100 and var percent]:
+                    strength = 1 - percent / 100.0;
                     break;
                 case "--seeds" when NextNumbers() is [> 0 and var count]:
                     seeds = count;
@@ -122,12 +120,11 @@ sealed class StageSurvey
     {
         using var errors = new ErrorWatch();
         playground.SignInBefore(stage.id, seed);
-        if (isWeaker)
-            foreach (var hero in Playground.Team)
-            {
-                hero.health = (int)(hero.health * WeakerTeam);
-                hero.strengthPower = (int)(hero.strengthPower * WeakerTeam);
-            }
+        foreach (var hero in Playground.Team)
+        {
+            hero.health = (int)(hero.health * strength);
+            hero.strengthPower = (int)(hero.strengthPower * strength);
+        }
         var door = Tables.GetStageEnterTable(stage.id)!;
         // The needed power is that of three heroes; the tag hero comes on top.
         var power = Playground.Team.Take(3).Sum(hero => ULocalPlayer.Instance.GetFightingPower(hero));

@@ -36,8 +36,7 @@ public class Camera : Component
     public Picture? Target;
 
     /// <summary>The first enabled camera on an active object tagged "MainCamera".</summary>
-    public static Camera? Main =>
-        World.FindAllByTag("MainCamera").Select(o => o.Get<Camera>()).FirstOrDefault(c => c is { Enabled: true });
+    public static Camera? Main => World.FindByTag("MainCamera", static o => o.Get<Camera>() is { Enabled: true })?.Get<Camera>();
 
     /// <summary>The topmost camera that draws a layer.</summary>
     public static Camera? Seeing(int layer) => World.FindAll<Camera>().Where(c => c.Enabled && c.Sees(layer)).MaxBy(c => c.Depth);

@@ -106,7 +106,7 @@ public class ParticleSystem : Renderer
         if (isPlaying || count > 0)
             return true;
         if (withChildren)
-            foreach (var child in Object.Children)
+            foreach (var child in Object.ChildList)
                 if (IsAliveBelow(child))
                     return true;
         return false;
@@ -118,7 +118,7 @@ public class ParticleSystem : Renderer
             return false;
         if (o.Get<ParticleSystem>() is { Enabled: true } system && system.IsAlive(false))
             return true;
-        foreach (var child in o.Children)
+        foreach (var child in o.ChildList)
             if (IsAliveBelow(child))
                 return true;
         return false;

@@ -35,14 +35,14 @@ public static class Effects
     {
         if (!o.ActiveSelf)
             return false;
-        foreach (var component in o.AllComponents)
+        foreach (var component in o.Components)
             if (
                 component.Enabled && component is ParticleSystem system && system.IsAlive(false)
                 || component is Effect { State: not 0 }
                 || component is ClipPlayer player && player.IsPlaying()
             )
                 return true;
-        foreach (var child in o.Children)
+        foreach (var child in o.ChildList)
             if (IsPlaying(child))
                 return true;
         return false;

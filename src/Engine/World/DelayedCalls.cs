@@ -11,8 +11,12 @@ static class DelayedCalls
     internal static void Add(Component owner, string method, double seconds) =>
         calls.Add(new Call(owner, method, Clock.GameTime + Math.Max(0, seconds), Clock.Frame));
 
-    internal static void Cancel(Component owner, string? method) =>
-        calls.RemoveAll(call => call.Owner == owner && (method == null || call.Method == method));
+    internal static void Cancel(Component owner, string? method)
+    {
+        for (var i = calls.Count - 1; i >= 0; i--)
+            if (calls[i].Owner == owner && (method == null || calls[i].Method == method))
+                calls.RemoveAt(i);
+    }
 
     internal static void Step()
     {

@@ -170,7 +170,7 @@ public static partial class World
     /// <summary>The first active object of this name.</summary>
     public static SceneObject? Find(string name) => First(Index.Names[name]);
 
-    public static SceneObject? FindByTag(string tag) => First(Index.Tags[tag]);
+    public static SceneObject? FindByTag(string tag, Predicate<SceneObject>? fits = null) => First(Index.Tags[tag], fits);
 
     public static List<SceneObject> FindAllByTag(string tag)
     {
@@ -218,12 +218,12 @@ public static partial class World
 
     static bool IsThere(SceneObject o) => o.ActiveInHierarchy && !o.Dying;
 
-    static SceneObject? First(List<SceneObject>? list)
+    static SceneObject? First(List<SceneObject>? list, Predicate<SceneObject>? fits = null)
     {
         SceneObject? first = null;
         if (list != null)
             foreach (var o in list)
-                if (IsThere(o) && (first == null || HierarchyOrder.Instance.Compare(o, first) < 0))
+                if (IsThere(o) && fits?.Invoke(o) != false && (first == null || HierarchyOrder.Instance.Compare(o, first) < 0))
                     first = o;
         return first;
     }

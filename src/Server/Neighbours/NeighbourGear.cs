@@ -25,7 +25,7 @@ static class NeighbourGear
             var slots = OrbSlots + (step >= EmblemsFromStep && Awaken(call, hero) ? EmblemSlots : 0);
             for (var slot = 1; slot <= slots; slot++)
                 if ((Worn(call, hero, slot) ?? PutOn(call, hero, slot, step, chance)) is { } orb)
-                    AddOptions(call, orb, chance);
+                    OrbOperations.AddOptionsOfLevel(call, orb, chance);
         }
     }
 
@@ -53,13 +53,5 @@ static class NeighbourGear
         orb.EnchantGrade = (byte)Math.Min(15, step / 9);
         orb.IsNew = false;
         return orb;
-    }
-
-    /// <summary>The options that building the orb up to its level has brought.</summary>
-    static void AddOptions(Call call, _ORB_INFO orb, Random chance)
-    {
-        for (var level = 1; level <= orb.EnchantGrade; level++)
-            if (OrbOperations.StepTo(call, orb, level) is { } step && step.HasAddOption())
-                OrbOperations.AddOption(call, orb, step.prefix_group_id, chance);
     }
 }

@@ -177,7 +177,15 @@ static class OrbOperations
         return OrbRules.EnchantSteps(call.Tables, orb.OrbType, grade).Find(row => row.enchant_level == level);
     }
 
-    public static void AddOption(Call call, _ORB_INFO orb, int group, Random chance)
+    /// <summary>The options that building the orb up to its level has brought.</summary>
+    public static void AddOptionsOfLevel(Call call, _ORB_INFO orb, Random chance)
+    {
+        for (var level = 1; level <= orb.EnchantGrade; level++)
+            if (StepTo(call, orb, level) is { } step && step.HasAddOption())
+                AddOption(call, orb, step.prefix_group_id, chance);
+    }
+
+    static void AddOption(Call call, _ORB_INFO orb, int group, Random chance)
     {
         var place = Array.IndexOf(orb.Option, 0);
         if (place >= 0 && FreeOptions(call, orb, group) is { Count: > 0 } free)

@@ -19,24 +19,34 @@ public static class HeadStart
     const int TagHero = 2011;
     const byte TagSlot = 3;
 
+    /// <summary>Near the end the heroes are at their highest level, and a title and costumes give what the stages still ask.</summary>
+    const int TitleFromStep = 126,
+        CostumesFromStep = 129;
+
+    /// <summary>Adds to health and attack.</summary>
+    const int Title = 6008;
+
     /// <summary>The day of play on which a step is reached; the steps between are spread evenly.</summary>
     static readonly (int Step, double Day)[] pace = [(0, 0), (15, 0.3), (25, 1), (45, 7), (90, 28), (LastStep, 90)];
 
     /// <summary>What the team has from a step on. The heroes' level makes up for the rest of the needed strength.</summary>
-    sealed record Outfit(int Step, byte Grade, byte Awakening, int SkillLevel, int OrbGrade, byte OrbLevel);
+    /// <param name="Gear">By how much the orbs and emblems multiply a hero's strength.</param>
+    sealed record Outfit(int Step, byte Grade, byte Awakening, int SkillLevel, int OrbGrade, byte OrbLevel, double Gear);
 
     // csharpier-ignore
     static readonly Outfit[] outfits =
     [
-        new(Step:   0, Grade: 3, Awakening: 0, SkillLevel: 1, OrbGrade: 0, OrbLevel:  0),
-        new(Step:   5, Grade: 3, Awakening: 0, SkillLevel: 1, OrbGrade: 1, OrbLevel:  0),
-        new(Step:  14, Grade: 3, Awakening: 0, SkillLevel: 2, OrbGrade: 1, OrbLevel:  3),
-        new(Step:  32, Grade: 3, Awakening: 1, SkillLevel: 2, OrbGrade: 2, OrbLevel:  6),
-        new(Step:  49, Grade: 4, Awakening: 1, SkillLevel: 3, OrbGrade: 3, OrbLevel:  6),
-        new(Step:  63, Grade: 4, Awakening: 2, SkillLevel: 3, OrbGrade: 3, OrbLevel:  9),
-        new(Step:  77, Grade: 5, Awakening: 3, SkillLevel: 3, OrbGrade: 4, OrbLevel:  9),
-        new(Step:  97, Grade: 6, Awakening: 4, SkillLevel: 4, OrbGrade: 4, OrbLevel: 12),
-        new(Step: 113, Grade: 6, Awakening: 6, SkillLevel: 5, OrbGrade: 5, OrbLevel: 15),
+        new(Step:   0, Grade: 3, Awakening: 0, SkillLevel: 1, OrbGrade: 0, OrbLevel:  0, Gear: 1.00),
+        new(Step:   5, Grade: 3, Awakening: 0, SkillLevel: 1, OrbGrade: 1, OrbLevel:  0, Gear: 1.00),
+        new(Step:  14, Grade: 3, Awakening: 0, SkillLevel: 2, OrbGrade: 1, OrbLevel:  3, Gear: 1.00),
+        new(Step:  32, Grade: 3, Awakening: 1, SkillLevel: 2, OrbGrade: 2, OrbLevel:  6, Gear: 1.04),
+        new(Step:  49, Grade: 4, Awakening: 1, SkillLevel: 3, OrbGrade: 3, OrbLevel:  6, Gear: 1.08),
+        new(Step:  63, Grade: 4, Awakening: 2, SkillLevel: 3, OrbGrade: 3, OrbLevel:  9, Gear: 1.10),
+        new(Step:  77, Grade: 5, Awakening: 2, SkillLevel: 3, OrbGrade: 4, OrbLevel:  9, Gear: 1.20),
+        new(Step:  85, Grade: 5, Awakening: 3, SkillLevel: 3, OrbGrade: 4, OrbLevel:  9, Gear: 1.20),
+        new(Step:  97, Grade: 6, Awakening: 4, SkillLevel: 4, OrbGrade: 4, OrbLevel: 12, Gear: 1.20),
+        new(Step: 113, Grade: 6, Awakening: 6, SkillLevel: 5, OrbGrade: 4, OrbLevel: 12, Gear: 1.20),
+        new(Step: 121, Grade: 6, Awakening: 6, SkillLevel: 5, OrbGrade: 5, OrbLevel: 15, Gear: 1.30),
     ];
 
     /// <summary>What a grade adds to a hero's strength, from grade 1 on.</summary>
@@ -78,8 +88,12 @@ public static class HeadStart
         foreach (var slot in call.Info._listTeamInfo)
         {
             var hero = call.Account.FindHero(slot.UnitNo)!;
-            Grow(call, hero, outfit, NeededStrength(step + 1));
+            Grow(call, hero, outfit, NeededStrength(step + 1) / outfit.Gear);
             Equip(call, hero, outfit);
+            if (step >= TitleFromStep)
+                GiveTitle(call, hero);
+            if (step >= CostumesFromStep)
+                GiveCostume(call, hero);
             slot.UnitID = hero._nUnitId;
         }
     }
@@ -99,7 +113,7 @@ public static class HeadStart
         call.Info._listTeamInfo.Add(new _TEAM_INFO { UnitNo = hero._nUnitNo, TeamSlot = TagSlot });
     }
 
-    /// <summary>With all stars and the reward of the first clear: rubies, and the heroes who join.</summary>
+    /// <summary>With all stars and the rubies of the first clear. The gifts for whole themes still wait on the map.</summary>
     static void Clear(Call call, UTable_StageAttribute stage)
     {
         var progress = call.Get<StageProgress>();
@@ -137,6 +151,7 @@ public static class HeadStart
     static void Equip(Call call, _UNIT_INFO hero, Outfit outfit)
     {
         var slots = outfit.Grade < 5 ? 4 : 8;
+        var chance = new Random(hero._nUnitId);
         var orbs = call.Tables.GetOrbTableList().Rows.Where(row => row.grade == outfit.OrbGrade && row.slot <= slots);
         foreach (var row in orbs.DistinctBy(row => row.slot))
         {
@@ -144,6 +159,28 @@ public static class HeadStart
             orb.UnitNo = hero._nUnitNo;
             orb.EnchantGrade = outfit.OrbLevel;
             orb.IsNew = false;
+            OrbOperations.AddOptionsOfLevel(call, orb, chance);
         }
+    }
+
+    static void GiveTitle(Call call, _UNIT_INFO hero)
+    {
+        if (!call.Info._listAcquiredTitle.Contains(Title))
+            call.Info._listAcquiredTitle.Add(Title);
+        hero._nTitleId = Title;
+    }
+
+    /// <summary>The first one that was made for the hero. A costume bears the number of its hero's category and a form.</summary>
+    static void GiveCostume(Call call, _UNIT_INFO hero)
+    {
+        var costume = call
+            .Tables.GetCostumeInfoTableList()
+            .Where(row => row.costume_id / 10 == hero._nUnitId / 10)
+            .MinBy(row => row.costume_id);
+        if (costume is null)
+            return;
+        call.Gifts.Give(eTableType.ITEM, costume.item_id, 1);
+        var given = call.Info._listCostumeInfo[^1];
+        given.UnitNo = hero._nUnitNo;
     }
 }
