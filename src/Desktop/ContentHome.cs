@@ -12,6 +12,9 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
 {
     const string Mark = "Kestrin.slnx";
 
+    /// <summary>Milliseconds. A quick look that finds nothing to do stays silent.</summary>
+    const long Silence = 1500;
+
     /// <summary>What the title's screens and the dialogs are made of.</summary>
     static readonly string[] installed =
     [
@@ -43,6 +46,7 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
     readonly long start = Environment.TickCount64;
     LiveScenes? live;
     long next;
+    string step = "Checking the content";
 
     /// <summary>Begins to bring the content up to date.</summary>
     /// <param name="downloads">The game will fetch it from its server.</param>
@@ -75,8 +79,8 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
             ? Picture.Decode(File.ReadAllBytes(file))
             : null;
 
-    /// <summary>How far the build is, for a person who waits.</summary>
-    public string State { get; private set; } = "";
+    /// <summary>How far the build is, for a person who waits. The seconds go on also where a step takes long.</summary>
+    public string State => Environment.TickCount64 - start is var waited and >= Silence ? $"{step} ({waited / 1000} s)" : "";
 
     public bool IsReady => building.IsCompleted;
 
@@ -105,6 +109,7 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
             Console.Error.WriteLine(mistake);
         if (result.Mistakes.Count > 0)
             Console.Error.WriteLine("The game starts without these parts of its content.");
+        step = "Preparing the downloads";
         try
         {
             if (downloads)
@@ -125,15 +130,14 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
         lock (this)
         {
             var now = Environment.TickCount64;
-            // A quick look that finds nothing to do stays silent.
-            if (now - start < 1500 || now < next && value.Done < value.Total)
+            if (now - start < Silence || now < next && value.Done < value.Total)
                 return;
             next = now + (Console.IsErrorRedirected ? 5000 : 100);
-            State = $"Building the content: {value.Done} of {value.Total}";
+            step = $"Building the content: {value.Done} of {value.Total}";
             if (Console.IsErrorRedirected)
-                Console.Error.WriteLine(State);
+                Console.Error.WriteLine(step);
             else
-                Console.Error.Write($"\r{State}{(value.Done == value.Total ? "\n" : "")}");
+                Console.Error.Write($"\r{step}{(value.Done == value.Total ? "\n" : "")}");
         }
     }
 

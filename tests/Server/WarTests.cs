@@ -207,11 +207,10 @@ public sealed class WarTests : IDisposable
         Assert.Equal(50, ada.Ask<GuildDominationUserInfoRes>(new GuildDominationUserInfoReq()).DominationUser.LifeMana);
 
         server.Change(ada, call => call.Info.FreeRuby = 1000);
-        var map = Map(ada).OrderBy(tile => tile.X).ThenBy(tile => tile.Y).ToList();
-        var middle = map[map.Count / 2];
+        var farFromBases = Map(ada).Find(tile => tile is { X: 5, Y: 1 })!;
         var meteor = new GuildDominationUseItemMultiMapReq
         {
-            ListTargetMap = [At(middle)],
+            ListTargetMap = [At(farFromBases)],
             Item = eGuildDominationItem.MeteorRandom,
             CostType = 1,
         };

@@ -23,7 +23,6 @@ public sealed class ChatWindowTests : OnlineTest
         window.chattingWindow = new SceneObject("window", root);
         window.chattingInput = Part<TextInput>("entry");
         window.channelInput = Part<TextInput>("channel");
-        window.sendButton = Part<Button>("send");
         window.channelSelectButton = Part<Button>("select");
         window.channelGroupBtn = [Part<Button>("sky1"), Part<Button>("sky2")];
         window.currentChannelLabel = Part<Label>("current");
@@ -47,7 +46,7 @@ public sealed class ChatWindowTests : OnlineTest
     void Say(string text)
     {
         window.chattingInput.Value = text;
-        window.sendButton.Clicked.Fire();
+        window.OnInputChattingText();
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public sealed partial class UIChattingManager
 
     static string Me => Player.netPlayerData.userNick;
 
-    void OnInputChattingText()
+    public void OnInputChattingText()
     {
         if (isChoosing)
         {
