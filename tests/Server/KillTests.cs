@@ -31,8 +31,8 @@ public sealed class KillTests : IDisposable
     /// </summary>
     readonly record struct State(int Rubies, int Letters, int Gold)
     {
-        public State Bought => this with { Rubies = Rubies - Price, Letters = Letters + 1 };
-        public State Received => this with { Letters = 0, Gold = Gold + Letters * Content };
+        public State Bought() => this with { Rubies = Rubies - Price, Letters = Letters + 1 };
+        public State Received() => this with { Letters = 0, Gold = Gold + Letters * Content };
     }
 
     [Fact]
@@ -87,8 +87,8 @@ public sealed class KillTests : IDisposable
         {
             var (request, after) =
                 random.Next(4) == 0 && state.Letters > 0
-                    ? (new ReceiveAlotMailReq { mailType = eMail.OTHERS }, state.Received)
-                    : ((Protocol)new ShopGoodsBuyResultReq { GoodsId = SackOfGold }, state.Bought);
+                    ? (new ReceiveAlotMailReq { mailType = eMail.OTHERS }, state.Received())
+                    : ((Protocol)new ShopGoodsBuyResultReq { GoodsId = SackOfGold }, state.Bought());
             var body = player.Body(request);
             try
             {
