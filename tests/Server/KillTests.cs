@@ -32,6 +32,7 @@ public sealed class KillTests : IDisposable
     readonly record struct State(int Rubies, int Letters, int Gold)
     {
         public State Bought() => this with { Rubies = Rubies - Price, Letters = Letters + 1 };
+
         public State Received() => this with { Letters = 0, Gold = Gold + Letters * Content };
     }
 
