@@ -76,6 +76,7 @@ public sealed class HeroScreensTests : ScreenTest
             wait showMyUnitButton
             expect Rook
             expect Not aboard
+            sleep 0.5
             click 4422/showMyUnitButton
             wait 4423/owned/001
             click 4442/showMyUnitButton
@@ -129,10 +130,25 @@ public sealed class HeroScreensTests : ScreenTest
     }
 
     [Fact]
+    public void TheTutorialOnTeamsTakesItsHeroOnlyAsTagHero()
+    {
+        Open("HeroManagement1", call => call.Gifts.AddHero(Ida));
+        Play("wait teamFightingPowerLabel\nsleep 0.5");
+        var team = Player.netPlayerData.CurrStageTeamData;
+        var before = team.AllUnitNos;
+        Player.currentTutorialID = (int)TUTORIAL_ID.SummonAndTeamSetting;
+        Player.isTutorialRunning = true;
+        World.Find<Client.Units.UIScrollUnitManage>()!.SortTutorialType(Player.currentTutorialID);
+        Play("wait 0001_tuto\ncarry 82,490 250,240\nsleep 0.5");
+        Assert.Equal(before, team.AllUnitNos);
+        Play("carry 82,490 546,240\nexpect Tag hero:");
+    }
+
+    [Fact]
     public void AFriendsHeroesCanBeLookedAtAndNotMoved()
     {
         Open("HeroManagement1");
-        Play("wait teamFightingPowerLabel");
+        Play("wait teamFightingPowerLabel\nsleep 0.5");
         var friend = Player.netOtherUserData;
         friend.SetUserUnitData([
             new()
@@ -165,8 +181,16 @@ public sealed class HeroScreensTests : ScreenTest
             expect not Reinforce
             click rightUnitButton
             expect Maud
+            sleep 1
+            expect not Shore leave
+            expect Try the skills
+            click buddySkillPreview
+            wait Battle
             """
         );
+        Assert.Null(World.Find<CommonTopMenuCtrl>());
+        Assert.Equal(Maud, Player.playerSceneData.skillPreviewUnitTableID);
+        Assert.Equal(78, Player.buddySkillPreviewUnitNo);
         Assert.Equal([77, 0, 0, 0, 0, 0], friend.stageTeamDatas[0].AllUnitNos);
     }
 }

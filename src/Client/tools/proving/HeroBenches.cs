@@ -3,7 +3,10 @@ using Kestrin.Client.HeroBook;
 using Kestrin.Client.Orbs;
 using Kestrin.Client.TeamSetting;
 using Kestrin.Client.Units;
+using Kestrin.Client.Preview;
 using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.Preview.TeamAndBuddyUnitPreview;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Proving;
@@ -26,6 +29,8 @@ public sealed class HeroPanelBench : UIBaseCtrl
     public UIItemStatInform[] rewards;
     public UIAdventureFriendSlot[] friends;
     public UIAdventureFriendSort friendSort;
+    public SceneObject pictureRoot,
+ picture;
 
     public override void OnStarted()
     {
@@ -86,6 +91,14 @@ public sealed class HeroPanelBench : UIBaseCtrl
     {
         GetLobbyMenuData().CurrentTargetUnitUID = Player.netPlayerData.CurrStageTeamData[0];
         OpenWindowOnce("RelationShipWindow", UGameStatices.CONST_TAG_RelationShipCtrl);
+    }
+
+    public void ShowPicture() => UGameStatices.AddWidgetChild<HeroIllustCtrl>(pictureRoot, picture)?.MakeContent(Alder);
+
+    public void ShowLeader()
+    {
+        var leader = Player.netPlayerData.FindUnitData(Player.netPlayerData.CurrStageTeamData[0])!;
+        UIPreviewPopupManager.instance?.OpenWindowTeamAndBuddyUnit(leader, BTN_TYPE.RegAndUnReg, WINDOW_CALL_TYPE.PlayerUnit, leader.unitNo, 0);
     }
 
     public void SortFriends() => friendSort.ShowSortFriendList([.. friends]);

@@ -4,8 +4,16 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.HeroInformation;
 
+/// <summary>What the book is handed when it opens the window of a hero's sources.</summary>
+public sealed class HeroAcquisitionCtrl : UIBaseCtrl
+{
+    public UIUnitCollectAcquire acquireCtrl;
+
+    public void Init(int inUnitTableID) => acquireCtrl.SetAcquirWindow(inUnitTableID);
+}
+
 /// <summary>The window that lists a hero's sources, with links to them.</summary>
-public sealed class HeroAcquisitionCtrl : UIWindowCtrl
+public sealed class UIUnitCollectAcquire : UIWindowCtrl
 {
     /// <summary>Two words that belong together: "Hero sources".</summary>
     const int TitleFirst = TextKey.Hero,
@@ -17,7 +25,7 @@ public sealed class HeroAcquisitionCtrl : UIWindowCtrl
     public Label AcquisitionTitleLabel;
 
     /// <summary>A hero that the book doesn't know closes the window.</summary>
-    public void Init(int inUnitTableID)
+    public void SetAcquirWindow(int inUnitTableID)
     {
         var tables = Tables;
         if (tables.GetUnitBookTable(inUnitTableID) is not { } page)
@@ -50,9 +58,9 @@ public sealed class UIUnitCollectAcquireItem : UIBaseCtrl
     public SceneObject linkBtn;
 
     UTable_UnitBookAcquire acquireTable = new();
-    HeroAcquisitionCtrl? window;
+    UIUnitCollectAcquire? window;
 
-    public void SetAcquireItem(UTable_UnitBookAcquire way, HeroAcquisitionCtrl inWindow)
+    public void SetAcquireItem(UTable_UnitBookAcquire way, UIUnitCollectAcquire inWindow)
     {
         acquireTable = way;
         window = inWindow;
