@@ -120,7 +120,7 @@ public sealed class MenuMannersTests : ScreenTest
     {
         Open("HeroManagement1");
         Play("wait teamInform\nsleep 1\nclick tag\nwait sliderMessage\nclick SortButton\nexpect Knock back\ncheck texts");
-        Assert.True(Seen("window").X > 640);
+        Assert.True(Seen("wideWindow").Y + Seen("wideWindow").Height <= Seen("list").Y);
         Play("key escape\nclick goToStore\nsleep 1\nwait SortButton 1");
     }
 }

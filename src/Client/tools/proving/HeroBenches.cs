@@ -1,9 +1,9 @@
 using System.Collections;
 using Kestrin.Client.HeroBook;
 using Kestrin.Client.Orbs;
+using Kestrin.Client.Preview;
 using Kestrin.Client.TeamSetting;
 using Kestrin.Client.Units;
-using Kestrin.Client.Preview;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Preview.TeamAndBuddyUnitPreview;
@@ -30,7 +30,7 @@ public sealed class HeroPanelBench : UIBaseCtrl
     public UIAdventureFriendSlot[] friends;
     public UIAdventureFriendSort friendSort;
     public SceneObject pictureRoot,
- picture;
+        picture;
 
     public override void OnStarted()
     {
@@ -98,7 +98,13 @@ public sealed class HeroPanelBench : UIBaseCtrl
     public void ShowLeader()
     {
         var leader = Player.netPlayerData.FindUnitData(Player.netPlayerData.CurrStageTeamData[0])!;
-        UIPreviewPopupManager.instance?.OpenWindowTeamAndBuddyUnit(leader, BTN_TYPE.RegAndUnReg, WINDOW_CALL_TYPE.PlayerUnit, leader.unitNo, 0);
+        UIPreviewPopupManager.instance?.OpenWindowTeamAndBuddyUnit(
+            leader,
+            BTN_TYPE.RegAndUnReg,
+            WINDOW_CALL_TYPE.PlayerUnit,
+            leader.unitNo,
+            0
+        );
     }
 
     public void SortFriends() => friendSort.ShowSortFriendList([.. friends]);
