@@ -124,7 +124,8 @@ public sealed partial class UResourceDelegator
         {
             yield return load;
             load.GetAsset();
-            if (Stopwatch.GetElapsedTime(begun) < share)
+            // A repeatable run must not take more frames on a busy machine.
+            if (World.Settings.Repeatable || Stopwatch.GetElapsedTime(begun) < share)
                 continue;
             yield return null;
             begun = Stopwatch.GetTimestamp();
