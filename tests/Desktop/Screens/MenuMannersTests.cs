@@ -56,6 +56,21 @@ public sealed class MenuMannersTests : ScreenTest
     }
 
     [Fact]
+    public void ALineThatCameBeforeTheChatWasFirstOpenedIsShownWhole()
+    {
+        OpenLobby();
+        var chat = World.Find<Client.Chat.UIChattingManager>()!;
+        var shown = chat.chatGrid.Object.Children;
+        Until(() => shown.Count > 0, "the channel's greeting");
+        var line = new Data._CHAT_INFO { nGainType = (int)Data.UGameDefine.EChattingType.Normal, szMessage = "Hello" };
+        AChattingModule.instance!.REQ_PROTOCOL_CHAT_SEND_MESSAGE(line);
+        Until(() => shown.Count > 1, "the own line");
+        Play("click chattingBtn\nsleep 0.5");
+        Assert.True(WidgetBounds.Around(chat.chatGrid.Object, chat.chatScrollView.Transform, out var lines));
+        Assert.Equal(chat.chatScrollView.Get<Panel>()!.ClipRect.Y, lines.Y, 1.0);
+    }
+
+    [Fact]
     public void TheMailboxSaysSoWhenItsLastLetterIsCollected()
     {
         OpenLobby();
