@@ -67,6 +67,31 @@ public sealed class HeroListTests : ScreenTest
         Play("click Highest\nexpect Linnet\nexpect not Tansy");
     }
 
+    [Fact]
+    public void EachGrowthScreenIsOfferedItsOwnHeroes()
+    {
+        const int Linnet = 701,
+            Tansy = 111,
+            Apprentice = 811;
+        Open("HeroManagement1", call => Array.ForEach([Linnet, Tansy, Apprentice], hero => call.Gifts.AddHero(hero)));
+        Play("wait teamFightingPowerLabel\nsleep 0.5");
+        var leader = Player.netPlayerData.CurrStageTeamData[0];
+        int[] Listed() => [.. List.GetAllScrollItems().Select(hero => hero.Unit.unitTableID).Order()];
+
+        List.CreateSkillLevelUpItemList(leader, _ => { });
+        Assert.Equal([Linnet], Listed());
+        List.CreateClassUpItemList(leader, _ => { });
+        Assert.Equal([Linnet, 711, 721], Listed());
+        Assert.Equal(
+            [null, EDisableMarkType.TeamSetting, EDisableMarkType.TeamSetting],
+            List.GetAllScrollItems().Select(hero => hero.Cover)
+        );
+        List.CreateComposeChangeItemList(_ => { }, 1);
+        Assert.Equal([Tansy], Listed());
+        List.CreateUnitSellItemList(_ => { });
+        Assert.Equal(6, Listed().Length);
+    }
+
     static void Scroll(int frames)
     {
         for (var i = 0; i < frames; i++)

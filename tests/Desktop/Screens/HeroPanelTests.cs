@@ -6,6 +6,7 @@ using Kestrin.Client.TeamSetting;
 using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.Preview.TeamAndBuddyUnitPreview;
 using static Kestrin.Client.Units.UIUnitListSortPopup;
 using static Kestrin.Data.UGameDefine;
 
@@ -70,6 +71,22 @@ public sealed class HeroPanelTests : ScreenTest
         );
         Play("expect x 1,500\nclick reward3\nsleep 0.3");
         Assert.Equal("Alder", World.Find<ToolTipCtrl>()!.titleLabel[0].Text);
+    }
+
+    [Fact]
+    public void ARivalsHeroWearsItsCostumeAndEachPreviewClosesByItsButton()
+    {
+        OpenPanels();
+        var previews = Client.Preview.UIPreviewPopupManager.instance!;
+        previews.SetPreviewInform(Client.Preview.UIPreviewPopupManager.EPreviewType.Orb, 1015);
+        Play("click orbClose");
+        Assert.False(previews.IsActivePopup());
+
+        var costume = UGameTableManager.Instance.GetCostumeInfoTableList()[0];
+        var rival = new UNetworkUnitData(9, 701, 3, 0, 0, costumeNo: 12345, costumeTableID: costume.id);
+        previews.OpenWindowTeamAndBuddyUnit(rival, BTN_TYPE.HideAll, WINDOW_CALL_TYPE.None, null, -1);
+        Play("sleep 1");
+        Assert.Equal(costume.unit_visual_id, previews.teamAndBuddyUnitPreview.sheet.unitPreview.PreviewUnit!.UnitVisualTableID);
     }
 
     [Fact]

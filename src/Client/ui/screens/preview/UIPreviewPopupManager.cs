@@ -31,7 +31,6 @@ public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSe
 
     /// <summary>What covers the screen below the first three.</summary>
     public SceneObject cover;
-    public Button[] closeButtons;
 
     /// <summary>The single instance, created on first use.</summary>
     public static UIPreviewPopupManager? instance => current.Alive() ?? Templates.Place(Template)?.Below<UIPreviewPopupManager>();
@@ -40,8 +39,6 @@ public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSe
     {
         current = this;
         World.KeepOverLoads(Object.Root);
-        foreach (var button in closeButtons)
-            button.Clicked.Set(CloseWindow);
         Show(EPreviewType.None);
         CloseSkillInform();
     }
@@ -89,6 +86,20 @@ public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSe
         SetReleasePoupID();
         Show(EPreviewType.None);
         teamAndBuddyUnitPreview.CloseWindow();
+    }
+
+    public void OnUnitPreviewCloseBtn() => ClosePreview(unitWindow);
+
+    public void OnUserPreviewCloseBtn() => ClosePreview(userTypeWindow.Object);
+
+    public void OnOrbPreviewCloseBtn() => ClosePreview(orbTypeWindow.Object);
+
+    void ClosePreview(SceneObject window)
+    {
+        if (!window.ActiveSelf)
+            return;
+        SetReleasePoupID();
+        Show(EPreviewType.None);
     }
 
     public void ShowSkillInform(int inSkillTableID, int inSkillLevel, ESkillType inSkillType)

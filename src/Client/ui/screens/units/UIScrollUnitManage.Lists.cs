@@ -24,7 +24,7 @@ public sealed partial class UIScrollUnitManage
     {
         var order = keptSortType == ESortType.None ? usual : keptSortType;
         keptSortType = ESortType.None;
-        List(units, order, EScrollType.None, click, drag);
+        List(units, order, EScrollType.UnitManage, click, drag);
         LoadCurrentScrollViewPos();
     }
 
@@ -66,7 +66,7 @@ public sealed partial class UIScrollUnitManage
         ListForTrade(Others(0, row => row.ExclusiveType == EXCLUSIVE_TYPE.None && row.grade == grade), click);
 
     void ListForTrade(IEnumerable<UNetworkUnitData> units, Action<long> click) =>
-        ListMaterial(units, ESortType.TeamDown, EScrollType.None, click);
+        ListMaterial(units, ESortType.TeamDown, EScrollType.UnitSell, click);
 
     static IEnumerable<UNetworkUnitData> Others(long targetNo, Func<UTable_Unit, bool> fits) =>
         Account.unitDatas.Values.Where(unit => unit.unitNo != targetNo && RowOf(unit) is { } row && fits(row));

@@ -28,6 +28,12 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     public SceneObject header,
         orders,
         styles;
+
+    /// <summary>A sign in the header says what the heroes are listed for.</summary>
+    public SceneObject object_MyUnitManageObject,
+        object_ReinforceObject,
+        object_ClassUpObject,
+        object_SkillUpObject;
     public ScrollBar scrollBar;
     public Label countLabel;
     public UIScrollUnitSort scrollSort;
@@ -114,6 +120,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         filter = null;
         slotClickEvent = click;
         drag = inDrag;
+        ShowScrollViewSubObject(kind);
         scrollSort.SortSetting(order, kind);
         if (heroes.Count == 0)
             RepositionList();
@@ -124,6 +131,14 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     {
         List(units, order, kind, click, null);
         heroes.ForEach(hero => hero.MarkUse());
+    }
+
+    void ShowScrollViewSubObject(EScrollType kind)
+    {
+        object_MyUnitManageObject.SetActive(kind == EScrollType.UnitManage);
+        object_ReinforceObject.SetActive(kind == EScrollType.Reinforce);
+        object_ClassUpObject.SetActive(kind == EScrollType.ClassUp);
+        object_SkillUpObject.SetActive(kind == EScrollType.SkillUp);
     }
 
     public void SortBy(ESortType order) => scrollSort.SortSetting(order, EScrollType.None);
