@@ -199,6 +199,18 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
             return;
         }
         stageClearErrorCount = 0;
+        if (isResult)
+        {
+            UISystemDialog.ShowPopupDialog_Keep(
+                TextKey.Str_Notification,
+                TextKey.BattleResultNotConfirmed,
+                TextKey.Str_Retry,
+                TextKey.GiveUp,
+                protocol.REQ_Retry,
+                GiveUpStageResult
+            );
+            return;
+        }
 
         var texts = Tables;
         var body = texts.GetAppStringTableText(TextKey.Str_Instability_Communication);
@@ -213,7 +225,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
             texts.GetAppStringTableText(TextKey.Str_Retry),
             texts.GetAppStringTableText(TextKey.Cancel),
             isPurchase ? GotoLogin : protocol.REQ_Retry,
-            isResult ? GiveUpStageResult : GotoLogin
+            GotoLogin
         );
     }
 

@@ -40,6 +40,7 @@ public sealed partial class UGameUnitPackage : Component
         var pawn = Object.Add<ALobbyPawn>();
         pawn.StaticVar(inUnitTableID, inUnitVisualTableID, inTeamSlot);
         pawn.ActorScale = new Vector3(visual.lobby_scale);
+        Get<NavAgent>()?.Enabled = false;
         if (Get<Collider>() is { } collider)
             collider.IsTrigger = true;
         return true;

@@ -236,7 +236,8 @@ public class StageTests : ScreenTest
             Until(() => UIBaseCtrl.GetActivePopup() == UISystemDialog.instance);
             AWebClientModule.instance.client.TimeOut = 2000;
             startAgain();
-            Play("sleep 0.3\nclick Try again");
+            // The back key must not throw the victory away.
+            Play("sleep 0.3\nexpect its rewards may be lost\ncheck texts\nkey escape");
         }
         else
             startAgain();
@@ -245,5 +246,73 @@ public class StageTests : ScreenTest
         Assert.True(paid > 0);
         Restart("Preparing");
         Assert.Equal(gold + paid, Gold);
+    }
+
+    [Fact]
+    public void TheRewardComesOnceThoughOnlyTheAnswersAreLost()
+    {
+        EnterFirstStage();
+        var gold = Gold;
+        var client = AWebClientModule.instance!.client;
+        PlayUntil(() => World.Find("clearTitle") != null);
+        client.TimeOut = 50;
+        // While the test has the server's turn, every copy of the report arrives and waits until nobody listens any more.
+        Server.Game.Run(() => Until(() => UIBaseCtrl.GetActivePopup() == UISystemDialog.instance));
+        client.TimeOut = 2000;
+        Play("sleep 0.3\nclick Try again");
+        PlayUntil(() => run.IsOver);
+        var paid = Answer.Gold;
+        Assert.True(paid > 0);
+        Restart("Preparing");
+        Assert.Equal(gold + paid, Gold);
+    }
+
+    [Fact]
+    public void APauseWhileTheZoneGoesDarkHoldsAndCanBeEnded()
+    {
+        Open("Preparing", progress: 10091);
+        Enter(10091);
+        PlayUntil(() => UInGamePlayerData.instance!.clearSceneIDs.Count > 0);
+        var firstZone = Battle;
+        firstZone.OnFocus(false);
+        Play("sleep 3");
+        Assert.Same(firstZone, UGameplayInfo.instance);
+        Play("click Button (Continue)\nsleep 2");
+        Assert.NotSame(firstZone, Battle);
+    }
+
+    [Fact]
+    public void ABossIntroCanBeSkippedForAsLongAsItsButtonShows()
+    {
+        Open("Preparing", progress: LastStage);
+        Enter(10091);
+        PlayUntil(() => World.Find("skipOpening") != null);
+        var skip = World.Find("skipOpening")!.Get<Button>()!;
+        var shown = Clock.RealTime;
+        PlayUntil(() => !skip.IsActive || skip.Clicked.Count == 0);
+        Assert.False(skip.IsActive);
+        Assert.True(Clock.RealTime - shown > 0.8, $"The button showed for {Clock.RealTime - shown} s");
+    }
+
+    [Fact]
+    public void RepeatedBattlesGoOnAfterADefeatWithoutOfferingARevival()
+    {
+        EnterFirstStage(playsAlone: false);
+        Player.remainTutorialConditionTypeList.Clear();
+        Player.playerSceneData.isAutoPlay = true;
+        Fall();
+        Play("wait Consolation\nwait titleName");
+        Assert.False(Battle.LeaderRemotePawn!.IsDeath);
+        Assert.True(Player.playerSceneData.isAutoPlay);
+    }
+
+    [Fact]
+    public void AVictoryWithoutRewardsEndsOnItsCountingWithTheButtons()
+    {
+        EnterFirstStage();
+        PlayUntil(() => run.IsWon);
+        Answer.Rewards.Clear();
+        PlayUntil(() => run.IsOver);
+        Play("expect Clear the stage\ncheck texts\nclick goLobbyButton\nwait Lobby");
     }
 }

@@ -158,7 +158,12 @@ public partial class UGameplayHUD_Adventrue
         RestartTask(nameof(BossIntroAnimationDelay));
     }
 
-    public void HideBossLetterBox() => CinematicFirstScene?.skipButton?.Clicked.Clear();
+    /// <summary>It is too late to skip. The button goes too, as it would do nothing.</summary>
+    public void HideBossLetterBox()
+    {
+        CinematicFirstScene?.skipButton?.Clicked.Clear();
+        CinematicFirstScene?.HideSkipButton();
+    }
 
     IEnumerator BossIntroAnimationDelay()
     {
@@ -183,7 +188,6 @@ public partial class UGameplayHUD_Adventrue
     void ShowBossTitle(ABossMonsterPawn boss)
     {
         titledBoss = boss;
-        CinematicFirstScene?.HideSkipButton();
         Controller?.localCamera?.isShakeStop = true;
         Controller?.localCamera?.SplitAndBlurEffect();
         foreach (var monster in Controller?.SceneSpawnMonsters ?? [])

@@ -115,6 +115,16 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         Action? cancelled = null
     ) => instance?.Ask(instance.twoBtn_DialogEx, title.Shown, text.Shown, confirm.Shown, cancel.Shown, confirmed, cancelled);
 
+    /// <summary>For a no that can't be taken back: only its own button says it, while the cross and the back key say yes.</summary>
+    public static void ShowPopupDialog_Keep(
+        GameText title,
+        GameText text,
+        GameText keep,
+        GameText drop,
+        Action kept,
+        Action dropped
+    ) => instance?.Show(instance.twoBtn_DialogEx, title.Shown, text.Shown, keep.Shown, drop.Shown, kept, dropped, kept, kept);
+
     /// <summary>Its cross answers nothing; the back key runs the last action.</summary>
     public static void ShowPopupDialog_Three(
         GameText title,
