@@ -182,11 +182,14 @@ public class StageCourseTests : BattleFixture
     }
 
     [Fact]
-    public void A_pause_while_the_zone_goes_dark_does_not_hold_the_next_one()
+    public void A_pause_while_the_zone_goes_dark_holds_the_next_one_back_until_it_ends()
     {
         EnterEmptyZones();
         Battle.OnInGameScene_Finish();
-        Battle.OnShowPauseMenu();
+        Battle.OnFocus(false);
+        Run(3);
+        Assert.Equal(BossStage, Battle.StageSceneTable!.id);
+        Battle.OnContinueGameplay();
         WaitForZone(BossStage + 1);
         var played = Stage.playTime;
         Run(1);

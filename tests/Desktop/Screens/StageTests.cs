@@ -268,20 +268,6 @@ public class StageTests : ScreenTest
     }
 
     [Fact]
-    public void APauseWhileTheZoneGoesDarkHoldsAndCanBeEnded()
-    {
-        Open("Preparing", progress: 10091);
-        Enter(10091);
-        PlayUntil(() => UInGamePlayerData.instance!.clearSceneIDs.Count > 0);
-        var firstZone = Battle;
-        firstZone.OnFocus(false);
-        Play("sleep 3");
-        Assert.Same(firstZone, UGameplayInfo.instance);
-        Play("click Button (Continue)\nsleep 2");
-        Assert.NotSame(firstZone, Battle);
-    }
-
-    [Fact]
     public void ABossIntroCanBeSkippedForAsLongAsItsButtonShows()
     {
         Open("Preparing", progress: LastStage);
