@@ -5,6 +5,8 @@ switch (args)
 {
     case ["fuzz", ..]:
         return Fuzz.Run(args.Length > 1 ? int.Parse(args[1]) : 10_000_000);
+    case ["breaks", .. var stages]:
+        return BreakSurvey.Run(stages);
     case ["stages", .. var options]:
         return StageSurvey.Run(options);
     case ["battle", .. var figures]:

@@ -298,6 +298,24 @@ public class StageScriptTests : BattleFixture
         Assert.Equal(spawns, Keys.Count(key => key == 31));
     }
 
+    [Theory]
+    [InlineData("true", true)]
+    [InlineData("false", false)]
+    public void An_event_makes_its_monster_cast_only_when_it_is_immediate(string immediate, bool casts)
+    {
+        PlayEvent(
+            $"""spawnCondition="Response" activeEventType="MonsterSkill" monsterUniqueKey="12" bImmediate="{immediate}" """
+        );
+        var monster = Monster(12);
+        monster.ActorPosition = Leader.ActorPosition + new Vector3(0, 0, 3);
+        monster.MyVuzuAI!.RestartAI();
+        Steps(2);
+        monster.SetEnemy(Leader);
+        Director.OnEventResponse(5);
+        Steps(4);
+        Assert.Equal(casts, monster.IsActiveSkill);
+    }
+
     [Fact]
     public void A_counting_loop_refills_its_own_monsters()
     {

@@ -160,6 +160,26 @@ public sealed class BreakTests : CombatFixture
         Assert.Equal((false, struck), (Battle.IsActiveGameSpeed(EPriorityType.GuardCancel), Cells(GridOf(monster))));
     }
 
+    [Theory]
+    [InlineData("Elite")]
+    [InlineData("Boss")]
+    public void A_stun_on_an_immune_monster_closes_its_weak_moment_with_a_word_and_takes_no_points(string grade)
+    {
+        var monster = Meet(grade);
+        var word = UIWeakBreakDirecter.instance!.weakBreakImg!.Object;
+        monster.CheckResistWeakBreak(Leader, false);
+        Assert.False(word.ActiveSelf);
+
+        monster.StartSpotNC(3);
+        monster.SetSkillImmune(true, ERimColorPriority.SkillImmune_Red);
+        Stun(monster, points: 2);
+        Assert.True(word.ActiveSelf);
+        Assert.False(monster.IsSpotNCState);
+        Assert.Equal(6, monster.CurrentGuardStackPoint);
+        Assert.Equal(grade == "Boss", UIWeakBreakDirecter.instance.isDirection_WeakBreak);
+        RunUntil(() => !word.ActiveSelf && !UIWeakBreakDirecter.instance.isDirection_WeakBreak, 15);
+    }
+
     [Fact]
     public void A_monster_that_dies_in_its_weak_moment_leaves_nothing_behind()
     {
