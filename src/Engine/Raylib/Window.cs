@@ -31,7 +31,8 @@ public sealed partial class Window : IDisposable
             throw new PlatformNotSupportedException("There is no display to open a window on.");
         KeepMemory();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow;
+        // Otherwise a minimized window stands still within Poll, and a battle never learns that the player has left.
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.AlwaysRunWindow;
         // Smooth edges cost a processor that draws by itself half of its frames; pictures for pages have time.
         if (HasGraphicsCard || hidden)
             flags |= ConfigFlags.Msaa4xHint;
