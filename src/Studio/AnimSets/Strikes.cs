@@ -39,6 +39,13 @@ sealed class Strikes(
     /// <summary>Bursts are drawn in two sizes; the wide one is for radii above this.</summary>
     const float WideBurst = 4;
 
+    /// <summary>For how long a chain skill slows the world, in the world's own seconds.</summary>
+    const float BlowSlowSeconds = .25f,
+        RushSlowSeconds = .15f;
+
+    /// <summary>How much faster a chain skill gets from its wind-up into its rush.</summary>
+    const float RushHaste = 4;
+
     bool Shoots => figure.Reach == 0;
 
     /// <summary>Of what its skills throw; a creature without an element of its own throws stones.</summary>
@@ -48,6 +55,9 @@ sealed class Strikes(
     {
         foreach (var blow in Rush(moves.Where(move => move.Rushes && move.Loop == action), frames))
             yield return blow;
+        // Frame 0 is passed only in the first round of a loop.
+        if (moves.Any(move => move.Rushes && move.Loop == action && move.Starts.Any(IsChain)))
+            yield return SlowMotion(0, RushSlowSeconds);
         foreach (var move in moves)
         {
             if (!move.Starts.Contains(action) || strike == 0)
@@ -56,7 +66,7 @@ sealed class Strikes(
                 foreach (var notify in Film(strike))
                     yield return notify;
             if (IsChain(action))
-                foreach (var notify in Climax(strike))
+                foreach (var notify in Climax(move, strike, frames))
                     yield return notify;
             foreach (var notify in Around(move, action, strike))
                 yield return notify;
@@ -118,20 +128,31 @@ sealed class Strikes(
 
     static bool IsChain(string action) => action is ActionRule.ChainSkill or ActionRule.ChainFilm;
 
-    /// <summary>A chain skill gathers its power, and its blow slows the world and shakes it.</summary>
-    IEnumerable<AnimSetNotifyData> Climax(int strike)
+    /// <summary>A chain skill gathers its power, and its blow slows the world and shakes it. A rush has its blow still to come.</summary>
+    IEnumerable<AnimSetNotifyData> Climax(Move move, int strike, int frames)
     {
-        const float slowSeconds = .25f;
         // Loose effects are hidden with everybody else.
         if (Effect(2, $"fx/aura_{Element}", "Fx_Bottom") is { } aura)
         {
             aura.bAttachToBoneDirectly = true;
             yield return aura;
         }
-        var slow = NotifyKinds.Create<NotifyChainSkillGameSpeed>(strike + 1, strike + 1);
-        slow.duration = slowSeconds;
-        yield return slow;
         yield return Shake(strike, "heavy", 1);
+        if (!move.Rushes)
+        {
+            yield return SlowMotion(strike + 1, BlowSlowSeconds);
+            yield break;
+        }
+        var haste = NotifyKinds.Create<NotifyAnimSpeed>(strike, frames);
+        haste.animSpeed = RushHaste;
+        yield return haste;
+    }
+
+    static NotifyChainSkillGameSpeed SlowMotion(int frame, float seconds)
+    {
+        var slow = NotifyKinds.Create<NotifyChainSkillGameSpeed>(frame, frame);
+        slow.duration = seconds;
+        return slow;
     }
 
     IEnumerable<AnimSetNotifyData> Around(Move move, string action, int strike)

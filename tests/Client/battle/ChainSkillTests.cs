@@ -106,6 +106,19 @@ public class ChainSkillTests : HeroFixture
         Assert.Equal(Layers.Named("Actor"), victim.Object.Layer);
     }
 
+    [Fact]
+    public void TheFilmHasItsBackdropFromTheFrameInWhichTheSceneryGoes()
+    {
+        EnterWithTagHero();
+        Settings.isChainSkillDirector = true;
+        var camera = Battle.localCamera!.WorldCamera;
+        var mask = camera.CullingMask;
+        Dummy(ahead: 7);
+        Call();
+        RunUntil(() => camera.CullingMask != mask, 10);
+        Assert.Equal(Palette.Plum, camera.Background);
+    }
+
     [Theory]
     [InlineData(VuzuAI_TagRemoteDashMove)]
     [InlineData(VuzuAI_TagRemoteSkillWait)]

@@ -45,12 +45,10 @@ public sealed class AAirshipWorldActor : AAnimActor
 
     void Start(string action)
     {
-        if (Get<UAnimComponent>() is not { } player)
-        {
+        if (Get<UAnimComponent>() is { } player)
+            player.defaultActionName = action;
+        else
             Get<ClipPlayer>()?.Play(action);
-            return;
-        }
-        player.defaultActionName = action;
         StartPhases();
     }
 }

@@ -255,6 +255,8 @@ public partial class UVuzuAI_Remote
     void ShowHeroAlone()
     {
         BattleCamera?.ActiveSkillLayer();
+        // The film's own backdrop comes a few frames later, and the picture must not flash black until then.
+        Hero.OnChangeCameraBgStart(Palette.Plum);
         Battle?.OnStartChainSkillHiddenCharacter(Hero);
     }
 

@@ -33,6 +33,18 @@ public class HitNotifyTests : NotifyFixture
     }
 
     [Fact]
+    public void A_head_turns_after_its_focus_and_a_hit_may_go_where_it_looks()
+    {
+        var ahead = Place(0, 3);
+        var aside = Place(3, 0);
+        Leader.FocusActor = aside;
+        Open(Write("RotateTarget", "rotateSpeedRate='10'"));
+        Run(3);
+        Open(Write("Hit", "FarDistance='4' Angle='20' bUseHeadRotation='true'"));
+        Assert.Equal((0, 1), (ahead.Hits.Count, aside.Hits.Count));
+    }
+
+    [Fact]
     public void Each_pawn_is_struck_once_in_an_action_and_ghosts_and_other_layers_never()
     {
         var dummies = new[] { Place(0, 1), Place(0, 2), Place(0, 9), Place(1, 2), Place(-1, 2) };

@@ -64,7 +64,7 @@ public sealed class UNotify_MapObjectEffect : UAnimNotify<NotifyMapObjectEffect>
 {
     public override void Notify(AAnimActor owner)
     {
-        if (World.Find(Data.mapObjectName) is not { } place)
+        if (Data.mapObjectName == "" || World.Find(Data.mapObjectName) is not { } place)
             return;
         if (Asset<SceneObject>(Data.effectPrefabName) is { } effect)
             UGameStatices.ZeroTransform(World.Copy(effect, place).Transform);
