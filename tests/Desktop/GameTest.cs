@@ -1,7 +1,6 @@
 using Kestrin.Client;
 using Kestrin.Data;
 using Kestrin.Engine;
-using Kestrin.Studio;
 
 namespace Kestrin.Desktop.Tests;
 
@@ -10,8 +9,6 @@ public abstract class GameTest : WorldTest
 {
     /// <summary>Tests begin on a weekend, when the server's boosts run.</summary>
     static readonly DateTime Saturday = new(2026, 1, 3, 12, 0, 0, DateTimeKind.Utc);
-
-    readonly ContentOnDemand content = ContentPipeline.OnDemand(Checkout.Path("content"), Checkout.Path("out/content"));
 
     protected GameTest()
     {
@@ -25,7 +22,7 @@ public abstract class GameTest : WorldTest
         World.Start(new WorldSettings { StartsAt = at ?? Clock.UtcNow });
         ULocalPlayer.Reset();
         UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
-        Resources.Add(content);
+        Resources.Add(BuiltContent.Files);
         Resources.Add(new FolderSource(Checkout.Path("content"), "scenes", "templates"));
         World.AddScenes(new SceneFiles());
         SceneTexts.Find = GameText.Find;
@@ -44,6 +41,5 @@ public abstract class GameTest : WorldTest
     protected override void CleanUp()
     {
         SceneTexts.Find = null;
-        content.Dispose();
     }
 }

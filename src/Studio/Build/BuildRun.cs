@@ -85,8 +85,6 @@ sealed class BuildRun
         jobs.Add(job);
     }
 
-    public IReadOnlyCollection<string> Outputs => [.. jobs.SelectMany(job => job.Step.Outputs)];
-
     /// <param name="only">Kinds and output files to build, all when empty.</param>
     public void Execute(IReadOnlyCollection<string> only)
     {

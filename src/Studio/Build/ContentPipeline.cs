@@ -62,18 +62,6 @@ public static class ContentPipeline
         return new Bundles.Packer(new ContentFolder(contentDir), outDir, patchDir).Run();
     }
 
-    /// <summary>Builds files when they are read. Nobody else builds into this folder until it is disposed.</summary>
-    public static ContentOnDemand OnDemand(string contentDir, string outDir)
-    {
-        Directory.CreateDirectory(outDir);
-        var turn = WaitForTurn(outDir);
-        return new(
-            new BuildRun(Builders, new ContentFolder(contentDir), Path.GetFullPath(outDir), null),
-            turn,
-            Path.GetFullPath(outDir)
-        );
-    }
-
     public static IReadOnlyList<Mistake> Check(IReadOnlyList<IBuilder> builders, ContentFolder content) =>
         [
             .. builders

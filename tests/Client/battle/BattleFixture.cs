@@ -3,7 +3,6 @@ using System.Runtime.CompilerServices;
 using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
-using Kestrin.Studio;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Tests;
@@ -21,8 +20,6 @@ public abstract class BattleFixture : WorldTest
 
     /// <summary>The weakest monster; it fights only when it is attacked.</summary>
     protected const int Mossling = 1001;
-
-    static readonly ContentOnDemand content = ContentPipeline.OnDemand(Checkout.Path("content"), Checkout.Path("out/content"));
 
     protected BattleFixture() => Restart();
 
@@ -47,7 +44,7 @@ public abstract class BattleFixture : WorldTest
         Storage.Use(new MemoryFiles(), new MemoryFiles());
         Input.Source = new ScriptedInput();
         UGameTableManager.Instance = EditedTables.Shared.Manager;
-        Resources.Add(content);
+        Resources.Add(BuiltContent.Files);
         Resources.Add(new FolderSource(Checkout.Path("content"), "scenes", "templates"));
         World.AddScenes(new SceneFiles());
         SceneTexts.Find = GameText.Find;
