@@ -16,6 +16,7 @@ public static class Log
 {
     const int Kept = 1000;
     static readonly ConcurrentQueue<LogLine> lines = new();
+    static readonly ConcurrentDictionary<string, bool> toldOnce = new();
 
     public static event Action<LogLine>? Written;
 
@@ -32,6 +33,15 @@ public static class Log
 
     /// <summary>An exception where it is handled, with what it happened to.</summary>
     public static void Error(string where, Exception e) => Write(LogLevel.Error, $"{where}: {e}");
+
+    /// <summary>For a mistake in the content, which is met again and again: one line until the world ends.</summary>
+    public static void ErrorOnce(string text)
+    {
+        if (toldOnce.TryAdd(text, true))
+            Error(text);
+    }
+
+    internal static void ForgetToldErrors() => toldOnce.Clear();
 
     public static void Clear() => lines.Clear();
 

@@ -54,6 +54,7 @@ public static partial class World
         IsQuitting = false;
         Clock.Reset(Settings.StartsAt);
         Rng.Seed(Settings.Seed);
+        Log.ForgetToldErrors();
         foreach (var list in work)
             list.Clear();
         lock (posted)

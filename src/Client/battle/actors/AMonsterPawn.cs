@@ -92,7 +92,11 @@ public partial class AMonsterPawn : AAIPawn
     {
         if (LevelMonsterTable.table is not { } row)
             return;
-        LevelMonsterTable.normalAttackTable = Tables.GetMonsterSkillTable(row.normal_attack_id);
+        LevelMonsterTable.normalAttackTable = NamedRows.Expect(
+            Tables.GetMonsterSkillTable(row.normal_attack_id),
+            "monster_skill",
+            row.normal_attack_id
+        );
         LevelMonsterTable.dieFXPrefab = IsBossMonster ? Res?.dieBossMonsterFXPrefab : Res?.dieMonsterFXPrefab;
         LevelMonsterTable.dieFXPrefab_Second = IsBossMonster
             ? Res?.dieBossMonsterFXPrefab_Second
@@ -392,6 +396,7 @@ public partial class AMonsterPawn : AAIPawn
         if (inDropItemTableID == 0 || Rng.Float(0, 100) > ProbPercent)
             return;
         var collector = UGameplayInfo.instance?.GetLocalLeaderRemote();
-        ADropItem.Throw(Tables.GetMonsterDropTable(inDropItemTableID), ActorCenterPosition, ActorRotation, collector);
+        var drop = NamedRows.Expect(Tables.GetMonsterDropTable(inDropItemTableID), "monster_drop", inDropItemTableID);
+        ADropItem.Throw(drop, ActorCenterPosition, ActorRotation, collector);
     }
 }

@@ -132,7 +132,7 @@ public partial class APawn
         else
         {
             if (!inAbilityData.IsActiveBuffAbility)
-                Log.Error(
+                Log.ErrorOnce(
                     $"The ability {inAbilityData.abilityTable?.id} names the unknown effect '{inAbilityData.stringEffectType}'"
                 );
             return false;

@@ -143,7 +143,7 @@ public partial class APawn
             return null;
         if (template.Get<T>() != null)
             return World.Copy(template, parent, position, rotation).Get<T>();
-        Log.Error($"{Name} can't fire {template.Name}: it is no {typeof(T).Name}");
+        Log.ErrorOnce($"{Name} can't fire {template.Name}: it is no {typeof(T).Name}");
         return null;
     }
 

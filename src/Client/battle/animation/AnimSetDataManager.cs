@@ -37,10 +37,14 @@ public sealed class AnimSetDataManager : Singleton<AnimSetDataManager>
     static AnimSetData? Read(string? path)
     {
         if (Resources.Load<TextAsset>($"{path}_Bin") is not { } asset)
+        {
+            if (path != null && !UGameStatices.IsNullString(path))
+                Log.ErrorOnce($"The animation set {path} is missing");
             return null;
+        }
         var set = AnimSetFile.Read(asset.Bytes);
         if (set == null)
-            Log.Error($"{path}_Bin is no animation set");
+            Log.ErrorOnce($"{path}_Bin is no animation set");
         return set;
     }
 

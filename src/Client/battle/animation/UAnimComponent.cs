@@ -214,7 +214,7 @@ public sealed partial class UAnimComponent : Component
         }
         if (actionSet!.GetActionSequenceByName(name) is not { } action)
         {
-            Log.Error($"Class - UAnimComponent : currentActionInst == null, Pawn Name: {owner.Name}, Action: {name}");
+            Log.ErrorOnce($"Class - UAnimComponent : currentActionInst == null, Pawn Name: {owner.Name}, Action: {name}");
             return;
         }
         current = action;

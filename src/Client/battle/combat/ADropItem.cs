@@ -50,12 +50,13 @@ public class ADropItem : Component
     /// <summary>Nothing without the row, or when its template is missing or no drop.</summary>
     public static ADropItem? Throw(UTable_MonsterDrop? row, Vector3 position, Quaternion rotation, ARemotePawn? collector)
     {
-        if (
-            row == null
-            || UGameStatices.IsNullString(row.drop_item_prefeb)
-            || Templates.Find(row.drop_item_prefeb) is not { } template
-        )
+        if (row == null || UGameStatices.IsNullString(row.drop_item_prefeb))
             return null;
+        if (Templates.Find(row.drop_item_prefeb) is not { } template)
+        {
+            Log.ErrorOnce($"The template {row.drop_item_prefeb} of a drop is missing");
+            return null;
+        }
         var thrown = World.Copy(template, null, position, rotation);
         if (thrown.Get<ADropItem>() is { } drop && drop.InitDropItem(collector, row))
             return drop;

@@ -75,7 +75,7 @@ public sealed class AMonsterSpawnPool : BattleSingle<AMonsterSpawnPool>
             || unit.Get<AMonsterPawn>() is not { } pawn
         )
         {
-            Log.Error($"The monster {id} can't be built: its rows or its figure are missing");
+            Log.ErrorOnce($"The monster {id} can't be built: its rows or its figure are missing");
             World.Destroy(unit);
             return null;
         }

@@ -201,7 +201,7 @@ public sealed class FHitData : IPooledRecord
         applyAbilityTableID = abilityID;
         if (Tables.GetActiveSkillAbility(abilityID) is not { } row)
         {
-            Log.Error($"The hit of {fromPawn?.Name} names the ability {abilityID}, which has no row");
+            Log.ErrorOnce($"The hit of {fromPawn?.Name} names the ability {abilityID}, which has no row");
             return;
         }
         ReleaseAbilities();

@@ -16,6 +16,9 @@ public partial class UGameplayInfo_Adventrue : UGameplayInfo
 
     static float Seconds(EClientGameDataID milliseconds) => Tables.GetClientDataToFloat(milliseconds) / 1000;
 
+    /// <summary>The zone's row names a script that isn't there. No script will end the zone, so it counts as cleared.</summary>
+    bool lacksScript;
+
     // --- starting, in the order of the calls ---
 
     public override void PostAwake()
@@ -59,8 +62,14 @@ public partial class UGameplayInfo_Adventrue : UGameplayInfo
     /// <summary>Places the zone's script, which at once spawns the monsters that stand there from the beginning.</summary>
     protected void PostAwake_BuildMonsters()
     {
-        if (LoadTemplate(StageSceneTable?.spawn_prefeb) is not { } template)
+        var path = StageSceneTable?.spawn_prefeb;
+        if (LoadTemplate(path) is not { } template)
+        {
+            lacksScript = path != null && !UGameStatices.IsNullString(path);
+            if (lacksScript)
+                Log.Error($"The zone's script {path} is missing");
             return;
+        }
         var script = World.Copy(template);
         script.Name = $"Root_{script.Name}";
         ASpawnKismet.instance?.OnInitialize();
@@ -128,6 +137,8 @@ public partial class UGameplayInfo_Adventrue : UGameplayInfo
         foreach (var boss in SceneSpawnBoss)
             boss.StopAnim(true);
         leader?.ChainGaugeUI?.OnAllFadeOutGaugeUI();
+        if (lacksScript)
+            OnFinishedSpawnKismet();
     }
 
     void GiveSkillsHeadStart()

@@ -162,7 +162,7 @@ public abstract class USkillSystemBase
         if (!caster.IsExistAnim(action))
         {
             if (!UGameStatices.IsNullString(action))
-                Log.Error($"{caster.Name} lacks the action '{action}' of the skill {ActiveSkillTableID}");
+                Log.ErrorOnce($"{caster.Name} lacks the action '{action}' of the skill {ActiveSkillTableID}");
             return false;
         }
         playingAnimName = action;

@@ -46,7 +46,7 @@ public sealed class USkillSystemMonster : USkillSystemBase
         ];
         mobSkillDatas.Clear();
         foreach (var id in ids)
-            if (Tables.GetMonsterSkillTable(id) is { } skill)
+            if (NamedRows.Expect(Tables.GetMonsterSkillTable(id), "monster_skill", id) is { } skill)
                 mobSkillDatas.Add(new UMonsterSkillData(skill));
         EndSkill(true);
         return true;

@@ -194,7 +194,7 @@ public sealed partial class USkillSystemRemote : USkillSystemBase
             : level.GetStackChnage_StartAnim(skill.currentCooltimeStack);
         if (!owner.IsExistAnim(first))
         {
-            Log.Error($"{owner.Name} lacks the action '{first}' of the skill {skill.table?.id}");
+            Log.ErrorOnce($"{owner.Name} lacks the action '{first}' of the skill {skill.table?.id}");
             return false;
         }
 

@@ -104,7 +104,7 @@ public sealed partial class APassiveSkillBuff : Component
     {
         var ids = Tables.GetMonsterTable(monster.monsterTableID)?.passive_skill_id ?? [];
         foreach (var id in ids.AsSpan(0, Math.Min(ids.Length, MonsterPassives)))
-            Add(Tables.GetPassiveSkillTable(id));
+            Add(NamedRows.Expect(Tables.GetPassiveSkillTable(id), "passive_skill", id));
         AddStageAbilities(StageAbilityTargetType.EnemyAll);
     }
 

@@ -1,0 +1,77 @@
+using Kestrin.Client.Battle;
+using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Tests;
+
+/// <summary>Whole stages on automatic: they repeat exactly, and a wrong row doesn't keep them from their end.</summary>
+public class WholeBattleTests : BattleFixture
+{
+    /// <summary>Linnet, Rook and Pipit, and Ida as tag hero.</summary>
+    static readonly int[] team = [701, 711, 721, 0, 0, 2011];
+
+    static void Win(int stage, int grade, Action? afterFrame = null)
+    {
+        foreach (var (slot, unit) in team.Index().Where(place => place.Item != 0))
+            Enlist(slot, unit, grade);
+        Load(stage);
+        WaitForOpening();
+        Battle.SetChangeAutoType(EBattleGameAutoType.Auto, isForce: true);
+        var last = UTable_StageScene.GetLinkSceneIDs(stage, Tables).Last();
+        var hasMetFoes = false;
+        RunUntil(
+            () =>
+            {
+                afterFrame?.Invoke();
+                if (UGameplayInfo.instance is not { } battle || battle.StageSceneTable?.id != last)
+                    return false;
+                Assert.False(Battle.LeaderRemotePawn?.IsDeath ?? false, "The party has fallen");
+                var hasFoes = Array.Exists(battle.SceneSpawnMonsters, monster => !monster.IsDeath);
+                hasMetFoes |= hasFoes;
+                return hasMetFoes && !hasFoes;
+            },
+            seconds: 300
+        );
+    }
+
+    [Fact]
+    public void The_same_seed_gives_the_same_battle_to_the_last_point_of_damage()
+    {
+        var first = Course(seed: 5);
+        Assert.NotEqual(first, Course(seed: 6));
+        Assert.Equal(first, Course(seed: 5));
+
+        // Three zones, a boss with its break, chain skills and drops.
+        static List<(long Dealt, long Taken)> Course(int seed)
+        {
+            Restart(seed);
+            List<(long, long)> frames = [];
+            Win(
+                10091,
+                grade: 4,
+                () => frames.Add((Player.gameplayBattleLog.total_attack, Player.gameplayBattleLog.total_damage))
+            );
+            return frames;
+        }
+    }
+
+    // The stage has seven Mosslings (1002) in its two zones.
+    [Theory]
+    [InlineData("monster", 1002, "unit_id=98765", "1002")]
+    [InlineData("monster", 1002, "monster_ai=monsterai/nobody", "nobody")]
+    [InlineData("monster", 1002, "normal_attack_id=98765", "98765")]
+    [InlineData("monster", 1002, "skill_id_1=98765", "98765")]
+    [InlineData("monster", 1002, "passive_skill_id_1=98765", "98765")]
+    [InlineData("monster", 1002, "drop_item_1_id=98765; drop_item_1_ratio=100", "98765")]
+    [InlineData("monster_drop", 3, "drop_item_prefeb=battle/nothing", "battle/nothing")]
+    [InlineData("animset_binary_name", 9011, "monster_anim=animset/nothing", "nothing")]
+    [InlineData("remote_skill_level", 70111, "skill_ability1=98765", "98765")]
+    [InlineData("stage_scene", 10021, "spawn_prefeb=spawn/nothing", "spawn/nothing")]
+    public void A_wrong_row_costs_one_line_and_never_the_battle(string table, int id, string cells, string named)
+    {
+        SetRow(table, id, cells);
+        ExpectError(named);
+        Win(10021, grade: 3);
+        Assert.Single(Errors);
+    }
+}
