@@ -215,20 +215,16 @@ public sealed class UIRemoteHealthGaugeBar : UIHealthGaugeBar
         ShowGaugeStatus();
     }
 
+    /// <summary>For both gauges at once: the backgrounds and the glow stay in sight behind the warning gauge.</summary>
     void ShowGaugeStatus()
     {
         var isHindered = debuffStatusType != EGaugeStatusType.None;
-        if (slider_GaugeBar is { Object.ActiveSelf: true })
-        {
-            gaugeBG_Status.Object.SetActive(isHindered);
-            gaugeBG_Normal.Object.SetActive(!isHindered);
-            if (isHindered)
-                sprite_Glow1.Color =
-                    debuffStatusType == EGaugeStatusType.NoRecovery ? color_NoRecoveryGlow : color_DecRecoveryGlow;
-            object_StatusGlow.SetActive(isHindered);
-        }
-        else if (slider_HpWarningHud.Object.ActiveSelf)
-            gaugeBG_WarningStatus.Object.SetActive(isHindered);
+        gaugeBG_Normal.Object.SetActive(!isHindered);
+        gaugeBG_Status.Object.SetActive(isHindered);
+        gaugeBG_WarningStatus.Object.SetActive(isHindered);
+        object_StatusGlow.SetActive(isHindered);
+        if (isHindered)
+            sprite_Glow1.Color = debuffStatusType == EGaugeStatusType.NoRecovery ? color_NoRecoveryGlow : color_DecRecoveryGlow;
     }
 
     public void SetBuffDisableStatus(bool bDisable) => object_BuffDisableMark?.SetActive(bDisable);

@@ -98,6 +98,36 @@ public sealed class AimTests : HudFixture
     }
 
     [Fact]
+    public void AReadyChainSkillsMarkFollowsTheAim()
+    {
+        EnterReady([.. Trio, 0, 0, 711]);
+        var leader = (ARemoteLeaderPawn)Leader;
+        leader.SetChainGauge(leader.ChainGaugeMax, true);
+        RunUntil(() => leader.IsEnableChainSkill);
+        AimAt(3);
+        var mark = leader.TagUI!;
+        Assert.True(mark.ActiveInHierarchy);
+        Assert.InRange(Vector2.Distance(OnScreen(Ground(3)), OnScreen(mark.Transform)), 30, 60);
+        Release();
+        Assert.False(mark.ActiveSelf);
+    }
+
+    [Fact]
+    public void TheTagHerosCircleLiesJustAboveItsPoint()
+    {
+        EnterReady();
+        var decal = Stage.DraggableTagDecal!;
+        Assert.False(Shown(decal));
+        decal.OnActiveDraggableDecal(Ground(1));
+        decal.UpdateDecal(Ground(3));
+        var circle = decal.Object.FindBelow("RoundMesh")!.Transform;
+        Assert.True(Shown(circle));
+        Assert.Equal(0, Vector3.Distance(Ground(3) + new Vector3(0, 0.08f, 0), circle.Position), 0.001);
+        decal.OnFinishDraggableDecal();
+        Assert.False(Shown(circle));
+    }
+
+    [Fact]
     public void ThePointStaysInRangeAndWhereOneCanWalk()
     {
         EnterWith(Circle);

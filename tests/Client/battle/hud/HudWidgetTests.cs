@@ -60,6 +60,18 @@ public sealed class HudWidgetTests : HudFixture
     }
 
     [Fact]
+    public void ABanOnHealingThatEndsNearDeathLeavesNoGlow()
+    {
+        EnterReady();
+        Bar.SetGaugeStatus(EGaugeStatusType.NoRecovery);
+        SetHealth(0.25f);
+        Sprite[] marks = [Bar.sprite_Glow1, Bar.gaugeBG_Status, Bar.gaugeBG_WarningStatus];
+        Assert.All(marks, mark => Assert.True(Shown(mark)));
+        Bar.SetGaugeStatus(EGaugeStatusType.None);
+        Assert.DoesNotContain(marks, Shown);
+    }
+
+    [Fact]
     public void AChangedMaximumIsNoBlow()
     {
         EnterReady();
@@ -222,6 +234,18 @@ public sealed class HudWidgetTests : HudFixture
         Click(menu.Object.FindBelow("Button (Continue)")!.Transform);
         Assert.False(menu.IsShow);
         Assert.Equal(1, Clock.Scale);
+    }
+
+    [Fact]
+    public void ATerritoryWarsClockStopsAtItsLimit()
+    {
+        EnterReady();
+        var menu = UGamePlayUILinkObject.Instance!.uiPauseMenuGuildDominion!;
+        Player.currentSceneMode = ESceneModeType.Scene_InGameGuildDominion;
+        menu.PostAwake();
+        Player.playerSceneData.ingameStartDateTime = DateTime.Now.AddDays(-1);
+        menu.OnFrame();
+        Assert.Equal($"{Tables.GetGuildTableValue(GUILD_VALUE.DOMINION_INGAME_TOTAL_LIMIT_TIME)}:00", menu.flowTime!.Text);
     }
 
     [Theory]

@@ -52,6 +52,30 @@ public sealed class SkillButtonTests : HudFixture
     }
 
     [Fact]
+    public void HoldingAGiantsSkillExplainsItAndStopsTime()
+    {
+        const int giantID = 99300,
+            title = 11657;
+        SetRow("monster", giantID, "monster_grade=Gigantes", like: 17525);
+        SetRow("stage_scene", FirstStage, $"boss_id={giantID}; skill_slot1=2; skill_slot2=0; skill_slot3=1; boss_skill_title3={title}");
+        EnterReady();
+        var giant = (ABossMonsterPawn)Spawn(giantID, ahead: 6);
+        HoldStill();
+        Hud.SettingBossHUD(giant);
+        Run(0.5);
+        MoveTo(OnScreen(giant.bossHud!.bossSkillSlotList[1].bossSkillSlot));
+        Steps(Hand.Press().Pending);
+        Run(0.6);
+        Assert.True(Hud.UISkillTooltip!.ActiveSelf);
+        Assert.Equal(Tables.GetGameStringTableText(title), Hud.UISkillToolTipName!.Text);
+        Assert.Equal(0, Clock.Scale);
+
+        Release();
+        Assert.False(Hud.UISkillTooltip.ActiveSelf);
+        Assert.Equal(1, Clock.Scale);
+    }
+
+    [Fact]
     public void ADisabledButtonOnlyExplains()
     {
         EnterReady();
