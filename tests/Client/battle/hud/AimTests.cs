@@ -103,7 +103,7 @@ public sealed class AimTests : HudFixture
         EnterReady([.. Trio, 0, 0, 711]);
         var leader = (ARemoteLeaderPawn)Leader;
         leader.SetChainGauge(leader.ChainGaugeMax, true);
-        RunUntil(() => leader.IsEnableChainSkill);
+        leader.OnLock_ChainGauge();
         AimAt(3);
         var mark = leader.TagUI!;
         Assert.True(mark.ActiveInHierarchy);
