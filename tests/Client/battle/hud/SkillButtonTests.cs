@@ -57,7 +57,11 @@ public sealed class SkillButtonTests : HudFixture
         const int giantID = 99300,
             title = 11657;
         SetRow("monster", giantID, "monster_grade=Gigantes", like: 17525);
-        SetRow("stage_scene", FirstStage, $"boss_id={giantID}; skill_slot1=2; skill_slot2=0; skill_slot3=1; boss_skill_title3={title}");
+        SetRow(
+            "stage_scene",
+            FirstStage,
+            $"boss_id={giantID}; skill_slot1=2; skill_slot2=0; skill_slot3=1; boss_skill_title3={title}"
+        );
         EnterReady();
         var giant = (ABossMonsterPawn)Spawn(giantID, ahead: 6);
         HoldStill();
