@@ -145,9 +145,8 @@ public sealed class WorldMapTests : MapTest
         Play(
             "click Button (Selvas)\nsleep 0.5\nclick nextStepBtn\nsleep 1\nclick nextBtn\nexpect Hazel\nexpect not Find friends"
         );
-        Play(
-            "click 0000002/hero1\nclick teamMountBtn\ncheck texts\nclick enterBtn\nwait retryButton 400\nsleep 1\nclick retryButton"
-        );
+        Play("click 0000002/hero1\nclick teamMountBtn\ncheck texts\nclick enterBtn\nwait buttonAuto");
+        Play("sleep 8\nclick buttonAuto\nwait retryButton 400\nsleep 1\nclick retryButton");
         Play("wait GameLoading");
         WaitForMap();
         Play("click nextBtn\nexpect These friends have helped today.\nclick 0010002/hero1\nsleep 0.5");
