@@ -43,6 +43,10 @@ public sealed class SystemMessageTests : WorldTest, ISceneSource
             SetActivePopupID();
         }
 
+        public void MakeMonthlyContent() => MakeContent(ePackageCate.PACKAGE_MONTHLY_1, false);
+
+        public void DestroyScene() => CloseWindow();
+
         public override void CloseWindow() => World.Destroy(Object);
     }
 

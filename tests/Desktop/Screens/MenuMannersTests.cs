@@ -138,4 +138,49 @@ public sealed class MenuMannersTests : ScreenTest
         Assert.True(Seen("wideWindow").Y + Seen("wideWindow").Height <= Seen("list").Y);
         Play("key escape\nclick goToStore\nsleep 1\nwait SortButton 1");
     }
+
+    static bool IsSeen(string name) => Driver.Seen().Any(widget => widget.Object.Name == name);
+
+    [Fact]
+    public void TheOffersAreFoldedInAfterAReturnToTheLobby()
+    {
+        OpenLobby();
+        Play("click eventBtn\nexpect 14 days\nclick unitBtn\nwait HeroManagement1\nsleep 1\nkey escape\nwait unitBtn\nsleep 2");
+        Play("expect not 14 days\nclick eventBtn\nsleep 1\nexpect 14 days");
+    }
+
+    [Fact]
+    public void TheGameServicesFoldOutOfTheMoreWindow()
+    {
+        OpenLobby();
+        Play("click etcBtn\nexpect Coupon\nexpect not Trophies\nclick googlePlusBtn\nexpect Trophies\ncheck texts");
+        Assert.True(IsSeen("alarmMarkGuideAchievement"));
+        Play("click closeEtcWindowBtn\nexpect not Coupon");
+    }
+
+    [Fact]
+    public void TheRubiesCanBeToldApartAndLoseTheirPlusWhenNothingIsSold()
+    {
+        OpenLobby();
+        var bar = World.Find<CommonTopMenuCtrl>()!;
+        Assert.True(IsSeen("rubyChargeBtn"));
+        Player.IsCashProductOff = true;
+        bar.ChangeTopMenu(bar.currentTopMenuType, false);
+        Assert.False(IsSeen("rubyChargeBtn"));
+
+        bar.rubyInfoToolTip.OnBtnToolTipCallBack(bar.OnRubyCallBack);
+        var free = Player.playerWallet.GetUserReource(Data.UGameDefine.EWalletType.FreeCash);
+        Assert.Contains($"{free:N0}", World.Find<ToolTipCtrl>()!.descLabel.Text);
+        Play("expect Your rubies\ncheck texts");
+    }
+
+    [Fact]
+    public void AnAmountCountsUpInItsDialog()
+    {
+        OpenLobby();
+        UISystemDialog.ShowPopupDialog_CommonCash("Sell", "Sure?", "Yes", "No", 1, 12345, null);
+        var amount = World.Find<UIDialog_CommonCash>()!.cashNumber;
+        Assert.NotEqual("12,345", amount.Text);
+        Play("sleep 1\nexpect 12,345");
+    }
 }

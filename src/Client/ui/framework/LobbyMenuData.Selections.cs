@@ -45,6 +45,8 @@ public partial class LobbyMenuData
         TakeTargetUnit();
         CurrentScrollViewPosY = 0;
         CurrentEquipType = EEquipItemType.None;
+        currentGuildRaidView = StageReadyType.None;
+        currentGuildRaidBossStageNo = 0;
         currentUnitLists.Clear();
     }
 

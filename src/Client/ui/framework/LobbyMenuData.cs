@@ -96,4 +96,13 @@ public partial class LobbyMenuData : UIBaseCtrl
         if (World.FindByTag(UGameStatices.CONST_TAG_CommonBGTarget)?.Get<TextureWidget>() is { } shown)
             shown.Picture = commonBGTexture;
     }
+
+    public static void FindAndDestroyTaggedObject(string inTagName) => World.Destroy(World.FindByTag(inTagName));
+
+    /// <summary>Leaves only the first object with this tag.</summary>
+    public static void FindAndDestroyDuplicateTaggedObject(string inTagName)
+    {
+        foreach (var duplicate in World.FindAllByTag(inTagName).Skip(1).ToArray())
+            World.Destroy(duplicate);
+    }
 }

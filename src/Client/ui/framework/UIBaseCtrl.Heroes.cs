@@ -23,6 +23,11 @@ public abstract partial class UIBaseCtrl
         (inLabel.Color, inLabel.EffectColor) = isTop ? (topLevelColor, topLevelEdge) : (levelColor, levelEdge);
     }
 
+    public static string? GetHeroName(UNetworkUnitData? inUnitData) =>
+        inUnitData != null && Tables.GetUnitTable(inUnitData.unitTableID) is { } row
+            ? Tables.GetGameStringTableText(row.ui_string)
+            : null;
+
     /// <summary>Whether there is a free place; otherwise the player is asked what to do about it.</summary>
     /// <param name="inMinusValue">So many heroes will leave at the same time.</param>
     public bool IsValidUnitInventoryCount(int inMinusValue = 0)

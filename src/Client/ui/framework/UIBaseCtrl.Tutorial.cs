@@ -2,6 +2,7 @@ using System.Collections;
 using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.UPlayerSceneData;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
@@ -111,6 +112,8 @@ public abstract partial class UIBaseCtrl
     {
         if (World.FindByTag(UGameStatices.CONST_TAG_Tutorial) == null)
             StartTask(ShowTutorial(started));
+        else
+            started?.Invoke();
     }
 
     /// <summary>Without its window a tutorial doesn't run: nobody could end it, and the back key would only leave the game.</summary>
@@ -182,5 +185,50 @@ public abstract partial class UIBaseCtrl
     static void PlayStoryOnWorldMapFinished() => UISystemDialog.SetNoTouch(false);
 
     void OfferStory() =>
-        StartTask(OpenWindowScene(UGameStatices.CONST_ChroniclePlayConfirm, UGameStatices.CONST_TAG_ChroniclePlayConfirm));
+        StartTask(
+            OpenWindowScene(
+                UGameStatices.CONST_ChroniclePlayConfirm,
+                UGameStatices.CONST_TAG_ChroniclePlayConfirm,
+                then: AddChroniclePlayConfirm
+            )
+        );
+
+    public static void AddChroniclePlayConfirm(UIBaseCtrl baseCtrl)
+    {
+        var offer = (StoryOffer)baseCtrl;
+        if (StoryOfStage is { } story)
+            offer.Make(story);
+        offer.onSkipCallBack = Player.playerSceneData.stageReturnType switch
+        {
+            EReturnLobbyType.Lobby => UIStageClearCtrl.GoLobby,
+            EReturnLobbyType.World => UIStageClearCtrl.GoWorldMap,
+            EReturnLobbyType.Retry => UIStageClearCtrl.RetryStage,
+            EReturnLobbyType.NextStage => UIStageClearCtrl.NextMission,
+            _ => null,
+        };
+        offer.playBtn.Clicked.Set(() => OnPlayStory(offer));
+    }
+
+    /// <summary>Leaves for the world map, which plays the story. A running tutorial says itself where the way leads.</summary>
+    public static void OnPlayStory(StoryOffer offer)
+    {
+        offer.Save();
+        offer.Delete();
+        if (!Player.isTutorialRunning)
+        {
+            Player.isChronicleStroyPlay = true;
+            StageResult.Leave(EReturnLobbyType.World);
+            return;
+        }
+        Action? leave = Tables.GetTutorialFlowTable(Player.currentTutorialFlowID)?.next_step_condition switch
+        {
+            "Button (Lobby)" => UIStageClearCtrl.GoLobby,
+            "Button (WorldMap)" => UIStageClearCtrl.GoWorldMap,
+            _ => null,
+        };
+        if (leave == null)
+            return;
+        Player.currentTutorialFlowID++;
+        leave();
+    }
 }

@@ -1,10 +1,27 @@
 using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
 public abstract partial class UIBaseCtrl
 {
     public static void AddBlackMask() => UISystemDialog.instance?.blackMaskCtrl.VisibleBlackMask();
+
+    public static void AddWhiteMask() => UISystemDialog.instance?.whiteMaskCtrl.VisibleWhiteMask();
+
+    /// <summary>The last step of a set-up: the link that led here is used up, the back button works, and the masks lift.</summary>
+    public void UnloadResources()
+    {
+        Player.currentRiruVivSceneDetail = MISS_KIM_LINK_SCENE_DETAIL.None;
+        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.SetBackBtnEvent();
+        LiftMasks();
+    }
+
+    protected static void LiftMasks()
+    {
+        UISystemDialog.instance?.blackMaskCtrl.StartFadeOut();
+        UISystemDialog.instance?.whiteMaskCtrl.StartFadeOut();
+    }
 
     /// <summary>Blurs what lies below the page of this object, or of the screen's own, until the object is hidden.</summary>
     public void SetBlurCamera(SceneObject? inParentObj = null)

@@ -115,4 +115,10 @@ public abstract partial class UIBaseCtrl : Component
         child.Transform.LocalPosition = inPosition;
         return child;
     }
+
+    /// <summary>Puts a text of the tables on one line. Other backslashes than those of line breaks are dropped.</summary>
+    public static string ReplaceNewLineToWhithSpace(string inStr) => inStr.Replace(@"\n", " ").Replace(@"\", "");
+
+    /// <summary>Shops ask this before a purchase. Guests may buy like everybody else, so nothing has to be confirmed.</summary>
+    public static bool IsGuestLoginWithPurchaseProduct(Action? inConfirmCallBack) => false;
 }

@@ -58,18 +58,21 @@ public abstract class UIScreenCtrl : UIBaseCtrl
 
     IEnumerator StateSequence()
     {
+        var isSetUp = false;
         try
         {
             if (World.FindByTag(UGameStatices.CONST_TAG_CommonTopMenu) == null)
                 yield return OpenWindowScene(UGameStatices.CONST_CommonMenuTop, UGameStatices.CONST_TAG_CommonTopMenu);
             TopBar?.ChangeTopMenu(TopMenu, true);
             yield return SetUp();
-            Player.currentRiruVivSceneDetail = MISS_KIM_LINK_SCENE_DETAIL.None;
+            isSetUp = true;
         }
         finally
         {
-            UISystemDialog.instance?.blackMaskCtrl.StartFadeOut();
-            UISystemDialog.instance?.whiteMaskCtrl.StartFadeOut();
+            if (isSetUp)
+                UnloadResources();
+            else
+                LiftMasks();
         }
         // The set-up may have led on to another screen.
         if (IsActiveScene())

@@ -17,5 +17,6 @@ public sealed class UIDialog_CommonCash : UIBaseCtrl
         UGameStatices.SetImage(imageId, cashMarkSprite);
         costDescLabel.Text = Tables.GetGameStringTableText(UStringDefine.EStrID.SellCostDesc);
         cashNumber.Text = amount.ToString("N0");
+        StartNumbering(amount, 0, cashNumber);
     }
 }

@@ -10,8 +10,16 @@ public sealed partial class UISystemDialog
     /// <summary>The text of the server's answer "under maintenance".</summary>
     const int MaintenanceText = TextKey.ErrorRegionBlock;
 
-    static void ShowMaintenance(GameText title, GameText button, Action? confirmed) =>
-        instance?.StartTask(TellMaintenance(title.ShownByLauncher, button.ShownByLauncher, confirmed));
+    TaskHandle? tellingMaintenance;
+
+    /// <summary>A second request takes the place of one that still waits for the configuration.</summary>
+    static void ShowMaintenance(GameText title, GameText button, Action? confirmed)
+    {
+        if (instance is not { } dialogs)
+            return;
+        dialogs.tellingMaintenance?.Stop();
+        dialogs.tellingMaintenance = dialogs.StartTask(TellMaintenance(title.ShownByLauncher, button.ShownByLauncher, confirmed));
+    }
 
     /// <summary>The end of the maintenance stands in the configuration as it is now.</summary>
     static IEnumerator TellMaintenance(string title, string button, Action? confirmed)

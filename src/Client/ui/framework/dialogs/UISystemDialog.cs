@@ -217,6 +217,13 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         then?.Invoke();
     }
 
+    /// <summary>Answers the open question with no, if somebody waits for that answer.</summary>
+    public void CancelEvent()
+    {
+        if (currentDialog.Lives() && currentDialog != oneBtn_Dialog && onBack != null)
+            Answer(false, onBack);
+    }
+
     /// <summary>What the back key does: a question is answered with no, a message is read.</summary>
     public override void CloseWindow()
     {

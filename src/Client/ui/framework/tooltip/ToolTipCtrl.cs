@@ -63,8 +63,13 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
     {
         arrowSprite.Object.SetActive(false);
         Show(sender.showType);
-        if (!Fill(sender))
-            return;
+        if (Fill(sender))
+            Arrange(sender);
+    }
+
+    /// <summary>Fits the box to its texts and places it; once more when a text has been changed.</summary>
+    public void Arrange(ToolTipSender sender)
+    {
         ShownBox?.Fit();
         Place(sender);
     }

@@ -1,3 +1,4 @@
+using Kestrin.Client.Battle;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
@@ -9,6 +10,8 @@ namespace Kestrin.Client;
 /// </summary>
 public sealed class BackKey : Component
 {
+    const string ThemeIntroTag = "ThemeIntroCtrl";
+
     public override void OnFrame()
     {
         if (Device.Platform != "Android" || !Input.Down(Key.Escape))
@@ -38,9 +41,12 @@ public sealed class BackKey : Component
         var player = Player;
         if (
             player.isTutorialRunning
+            || UCutSceneManager.isActive
             || player is { loadingToNextSceneMode: ESceneModeType.Scene_Lobby, currentNetworkType: EUnitNetworkType.Player }
         )
             AskToLeave();
+        else if (player.loadingToNextSceneName == $"{SceneName.HeroBook}" && World.FindByTag(ThemeIntroTag) is { } intro)
+            intro.Send("EndThemeIntro");
         else if (Get<CommonTopMenuCtrl>()?.btnGoBack is { } button && button.Lives() && button.Clicked.Count > 0)
             button.Clicked.Handlers[0].Invoke();
     }

@@ -1,3 +1,4 @@
+using Kestrin.Client.Friends;
 using Kestrin.Data;
 using static Kestrin.Data.UGameDefine;
 
@@ -29,8 +30,16 @@ public sealed partial class CommonTopMenuCtrl
     /// <summary>Replaces whatever handler a screen has bound to the back button.</summary>
     public void SetTopBarBackBtnEvent() => UGameStatices.SetBtnEvent(btnGoBack, this, nameof(OnBtnBack));
 
+    /// <summary>Leaves a screen's own handler on the back button.</summary>
+    public void SetBackBtnEvent()
+    {
+        if (btnGoBack.Clicked.Count == 0)
+            SetTopBarBackBtnEvent();
+    }
+
     public void OnBtnBack()
     {
+        GetUIBaseChildComponent<BuddyInfoCtrl>()?.CloseWindow();
         var player = Player;
         player.tutorialEndScene = null;
         var name = GetLobbyMenuData().GetGoBackScene();
@@ -56,7 +65,10 @@ public sealed partial class CommonTopMenuCtrl
         if (scene == SceneName.HeroInfomation)
             data.CurrentEquipType = EEquipItemType.None;
         if (scene == SceneName.HeroSummon)
+        {
             player.playerSceneData.summonHaveItemCount = 0;
+            player.summonCinematicResult.Clear();
+        }
 
         var mode = CommonSceneManager.TransSceneName(scene);
         ChangeSceneOnly(mode, $"{scene}");
@@ -95,6 +107,7 @@ public sealed partial class CommonTopMenuCtrl
             player.playerSceneData.stageRegionRaidButtonID = 0;
             GetLobbyMenuData().regionRaidView = REGION_RAID_VIEW.None;
         }
+        GetLobbyMenuData().currentGuildDominionViewType = VIEW_TYPE.None;
         SetCameraShow(true);
     }
 

@@ -9,16 +9,43 @@ namespace Kestrin.Client;
 /// <summary>The top bar's buttons.</summary>
 public sealed partial class CommonTopMenuCtrl
 {
+    /// <summary>Where bought and free rubies must be shown apart.</summary>
+    const string RubyBreakdownRegion = "japan";
+
     /// <summary>A screen may replace its handler while it is shown.</summary>
     public Button btnGoBack;
     public Button staminaChargeBtn,
         goldChargeBtn,
-        rubyChargeBtn;
+        rubyChargeBtn,
+        rubyInfoBtn;
     public Button mailBtn,
         chattingBtn,
         optionBtn,
         riruVivCallBtn,
         buddyProfileBtn;
+
+    /// <summary>Its text has places for the bought and the free rubies.</summary>
+    public ToolTipSender rubyInfoToolTip;
+
+    public void SetRubyChargeBtn(bool isShow) => rubyChargeBtn.Object.SetActive(isShow);
+
+    public void OnBtnRubyInfo()
+    {
+        if (HVSDKController.Instance.GetRegionFromSession().Equals(RubyBreakdownRegion, StringComparison.OrdinalIgnoreCase))
+            rubyInfoToolTip.OnBtnToolTipCallBack(OnRubyCallBack);
+        else
+            OnBtnRubyCharge();
+    }
+
+    public void OnRubyCallBack(ToolTipCtrl toolTip)
+    {
+        toolTip.descLabel.Text = string.Format(
+            toolTip.descLabel.Text,
+            Amount(EWalletType.PurchasedCash),
+            Amount(EWalletType.FreeCash)
+        );
+        toolTip.Arrange(rubyInfoToolTip);
+    }
 
     public void OnBtnCharge() => GoToCashStore(CASH_STORE_DIRECT_CATEGORY.Charge);
 

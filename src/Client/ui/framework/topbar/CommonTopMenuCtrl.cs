@@ -105,8 +105,8 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     void ShowZones()
     {
         foreach (var part in hideFriendZone)
-            if (part.Lives() && !(part == rubyChargeBtn.Object && Player.IsCashProductOff))
-                part.SetActive(!IsVisit);
+            part.Alive()?.SetActive(!IsVisit);
+        SetRubyChargeBtn(!Player.IsCashProductOff);
         var showsAccount = currentTopMenuType == (IsVisit ? ECommonTopMenuType.BuddyVisit : ECommonTopMenuType.Account);
         accountZone.SetActive(showsAccount);
         titleZone.SetActive(!showsAccount || IsVisit);
@@ -131,8 +131,11 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
         Write(rubyLabel, Amount(EWalletType.Cash));
         RefreshCurrency();
         RefreshAccount(IsVisit ? Player.netOtherUserData : Player.netPlayerData);
-        riruvivTutoNewMark.SetActive(Player.CheckCondtionTypeTutorial(TUTORIAL_ID.ConditionTutoRiruViv));
+        CheckRiruvivTutoNewMark();
     }
+
+    public void CheckRiruvivTutoNewMark() =>
+        riruvivTutoNewMark.SetActive(Player.CheckCondtionTypeTutorial(TUTORIAL_ID.ConditionTutoRiruViv));
 
     /// <summary>The screen that belongs to what the bar shows may have a title and a currency of its own.</summary>
     UIScreenCtrl? Screen => World.FindAll<UIScreenCtrl>().Find(screen => screen.TopMenu == currentTopMenuType);

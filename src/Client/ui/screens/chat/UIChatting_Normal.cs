@@ -10,7 +10,8 @@ namespace Kestrin.Client.Chat;
 /// <summary>What a player says, in a bubble as large as the text: others' at the left, the own ones at the right.</summary>
 public sealed class UIChatting_Normal : UIBaseCtrl
 {
-    const int Inset = 30;
+    const int Inset = 30,
+        TypeGap = 6;
 
     /// <summary>Of a bubble with one line of text, and where the name stands above its middle.</summary>
     const int BubbleHeight = 52,
@@ -43,10 +44,8 @@ public sealed class UIChatting_Normal : UIBaseCtrl
             $"[{Tables.GetGameStringTableText(inChatType == (int)EChattingType.Normal ? TextKey.Str_Chat_NormalType : TextKey.Str_Chat_GuildType)}]"
         );
         // Escaped, or players could write colour and underline codes.
-        foreach (var label in new[] { nameLabel, contentLabel })
-            if (label.Lives())
-                label.UsesMarkup = false;
-        Write(nameLabel, inName);
+        contentLabel.UsesMarkup = false;
+        Write(nameLabel, IsMine ? Markup.Plain(inName) : $"[u]{Markup.Plain(inName)}[/u]");
         Write(contentLabel, UGameStatices.GetFilteringText(inContent));
         nameLabel.Color = IsMine ? myNameColor : defaultNameColor;
         Fit();
@@ -56,20 +55,21 @@ public sealed class UIChatting_Normal : UIBaseCtrl
     {
         if (!bubble.Lives())
             return;
-        var widest = 0;
+        var indent = typeLabel.Lives() ? (int)MathF.Ceiling(typeLabel.TextSize.X) + TypeGap : 0;
         foreach (var label in new[] { nameLabel, contentLabel })
         {
             if (!label.Lives())
                 continue;
             label.Width = (int)width - Inset;
             label.Width = (int)MathF.Ceiling(label.TextSize.X) + 1;
-            widest = Math.Max(widest, label.Width);
         }
-        bubble.Width = widest + Inset;
+        bubble.Width = Math.Max(indent + nameLabel.Width, contentLabel.Width) + Inset;
         var further = (int)(contentLabel.TextSize.Y - contentLabel.TextSize.Y / Math.Max(1, contentLabel.LineCount));
         bubble.Height = BubbleHeight + further;
-        nameLabel.Transform.LocalPosition = nameLabel.Transform.LocalPosition with { Y = NameRise + further / 2 };
-        contentLabel.Transform.LocalPosition = nameLabel.Transform.LocalPosition - new Vector3(0, nameLabel.Height / 2 + 1, 0);
+        var head = new Vector3(Inset / 2, NameRise + further / 2, 0);
+        typeLabel.Alive()?.Transform.LocalPosition = head;
+        nameLabel.Transform.LocalPosition = head + new Vector3(indent, 0, 0);
+        contentLabel.Transform.LocalPosition = head - new Vector3(0, nameLabel.Height / 2 + 1, 0);
         bubble.SpriteName = IsMine ? "bubble-own" : "row-normal";
         bubble.Get<BoxCollider>()?.FitToWidgets();
         bubble.Transform.LocalPosition = new Vector3(IsMine ? width - bubble.Width : 0, bubble.Transform.LocalPosition.Y, 0);

@@ -37,6 +37,9 @@ public sealed class HUDAlarmCtrl : UIBaseCtrl
 
     /// <summary>On the offers that nobody has looked at, and on the button that folds them out.</summary>
     public SceneObject package7Day,
+        packageOnePlusOne,
+        packageMonth,
+        packageSkill,
         populaMark;
 
     static FClientSaveData Settings => UClientGameDataUtil.clientData;
@@ -64,13 +67,24 @@ public sealed class HUDAlarmCtrl : UIBaseCtrl
         if ((int)type >= alarmMarks.Length)
             return;
         alarmMarks[(int)type].Alive()?.SetActive(on);
-        alarmMarkEtc.SetActive(alarmMarks.Any(mark => mark is { ActiveSelf: true } && mark.IsBelow(etcWindowRoot)));
+        // The guide's dot stays for weeks; it would hide the news of the others.
+        var news = alarmMarks.Where((_, kind) => kind != (int)ALARM_TYPE.GuideMission);
+        alarmMarkEtc.SetActive(news.Any(mark => mark is { ActiveSelf: true } && mark.IsBelow(etcWindowRoot)));
     }
 
     public void UdpatePackageProductAlarmMark()
     {
-        var isNew = !Player.isTouchedPackage7 && !IsOpenPackage(ePackageCate.PACKAGE_7_DAY);
-        package7Day.SetActive(isNew);
+        (SceneObject Mark, ePackageCate Category, bool IsTouched)[] packages =
+        [
+            (package7Day, ePackageCate.PACKAGE_7_DAY, Player.isTouchedPackage7),
+            (packageOnePlusOne, ePackageCate.PACKAGE_RUBY_PLUS, Player.isTouchedPackageOnePlusOne),
+            (packageMonth, ePackageCate.PACKAGE_MONTHLY_1, Player.isTouchedPackageMonth),
+            (packageSkill, ePackageCate.PACKAGE_SKILL, Player.isTouchedPackageSkill),
+        ];
+        foreach (var (mark, category, isTouched) in packages)
+            mark.SetActive(!isTouched && !IsOpenPackage(category));
+        // A hidden button doesn't count: nobody could press it to put the dot out.
+        var isNew = !Player.IsCashProductOff && packages.Any(one => one.Mark is { ActiveSelf: true, Parent.ActiveSelf: true });
         populaMark.SetActive(isNew || Player.achieveManager.noticeEventAchievementSet.Count > 0);
     }
 

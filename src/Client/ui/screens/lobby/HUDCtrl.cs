@@ -29,6 +29,8 @@ public sealed partial class HUDCtrl : UIBaseCtrl
     /// <summary>Folds the offers out and in.</summary>
     public ClipPlayer eventSubBtnAnim;
 
+    public SceneObject eventSubBtnRoot;
+
     bool isShowEventSubBtn;
 
     /// <summary>A button has led away already: windows that are still being loaded close again.</summary>
@@ -44,6 +46,7 @@ public sealed partial class HUDCtrl : UIBaseCtrl
         etcWindowRoot.SetActive(false);
         pvpLockMark.SetActive(!ContentsLocks.IsOpen(CONTENTS_LOCK.PvP));
         expeditionLockMark.SetActive(!ContentsLocks.IsOpen(CONTENTS_LOCK.Expedition));
+        SetHUDBtnState();
         SetBoost();
     }
 
@@ -58,6 +61,7 @@ public sealed partial class HUDCtrl : UIBaseCtrl
     {
         foreach (var group in buttonGroup)
             group.Alive()?.SetActive(false);
+        eventSubBtnRoot.SetActive(false);
         isShowEventSubBtn = false;
     }
 
@@ -69,6 +73,8 @@ public sealed partial class HUDCtrl : UIBaseCtrl
             ContentsLocks.Explain(content);
             return;
         }
+        if (!CommonSceneManager.Instance.CanShow(CommonSceneManager.TransSceneName(scene), $"{scene}"))
+            return;
         checkDuplicateBtn = true;
         StartTask(Leave(scene, Button.Current?.Get<ClipPlayer>()));
     }
@@ -109,6 +115,8 @@ public sealed partial class HUDCtrl : UIBaseCtrl
 
     public void OnBtnEtc() => etcWindowRoot.SetActive(!etcWindowRoot.ActiveSelf);
 
+    public void OnBtnCloseEtcWindow() => etcWindowRoot.SetActive(false);
+
     public void OnBtnEvent()
     {
         isShowEventSubBtn = !isShowEventSubBtn;
@@ -147,16 +155,9 @@ public sealed partial class HUDCtrl : UIBaseCtrl
                     popup.CloseWindow();
                 else
                     popup.OpenWindow();
+                checkDuplicateBtn = false;
             }
         );
-
-    /// <summary>Opens the shop's package page.</summary>
-    public void OnBtnPackageProduct7Day()
-    {
-        Player.isTouchedPackage7 = true;
-        Player.goToCashStoreCategory = CASH_STORE_DIRECT_CATEGORY.Package;
-        Go(SceneName.Shop);
-    }
 
     public void OnBtnBoost() => Get<BoostListCtrl>()?.OpenWindow(BoostListCtrl.TYPE.Boost);
 

@@ -20,6 +20,9 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
     /// <summary>The last check has ended, also when the server refused.</summary>
     public bool IsDone { get; private set; }
 
+    /// <summary>The assistant's recommendations, when a batch has brought some.</summary>
+    public JarvisListRes? JarvisList { get; private set; }
+
     static FClientSaveData Settings => UClientGameDataUtil.clientData;
 
     public override void ReDrawRunningPlayerResource() => StartServerCheck();
@@ -107,6 +110,9 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
                 if (Player.friendDataManage.GetFriendListByType(eFriendState.WAIT_ACCEPT).Count > 0)
                     dots.OpenAlarm(ALARM_TYPE.Buddy);
                 break;
+            case JarvisListRes recommendations:
+                JarvisList = recommendations;
+                break;
             case BoostRes:
                 Get<HUDCtrl>()!.SetBoost();
                 break;
@@ -115,7 +121,7 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
                 break;
             case SyncUserRubyRes rubies:
                 KestrinLogAPI.RubyAmount(
-                    HVSDKController.Instance.GetWorldFromSession(),
+                    HVSDKController.Instance.GetCountryCodeFromSession(),
                     rubies.BalanceRuby + rubies.BalanceFreeRuby,
                     rubies.BalanceRuby,
                     rubies.BalanceFreeRuby
@@ -164,6 +170,7 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
         if (!Player.IsCashProductOff)
             yield break;
         Get<HUDCtrl>()!.SetPopularPackage(false);
-        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.ReDrawRunningPlayerResource();
+        Get<HUDAlarmCtrl>()!.UdpatePackageProductAlarmMark();
+        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.SetRubyChargeBtn(false);
     }
 }

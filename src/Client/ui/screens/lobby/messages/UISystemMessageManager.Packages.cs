@@ -74,6 +74,7 @@ public sealed partial class UISystemMessageManager
     {
         if (
             Player.IsCashProductOff
+            || !UResourceDelegator.HasScene(UGameStatices.CONST_PackageProduct)
             || packageNoticeNo >= enablePackageList.Count
             || Settings.lobbyPackageShowCount >= Tables.GetDefineTableValue((UGameDefine.DEFINE_VALUE)MostPerLogin)
         )
@@ -84,9 +85,9 @@ public sealed partial class UISystemMessageManager
         Settings.lobbyPackageShowIndex = (Array.IndexOf(all, (int)package) + 1) % all.Length;
         IPackageWindow? window = null;
         yield return OpenWindowScene(
-            "PcakagePopup",
+            UGameStatices.CONST_PackageProduct,
             UGameStatices.CONST_TAG_PackageProduct,
-            then: ctrl => window = ctrl as IPackageWindow
+            then: ctrl => window = (IPackageWindow)ctrl
         );
         window?.MakeContent(package == ePackageCate.PACKAGE_LEVEL_FIVE ? LevelPackage : package, false);
         while (window is UIBaseCtrl open && open.Lives() && open.Object.ActiveInHierarchy)
@@ -101,4 +102,9 @@ public interface IPackageWindow
 {
     /// <param name="isFromShop">Its closing leads back to the shop.</param>
     void MakeContent(ePackageCate category, bool isFromShop);
+
+    void MakeMonthlyContent();
+
+    /// <summary>Removes the window without having shown anything.</summary>
+    void DestroyScene();
 }

@@ -15,7 +15,8 @@ public sealed class UISystemMessage_HeroMaxLevel : UISystemMessage
         rewardGrid;
 
     /// <summary>One card for each hero, and for each present.</summary>
-    public SceneObject itemStatInfoPrefab;
+    public SceneObject unitCharacterStatInfoPrefab,
+        itemStatInfoPrefab;
 
     public IEnumerator ShowHeroMaxLevel()
     {
@@ -26,25 +27,29 @@ public sealed class UISystemMessage_HeroMaxLevel : UISystemMessage
             Open();
             Fill(
                 unitGrid,
-                account
-                    .unitMaxLevelUnitNoList.Select(account.FindUnitToTableID)
-                    .Where(unit => unit != 0)
-                    .Select(unit => (eTableType.UNIT, unit, 1))
+                unitCharacterStatInfoPrefab,
+                account.unitMaxLevelUnitNoList.Select(account.FindUnitData).OfType<UNetworkUnitData>(),
+                (UICharacterStatInform card, UNetworkUnitData hero) => card.SetCharacterStatByData(hero)
             );
-            Fill(rewardGrid, account.unitMaxLevelRewards.Select(reward => (reward.TableType, reward.ItemId, reward.ItemQty)));
+            Fill(
+                rewardGrid,
+                itemStatInfoPrefab,
+                account.unitMaxLevelRewards.Select(reward => (reward.TableType, reward.ItemId, reward.ItemQty)),
+                (UIItemStatInform card, (eTableType Type, int Id, int Count) gift) => card.SetItemStat(gift.Type, gift.Id, gift.Count)
+            );
             UGameStatices.Play2DSound(ESoundID.Guild_CreateDone);
         }
         yield return UntilClosed();
     }
 
-    void Fill(Grid? grid, IEnumerable<(eTableType Type, int Id, int Count)> things)
+    static void Fill<TCard, T>(Grid grid, SceneObject template, IEnumerable<T> things, Action<TCard, T> show)
+        where TCard : Component
     {
-        if (!grid.Lives())
-            return;
         foreach (var old in grid.Object.Children.ToArray())
             World.DestroyNow(old);
-        foreach (var (type, id, count) in things)
-            UGameStatices.AddWidgetChild<UIItemStatInform>(grid.Object, itemStatInfoPrefab)?.SetItemStat(type, id, count);
+        foreach (var thing in things)
+            if (UGameStatices.AddWidgetChild<TCard>(grid.Object, template) is { } card)
+                show(card, thing);
         grid.Reposition();
     }
 }

@@ -21,14 +21,14 @@ public sealed class UISystemMessage_Slides : UIBaseCtrl
     /// <summary>Text for the end of a tutorial.</summary>
     public string endText = "";
 
-    readonly Queue<string> texts = [];
+    readonly Queue<(string Text, bool IsMapNews)> texts = [];
     TaskHandle? showing;
 
     static UPlayerSceneData Scenes => Player.playerSceneData;
 
     public override void OnCreated() => object_MapOpenWindow.SetActive(false);
 
-    public void ShowTutorialEnd() => Show([endText]);
+    public void ShowTutorialEnd() => Show([endText], isMapNews: false);
 
     public void StartShowMapOpenDec()
     {
@@ -36,7 +36,7 @@ public sealed class UISystemMessage_Slides : UIBaseCtrl
             return;
         var opened = Scenes.showMapInformation.Select(TextOf).OfType<string>().ToArray();
         Scenes.showMapInformation.Clear();
-        Show(opened);
+        Show(opened, isMapNews: true);
     }
 
     static string? TextOf(UPlayerSceneData.MapShowStruct opened)
@@ -51,10 +51,11 @@ public sealed class UISystemMessage_Slides : UIBaseCtrl
             : null;
     }
 
-    void Show(IEnumerable<string> more)
+    /// <param name="isMapNews">Only these sound, and stop a repeated battle.</param>
+    void Show(IEnumerable<string> more, bool isMapNews)
     {
         foreach (var text in more)
-            texts.Enqueue(text);
+            texts.Enqueue((text, isMapNews));
         if (showing is not { IsDone: false } && texts.Count > 0)
             showing = StartTask(Slides());
     }
@@ -63,19 +64,25 @@ public sealed class UISystemMessage_Slides : UIBaseCtrl
     {
         var outside = new Vector3(-moveWay, 0, 0);
         var inside = Vector3.Zero;
-        Scenes.isPopupOpen = true;
+        var hadMapNews = false;
         object_MapOpenWindow.Transform.LocalPosition = outside;
         object_MapOpenWindow.SetActive(true);
-        while (texts.TryDequeue(out var text))
+        while (texts.TryDequeue(out var slide))
         {
-            UGameStatices.Play2DSound(ESoundID.MapOpenAlarm);
-            label_MapOpenDec.Text = text;
+            if (slide.IsMapNews)
+            {
+                hadMapNews = true;
+                Scenes.isPopupOpen = true;
+                UGameStatices.Play2DSound(ESoundID.MapOpenAlarm);
+            }
+            label_MapOpenDec.Text = slide.Text;
             TweenPosition.Begin(object_MapOpenWindow, SlideTime, inside).Method = TweenMethod.EaseOut;
-            yield return Wait.Seconds(SlideTime + ShowTime);
+            yield return Wait.Seconds(ShowTime);
             TweenPosition.Begin(object_MapOpenWindow, SlideTime, outside).Method = TweenMethod.EaseIn;
             yield return Wait.Seconds(SlideTime);
         }
         object_MapOpenWindow.SetActive(false);
-        Scenes.isPopupOpen = false;
+        if (hadMapNews)
+            Scenes.isPopupOpen = false;
     }
 }

@@ -1,0 +1,53 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.Lobby;
+
+/// <summary>The buttons that lead to the publisher's pages and to the device's game services.</summary>
+public sealed partial class HUDCtrl
+{
+    /// <summary>Holds these buttons, as far as they are shown.</summary>
+    public Grid serviceGrid;
+    public SceneObject couponBtn,
+        googleAchievementBtn,
+        googleLeaderBoardBtn;
+
+    bool isShowGoogleSubBtn;
+
+    static HVSDKController Sdk => HVSDKController.Instance;
+
+    void SetHUDBtnState()
+    {
+        couponBtn.SetActive(SettingConfigScript.ActiveSetting is { coupon: true });
+        ShowGoogleSubBtn(false);
+    }
+
+    public void OnBtnNotice() => Sdk.Send_ShowNoticeView(false);
+
+    public void OnBtnCoupon() => Sdk.Send_ShowCouponView();
+
+    public void OnBtnGooglePlus() => ShowGoogleSubBtn(!isShowGoogleSubBtn);
+
+    void ShowGoogleSubBtn(bool isShow)
+    {
+        isShowGoogleSubBtn = isShow;
+        googleAchievementBtn.SetActive(isShow);
+        googleLeaderBoardBtn.SetActive(isShow);
+        serviceGrid.Reposition();
+    }
+
+    public void OnBtnGoogleAchievement() => ShowGameService(Sdk.ShowAchievement);
+
+    public void OnBtnGoogleLeaderBoard() => ShowGameService(Sdk.ShowLeaderboard);
+
+    /// <summary>Without a link the press only links, and a link whose sign-in has lapsed is dropped; the player presses again.</summary>
+    static void ShowGameService(Action show)
+    {
+        if (!Sdk.IsLinkedChannel(HalvornChannelType.GooglePlus))
+            Sdk.TryConnectChannel(HalvornChannelType.GooglePlus, null);
+        else if (Sdk.IsAuthenticated)
+            show();
+        else
+            Sdk.DisconnectFromChannel(HalvornChannelType.GooglePlus, null);
+    }
+}
