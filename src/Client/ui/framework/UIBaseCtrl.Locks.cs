@@ -1,7 +1,5 @@
-using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
-using static Kestrin.Data.UStringDefine;
 
 namespace Kestrin.Client;
 
@@ -19,21 +17,10 @@ public abstract partial class UIBaseCtrl
     {
         if (pressed == null)
             return false;
-        var row = Tables.GetContentsLockTable((int)kind);
-        var isOpen = row != null && Player.playerSceneData.IsClearStage(row.contents_open_condition);
+        var isOpen = ContentsLocks.IsOpen(kind);
         mark.Alive()?.SetActive(!isOpen);
         if (!isOpen)
-            pressed.Set(() => TellLock(row));
+            pressed.Set(() => ContentsLocks.Explain(kind));
         return isOpen;
-    }
-
-    static void TellLock(UTable_ContentsLock? row)
-    {
-        if (row == null)
-            UISystemDialog.ShowSlideMessage(EStrID.ComingSoon);
-        else if (row.use_img_popup != 0)
-            UISystemDialog.ContentsLockPopupOpen(row);
-        else
-            UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notification, row.contents_lock_string, EStrID.Confirm);
     }
 }

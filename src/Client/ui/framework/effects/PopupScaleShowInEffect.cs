@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Kestrin.Engine;
 
@@ -6,6 +7,9 @@ namespace Kestrin.Client;
 /// <summary>Lets a popup spring up a little whenever it is shown: it grows too large and settles.</summary>
 public sealed class PopupScaleShowInEffect : Component
 {
+    const string BackgroundTag = "UIBackground";
+    const float FadeStep = 0.055f; // a frame
+
     public Vector3 firstFrom = new(0.95f),
         firstTo = new(1.05f),
         secondFrom = new(1.05f),
@@ -34,6 +38,30 @@ public sealed class PopupScaleShowInEffect : Component
         // The first comes last: each shows its beginning at once.
         second = Play(second, secondFrom, secondTo, secondDuration, secondStartDelay, secondMethod);
         first = Play(first, firstFrom, firstTo, firstDuration, firstStartDelay, firstMethod);
+    }
+
+    /// <summary>Fades the popup's widgets in; its background covers the screen at once.</summary>
+    public void StartFadeInEffect()
+    {
+        List<Widget> fading = [];
+        foreach (var widget in Object.AllBelow<Widget>())
+            if (widget is Sprite && widget.Object.Tag == BackgroundTag)
+                widget.Resize(1800, 1200);
+            else if (widget is Sprite or Label or TextureWidget)
+                fading.Add(widget);
+        StartTask(FadeIn(fading));
+    }
+
+    static IEnumerator FadeIn(List<Widget> widgets)
+    {
+        for (var alpha = FadeStep; ; alpha += FadeStep)
+        {
+            foreach (var widget in widgets.Where(widget => widget.Lives()))
+                widget.Alpha = Math.Min(alpha, 1);
+            if (alpha >= 1)
+                yield break;
+            yield return null;
+        }
     }
 
     TweenScale Play(TweenScale? tween, Vector3 from, Vector3 to, float duration, float delay, TweenMethod method)

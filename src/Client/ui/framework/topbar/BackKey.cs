@@ -1,4 +1,5 @@
 using Kestrin.Client.Battle;
+using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 

@@ -24,6 +24,14 @@ public sealed partial class UIChattingManager
 
     static string Me => Player.netPlayerData.userNick;
 
+    /// <summary>Drops the signs that chat doesn't take from the line that is being typed.</summary>
+    public void OnInputEditingText()
+    {
+        var accepted = UGameStatices.GetInputEditingText(chattingInput.Value);
+        if (accepted != chattingInput.Value)
+            chattingInput.Value = accepted;
+    }
+
     public void OnInputChattingText()
     {
         if (isChoosing)

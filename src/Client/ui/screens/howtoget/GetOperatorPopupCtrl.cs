@@ -19,8 +19,12 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
     public Label contents;
     public UIGetOperatorGuideItem[] guideItems;
 
-    public void OpenWindow(GetOperatorContentType inGetType)
+    Action<OperatorType>? onPopupCloseEvent;
+
+    /// <param name="inPopupCloseEvent">Runs when a source leads away, not when the popup is merely closed.</param>
+    public void OpenWindow(GetOperatorContentType inGetType, Action<OperatorType>? inPopupCloseEvent = null)
     {
+        onPopupCloseEvent = inPopupCloseEvent;
         if (Player.IsCashProductOff && nothingForMoney.TryGetValue(inGetType, out var reason))
         {
             UISystemDialog.ShowSlideMessage(reason);
@@ -64,6 +68,8 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
                 Player.playerSceneData.adventureType = EAdventureType.NormalMode;
             ChangeScene(linkToScene, GetConstSceneName(), UGameStatices.CONST_LobbySceneName);
         }
+        onPopupCloseEvent?.Invoke((OperatorType)way.operator_type);
+        onPopupCloseEvent = null;
         CloseWindow();
     }
 

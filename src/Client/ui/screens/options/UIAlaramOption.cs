@@ -103,12 +103,14 @@ public sealed class UIAlaramOption : OptionPage
 
     public override void CheckChangeOption()
     {
-        if (!isLoaded)
-            return;
-        Settings.localPush = tglLocal.Value;
-        Settings.noticePush = tglNotice.Value;
-        Settings.nightPush = tglNight.Value;
-        Settings.expeditionPush = tglExpedition.Value;
+        // The switches of a tab that was never opened don't hold the settings.
+        if (isLoaded)
+        {
+            Settings.localPush = tglLocal.Value;
+            Settings.noticePush = tglNotice.Value;
+            Settings.nightPush = tglNight.Value;
+            Settings.expeditionPush = tglExpedition.Value;
+        }
         HVSDKController.Instance.Send_SetAllowPushNotification([
             Wish(Settings.noticePush),
             AllowPushNotification.None,

@@ -75,6 +75,7 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
             answer =>
             {
                 Report((AchieveRewardRes)answer, before);
+                AccountReports.Rubies();
                 isClaiming = false;
                 Player.achieveManager.noticeAchieveIDs.RemoveAll(ids.Contains);
                 Player.achieveManager.noticeGuideMissionTableId = 0;
