@@ -145,7 +145,7 @@ public sealed class MenuMannersTests : ScreenTest
     public void TheOffersAreFoldedInAfterAReturnToTheLobby()
     {
         OpenLobby();
-        Play("click eventBtn\nexpect 14 days\nclick unitBtn\nwait HeroManagement1\nsleep 1\nkey escape\nwait unitBtn\nsleep 2");
+        Play("click eventBtn\nexpect 14 days\nclick unitBtn\nwait btnGoBack\nsleep 2\nkey escape\nwait unitBtn\nsleep 2");
         Play("expect not 14 days\nclick eventBtn\nsleep 1\nexpect 14 days");
     }
 
@@ -155,7 +155,7 @@ public sealed class MenuMannersTests : ScreenTest
         OpenLobby();
         Play("click etcBtn\nexpect Coupon\nexpect not Trophies\nclick googlePlusBtn\nexpect Trophies\ncheck texts");
         Assert.True(IsSeen("alarmMarkGuideAchievement"));
-        Play("click closeEtcWindowBtn\nexpect not Coupon");
+        Play("click noticeBtn\nexpect This page isn't available in this edition.\nclick closeEtcWindowBtn\nexpect not Coupon");
     }
 
     [Fact]

@@ -10,13 +10,17 @@ public sealed class StandAloneSdk : INativeSdk
 {
     /// <summary>All other pages have the number 0.</summary>
     const int SupportPage = 101,
-        GuidePage = 102;
+        GuidePage = 102,
+        NewsPage = 103,
+        CouponPage = 104;
 
     /// <summary>The answers that are not an empty text, 0 or false.</summary>
     static readonly Dictionary<string, object> answers = new()
     {
         ["hvg_cs_get_home"] = SupportPage,
         ["hvg_cs_get_guide"] = GuidePage,
+        ["hvg_notice_get_ingame"] = NewsPage,
+        ["hvg_coupon_get_location"] = CouponPage,
         ["hvg_session_createSession"] = true,
         ["hvg_session_getRegion"] = "CN",
         ["hvg_session_getJoinedCountryCode"] = "CN",
@@ -39,8 +43,8 @@ public sealed class StandAloneSdk : INativeSdk
                     new((int)arguments[0]!, (int)arguments[1]!, (string)arguments[2]!, Json.ReadMap((string)arguments[3]!)!)
                 );
                 break;
-            // The player has asked for these two; other pages come unasked and aren't missed.
-            case "hvg_uiview_show" when arguments[0] is SupportPage or GuidePage:
+            // The player has asked for these; other pages come unasked and aren't missed.
+            case "hvg_uiview_show" when arguments[0] is SupportPage or GuidePage or NewsPage or CouponPage:
                 UISystemDialog.ShowSlideMessage(TextKey.PageNotAvailable);
                 break;
             case "hvg_session_connectToChannel"

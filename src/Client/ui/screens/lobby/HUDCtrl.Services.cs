@@ -18,7 +18,7 @@ public sealed partial class HUDCtrl
 
     void SetHUDBtnState()
     {
-        couponBtn.SetActive(SettingConfigScript.ActiveSetting is { coupon: true });
+        couponBtn.SetActive(SettingConfigScript.ActiveSetting is not { coupon: false });
         ShowGoogleSubBtn(false);
     }
 
