@@ -14,11 +14,19 @@ public abstract partial class UIBaseCtrl
     public static void SetInputEventChange(TextInput? inInput, object inTarget, string inCallback, object? inObj = null) =>
         UGameStatices.SetEvent(inInput.Alive()?.Changed, inTarget, inCallback, inObj);
 
-    public static void SetPlayTweenEventChange(PlayTween? inPlayTween, object inTarget, string inCallback, object? inObj = null) =>
-        UGameStatices.SetEvent(inPlayTween.Alive()?.Finished, inTarget, inCallback, inObj);
+    public static void SetPlayTweenEventChange(
+        PlayTween? inPlayTween,
+        object inTarget,
+        string inCallback,
+        object? inObj = null
+    ) => UGameStatices.SetEvent(inPlayTween.Alive()?.Finished, inTarget, inCallback, inObj);
 
-    public static void SetTweenScaleEventChange(TweenScale? inPlayTween, object inTarget, string inCallback, object? inObj = null) =>
-        UGameStatices.SetEvent(inPlayTween.Alive()?.Finished, inTarget, inCallback, inObj);
+    public static void SetTweenScaleEventChange(
+        TweenScale? inPlayTween,
+        object inTarget,
+        string inCallback,
+        object? inObj = null
+    ) => UGameStatices.SetEvent(inPlayTween.Alive()?.Finished, inTarget, inCallback, inObj);
 
     public static void AddBtnEvent(Button? inBtn, object inTarget, string inCallBack, object? inObj = null) =>
         inBtn.Alive()?.Clicked.Add(inTarget, inCallBack, inObj);

@@ -35,7 +35,8 @@ public sealed class UISystemMessage_HeroMaxLevel : UISystemMessage
                 rewardGrid,
                 itemStatInfoPrefab,
                 account.unitMaxLevelRewards.Select(reward => (reward.TableType, reward.ItemId, reward.ItemQty)),
-                (UIItemStatInform card, (eTableType Type, int Id, int Count) gift) => card.SetItemStat(gift.Type, gift.Id, gift.Count)
+                (UIItemStatInform card, (eTableType Type, int Id, int Count) gift) =>
+                    card.SetItemStat(gift.Type, gift.Id, gift.Count)
             );
             UGameStatices.Play2DSound(ESoundID.Guild_CreateDone);
         }
