@@ -65,9 +65,12 @@ public sealed partial class UGameProtocol
         };
 
     static int CostOf(int stage, ESceneModeType mode) =>
-        StaminaOf(mode) == EStaminaType.Stamina_Stage
-            ? UGameStatices.GetStageStaminaCount(Player.playerSceneData.stageThemaButtonID, stage, out _)
-            : Tables.GetStageAttributeTable(stage)?.stamina_count ?? 0;
+        StaminaOf(mode) switch
+        {
+            EStaminaType.Stamina_Stage => UGameStatices.GetStageStaminaCount(Player.playerSceneData.stageThemaButtonID, stage, out _),
+            EStaminaType.Stamina_Tower => InfinityTower.Floors.CostOf(stage),
+            _ => Tables.GetStageAttributeTable(stage)?.stamina_count ?? 0,
+        };
 
     /// <param name="inStageRank">A bit for each of the stage's three conditions: 1, 2, 4.</param>
     public void Req_StageClearReq(OnParamDelegate? success, NonParamDelegate? failure, int inStageRank, bool inIsClear)

@@ -51,9 +51,14 @@ public abstract class WorldMapStageInterMission : UIBaseCtrl
     /// <param name="team">By slot, the leader first.</param>
     public void MakeContents(IReadOnlyList<UNetworkUnitData?> team, StageInfoBase slot)
     {
-        MakeContents(team.FirstOrDefault(), slot.StageEnterTable!);
-        ShownTeam = team;
+        MakeContents(team, slot.StageEnterTable!);
         goToRankBtn?.Clicked.Set(() => OnBtnShowRank(slot));
+    }
+
+    public void MakeContents(IReadOnlyList<UNetworkUnitData?> team, UTable_StageEnter stage)
+    {
+        MakeContents(team.FirstOrDefault(), stage);
+        ShownTeam = team;
     }
 
     public void MakeContents(UNetworkUnitData? leader, UTable_StageEnter stage)

@@ -1,0 +1,74 @@
+using Kestrin.Client;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+using static Kestrin.Data.UGameDefine;
+using TowerCtrl = Kestrin.Client.InfinityTower.MainCtrl;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class TowerTests : MapTest
+{
+    const string ToTeam = "click enterBtn1\nsleep 1\nclick nextBtn\nsleep 0.5\n";
+
+    static TowerCtrl Tower => World.Find<TowerCtrl>()!;
+    static int TowerStamina => Player.playerWallet.GetStaminaCount(EStaminaType.Stamina_Tower);
+
+    void OpenTower(Action<Call>? given = null)
+    {
+        OpenMap(20051, given);
+        Play("click Button (InfinityTower)\nwait enterBtn1");
+        CloseMessages();
+    }
+
+    [Fact]
+    public void AClearedFloorOpensTheNextAndCanBeClearedQuickly()
+    {
+        OpenTower();
+        var stamina = TowerStamina;
+        Assert.Null(Tower.floorCtrl.GetFloorSlot(2));
+        Play("check texts\nclick enterBtn1\nsleep 1\nexpect not Quick play\ncheck texts\nclick nextBtn\nsleep 0.5\ncheck texts");
+        Play("click gameStartBtn\nwait Next floor 400\nsleep 1\nclick Next floor\nwait enterBtn2");
+        CloseMessages();
+        Assert.True(Tower.floorCtrl.GetFloorSlot(2)!.selectMark.ActiveSelf);
+        Play("click 0001/again");
+        Assert.False(Tower.floorCtrl.GetFloorSlot(2)!.selectMark.ActiveSelf);
+
+        var gold = Gold;
+        Play("click enterBtn1\nsleep 0.5\nclick quickPlayBtn\nclick YesButton\nwait acceptBtn\nclick acceptBtn");
+        CloseMessages();
+        Assert.True(Gold > gold);
+        Assert.Equal(stamina - 2, TowerStamina);
+        Play("key escape\nsleep 0.5\nkey escape");
+        WaitForMap();
+        Play("key escape\nwait Lobby");
+    }
+
+    [Fact]
+    public void TheTeamViewSurvivesRefusalsAndAHerosPage()
+    {
+        OpenTower();
+        Play(ToTeam + "click detailBtn\nexpect Recommended power\nkey escape\nclick leader\nsleep 3\nkey escape\nwait gameStartBtn\nsleep 1");
+        Assert.Equal(INFINITY_TOWER_VIEW.TeamSetting, Tower.currentViewType);
+
+        Player.selectInfinityTowerFloor = 5;
+        Play("click gameStartBtn\nwait oneBtn_Dialog\nkey escape\nsleep 0.5");
+        AssertNothingBlocks();
+        Player.playerWallet.SetStamina(EStaminaType.Stamina_Tower, 0, Clock.UtcNow);
+        Play("click gameStartBtn\nexpect Stamina is used up.\nkey escape\nsleep 0.5\nkey escape");
+        Assert.Equal(INFINITY_TOWER_VIEW.BossInfo, Tower.currentViewType);
+        Play("sleep 0.5\nkey escape\nexpect Lamp Stair");
+    }
+
+    [Fact]
+    public void AFriendOfTheRankingCanBeVisited()
+    {
+        OpenTower(call =>
+            call.Get<Friendships>().Bonds = [Friendships.Bond(call, call.Store.FindAccount("Hazel")!.No, eFriendState.FRIEND)]
+        );
+        Play("click buddyRankBtn\nexpect Hazel\ncheck texts\nclick visitButton\nwait Lobby\nsleep 3");
+        Assert.Equal(EUnitNetworkType.Friend, Player.currentNetworkType);
+        Play("key escape\nwait enterBtn1");
+        Assert.Equal(EUnitNetworkType.Player, Player.currentNetworkType);
+    }
+}
