@@ -254,8 +254,7 @@ public sealed class MainCtrl : UIScreenCtrl
                 break;
             case var link when LinksToReverseWorld:
                 Progress.stageReturnType = EReturnLobbyType.None;
-                hud.OnBtnReverseWorld(SetStep);
-                ReverseWorld?.OpenLink(link);
+                hud.OnBtnReverseWorld(() => ReverseWorld?.OpenLink(link));
                 break;
             case Scene_WorldMap_PromiseTower:
                 CloseAllSteps();

@@ -14,9 +14,6 @@ namespace Kestrin.Client.WorldMap;
 /// </summary>
 public abstract partial class StageTeamStep : WorldMapStageInterMission, IStageTeam
 {
-    /// <summary>The statistics' page for stages.</summary>
-    const int StageStatistics = 1;
-
     public SceneObject teamSettingRoot,
         bossInfoRoot;
     public BossPanel bossPanel;
@@ -32,6 +29,12 @@ public abstract partial class StageTeamStep : WorldMapStageInterMission, IStageT
     public abstract EAdventureType AdventureType { get; }
 
     protected abstract StageReadyFriendSettingCtrl FriendStep { get; }
+
+    /// <summary>The statistics' tab for this world's stages.</summary>
+    protected virtual int StatisticsType => 1;
+
+    protected virtual bool IsStatisticsPage(UTable_ContentsStatistics page) =>
+        page.stage_group == selectStageSlot.StageAttributeTableList[0].stage_group_id;
 
     protected abstract void OpenFriendStep();
 
@@ -96,9 +99,8 @@ public abstract partial class StageTeamStep : WorldMapStageInterMission, IStageT
 
     public void OnBtnGoToStatistics()
     {
-        var group = selectStageSlot.StageAttributeTableList[0].stage_group_id;
-        var page = Tables.GetContentsStatisticsTableList(StageStatistics).Find(row => row.stage_group == group);
-        Player.goToStatisticsType = StageStatistics;
+        var page = Tables.GetContentsStatisticsTableList(StatisticsType).Find(IsStatisticsPage);
+        Player.goToStatisticsType = StatisticsType;
         Player.goToStatisticsSubTypeMiddle = page?.middle ?? 0;
         Player.goToStatisticsSubTypeBottom = page?.bottom ?? 0;
         LeaveFor(SceneName.Statistics);

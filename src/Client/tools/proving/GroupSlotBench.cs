@@ -1,0 +1,31 @@
+using Kestrin.Client.InfinityTower;
+using Kestrin.Client.InfinityTower.Popup;
+using Kestrin.Client.WorldMap;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.Proving;
+
+/// <summary>Fills the slots of stage groups and of the tower that no screen builds.</summary>
+public sealed class GroupSlotBench : UIBaseCtrl
+{
+    public int dailyGroup;
+    public WeeklyCategotySlot daily;
+    public GiantCategorySlot giants;
+    public WeeklyStageListInSlot dailyList;
+    public UITowerFloorItem floor;
+    public UIFriendPresentFloorItem ownFloor;
+
+    public void Fill()
+    {
+        var open = new UPlayerSceneData.OpenWeekStageData(new _DYNAMIC_STAGE { StageGroupID = dailyGroup });
+        daily.MakeSlot(open);
+        giants.MakeSlot();
+        dailyList.MakeSlot(open);
+        dailyList.SetStageNumber(1);
+        dailyList.SetSelectMark(true);
+        StartTask(dailyList.SelectCurrentSlot());
+        floor.OnSetUnlock(isUnlock: true, isClear: true);
+        ownFloor.SetupMyInform();
+    }
+}

@@ -1,0 +1,89 @@
+using Kestrin.Client;
+using Kestrin.Client.WorldMap;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class ReverseWorldTests : MapTest
+{
+    const int AllOpen = 50091;
+    const string ToTeamStep = "click reward001/selectBtn\nclick nextStepBtn\nsleep 1\n";
+
+    static ReverseStageIntermissionCtrl Reverse => World.Find<ReverseStageIntermissionCtrl>()!;
+    static int Stage => Reverse.teamSettingCtrl.selectStageSlot.StageID;
+
+    void OpenIsland(string island, int progress = AllOpen)
+    {
+        OpenMap(progress);
+        Play($"click reverseWorldBtn\nsleep 3\nclick Button ({island})\nsleep 0.5");
+    }
+
+    [Theory]
+    [InlineData("Weekly")]
+    [InlineData("Event")]
+    [InlineData("Giant")]
+    [InlineData("Advent")]
+    public void EachKindIsPlayedAndTheBackKeyLeavesEveryStep(string island)
+    {
+        OpenIsland(island);
+        Play("check texts\nclick reward002/selectBtn\nexpect Clear the stage before this one first.\n" + ToTeamStep + "check texts");
+        var first = Stage;
+        Play("click nextBtn\nclick enterBtn\nwait retryButton 400\nsleep 1\nclick retryButton\nwait GameLoading");
+        WaitForMap();
+        Assert.True(Player.playerSceneData.IsClearStage(first));
+        Assert.Equal((INTERMISSION_STEP.TeamSetting, first), (Reverse.currentStep, Stage));
+
+        Play("click nextBtn\nkey escape\nsleep 0.5\nkey escape\nsleep 0.5\nclick reward002/selectBtn\nwait nextStepBtn 1");
+        Play("key escape\nexpect Back of the map\nsleep 0.5\nkey escape\nsleep 3\nexpect World map");
+        AssertNothingBlocks();
+    }
+
+    [Fact]
+    public void AClosedIslandOpensNoList()
+    {
+        OpenIsland("Advent", progress: 10021);
+        Assert.Equal(INTERMISSION_STEP.None, Reverse.currentStep);
+    }
+
+    [Fact]
+    public void ALinkOpensItsIslandAndTheHeroesLeadBackToTheFriendStep()
+    {
+        Open("Preparing", progress: AllOpen);
+        Player.currentRiruVivSceneDetail = MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMap_Giant;
+        Menus.GoTo(SceneName.WorldMap);
+        WaitForMap();
+        Play(ToTeamStep + "click nextBtn\nclick teamManagerBtn\nwait teamInform\nsleep 0.5\nkey escape\nwait enterBtn");
+        Assert.Equal(INTERMISSION_STEP.FriendSetting, Reverse.currentStep);
+        Assert.IsType<GiantSlot>(Reverse.teamSettingCtrl.selectStageSlot);
+    }
+
+    [Fact]
+    public void UsedUpClearsAreBoughtBack()
+    {
+        OpenIsland("Weekly");
+        var group = Reverse.selectStageCtrl.SlotList[0].StageData;
+        Play(ToTeamStep + "click nextBtn\nclick enterBtn\nwait nextStageButton 400\nsleep 1\nclick nextStageButton\nwait GameLoading");
+        WaitForMap();
+        Assert.Equal(group.openStageGroupID + 2, Stage);
+        Play("key escape\nsleep 0.5\n" + ToTeamStep);
+        for (var clears = 1; clears < group.maxClearCount; clears++)
+        {
+            Play("click quickPlayBtn\nclick YesButton\nwait acceptBtn\nclick acceptBtn");
+            CloseMessages();
+        }
+        var rubies = Rubies;
+        Play("key escape\nexpect as often as today allows\ncheck texts\nclick resetBtn\nclick Yes\nexpect The stage is fresh again.");
+        Play("key escape\nwait reward001 1");
+        Assert.Equal(rubies - group.needResetRubyCount, Rubies);
+    }
+
+    [Fact]
+    public void TheSlotsThatNoScreenBuildsCanBeFilled()
+    {
+        Open("GroupSlots");
+        Play("click Fill\nsleep 1\nexpect Stage - 1");
+        Assert.True(World.Find<WeeklyStageListInSlot>()!.fold.ChildSlotList[0].selectMark.ActiveSelf);
+    }
+}
