@@ -9,7 +9,9 @@ namespace Kestrin.Client.Proving;
 /// <summary>Fills the slots of stage groups and of the tower that no screen builds.</summary>
 public sealed class GroupSlotBench : UIBaseCtrl
 {
-    public int dailyGroup;
+    public int dailyGroup,
+        secretGroup;
+    public SecretStageListInSlot secretList;
     public WeeklyCategotySlot daily;
     public GiantCategorySlot giants;
     public WeeklyStageListInSlot dailyList;
@@ -25,6 +27,8 @@ public sealed class GroupSlotBench : UIBaseCtrl
         dailyList.SetStageNumber(1);
         dailyList.SetSelectMark(true);
         StartTask(dailyList.SelectCurrentSlot());
+        secretList.MakeSlot(new FSecretMap(new _SECRET_STAGE_INFO { StageGroupId = secretGroup, EndDateTime = Clock.UtcNow.AddHours(1) }));
+        secretList.SetSelectMark(true);
         floor.OnSetUnlock(isUnlock: true, isClear: true);
         ownFloor.SetupMyInform();
     }

@@ -77,7 +77,9 @@ public sealed class MainCtrl : UIScreenCtrl
         }
         yield return CheckReverseScene();
         yield return CheckStageDifficultyScene();
-        if (Progress.isAutoPlay || IsReturning && Progress.currentSecretStageNO != 0)
+        // A link is forgotten when the set-up ends, so its popup has to be there by then.
+        var linksToSecrets = Link is Scene_WorldMap_Secret or Scene_WorldMap_Secret_Create;
+        if (Progress.isAutoPlay || linksToSecrets || IsReturning && Progress.currentSecretStageNO != 0)
             yield return popupCtrl.Load();
         yield return RequestGuideMission();
         SequenceEnd();

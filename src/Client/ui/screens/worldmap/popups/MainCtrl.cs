@@ -83,9 +83,6 @@ public sealed class MainCtrl : UIBaseCtrl
                 Hud.SetActiveObject4SecretDungeon(false);
                 secrets.OpenWindow();
                 break;
-            case (POPUP_TYPE.SecretStage, _):
-                UISystemDialog.ShowSlideMessage(TextKey.ComingSoon);
-                break;
             case (POPUP_TYPE.SecretStageCreateConfirm, UISecretPieceSlot piece):
                 World.Find<ISecretStages>()?.OpenCreateConfirm(piece);
                 break;

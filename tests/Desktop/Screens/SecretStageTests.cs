@@ -1,0 +1,50 @@
+using Kestrin.Client;
+using Kestrin.Data;
+using Kestrin.Server;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class SecretStageTests : MapTest
+{
+    const int Progress = 50091;
+    const string Fight = "click nextBtn\nclick enterBtn\nwait retryButton 400\nsleep 1\n";
+
+    [Fact]
+    public void AFullGaugeOpensADoorThatIsPlayedUntilItCloses()
+    {
+        OpenMap(Progress, call => call.Info.StagePoint = (short)call.Tables.GetDefineTableValue(DEFINE_VALUE.SECRET_STAGE_GAUGE_MAX_COUNT));
+        Play("click secretStageBtn\nexpect 100%\ncheck texts\nclick createBtn\nclick twoBtn_Dialog/confirmButton\nexpect left a door open\ncheck texts");
+        Play("click secret1/selectBtn\nexpect not Choose team\nclick secret0/selectBtn\nclick secretNextBtn\nsleep 1");
+        var first = ChosenStage;
+        Play(Fight + "click nextStageButton\nwait GameLoading");
+        WaitForMap();
+        Assert.Equal((INTERMISSION_STEP.TeamSetting, first + 1), (Step, ChosenStage));
+
+        Play("key escape\nsleep 0.5\nclick secret0/selectBtn\nclick secretNextBtn\nsleep 1\n" + Fight);
+        Play("later 61m\nclick retryButton\nwait GameLoading\nwait oneBtn_Dialog\nexpect The secret stage has closed.");
+        WaitForMap();
+        Assert.Equal(INTERMISSION_STEP.None, Step);
+        AssertNothingBlocks();
+    }
+
+    [Fact]
+    public void MapPiecesOpenADoorAndTheBackKeyLeavesEveryStep()
+    {
+        OpenMap(Progress, call => call.Gifts.Give(eTableType.ITEM, 100, call.Tables.GetItemCombineTable(100)!.require_qty));
+        Play("click secretStageBtn\nclick createBtn\nexpect The gauge isn't full yet.\nclick listTab\nexpect No door is open");
+        Play("click createTab\nclick piece001/openBtn\ncheck texts\nclick YesButton\nexpect Opened by : Ada");
+        Assert.Single(Player.playerSceneData.secretStageDatas);
+        Play("click secret0/selectBtn\nclick secretNextBtn\nsleep 1\nkey escape\nwait secret0 1\nsleep 0.5\nkey escape\nwait secretStageBtn 1");
+        Play("sleep 0.5\nkey escape\nwait Lobby");
+    }
+
+    [Fact]
+    public void ALinkChoosesTheTab()
+    {
+        Open("Preparing", progress: Progress);
+        Player.currentRiruVivSceneDetail = MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMap_Secret;
+        Menus.GoTo(SceneName.WorldMap);
+        Play("wait listTab\nexpect No door is open");
+    }
+}
