@@ -67,7 +67,11 @@ public sealed partial class UGameProtocol
     static int CostOf(int stage, ESceneModeType mode) =>
         StaminaOf(mode) switch
         {
-            EStaminaType.Stamina_Stage => UGameStatices.GetStageStaminaCount(Player.playerSceneData.stageThemaButtonID, stage, out _),
+            EStaminaType.Stamina_Stage => UGameStatices.GetStageStaminaCount(
+                Player.playerSceneData.stageThemaButtonID,
+                stage,
+                out _
+            ),
             EStaminaType.Stamina_Tower => InfinityTower.Floors.CostOf(stage),
             _ => Tables.GetStageAttributeTable(stage)?.stamina_count ?? 0,
         };

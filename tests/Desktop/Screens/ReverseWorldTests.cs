@@ -8,7 +8,7 @@ namespace Kestrin.Desktop.Tests;
 
 public sealed class ReverseWorldTests : MapTest
 {
-    const int AllOpen = 50091;
+    const int AllOpen = 50291;
     const string ToTeamStep = "click reward001/selectBtn\nclick nextStepBtn\nsleep 1\n";
 
     static ReverseStageIntermissionCtrl Reverse => World.Find<ReverseStageIntermissionCtrl>()!;
@@ -28,7 +28,9 @@ public sealed class ReverseWorldTests : MapTest
     public void EachKindIsPlayedAndTheBackKeyLeavesEveryStep(string island)
     {
         OpenIsland(island);
-        Play("check texts\nclick reward002/selectBtn\nexpect Clear the stage before this one first.\n" + ToTeamStep + "check texts");
+        Play(
+            "check texts\nclick reward002/selectBtn\nexpect Clear the stage before this one first.\n" + ToTeamStep + "check texts"
+        );
         var first = Stage;
         Play("click nextBtn\nclick enterBtn\nwait retryButton 400\nsleep 1\nclick retryButton\nwait GameLoading");
         WaitForMap();
@@ -64,7 +66,10 @@ public sealed class ReverseWorldTests : MapTest
     {
         OpenIsland("Weekly");
         var group = Reverse.selectStageCtrl.SlotList[0].StageData;
-        Play(ToTeamStep + "click nextBtn\nclick enterBtn\nwait nextStageButton 400\nsleep 1\nclick nextStageButton\nwait GameLoading");
+        Play(
+            ToTeamStep
+                + "click nextBtn\nclick enterBtn\nwait nextStageButton 400\nsleep 1\nclick nextStageButton\nwait GameLoading"
+        );
         WaitForMap();
         Assert.Equal(group.openStageGroupID + 2, Stage);
         Play("key escape\nsleep 0.5\n" + ToTeamStep);
@@ -74,7 +79,9 @@ public sealed class ReverseWorldTests : MapTest
             CloseMessages();
         }
         var rubies = Rubies;
-        Play("key escape\nexpect as often as today allows\ncheck texts\nclick resetBtn\nclick Yes\nexpect The stage is fresh again.");
+        Play(
+            "key escape\nexpect as often as today allows\ncheck texts\nclick resetBtn\nclick Yes\nexpect The stage is fresh again."
+        );
         Play("key escape\nwait reward001 1");
         Assert.Equal(rubies - group.needResetRubyCount, Rubies);
     }

@@ -13,8 +13,13 @@ public sealed class SecretStageTests : MapTest
     [Fact]
     public void AFullGaugeOpensADoorThatIsPlayedUntilItCloses()
     {
-        OpenMap(Progress, call => call.Info.StagePoint = (short)call.Tables.GetDefineTableValue(DEFINE_VALUE.SECRET_STAGE_GAUGE_MAX_COUNT));
-        Play("click secretStageBtn\nexpect 100%\ncheck texts\nclick createBtn\nclick twoBtn_Dialog/confirmButton\nexpect left a door open\ncheck texts");
+        OpenMap(
+            Progress,
+            call => call.Info.StagePoint = (short)call.Tables.GetDefineTableValue(DEFINE_VALUE.SECRET_STAGE_GAUGE_MAX_COUNT)
+        );
+        Play(
+            "click secretStageBtn\nexpect 100%\ncheck texts\nclick createBtn\nclick twoBtn_Dialog/confirmButton\nexpect left a door open\ncheck texts"
+        );
         Play("click secret1/selectBtn\nexpect not Choose team\nclick secret0/selectBtn\nclick secretNextBtn\nsleep 1");
         var first = ChosenStage;
         Play(Fight + "click nextStageButton\nwait GameLoading");
@@ -35,7 +40,9 @@ public sealed class SecretStageTests : MapTest
         Play("click secretStageBtn\nclick createBtn\nexpect The gauge isn't full yet.\nclick listTab\nexpect No door is open");
         Play("click createTab\nclick piece001/openBtn\ncheck texts\nclick YesButton\nexpect Opened by : Ada");
         Assert.Single(Player.playerSceneData.secretStageDatas);
-        Play("click secret0/selectBtn\nclick secretNextBtn\nsleep 1\nkey escape\nwait secret0 1\nsleep 0.5\nkey escape\nwait secretStageBtn 1");
+        Play(
+            "click secret0/selectBtn\nclick secretNextBtn\nsleep 1\nkey escape\nwait secret0 1\nsleep 0.5\nkey escape\nwait secretStageBtn 1"
+        );
         Play("sleep 0.5\nkey escape\nwait Lobby");
     }
 

@@ -48,7 +48,10 @@ public sealed class TowerTests : MapTest
     public void TheTeamViewSurvivesRefusalsAndAHerosPage()
     {
         OpenTower();
-        Play(ToTeam + "click detailBtn\nexpect Recommended power\nkey escape\nclick leader\nsleep 3\nkey escape\nwait gameStartBtn\nsleep 1");
+        Play(
+            ToTeam
+                + "click detailBtn\nexpect Recommended power\nkey escape\nclick leader\nsleep 3\nkey escape\nwait gameStartBtn\nsleep 1"
+        );
         Assert.Equal(INFINITY_TOWER_VIEW.TeamSetting, Tower.currentViewType);
 
         Player.selectInfinityTowerFloor = 5;

@@ -27,7 +27,9 @@ public sealed class GroupSlotBench : UIBaseCtrl
         dailyList.SetStageNumber(1);
         dailyList.SetSelectMark(true);
         StartTask(dailyList.SelectCurrentSlot());
-        secretList.MakeSlot(new FSecretMap(new _SECRET_STAGE_INFO { StageGroupId = secretGroup, EndDateTime = Clock.UtcNow.AddHours(1) }));
+        secretList.MakeSlot(
+            new FSecretMap(new _SECRET_STAGE_INFO { StageGroupId = secretGroup, EndDateTime = Clock.UtcNow.AddHours(1) })
+        );
         secretList.SetSelectMark(true);
         floor.OnSetUnlock(isUnlock: true, isClear: true);
         ownFloor.SetupMyInform();

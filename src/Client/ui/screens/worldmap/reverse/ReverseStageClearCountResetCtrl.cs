@@ -34,7 +34,13 @@ public sealed class ReverseStageClearCountResetCtrl : UIBaseCtrl
     public void OnBtnReset()
     {
         if (EnableResetCheck())
-            UISystemDialog.ShowPopupDialog_Two(TextKey.ReverseStageConfirm_1, TextKey.ReverseStageConfirm_2, TextKey.Yes, TextKey.Cancel, RequestReset);
+            UISystemDialog.ShowPopupDialog_Two(
+                TextKey.ReverseStageConfirm_1,
+                TextKey.ReverseStageConfirm_2,
+                TextKey.Yes,
+                TextKey.Cancel,
+                RequestReset
+            );
     }
 
     /// <summary>Tells the player why not.</summary>
@@ -57,7 +63,13 @@ public sealed class ReverseStageClearCountResetCtrl : UIBaseCtrl
 
     void OnResponseSuccess(object result)
     {
-        KestrinLogAPI.ClearCountReset(group.dynamicGroupID, Progress.GetFarAwayWorldMapStage(), logBefRuby - Rubies, logBefRuby, Rubies);
+        KestrinLogAPI.ClearCountReset(
+            group.dynamicGroupID,
+            Progress.GetFarAwayWorldMapStage(),
+            logBefRuby - Rubies,
+            logBefRuby,
+            Rubies
+        );
         KestrinLogAPI.RubyAmount(
             HVSDKController.Instance.GetCountryCodeFromSession(),
             Rubies,

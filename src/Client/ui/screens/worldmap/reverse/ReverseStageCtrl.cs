@@ -65,7 +65,8 @@ public sealed class ReverseStageCtrl : UIBaseCtrl, IReverseWorld
         intermissionCtrl.OpenWindow(step, slot);
     }
 
-    public StageInfoBase? GetStageInoBase() => mapIconSlot.FirstOrDefault(icon => icon.themaGroupID == Progress.stageThemaButtonID);
+    public StageInfoBase? GetStageInoBase() =>
+        mapIconSlot.FirstOrDefault(icon => icon.themaGroupID == Progress.stageThemaButtonID);
 
     /// <summary>Opens the step that the player has left for a battle or another screen. Without a stage for it, the map stays.</summary>
     public void JumpingToTeamSettingStep()

@@ -82,7 +82,9 @@ public sealed class ReverseStageIntermissionSelectStageCtrl : UIBaseCtrl
         stageRoot.SetActive(!isEmpty);
         stageNoRoot.SetActive(isEmpty);
 
-        var played = currentSlotList.FindLast(row => row.StageGroupTable.GetStageSceneIDs().Contains(Progress.firstStageSceneTableID));
+        var played = currentSlotList.FindLast(row =>
+            row.StageGroupTable.GetStageSceneIDs().Contains(Progress.firstStageSceneTableID)
+        );
         if ((played ?? currentSlotList.FirstOrDefault()) is { } chosen)
             OnBtnWeeklySlotCategory(chosen);
     }
@@ -104,6 +106,7 @@ public sealed class ReverseStageIntermissionSelectStageCtrl : UIBaseCtrl
         ClearStages();
         if (category.limitedType == StageLimitedType.Global)
             globalClearLabel.Text = category.ClearCount;
+        stageScrollView.Object.SetActive(!category.IsUsedUp);
         if (category.IsUsedUp)
         {
             clearCountMaxPanel.SetActive(true);
@@ -113,7 +116,12 @@ public sealed class ReverseStageIntermissionSelectStageCtrl : UIBaseCtrl
         }
         foreach (var stage in category.StageGroupTable.GetStageSceneIDs())
         {
-            var row = AddSlot(currentStageSlotList, stageTable, category.isGiantStage ? preGiantStageSlot : preWeeklyStageSlot, "reward");
+            var row = AddSlot(
+                currentStageSlotList,
+                stageTable,
+                category.isGiantStage ? preGiantStageSlot : preWeeklyStageSlot,
+                "reward"
+            );
             row.MakeSlot(stage);
             if (category.StageData.stageType is eStageType.Gigant or eStageType.Daily)
                 row.SetNumber(currentStageSlotList.Count);
@@ -127,7 +135,9 @@ public sealed class ReverseStageIntermissionSelectStageCtrl : UIBaseCtrl
     static void OnBtnNextOpenWeeklySlotCategory(ReverseStageCategorySlot coming)
     {
         var seconds = (coming.StageData.StartTime - Player.GetNowTime()).TotalSeconds;
-        UISystemDialog.ShowSlideMessage($"{Text(TextKey.Remain_Time_With_Colon)} {MakeTimeStrFromSeconds(seconds, true, true, true, false)}");
+        UISystemDialog.ShowSlideMessage(
+            $"{Text(TextKey.Remain_Time_With_Colon)} {MakeTimeStrFromSeconds(seconds, true, true, true, false)}"
+        );
     }
 
     public void OnBtnWeeklyStageSlot(StageInfoBase row)

@@ -15,7 +15,8 @@ public class SecretCategorySlot : GroupCategory
 
     public FSecretMap StageData { get; private set; } = null!;
 
-    protected override double? SecondsLeft => (Player.GetServerUtcTimeToNow(StageData.closeTime) - Player.GetNowTime()).TotalSeconds;
+    protected override double? SecondsLeft =>
+        (Player.GetServerUtcTimeToNow(StageData.closeTime) - Player.GetNowTime()).TotalSeconds;
 
     protected override void OnTimeOut() => Object.SetActive(false);
 
@@ -49,7 +50,8 @@ public class SecretCategorySlot : GroupCategory
     {
         var stage = Tables.GetStageAttributeTableList().Find(row => row.stage_group_id == StageGroupTable.id);
         if (Tables.GetItemCombineTable(stage?.checkitem_id ?? 0) is { } piece)
-            pieceCountLabel.Text = $"{Text(TextKey.HaveCount)} : {Player.netPlayerData.GetCollectItemInfoCount(piece.id)}/{piece.require_qty}";
+            pieceCountLabel.Text =
+                $"{Text(TextKey.HaveCount)} : {Player.netPlayerData.GetCollectItemInfoCount(piece.id)}/{piece.require_qty}";
     }
 }
 

@@ -75,10 +75,16 @@ public sealed class SecretStageCreateCtrl : UIBaseCtrl
             Popups.OpenWindow(POPUP_TYPE.SecretStageCreateConfirm, inSlot);
     }
 
-    public void RequestSecretStageOpen(UISecretPieceSlot inSlot) => Request(eSecretStageOpenType.eOPEN_TYPE_PIECE, inSlot.MapPieceItemID);
+    public void RequestSecretStageOpen(UISecretPieceSlot inSlot) =>
+        Request(eSecretStageOpenType.eOPEN_TYPE_PIECE, inSlot.MapPieceItemID);
 
     void Request(eSecretStageOpenType way, int piece) =>
-        UGameProtocol.instance.Req_SecretStageOpenReq(answer => OnOpened((SecretStageOpenRes)answer, piece), null, (byte)way, piece);
+        UGameProtocol.instance.Req_SecretStageOpenReq(
+            answer => OnOpened((SecretStageOpenRes)answer, piece),
+            null,
+            (byte)way,
+            piece
+        );
 
     void OnOpened(SecretStageOpenRes answer, int piece)
     {
@@ -91,7 +97,13 @@ public sealed class SecretStageCreateCtrl : UIBaseCtrl
         var name = Text(Tables.GetStageGroupTable(door.stageGroupID)!.stage_ui_string);
         UISystemDialog.ShowSlideMessage(Text(TextKey.OpenSecretStage, name));
         Chat.UIChattingManager.instance?.OpenSecretStageMessage(door.stageGroupID);
-        KestrinLogAPI.SecretStage($"{Array.IndexOf(loggedWays, piece) + 1}", door.stageGroupID, Progress.GetFarAwayWorldMapStage(), "", 0);
+        KestrinLogAPI.SecretStage(
+            $"{Array.IndexOf(loggedWays, piece) + 1}",
+            door.stageGroupID,
+            Progress.GetFarAwayWorldMapStage(),
+            "",
+            0
+        );
     }
 }
 

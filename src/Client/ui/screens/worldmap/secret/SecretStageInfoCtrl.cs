@@ -136,7 +136,8 @@ public sealed class SecretStageListCtrl : UIBaseCtrl
     public static bool IsLive(FSecretMap door) => !Player.IsPassedDateTime(door.closeTime);
 
     static bool IsPlayed(SecretCategorySlot slot) =>
-        slot.StageData.secretDungeonNo == Progress.currentSecretStageNO && slot.StageData.openUserNo == Progress.currentSecretStageOpenerNo;
+        slot.StageData.secretDungeonNo == Progress.currentSecretStageNO
+        && slot.StageData.openUserNo == Progress.currentSecretStageOpenerNo;
 
     public void MakeContents()
     {
