@@ -1,0 +1,101 @@
+using Kestrin.Client;
+using Kestrin.Client.Battle;
+using Kestrin.Client.WorldMap;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+/// <summary>Requests of the world map that get no answer, and what ends auto play.</summary>
+public sealed class WorldMapTroubleTests : MapTest
+{
+    const string ToTeamStep = "click Button (Selvas)\nsleep 0.5\nclick nextStepBtn\nsleep 1\n";
+
+    /// <summary>The server is away until the dialog about the lost request is shown.</summary>
+    void LoseRequest(Action ask)
+    {
+        var startAgain = StopServer();
+        var client = AWebClientModule.instance!.client;
+        var usualTimeOut = client.TimeOut;
+        client.TimeOut = 50; // milliseconds of each attempt
+        ask();
+        Until(() => UIBaseCtrl.GetActivePopup() == UISystemDialog.instance);
+        Play("sleep 0.5\nexpect The line dropped");
+        client.TimeOut = usualTimeOut;
+        startAgain();
+    }
+
+    [Theory]
+    [InlineData("click stageRankBtn", "click rewardBtn201", "wait starResultCloseBtn")]
+    [InlineData(ToTeamStep, "click goToRankBtn", "wait usesTab")]
+    [InlineData(ToTeamStep + "click goToRankBtn\nwait usesTab", "click usesTab", "expect Used")]
+    [InlineData(ToTeamStep, "carry 728,258 866,258", "click nextBtn\nwait enterBtn")]
+    [InlineData(ToTeamStep + "click nextBtn", "click enterBtn", "wait buttonAuto 60")]
+    public void ALostRequestIsSentAgain(string before, string asks, string after)
+    {
+        OpenMap(20021);
+        Play(before + "\nsleep 0.5");
+        LoseRequest(() => Play(asks));
+        Play($"click Try again\nsleep 1\n{after}\nsleep 2");
+        AssertNothingBlocks();
+    }
+
+    [Fact]
+    public void TheMapOpensWhenItsLostRequestIsSentAgain()
+    {
+        Open("Preparing");
+        LoseRequest(() => Menus.GoTo(SceneName.WorldMap));
+        Play("click Try again");
+        WaitForMap();
+        AssertNothingBlocks();
+    }
+
+    [Fact]
+    public void AfterALostRequestIsGivenUpTheNextSessionFindsTheMapAtRest()
+    {
+        OpenMap(20021);
+        Play(ToTeamStep + "click autoPlayBtn\nsleep 0.5");
+        LoseRequest(() => Play("click startBtn"));
+        Play("click Cancel\nsleep 3");
+        Assert.False(UGameProtocol.Existing?.IsUsingDelegate ?? false);
+        Assert.False(Player.playerSceneData.isAutoPlay);
+        Assert.NotEqual(UPlayerSceneData.EReturnLobbyType.Retry, Player.playerSceneData.stageReturnType);
+    }
+
+    [Fact]
+    public void AutoPlayDoesNotStartWithFullCabins()
+    {
+        OpenMap(20021);
+        Player.netPlayerData.unitInvenMaxCount = Player.netPlayerData.unitDatas.Count;
+        Play(ToTeamStep + "click autoPlayBtn\nsleep 0.5\nclick startBtn\nwait oneBtn_Dialog\ncheck texts\nkey escape\nsleep 2");
+        Assert.False(Player.playerSceneData.isAutoPlay);
+        Assert.Null(UGameplayInfo.instance);
+    }
+
+    [Fact]
+    public void AutoPlayEndsWhenTheStaminaIsSpent()
+    {
+        OpenMap(20051);
+        Play(ToTeamStep + "click autoPlayBtn\nclick startBtn\nwait countDownCloseBtn 400");
+        Player.playerWallet.SetStamina(EStaminaType.Stamina_Stage, 0, Clock.UtcNow);
+        Play("wait Root HowToGet\nkey escape\nsleep 1");
+        Assert.False(Player.playerSceneData.isAutoPlay);
+        Assert.Equal(INTERMISSION_STEP.TeamSetting, Step);
+        AssertNothingBlocks();
+    }
+
+    [Fact]
+    public void TheRealmOfTheWeekShowsItsBuff()
+    {
+        Open("Lobby", progress: 50091);
+        Until(() => Player.buffNationList.Count > 0);
+        Play("sleep 5");
+        CloseMessages();
+        Play("click adventureBtn");
+        WaitForMap();
+        var realm = Player.buffNationList[0].BuffNation;
+        Map.normalStageCtrl.LayerIcons.ElementAt(realm - 1).AdjustIconToCenter();
+        Play("sleep 2\nclick regionBuff001/Button\nwait buffWindow\ncheck texts");
+    }
+}
