@@ -63,7 +63,7 @@ public class WholeBattleTests : BattleFixture
     [InlineData("monster", 1002, "skill_id_1=98765", "98765")]
     [InlineData("monster", 1002, "passive_skill_id_1=98765", "98765")]
     [InlineData("monster", 1002, "drop_item_1_id=98765; drop_item_1_ratio=100", "98765")]
-    [InlineData("monster_drop", 3, "drop_item_prefeb=battle/nothing", "battle/nothing")]
+    [InlineData("monster_drop", 3, "drop_item_prefeb=templates/battle/nothing", "battle/nothing")]
     [InlineData("animset_binary_name", 9011, "monster_anim=animset/nothing", "nothing")]
     [InlineData("remote_skill_level", 70111, "skill_ability1=98765", "98765")]
     [InlineData("stage_scene", 10021, "spawn_prefeb=spawn/nothing", "spawn/nothing")]
