@@ -7,7 +7,7 @@ namespace Kestrin.Desktop.Tests;
 
 public sealed class SecretStageTests : MapTest
 {
-    const int Progress = 50091;
+    const int Progress = 50291;
     const string Fight = "click nextBtn\nclick enterBtn\nwait retryButton 400\nsleep 1\n";
 
     [Fact]
@@ -53,5 +53,34 @@ public sealed class SecretStageTests : MapTest
         Player.currentRiruVivSceneDetail = MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMap_Secret;
         Menus.GoTo(SceneName.WorldMap);
         Play("wait listTab\nexpect No door is open");
+    }
+
+    [Fact]
+    public void TheTextsOfSecretStagesTheMapsBackAndTheTowerFitInKorean()
+    {
+        UClientGameDataUtil.LoadClientData();
+        UClientGameDataUtil.clientData.gameLanguage = "Korean";
+        UClientGameDataUtil.SaveClientData();
+        OpenMap(Progress, call => call.Gifts.Give(eTableType.ITEM, 100, 5));
+        string[] clicks =
+        [
+            "secretStageBtn",
+            "piece001/openBtn",
+            "YesButton",
+            "secrets/window/Window/CloseButton",
+            "reverseWorldBtn",
+            "Button (Giant)",
+            "reward001/selectBtn",
+            "nextStepBtn",
+            "btnGoBack",
+            "btnGoBack",
+            "reverseWorldBtn",
+        ];
+        foreach (var name in clicks)
+            Play($"click {name}\nsleep 3\ncheck texts");
+        Menus.GoTo(SceneName.InfinityTowerInterMission);
+        Play(
+            "wait enterBtn1\nsleep 1\nexpect 입장\ncheck texts\nclick enterBtn1\nsleep 1\ncheck texts\nclick nextBtn\ncheck texts"
+        );
     }
 }

@@ -144,6 +144,9 @@ public sealed class MainCtrl : UIScreenCtrl
     {
         if (Player.currentTutorialID == (int)TUTORIAL_ID.PromiseTower)
             Player.isInfiniTowerEnterTutorial = true;
+        // A secret stage played earlier would be named in the request that ends the battle.
+        Progress.currentSecretStageNO = 0;
+        Progress.currentSecretStageOpenerNo = 0;
         Progress.firstStageSceneTableID = Floors.ChosenStage;
         Progress.stageGroupID = Tables.GetStageAttributeTable(Floors.ChosenStage)!.stage_group_id;
         UGameProtocol.instance.Req_StageEnterReq(
