@@ -183,4 +183,19 @@ public sealed class MenuMannersTests : ScreenTest
         Assert.NotEqual("12,345", amount.Text);
         Play("sleep 1\nexpect 12,345");
     }
+
+    [Fact]
+    public void HeroesAtMaximumLevelAreShownOnTheirOwnCards()
+    {
+        OpenLobby();
+        var account = Player.netPlayerData;
+        var hero = account.unitDatas.Values.First();
+        account.isUnitMaxLevel = true;
+        account.unitMaxLevelUnitNoList.AddRange([hero.unitNo, long.MaxValue]);
+        var messages = World.Find<CommonTopMenuCtrl>()!.systemMessageManager;
+        messages.CheckMessageOtherScene();
+        Play("wait maxWindow\nsleep 1\ncheck texts");
+        var cards = messages.heroMaxLevelSystemMessage.unitGrid.Object.AllBelow<Client.Units.UICharacterStatInform>();
+        Assert.Same(hero, Assert.Single(cards).UnitData);
+    }
 }

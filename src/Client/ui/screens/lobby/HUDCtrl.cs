@@ -10,6 +10,8 @@ namespace Kestrin.Client.Lobby;
 /// </summary>
 public sealed partial class HUDCtrl : UIBaseCtrl
 {
+    public const string GuideMissionTag = "SequenceMissionMainCtrl";
+
     static readonly Dictionary<SceneName, CONTENTS_LOCK> locks = new()
     {
         [SceneName.PVPInterMission] = CONTENTS_LOCK.PvP,
@@ -125,7 +127,7 @@ public sealed partial class HUDCtrl : UIBaseCtrl
 
     // --- windows over the lobby ---
 
-    public void OnBtnGuideMission() => OpenWindowOnce("SequenceMission", "SequenceMissionMainCtrl");
+    public void OnBtnGuideMission() => OpenWindowOnce("SequenceMission", GuideMissionTag);
 
     public void OnBtnOption() => OpenWindowOnce(UGameStatices.CONST_Option, UGameStatices.CONST_TAG_GameOptionCtrl);
 

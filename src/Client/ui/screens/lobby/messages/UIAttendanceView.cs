@@ -40,7 +40,7 @@ public sealed class UIAttendanceView : UISystemMessage
         );
         Write(label_Greeting, string.Format(Tables.GetGameStringTableText(TextKey.AttendanceGreeting), running.CheckDay));
         Write(label_RemainDate, DaysLeft(running));
-        Write(label_Content, running.ContentIds is [var text, ..] ? Tables.GetGameStringTableText(text) : "");
+        Write(label_Content, string.Join('\n', running.ContentIds.Select(text => Tables.GetGameStringTableText(text))));
         for (var i = 0; i < days.Length; i++)
         {
             days[i].Object.SetActive(i < running.listAttendanceReward.Count);

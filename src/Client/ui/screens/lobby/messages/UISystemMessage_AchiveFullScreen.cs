@@ -60,7 +60,7 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
             .Select(Tables.GetAchieveTable)
             .FirstOrDefault(row => row?.achieve_direction_type == UISystemMessage_Achieve.FullScreen);
 
-    /// <param name="then">After the claim: the list that asked draws itself anew.</param>
+    /// <param name="then">After the claim: the list that asked draws itself anew; without one, an open window of the guide does.</param>
     public void ShowFullScreen(UTable_Achieve row, Action? then = null)
     {
         if (isClaiming || UGameProtocol.instance.IsUsingDelegate)
@@ -81,7 +81,10 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
                 Player.achieveManager.noticeGuideMissionTableId = 0;
                 GetUIBaseChildComponent<CommonTopMenuCtrl>()?.ReDrawRunningPlayerResource();
                 ShowAchieve(row);
-                then?.Invoke();
+                if (then != null)
+                    then();
+                else
+                    World.FindByTag(HUDCtrl.GuideMissionTag)?.Get<UIBaseCtrl>()?.Active();
             },
             () =>
             {

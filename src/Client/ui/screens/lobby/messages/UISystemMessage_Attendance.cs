@@ -16,6 +16,9 @@ public sealed class UISystemMessage_Attendance : UIBaseCtrl
 
     TaskHandle? showing;
 
+    public bool IsShowAttendacnce() =>
+        specialAttendanceManage.IsActivePopup() || weekAttendanceManage.IsActivePopup() || monthAttendanceManage.IsActivePopup();
+
     /// <summary>Those that the player has not seen today.</summary>
     public IEnumerator ShowAttendance()
     {
