@@ -25,19 +25,19 @@ public abstract class FriendRow : UIBaseCtrl
     public int userLevel { get; protected set; } = 1;
 
     /// <summary>For the list's order.</summary>
-    public TimeSpan sinceLogin { get; private set; }
+    public TimeSpan loginTime { get; private set; }
 
     protected void ShowWho(long no, int level, string name, DateTime lastLogin)
     {
         friendUserNo = no;
         userLevel = level;
         Write(userName, $"Lv.{level} {name}");
-        sinceLogin = Player.GetNowTime() - Player.GetServerUtcTimeToNow(lastLogin);
+        loginTime = Player.GetNowTime() - Player.GetServerUtcTimeToNow(lastLogin);
         var text =
-            sinceLogin.TotalSeconds <= 60
+            loginTime.TotalSeconds <= 60
                 ? $"{Text(JustNow)} "
                 : string.Concat(
-                    parts.Where(part => part.Part(sinceLogin) > 0).Select(part => $"{part.Part(sinceLogin)}{Text(part.Unit)} ")
+                    parts.Where(part => part.Part(loginTime) > 0).Select(part => $"{part.Part(loginTime)}{Text(part.Unit)} ")
                 );
         Write(lastLoginTime, string.Format(Text(LastSeen), text));
     }
