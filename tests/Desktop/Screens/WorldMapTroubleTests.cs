@@ -86,6 +86,26 @@ public sealed class WorldMapTroubleTests : MapTest
     }
 
     [Fact]
+    public void AutoPlayEndsAtATopLevelWhenThePlayerWantsThat()
+    {
+        OpenMap(20051);
+        Play(ToTeamStep + "click autoPlayBtn\nsleep 0.5\nclick stop6\nclick startBtn\nwait buttonAuto 60\nsleep 2");
+        Player.playerSceneData.isUnitLevelMax = true;
+        Play("wait oneBtn_Dialog 400\ncheck texts");
+        Assert.False(Player.playerSceneData.isAutoPlay);
+        Assert.Equal(INTERMISSION_STEP.TeamSetting, Step);
+    }
+
+    [Fact]
+    public void TheTouchBlockerBlocksWithoutDarkeningTheMap()
+    {
+        OpenMap(20021);
+        UISystemDialog.SetNoTouch(true);
+        Assert.Contains("noTouchSprite", Assert.ThrowsAny<Exception>(() => Play("click goOnBtn")).Message);
+        Assert.False(UISystemDialog.instance!.dialogShade!.ActiveSelf);
+    }
+
+    [Fact]
     public void TheRealmOfTheWeekShowsItsBuff()
     {
         Open("Lobby", progress: 50091);

@@ -15,6 +15,9 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
 
     public Sprite fadeOutUI,
         noTouchSprite;
+
+    /// <summary>Darkens the screen behind a dialog. The touch blocker alone is invisible, so animations play in full light.</summary>
+    public SceneObject? dialogShade;
     public UISlideMessage sliderMessage,
         sliderMessageSkill;
     public UIContentsLockImgPopup contentsLockImgPopup;
@@ -56,7 +59,11 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     /// <summary>Blocks all touches, whatever the dialogs do.</summary>
     public static void SetNoTouch(bool isShow) => instance?.SetBlocked(isShow);
 
-    void SetBlocked(bool on) => noTouchSprite.Object.SetActive(on);
+    void SetBlocked(bool on)
+    {
+        noTouchSprite.Object.SetActive(on);
+        dialogShade?.SetActive(currentDialog.Lives());
+    }
 
     public static void PlayBeginFadeout() => instance?.fadeOutUI.Object.SetActive(true);
 
