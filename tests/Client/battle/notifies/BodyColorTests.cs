@@ -46,6 +46,22 @@ public class BodyColorTests : NotifyFixture
     }
 
     [Fact]
+    public void A_struck_boss_keeps_its_picture_and_brightens_for_a_moment()
+    {
+        const int Giant = 17435;
+        var boss = Spawn(Giant, ahead: 20);
+        HoldStill();
+        var skin = boss.MySkinnedMeshRenderer!.Material!;
+        var picture = skin.MainPicture;
+        boss.TakeHitMaterialColor(isCritical: false);
+        Assert.NotNull(picture);
+        Assert.Same(picture, skin.MainPicture);
+        Assert.InRange(skin.GetColor("_Add_Color").R, 0.05f, 0.25f);
+        Run(0.2);
+        Assert.Equal(0, skin.GetColor("_Add_Color").R);
+    }
+
+    [Fact]
     public void A_second_hit_does_not_lengthen_a_flash_and_a_fade_stays_through_it()
     {
         Tuning.takeHit_Duration = 0.1f;

@@ -22,6 +22,9 @@ public sealed class UActorMaterialColor : Component
 
     readonly record struct Rim(Color Color, float Amp, float Exp);
 
+    /// <summary>How much of a hit's colour is added to a boss's own.</summary>
+    const float BossFlashShare = 0.14f;
+
     readonly int[] priorityMaterialCounts = new int[(int)Max];
     readonly Color[] priorityMaterialColors = new Color[(int)Max];
     readonly bool[] rimEnablePriority = new bool[(int)ERimColorPriority.Max];
@@ -183,7 +186,7 @@ public sealed class UActorMaterialColor : Component
             case TakeCriticalHit or TakeHit:
                 hitDurationType = winner;
                 hitDuration = Tuning?.takeHit_Duration ?? float.Epsilon;
-                Paint(priorityMaterialColors[(int)winner], DefaultDiffusePower, removesTexture: true);
+                Flash(priorityMaterialColors[(int)winner]);
                 break;
             case >= Freezing when Tuning is { } res && res.debuffDiffPower < DefaultDiffusePower:
                 Paint(priorityMaterialColors[(int)winner], Math.Clamp(res.debuffDiffPower, 0, 1));
@@ -202,6 +205,20 @@ public sealed class UActorMaterialColor : Component
         currentAlpha = inAlpha;
         foreach (var original in originals)
             original?.Material.Color = original.Color.WithAlpha(inAlpha);
+    }
+
+    /// <summary>A boss fills much of the screen and is struck all the time, so it only brightens a little.</summary>
+    void Flash(Color color)
+    {
+        if (Get<APawn>() is not AMonsterPawn { IsBossMonster: true })
+        {
+            Paint(color, DefaultDiffusePower, removesTexture: true);
+            return;
+        }
+        var glow = new Color(color.R * BossFlashShare, color.G * BossFlashShare, color.B * BossFlashShare);
+        foreach (var material in Materials)
+            if (material.Has(Name_Add_Color))
+                material.SetColor(Name_Add_Color, glow);
     }
 
     void ReplaceMaterial()
