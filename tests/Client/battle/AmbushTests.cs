@@ -1,0 +1,48 @@
+using System.Numerics;
+using Kestrin.Client.Battle;
+using Kestrin.Engine;
+
+namespace Kestrin.Client.Tests;
+
+/// <summary>The proving script <c>proving/ambush</c>, played as the first stage's own.</summary>
+public class AmbushTests : BattleFixture
+{
+    static readonly Vector3 Tripwire = new(0, 0, 9);
+
+    public AmbushTests()
+    {
+        SetRow("stage_scene", FirstStage, "spawn_prefeb=templates/proving/ambush");
+        Load(FirstStage, 111);
+        WaitForOpening();
+        HoldStill();
+    }
+
+    static float Health => Leader.MyActorStat!.Union_HealthRatio;
+
+    [Theory]
+    [InlineData(9)] // the arrow
+    [InlineData(18.5f)] // the frost
+    public void A_fire_point_strikes_the_leader_who_sets_off_its_event(float along)
+    {
+        Run(2);
+        Assert.Equal(1, Health);
+        Leader.ActorPosition = new Vector3(0, 0, along);
+        RunUntil(() => Health < 1, 3);
+    }
+
+    [Fact]
+    public void The_shade_tints_the_leader_and_the_barrier_closes_the_way_back()
+    {
+        var skin = Leader.MySkinnedMeshRenderer!.Material!;
+        var start = Leader.ActorPosition with { Z = -2 };
+        bool IsOpen() => Navigation.FindPath(Tripwire, start, []);
+        Assert.True(IsOpen());
+
+        Leader.ActorPosition = Tripwire;
+        RunUntil(() => skin.Color == World.Find<AAmbientLight_Collider>()!.mainColor, 1);
+        RunUntil(() => !IsOpen(), 4);
+
+        Leader.ActorPosition = new Vector3(0, 0, 15);
+        RunUntil(() => skin.Color == World.Find<AAmbientLight_Scene>()!.mainColor, 2);
+    }
+}
