@@ -154,7 +154,7 @@ public sealed class Picture : EngineObject, IDisposable
         return changes;
     }
 
-    /// <summary>The device has taken over the pixels: those that can be decoded again need not be held twice.</summary>
+    /// <summary>Lets go of pixels that can be decoded again: the device has them, or nobody draws them yet.</summary>
     public void ForgetPixels()
     {
         if (file != null)

@@ -240,5 +240,13 @@ public static class Resources
         return picture;
     }
 
+    /// <summary>Pictures of screens that are loaded but hidden keep only their files; they are decoded anew when first drawn.</summary>
+    internal static void ForgetPixels()
+    {
+        foreach (var known in pictures.Values)
+            if (known.TryGetTarget(out var picture))
+                picture.ForgetPixels();
+    }
+
     static string Stem(string path) => path[..^Path.GetExtension(path).Length];
 }
