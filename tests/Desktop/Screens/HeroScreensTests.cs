@@ -102,6 +102,27 @@ public sealed class HeroScreensTests : ScreenTest
     }
 
     [Fact]
+    public void TheTabsFollowTheOrderThatANewCommentBrings()
+    {
+        Open("HeroManagement1");
+        Play(
+            """
+            wait teamFightingPowerLabel
+            sleep 0.5
+            click leader
+            wait titleButton
+            click evaluteButton
+            expect Nobody has written
+            type Always the first to wave.
+            click Write
+            expect Lv.1 Ada
+            """
+        );
+        var tabs = World.Find<Client.HeroStatic.UIUnitCommentBoard>()!.orderToggles;
+        Assert.Equal([false, true, false], tabs.Select(tab => tab.Value));
+    }
+
+    [Fact]
     public void OnlyWhoFitsComesIntoATeam()
     {
         Open(
@@ -127,6 +148,16 @@ public sealed class HeroScreensTests : ScreenTest
             """
         );
         Until(() => Player.netPlayerData.stageTeamDatas[1].IsValid());
+    }
+
+    [Fact]
+    public void LeavingWithAHeroInHandChangesNoTeam()
+    {
+        Open("HeroManagement1");
+        Play("wait teamFightingPowerLabel\nsleep 0.5");
+        var before = Player.netPlayerData.CurrStageTeamData.AllUnitNos.ToArray();
+        Play("press 386,240\nsleep 0.5\nmove 700,560\nsleep 0.2\nkey escape\nsleep 2\nrelease\nsleep 1");
+        Assert.Equal(before, Player.netPlayerData.CurrStageTeamData.AllUnitNos);
     }
 
     [Fact]
@@ -185,9 +216,12 @@ public sealed class HeroScreensTests : ScreenTest
             expect not Shore leave
             expect Try the skills
             click buddySkillPreview
-            wait Battle
+            expect Not here yet.
             """
         );
+        Assert.Equal(0, Player.buddySkillPreviewUnitNo);
+        World.Find<UIUnitInformButtonManage>()!.StartSkillPreview();
+        Play("wait Battle");
         Assert.Null(World.Find<CommonTopMenuCtrl>());
         Assert.Equal(Maud, Player.playerSceneData.skillPreviewUnitTableID);
         Assert.Equal(78, Player.buddySkillPreviewUnitNo);

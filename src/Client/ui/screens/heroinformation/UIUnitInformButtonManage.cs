@@ -236,8 +236,11 @@ public sealed class UIUnitInformButtonManage : UIBaseCtrl
         eventSender?.OnCostumeBtn();
     }
 
+    // UNBUILT(modes): the button is to call StartSkillPreview as soon as that battle has its rules and a way back.
+    public void OnBtnBuddySkillPreview() => UISystemDialog.ShowSlideMessage(TextKey.Str_CommingSoon);
+
     /// <summary>Tries a visited player's hero in a battle without stakes. The page opens on the same hero afterwards.</summary>
-    public void OnBtnBuddySkillPreview()
+    public void StartSkillPreview()
     {
         if (targetUnitData is not { } hero || Tables.GetStageScene(SkillPreviewStage) is not { } stage)
             return;

@@ -28,6 +28,9 @@ public sealed class MainCtrl : UIWindowCtrl
     {
         UnitData = unit;
         selectUnitInfo.SetCharacterStatByData(unit);
+        // The opinions are about the kind of hero, so it has the stars that it begins with.
+        if (selectUnitInfo.UnitTable is { } kind)
+            selectUnitInfo.SetCharacterGradeForced(kind.grade);
         for (var i = 0; i < topToggle.Length; i++)
         {
             var toggle = topToggle[i];

@@ -68,7 +68,7 @@ public sealed class StatisticsCtrl : UIBaseCtrl
                 Add(
                     Tables.GetGameStringTableText(orb.ui_string),
                     set.Ratio,
-                    string.Join("  ", set.OrbOptionAbility.Select(NameOf).OfType<string>())
+                    string.Join("  ", set.OrbOptionAbility.Select(NameOf).OfType<string>().Select((name, i) => $"{i + 1}.{name}"))
                 );
         grid.Reposition();
         var isEmpty = grid.Object.Children.All(row => row.Dying);

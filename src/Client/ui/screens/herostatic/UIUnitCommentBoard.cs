@@ -26,19 +26,27 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentRea
         unitData = hero;
         category = inCategory;
         Show([]);
+        ShowOrder(1);
+        Read(1);
+    }
+
+    /// <summary>Switches the tabs without asking the server.</summary>
+    /// <param name="shown">From 1, as the server counts the orders.</param>
+    void ShowOrder(byte shown)
+    {
+        foreach (var toggle in orderToggles)
+            toggle.Changed.Clear();
         for (var i = 0; i < orderToggles.Length; i++)
         {
             var toggle = orderToggles[i];
             var order = (byte)(i + 1);
-            toggle.Changed.Clear();
-            toggle.Value = i == 0;
+            toggle.Value = order == shown;
             toggle.Changed.Set(() =>
             {
                 if (toggle.Value)
                     Read(order);
             });
         }
-        Read(1);
     }
 
     void Read(byte order) =>
@@ -83,7 +91,9 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentRea
                     if (!this.Lives())
                         return;
                     commentInput.Value = "";
-                    Show(((UnitCommentWriteRes)answer).Comment);
+                    var written = (UnitCommentWriteRes)answer;
+                    ShowOrder(written.OrderType);
+                    Show(written.Comment);
                 },
                 null,
                 category,

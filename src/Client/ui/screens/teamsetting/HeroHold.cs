@@ -27,6 +27,9 @@ public interface IHeroDrag
 
     /// <param name="target">Nothing when the hero was dropped beside all places.</param>
     void DragEndUnit(UIUnitSlotButton? target);
+
+    /// <summary>The drag has ended before the player let go: the team stays as it is.</summary>
+    void CancelDrag();
 }
 
 /// <summary>Holding a hero for a moment picks it up for dragging. A quick pull scrolls the list instead.</summary>
@@ -117,8 +120,9 @@ public sealed class HeroHold : Component, IPress, IDrag
     /// <summary>Ends the hold when the cell is reused or the screen is left.</summary>
     public override void OnDisabled()
     {
-        LetGo();
-        if (isCarrying)
-            Drop();
+        var wasCarrying = isCarrying;
+        Cancel();
+        if (wasCarrying)
+            Get<IHeroPlace>()?.Screen?.CancelDrag();
     }
 }

@@ -66,6 +66,8 @@ public partial class UITeamSettingManage
             SaveTeam(team => team[currentSelectSlot] = 0);
     }
 
+    public void CancelDrag() => InitState();
+
     /// <summary>Puts the chosen hero into this slot. A hero that is in the team already swaps with the one there.</summary>
     protected virtual void ChangeTeamUnitData(long inSlotUnitNO, ETeamSlotType inSlotType)
     {

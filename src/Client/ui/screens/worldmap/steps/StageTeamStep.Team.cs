@@ -182,6 +182,8 @@ public abstract partial class StageTeamStep : IHeroDrag
         }
     }
 
+    public void CancelDrag() => ResetDragState();
+
     void ConnectServer_UnitSlotChange(ETeamSlotType from, ETeamSlotType to) =>
         Save(team => (team[from], team[to]) = (team[to], team[from]));
 
