@@ -43,6 +43,20 @@ public sealed class ReverseWorldTests : MapTest
     }
 
     [Fact]
+    public void AutoPlayEndsWithTheLastClearOfTheDay()
+    {
+        OpenIsland("Weekly");
+        Play(ToTeamStep + "click nextBtn\nclick enterBtn\nwait retryButton 400\nsleep 1\nclick retryButton\nwait GameLoading");
+        WaitForMap();
+        Play("click autoPlayBtn\nclick startBtn\nwait countDownCloseBtn 400\nwait GameLoading 5\nwait oneBtn_Dialog 400");
+        Play("expect as often as today allows");
+        CloseMessages();
+        Assert.Equal((INTERMISSION_STEP.None, false), (Reverse.currentStep, Player.playerSceneData.isAutoPlay));
+        Play("key escape\nsleep 3\nexpect World map");
+        AssertNothingBlocks();
+    }
+
+    [Fact]
     public void AClosedIslandOpensNoList()
     {
         OpenIsland("Advent", progress: 10021);

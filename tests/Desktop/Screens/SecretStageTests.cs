@@ -47,6 +47,14 @@ public sealed class SecretStageTests : MapTest
     }
 
     [Fact]
+    public void ADoorThatClosesWhileItIsShownTakesItsStagesWithIt()
+    {
+        OpenMap(Progress, call => call.Gifts.Give(eTableType.ITEM, 100, call.Tables.GetItemCombineTable(100)!.require_qty));
+        Play("click secretStageBtn\nclick piece001/openBtn\nclick YesButton\nclick secret0/selectBtn\nexpect Choose team");
+        Play("later 61m\nexpect No door is open\nexpect not Choose team");
+    }
+
+    [Fact]
     public void ALinkChoosesTheTab()
     {
         Open("Preparing", progress: Progress);

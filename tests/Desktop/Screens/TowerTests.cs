@@ -1,4 +1,5 @@
 using Kestrin.Client;
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
@@ -42,6 +43,33 @@ public sealed class TowerTests : MapTest
         Play("key escape\nsleep 0.5\nkey escape");
         WaitForMap();
         Play("key escape\nwait Lobby");
+    }
+
+    [Fact]
+    public void ALostFloorIsTriedAgainAndOnlyAVictoryOpensTheNext()
+    {
+        const string enterSecond = "click enterBtn2\nsleep 1\nclick nextBtn\nsleep 0.5\nclick gameStartBtn\n";
+        OpenTower();
+        Player.remainTutorialConditionTypeList.Clear();
+        Play(ToTeam + "click gameStartBtn\nwait Next floor 400\nsleep 1\nclick Next floor\nwait enterBtn2");
+        CloseMessages();
+
+        Play(enterSecond + "wait buttonAuto");
+        Until(() => UGameplayInfo.instance is { gameplayHUD.IsPlayingCinematic: false });
+        ((UGameplayInfo_Adventrue)UGameplayInfo.instance!).LeaderRemotePawn!.SubtractHealthPoint(int.MaxValue, false, true);
+        Play("wait giveupButton\nclick giveupButton");
+        Play("wait retryButton\nsleep 1\nexpect not Next floor\nclick retryButton\nwait enterBtn2");
+        CloseMessages();
+        Assert.True(Tower.floorCtrl.GetFloorSlot(2)!.selectMark.ActiveSelf);
+        Assert.Null(Tower.floorCtrl.GetFloorSlot(3));
+
+        Play(enterSecond + "wait Next floor 400\nsleep 1\nclick retryButton\nwait enterBtn3");
+        CloseMessages();
+        Assert.True(Tower.floorCtrl.GetFloorSlot(2)!.selectMark.ActiveSelf);
+        Assert.False(Tower.floorCtrl.GetFloorSlot(3)!.selectMark.ActiveSelf);
+        Play("key escape");
+        WaitForMap();
+        AssertNothingBlocks();
     }
 
     [Fact]

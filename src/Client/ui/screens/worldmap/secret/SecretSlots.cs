@@ -15,10 +15,18 @@ public class SecretCategorySlot : GroupCategory
 
     public FSecretMap StageData { get; private set; } = null!;
 
-    protected override double? SecondsLeft =>
-        (Player.GetServerUtcTimeToNow(StageData.closeTime) - Player.GetNowTime()).TotalSeconds;
+    public Action? TimedOut { get; set; }
 
-    protected override void OnTimeOut() => Object.SetActive(false);
+    protected override double? SecondsLeft => SecondsLeftOf(StageData);
+
+    public static double SecondsLeftOf(FSecretMap door) =>
+        (Player.GetServerUtcTimeToNow(door.closeTime) - Player.GetNowTime()).TotalSeconds;
+
+    protected override void OnTimeOut()
+    {
+        Object.SetActive(false);
+        TimedOut?.Invoke();
+    }
 
     /// <param name="inParam">The open stage's record.</param>
     public override void MakeSlot(object? inParam = null)

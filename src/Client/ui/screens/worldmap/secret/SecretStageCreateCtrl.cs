@@ -51,6 +51,7 @@ public sealed class SecretStageCreateCtrl : UIBaseCtrl
         var percent = full == 0 ? 0 : Math.Min(Progress.secretStagePoint, full) * 100 / full;
         StartProgressValue(progressBar, percent / 100f, FillSeconds);
         percentLabel.Text = $"{percent}%";
+        StartNumberingOnceWithString(percent, 0, percentLabel, FillSeconds);
         createReadyAnimation.SetActive(percent == 100);
         createBtnDisableObj.SetActive(percent < 100);
     }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.UPlayerSceneData;
@@ -133,7 +134,7 @@ public sealed class SecretStageListCtrl : UIBaseCtrl
 
     public List<SecretCategorySlot> CategoryList { get; } = [];
 
-    public static bool IsLive(FSecretMap door) => !Player.IsPassedDateTime(door.closeTime);
+    public static bool IsLive(FSecretMap door) => SecretCategorySlot.SecondsLeftOf(door) > 0;
 
     static bool IsPlayed(SecretCategorySlot slot) =>
         slot.StageData.secretDungeonNo == Progress.currentSecretStageNO
@@ -158,11 +159,22 @@ public sealed class SecretStageListCtrl : UIBaseCtrl
             slot.MakeSlot(door);
             slot.Name = $"{door.secretDungeonNo * 100000 + door.stageGroupID * 10:00000000000}";
             slot.selectBtn.Clicked.Set(() => OnBtnCategorySlot(slot));
+            slot.TimedOut = () => StartTask(DropClosedDoors());
         }
         categoryGrid.Reposition();
         categoryScrollView.ResetPosition();
         if ((CategoryList.Find(IsPlayed) ?? CategoryList.FirstOrDefault()) is { } chosen)
             OnBtnCategorySlot(chosen);
+    }
+
+    /// <summary>A closed door takes its stages with it, a frame later: the window may just be opening.</summary>
+    IEnumerator DropClosedDoors()
+    {
+        yield return null;
+        if (!stageRoot.ActiveInHierarchy)
+            yield break;
+        host.SetToggleListFocus();
+        Hud.SecretStageInit();
     }
 
     public void DeleteSlot()
