@@ -41,6 +41,8 @@ static class SignIn
 
     static void Begin(Action begin, int? tutorial)
     {
+        // The title's screens, which are skipped here, would give the game events their account.
+        KestrinLogAPI._pcSeq = $"{NetGlobalData.Suid}";
         if (tutorial is { } id)
             MakeCurrent(id);
         begin();

@@ -34,6 +34,7 @@ public sealed class LobbyTests : ScreenTest
     public void Mail_is_received_words_are_said_and_settings_stay()
     {
         PlayFile("social.drive");
+        Assert.Equal($"{NetGlobalData.Suid}", GameEventLog.Events.Last().PcSeq);
         Assert.Empty(Server.Game.Run(() => Server.Game.Store.FindAccount("Ada")!.Mails));
 
         // As at the next start.

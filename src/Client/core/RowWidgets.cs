@@ -181,9 +181,9 @@ public static class RowWidgets
 
         public void UpdateRewardStar(Sprite sprite)
         {
-            if (reward.grade_type == 2)
+            if (reward.Stars == UTable_UnitGradeReward.GradeType.Awakened)
                 UGameStatices.SetUnitGradeAwaken(reward.unit_grade, sprite, UGameDefine.GRADE_WIDTH_TYPE.Big);
-            else if (reward.grade_type == 1)
+            else if (reward.Stars == UTable_UnitGradeReward.GradeType.Normal)
                 UGameStatices.SetUnitGradeNormal(reward.unit_grade, sprite, UGameDefine.GRADE_WIDTH_TYPE.Big);
         }
 

@@ -7,6 +7,13 @@ namespace Kestrin.Client;
 /// <summary>The game events of login and logout, with what the player owns then.</summary>
 public static class AccountReports
 {
+    /// <summary>Reports steps of the sign-in, in this order.</summary>
+    public static void Reached(params SignInCheckPoint[] points)
+    {
+        foreach (var point in points)
+            KestrinLogAPI.FirstFunnel(Clock.UtcNow, (int)point);
+    }
+
     /// <summary>The account has been loaded. From now on every event carries its number.</summary>
     public static void LoggedIn()
     {

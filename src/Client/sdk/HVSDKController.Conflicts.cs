@@ -127,7 +127,7 @@ public sealed partial class HVSDKController
 
     void SignInAgain()
     {
-        KestrinLogAPI.FirstFunnel(Clock.UtcNow, 10);
+        AccountReports.Reached(SignInCheckPoint.SignInAsked);
         Session.SignIn(OnSessionSignInResult);
     }
 

@@ -18,15 +18,9 @@ public sealed partial class HVSDKController
         ("gameCenter", HalvornChannelType.AppleGameCenter),
     ];
 
-    static void Funnel(params int[] points)
-    {
-        foreach (var point in points)
-            KestrinLogAPI.FirstFunnel(Clock.UtcNow, point);
-    }
-
     public void CheckTermsOfServiceOrSignIn()
     {
-        Funnel(0);
+        AccountReports.Reached(SignInCheckPoint.TermsShown);
         UIView.Show(
             TermsOfService.TERMS_OF_SERVICE,
             state =>
@@ -35,7 +29,7 @@ public sealed partial class HVSDKController
                     WarningTermsOfService();
                 if (state != UIViewState.CLOSED)
                     return;
-                Funnel(1, 2);
+                AccountReports.Reached(SignInCheckPoint.TermsClosed, SignInCheckPoint.AgeCheckShown);
                 UIView.Show(TermsOfService.COPPA, OnCOPPAViewCallback);
             }
         );
@@ -57,7 +51,7 @@ public sealed partial class HVSDKController
             WarningTermsOfService();
         if (state != UIViewState.CLOSED)
             return;
-        Funnel(3, 10);
+        AccountReports.Reached(SignInCheckPoint.AgeCheckClosed, SignInCheckPoint.SignInAsked);
         Session.SetChannelSignInDelegate(
             (result, channel) =>
             {
@@ -72,7 +66,7 @@ public sealed partial class HVSDKController
     {
         if (result.IsSuccess)
         {
-            Funnel(11, 20);
+            AccountReports.Reached(SignInCheckPoint.SignedIn, SignInCheckPoint.AuthAsked);
             AWebClientModule.instance?.OnRequestAuth(OnResponseAuthSuccess, _ => { });
         }
         else
@@ -91,7 +85,7 @@ public sealed partial class HVSDKController
 
     void OnResponseAuthSuccess(AuthRes answer)
     {
-        Funnel(21);
+        AccountReports.Reached(SignInCheckPoint.AuthAnswered);
         linkedChannelListFromTamrik.Clear();
         linkedChannelListFromTamrik.AddRange(answer.ChannelList);
         IsNewUser = answer.IsNewUser;
@@ -108,7 +102,7 @@ public sealed partial class HVSDKController
         Player.Region = "";
         Tables.UpdateRegionData(UGameStatices.GetRegion());
         if (IsNewUser)
-            TryConnectChannel(HalvornChannelType.GooglePlus, _ => Funnel(41));
+            TryConnectChannel(HalvornChannelType.GooglePlus, _ => AccountReports.Reached(SignInCheckPoint.ChannelAnswered));
         else
             LogIn();
     }

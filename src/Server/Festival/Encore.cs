@@ -1,4 +1,5 @@
 using Kestrin.Data;
+using InitType = Kestrin.Data.UTable_GoAndStopReward.InitType;
 
 namespace Kestrin.Server;
 
@@ -67,13 +68,13 @@ public sealed class Encore
             .ToDictionary();
 
         var rows = call.Tables.GetGoAndStopRewardTableList();
-        foreach (var row in rows.FindAll(row => row.init_type == 1))
+        foreach (var row in rows.FindAll(row => row.Frequency == InitType.EveryWave))
             Add(call, row, percent);
-        var rare = rows.FindAll(row => row.init_type == 0);
+        var rare = rows.FindAll(row => row.Frequency == InitType.Rare);
         var chosen = call.Chance(1.0 / 3)
             ? rare[call.Random.Next(rare.Count)]
-            : rows.Find(row => row.init_type == 1 && row.item_id != Items.FestivalCoin)!;
-        if (chosen.init_type == 0)
+            : rows.Find(row => row.Frequency == InitType.EveryWave && row.item_id != Items.FestivalCoin)!;
+        if (chosen.Frequency == InitType.Rare)
             Add(call, chosen, 100);
         return chosen.item_id;
     }

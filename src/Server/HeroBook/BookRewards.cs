@@ -1,14 +1,13 @@
 using Kestrin.Data;
 using static Kestrin.Data.eAchieveType;
 using static Kestrin.Data.UGameDefine;
+using GradeType = Kestrin.Data.UTable_UnitGradeReward.GradeType;
 
 namespace Kestrin.Server;
 
 /// <summary>What the hero book pays: for the grades of each hero, for a realm's heroes, for groups of heroes.</summary>
 sealed class BookRewards
 {
-    const int GradeKind = 1;
-
     readonly Call call;
     readonly HeroBook book;
 
@@ -40,7 +39,7 @@ sealed class BookRewards
                     Goal(
                         eUnitBookAchieveType.Unit_Grade,
                         row.id,
-                        (row.grade_type == GradeKind ? book.Grades : book.Awakenings).GetValueOrDefault(kind),
+                        (row.Stars == GradeType.Normal ? book.Grades : book.Awakenings).GetValueOrDefault(kind),
                         row.unit_grade,
                         book.GradesClaimed.Contains(GradeKey(kind, row.id))
                     )

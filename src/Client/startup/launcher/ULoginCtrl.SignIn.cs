@@ -21,10 +21,6 @@ public sealed partial class ULoginCtrl
         max,
     }
 
-    // Checkpoints of a new player's way into the game, for the event log.
-    const int AskedForName = 30;
-    const int ChannelAnswered = 41;
-
     public SceneObject?[] NoticeDlgList;
 
     public SceneObject rootButtonSet;
@@ -78,7 +74,7 @@ public sealed partial class ULoginCtrl
                 VisibleBtnSet(false);
                 break;
             case LoginState.Login:
-                KestrinLogAPI.FirstFunnel(Clock.UtcNow, AskedForName);
+                AccountReports.Reached(SignInCheckPoint.AskedForName);
                 VisibleAllDlg(false);
                 VisibleBtnSet(false);
                 // UNBUILT(modes): the cut-scene "CreateNickName" is to be loaded here, and shows the name's entry in its course.
@@ -131,7 +127,7 @@ public sealed partial class ULoginCtrl
 
     public void OnConnectGamecenter() => Sdk.TryConnectChannel(HalvornChannelType.AppleGameCenter, OnSuccessTryConnectChannel);
 
-    static void OnSuccessTryConnectChannel(bool isConnected) => KestrinLogAPI.FirstFunnel(Clock.UtcNow, ChannelAnswered);
+    static void OnSuccessTryConnectChannel(bool isConnected) => AccountReports.Reached(SignInCheckPoint.ChannelAnswered);
 
     public override void ShowAccountInfo()
     {

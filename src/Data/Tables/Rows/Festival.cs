@@ -91,8 +91,17 @@ public sealed class UTable_GoAndStopBattleLevel : CSVData
 /// <summary>A reward of the wave event.</summary>
 public sealed class UTable_GoAndStopReward : CSVData
 {
-    public int reward_type,
-        init_type;
+    public enum InitType
+    {
+        /// <summary>One of these is drawn now and then.</summary>
+        Rare = 0,
+        EveryWave = 1,
+    }
+
+    public int reward_type;
+
+    [Values<InitType>]
+    public int init_type;
 
     [Row<UTable_Item>]
     public int item_id;
@@ -102,6 +111,8 @@ public sealed class UTable_GoAndStopReward : CSVData
     [Row<UTable_GoAndStopReward>]
     public int upgrade_id;
     public int upgrade_amount;
+
+    public InitType Frequency => (InitType)init_type;
 }
 
 /// <summary>The wave at which a team of a grade may start.</summary>

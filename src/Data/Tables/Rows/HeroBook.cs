@@ -87,17 +87,27 @@ public sealed class UTable_UnitBookAcquire : CSVData
 /// <summary>The reward for raising a hero to a grade.</summary>
 public sealed class UTable_UnitGradeReward : CSVData
 {
+    public enum GradeType
+    {
+        Normal = 1,
+        Awakened = 2,
+    }
+
     public int grade_reward_group;
 
     [Text]
     public int grade_string;
-    public int grade_type; // 1 grade, 2 awakening
+
+    [Values<GradeType>]
+    public int grade_type;
     public int unit_grade,
         grade_reward_type;
 
     [Reward(nameof(grade_reward_type))]
     public int grade_reward_id;
     public int grade_reward_count;
+
+    public GradeType Stars => (GradeType)grade_type;
 }
 
 /// <summary>The reward for collecting heroes of a realm.</summary>
