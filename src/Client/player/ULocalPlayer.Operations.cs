@@ -29,7 +29,7 @@ public sealed partial class ULocalPlayer
 
     IEnumerable<_STAGE_EVENT> StageEvents => stageEventList.Where(info => !IsPassedDateTime(info.EndDateTime));
 
-    IEnumerable<_WORLD_EVENT> WorldEvents(eWorldEvent kind) =>
+    public IEnumerable<_WORLD_EVENT> WorldEvents(eWorldEvent kind) =>
         worldEventList.Where(info => info.EventID == kind && !IsPassedDateTime(info.EndDateTime));
 
     IEnumerable<_BUFF_NATION> NationBuffs(ERealmType realm) =>

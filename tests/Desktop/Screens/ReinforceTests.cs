@@ -32,7 +32,7 @@ public sealed class ReinforceTests : ScreenTest
             expect 3/5
             """
         );
-        var worth = World.Find<MaterialPicker>()!.Exp;
+        var worth = World.Find<Client.Reinforce.ReinforceCtrl>()!.Exp;
         Player.netPlayerData.orbDatas[1] = new UNetworkOrbData(1, 0) { useUnitNo = World.Find<MaterialPicker>()!.Chosen[0] };
         Play(
             """

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrin.Client.Units;
 using Kestrin.Engine;
 
@@ -6,8 +7,13 @@ namespace Kestrin.Client.Growth;
 /// <summary>The confirm popup of growth screens: the heroes to be consumed, and the price.</summary>
 public sealed class GrowthConfirmCtrl : UIPopupCtrl
 {
+    const int CardPitch = 94;
+
     public UICharacterStatInform[] cards;
     public Label costLabel;
+
+    /// <summary>Shown when a hero takes orbs or emblems with it.</summary>
+    public SceneObject gearWarning;
 
     Action? confirmed;
 
@@ -15,11 +21,18 @@ public sealed class GrowthConfirmCtrl : UIPopupCtrl
     {
         Open();
         confirmed = then;
-        for (var i = 0; i < cards.Length; i++)
-            cards[i].SetCharacterStatByData(i < heroes.Count ? heroes[i] : null);
-        Write(costLabel, $"{cost:N0}");
+        foreach (var (i, card) in cards.Index())
+        {
+            card.SetCharacterStatByData(heroes.ElementAtOrDefault(i));
+            var x = (i - (Math.Min(heroes.Count, cards.Length) - 1) / 2f) * CardPitch;
+            card.Transform.LocalPosition = new Vector3(x, card.Transform.LocalPosition.Y, 0);
+        }
+        gearWarning.SetActive(heroes.Exists(WearsGear));
+        StartNumberingOnce(cost, 0, costLabel, true, UGameStatices.LABEL_NUMBERING_TIME);
     }
 
-    /// <summary>The popup stays open until the server has accepted the request.</summary>
+    public static bool WearsGear(UNetworkUnitData hero) => hero.EquipOrb.Concat(hero.EquipEmblem).Any(item => item != 0);
+
+    /// <summary>The screen closes the popup.</summary>
     public void OnBtnConfirm() => confirmed?.Invoke();
 }

@@ -11,6 +11,8 @@ public static class GrowthLog
     {
         Sale,
         Reinforce,
+        ClassUp,
+        SkillLevelUp,
     }
 
     /// <summary>Why the orbs and emblems that they wore went with them, as the event counts it.</summary>
@@ -52,6 +54,41 @@ public static class GrowthLog
             TopClear
         );
         Consumed(consumed, HeroLoss.Reinforce, GearLoss.Reinforce, oldGold);
+    }
+
+    public static void ClassedUp(UNetworkUnitData before, UNetworkUnitData after, Consumption sent)
+    {
+        KestrinLogAPI.CharacterEvolution(
+            before.unitNo,
+            before.unitTableID,
+            after.unitGrade,
+            Describe(sent.Heroes),
+            sent.OldGold - Gold,
+            sent.OldGold,
+            Gold,
+            TopClear
+        );
+        Consumed(sent.Heroes, HeroLoss.ClassUp, GearLoss.ClassUp, sent.OldGold);
+    }
+
+    /// <summary>Unlike the other events, this one has a blank between heroes, and reports the loss of each by itself.</summary>
+    public static void SkillTrained(UNetworkUnitData hero, int skillID, int oldLevel, int newLevel, Consumption sent)
+    {
+        var consumed = Describe(sent.Heroes).Replace(",", ", ");
+        KestrinLogAPI.SkillLevelUp(
+            hero.unitNo,
+            hero.unitTableID,
+            consumed,
+            skillID,
+            oldLevel,
+            newLevel,
+            sent.OldGold - Gold,
+            sent.OldGold,
+            Gold,
+            TopClear
+        );
+        foreach (var material in sent.Heroes)
+            Consumed([material], HeroLoss.SkillLevelUp, GearLoss.SkillLevelUp, sent.OldGold);
     }
 
     public static void Sold(List<UNetworkUnitData> heroes, int oldGold)

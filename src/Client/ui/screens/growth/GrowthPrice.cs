@@ -4,7 +4,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Growth;
 
-/// <summary>The price on a button, with what festivals and the guild take off it.</summary>
+/// <summary>The price on a button, with what world events and the guild take off it.</summary>
 public sealed class GrowthPrice : UIBaseCtrl
 {
     /// <summary>Struck out beside the price while there is a discount.</summary>
@@ -15,29 +15,64 @@ public sealed class GrowthPrice : UIBaseCtrl
     public SceneObject discountRoot;
     public Button button;
 
+    /// <summary>The icons of the running events, from right to left.</summary>
+    public BoostSpec[] boostList;
+
     /// <summary>Which event and which guild bonus count here.</summary>
     public eWorldEvent worldEvent;
     public eGuildBonus guildBonus;
 
+    /// <summary>Events that have an icon here although they leave the price alone, such as better chances.</summary>
+    public eWorldEvent[] otherEvents = [];
+
     public int cost { get; private set; }
 
-    static int Gold => Player.playerWallet.GetUserReource(EWalletType.Gold);
+    /// <summary>The discount as a share of 1.</summary>
+    public float goldDownCount { get; private set; }
 
-    public bool IsAffordable => Gold >= cost;
+    public bool IsAffordable => Player.playerWallet.GetUserReource(EWalletType.Gold) >= cost;
 
-    public void Show(int fullPrice)
+    /// <param name="isReady">Otherwise the button is grey. It still takes clicks, so that its screen can say why.</param>
+    public void Show(int fullPrice, bool isReady = true)
     {
-        var discount = Player.GetWorldEventValueAmount(worldEvent) + Player.GetGuildBonusValueAmount(guildBonus);
-        cost = PriceRules.Discounted(fullPrice, discount);
-        var isCheaper = cost < fullPrice;
-        Write(fullPriceLabel, isCheaper ? $"{fullPrice:N0}" : "");
+        var oldCost = cost;
+        goldDownCount = Player.GetWorldEventValueAmount(worldEvent) + Player.GetGuildBonusValueAmount(guildBonus);
+        cost = PriceRules.Discounted(fullPrice, goldDownCount);
+        Write(fullPriceLabel, cost < fullPrice ? $"{fullPrice:N0}" : "");
+        strike.Object.SetActive(cost < fullPrice);
         strike.Width = (int)fullPriceLabel.TextSize.X;
-        Write(
-            costLabel,
-            $"{(!IsAffordable ? Palette.Loss.Code : isCheaper ? Palette.Gain.Code : Palette.Parchment.Code)}{cost:N0}[-]"
-        );
-        discountRoot.SetActive(discount > 0);
-        Write(discountLabel, $"-{discount:P0}");
-        button.IsEnabled = fullPrice > 0;
+        costLabel.Color =
+            !IsAffordable ? Palette.Loss
+            : goldDownCount > 0 ? Palette.Gain
+            : Palette.Parchment;
+        StopAllTasks();
+        costLabel.Text = $"{cost:N0}";
+        if (!Player.isTutorialRunning && Object.ActiveInHierarchy)
+            StartNumbering(cost, oldCost, costLabel);
+        button.NormalSprite = isReady && IsAffordable ? "button-price-normal" : "button-price-disabled";
+        SetBoostIcon();
     }
+
+    /// <summary>For a hero that can't grow any further.</summary>
+    public void ShowNone()
+    {
+        Show(0, isReady: false);
+        StopAllTasks();
+        costLabel.Text = "--";
+    }
+
+    void SetBoostIcon()
+    {
+        discountRoot.SetActive(goldDownCount > 0);
+        Write(discountLabel, $"-{goldDownCount * 100:0} %");
+        var events = otherEvents.Prepend(worldEvent).SelectMany(Player.WorldEvents).ToList();
+        foreach (var (i, icon) in boostList.Index())
+        {
+            icon.Object.SetActive(i < events.Count);
+            if (i < events.Count)
+                icon.MakeSlot(events[i], true);
+        }
+    }
+
+    public override void OnDisabled() => cost = 0;
 }

@@ -1,5 +1,4 @@
 using Kestrin.Client.Units;
-using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.USoundDefine;
 using static Kestrin.Data.UStringDefine;
@@ -8,16 +7,27 @@ namespace Kestrin.Client.Growth;
 
 /// <summary>
 /// The slots in which the player gathers heroes to be consumed: as material, by sale, by exchange. They are filled from the first
-/// on; the hero list marks the chosen ones.
+/// on; the hero list marks the chosen ones. Heroes are held by number, so sorting or redrawing the list changes no choice.
 /// </summary>
 public sealed class MaterialPicker : UIBaseCtrl
 {
     public MaterialSlot[] slots;
-    public Label countLabel;
+    public Label? countLabel;
+
+    /// <summary>What a refused hero is answered with.</summary>
+    public int inTeamText = (int)EStrID.Cant_Use_Team_Unit_For_Material,
+        awayText = (int)EStrID.Cant_Use_Expedition_Unit_For_Material,
+        fullText = (int)EStrID.CantMoreResistMaterialUnit;
+
+    /// <summary>Without a text the player is offered to unlock the hero.</summary>
+    public int lockedText;
+
+    /// <summary>Full slots are the first reason that is given, not the last.</summary>
+    public bool isFullFirst;
 
     readonly List<long> chosen = [];
-    UIScrollUnitManage? list;
-    int battleType;
+    Func<long, ScrollHero?> listed = _ => null;
+    int? needed;
 
     static UNetworkPlayerData Account => Player.netPlayerData;
 
@@ -29,18 +39,43 @@ public sealed class MaterialPicker : UIBaseCtrl
 
     public List<long> Chosen => [.. chosen];
     public List<UNetworkUnitData> Heroes => [.. chosen.Select(Account.FindUnitData).OfType<UNetworkUnitData>()];
-    public int Free => slots.Length - chosen.Count;
-    public int Exp => slots.Sum(slot => slot.exp);
+    public int Capacity => Math.Min(needed ?? slots.Length, slots.Length);
+    public int Free => Capacity - chosen.Count;
 
     /// <summary>Empties all slots.</summary>
-    public void Begin(UIScrollUnitManage heroes, int targetBattleType)
+    /// <param name="count">How many of the slots are in use; the others are hidden.</param>
+    public void Begin(UIScrollUnitManage list, int? count = null) => Begin(list.FindScrollItem, count);
+
+    /// <param name="find">Finds a hero in the screen's own list.</param>
+    public void Begin(Func<long, ScrollHero?> find, int? count = null)
     {
-        list = heroes;
-        battleType = targetBattleType;
-        chosen.ForEach(unitNo => heroes.SetSelectMaterialUnitMark(unitNo, 0, false));
+        listed = find;
+        needed = count;
+        Replace([]);
+    }
+
+    /// <summary>Keeps the choice for a list that was made anew, except for heroes that are gone or in use by now.</summary>
+    public void Resume(UIScrollUnitManage list)
+    {
+        listed = list.FindScrollItem;
+        Replace(chosen);
+    }
+
+    /// <summary>Chooses these heroes in place of the present ones, as far as they are free and there is room.</summary>
+    public void Replace(IEnumerable<long> unitNos)
+    {
+        List<long> taken = [.. unitNos.Distinct().Where(IsFree).Take(Capacity)];
+        chosen.ForEach(Unmark);
         chosen.Clear();
+        chosen.AddRange(taken);
         Refresh();
     }
+
+    /// <summary>The hero is there, not locked, in no team and on no expedition.</summary>
+    public static bool IsFree(long unitNo) =>
+        Account.FindUnitData(unitNo) is { isLockUnit: false }
+        && !Account.IsRegisteredTeam(unitNo)
+        && !Account.IsRegisteredExploreUnit(unitNo);
 
     /// <summary>Handles a click in the list: adds the hero, or removes it again.</summary>
     public void Toggle(long unitNo)
@@ -53,61 +88,93 @@ public sealed class MaterialPicker : UIBaseCtrl
 
     public void Add(long unitNo)
     {
+        if (Free == 0 || chosen.Contains(unitNo) || !IsFree(unitNo))
+            return;
         UGameStatices.Play2DSound(ESoundID.UI_Enhance_01_UnitSlot);
         chosen.Add(unitNo);
         Refresh();
+        slots[chosen.Count - 1].RegAnimationPlay();
     }
 
     public void Remove(long unitNo)
     {
         if (!chosen.Remove(unitNo))
             return;
-        list.Alive()?.SetSelectMaterialUnitMark(unitNo, 0, false);
+        Unmark(unitNo);
         Refresh();
     }
 
+    /// <summary>Adds those of the candidates that may be used, in their order, and tells the player when there was none.</summary>
+    public void AutoSelect(IEnumerable<UNetworkUnitData> candidates)
+    {
+        var freeBefore = Free;
+        if (freeBefore == 0)
+            return;
+        foreach (var hero in candidates)
+            if (Free > 0 && MayUse(hero, quiet: true))
+                Add(hero.unitNo);
+        if (Free == freeBefore)
+            UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notification, EStrID.NotFoundSelectableResourceUnit, EStrID.Confirm);
+    }
+
+    void Unmark(long unitNo) => listed(unitNo)?.SetMaterialCountMark(false, 0);
+
     void Refresh()
     {
-        for (var i = 0; i < slots.Length; i++)
-            slots[i].MakeSlot(i < chosen.Count ? Account.FindUnitData(chosen[i]) : null, battleType);
-        Write(countLabel, $"{chosen.Count}/{slots.Length}");
+        foreach (var (i, slot) in slots.Index())
+        {
+            slot.Object.SetActive(i < Capacity);
+            slot.MakeSlot(i < chosen.Count ? Account.FindUnitData(chosen[i]) : null);
+        }
+        Write(countLabel, $"{chosen.Count}/{Capacity}");
         foreach (var (place, unitNo) in chosen.Index())
-            list.Alive()?.SetSelectMaterialUnitMark(unitNo, place + 1, true);
+            listed(unitNo)?.SetMaterialCountMark(true, place + 1);
         Changed?.Invoke();
     }
 
     public bool MayUse(UNetworkUnitData hero, bool quiet)
     {
-        if (hero.isLockUnit)
-        {
-            if (!quiet)
-                AskToUnlock(hero);
+        int? reason =
+            isFullFirst && Free == 0 ? fullText
+            : hero.isLockUnit ? lockedText
+            : Account.IsRegisteredTeam(hero.unitNo) ? inTeamText
+            : Account.IsRegisteredExploreUnit(hero.unitNo) ? awayText
+            : Free == 0 ? fullText
+            : chosen.Contains(hero.unitNo) ? (int)EStrID.Error_OverlapMaterialUnit
+            : null;
+        if (reason == null)
+            return Accepts?.Invoke(hero, quiet) != false;
+        if (quiet)
             return false;
-        }
-        EStrID reason =
-            Account.IsRegisteredTeam(hero.unitNo) ? EStrID.Cant_Use_Team_Unit_For_Material
-            : Account.IsRegisteredExploreUnit(hero.unitNo) ? EStrID.Cant_Use_Expedition_Unit_For_Material
-            : Free == 0 ? EStrID.CantMoreResistMaterialUnit
-            : chosen.Contains(hero.unitNo) ? EStrID.Error_OverlapMaterialUnit
-            : 0;
-        if (reason != 0 && !quiet)
-            UISystemDialog.ShowSlideMessage(reason);
-        return reason == 0 && Accepts?.Invoke(hero, quiet) != false;
+        if (reason == 0)
+            AskToUnlock(hero.unitNo);
+        else
+            UISystemDialog.ShowSlideMessage((EStrID)reason);
+        return false;
     }
 
+    /// <summary>A hero of the target's kind could raise a skill instead, so it is added only when the player confirms.</summary>
+    public bool isSkillUpMaterialUnit(UNetworkUnitData hero, UNetworkUnitData target)
+    {
+        if (Tables.GetUnitTable(hero.unitTableID)?.unit_category_ID != Tables.GetUnitTable(target.unitTableID)?.unit_category_ID)
+            return false;
+        Warn(EStrID.SkillUpMaterialUnit, () => Add(hero.unitNo));
+        return true;
+    }
+
+    public static void Warn(EStrID text, Action confirmed) =>
+        UISystemDialog.ShowPopupDialog_Two(EStrID.Warring, text, EStrID.Resist, EStrID.Cancel, confirmed);
+
     /// <summary>An unlocked hero is not chosen yet: the player taps it again.</summary>
-    void AskToUnlock(UNetworkUnitData hero) =>
+    void AskToUnlock(long unitNo) =>
         UISystemDialog.ShowPopupDialog_Two(
             EStrID.Unlock_Unit_Title,
             EStrID.Unlock_Unit_Desc,
             EStrID.Unlock_Unit_Confirm,
             EStrID.Cancel,
-            () =>
-                UGameProtocol.instance.Req_UnitLockReq(
-                    () => list.Alive()?.FindScrollItem(hero.unitNo)?.MarkUse(),
-                    null,
-                    hero.unitNo,
-                    false
-                )
+            () => RequestUnitLock(unitNo)
         );
+
+    void RequestUnitLock(long unitNo) =>
+        UGameProtocol.instance.Req_UnitLockReq(() => listed(unitNo)?.MarkUse(), null, unitNo, false);
 }

@@ -3,39 +3,36 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Growth;
 
-/// <summary>A slot for a hero that is to be consumed as material.</summary>
+/// <summary>A slot for a hero that is to be consumed. A click takes the hero out again.</summary>
 public sealed class MaterialSlot : UIBaseCtrl
 {
     /// <summary>Shown while the slot is filled.</summary>
     public UICharacterStatInform card;
-
-    /// <summary>The experience that the material gives, in colour when it is of the target's battle style.</summary>
-    public Label expLabel;
     public TweenScale arrival;
+    public SceneObject preRegEffect;
 
+    SceneObject? regEffect;
+
+    /// <summary>0 while the slot is empty.</summary>
     public long unitNo { get; private set; }
-    public int exp { get; private set; }
 
-    public void MakeSlot(UNetworkUnitData? hero, int targetBattleType)
+    public void MakeSlot(UNetworkUnitData? hero)
     {
-        var isNew = hero != null && hero.unitNo != unitNo;
+        var wasEmpty = unitNo == 0;
         unitNo = hero?.unitNo ?? 0;
-        exp = hero == null ? 0 : UGameStatices.CalculateExpByUnitData(hero, targetBattleType);
         card.SetCharacterStatByData(hero);
-        var isSameStyle = card.UnitTable?.battle_type == targetBattleType;
-        Write(
-            expLabel,
-            hero == null ? ""
-                : isSameStyle ? $"{Palette.Gain.Code}{exp}[-]"
-                : $"{exp}"
-        );
-        if (isNew)
+        if (wasEmpty && hero != null)
             arrival.Replay();
     }
 
-    public void OnBtnMaterial()
+    /// <summary>A slot has at most one effect at a time.</summary>
+    public void RegAnimationPlay()
     {
-        if (unitNo != 0)
-            Above<MaterialPicker>()?.Remove(unitNo);
+        World.Destroy(regEffect.Alive());
+        regEffect = UGameStatices.AddWidgetChild(Object, preRegEffect);
     }
+
+    public override void OnDisabled() => World.Destroy(regEffect.Alive());
+
+    public void OnBtnMaterial() => Above<MaterialPicker>()?.Remove(unitNo);
 }

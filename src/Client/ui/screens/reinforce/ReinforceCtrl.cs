@@ -15,6 +15,9 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
 
     public UICharacterStatInform targetUnitInform;
     public MaterialPicker materials;
+
+    /// <summary>Below each slot, the experience that its hero gives.</summary>
+    public Label[] expLabels;
     public GrowthPrice price;
 
     /// <summary>The target's present values, shown beside the preview.</summary>
@@ -23,7 +26,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
     public Label gainLabel;
 
     public GrowthConfirmCtrl confirmCtrl;
-    public GrowthResultCtrl resultCtrl;
+    public ResultCtrl resultCtrl;
 
     UIScrollUnitManage scrollUnitManage;
     ESortType currentSortType;
@@ -31,12 +34,14 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
     UNetworkUnitData preview = new();
     UTable_Unit? unitTable;
 
-    /// <summary>The state when the request was sent: the answer replaces all records of heroes.</summary>
-    sealed record Sent(UNetworkUnitData Target, List<UNetworkUnitData> Materials, int Gold);
-
-    Sent? sent;
+    Consumption? sent;
 
     int TargetStyle => unitTable?.battle_type ?? 0;
+
+    /// <summary>What the chosen materials give at the least.</summary>
+    public int Exp => materials.Heroes.Sum(ExpOf);
+
+    int ExpOf(UNetworkUnitData material) => UGameStatices.CalculateExpByUnitData(material, TargetStyle);
 
     static bool IsAtMaxLevel(UNetworkUnitData hero) => hero.unitLevel >= LevelRules.MaxHeroLevel(Tables, hero.unitGrade);
 
@@ -66,70 +71,51 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
         targetUnitInform.SetCharacterStatByData(hero);
         unitInform.SetCharacterStatByData(hero);
         scrollUnitManage.CreateReinforceItemList(unitNo, materials.Toggle, currentSortType);
-        materials.Begin(scrollUnitManage, TargetStyle);
+        materials.Begin(scrollUnitManage);
     }
 
     public void Refresh()
     {
+        ShowMaterialExp();
         SetCompareUnitInform();
         CalcurateReinforceCost();
     }
 
+    /// <summary>A material of the target's battle style gives more, which its colour tells.</summary>
+    void ShowMaterialExp()
+    {
+        foreach (var (slot, label) in materials.slots.Zip(expLabels))
+        {
+            label.Text = slot.card.UnitData is { } hero ? $"{ExpOf(hero):N0}" : "";
+            label.Color = slot.card.UnitTable?.battle_type == TargetStyle ? Palette.Gain : Palette.Note;
+        }
+    }
+
     void SetCompareUnitInform()
     {
-        var exp = materials.Exp;
-        preview = new UNetworkUnitData(
-            0,
-            unitData.unitTableID,
-            unitData.unitGrade,
-            unitData.ultimateGrade,
-            unitData.unitExp + exp,
-            titleID: unitData.EquipTitle,
-            costumeNo: unitData.EquipCostumeNo,
-            costumeTableID: unitData.EquipCostumeTableID
-        );
-        unitData.EquipOrb.CopyTo(preview.EquipOrb, 0);
-        unitData.EquipEmblem.CopyTo(preview.EquipEmblem, 0);
+        var exp = Exp;
+        preview = GrowthPreview.Of(unitData, unitData.unitGrade, unitData.unitExp + exp);
         compareUnitInform.SetCharacterStat(preview, unitData);
         gainLabel.Text = exp == 0 ? "" : $"+ {exp:N0}";
     }
 
     void CalcurateReinforceCost() =>
-        price.Show(GrowthRules.ReinforcePrice(Tables, unitData.unitGrade, unitData.unitLevel, materials.Chosen.Count));
+        price.Show(
+            GrowthRules.ReinforcePrice(Tables, unitData.unitGrade, unitData.unitLevel, materials.Chosen.Count),
+            isReady: materials.Chosen.Count > 0
+        );
 
     /// <summary>This screen's own reasons against a material; the picker has checked the general ones.</summary>
     bool IsAbleMaterialUnit(UNetworkUnitData hero, bool isIgnoreMessage)
     {
         if (!IsAtMaxLevel(preview))
-            return isIgnoreMessage || !isSkillUpMaterialUnit(hero);
+            return isIgnoreMessage || !materials.isSkillUpMaterialUnit(hero, unitData);
         if (!isIgnoreMessage)
             UISystemDialog.ShowSlideMessage(EStrID.UnitBuildUpMaxNotice);
         return false;
     }
 
-    /// <summary>A hero of the target's kind could raise a skill instead, so it is added only when the player confirms.</summary>
-    bool isSkillUpMaterialUnit(UNetworkUnitData hero)
-    {
-        if (Tables.GetUnitTable(hero.unitTableID)?.unit_category_ID != unitTable?.unit_category_ID)
-            return false;
-        Warn(EStrID.SkillUpMaterialUnit, () => materials.Add(hero.unitNo));
-        return true;
-    }
-
-    static void Warn(EStrID text, Action confirmed) =>
-        UISystemDialog.ShowPopupDialog_Two(EStrID.Warring, text, EStrID.Resist, EStrID.Cancel, confirmed);
-
-    public void OnBtnAutoSelect()
-    {
-        var freeBefore = materials.Free;
-        if (freeBefore == 0)
-            return;
-        foreach (var hero in AutoSelectOrder())
-            if (materials.Free > 0 && materials.MayUse(hero, quiet: true))
-                materials.Add(hero.unitNo);
-        if (materials.Free == freeBefore)
-            UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notification, EStrID.NotFoundSelectableResourceUnit, EStrID.Confirm);
-    }
+    public void OnBtnAutoSelect() => materials.AutoSelect(AutoSelectOrder());
 
     /// <summary>Units that are only material come first, then heroes by grade; within each group the target's style leads.</summary>
     List<UNetworkUnitData> AutoSelectOrder() =>
@@ -159,9 +145,9 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
     bool IsUpperGradeUnit(UNetworkUnitData hero)
     {
         if (hero.unitGrade > unitData.unitGrade)
-            Warn(EStrID.UpperGradeUnitDec, OpenConfirm);
+            MaterialPicker.Warn(EStrID.UpperGradeUnitDec, OpenConfirm);
         else if (hero.unitGrade >= HighGrade)
-            Warn(EStrID.Confirm_Upgrade_High_Grade_Unit, OpenConfirm);
+            MaterialPicker.Warn(EStrID.Confirm_Upgrade_High_Grade_Unit, OpenConfirm);
         else
             return false;
         return true;
@@ -172,9 +158,9 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
     /// <summary>A refusal needs no handler: the request layer shows it, and the confirm popup stays open.</summary>
     public void RequestReinforceUnit()
     {
-        sent = new Sent(unitData, materials.Heroes, Player.playerWallet.GetUserReource(EWalletType.Gold));
+        sent = new Consumption(materials.Heroes);
         currentSortType = scrollUnitManage.scrollSort.currentSortType;
-        UGameProtocol.instance.REQ_ReinForceUnit(ResponseReinforceSuccess, null, unitData.unitNo, materials.Chosen);
+        UGameProtocol.instance.REQ_ReinForceUnit(ResponseReinforceSuccess, null, unitData.unitNo, sent.UnitNos);
     }
 
     void ITakesAnswer<ReinForceUnitRes>.Take(ReinForceUnitRes answer) => ResponseReinforceSuccess(answer);
@@ -182,14 +168,13 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
     public void ResponseReinforceSuccess(object? response)
     {
         confirmCtrl.CloseWindow();
-        var before = sent?.Target ?? unitData;
+        var before = unitData;
         unitData = Player.netPlayerData.FindUnitData(before.unitNo) ?? before;
         var success = response is ReinForceUnitRes answer ? (ESuccess_Type)answer.nSuccessGrade : ESuccess_Type.Noraml;
-        foreach (var consumed in materials.Chosen)
-            SaveLocalGoAndStopTeamEdit(consumed);
-        resultCtrl.OpenWindow(before, unitData, success, OnCloseReinforceResultWindow);
+        sent?.LeaveSavedTeams();
+        resultCtrl.SetReinforceResultWindow(before, unitData, success, materials.Chosen.Count, OnCloseReinforceResultWindow);
         if (sent != null)
-            GrowthLog.Reinforced(before, unitData, sent.Materials, success, sent.Gold);
+            GrowthLog.Reinforced(before, unitData, sent.Heroes, success, sent.OldGold);
         sent = null;
     }
 
