@@ -7,7 +7,7 @@ namespace Kestrin.Client;
 public sealed class UNetworkPlayerData : UNetworkUserData
 {
     /// <summary>Extra achievements for inviting friends.</summary>
-    const int FriendInvitations = 3;
+    public const int FriendInvitations = 3;
 
     public readonly Dictionary<long, UNetworkMailData> netMailData = [];
     public bool isHasMail,

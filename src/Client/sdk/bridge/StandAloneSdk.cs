@@ -49,6 +49,7 @@ public sealed class StandAloneSdk : INativeSdk
                 break;
             case "hvg_session_connectToChannel"
             or "hvg_session_disconnectFromChannel"
+            or "hvg_facebook_requestFriends"
             or "hvg_gameCenter_authenticate"
             or "hvg_gameCenter_requestMyProfile"
             or "hvg_gameCenter_requestFriends"

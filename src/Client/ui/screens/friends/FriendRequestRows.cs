@@ -35,22 +35,5 @@ public sealed class UIFriendSearchItem : FriendRow
     public Button friendReqeustButton,
         friendVisitButton;
 
-    public void SetFriendSearchItem(_FRIEND_SEARCH_INFO found)
-    {
-        ShowWho(found.UserNo, UGameStatices.CalculUserLevel(found.UserExp).Level, found.UserName, found.LoginDateTime);
-        var leader = found.Unit;
-        unitInform.Object.SetActive(leader.ID > 0);
-        if (leader.ID > 0)
-            unitInform.SetCharacterStatByData(
-                new UNetworkUnitData(
-                    leader.NO,
-                    leader.ID,
-                    leader.Grade,
-                    leader.UltimateGrade,
-                    leader.Exp,
-                    costumeNo: leader.Costume.CostumeNo,
-                    costumeTableID: leader.Costume.CostumeId
-                )
-            );
-    }
+    public void SetFriendSearchItem(_FRIEND_SEARCH_INFO found) => ShowWho(found);
 }

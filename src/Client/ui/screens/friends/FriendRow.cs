@@ -51,5 +51,24 @@ public abstract class FriendRow : UIBaseCtrl
             unitInform.SetCharacterStatByData(leader);
     }
 
+    protected void ShowWho(_FRIEND_SEARCH_INFO found)
+    {
+        ShowWho(found.UserNo, UGameStatices.CalculUserLevel(found.UserExp).Level, found.UserName, found.LoginDateTime);
+        var leader = found.Unit;
+        unitInform.Object.SetActive(leader.ID > 0);
+        if (leader.ID > 0)
+            unitInform.SetCharacterStatByData(
+                new UNetworkUnitData(
+                    leader.NO,
+                    leader.ID,
+                    leader.Grade,
+                    leader.UltimateGrade,
+                    leader.Exp,
+                    costumeNo: leader.Costume.CostumeNo,
+                    costumeTableID: leader.Costume.CostumeId
+                )
+            );
+    }
+
     protected static string Text(int id) => Tables.GetGameStringTableText(id);
 }

@@ -27,6 +27,11 @@ public sealed class UIFriendMineItem : FriendRow
 
     public UFriendData? friendData { get; private set; }
     public bool isAbleSendPoint { get; private set; }
+    public UTable_FriendRank? friendRankTable => Tables.GetFriendRankTable(friendData?.friendRankLevel ?? 0);
+
+    /// <summary>The share of the way to the next rank.</summary>
+    public static float ProgressOf(UFriendData friend) =>
+        Tables.GetFriendRankTable(friend.friendRankLevel) is { exp_: > 0 } rank ? (float)friend.friendRankExp / rank.exp_ : 0;
 
     /// <param name="inUseStartProgress">The bar fills before the player's eyes.</param>
     /// <param name="inIsEditMode">Friends can be let go instead of visited.</param>
@@ -48,9 +53,8 @@ public sealed class UIFriendMineItem : FriendRow
 
     float ShowRank(bool fills)
     {
-        var rank = Tables.GetFriendRankTable(friendData!.friendRankLevel);
-        var ratio = rank is { exp_: > 0 } ? (float)friendData.friendRankExp / rank.exp_ : 0;
-        UGameStatices.SetImage(rank?.grade_icon ?? 0, rankImg);
+        var ratio = ProgressOf(friendData!);
+        UGameStatices.SetImage(friendRankTable?.grade_icon ?? 0, rankImg);
         if (fills)
             StartProgressValue(rankExpBar, ratio, FillTime);
         else

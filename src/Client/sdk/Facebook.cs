@@ -1,0 +1,21 @@
+using Kestrin.Engine;
+
+namespace Kestrin.Client.HalvornS;
+
+/// <summary>A friend on the social channel.</summary>
+public sealed record FacebookProfile(string PlayerID, string Name, string ProfileThumbnailImageURL);
+
+/// <summary>What the game asks of the social channel beyond the link itself.</summary>
+public static class Facebook
+{
+    /// <summary>The friends who play the game.</summary>
+    public static void RequestFriends(Action<Result, List<FacebookProfile>?> callback) =>
+        Bridge.Ask(
+            "hvg_facebook_requestFriends",
+            callback,
+            (tell, answer) => tell(answer.GetResult(), answer.GetList("appFriendProfileList", Read))
+        );
+
+    static FacebookProfile Read(JsonMap profile) =>
+        new(profile.GetString("playerId"), profile.GetString("name"), profile.GetString("profileThumbnailImageUrl"));
+}

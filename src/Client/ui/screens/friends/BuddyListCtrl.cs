@@ -1,0 +1,252 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.Friends.MainCtrl;
+using static Kestrin.Client.Friends.SortCtrl;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Friends;
+
+/// <summary>The friend list: gifts, rank rewards, visits, friendly matches and removal.</summary>
+public sealed class BuddyListCtrl : FriendTab
+{
+    public enum BUDDY_LIST_TYPE
+    {
+        Normal,
+        Edit,
+    }
+
+    /// <summary>The ranks as the game event names them, in the order of their icons.</summary>
+    static readonly string[] rankLetters = ["C", "B", "A", "S", "SS", "SSS"];
+    const int FirstRankIcon = 3601;
+
+    public SceneObject preBuddySlot,
+        noBuddyRoot,
+        enBG,
+        twBG,
+        allFriendPointSendDisable;
+    public ScrollView scrollView;
+    public Grid grid;
+    public Label buddyCountLabel,
+        editBtnLabel;
+    public UIFriendRewardWindow rankRewardWindow;
+
+    BUDDY_LIST_TYPE buddyListType;
+    long sendFriendShipUserNo;
+    UIFriendMineItem? deleteBuddySlot,
+        rankRewardBuddySlot;
+
+    /// <summary>Rows beyond the number of friends are hidden and keep what they showed last.</summary>
+    public List<UIFriendMineItem> BuddyList { get; } = [];
+
+    bool IsEditing => buddyListType == BUDDY_LIST_TYPE.Edit;
+
+    public override void Init()
+    {
+        noBuddyRoot.SetActive(false);
+        ShowBackground(enBG, twBG);
+        allFriendPointSendDisable.SetActive(false);
+        buddyCountLabel.Text = "";
+        SetEditBtnLabel();
+        rankRewardWindow.CloseWindow();
+    }
+
+    public override void MakeContent()
+    {
+        mainCtrl.SetSwapView(TOP_TOGGLE_TYPE.BuddyList);
+        sendFriendShipUserNo = 0;
+        CreateBuddyList(true, true);
+        SetEditBtnLabel();
+        scrollView.ResetPosition();
+    }
+
+    public void CreateBuddyList(bool inUseStartProgress, bool inUseLastSortType)
+    {
+        var friends = Entries(eFriendState.FRIEND);
+        Fill(BuddyList, friends, grid, preBuddySlot, Bind);
+        var sort = mainCtrl.sortCtrl;
+        if (inUseLastSortType && sort.currentSortType != SORT_TYPE.None)
+            sort.SortList(sort.currentSortType, true);
+        else
+            sort.SortList(SORT_TYPE.FriendRankExp, false);
+        SetBuddyCount(friends.Count);
+        SetFriendShipAllBtn(friends.Count);
+        noBuddyRoot.SetActive(friends.Count == 0);
+
+        void Bind(UIFriendMineItem row, UFriendData friend)
+        {
+            var fills = sendFriendShipUserNo == 0 ? inUseStartProgress : friend.userNo == sendFriendShipUserNo;
+            row.SetFriendMineItem(friend, fills, IsEditing);
+            row.rankRewardButton.Clicked.Set(() => OnBtnBuddyReward(row));
+            row.pointSendButton.Clicked.Set(() => OnBtnSendFriendShipPoint(row));
+            row.visitButton.Clicked.Set(() => OnBtnVisit(row));
+            row.battleButton.Clicked.Set(() => OnBtnBattle(row));
+            row.deleteButton.Clicked.Set(() => OnBtnBuddyDelete(row));
+        }
+    }
+
+    public void SetBuddyCount(int count) => WriteCount(buddyCountLabel, count, DEFINE_VALUE.FRIEDN_MAX_COUNT);
+
+    public void SetFriendShipAllBtn(int count) => allFriendPointSendDisable.SetActive(count == 0 || !CanSendToFriendShipPoint());
+
+    public bool CanSendToFriendShipPoint() => BuddyList.Exists(row => row.isAbleSendPoint);
+
+    public void SetEditBtnLabel() => editBtnLabel.Text = Tables.GetGameStringTableText(IsEditing ? TextKey.Complete : TextKey.Edit);
+
+    public void OnBtnEdit()
+    {
+        buddyListType = IsEditing ? BUDDY_LIST_TYPE.Normal : BUDDY_LIST_TYPE.Edit;
+        CreateBuddyList(false, true);
+        SetEditBtnLabel();
+    }
+
+    public void OnBtnRequestShortCut() => mainCtrl.SetSwapToggle(TOP_TOGGLE_TYPE.RequestBuddy);
+
+    // --- the reward of a rank ---
+
+    public void OnBtnBuddyReward(UIFriendMineItem row)
+    {
+        if (row.friendRankTable is not { } rank || row.friendData?.friendRankExp < rank.exp_)
+        {
+            UISystemDialog.ShowSlideMessage(TextKey.Point_Short);
+            return;
+        }
+        rankRewardBuddySlot = row;
+        Server.Req_FriendPointRewardReq(ResponseBuddyRewardSuccess, ResponseBuddyRewardFail, row.friendUserNo);
+    }
+
+    public void ResponseBuddyRewardSuccess(object response)
+    {
+        if (response is FriendPointRewardRes answer)
+        {
+            Player.friendDataManage.ModifyFriendData(answer.Friend);
+            if (Player.friendDataManage.FindFriendUserNo(rankRewardBuddySlot?.friendUserNo ?? 0) is { } friend)
+            {
+                rankRewardWindow.SetRankRewardWindow(answer.TableType, answer.ItemID, answer.ItemQty, friend.friendRankLevel);
+                CreateBuddyList(false, true);
+            }
+        }
+        rankRewardBuddySlot = null;
+    }
+
+    public void ResponseBuddyRewardFail() => rankRewardBuddySlot = null;
+
+    // --- gifts ---
+
+    /// <summary>The giver gets points for each gift, too. Says so when they would not fit.</summary>
+    static bool HasRoomForPoints(int gifts)
+    {
+        var points =
+            Player.playerWallet.GetUserReource(EWalletType.FriendShip)
+            + gifts * Tables.GetDefineTableValue(DEFINE_VALUE.FRIENDSHIP_POINT);
+        if (points <= Tables.GetDefineTableValue(DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT))
+            return true;
+        UISystemDialog.ShowSlideMessage(TextKey.FriendShip_Point_Full_Charged_In_Friend);
+        return false;
+    }
+
+    public void OnBtnSendFriendShipPoint(UIFriendMineItem row)
+    {
+        if (!row.isAbleSendPoint)
+            UISystemDialog.ShowSlideMessage(TextKey.Err_Popup_Msg_Cant_Send_FriendShipPoint_Today);
+        else if (HasRoomForPoints(1))
+        {
+            sendFriendShipUserNo = row.friendUserNo;
+            Server.Req_FriendSendPointReq(ResponseFirendShipPointSendSuccess, ResponseFirendShipPointSendFail, row.friendUserNo);
+        }
+    }
+
+    public void ResponseFirendShipPointSendSuccess()
+    {
+        CreateBuddyList(false, false);
+        sendFriendShipUserNo = 0;
+        RunningSceneInPlayerResourceUpdate();
+    }
+
+    public void ResponseFirendShipPointSendFail() => sendFriendShipUserNo = 0;
+
+    public void OnBtnAllFriendShipPointSend()
+    {
+        if (Entries(eFriendState.FRIEND).Count == 0 || !CanSendToFriendShipPoint())
+            UISystemDialog.ShowSlideMessage(TextKey.Err_Popup_Msg_No_More_Friend_Send_To_FriendShipPoint);
+        else if (HasRoomForPoints(BuddyList.Count(row => row.isAbleSendPoint)))
+            Server.EveryFriendShipPointSendRequest(EveryFriendShipPointSendRequestResult, null);
+    }
+
+    public void EveryFriendShipPointSendRequestResult(object response)
+    {
+        CreateBuddyList(true, false);
+        RunningSceneInPlayerResourceUpdate();
+    }
+
+    // --- a friendly match ---
+
+    public void OnBtnBattle(UIFriendMineItem row)
+    {
+        if (CommonSceneManager.IsHere(MatchPreview))
+            Server.Req_PvPFriendMatchReq(ResponsePvpFriendMatch_Success, ResponsePvPFriendMatch_Fail, row.friendUserNo);
+    }
+
+    const string MatchPreview = "Enter_PVP_Preview";
+
+    public void ResponsePvpFriendMatch_Success(object response)
+    {
+        Player.currentFriendMatchSceneMode = ESceneModeType.Scene_Buddy;
+        DestroyDontDestroyObject();
+        ChangeScene(ESceneModeType.Scene_PVPEnterPreview, MatchPreview, null);
+    }
+
+    public void ResponsePvPFriendMatch_Fail(object code)
+    {
+        if (code is ResultCode.eINVALID_PVP_OPPONENT_USER)
+            UISystemDialog.ShowPopupDialog_ErrorCode((int)ResultCode.eINVALID_PVP_OPPONENT_USER, GoToLobby);
+    }
+
+    public void GoToLobby()
+    {
+        Player.currentNetworkType = EUnitNetworkType.Player;
+        ChangeScene(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName, UGameStatices.CONST_LobbySceneName, true);
+    }
+
+    // --- removal ---
+
+    public void OnBtnBuddyDelete(UIFriendMineItem row)
+    {
+        deleteBuddySlot = row;
+        UISystemDialog.ShowPopupDialog_Two(
+            TextKey.Friend_Delete,
+            Tables.GetGameStringTableText(TextKey.Friend_Delete_Confirm).Replace("{0}", row.friendData?.userNick),
+            TextKey.Delete,
+            TextKey.Cancel,
+            RequestBuddyDelete
+        );
+    }
+
+    public void RequestBuddyDelete()
+    {
+        if (deleteBuddySlot != null)
+            Server.Req_FriendRemoveReq(ResponseBuddyDeleteSuccess, ResponseBuddyDeleteFail, deleteBuddySlot.friendUserNo);
+    }
+
+    public void ResponseBuddyDeleteSuccess()
+    {
+        if (deleteBuddySlot.Alive() is { friendRankTable: { } rank } row)
+            KestrinLogAPI.FriendDelete(
+                Player.netPlayerData.userNo,
+                row.friendUserNo,
+                rankLetters.ElementAtOrDefault(rank.grade_icon - FirstRankIcon) ?? ""
+            );
+        CreateBuddyList(false, true);
+        deleteBuddySlot = null;
+    }
+
+    public void ResponseBuddyDeleteFail() => deleteBuddySlot = null;
+
+    public override void OnDisabled()
+    {
+        sendFriendShipUserNo = 0;
+        deleteBuddySlot = null;
+        rankRewardBuddySlot = null;
+        DestroyRows(BuddyList);
+        buddyListType = BUDDY_LIST_TYPE.Normal;
+    }
+}

@@ -1,0 +1,71 @@
+using Kestrin.Client.HalvornS;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Friends;
+
+/// <summary>One tab of the friends screen. It stands on the tab's root, so it is disabled while another tab is shown.</summary>
+public abstract class FriendTab : UIBaseCtrl
+{
+    public MainCtrl mainCtrl;
+
+    protected static UGameProtocol Server => UGameProtocol.instance;
+    protected static bool IsChannelLinked => HVSDKController.Instance.IsLinkedChannel(HalvornChannelType.Facebook);
+
+    /// <summary>Runs each time the screen is shown.</summary>
+    public abstract void Init();
+
+    /// <summary>Runs each time the tab is selected.</summary>
+    public abstract void MakeContent();
+
+    protected static List<UFriendData> Entries(eFriendState state) => Player.friendDataManage.GetFriendListByType(state);
+
+    protected static void WriteCount(Label label, int count, DEFINE_VALUE limit) =>
+        label.Text = $"{count}/{Tables.GetDefineTableValue(limit)}";
+
+    /// <summary>The Chinese languages have a picture of their own.</summary>
+    protected static void ShowBackground(SceneObject enBG, SceneObject twBG)
+    {
+        var isChinese = GlobalFontManager.CurrentLanguage is "SimplifiedChinese" or "TraditionalChinese";
+        enBG.SetActive(!isChinese);
+        twBG.SetActive(isChinese);
+    }
+
+    /// <summary>Shows one row for each entry, named so that the grid keeps their order.</summary>
+    protected static void Fill<TRow, TEntry>(
+        List<TRow> pool,
+        List<TEntry> entries,
+        Grid grid,
+        SceneObject template,
+        Action<TRow, TEntry> bind
+    )
+        where TRow : Component
+    {
+        foreach (var (index, row) in WidgetPool.Take(pool, entries.Count, grid.Object, template).Index())
+        {
+            row.Object.Name = $"{index + 1:000}";
+            bind(row, entries[index]);
+        }
+        grid.Reposition();
+    }
+
+    protected static void DestroyRows<TRow>(List<TRow> pool)
+        where TRow : Component
+    {
+        pool.ForEach(DestroyRow);
+        pool.Clear();
+    }
+
+    /// <summary>The row is hidden first, so that the grid closes the gap in this frame.</summary>
+    protected static void DestroyRow(Component row)
+    {
+        if (!row.Lives())
+            return;
+        row.Object.SetActive(false);
+        World.Destroy(row.Object);
+    }
+
+    /// <summary>The back button of the visited lobby leads here again.</summary>
+    public void OnBtnVisit(FriendRow row) => VisitLobby(row.friendUserNo, $"{SceneName.Buddy}");
+}
