@@ -167,7 +167,7 @@ public sealed class FaceBookBuddyListCtrl : FriendTab
     /// <summary>The result of an invitation through the channel. The invited ids are personal, so they stay out of the log.</summary>
     public void FaceBookInviteBuddy(Result result, List<string> inviteeFacebookIDList)
     {
-        Log.Info(result.IsSuccess ? "InviteFriends Success." : "InviteFriends Failed.");
+        Engine.Log.Info(result.IsSuccess ? "InviteFriends Success." : "InviteFriends Failed.");
         mainCtrl.faceBookInviteCtrl.FaceBookInviteBuddy(result, inviteeFacebookIDList);
     }
 

@@ -27,7 +27,7 @@ public abstract class FriendTab : UIBaseCtrl
     /// <summary>The Chinese languages have a picture of their own.</summary>
     protected static void ShowBackground(SceneObject enBG, SceneObject twBG)
     {
-        var isChinese = GlobalFontManager.CurrentLanguage is "SimplifiedChinese" or "TraditionalChinese";
+        var isChinese = GlobalFontManager.Instance?.CurrentLanguage is "SimplifiedChinese" or "TraditionalChinese";
         enBG.SetActive(!isChinese);
         twBG.SetActive(isChinese);
     }
