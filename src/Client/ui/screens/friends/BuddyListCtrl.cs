@@ -90,7 +90,8 @@ public sealed class BuddyListCtrl : FriendTab
 
     public bool CanSendToFriendShipPoint() => BuddyList.Exists(row => row.isAbleSendPoint);
 
-    public void SetEditBtnLabel() => editBtnLabel.Text = Tables.GetGameStringTableText(IsEditing ? TextKey.Complete : TextKey.Edit);
+    public void SetEditBtnLabel() =>
+        editBtnLabel.Text = Tables.GetGameStringTableText(IsEditing ? TextKey.Complete : TextKey.Edit);
 
     public void OnBtnEdit()
     {

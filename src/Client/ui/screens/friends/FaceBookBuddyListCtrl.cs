@@ -47,7 +47,9 @@ public sealed class FaceBookBuddyListCtrl : FriendTab
 
     public void SetLabel()
     {
-        noMessageLabel.Text = Tables.GetGameStringTableText(IsChannelLinked ? TextKey.FaceBook_Friend_Is_Empty : TextKey.FaceBook_Login_Not);
+        noMessageLabel.Text = Tables.GetGameStringTableText(
+            IsChannelLinked ? TextKey.FaceBook_Friend_Is_Empty : TextKey.FaceBook_Login_Not
+        );
         faceBookLabel.Text = Tables.GetGameStringTableText(IsChannelLinked ? TextKey.FaceBook_Invite : TextKey.FaceBook_Login);
     }
 
@@ -86,7 +88,11 @@ public sealed class FaceBookBuddyListCtrl : FriendTab
         if (profiles.Count == 0)
             OnResponseFaceBookFriendGameInfoSuccess(new FriendOutGameUserInfoRes());
         else
-            Server.RequestFaceBookFriendGameInfo(OnResponseFaceBookFriendGameInfoSuccess, null, profiles.ConvertAll(profile => profile.PlayerID));
+            Server.RequestFaceBookFriendGameInfo(
+                OnResponseFaceBookFriendGameInfoSuccess,
+                null,
+                profiles.ConvertAll(profile => profile.PlayerID)
+            );
     }
 
     public void OnResponseFaceBookFriendGameInfoSuccess(object response)

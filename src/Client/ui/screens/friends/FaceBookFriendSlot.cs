@@ -53,7 +53,10 @@ public sealed class FaceBookFriendSlot : FriendRow
     /// <summary>The address comes from outside, so it must not name a file of this device.</summary>
     IEnumerator DownLoadTextureFromWeb()
     {
-        if (!Uri.TryCreate(FacebookProfile?.ProfileThumbnailImageURL, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
+        if (
+            !Uri.TryCreate(FacebookProfile?.ProfileThumbnailImageURL, UriKind.Absolute, out var address)
+            || address.Scheme is not ("http" or "https")
+        )
             yield break;
         using var download = Transfer.Get(address.AbsoluteUri);
         yield return download;

@@ -53,7 +53,12 @@ public sealed class FaceBookInviteCtrl : FriendTab
     public void MakeRewardContent()
     {
         var reached = 0;
-        foreach (var (i, goal) in Player.netPlayerData.facebookInviteAchievementList.OrderBy(goal => goal.exAchieveId).Take(Steps).Index())
+        foreach (
+            var (i, goal) in Player
+                .netPlayerData.facebookInviteAchievementList.OrderBy(goal => goal.exAchieveId)
+                .Take(Steps)
+                .Index()
+        )
         {
             rewardCompleteObj[i].SetActive((int)goal.progressType == Rewarded);
             reached = Math.Max(reached, goal.qty);

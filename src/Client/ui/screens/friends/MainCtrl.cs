@@ -37,7 +37,8 @@ public sealed class MainCtrl : UIScreenCtrl
     public bool[] SubTapSortReverse { get; } = new bool[(int)TOP_TOGGLE_TYPE.Max];
 
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.Buddy;
-    protected internal override CommonTopMenuCtrl.HONOR_FRIEND_TYPE? TopMenuCurrency => CommonTopMenuCtrl.HONOR_FRIEND_TYPE.Friend;
+    protected internal override CommonTopMenuCtrl.HONOR_FRIEND_TYPE? TopMenuCurrency =>
+        CommonTopMenuCtrl.HONOR_FRIEND_TYPE.Friend;
 
     /// <summary>In the order of the tabs.</summary>
     FriendTab[] Tabs => [buddyListCtrl, faceBookBuddyListCtrl, requestBuddyCtrl, receiveListCtrl, faceBookInviteCtrl];

@@ -55,7 +55,8 @@ public sealed class ReceiveListCtrl : FriendTab
 
     public void SetReceiveMark() => receiveNewMark.SetActive(Entries(eFriendState.WAIT_ACCEPT).Count > 0);
 
-    public void OnBtnAccept(UIFriendReciveItem row) => Server.Req_FriendInviteAcceptReq(ResponseAcceptSuccess, null, row.friendUserNo);
+    public void OnBtnAccept(UIFriendReciveItem row) =>
+        Server.Req_FriendInviteAcceptReq(ResponseAcceptSuccess, null, row.friendUserNo);
 
     public void ResponseAcceptSuccess() => CreateReceiveList(true);
 

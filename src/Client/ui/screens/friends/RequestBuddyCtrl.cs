@@ -83,7 +83,8 @@ public sealed class RequestBuddyCtrl : FriendTab
         }
     }
 
-    public void SetBuddyRequestCount() => WriteCount(requestCountLabel, currentBuddyRequestCount, DEFINE_VALUE.FRIEND_INVITE_MAX_COUNT);
+    public void SetBuddyRequestCount() =>
+        WriteCount(requestCountLabel, currentBuddyRequestCount, DEFINE_VALUE.FRIEND_INVITE_MAX_COUNT);
 
     public void OnBtnBuddyRequest(UIFriendSearchItem row)
     {

@@ -66,7 +66,8 @@ public sealed class SortCtrl : UIPopupCtrl
     public void SortAccountLevel(bool inSortReverse) =>
         Arrange(inSortReverse, who => (who.userLevel, ShowsFriends ? Login(who) : -Login(who), who.friendRankLevel));
 
-    public void SortConnectTime(bool inSortReverse) => Arrange(inSortReverse, who => (Login(who), who.userLevel, who.friendRankLevel));
+    public void SortConnectTime(bool inSortReverse) =>
+        Arrange(inSortReverse, who => (Login(who), who.userLevel, who.friendRankLevel));
 
     public void SortFriendShip(bool inSortReverse)
     {
