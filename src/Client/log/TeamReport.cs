@@ -7,12 +7,14 @@ namespace Kestrin.Client;
 public sealed class TeamReport
 {
     static readonly int[] places = [0, 1, 2, 5];
+    static readonly int[] skillPlaces = [0, 1, 2, 3, 4, 5, 10];
 
     readonly List<UNetworkUnitData?> heroes;
 
-    public TeamReport(UNetworkTeamData? team)
+    /// <param name="owner">The player, unless it is given.</param>
+    public TeamReport(UNetworkTeamData? team, UNetworkUserData? owner = null)
     {
-        var account = Player.netPlayerData;
+        var account = owner ?? Player.netPlayerData;
         heroes = [.. places.Select(place => account.FindUnitData(team?[place] ?? 0))];
         var all = (team?.AllUnitNos ?? [])
             .Where(hero => hero != 0)
@@ -37,12 +39,11 @@ public sealed class TeamReport
     public string Armor => Each(hero => $"{hero.defencePower}");
     public string BattleType => Each(hero => $"{(int)(Row(hero)?.battle_type ?? 0)}");
 
-    /// <summary>Of the heroes who are there; no number without any.</summary>
-    public string Average(Func<UNetworkUnitData, int> value)
-    {
-        var there = heroes.OfType<UNetworkUnitData>().ToList();
-        return $"{there.Sum(value) / (float)there.Count:0}";
-    }
+    public string Average(Func<UNetworkUnitData, int> value) => $"{Mean(value):0}";
+
+    /// <summary>Of the heroes who are there; 0 without any.</summary>
+    public double Mean(Func<UNetworkUnitData, int> value) =>
+        heroes.OfType<UNetworkUnitData>().Select(value).DefaultIfEmpty().Average();
 
     public int Power => heroes.OfType<UNetworkUnitData>().Sum(hero => Player.GetFightingPower(hero));
 
@@ -54,22 +55,20 @@ public sealed class TeamReport
     /// borrowed hero is in none of the account's teams.
     /// </summary>
     /// <param name="uses">By <see cref="UGameDefine.ESkillArrayType"/>.</param>
-    public static string Skills(int[] uses)
-    {
-        var pawns = UGameplayInfo.instance?.GetLocalRemotes() ?? [];
-        var skills = Array.ConvertAll(places, place => pawns.ElementAtOrDefault(place)?.MySkillSystemForRemote);
-        var pairs = new List<string>();
-        for (var hero = 0; hero < places.Length - 1; hero++)
-        {
-            pairs.Add(Pair(skills[hero]?.MainSkill, uses[2 * hero]));
-            pairs.Add(Pair(skills[hero]?.SubSkill, uses[2 * hero + 1]));
-        }
-        pairs.Add(Pair(skills[^1]?.ChainSkill, uses[^1]));
-        return string.Join(", ", pairs);
+    public static string Skills(int[] uses) => Skills(SkillIDs(UGameplayInfo.instance?.GetLocalRemotes() ?? []), uses);
 
-        static string Pair(FSkillDateRemote? skill, int count) => skill?.table is { } row ? $"{row.id}-{count}" : "0-0";
-    }
+    /// <summary>Both by <see cref="UGameDefine.ESkillArrayType"/>. A place without a skill counts no uses.</summary>
+    public static string Skills(int[] ids, int[] uses) =>
+        string.Join(", ", skillPlaces.Select(i => ids.ElementAtOrDefault(i) == 0 ? "0-0" : $"{ids[i]}-{uses[i]}"));
 
-    string Each(Func<UNetworkUnitData, string> value, string nobody = "0") =>
+    /// <summary>The rows of a party's skills by <see cref="UGameDefine.ESkillArrayType"/>; 0 where it has none.</summary>
+    public static int[] SkillIDs(ARemotePawn?[] party) =>
+        [
+            .. from place in Enumerable.Range(0, (int)UGameDefine.ESkillArrayType.Max).Cast<UGameDefine.ESkillArrayType>()
+            let hero = party.ElementAtOrDefault((int)UGameStatices.ConvertTeamSlotType(place))
+            select hero?.MySkillSystemForRemote?.GetRemoteSkill(UGameStatices.ConvertSkillEnumType(place))?.table?.id ?? 0,
+        ];
+
+    public string Each(Func<UNetworkUnitData, string> value, string nobody = "0") =>
         string.Join(',', heroes.Select(hero => hero == null ? nobody : value(hero)));
 }

@@ -82,6 +82,7 @@ public sealed partial class ULocalPlayer
     {
         netOtherPVPUserData.pvpData.SetPVPData(res);
         SetOpponent(res.opponentUser, res.opponentUnit, isPVPMode: false, res.opponentOrb, res.costume, res.opponentTeam);
+        netOtherPVPUserData.SetPVPDefenseTeamStrategyInfo(res.opponentTeamStrategy);
         netPlayerData.pvpData.token = "";
     }
 

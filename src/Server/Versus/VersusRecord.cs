@@ -9,7 +9,7 @@ public sealed class VersusRecord
     public Dictionary<int, Standing> Standings { get; set; } = [];
     public string Comment { get; set; } = "";
 
-    /// <summary>Edited tactics by their number, and the number that each team uses.</summary>
+    /// <summary>Edited tactics by the type of their team, and the row of the tactics table that each team has chosen.</summary>
     public Dictionary<byte, string> Tactics { get; set; } = [];
     public Dictionary<eTeamType, byte> Applied { get; set; } = [];
 
@@ -26,9 +26,9 @@ public sealed class VersusRecord
 
     public byte TacticsOf(eTeamType team) => Applied.GetValueOrDefault(team, (byte)1);
 
-    /// <summary>The tactics of a team as its opponents get them.</summary>
+    /// <summary>The tactics of a team as its opponents get them. The client saves them under the team's type.</summary>
     public _PVP_STRATEGY Show(eTeamType team) =>
-        new() { StrategyId = TacticsOf(team), StrategyInfo = Tactics.GetValueOrDefault(TacticsOf(team), "") };
+        new() { StrategyId = (byte)team, StrategyInfo = Tactics.GetValueOrDefault((byte)team, "") };
 }
 
 /// <summary>An account's season in one league.</summary>

@@ -151,8 +151,7 @@ public partial class UGameplayHUD
         var party = UGameplayInfo.instance switch
         {
             { } battle when !IsOpponents(slot) => battle.GetLocalRemotes(),
-            UGameplayInfo_PVP versus => versus.matchRemotes,
-            UGameplayInfo_GuildDominion war => war.matchRemotes,
+            PartyBattle parties => parties.matchRemotes,
             _ => [],
         };
         return party.ElementAtOrDefault((int)place).Alive();

@@ -1,15 +1,11 @@
-using System.Collections;
 using System.Numerics;
-using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.Battle;
 
 /// <summary>Names the widgets of the player's panel that only stages have, and slides the panel's parts in and out.</summary>
-public class UIObjects_Adventrue : Component
+public class UIObjects_Adventrue : LockNoticeWidgets
 {
-    const float NoticeSeconds = 3;
-
     /// <summary>Where a part waits that must stay active, so that its tweens and tasks go on.</summary>
     public static readonly Vector3 OffScreen = new(0, -10000, 0);
 
@@ -40,12 +36,6 @@ public class UIObjects_Adventrue : Component
         bossHUDGameObj,
         topObject,
         bottomObject;
-
-    public SceneObject? autoSkillLockNoticePopup;
-    public Label? autoSkillLockNoticePopupLabel;
-
-    /// <summary>The notice speaks of automatic skills, not of the speed.</summary>
-    bool isAutoSkillPopup;
 
     public virtual void PostAwake_Initialize()
     {
@@ -108,28 +98,5 @@ public class UIObjects_Adventrue : Component
         playerHUDGameObj?.Transform.LocalPosition = place;
         bossHUDGameObj?.Transform.LocalPosition = place;
         topObject?.Transform.LocalPosition = place;
-    }
-
-    // --- why a button is locked ---
-
-    public void AutoSkillLockPopup(int inStringTableID) => ShowNotice(inStringTableID, isAboutSkills: true);
-
-    public void GameSpeedLockPopup() => ShowNotice(UStringDefine.EStrID.GameSpeedLockDesc, isAboutSkills: false);
-
-    void ShowNotice(GameText text, bool isAboutSkills)
-    {
-        if (autoSkillLockNoticePopup is not { } notice || notice.ActiveInHierarchy && isAutoSkillPopup == isAboutSkills)
-            return;
-        autoSkillLockNoticePopupLabel?.Text = text.Shown;
-        notice.SetActive(true);
-        RestartTask(nameof(AutoSkillLockPopupDelay));
-        isAutoSkillPopup = isAboutSkills;
-    }
-
-    IEnumerator AutoSkillLockPopupDelay()
-    {
-        yield return Wait.Seconds(NoticeSeconds);
-        autoSkillLockNoticePopup?.SetActive(false);
-        isAutoSkillPopup = false;
     }
 }

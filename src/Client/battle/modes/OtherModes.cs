@@ -1,40 +1,8 @@
 using Kestrin.Engine;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Battle;
 
 // UNBUILT(modes)
-public class UGameplayInfo_PVP : UGameplayInfo
-{
-    public ARemotePawn?[] matchRemotes { get; } = new ARemotePawn?[(int)ETeamSlotType.TeamSlot_Max];
-    public UGameplayPVPPrefabs? MODERESOURCE_PVP => modeGameResources as UGameplayPVPPrefabs;
-
-    public void OnFinished_MatchOverMove() { }
-}
-
-public class UGameplayInfo_GuildDominion : UGameplayInfo
-{
-    public ARemotePawn?[] matchRemotes { get; } = new ARemotePawn?[(int)ETeamSlotType.TeamSlot_Max];
-    public UGameplayGuildDominionPrefabs? MODERESOURCE_GUILDDOMINION => modeGameResources as UGameplayGuildDominionPrefabs;
-
-    /// <summary>For the progress bar: "guild / nickname" of the present opponent; empty for none and for a bot.</summary>
-    public string OpponentTitle => "";
-
-    public void OnFinished_MatchOverMove() { }
-}
-
-public class UGameplayPVPPrefabs : UGameplayModePrefabs
-{
-    /// <summary>The time limit, in seconds.</summary>
-    public int pvpFallBackMinute = 10;
-}
-
-public class UGameplayGuildDominionPrefabs : UGameplayModePrefabs
-{
-    /// <summary>The time limit, in seconds.</summary>
-    public int fallBackTime;
-}
-
 public class UGameplayInfo_Tutorial : UGameplayInfo_Adventrue
 {
     public void TutorialExit() { }
@@ -47,10 +15,6 @@ public class UGameplayInfo_SkillPreview : UGameplayInfo_Adventrue;
 public class UGameplayInfo_RegionRaid : UGameplayInfo_Adventrue;
 
 public class UGamePlayInfo_GoAndStop : UGameplayInfo_Adventrue;
-
-public class UGameplayHUD_PVP : UGameplayHUD;
-
-public class UGameplayHUD_GuildDominion : UGameplayHUD;
 
 public class UGameplayHUD_Tutorial : UGameplayHUD_Adventrue;
 

@@ -80,7 +80,9 @@ public partial class UGameplayInfo
             return null;
         }
         var ring =
-            slot == ETeamSlotType.TeamSlot_Leader ? gameplayRes.leaderBottomRingPrefab : gameplayRes.remoteBottomRingPrefab;
+            spawnType == ESpawnActorType.Spawn_MatchRemote ? gameplayRes.enemyBottomRingPrefab
+            : slot == ETeamSlotType.TeamSlot_Leader ? gameplayRes.leaderBottomRingPrefab
+            : gameplayRes.remoteBottomRingPrefab;
         hero.BottomRingObj = CreateAttachBottomRingMesh(figure, ring);
         return hero;
     }

@@ -166,7 +166,7 @@ public partial class UGameplayInfo
 
     public virtual void SetChangeAutoType(EBattleGameAutoType inType, bool isForce = false, bool isNotSave = false)
     {
-        if (!isForce && IsAutoType(inType))
+        if (!isForce && inType == SavedAutoType)
             return;
         if (UInGamePlayerData.instance is { } stage)
         {
@@ -176,7 +176,14 @@ public partial class UGameplayInfo
         SetChangeAutoButtonImage(inType);
         gameplayHUD?.UIAutoButtonAnim?.Object.SetActive(inType == EBattleGameAutoType.Auto);
         if (!isNotSave)
-            UClientGameDataUtil.clientData.battleGameAutoType = inType;
+            SavedAutoType = inType;
+    }
+
+    /// <summary>The player's choice; versus and the territory war each keep their own.</summary>
+    protected virtual EBattleGameAutoType SavedAutoType
+    {
+        get => UClientGameDataUtil.clientData.battleGameAutoType;
+        set => UClientGameDataUtil.clientData.battleGameAutoType = value;
     }
 
     public void SetChangeAutoButtonImage(EBattleGameAutoType inType)

@@ -112,9 +112,11 @@ public partial class UGameplayInfo
     // --- the player's choice ---
 
     /// <summary>No choice slows the battle down.</summary>
-    public virtual void SetGameSpeedByTable()
+    public virtual void SetGameSpeedByTable() => SetGameSpeeds(usual: EClientGameDataID.Adventrue_GameSpeed);
+
+    protected void SetGameSpeeds(EClientGameDataID usual)
     {
-        gameplaySpeed = Tables.GetClientDataToFloat(EClientGameDataID.Adventrue_GameSpeed);
+        gameplaySpeed = Tables.GetClientDataToFloat(usual);
         gameplaySpeeds[(int)EBattleGameSpeedType.Default] = Math.Max(1, gameplaySpeed);
         gameplaySpeeds[(int)EBattleGameSpeedType.Mode1] = Math.Max(
             1,

@@ -1,4 +1,5 @@
 using Kestrin.Data;
+using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
@@ -63,6 +64,24 @@ public sealed class UGamePlay_BattleLog
         guildDominionEnemyRoundUseSkillCount.Clear();
         guildDominionOurGimmickMonsterSummonInfo.Clear();
         guildDominionEnemyGimmickMonsterSummonInfo.Clear();
+    }
+
+    /// <summary>The sums that the event of every kind of battle has.</summary>
+    public void WriteTotalsTo(JsonMap report)
+    {
+        report["Total_Attack"] = total_attack;
+        report["Total_Damage"] = total_damage;
+        report["Total_Healing"] = total_healing;
+        report["Total_Vamp_Damage"] = total_vamp_damage;
+        report["Total_Shield_Invincible"] = total_shield_invincible;
+        report["Total_Shield_HP"] = total_shield_hp;
+        report["Total_Shield_DmgReflection"] = total_shield_dmg_reflection;
+        report["Total_CoolSubt"] = total_cool_subt;
+        report["Total_CoolAcc"] = total_cool_acc;
+        report["Total_CoolAdd"] = total_cool_add;
+        report["Total_CoolDeAcc"] = total_cool_deacc;
+        report["Total_BuffTimeAdd"] = total_bufftime_add;
+        report["Total_DeBuffTimeAdd"] = total_debufftime_add;
     }
 
     void ClearSkillCounts()

@@ -199,7 +199,7 @@ public sealed partial class UInGamePlayerData : Component
     }
 
     /// <summary>Battles between players have a limit of their own, and near its end skills cool down faster.</summary>
-    void StartVersusClock(float limit)
+    public void StartVersusClock(float limit)
     {
         inGameplayRemainTimeInitValue = saveInGameplayRemainTime = limit;
         inGameplayBurningTime = limit - Tables.GetClientDataToFloat(EClientGameDataID.PVP_BurningTime_DelayTime) / 1000;

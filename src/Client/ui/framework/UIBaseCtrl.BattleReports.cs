@@ -52,6 +52,7 @@ public abstract partial class UIBaseCtrl
     }
 
     /// <summary>When a battle has ended, or a stage was cleared without one.</summary>
+    /// <param name="ownValues">What a kind of battle reports otherwise than a stage.</param>
     public static void SendGamePlayEndLog(
         int inPlayMode,
         int inUseStaminaType,
@@ -71,7 +72,8 @@ public abstract partial class UIBaseCtrl
         int inOldGuildPoint,
         int inCurrentGuildPoint,
         int inOldSuppressionPoint,
-        int inCurrentSuppressionPoint
+        int inCurrentSuppressionPoint,
+        JsonMap? ownValues = null
     )
     {
         var player = Reporter;
@@ -111,23 +113,13 @@ public abstract partial class UIBaseCtrl
         var money = player.netPlayerData.GetCollectItemInfoCount((int)EItemID.OperationEventMoney);
         Gain("EventMoney", money - (rewards.Find(item => item.ItemID == (int)EItemID.OperationEventMoney)?.ItemQty ?? 0), money);
 
-        report["Total_Attack"] = totals.total_attack;
-        report["Total_Damage"] = totals.total_damage;
-        report["Total_Healing"] = totals.total_healing;
-        report["Total_Vamp_Damage"] = totals.total_vamp_damage;
-        report["Total_Shield_Invincible"] = totals.total_shield_invincible;
-        report["Total_Shield_HP"] = totals.total_shield_hp;
-        report["Total_Shield_DmgReflection"] = totals.total_shield_dmg_reflection;
-        report["Total_CoolSubt"] = totals.total_cool_subt;
-        report["Total_CoolAcc"] = totals.total_cool_acc;
-        report["Total_CoolAdd"] = totals.total_cool_add;
-        report["Total_CoolDeAcc"] = totals.total_cool_deacc;
-        report["Total_BuffTimeAdd"] = totals.total_bufftime_add;
-        report["Total_DeBuffTimeAdd"] = totals.total_debufftime_add;
+        totals.WriteTotalsTo(report);
         report["MyTotal_Uncontrol"] = totals.total_my_uncontrol;
         report["MyTotal_Uncontrol_No_Brake"] = totals.total_my_uncontrol_no_brake;
         report["EnemyTotal_Uncontrol"] = totals.total_enemy_uncontrol;
         report["EnemyTotal_Uncontrol_No_Brake"] = totals.total_enemy_uncontrol_no_brake;
+        foreach (var (key, value) in ownValues ?? [])
+            report[key] = value;
         KestrinLogAPI.GameEnd(report);
         AccountReports.Rubies();
 
