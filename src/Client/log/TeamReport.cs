@@ -12,10 +12,11 @@ public sealed class TeamReport
     readonly List<UNetworkUnitData?> heroes;
 
     /// <param name="owner">The player, unless it is given.</param>
-    public TeamReport(UNetworkTeamData? team, UNetworkUserData? owner = null)
+    /// <param name="slots">In place of the usual four.</param>
+    public TeamReport(UNetworkTeamData? team, UNetworkUserData? owner = null, int[]? slots = null)
     {
         var account = owner ?? Player.netPlayerData;
-        heroes = [.. places.Select(place => account.FindUnitData(team?[place] ?? 0))];
+        heroes = [.. (slots ?? places).Select(place => account.FindUnitData(team?[place] ?? 0))];
         var all = (team?.AllUnitNos ?? [])
             .Where(hero => hero != 0)
             .Select(hero => Row(account.FindUnitData(hero)))

@@ -68,8 +68,8 @@ public partial class UGameplayHUD_Adventrue : UGameplayHUD
     public override void PreStart_Initialize()
     {
         SetUpChainGauge();
-        GuildRaidResultUI?.OnChangeState(UIGuildRaid_Result.EState.EState_Inactive, false);
-        RegionRaidResultUI?.OnChangeState(UIRegionRaid_Result.EState.EState_Inactive, false);
+        GuildRaidResultUI?.OnChangeState(UIGuildRaid_Result.EStageResultState.EState_Inactive, false);
+        RegionRaidResultUI?.OnChangeState(UIRegionRaid_Result.EStageResultState.EState_Inactive, false);
         StageClearCtrl?.OnChangeState(UIStageClearCtrl.EStageClearState.EState_Inactive);
         StageFailCtrl?.OnChangeState(UIStageFailCtrl.EStageFailState.EState_Inactive);
 

@@ -12,8 +12,6 @@ public class UGameplayInfo_Chronicle : UGameplayInfo_Adventrue;
 
 public class UGameplayInfo_SkillPreview : UGameplayInfo_Adventrue;
 
-public class UGameplayInfo_RegionRaid : UGameplayInfo_Adventrue;
-
 public class UGamePlayInfo_GoAndStop : UGameplayInfo_Adventrue;
 
 public class UGameplayHUD_Tutorial : UGameplayHUD_Adventrue;
@@ -21,8 +19,6 @@ public class UGameplayHUD_Tutorial : UGameplayHUD_Adventrue;
 public class UGameplayHUD_Chronicle : UGameplayHUD_Adventrue;
 
 public class UGameplayHUD_SkillPreview : UGameplayHUD_Adventrue;
-
-public class UGameplayHUD_RegionRaid : UGameplayHUD_Adventrue;
 
 public class UGameplayHUD_GoAndStop : UGameplayHUD_Adventrue;
 
@@ -32,49 +28,6 @@ public sealed class UCutSceneManager : Component
 
     // UNBUILT(story): there are no cut-scenes yet, so each is over at once.
     public static void LoadCutScene(string scene, string section, bool isGallery, Action finished) => finished();
-}
-
-public sealed class UIGuildRaid_Result : Component
-{
-    public enum EState
-    {
-        EState_Inactive,
-        EState_Move,
-        EState_Complete,
-        EState_YouDied,
-    }
-
-    public bool isGiveUp { get; set; }
-    public bool isPlayEndButtonAnimation { get; private set; }
-
-    public void OnChangeState(EState newState, bool isForceUpdate) { }
-
-    public void OnGiveUp() { }
-
-    public void OnTimeOver() { }
-
-    public static bool bUserCanGiveup { get; set; }
-    public static bool bTimeOver { get; set; }
-}
-
-public sealed class UIRegionRaid_Result : Component
-{
-    public enum EState
-    {
-        EState_Inactive,
-        EState_Complete = 2,
-    }
-
-    public bool isStageFail { get; set; }
-
-    public void OnChangeState(EState newState, bool isForceUpdate) { }
-
-    public void OnGiveUp() { }
-
-    public void OnTimeOver() { }
-
-    public static bool bUserCanGiveup { get; set; }
-    public static bool bTimeOver { get; set; }
 }
 
 // UNBUILT(modes)

@@ -23,29 +23,30 @@ public partial class UGameplayInfo_Adventrue
     public override bool IsEnableBackButton() =>
         ClearScreen is { IsPlayEndButtonAnimation: true }
         || FailScreen is { IsPlayEndButtonAnimation: true }
-        || GuildRaidResult is { isPlayEndButtonAnimation: true };
+        || GuildRaidResult is { IsPlayEndButtonAnimation: true }
+        || RegionRaidResult is { IsPlayEndButtonAnimation: true };
 
     // The HUD holds only the screens of the present kind of stage, so each message reaches one of them.
 
     void ShowClearResult()
     {
-        GuildRaidResult?.OnChangeState(UIGuildRaid_Result.EState.EState_Move, false);
-        RegionRaidResult?.OnChangeState(UIRegionRaid_Result.EState.EState_Complete, false);
+        GuildRaidResult?.OnChangeState(UIGuildRaid_Result.EStageResultState.EState_Move, false);
+        RegionRaidResult?.OnChangeState(UIRegionRaid_Result.EStageResultState.EState_Complete, false);
         ClearScreen?.OnChangeState(EStageClearState.EState_Move);
     }
 
     void ShowResultTitle()
     {
-        GuildRaidResult?.OnChangeState(UIGuildRaid_Result.EState.EState_Complete, false);
-        RegionRaidResult?.OnChangeState(UIRegionRaid_Result.EState.EState_Complete, false);
+        GuildRaidResult?.OnChangeState(UIGuildRaid_Result.EStageResultState.EState_Complete, false);
+        RegionRaidResult?.OnChangeState(UIRegionRaid_Result.EStageResultState.EState_Complete, false);
         ClearScreen?.OnChangeState(EStageClearState.EState_Title);
     }
 
     void ShowFailResult()
     {
-        GuildRaidResult?.OnChangeState(UIGuildRaid_Result.EState.EState_YouDied, false);
-        RegionRaidResult?.isStageFail = true;
-        RegionRaidResult?.OnChangeState(UIRegionRaid_Result.EState.EState_Complete, false);
+        GuildRaidResult?.OnChangeState(UIGuildRaid_Result.EStageResultState.EState_YouDied, false);
+        RegionRaidResult?.IsStageFail = true;
+        RegionRaidResult?.OnChangeState(UIRegionRaid_Result.EStageResultState.EState_Complete, false);
         // A defeat that is reported already, as after the time ran out within a chain skill, doesn't begin anew.
         if (FailScreen is { State: EStageFailState.EState_Inactive } screen)
             screen.OnChangeState(EStageFailState.EState_YouDied);
@@ -60,7 +61,7 @@ public partial class UGameplayInfo_Adventrue
 
     void TellResultGiveUp()
     {
-        GuildRaidResult?.isGiveUp = true;
+        GuildRaidResult?.IsisGiveUp = true;
         GuildRaidResult?.OnGiveUp();
         RegionRaidResult?.OnGiveUp();
         FailScreen?.OnPauseMenu_UserGiveup();

@@ -9,10 +9,16 @@ public static class Visits
 {
     /// <summary>Visits another player's lobby.</summary>
     /// <param name="goBackScene">Where the way back leads; the own lobby without one.</param>
-    public static void VisitLobby(long userNo, string? goBackScene = null, bool isAllStackRemove = false) =>
+    public static void VisitLobby(
+        long userNo,
+        string? goBackScene = null,
+        bool isAllStackRemove = false,
+        Action? beforeLeaving = null
+    ) =>
         UGameProtocol.instance.RequestVisitUserInfo(
             () =>
             {
+                beforeLeaving?.Invoke();
                 foreach (var popup in World.FindAll<UIBasePopupCtrl>())
                     if (popup.IsActivePopup())
                         popup.CloseWindow();

@@ -79,7 +79,7 @@ public sealed partial class MainCtrl
     {
         Attach((AttacheCtrl)result, regionRaidWorldRoot, EAdventureType.RegionRaidMode);
         isLoadedRegionRaidWorld = true;
-        RegionRaidWorld?.MakeContents();
+        Map.RegionRaidWorld?.MakeContents();
     }
 
     static void Attach(AttacheCtrl scene, SceneObject[] places, EAdventureType world)
@@ -207,11 +207,12 @@ public sealed partial class MainCtrl
             Map.SetWorldSwap(EAdventureType.RegionRaidMode);
             Realms.SetWorldMapStageIcon(EAdventureType.RegionRaidMode);
             Steps.CloseAllIntermission();
-            RegionRaidWorld?.CloseLobby();
-            RegionRaidWorld?.CheckSessionOffResult();
+            Map.RegionRaidWorld?.lobby.CloseWindow();
+            Map.RegionRaidWorld?.MakeContents();
+            Map.RegionRaidWorld?.CheckSessionOffResult();
             if (GetLobbyMenuData().regionRaidView is not REGION_RAID_VIEW.None and var view)
             {
-                RegionRaidWorld?.Reopen(view);
+                Map.RegionRaidWorld?.Reopen(view);
                 GetLobbyMenuData().regionRaidView = REGION_RAID_VIEW.None;
                 AddBlackMask();
                 yield return Wait.Seconds(1.5);
@@ -228,10 +229,10 @@ public sealed partial class MainCtrl
     IEnumerator LeaveRegionRaidWorld(bool isAnimated)
     {
         Steps.CloseAllIntermission();
-        RegionRaidWorld?.CloseLobby();
+        Map.RegionRaidWorld?.lobby.CloseWindow();
         if (isAnimated)
         {
-            RegionRaidWorld?.FadeIcons(0.5f);
+            Map.RegionRaidWorld?.FadeIcons(0.5f);
             ShowAnew(regionRaidWorldChangeParticleRoot);
             yield return Wait.Seconds(0.25);
         }
@@ -276,8 +277,8 @@ public sealed partial class MainCtrl
             MoveCenterItem();
         else
         {
-            RegionRaidWorld?.AdjustMapIcon();
-            RegionRaidWorld?.SetBackGroundTexture();
+            Map.RegionRaidWorld?.AdjustMapIcon();
+            Map.RegionRaidWorld?.SetBackGroundTexture();
         }
         BindBackButton();
     }
@@ -296,7 +297,7 @@ public sealed partial class MainCtrl
     public void ForceChangeNormalWorld()
     {
         worldType = EAdventureType.NormalMode;
-        RegionRaidWorld?.CloseLobby();
+        Map.RegionRaidWorld?.lobby.CloseWindow();
         regionRaidWorldChangeParticleRoot.SetActive(false);
         sprite_ButtonLight.Color = Color.White;
         sprite_ButtonLight.Object.SetActive(true);

@@ -41,7 +41,10 @@ public sealed class MainCtrl : UIScreenCtrl
     public bool IsReady { get; private set; }
 
     public static IReverseWorld? ReverseWorld => World.Find<IReverseWorld>();
-    public static IRegionRaidWorld? RegionRaidWorld => World.Find<IRegionRaidWorld>();
+
+    /// <summary>Nothing until its scene is attached.</summary>
+    public RegionRaid.RegionRaidStageCtrl? RegionRaidWorld =>
+        worldRoot[(int)EAdventureType.RegionRaidMode].Alive()?.Get<RegionRaid.RegionRaidStageCtrl>();
 
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.WorldMap;
     protected internal override string TopMenuTitle => GetTitleName();

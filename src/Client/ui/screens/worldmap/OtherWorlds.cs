@@ -21,21 +21,6 @@ public interface IReverseWorld
     void CloseAllIntermission();
 }
 
-/// <summary>The region raid's icons and lobby, from the scene "WorldMapRegionRaid".</summary>
-public interface IRegionRaidWorld
-{
-    void MakeContents();
-    void AdjustMapIcon();
-    void SetBackGroundTexture();
-    void CheckSessionOffResult();
-
-    /// <summary>Opens the lobby of the raid stage that was open last, when there is one.</summary>
-    void Reopen(REGION_RAID_VIEW view);
-    void FadeIcons(float seconds);
-    void CloseLobby();
-    void JumpingToTeamSettingStep();
-}
-
 /// <summary>The secret stages' popups, in the scene "WorldMapPopup".</summary>
 public interface ISecretStages
 {

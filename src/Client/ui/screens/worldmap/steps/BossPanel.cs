@@ -65,7 +65,12 @@ public sealed class BossPanel : UIBaseCtrl
         var limit = TimeSpan.FromMilliseconds(shown.time_limit);
         stageLimitTimeLabel.Text = $"{limit.Minutes}:{limit.Seconds:00}";
         bossNameLabel.Text = $"Lv.{shown.boss_lv} {Text(shown.boss_ui_string)}";
-        ShowResistances(Tables.GetPassiveSkillAbilityTable(shown.boss_passive));
+        ShowResistances(
+            shown,
+            [bossResistStun, bossResistAerial, bossResistDown, bossResistKnockBack, bossResistPosition],
+            noneResist
+        );
+        bossResistGrid.Reposition();
         clearTypeRoot.SetActive(false);
         masterBonusRoot.SetActive(false);
         if (Tables.GetMonsterTable(shown.boss_mon_id) is not { } boss)
@@ -79,20 +84,21 @@ public sealed class BossPanel : UIBaseCtrl
         unitPreview.LoadLobbyUnitActor(boss.unit_id, boss.unit_id, OnLoadedUnitActor);
     }
 
-    void ShowResistances(UTable_PassiveSkillAbility? passive)
+    /// <param name="marks">For stun, aerial, knock-down, knock-back and pull.</param>
+    public static void ShowResistances(UTable_StageEnter stage, SceneObject[] marks, SceneObject none)
     {
-        (SceneObject Mark, EOnceApplyType Kind)[] marks =
+        EOnceApplyType[] kinds =
         [
-            (bossResistStun, EOnceApplyType.Stun),
-            (bossResistAerial, EOnceApplyType.Aerial),
-            (bossResistDown, EOnceApplyType.Down),
-            (bossResistKnockBack, EOnceApplyType.Knockback),
-            (bossResistPosition, EOnceApplyType.Pull),
+            EOnceApplyType.Stun,
+            EOnceApplyType.Aerial,
+            EOnceApplyType.Down,
+            EOnceApplyType.Knockback,
+            EOnceApplyType.Pull,
         ];
-        foreach (var (mark, kind) in marks)
+        var passive = Tables.GetPassiveSkillAbilityTable(stage.boss_passive);
+        foreach (var (mark, kind) in marks.Zip(kinds))
             mark.SetActive(passive != null && UGameStatices.IsUncontrolResist(passive, kind));
-        noneResist.SetActive(passive == null);
-        bossResistGrid.Reposition();
+        none.SetActive(passive == null);
     }
 
     /// <param name="flags">A bit for each condition that the player has met.</param>
