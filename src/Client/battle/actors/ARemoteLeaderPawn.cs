@@ -180,10 +180,9 @@ public sealed partial class ARemoteLeaderPawn : ARemotePawn
         {
             foreach (var partner in Partners)
                 partner.MyActiveSkillBuff?.OnApplyBuff_RemoteSecondary(inBuffData, ability);
-            if (IsChainSkillRunning && inBuffData.instigator is { IsLocalPlayer: true })
-                Battle
-                    ?.GetLocalRemotePawn(ETeamSlotType.TeamSlot_TagForLeader)
-                    ?.MyActiveSkillBuff?.OnApplyBuff_RemoteSecondary(inBuffData, ability);
+            // Only what its own side gives: a tag hero that shared a stun would never end its chain skill.
+            if (IsChainSkillRunning && inBuffData.instigator is { } giver && !IsEnemy(giver))
+                TagHero?.MyActiveSkillBuff?.OnApplyBuff_RemoteSecondary(inBuffData, ability);
             ability.UnuseSkillAbilityData();
         }
         base.OnNotifyAppliedActiveBuff(inBuffData);

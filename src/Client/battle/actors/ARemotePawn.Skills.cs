@@ -43,14 +43,7 @@ public partial class ARemotePawn
     public static ESkillArrayType AlreadyLocalReserveSkillArrayType() => FirstReserved(Battle?.GetLocalRemotes() ?? []);
 
     public static ESkillArrayType AlreadyMatchReserveSkillArrayType() =>
-        FirstReserved(
-            Battle switch
-            {
-                UGameplayInfo_PVP versus => versus.matchRemotes,
-                UGameplayInfo_GuildDominion war => war.matchRemotes,
-                _ => [],
-            }
-        );
+        FirstReserved((Battle as PartyBattle)?.matchRemotes ?? []);
 
     static ESkillArrayType FirstReserved(ARemotePawn?[] party)
     {

@@ -70,6 +70,7 @@ public sealed class UIChainGauge : Component
     public Sprite? stackCount;
     public SceneObject? skillReserveObject;
 
+    ARemoteLeaderPawn? owner;
     bool enableActiveZeroProgressBar;
     float flowZeroProgressBarTime,
         followGaugeLineOffset,
@@ -104,6 +105,7 @@ public sealed class UIChainGauge : Component
             allHiddenSprite.Alpha = 0;
             allHiddenSprite.Get<TweenAlpha>()?.Enabled = false;
         }
+        owner = inLeader;
         BindSlot(inLeader);
         ShowTagHero(UGameplayInfo.instance?.GetRemotePawn(inLeader, ETeamSlotType.TeamSlot_TagForLeader));
 
@@ -278,11 +280,11 @@ public sealed class UIChainGauge : Component
         waitingPercentLabel?.Text = PercentText((int)MathF.Round(bar.FillAmount * 100));
     }
 
-    static void CallWaitingTagHero()
+    void CallWaitingTagHero()
     {
         if (
             UGameplayInfo.instance is { } battle
-            && battle.GetLocalLeaderRemote() is { IsDeath: false } leader
+            && owner.Alive() is { IsDeath: false } leader
             && leader.GetEnemy() != null
             && battle.GetRemotePawn(leader, ETeamSlotType.TeamSlot_TagForLeader) is { IsReserveSkill: true } hero
         )

@@ -15,6 +15,9 @@ public abstract partial class PartyBattle : UGameplayInfo
     const int SlotCount = (int)ETeamSlotType.TeamSlot_Max;
     const int TagSlot = (int)ETeamSlotType.TeamSlot_TagForLeader;
 
+    /// <summary>Metres from the player's leader to the middle of the fight.</summary>
+    const float CameraLookAhead = 1.6f;
+
     // Views of the parties, which are asked for in every frame.
     ARemotePawn?[] playerFighters = new ARemotePawn?[TagSlot];
     ARemotePawn[] playerPartners = [],
@@ -38,6 +41,9 @@ public abstract partial class PartyBattle : UGameplayInfo
     public abstract UNetworkUserData? Opponent { get; }
     protected abstract UNetworkTeamData? PlayerTeam { get; }
     protected abstract UNetworkTeamData? OpponentTeam { get; }
+
+    /// <summary>At their usual distances six heroes with their weapons would hide each other.</summary>
+    public override float ExtraReach => 1.2f;
 
     protected PartyBattleHUD? Hud => gameplayHUD as PartyBattleHUD;
     protected static UInGamePlayerData? StageData => UInGamePlayerData.instance;
@@ -175,6 +181,7 @@ public abstract partial class PartyBattle : UGameplayInfo
     public override void PreStart()
     {
         base.PreStart();
+        localCamera?.targetFowardOffset = CameraLookAhead;
         PlayerLeaderRemote?.Object.Send(nameof(ARemoteLeaderPawn.PreStart_LeaderRemote));
         MatchLeaderRemote?.Object.Send(nameof(ARemoteLeaderPawn.PreStart_LeaderRemote));
     }
@@ -250,8 +257,16 @@ public abstract partial class PartyBattle : UGameplayInfo
             if (MatchLeaderRemote is { } other && other.GetEnemy() != null)
                 ChooseSkill(other);
         }
+        if (loserLeader == null)
+        {
+            Formation.Keep(playerRemotes, home: -GameplayDirection);
+            Formation.Keep(matchRemotes, home: GameplayDirection);
+        }
         WatchWinners();
     }
+
+    /// <summary>The parties seek each other, never a monster that stands by.</summary>
+    public override AMonsterPawn? FindBestEnemy(Vector3 inPosition) => null;
 
     /// <summary>Every frame, for each side that has met the other.</summary>
     protected abstract void ChooseSkill(ARemoteLeaderPawn leader);

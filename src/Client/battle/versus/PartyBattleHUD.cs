@@ -152,15 +152,10 @@ public abstract class PartyBattleHUD : UGameplayHUD
 
     // --- the opening ---
 
-    public override void Start_Initialize()
-    {
-        base.Start_Initialize();
-        SetHideDefaultUI(true);
-    }
-
     public override bool StartCinemaBeginScene()
     {
         IsPlayingCinematic = true;
+        SetHideDefaultUI(true);
         playerCinemaMoveTarget = World.FindByTag(UGameStatices.CONST_TAG_PlayerCinemaMoveTarget);
         matchCinemaMoveTatget = World.FindByTag(UGameStatices.CONST_TAG_MatchCinemaMoveTarget);
         CinematicFirstScene?.backgroundNoTouch?.Object.SetActive(true);
