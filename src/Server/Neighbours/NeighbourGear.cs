@@ -48,7 +48,7 @@ static class NeighbourGear
             return null;
         // Mostly the set that suits the hero, so that the statistics show favourites.
         var choice = chance.Next(3) > 0 ? hero._nUnitId / 10 : chance.Next();
-        var orb = call.Gifts.AddOrb(fitting[choice % fitting.Count].id);
+        var orb = call.Gifts.AddOrb(fitting[choice % fitting.Count].id, chance);
         orb.UnitNo = hero._nUnitNo;
         orb.EnchantGrade = (byte)Math.Min(15, step / 9);
         orb.IsNew = false;

@@ -8,7 +8,6 @@ static class OrbOperations
 {
     const int TopLevel = 15;
     const int Options = 4;
-    const double Whole = 10_000;
 
     static EquipOrbRes Equip(Call call, EquipOrbReq request)
     {
@@ -64,9 +63,7 @@ static class OrbOperations
             ResultCode.eENCHANT_ORB_NOT_ENOUGH_GOLD
         );
 
-        var chance =
-            step.enchant_ratio / Whole * (1 + call.Boosts.Event(eWorldEvent.INCREASE_RATE_ORB_POWERUP))
-            + orb.EnchantBonusRate / Whole;
+        var chance = OrbRules.EnchantChance(step, call.Boosts.Event(eWorldEvent.INCREASE_RATE_ORB_POWERUP)) + OrbRules.BonusChance(orb);
         var isSuccess = call.Chance(chance);
         if (isSuccess)
         {
@@ -157,18 +154,8 @@ static class OrbOperations
 
     static int Slot(Call call, _ORB_INFO orb) => call.Tables.GetOrbTable(orb.OrbID)!.slot;
 
-    /// <summary>Awakening opens the places for emblems, two at a time.</summary>
-    static bool IsOpen(Call call, _UNIT_INFO hero, int slot)
-    {
-        if (slot <= 4)
-            return true;
-        var pairs =
-            call.Tables.GetUnitUltimateUpTable(
-                call.Tables.GetRemoteStatTable(hero._nUnitId)?.GetUnitUltimateUpTableID(hero._nUltimateGrade) ?? 0
-            )?.slot_open
-            ?? 0;
-        return slot <= 4 + 2 * pairs;
-    }
+    static bool IsOpen(Call call, _UNIT_INFO hero, int slot) =>
+        slot <= 4 + OrbRules.OpenEmblemSlots(call.Tables, hero._nUnitId, hero._nUltimateGrade);
 
     /// <summary>The build-up that brings an orb to a level.</summary>
     public static UTable_OrbLevelProbabilityTable? StepTo(Call call, _ORB_INFO orb, int level)

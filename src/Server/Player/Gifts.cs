@@ -51,10 +51,13 @@ public sealed class Gifts(Call call)
         return hero;
     }
 
-    public _ORB_INFO AddOrb(int id)
+    /// <param name="chance">Draws the prefix, where the item must come out the same each time.</param>
+    public _ORB_INFO AddOrb(int id, Random? chance = null)
     {
         var row = call.Tables.GetOrbTable(id)!;
-        var orb = new _ORB_INFO(id, row.slot <= 4 ? eOrb.ORB : eOrb.ORB_EX, 0) { OrbNo = call.Store.NextNo() };
+        var prefixes = call.Tables.GetOrbPrefixTableList().Rows.Where(prefix => prefix.group_id == row.prefix_group_id).ToList();
+        var prefixID = prefixes.Count == 0 ? 0 : prefixes[(chance ?? call.Random).Next(prefixes.Count)].id;
+        var orb = new _ORB_INFO(id, row.slot <= 4 ? eOrb.ORB : eOrb.ORB_EX, prefixID) { OrbNo = call.Store.NextNo() };
         info._listOrbInfo.Add(orb);
         return orb;
     }

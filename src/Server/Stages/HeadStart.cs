@@ -155,7 +155,7 @@ public static class HeadStart
         var orbs = call.Tables.GetOrbTableList().Rows.Where(row => row.grade == outfit.OrbGrade && row.slot <= slots);
         foreach (var row in orbs.DistinctBy(row => row.slot))
         {
-            var orb = call.Gifts.AddOrb(row.id);
+            var orb = call.Gifts.AddOrb(row.id, chance);
             orb.UnitNo = hero._nUnitNo;
             orb.EnchantGrade = outfit.OrbLevel;
             orb.IsNew = false;

@@ -8,6 +8,9 @@ public sealed class LinkBench : UIBaseCtrl
     /// <summary>Opens the reinforce screen for the first team's leader.</summary>
     public void ReinforceLeader() => Link("Scene_HeroManagement_Reinforce", "Scene_LeaderBuildUp");
 
+    /// <summary>Opens the orbs of the first team's leader.</summary>
+    public void OrbsOfLeader() => Link("Scene_HeroManagement_Orb", "Scene_LeaderOrb");
+
     void Link(string mode, string detail)
     {
         SetLinkToScene(mode, detail);

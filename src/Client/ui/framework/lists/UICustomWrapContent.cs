@@ -125,6 +125,15 @@ public sealed class UICustomWrapContent : WrapList
             UpdateItem(Items[i], i);
     }
 
+    /// <summary>The data have become more or fewer. The view stays where it is, as far as they reach.</summary>
+    public void SetCount(int count)
+    {
+        MaxIndex = count;
+        ResetChildPositions();
+        Scroll.Alive()?.RestrictNow();
+        WrapContent();
+    }
+
     /// <summary>Back to the start of the data.</summary>
     public void ResetPosition()
     {

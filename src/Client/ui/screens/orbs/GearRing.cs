@@ -14,7 +14,7 @@ public sealed class GearRing : UIBaseCtrl
     public SceneObject fullSetEffect;
 
     /// <summary>Explains the ring while it is empty.</summary>
-    public ToolTipSender emptyToolTip;
+    public ToolTipSender? emptyToolTip;
 
     public bool IsEmpty { get; private set; }
 
@@ -40,6 +40,6 @@ public sealed class GearRing : UIBaseCtrl
             line.SetActive(sets[first] != null && sets[first] == sets[second]);
         fullSetEffect.SetActive(sets.All(set => set != null && set == sets[0]));
         IsEmpty = sets.All(set => set == null);
-        emptyToolTip.Object.SetActive(IsEmpty);
+        emptyToolTip?.Object.SetActive(IsEmpty);
     }
 }

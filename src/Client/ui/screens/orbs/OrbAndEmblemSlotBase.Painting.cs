@@ -1,3 +1,4 @@
+using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.Orbs;
@@ -5,6 +6,8 @@ namespace Kestrin.Client.Orbs;
 /// <summary>Paints the item on the widgets that are handed in.</summary>
 public abstract partial class OrbAndEmblemSlotBase
 {
+    static readonly string[] rarities = ["common", "fine", "rare", "epic", "legend"];
+
     public virtual void SetIcon() => SetIcon(attributeIconSprite, iconSprite);
 
     public void SetIcon(Sprite? inside, Sprite? outside)
@@ -83,6 +86,28 @@ public abstract partial class OrbAndEmblemSlotBase
                 : isMax ? Palette.BrassLight.Paint($"+{row.GetUpgradeValueString()}")
                 : $"+{row.GetBasicValueString()}";
         }
+    }
+
+    void SetRarity()
+    {
+        if (LocalData != null)
+            raritySprite?.SpriteName = $"{rarityPiece}-{rarities[LocalData.grade - 1]}";
+    }
+
+    /// <summary>What each option is called, and at which level an empty one opens.</summary>
+    void SetBonusAttributeTexts()
+    {
+        foreach (var (i, label) in bonusAttributeNameLabel.Index())
+        {
+            var (row, isMax) = OptionAt(i);
+            var name = Tables.GetGameStringTableText(row?.note_ui_string ?? 0);
+            label.Text = isMax ? Palette.BrassLight.Paint(name) : name;
+        }
+        if (bonusAttributeLockLabel.Length == 0)
+            return;
+        var opening = Steps(LocalData?.grade ?? 0).Where(step => step.HasAddOption());
+        foreach (var (label, step) in bonusAttributeLockLabel.Zip(opening))
+            label.Text = $"{Tables.GetGameStringTableText(TextKey.OpensAt)} +{step.enchant_level}";
     }
 
     static void ShowOptionIcon(Sprite? sprite, int? imageID)

@@ -67,6 +67,10 @@ public abstract partial class OrbAndEmblemSlotBase : UIBaseCtrl
     public Sprite? iconSprite,
         attributeIconSprite,
         gradeSprite;
+
+    /// <summary>Tells the grade by its colour: a piece of the kit whose name begins with <see cref="rarityPiece"/>.</summary>
+    public Sprite? raritySprite;
+    public string rarityPiece = "item";
     public Label? levelLabel,
         nameLabel;
     public Sprite? mainAttributeIconSprite,
@@ -80,7 +84,9 @@ public abstract partial class OrbAndEmblemSlotBase : UIBaseCtrl
 
     /// <summary>The four options: taken, still to be opened, or more than this grade ever gets.</summary>
     public Sprite[] bonusAttributeIconSprite = [];
-    public Label[] bonusAttributePointLabel = [];
+    public Label[] bonusAttributeNameLabel = [],
+        bonusAttributePointLabel = [],
+        bonusAttributeLockLabel = [];
     public SceneObject[] bonusAttributeLock = [],
         bonusAttributeNone = [];
 
@@ -113,6 +119,7 @@ public abstract partial class OrbAndEmblemSlotBase : UIBaseCtrl
         SetItemType();
         SetIcon();
         SetGrade(gradeSprite);
+        SetRarity();
         SetLevel(levelLabel);
         SetName(nameLabel);
         SetAttributeIcon(mainAttributeIconSprite);
@@ -125,6 +132,7 @@ public abstract partial class OrbAndEmblemSlotBase : UIBaseCtrl
         SetBonusAttributeView(bonusAttributeLock, bonusAttributeNone);
         SetBonusAttributeIcon(bonusAttributeIconSprite);
         SetBonusAttributePoint(bonusAttributePointLabel);
+        SetBonusAttributeTexts();
         SetNewMark();
         equipMark?.SetActive(ServerData.UnitNo != 0);
     }
