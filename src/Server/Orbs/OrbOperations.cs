@@ -63,7 +63,8 @@ static class OrbOperations
             ResultCode.eENCHANT_ORB_NOT_ENOUGH_GOLD
         );
 
-        var chance = OrbRules.EnchantChance(step, call.Boosts.Event(eWorldEvent.INCREASE_RATE_ORB_POWERUP)) + OrbRules.BonusChance(orb);
+        var chance =
+            OrbRules.EnchantChance(step, call.Boosts.Event(eWorldEvent.INCREASE_RATE_ORB_POWERUP)) + OrbRules.BonusChance(orb);
         var isSuccess = call.Chance(chance);
         if (isSuccess)
         {

@@ -37,7 +37,10 @@ public sealed class OrbTests : ScreenTest
         OnServer(call =>
         {
             Assert.Equal(call.Info.Gold, Gold);
-            Assert.Equal(call.Info._listOrbInfo.Select(Describe).Order(), Items.Values.Select(item => Describe(item.Record)).Order());
+            Assert.Equal(
+                call.Info._listOrbInfo.Select(Describe).Order(),
+                Items.Values.Select(item => Describe(item.Record)).Order()
+            );
         });
 
     static string Describe(_ORB_INFO orb) => $"{orb.UnitNo} {OrbLog.ItemText(orb)} {orb.PrefixID} {string.Join(' ', orb.Option)}";
@@ -48,7 +51,9 @@ public sealed class OrbTests : ScreenTest
         OpenOrbs([1015, 1011, 1025]);
         Assert.Equal([1015, 1011, 1025], Listed);
         Assert.All(Items.Values, item => Assert.NotEqual(0, item.Record.PrefixID));
-        Play($"expect 3/300\nclick {First}\ncheck texts\nclick equipBtn\nwait equipOrb1\nclick 0001\nclick equipBtn\nwait equipOrb2");
+        Play(
+            $"expect 3/300\nclick {First}\ncheck texts\nclick equipBtn\nwait equipOrb1\nclick 0001\nclick equipBtn\nwait equipOrb2"
+        );
         Play("expect Good Supper\nexpect Health +4%\nexpect 1/300");
 
         // The place is taken: backing out loses nothing, going on loses the worn orb.
@@ -58,7 +63,9 @@ public sealed class OrbTests : ScreenTest
         Assert.Equal([1011, 1025], Items.Values.Select(item => item.itemTableID).Order());
 
         var gold = Gold;
-        Play("click equipOrb1\nclick clearBtn\nkey escape\nclick clearBtn\ncheck texts\nclick takeOffBtn\nexpect 1/300\nexpect not Good Supper");
+        Play(
+            "click equipOrb1\nclick clearBtn\nkey escape\nclick clearBtn\ncheck texts\nclick takeOffBtn\nexpect 1/300\nexpect not Good Supper"
+        );
         Assert.Equal(gold - 200, Gold);
         AssertServerAgrees();
         Restart("Ways");
@@ -75,17 +82,23 @@ public sealed class OrbTests : ScreenTest
         Play("click autoBuildUpBtn\nclick step1\nclick startBtn\nsleep 3.5\nexpect Auto build-up");
         Assert.Equal([0, 3], Items.Values.OrderBy(item => item.itemNo == chosen).Select(item => item.upgradeCount));
         Assert.Equal(1_000_000 - 500 - 1000 - 1500, Gold);
-        Play("click autoBuildUpBtn\nclick startBtn\nexpect It's past that level already. Choose a higher one.\nkey escape\nkey escape");
+        Play(
+            "click autoBuildUpBtn\nclick startBtn\nexpect It's past that level already. Choose a higher one.\nkey escape\nkey escape"
+        );
 
         // A double click changes the option once, and afterwards only that option can be chosen.
         Play("click optionChangeBtn\ncheck texts\nclick changeByRubyBtn\nexpect Choose an option first.");
         OnServer(call => call.Purse.AddFreeRuby(100));
         Restart("Ways");
         var rubies = OptionChangeCtrl.Rubies;
-        Play($"click OrbsOfLeader\nclick {First}\nclick optionChangeBtn\nclick bounsAttributeBtn1\nclick changeByRubyBtn\nclick changeByRubyBtn\nsleep 1");
+        Play(
+            $"click OrbsOfLeader\nclick {First}\nclick optionChangeBtn\nclick bounsAttributeBtn1\nclick changeByRubyBtn\nclick changeByRubyBtn\nsleep 1"
+        );
         Assert.Equal(rubies - 10, OptionChangeCtrl.Rubies);
         Assert.Equal(1, Items[chosen].Record.ChangedOptionSlot);
-        Play("click changeByPointBtn\nexpect You need more option tickets. Build-up and events give some.\nkey escape\nwait equipBtn");
+        Play(
+            "click changeByPointBtn\nexpect You need more option tickets. Build-up and events give some.\nkey escape\nwait equipBtn"
+        );
         AssertServerAgrees();
     }
 
@@ -93,7 +106,9 @@ public sealed class OrbTests : ScreenTest
     public void BuildUpSaysWhyItCannotGoOn()
     {
         OpenOrbs([1015, 2015, 3015], gold: 600, call => call.Info._listOrbInfo[0].EnchantGrade = 15);
-        Play($"click {First}\nclick upgradeBtn\nexpect Finished\nclick buildUpBtn\nexpect It's at + 15, and that's as good as it gets.");
+        Play(
+            $"click {First}\nclick upgradeBtn\nexpect Finished\nclick buildUpBtn\nexpect It's at + 15, and that's as good as it gets."
+        );
         Play("key escape\nkey escape\nclick 0001\nclick upgradeBtn\nclick autoBuildUpBtn\nclick step2\nclick startBtn");
         Until(() => World.Find<Client.HowToGet.GetOperatorPopupCtrl>() != null);
         Assert.Equal(100, Gold);

@@ -42,7 +42,8 @@ public static class Gear
     /// <summary>The one of two texts that belongs to the kind on show.</summary>
     public static string Text(int forOrbs, int forEmblems) => Tables.GetGameStringTableText(ByKind(forOrbs, forEmblems));
 
-    public static IReadOnlyList<EItemSetAbilityType> Sets(EEquipItemType kind) => kind == EEquipItemType.Orb ? orbSets : emblemSets;
+    public static IReadOnlyList<EItemSetAbilityType> Sets(EEquipItemType kind) =>
+        kind == EEquipItemType.Orb ? orbSets : emblemSets;
 
     /// <summary>The items that nobody wears.</summary>
     public static IEnumerable<UNetworkOrbData> Unworn(EEquipItemType kind) =>
@@ -53,7 +54,10 @@ public static class Gear
         $"{Tables.GetGameStringTableText(set.note_ui_string)} +{(pieces == SlotsPerKind ? set.set_ability4 : set.set_ability2)}%";
 
     /// <summary>By what the caller puts first, then by set, slot, grade, level and main value.</summary>
-    public static IEnumerable<UNetworkOrbData> InOrder(IEnumerable<UNetworkOrbData> items, Func<UNetworkOrbData, int>? first = null) =>
+    public static IEnumerable<UNetworkOrbData> InOrder(
+        IEnumerable<UNetworkOrbData> items,
+        Func<UNetworkOrbData, int>? first = null
+    ) =>
         items
             .OrderBy(item => first?.Invoke(item))
             .ThenBy(item => item.Set)

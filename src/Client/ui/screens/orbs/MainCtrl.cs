@@ -8,13 +8,40 @@ namespace Kestrin.Client.Orbs;
 /// <summary>The inventory of orbs or of emblems: what a hero wears beside what nobody wears.</summary>
 public sealed class MainCtrl : UIScreenCtrl
 {
-    public enum TOP_CATEGORY_TYPE { All, Slot_1, Slot_2, Slot_3, Slot_4 }
+    public enum TOP_CATEGORY_TYPE
+    {
+        All,
+        Slot_1,
+        Slot_2,
+        Slot_3,
+        Slot_4,
+    }
 
-    public enum LEFT_CATEGORY_TYPE_ORB { All, Hp, Attack, Defense, CriticalRate, CriticalDamage }
+    public enum LEFT_CATEGORY_TYPE_ORB
+    {
+        All,
+        Hp,
+        Attack,
+        Defense,
+        CriticalRate,
+        CriticalDamage,
+    }
 
-    public enum LEFT_CATEGORY_TYPE_EMBLEM { All, CoolTimeDown, ResUp, AccuUp, DebuffTime, BuffTime }
+    public enum LEFT_CATEGORY_TYPE_EMBLEM
+    {
+        All,
+        CoolTimeDown,
+        ResUp,
+        AccuUp,
+        DebuffTime,
+        BuffTime,
+    }
 
-    public enum VIEW_TYPE { Thumnail, List }
+    public enum VIEW_TYPE
+    {
+        Thumnail,
+        List,
+    }
 
     public OrbCtrl orbCtrl;
     public SortCtrl sortCtrl;
@@ -45,7 +72,9 @@ public sealed class MainCtrl : UIScreenCtrl
         var menuData = GetLobbyMenuData();
         if (Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_LeaderOrb)
         {
-            menuData.CurrentTargetUnitUID = Player.netPlayerData.GetStageTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader];
+            menuData.CurrentTargetUnitUID = Player.netPlayerData.GetStageTeamData(ETeamArray.Team_1)[
+                ETeamSlotType.TeamSlot_Leader
+            ];
             menuData.CurrentEquipType = EEquipItemType.Orb;
             TopBar?.RefreshTopMenuItems();
         }
@@ -64,7 +93,9 @@ public sealed class MainCtrl : UIScreenCtrl
         SetToggleHaveCount();
         equipCtrl.MakeEquipInfo();
         sortCtrl.Rebuild();
-        orbCtrl.SetRoot(Player.currentTutorialID == (int)TUTORIAL_ID.OrbEquipAndBuildUp ? VIEW_TYPE.Thumnail : GearList.SavedView);
+        orbCtrl.SetRoot(
+            Player.currentTutorialID == (int)TUTORIAL_ID.OrbEquipAndBuildUp ? VIEW_TYPE.Thumnail : GearList.SavedView
+        );
         Gear.ByKind(leftOrbToggles, leftEmblemToggles)[0].Value = true;
         topToggles[(int)sortCtrl.currentSortTypeTop].Value = true;
         // The back button gets its usual handler again in the frame after a screen is shown.
@@ -115,12 +146,16 @@ public sealed class MainCtrl : UIScreenCtrl
 
     public void OnBtnLinkMultiSell() => Menus.GoTo(SceneName.HeroOrbSell, backTo: SceneName.HeroOrb);
 
-    public void OnBtnOrbStatic() => this.OpenWindowOnce("EvaluateWindow", UGameStatices.CONST_TAG_HeroStaticCtrl, OnLoadCallBackHeroStatic);
+    public void OnBtnOrbStatic() =>
+        this.OpenWindowOnce("EvaluateWindow", UGameStatices.CONST_TAG_HeroStaticCtrl, OnLoadCallBackHeroStatic);
 
     public void OnLoadCallBackHeroStatic(UIBaseCtrl window)
     {
         if (Gear.Hero is { } hero)
-            ((HeroStatic.MainCtrl)window).MakeContents(Gear.ByKind(HeroStatic.TOP_TOGGLE.OrbStatic, HeroStatic.TOP_TOGGLE.EmblemStatic), hero);
+            ((HeroStatic.MainCtrl)window).MakeContents(
+                Gear.ByKind(HeroStatic.TOP_TOGGLE.OrbStatic, HeroStatic.TOP_TOGGLE.EmblemStatic),
+                hero
+            );
     }
 
     /// <summary>While there are new items, leaving first tells the server that they were seen.</summary>
@@ -131,7 +166,8 @@ public sealed class MainCtrl : UIScreenCtrl
     }
 
     /// <summary>A refusal doesn't keep the player on the screen.</summary>
-    public void OnCommonTopBack() => UGameProtocol.instance.RequestOrbNewMarkDisable(ClearNewMarks, Leave, Gear.Kind == EEquipItemType.Orb);
+    public void OnCommonTopBack() =>
+        UGameProtocol.instance.RequestOrbNewMarkDisable(ClearNewMarks, Leave, Gear.Kind == EEquipItemType.Orb);
 
     void ClearNewMarks(object answer)
     {

@@ -22,14 +22,32 @@ public static class OrbLog
         var orb = answer.equipOrb;
         KestrinLogAPI.OrbEquip(hero.unitNo, hero.unitTableID, Slot(orb), ItemText(orb), AbilityText(orb), TopClear);
         if (answer.removeOrbNo != 0)
-            KestrinLogAPI.OrbDelete((int)Loss.Replaced, $"{Slot(orb)}-{answer.removeOrbNo}", hero.unitNo, hero.unitTableID, Gold - oldGold, oldGold, Gold, TopClear);
+            KestrinLogAPI.OrbDelete(
+                (int)Loss.Replaced,
+                $"{Slot(orb)}-{answer.removeOrbNo}",
+                hero.unitNo,
+                hero.unitTableID,
+                Gold - oldGold,
+                oldGold,
+                Gold,
+                TopClear
+            );
     }
 
     /// <param name="worn">The record from before the request.</param>
     public static void TakenOff(_ORB_INFO worn, int oldGold)
     {
         if (Gear.Hero is { } hero)
-            KestrinLogAPI.OrbRemove(hero.unitNo, hero.unitTableID, Slot(worn), ItemText(worn), oldGold - Gold, oldGold, Gold, TopClear);
+            KestrinLogAPI.OrbRemove(
+                hero.unitNo,
+                hero.unitTableID,
+                Slot(worn),
+                ItemText(worn),
+                oldGold - Gold,
+                oldGold,
+                Gold,
+                TopClear
+            );
     }
 
     public static void Sold(List<_ORB_INFO> items, int oldGold)
@@ -43,7 +61,21 @@ public static class OrbLog
         if (Gear.Hero is not { } hero)
             return;
         var wearer = before.UnitNo != 0 ? hero : null;
-        KestrinLogAPI.OrbEnchant(wearer?.unitNo ?? 0, wearer?.unitTableID ?? 0, Slot(before), ItemText(before), AbilityText(before), chance, answer.isSuccess ? "S" : "F", oldGold - answer.balanceGold, oldGold, answer.balanceGold, ItemText(answer.enchantOrb), AbilityText(answer.enchantOrb), TopClear);
+        KestrinLogAPI.OrbEnchant(
+            wearer?.unitNo ?? 0,
+            wearer?.unitTableID ?? 0,
+            Slot(before),
+            ItemText(before),
+            AbilityText(before),
+            chance,
+            answer.isSuccess ? "S" : "F",
+            oldGold - answer.balanceGold,
+            oldGold,
+            answer.balanceGold,
+            ItemText(answer.enchantOrb),
+            AbilityText(answer.enchantOrb),
+            TopClear
+        );
     }
 
     public static void OptionChanged(_ORB_INFO before, _ORB_INFO after, int oldRubies, int oldTickets)
@@ -52,7 +84,21 @@ public static class OrbLog
             return;
         var rubies = Popup.OptionChangeCtrl.Rubies;
         var tickets = Popup.OptionChangeCtrl.Tickets;
-        KestrinLogAPI.OrbOptionChange(hero.unitNo, hero.unitTableID, Slot(before), $"{ItemText(before)}-{after.ChangedOptionSlot}", AbilityText(before), oldRubies - rubies, oldRubies, rubies, oldTickets - tickets, oldTickets, tickets, AbilityText(after), TopClear);
+        KestrinLogAPI.OrbOptionChange(
+            hero.unitNo,
+            hero.unitTableID,
+            Slot(before),
+            $"{ItemText(before)}-{after.ChangedOptionSlot}",
+            AbilityText(before),
+            oldRubies - rubies,
+            oldRubies,
+            rubies,
+            oldTickets - tickets,
+            oldTickets,
+            tickets,
+            AbilityText(after),
+            TopClear
+        );
     }
 
     static string Slot(_ORB_INFO orb) => $"{Tables.GetOrbTable(orb.OrbID)?.slot}";

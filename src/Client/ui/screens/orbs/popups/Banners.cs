@@ -43,6 +43,9 @@ public sealed class UpgradeFailCtrl : UpgradeBanner
     public void OpenWindow(int inCompensationRatio)
     {
         Show("UI_Animation_Common_UpgradeResult");
-        descLebel.Text = string.Format(Tables.GetGameStringTableText(TextKey.NotThisTimeButTheChance), $"{inCompensationRatio / 100m:N1}");
+        descLebel.Text = string.Format(
+            Tables.GetGameStringTableText(TextKey.NotThisTimeButTheChance),
+            $"{inCompensationRatio / 100m:N1}"
+        );
     }
 }

@@ -1,10 +1,10 @@
 using System.Collections;
 using System.Numerics;
-using static Kestrin.Client.Orbs.Popup.MainCtrl;
-using static Kestrin.Data.USoundDefine;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.Orbs.Popup.MainCtrl;
 using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Orbs.Popup;
 
@@ -16,7 +16,11 @@ public sealed class BuildUpCtrl : ItemPopup
         OptionDelay = 0.1f,
         BonusCountTime = 0.7f;
 
-    static readonly string[] successClips = ["UI_Animation_OrbUpgrade_Gage(Success)", "UI_Animation_OrbUpgrade_Gage(Interruption)"];
+    static readonly string[] successClips =
+    [
+        "UI_Animation_OrbUpgrade_Gage(Success)",
+        "UI_Animation_OrbUpgrade_Gage(Interruption)",
+    ];
 
     public Label titleLabel,
         nextPointLabel,
@@ -59,7 +63,8 @@ public sealed class BuildUpCtrl : ItemPopup
 
     public static bool HasOrbPrefixMaxEnchant(_ORB_INFO orb) => GetIndexOrbPrefixMaxEnchant(orb) >= 0;
 
-    public static int GetIndexOrbPrefixMaxEnchant(_ORB_INFO orb) => Array.FindIndex(orb.Option, UGameStatices.IsOrbPrefixMaxEnchant);
+    public static int GetIndexOrbPrefixMaxEnchant(_ORB_INFO orb) =>
+        Array.FindIndex(orb.Option, UGameStatices.IsOrbPrefixMaxEnchant);
 
     public static int GetLastOptionIndex(_ORB_INFO orb) => orb.Option.TakeWhile(option => option != 0).Count() - 1;
 
@@ -117,7 +122,9 @@ public sealed class BuildUpCtrl : ItemPopup
     }
 
     void ShowAutoLabel() =>
-        autoBuildUpLabel.Text = Tables.GetGameStringTableText(isRunAutoBuildUp ? TextKey.Stop_Auto_Build_Up : TextKey.Auto_Build_Up);
+        autoBuildUpLabel.Text = Tables.GetGameStringTableText(
+            isRunAutoBuildUp ? TextKey.Stop_Auto_Build_Up : TextKey.Auto_Build_Up
+        );
 
     public override void ReDrawRunningPlayerResource()
     {
@@ -132,7 +139,14 @@ public sealed class BuildUpCtrl : ItemPopup
         else if (isRunAutoBuildUp)
         {
             isRunAutoBuildUp = false;
-            UISystemDialog.ShowPopupDialog_Two(TextKey.Stop_Auto_Build_Up, TextKey.Do_You_Want_Stop_Auto_Build_Up, TextKey.Confirm, TextKey.Cancel, StopAutoBuildUp, ContinueAutoBuildUp);
+            UISystemDialog.ShowPopupDialog_Two(
+                TextKey.Stop_Auto_Build_Up,
+                TextKey.Do_You_Want_Stop_Auto_Build_Up,
+                TextKey.Confirm,
+                TextKey.Cancel,
+                StopAutoBuildUp,
+                ContinueAutoBuildUp
+            );
         }
         else
             router.OpenWindow(POPUP_TYPE.AutoBuildUp, item);
@@ -183,7 +197,11 @@ public sealed class BuildUpCtrl : ItemPopup
         {
             SetBusy(true);
             logOldGold = Gear.Gold;
-            UGameProtocol.instance.Req_EnchantOrbReq(answer => ResponseBuildUpSuccess((EnchantOrbRes)answer), ResponseBuildUpFail, Record.OrbNo);
+            UGameProtocol.instance.Req_EnchantOrbReq(
+                answer => ResponseBuildUpSuccess((EnchantOrbRes)answer),
+                ResponseBuildUpFail,
+                Record.OrbNo
+            );
         }
     }
 

@@ -1,6 +1,6 @@
-using static Kestrin.Client.Orbs.Popup.MainCtrl;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.Orbs.Popup.MainCtrl;
 using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.USoundDefine;
 
@@ -16,7 +16,10 @@ public abstract class EquipPopup : ItemPopup
     {
         if (Panel.UnitInfoData is not { } hero)
             return false;
-        if (item.itemType == EEquipItemType.Orb || (int)item.emblemSlotNo < OrbRules.OpenEmblemSlots(Tables, hero.unitTableID, hero.ultimateGrade))
+        if (
+            item.itemType == EEquipItemType.Orb
+            || (int)item.emblemSlotNo < OrbRules.OpenEmblemSlots(Tables, hero.unitTableID, hero.ultimateGrade)
+        )
             return true;
         UISystemDialog.ShowPopupDialog_One(TextKey.Equip_Emblem, TextKey.Not_Open_Emblem_Slot, TextKey.Confirm);
         return false;
@@ -25,7 +28,13 @@ public abstract class EquipPopup : ItemPopup
     protected void RequestEquip()
     {
         logOldGold = Gear.Gold;
-        UGameProtocol.instance.Req_EquipOrbReq(ResponseRegOrbSuccess, null, Panel.UnitInfoData?.unitNo ?? 0, Record.OrbNo, (int)item.emblemSlotNo);
+        UGameProtocol.instance.Req_EquipOrbReq(
+            ResponseRegOrbSuccess,
+            null,
+            Panel.UnitInfoData?.unitNo ?? 0,
+            Record.OrbNo,
+            (int)item.emblemSlotNo
+        );
     }
 
     public virtual void ResponseRegOrbSuccess(object result)
@@ -45,7 +54,8 @@ public sealed class NoneEquipSelectCtrl : EquipPopup
 {
     protected override void Show() => titleLabel.Text = SlotName;
 
-    public void OnBtnSell() => LeadTo(item.LocalData?.grade >= Gear.HighGrade ? POPUP_TYPE.HighGradeConfirm : POPUP_TYPE.SellConfirm);
+    public void OnBtnSell() =>
+        LeadTo(item.LocalData?.grade >= Gear.HighGrade ? POPUP_TYPE.HighGradeConfirm : POPUP_TYPE.SellConfirm);
 
     public void OnBtnUpgrade() => LeadTo(POPUP_TYPE.BuildUp);
 

@@ -33,7 +33,10 @@ public sealed class GearPrice : UIBaseCtrl
         var discount = Player.GetWorldEventValueAmount(worldEvent) + Player.GetGuildBonusValueAmount(guildBonus);
         cost = PriceRules.Discounted(fullPrice ?? 0, discount);
         costLabel.Text = fullPrice == null ? "-       " : $"{cost:N0}";
-        costLabel.Color = !IsAffordable ? Palette.LossLight : fullPrice != null && discount > 0 ? Palette.Gain : Palette.Parchment;
+        costLabel.Color =
+            !IsAffordable ? Palette.LossLight
+            : fullPrice != null && discount > 0 ? Palette.Gain
+            : Palette.Parchment;
         foreach (var overlay in disableObjs)
             overlay.SetActive(fullPrice == null || !IsAffordable);
         ShowBoosts();

@@ -1,6 +1,6 @@
-using static Kestrin.Client.Orbs.Popup.MainCtrl;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.Orbs.Popup.MainCtrl;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Orbs.Popup;

@@ -7,7 +7,21 @@ namespace Kestrin.Client.Orbs.Popup;
 /// <summary>Opens the inventory's popups, for the screen and for each other.</summary>
 public sealed class MainCtrl : UIBaseCtrl
 {
-    public enum POPUP_TYPE { Clear, Change, BuildUp, ClearConfirm, SetEffect, NoneEquipSelect, HighGradeConfirm, SellConfirm, UpgradeSuccess, UpgradeFail, AutoBuildUp, OptionChange }
+    public enum POPUP_TYPE
+    {
+        Clear,
+        Change,
+        BuildUp,
+        ClearConfirm,
+        SetEffect,
+        NoneEquipSelect,
+        HighGradeConfirm,
+        SellConfirm,
+        UpgradeSuccess,
+        UpgradeFail,
+        AutoBuildUp,
+        OptionChange,
+    }
 
     public Orbs.MainCtrl screen;
     public ClearCtrl clearCtrl;

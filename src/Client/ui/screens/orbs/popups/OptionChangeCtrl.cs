@@ -90,14 +90,23 @@ public sealed class OptionChangeCtrl : ItemPopup
         var group = steps.Find(step => step.prefix_group_id != 0)?.prefix_group_id;
         var chosen = selectBounsAttributeNumber - 1;
         var isUpgraded = UGameStatices.IsOrbPrefixMaxEnchant(Record.Option.ElementAtOrDefault(chosen));
-        var taken = Record.Option.Where((id, i) => !isUpgraded && i != chosen && id > 0).Select(id => Tables.GetOrbPrefixTable(id)?.ability).ToList();
+        var taken = Record
+            .Option.Where((id, i) => !isUpgraded && i != chosen && id > 0)
+            .Select(id => Tables.GetOrbPrefixTable(id)?.ability)
+            .ToList();
         return
         [
             .. Tables
                 .GetOrbPrefixTableList()
                 .Rows.Where(row => row.group_id == group && !taken.Contains(row.ability))
                 .GroupBy(row => row.ability)
-                .Select(rows => new ItemInfo(rows.Key, rows.First().prefix_icon, rows.First().ui_string, rows.Min(row => row.basic), rows.Max(row => row.basic))),
+                .Select(rows => new ItemInfo(
+                    rows.Key,
+                    rows.First().prefix_icon,
+                    rows.First().ui_string,
+                    rows.Min(row => row.basic),
+                    rows.Max(row => row.basic)
+                )),
         ];
     }
 
@@ -158,7 +167,13 @@ public sealed class OptionChangeCtrl : ItemPopup
         isChanging = true;
         logBefRuby = Rubies;
         logBefPoint = Tickets;
-        UGameProtocol.instance.Req_OrbOptionChange(Res_OpitonChange_Success, Res_OptionChange_Fail, Record.OrbNo, inCostItemID, (eOrbOptionSlot)selectBounsAttributeNumber);
+        UGameProtocol.instance.Req_OrbOptionChange(
+            Res_OpitonChange_Success,
+            Res_OptionChange_Fail,
+            Record.OrbNo,
+            inCostItemID,
+            (eOrbOptionSlot)selectBounsAttributeNumber
+        );
     }
 
     public void Res_OpitonChange_Success(object result)

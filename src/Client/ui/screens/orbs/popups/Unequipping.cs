@@ -1,8 +1,8 @@
-using static Kestrin.Client.Orbs.Popup.MainCtrl;
-using static Kestrin.Data.USoundDefine;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.Orbs.Popup.MainCtrl;
 using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Orbs.Popup;
 

@@ -109,12 +109,18 @@ public sealed class MainCtrl : UIScreenCtrl
 
     public void OnBtnList() => sellItemCtrl.SetRoot(Orbs.MainCtrl.VIEW_TYPE.List);
 
-    public void OnBtnSort() => popupMainCtrl.OpenWindow(Gear.ByKind(Popup.MainCtrl.POPUP_TYPE.SortOrb, Popup.MainCtrl.POPUP_TYPE.SortEmblem));
+    public void OnBtnSort() =>
+        popupMainCtrl.OpenWindow(Gear.ByKind(Popup.MainCtrl.POPUP_TYPE.SortOrb, Popup.MainCtrl.POPUP_TYPE.SortEmblem));
 
     public void Sell()
     {
         logOldGold = Gear.Gold;
-        UGameProtocol.instance.Req_ItemSellReq(ResponseItemSell_Success, null, EServerSellItemType.Orb, RegOrbInfoList.ConvertAll(item => item.OrbNo));
+        UGameProtocol.instance.Req_ItemSellReq(
+            ResponseItemSell_Success,
+            null,
+            EServerSellItemType.Orb,
+            RegOrbInfoList.ConvertAll(item => item.OrbNo)
+        );
     }
 
     public void ResponseItemSell_Success()

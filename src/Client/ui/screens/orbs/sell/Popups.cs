@@ -8,7 +8,14 @@ namespace Kestrin.Client.OrbMultiSell.Popup;
 /// <summary>Opens the selling screen's popups.</summary>
 public sealed class MainCtrl : UIBaseCtrl
 {
-    public enum POPUP_TYPE { SortOrb, SortEmblem, AllReg, SellConfirm, HighGradeSellConfirm }
+    public enum POPUP_TYPE
+    {
+        SortOrb,
+        SortEmblem,
+        AllReg,
+        SellConfirm,
+        HighGradeSellConfirm,
+    }
 
     public SortOrbCtrl sortOrbCtrl;
     public SortEmblemCtrl sortEmblemCtrl;
@@ -109,7 +116,10 @@ public sealed class SellConfirmCtrl : SalePopup
     {
         Open();
         var count = mainCtrl.RegOrbInfoList.Count;
-        contentLabel.Text = count == 1 ? Gear.Text(TextKey.Orb_Sell_Confirm, TextKey.Emblem_Sell_Confirm) : string.Format(Tables.GetGameStringTableText(TextKey.GearSellMany), count);
+        contentLabel.Text =
+            count == 1
+                ? Gear.Text(TextKey.Orb_Sell_Confirm, TextKey.Emblem_Sell_Confirm)
+                : string.Format(Tables.GetGameStringTableText(TextKey.GearSellMany), count);
         StartNumberingOnce(mainCtrl.GetSellCost(), 0, sellCostLabel, true, UGameStatices.LABEL_NUMBERING_TIME);
     }
 

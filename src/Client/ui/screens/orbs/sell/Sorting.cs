@@ -26,7 +26,9 @@ public abstract class SortPopup : SalePopup
             new(TextKey.Level_OrderByDescending, item => item.Record.EnchantGrade),
             new(TextKey.Grade_OrderBy, item => -(int)item.itemGrade),
             new(TextKey.Grade_OrderByDescending, item => (int)item.itemGrade),
-            .. ((int[])[TextKey.Slot_1, TextKey.Slot_2, TextKey.Slot_3, TextKey.Slot_4]).Select((text, slot) => First(text, item => item.SlotIndex == slot)),
+            .. ((int[])[TextKey.Slot_1, TextKey.Slot_2, TextKey.Slot_3, TextKey.Slot_4]).Select(
+                (text, slot) => First(text, item => item.SlotIndex == slot)
+            ),
             .. setTexts.Zip(Gear.Sets(kind), (text, set) => First(text, item => item.Set == set)),
             new(TextKey.Sort, _ => 0),
         ];
@@ -76,12 +78,60 @@ public abstract class SortPopup<T>(EEquipItemType kind, int[] setTexts) : SortPo
     }
 }
 
-public sealed class SortOrbCtrl() : SortPopup<SortOrbCtrl.SORT_TYPE>(EEquipItemType.Orb, [TextKey.Sort_HelthPoint, TextKey.Sort_AttackDamage, TextKey.Sort_Armor, TextKey.Sort_CriticalPer, TextKey.Sort_CriticalDamage])
+public sealed class SortOrbCtrl()
+    : SortPopup<SortOrbCtrl.SORT_TYPE>(
+        EEquipItemType.Orb,
+        [
+            TextKey.Sort_HelthPoint,
+            TextKey.Sort_AttackDamage,
+            TextKey.Sort_Armor,
+            TextKey.Sort_CriticalPer,
+            TextKey.Sort_CriticalDamage,
+        ]
+    )
 {
-    public enum SORT_TYPE { LevelUp, LevelDown, GradeUp, GradeDown, Slot_1, Slot_2, Slot_3, Slot_4, Hp, Attack, Defense, CriticalRate, CriticalDamage, Default, None }
+    public enum SORT_TYPE
+    {
+        LevelUp,
+        LevelDown,
+        GradeUp,
+        GradeDown,
+        Slot_1,
+        Slot_2,
+        Slot_3,
+        Slot_4,
+        Hp,
+        Attack,
+        Defense,
+        CriticalRate,
+        CriticalDamage,
+        Default,
+        None,
+    }
 }
 
-public sealed class SortEmblemCtrl() : SortPopup<SortEmblemCtrl.SORT_TYPE>(EEquipItemType.Emblem, [TextKey.Sort_CoolTimeDown, TextKey.Sort_ResUp, TextKey.Sort_AccuUp, TextKey.Sort_DebuffTime, TextKey.Sort_BuffTime])
+public sealed class SortEmblemCtrl()
+    : SortPopup<SortEmblemCtrl.SORT_TYPE>(
+        EEquipItemType.Emblem,
+        [TextKey.Sort_CoolTimeDown, TextKey.Sort_ResUp, TextKey.Sort_AccuUp, TextKey.Sort_DebuffTime, TextKey.Sort_BuffTime]
+    )
 {
-    public enum SORT_TYPE { LevelUp, LevelDown, GradeUp, GradeDown, Slot_1, Slot_2, Slot_3, Slot_4, CoolTimeDown, ResUp, AccuUp, DebuffTime, BuffTime, Default, None }
+    public enum SORT_TYPE
+    {
+        LevelUp,
+        LevelDown,
+        GradeUp,
+        GradeDown,
+        Slot_1,
+        Slot_2,
+        Slot_3,
+        Slot_4,
+        CoolTimeDown,
+        ResUp,
+        AccuUp,
+        DebuffTime,
+        BuffTime,
+        Default,
+        None,
+    }
 }
