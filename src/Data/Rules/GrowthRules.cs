@@ -19,6 +19,14 @@ public static class GrowthRules
     public static bool IsSkillMaterial(UTable_Unit material, UTable_Unit target) =>
         material.ExclusiveType == EXCLUSIVE_TYPE.Skill_Level_Up || material.unit_category_ID == target.unit_category_ID;
 
+    /// <summary>What a class-up from this grade takes; nothing at the last grade, whose row has no materials.</summary>
+    public static UTable_UnitClassUp? ClassUpStep(UGameTableManager tables, int grade) =>
+        tables.GetUnitClassUpTable(grade) is { count: > 0 } row ? row : null;
+
+    /// <summary>What training a skill from this level takes. It depends on the grade that the kind of hero is born with.</summary>
+    public static UTable_UnitSKillLvUp? SkillStep(UGameTableManager tables, UTable_Unit kind, int level) =>
+        tables.GetUnitSkillLvUpTableList().Find(row => row.grade == kind.grade && row.skillLv == level);
+
     /// <summary>Gold before discounts; it depends on the target's grade and level, not on the materials' own.</summary>
     public static int ReinforcePrice(UGameTableManager tables, int grade, int level, int materialCount)
     {

@@ -38,16 +38,12 @@ static class GrowthOperations
         );
 
         var style = Row(call, target).battle_type;
+        var great = Great + call.Boosts.Event(eWorldEvent.INCREASE_GREATE_RATE_UNIT_POWERUP);
+        var good = Good + call.Boosts.Event(eWorldEvent.INCREASE_GOOD_RATE_UNIT_POWERUP);
         var (success, factor) = call.Random.NextDouble() switch
         {
-            var luck when luck < Great + call.Boosts.Event(eWorldEvent.INCREASE_GREATE_RATE_UNIT_POWERUP) => (
-                ESuccess_Type.Great,
-                2.0
-            ),
-            var luck when luck < Great + Good + call.Boosts.Event(eWorldEvent.INCREASE_GOOD_RATE_UNIT_POWERUP) => (
-                ESuccess_Type.Good,
-                1.5
-            ),
+            var luck when luck < great => (ESuccess_Type.Great, 2.0),
+            var luck when luck < great + good => (ESuccess_Type.Good, 1.5),
             _ => (ESuccess_Type.Noraml, 1.0),
         };
         var exp = materials.Sum(hero => MaterialExp(call, hero, style)) * factor;
@@ -72,10 +68,7 @@ static class GrowthOperations
             target._nLevel == LevelRules.MaxHeroLevel(call.Tables, target._nGrade),
             ResultCode.eCLASSUP_INVALID_TARGET_UNIT
         );
-        var row = call.Tables.GetUnitClassUpTable(target._nGrade);
-        // The last grade has a row without materials.
-        if (row is not { count: > 0 })
-            throw new Refusal(ResultCode.eCLASSUP_TABLE_UNIT_CLASS_UP);
+        var row = GrowthRules.ClassUpStep(call.Tables, target._nGrade) ?? throw new Refusal(ResultCode.eCLASSUP_TABLE_UNIT_CLASS_UP);
         var consumption = new HeroConsumption(call);
         var materials = consumption.Choose(request.listSourceUnitNo, ResultCode.eCLASSUP_INVALID_SOURCE_UNIT, target._nUnitNo);
         Refusal.Unless(materials.Count == row.count, ResultCode.eCLASSUP_NOT_ENOUGH_SOURCE_UNIT);
@@ -110,8 +103,7 @@ static class GrowthOperations
         ref var level = ref request.nSkillNo == 1 ? ref target._nSkillLevel1 : ref target._nSkillLevel2;
         Refusal.Unless(level < UGameDefine.Const_MaxSkillLevel, ResultCode.eREINFORCE_TABLE_UNIT_LEVEL);
         var kind = Row(call, target);
-        var from = level;
-        var step = call.Tables.GetUnitSkillLvUpTableList().Find(row => row.grade == kind.grade && row.skillLv == from);
+        var step = GrowthRules.SkillStep(call.Tables, kind, level);
         var consumption = new HeroConsumption(call);
         var materials = consumption.Choose(request.nSourceUnitNos, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID, target._nUnitNo);
         Refusal.Unless(materials.Count == (step?.require_count ?? 0), ResultCode.eUNIT_SKILL_LEVEL_UP_UNIT_COUNT_NOT_EQUAL);

@@ -30,6 +30,7 @@ public sealed class Boosts
                 NameID = 1600000140,
                 StringID = 1600000141,
             },
+            .. WorldEventCalendar.On(today),
         ];
         if (today.DayOfWeek == DayOfWeek.Tuesday)
             Running.Add(

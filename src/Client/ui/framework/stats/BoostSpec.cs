@@ -38,6 +38,8 @@ public sealed class BoostSpec : UIBaseCtrl
 
     void Show(int icon, DateTime from, DateTime to, bool isShowTime)
     {
+        toolTipSender.BoostServerInfo = BoostData;
+        toolTipSender.WorldEventServerInfo = WorldEventData;
         begins = from;
         ends = to;
         Tables.GetGameImgTable(icon)?.SettingSpriteImg(iconSprite);

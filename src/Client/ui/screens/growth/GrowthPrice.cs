@@ -49,9 +49,13 @@ public sealed class GrowthPrice : UIBaseCtrl
         costLabel.Text = $"{cost:N0}";
         if (!Player.isTutorialRunning && Object.ActiveInHierarchy)
             StartNumbering(cost, oldCost, costLabel);
-        button.NormalSprite = isReady && IsAffordable ? "button-price-normal" : "button-price-disabled";
+        ShowReady(button, isReady && IsAffordable);
         SetBoostIcon();
     }
+
+    /// <summary>Makes a button with a price green or grey.</summary>
+    public static void ShowReady(Button button, bool isReady) =>
+        button.NormalSprite = isReady ? "button-price-normal" : "button-price-disabled";
 
     /// <summary>For a hero that can't grow any further.</summary>
     public void ShowNone()

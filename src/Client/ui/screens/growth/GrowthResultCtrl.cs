@@ -17,11 +17,11 @@ public abstract class GrowthResultCtrl : UIPopupCtrl
     Action? closed;
 
     /// <param name="then">Runs once, when the player closes the popup.</param>
-    protected void Open(UNetworkUnitData hero, Action then)
+    protected void Open(UNetworkUnitData hero, Action then, bool cheersAtOnce = false)
     {
         closed = then;
         Open();
-        figure.SetUnitTebleID(hero.unitTableID, UGameStatices.GetUnitVisualTableID(hero));
+        figure.SetUnitTebleID(hero.unitTableID, UGameStatices.GetUnitVisualTableID(hero), cheersAtOnce ? PlayCheer : null);
     }
 
     protected void PlayCheer() => figure.PlayeAnimation(Cheer);

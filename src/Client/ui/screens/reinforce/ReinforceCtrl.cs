@@ -131,6 +131,8 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
 
     public void OnBtnReinforce()
     {
+        // An event may have ended since the price was shown.
+        CalcurateReinforceCost();
         if (IsAtMaxLevel(unitData))
             UISystemDialog.ShowSlideMessage(EStrID.CantMoreReinforce);
         else if (materials.Chosen.Count == 0)

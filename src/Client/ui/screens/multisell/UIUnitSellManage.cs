@@ -1,0 +1,91 @@
+using Kestrin.Client.Growth;
+using Kestrin.Client.Units;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.UStringDefine;
+
+namespace Kestrin.Client.UnitMultiSell;
+
+/// <summary>The heroes that are registered for sale, their price, and the request. The registration outlasts a visit.</summary>
+public sealed class UIUnitSellManage : UIBaseCtrl
+{
+    /// <summary>From this grade on the player is asked once more.</summary>
+    const int HighGrade = 3;
+
+    public MaterialPicker registered;
+    public ScrollView scrollView;
+    public Button sellBtn;
+    public Label costLabel;
+    public RealmAndGradeCtrl registerCtrl;
+    public SellConfirmCtrl sellConfirmCtrl;
+    public SellHighGradeConfirmCtrl sellHighGradeConfirmCtrl;
+
+    UIScrollUnitManage scrollUnitManage;
+    int cost;
+
+    public override void OnCreated() => registered.Changed = CalculateCost;
+
+    public void MakeContent(UIScrollUnitManage list)
+    {
+        scrollUnitManage = list;
+        list.CreateUnitSellItemList(registered.Toggle);
+        registered.Resume(list);
+        scrollView.ResetPosition();
+    }
+
+    void CalculateCost()
+    {
+        cost = registered.Heroes.Sum(hero => Tables.GetUnitPriceTable(hero.unitGrade)?.price ?? 0);
+        StartNumberingOnce(cost, 0, costLabel, true, UGameStatices.LABEL_NUMBERING_TIME);
+        GrowthPrice.ShowReady(sellBtn, registered.Chosen.Count > 0);
+    }
+
+    public void OnBtnRegister() => registerCtrl.OpenWindow(scrollUnitManage.AllScrollUnitNOs(), RegisterUnit);
+
+    /// <summary>The heroes take the place of those that were registered.</summary>
+    void RegisterUnit(List<long> unitNos)
+    {
+        registered.Replace(unitNos);
+        scrollView.ResetPosition();
+        registerCtrl.CloseWindow();
+    }
+
+    public void OnBtnSell()
+    {
+        if (registered.Chosen.Count == 0)
+            UISystemDialog.ShowSlideMessage(EStrID.ResistSellUnit);
+        else if (registered.Heroes.Exists(hero => hero.unitGrade >= HighGrade))
+            sellHighGradeConfirmCtrl.OpenWindow(OpenConfirm);
+        else
+            OpenConfirm();
+    }
+
+    void OpenConfirm() => sellConfirmCtrl.OpenWindow(registered.Heroes, cost, UnitSell);
+
+    /// <summary>A refusal needs no handler: the request layer shows it, and the registration stays.</summary>
+    public void UnitSell()
+    {
+        var sent = new Consumption(registered.Heroes);
+        UGameProtocol.instance.Req_ItemSellReq(() => SuccessUnitSell(sent), null, EServerSellItemType.Unit, sent.UnitNos);
+    }
+
+    /// <summary>The screen forgets the heroes at once, so that they can't be offered again however the dialog is closed.</summary>
+    void SuccessUnitSell(Consumption sent)
+    {
+        sent.LeaveSavedTeams();
+        GrowthLog.Sold(sent.Heroes, sent.OldGold);
+        CompleteUnitSell(sent.UnitNos);
+        UISystemDialog.ShowPopupDialog_One(EStrID.UnitSell, EStrID.SuccessUnitSell, EStrID.Confirm);
+    }
+
+    void CompleteUnitSell(List<long> sold)
+    {
+        sellConfirmCtrl.CloseWindow();
+        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.RefreshTopMenuItems();
+        registered.Replace([]);
+        sold.ForEach(scrollUnitManage.DeleteItem);
+        scrollUnitManage.RepositionList();
+        scrollView.ResetPosition();
+    }
+}

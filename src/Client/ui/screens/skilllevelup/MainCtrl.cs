@@ -1,0 +1,65 @@
+using System.Collections;
+using Kestrin.Client.Growth;
+using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.UStringDefine;
+
+namespace Kestrin.Client.SkillLevelUp;
+
+/// <summary>The skill training screen: the main or sub skill of a hero gains a level by consuming heroes of its kind.</summary>
+public sealed class MainCtrl : UIScreenCtrl
+{
+    public SkillCtrl skillCtrl;
+    public UnitCtrl unitCtrl;
+    public GrowthPrice price;
+    public LevelUpConfirmCtrl levelUpConfirmCtrl;
+
+    public UNetworkUnitData UnitData { get; private set; } = new();
+
+    /// <summary>The skill that is chosen.</summary>
+    public HeroSkill Skill => new(UnitData, skillCtrl.selectSkillType);
+
+    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroSkillLevelup;
+
+    protected override IEnumerator SetUp()
+    {
+        SetUnitData();
+        yield break;
+    }
+
+    public override void ReDrawRunningPlayerResource() => SetUnitData();
+
+    /// <summary>Shows the target as it is now, with empty slots. Without a target the player is sent to choose one.</summary>
+    void SetUnitData()
+    {
+        if (Player.netPlayerData.FindUnitData(GetLobbyMenuData().CurrentTargetUnitUID) is not { } hero)
+        {
+            Menus.GoTo(SceneName.HeroManagement1, backTo: SceneName.Lobby);
+            return;
+        }
+        UnitData = hero;
+        unitCtrl.MakeUnitList();
+        skillCtrl.Init();
+    }
+
+    public void UpdateCost()
+    {
+        if (Skill.IsAtMaxLevel)
+            price.ShowNone();
+        else
+            price.Show(Skill.NextStep?.value ?? 0, unitCtrl.IsRegisteredAllMaterial());
+    }
+
+    public void OnBtnSkillLevelUp()
+    {
+        UpdateCost();
+        if (Skill.IsAtMaxLevel)
+            UISystemDialog.ShowSlideMessage(EStrID.Err_Popup_Msg_SkillLevelUpMax);
+        else if (!unitCtrl.IsRegisteredAllMaterial())
+            UISystemDialog.ShowSlideMessage(EStrID.Err_Popup_Msg_SkillLevel_Unit);
+        else if (!price.IsAffordable)
+            ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+        else
+            levelUpConfirmCtrl.OpenWindow(Skill, price.cost, unitCtrl.materials.Heroes);
+    }
+}
