@@ -68,7 +68,8 @@ static class GrowthOperations
             target._nLevel == LevelRules.MaxHeroLevel(call.Tables, target._nGrade),
             ResultCode.eCLASSUP_INVALID_TARGET_UNIT
         );
-        var row = GrowthRules.ClassUpStep(call.Tables, target._nGrade) ?? throw new Refusal(ResultCode.eCLASSUP_TABLE_UNIT_CLASS_UP);
+        var row =
+            GrowthRules.ClassUpStep(call.Tables, target._nGrade) ?? throw new Refusal(ResultCode.eCLASSUP_TABLE_UNIT_CLASS_UP);
         var consumption = new HeroConsumption(call);
         var materials = consumption.Choose(request.listSourceUnitNo, ResultCode.eCLASSUP_INVALID_SOURCE_UNIT, target._nUnitNo);
         Refusal.Unless(materials.Count == row.count, ResultCode.eCLASSUP_NOT_ENOUGH_SOURCE_UNIT);

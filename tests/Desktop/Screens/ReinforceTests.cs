@@ -1,11 +1,12 @@
 using Kestrin.Client;
 using Kestrin.Client.Growth;
+using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Desktop.Tests;
 
-public sealed class ReinforceTests : ScreenTest
+public sealed class ReinforceTests : GrowthScreenTest
 {
     const int Button = 701;
 
@@ -64,11 +65,7 @@ public sealed class ReinforceTests : ScreenTest
             call =>
             {
                 var leader = call.Info._listUnitInfo[0];
-                Kestrin.Server.Levels.Train(
-                    call.Tables,
-                    leader,
-                    Data.LevelRules.MaxHeroExp(call.Tables, leader._nGrade)!.Value - 1
-                );
+                Kestrin.Server.Levels.Train(call.Tables, leader, LevelRules.MaxHeroExp(call.Tables, leader._nGrade)!.Value - 1);
                 call.Gifts.AddHero(Button);
             }
         );
@@ -83,7 +80,35 @@ public sealed class ReinforceTests : ScreenTest
         );
         Until(() => World.Find("closeBtn") != null);
         Play("click closeBtn");
-        Until(() => CommonSceneManager.Instance.CurrentActiveScene() != Data.SceneName.HeroUpgrade);
+        Until(() => CommonSceneManager.Instance.CurrentActiveScene() != SceneName.HeroUpgrade);
         Until(() => World.Find<Client.Lobby.UISystemMessage_HeroMaxLevel>()?.IsActivePopup() == true);
+    }
+
+    [Fact]
+    public void OnMondayTheEventsPriceIsShownAndPaid()
+    {
+        Clock.Skip(TimeSpan.FromDays(2));
+        Visit(
+            SceneName.HeroUpgrade,
+            call =>
+            {
+                Add(call, Apprentice, 2);
+                return call.Gifts.AddHero(Hero, 5);
+            }
+        );
+        Play("click autoSelectBtn\nclick slot1\nexpect -20 %\nclick boost1/toolTipBtn\nexpect Open classroom\nkey escape");
+        var price = World.Find<GrowthPrice>()!;
+        var cost = price.cost;
+        Assert.Equal(Picker.Chosen.Count * 176, cost);
+
+        // The back key can't leave while the materials merge.
+        Play(
+            "click reinforceBtn\nclick confirmBtn\nwait disableClickObj\nkey escape\nwait skipBtn\nclick skipBtn\nwait closeBtn\ncheck texts"
+        );
+        Assert.Equal(StartGold - cost, Gold);
+        Play($"expect {Client.Units.HeroValues.Of(TargetHero).Health}\nclick closeBtn\nexpect 0/5\nclick reinforceBtn");
+        Expect(TextKey.NoMaterialUnit);
+        AssertSameAsServer();
+        LeaveByBackKey();
     }
 }

@@ -24,7 +24,14 @@ public sealed class UIUnitSellManage : UIBaseCtrl
     UIScrollUnitManage scrollUnitManage;
     int cost;
 
-    public override void OnCreated() => registered.Changed = CalculateCost;
+    public override void OnCreated()
+    {
+        registered.Changed = CalculateCost;
+        registered.fullText = TextKey.UnitSellMaxNoti;
+        registered.lockedText = TextKey.CantSellLockUnit;
+        registered.inTeamText = TextKey.CantSellTeamUnit;
+        registered.awayText = TextKey.CantSellExpeditionUnit;
+    }
 
     public void MakeContent(UIScrollUnitManage list)
     {

@@ -52,7 +52,8 @@ public sealed class InfoSlot : UIBaseCtrl
         var before = marksChanges ? skill.At(level - 1) : null;
         levelLabel.Text = row == null ? "" : $"Lv.{level}";
         coolTimeLabel.Text = row == null ? "" : CoolTime(row, before);
-        descLabel.Text = (before == null ? row?.GetSkillDec() : row?.GetSkillDescWithDifferentColor(before, Palette.BrassLight.Code)) ?? "";
+        descLabel.Text =
+            (before == null ? row?.GetSkillDec() : row?.GetSkillDescWithDifferentColor(before, Palette.BrassLight.Code)) ?? "";
         breakPointTitleLabel.Color = before != null && before.break_point != row?.break_point ? Palette.BrassLight : Palette.Note;
         breakPointSprite.Object.SetActive(row != null);
         if (row != null)

@@ -31,7 +31,13 @@ public sealed class LevelUpConfirmCtrl : UIBaseCtrl, ITakesAnswer<SkillLevelUpRe
     void OnBtnLevelUp(HeroSkill skill, List<UNetworkUnitData> materials)
     {
         sent = new Sent(skill, skill.Level, new Consumption(materials));
-        UGameProtocol.instance.Req_SkillLevelUpReq(_ => SuccessConnectServer_SkillUp(), null, skill.Hero.unitNo, sent.Materials.UnitNos, skill.Type == SKILL_TYPE.Sub);
+        UGameProtocol.instance.Req_SkillLevelUpReq(
+            _ => SuccessConnectServer_SkillUp(),
+            null,
+            skill.Hero.unitNo,
+            sent.Materials.UnitNos,
+            skill.Type == SKILL_TYPE.Sub
+        );
         confirmCtrl.CloseWindow();
     }
 

@@ -30,7 +30,9 @@ public sealed class UnitCtrl : UIBaseCtrl
         var target = Tables.GetUnitTable(mainCtrl.UnitData.unitTableID);
         var candidates = Player
             .netPlayerData.unitDatas.Values.Where(hero => hero.unitNo != mainCtrl.UnitData.unitNo)
-            .Where(hero => target != null && Tables.GetUnitTable(hero.unitTableID) is { } row && GrowthRules.IsSkillMaterial(row, target))
+            .Where(hero =>
+                target != null && Tables.GetUnitTable(hero.unitTableID) is { } row && GrowthRules.IsSkillMaterial(row, target)
+            )
             .Select(hero => new ScrollHero(hero));
         unitSlotList = IsTutorial
             ? TutorialOrder.Sort([.. candidates], Player.currentTutorialID)
@@ -53,7 +55,10 @@ public sealed class UnitCtrl : UIBaseCtrl
 
     /// <summary>Shows as many empty slots as the chosen skill's next level needs.</summary>
     public void MakeMaterialList() =>
-        materials.Begin(unitNo => unitSlotList.Find(hero => hero.scrollUnitNO == unitNo), mainCtrl.Skill.NextStep?.require_count ?? 0);
+        materials.Begin(
+            unitNo => unitSlotList.Find(hero => hero.scrollUnitNO == unitNo),
+            mainCtrl.Skill.NextStep?.require_count ?? 0
+        );
 
     public bool IsRegisteredAllMaterial() => materials.Free == 0;
 
