@@ -133,24 +133,12 @@ static class GrowthOperations
         var target = call.Hero(request.nTargetUnitNo, ResultCode.eULTIMATEUP_INVALID_TARGET_UNIT);
         Refusal.Unless(target._nUltimateGrade < target._nGrade, ResultCode.eULTIMATEUP_INVALID_TARGET_UNIT);
         var step =
-            call.Tables.GetUnitUltimateUpTable(
-                call.Tables.GetRemoteStatTable(target._nUnitId)?.GetUnitUltimateUpTableID(target._nUltimateGrade + 1) ?? 0
-            ) ?? throw new Refusal(ResultCode.eULTIMATEUP_TABLE_UNIT_ULTIMATE);
+            WakeUpRules.Step(call.Tables, target._nUnitId, target._nUltimateGrade + 1) ?? throw new Refusal(ResultCode.eULTIMATEUP_TABLE_UNIT_ULTIMATE);
         call.Purse.Pay(
             call.Boosts.Price(step.ultimate_cost, eGuildBonus.UNIT_ULTIMATEUP_COST_DOWN, eWorldEvent.REDUCE_GOLD_UNIT_AWAKEN),
             ResultCode.eULTIMATEUP_NOT_ENOUGH_GOLD
         );
-        foreach (
-            var (item, count) in (ReadOnlySpan<(int, int)>)
-                [
-                    (step.material_id_1, step.material_count_1),
-                    (step.material_id_2, step.material_count_2),
-                    (step.material_id_3, step.material_count_3),
-                    (step.material_id_4, step.material_count_4),
-                    (step.material_id_5, step.material_count_5),
-                ]
-        )
-            if (item != 0)
+        foreach (var (item, count) in WakeUpRules.Materials(step))
                 call.Purse.Take(item, count, ResultCode.eULTIMATEUP_NOT_ENOUGH_CRYSTAL);
 
         target._nUltimateGrade++;

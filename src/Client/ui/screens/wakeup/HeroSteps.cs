@@ -1,0 +1,36 @@
+using Kestrin.Data;
+
+namespace Kestrin.Client.WakeUp;
+
+/// <summary>Where a hero stands among the steps of its awakening.</summary>
+static class HeroSteps
+{
+    extension(UNetworkUnitData hero)
+    {
+        public UTable_UnitUltimateUp? NextStep => hero.Step(hero.ultimateGrade + 1);
+
+        /// <summary>The step that the hero took last.</summary>
+        public UTable_UnitUltimateUp? LastStep => hero.Step(hero.ultimateGrade);
+        public bool ChangedLook => hero.LastStep is { unit_id: not 0 };
+
+        public UTable_UnitUltimateUp? Step(int grade) => WakeUpRules.Step(Tables, hero.unitTableID, grade);
+
+        /// <summary>A record for display: the hero with all that it wears, in another form and at another step.</summary>
+        public UNetworkUnitData AtStep(int unitTableID, int grade)
+        {
+            var shown = new UNetworkUnitData(
+                0,
+                unitTableID,
+                hero.unitGrade,
+                grade,
+                hero.unitExp,
+                titleID: hero.EquipTitle,
+                costumeNo: hero.EquipCostumeNo,
+                costumeTableID: hero.EquipCostumeTableID
+            );
+            hero.EquipOrb.CopyTo(shown.EquipOrb, 0);
+            hero.EquipEmblem.CopyTo(shown.EquipEmblem, 0);
+            return shown;
+        }
+    }
+}
