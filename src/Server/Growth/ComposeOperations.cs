@@ -7,7 +7,6 @@ namespace Kestrin.Server;
 [Operations]
 static class ComposeOperations
 {
-    const int Melt = 0;
     const int MostMelted = 20;
 
     /// <summary>Grades of scouted heroes, in percent.</summary>
@@ -26,10 +25,9 @@ static class ComposeOperations
             ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID
         );
         var price =
-            call.Tables.GetComposeGaugeTableList()
-                .Find(row => row.type == sources.Count - 1 && row.unit_grade == request.MixGrade)
+            ComposeRules.MixPrice(call.Tables, request.MixGrade, sources.Count)
             ?? throw new Refusal(ResultCode.eUNIT_COMPOSE_NOT_EQUAL_COUNT);
-        call.Purse.Pay(call.Boosts.Price(price.item_qty, eGuildBonus.UNIT_MIX_COST_DOWN), ResultCode.eREINFORCE_NOT_ENOUGH_GOLD);
+        call.Purse.Pay(call.Boosts.Price(price, eGuildBonus.UNIT_MIX_COST_DOWN), ResultCode.eREINFORCE_NOT_ENOUGH_GOLD);
 
         consumption.Consume(sources);
         // Two for one of the same birth grade. A third makes sure that it is somebody else.
@@ -55,25 +53,20 @@ static class ComposeOperations
             sources.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.ExclusiveType == EXCLUSIVE_TYPE.None),
             ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID
         );
-        var rows = sources
-            .Select(hero =>
-                call.Tables.GetComposeGaugeTableList().Find(row => row.type == Melt && row.unit_grade == hero._nGrade)
-            )
-            .OfType<UTable_ComposeGauge>()
-            .ToList();
+        var grades = sources.ConvertAll(hero => (int)hero._nGrade);
         call.Purse.Pay(
-            call.Boosts.Price(rows.Sum(row => row.item_qty), eGuildBonus.UNIT_MELT_COST_DOWN),
+            call.Boosts.Price(ComposeRules.MeltPrice(call.Tables, grades), eGuildBonus.UNIT_MELT_COST_DOWN),
             ResultCode.eREINFORCE_NOT_ENOUGH_GOLD
         );
 
         consumption.Consume(sources);
-        Purse.Add(ref call.Info.ComposeGauge, rows.Sum(row => row.compose_gauge), GaugeTop(call));
+        Purse.Add(ref call.Info.ComposeGauge, ComposeRules.MeltPoints(call.Tables, grades), ComposeRules.GaugeTop(call.Tables));
         return new UnitMeltRes { UserUnitInfo = call.Info._listUnitInfo, UserWealth = call.Info.GetWealth() };
     }
 
     static UnitHatchRes Hatch(Call call, UnitHatchReq request)
     {
-        var price = GaugeTop(call) * call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.PIONEER_GAUGE_ACTIVE_PERCENT) / 100;
+        var price = ComposeRules.HatchPoints(call.Tables);
         Refusal.Unless(call.Info.ComposeGauge >= price, ResultCode.eUNIT_COMPOSE_NOT_ENOUGH_GAUGE);
         Refusal.Unless(call.Gifts.HasRoomForHeroes(1), ResultCode.eUNIT_INVEN_FULL);
         call.Info.ComposeGauge -= price;
@@ -89,8 +82,6 @@ static class ComposeOperations
             UnitBookAchieve = book.HasReadyCollection(),
         };
     }
-
-    static int GaugeTop(Call call) => call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.PIONEER_GAUGE_MAX_COUNT);
 
     static _UNIT_INFO Newcomer(Call call, int grade, HashSet<int> except)
     {

@@ -3,14 +3,14 @@ namespace Kestrin.Client.Growth;
 /// <summary>Records of heroes as growth would make them.</summary>
 public static class GrowthPreview
 {
-    /// <summary>The hero with all that it wears, at another grade or with other experience.</summary>
-    public static UNetworkUnitData Of(UNetworkUnitData hero, int grade, int exp)
+    /// <summary>The hero with all that it wears, at another grade, with other experience, or further awakened.</summary>
+    public static UNetworkUnitData Of(UNetworkUnitData hero, int grade, int exp, int? unitTableID = null, int? ultimateGrade = null)
     {
         var preview = new UNetworkUnitData(
             0,
-            hero.unitTableID,
+            unitTableID ?? hero.unitTableID,
             grade,
-            hero.ultimateGrade,
+            ultimateGrade ?? hero.ultimateGrade,
             exp,
             titleID: hero.EquipTitle,
             costumeNo: hero.EquipCostumeNo,

@@ -1,3 +1,4 @@
+using Kestrin.Client.Growth;
 using Kestrin.Data;
 
 namespace Kestrin.Client.WakeUp;
@@ -16,21 +17,6 @@ static class HeroSteps
         public UTable_UnitUltimateUp? Step(int grade) => WakeUpRules.Step(Tables, hero.unitTableID, grade);
 
         /// <summary>A record for display: the hero with all that it wears, in another form and at another step.</summary>
-        public UNetworkUnitData AtStep(int unitTableID, int grade)
-        {
-            var shown = new UNetworkUnitData(
-                0,
-                unitTableID,
-                hero.unitGrade,
-                grade,
-                hero.unitExp,
-                titleID: hero.EquipTitle,
-                costumeNo: hero.EquipCostumeNo,
-                costumeTableID: hero.EquipCostumeTableID
-            );
-            hero.EquipOrb.CopyTo(shown.EquipOrb, 0);
-            hero.EquipEmblem.CopyTo(shown.EquipEmblem, 0);
-            return shown;
-        }
+        public UNetworkUnitData AtStep(int unitTableID, int grade) => GrowthPreview.Of(hero, hero.unitGrade, hero.unitExp, unitTableID, grade);
     }
 }

@@ -27,8 +27,9 @@ public sealed class UnitInfoCtrl : UIBaseCtrl
     public SceneObject[] doneStars,
         nextStars;
     public GrowthPrice price;
-    public SceneObject wakeUpDisableMark,
-        wakeUpEnable;
+
+    /// <summary>Shown while the step can be taken; otherwise the button is grey.</summary>
+    public SceneObject wakeUpEnable;
     public UICharacterStatInform unitInform,
         targetUnitInform;
     public UICharacterCompareUltimateInform compareUnitInform;
@@ -127,13 +128,14 @@ public sealed class UnitInfoCtrl : UIBaseCtrl
 
     void CheckWakeUpDisable()
     {
-        price.Show(UnitData.NextStep?.ultimate_cost ?? 0);
         isFullNeedItemCount = materialSlotList.All(slot => slot.IsFull());
-        isFullGoldCount = price.IsAffordable;
         isFullWakeUp = UnitData.unitGrade != UnitData.ultimateGrade;
-        var isPossible = isFullNeedItemCount && isFullGoldCount && isFullWakeUp;
-        wakeUpEnable.SetActive(isPossible);
-        wakeUpDisableMark.SetActive(!isPossible);
+        if (UnitData.NextStep is { } step)
+            price.Show(step.ultimate_cost, isFullNeedItemCount && isFullWakeUp);
+        else
+            price.ShowNone();
+        isFullGoldCount = price.IsAffordable;
+        wakeUpEnable.SetActive(isFullNeedItemCount && isFullGoldCount && isFullWakeUp);
     }
 
     public void OnBtnWakeUp()
