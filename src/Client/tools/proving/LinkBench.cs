@@ -11,6 +11,13 @@ public sealed class LinkBench : UIBaseCtrl
     /// <summary>Opens the orbs of the first team's leader.</summary>
     public void OrbsOfLeader() => Link("Scene_HeroManagement_Orb", "Scene_LeaderOrb");
 
+    /// <summary>Opens the awakening screen for the hero who came aboard last.</summary>
+    public void AwakenNewest()
+    {
+        GetLobbyMenuData().CurrentTargetUnitUID = Player.netPlayerData.unitDatas.Keys.Max();
+        Menus.GoTo(Data.SceneName.HeroUltimate);
+    }
+
     void Link(string mode, string detail)
     {
         SetLinkToScene(mode, detail);

@@ -34,7 +34,11 @@ public sealed class ChangeCtrl : ComposePanel
     bool IsGradeFour => gradeType == GRADE_TYPE.Four;
     bool HasEnoughHeroes => materials.Chosen.Count >= ComposeRules.LeastMixed;
 
-    public override void OnCreated() => materials.Changed = CalculateCost;
+    public override void OnCreated()
+    {
+        base.OnCreated();
+        materials.Changed = CalculateCost;
+    }
 
     protected override void FillList(UIScrollUnitManage list) => list.CreateComposeChangeItemList(materials.Toggle, (int)gradeType);
 

@@ -36,6 +36,13 @@ public abstract class ComposePanel : UIBaseCtrl
 
     protected static int Points => Player.playerWallet.GetUserReource(EWalletType.PioneerPoint);
 
+    public override void OnCreated()
+    {
+        materials.inTeamText = TextKey.Cant_Reg_Team_Unit;
+        materials.awayText = TextKey.Cant_Reg_Team_Unit;
+        materials.fullText = TextKey.Reg_is_Full;
+    }
+
     /// <summary>Fills the hero list with those that this panel takes.</summary>
     protected abstract void FillList(UIScrollUnitManage list);
 

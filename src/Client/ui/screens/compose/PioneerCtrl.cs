@@ -47,7 +47,12 @@ public sealed class PioneerCtrl : ComposePanel
 
     static float Share(int points) => pioneerMaxPoint > 0 ? Math.Min(1, (float)points / pioneerMaxPoint) : 0;
 
-    public override void OnCreated() => materials.Changed = UpdateRegistSlots;
+    public override void OnCreated()
+    {
+        base.OnCreated();
+        materials.Changed = UpdateRegistSlots;
+        allRegisterCtrl.noChoiceText = TextKey.Compose_Pioneer_Reg_Select_At_Least_One;
+    }
 
     protected override void FillList(UIScrollUnitManage list) => list.CreateComposePioneerItemList(OnClickScrollUnit);
 
