@@ -1,3 +1,4 @@
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Friends.MainCtrl;
@@ -18,6 +19,7 @@ public sealed class BuddyListCtrl : FriendTab
     /// <summary>The ranks as the game event names them, in the order of their icons.</summary>
     static readonly string[] rankLetters = ["C", "B", "A", "S", "SS", "SSS"];
     const int FirstRankIcon = 3601;
+    const string MatchPreview = "Enter_PVP_Preview";
 
     public SceneObject preBuddySlot,
         noBuddyRoot,
@@ -181,19 +183,18 @@ public sealed class BuddyListCtrl : FriendTab
 
     // --- a friendly match ---
 
-    public void OnBtnBattle(UIFriendMineItem row)
-    {
-        if (CommonSceneManager.IsHere(MatchPreview))
-            Server.Req_PvPFriendMatchReq(ResponsePvpFriendMatch_Success, ResponsePvPFriendMatch_Fail, row.friendUserNo);
-    }
+    public void OnBtnBattle(UIFriendMineItem row) =>
+        Server.Req_PvPFriendMatchReq(ResponsePvpFriendMatch_Success, ResponsePvPFriendMatch_Fail, row.friendUserNo);
 
-    const string MatchPreview = "Enter_PVP_Preview";
-
+    /// <summary>Without the preview's scene the match begins at once.</summary>
     public void ResponsePvpFriendMatch_Success(object response)
     {
         Player.currentFriendMatchSceneMode = ESceneModeType.Scene_Buddy;
         DestroyDontDestroyObject();
-        ChangeScene(ESceneModeType.Scene_PVPEnterPreview, MatchPreview, null);
+        if (UResourceDelegator.HasScene(MatchPreview))
+            ChangeScene(ESceneModeType.Scene_PVPEnterPreview, MatchPreview, null);
+        else
+            UGameplayInfo_PVP.Enter();
     }
 
     public void ResponsePvPFriendMatch_Fail(object code)

@@ -1,0 +1,165 @@
+using Kestrin.Client;
+using Kestrin.Client.Friends;
+using Kestrin.Client.HalvornS;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class FriendsTests : ScreenTest
+{
+    static int Points => Player.playerWallet.GetUserReource(EWalletType.FriendShip);
+
+    static int Count(eFriendState state) => Player.friendDataManage.GetFriendListByType(state).Count;
+
+    static List<T> Rows<T>()
+        where T : FriendRow => [.. World.FindAll<T>().OrderBy(row => row.Object.Name)];
+
+    /// <summary>The three neighbours who greet a new player are friends already.</summary>
+    void OpenWithFriends(Action<Call, List<_FRIEND_BASE_INFO>>? given = null)
+    {
+        Open(
+            "Buddy",
+            call =>
+            {
+                var bonds = Friendships.Of(call).Bonds;
+                bonds.ForEach(bond => bond.nState = eFriendState.FRIEND);
+                given?.Invoke(call, bonds);
+            }
+        );
+        Play("wait pointSendButton\nsleep 0.6");
+    }
+
+    protected override void CleanUp()
+    {
+        Bridge.Use(new StandAloneSdk());
+        base.CleanUp();
+    }
+
+    [Fact]
+    public void RequestsAreAnsweredSentAndTakenBack()
+    {
+        Open("Buddy");
+        Play(
+            """
+            wait noBuddyRoot
+            sleep 0.6
+            click allFriendShipPointSendBtn
+            expect Every friend has today's gift already
+            click tabReceive
+            expect 3/30
+            click acceptButton
+            expect 2/30
+            click acceptButton
+            expect 1/30
+            click deleteButton
+            wait noReceiveRoot
+            check texts
+            click tabRequest
+            wait friendReqeustButton
+            """
+        );
+        Assert.Null(World.Find("receiveNewMark"));
+        var recommended = Rows<UIFriendSearchItem>().ConvertAll(row => row.friendUserNo);
+        Play("click friendReqeustButton\nexpect 1/30\ncheck texts");
+        Assert.Equal(recommended[1..], Rows<UIFriendSearchItem>().Select(row => row.friendUserNo));
+        var asked = Player.friendDataManage.FindFriendUserNo(recommended[0])!.userNick;
+        Play($"click deleteButton\nexpect 0/30\ntype {asked}\nclick searchBtn\nsleep 0.3");
+        Assert.Equal(recommended[0], Assert.Single(Rows<UIFriendSearchItem>()).friendUserNo);
+        OnServer(call => Assert.Equal([eFriendState.FRIEND, eFriendState.FRIEND], Friendships.Of(call).Bonds.Select(bond => bond.nState)));
+        Play("click tabFriends\nexpect 2/60\nkey escape\nwait buddyBtn");
+    }
+
+    [Fact]
+    public void GiftsStopAtTheCapAndAFullRankPaysItsReward()
+    {
+        OpenWithFriends(
+            (call, bonds) =>
+            {
+                call.Info.FriendshipPoint = 1990;
+                bonds[2].nUserFRankExp = call.Tables.GetFriendRankTable(1)!.exp_;
+            }
+        );
+        Play(
+            """
+            click allFriendShipPointSendBtn
+            expect Your friendship points are full
+            click 001/pointSendButton
+            expect Today's gift is already on its way
+            click 002/rankRewardButton
+            expect isn't quite there yet
+            click 002/pointSendButton
+            expect 2,000/2,000
+            click 001/rankRewardButton
+            click confirmButton
+            check texts
+            """
+        );
+        Assert.Equal([1, 1, 2], Rows<UIFriendMineItem>().Select(row => row.friendData!.friendRankLevel).Order());
+        Restart("Buddy");
+        Assert.Equal(2000, Points);
+    }
+
+    [Fact]
+    public void AnOrderOutlivesTheTabAndRemovalTakesTheFriendWhoWasShown()
+    {
+        OpenWithFriends();
+        Play("click sortBtn\nclick sortConnectTimeBtn\nclick sortBtn\nclick sortConnectTimeBtn\nclick tabReceive\nclick tabFriends");
+        var rows = Rows<UIFriendMineItem>();
+        Assert.Equal(rows.OrderByDescending(row => row.loginTime), rows);
+        var first = rows[0].friendUserNo;
+        Play("click editBtn\nclick 001/deleteButton\nclick confirmButton\nexpect 2/60\nclick editBtn\nclick allFriendShipPointSendBtn\nsleep 0.3");
+        OnServer(call => Assert.Null(Friendships.Of(call).Find(first)));
+        Assert.Equal(20, Points);
+
+        Play("click visitButton\nwait buddyProfileBtn\nsleep 1\nkey escape\nwait pointSendButton");
+        Assert.Equal(EUnitNetworkType.Player, Player.currentNetworkType);
+    }
+
+    [Fact]
+    public void AFriendlyMatchBegins()
+    {
+        OpenWithFriends();
+        Play("click battleButton");
+        Until(() => Player.loadingToNextSceneMode is ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_PVPEnterPreview);
+        Assert.Equal(ESceneModeType.Scene_Buddy, Player.currentFriendMatchSceneMode);
+    }
+
+    /// <summary>Links the channel, and knows one friend there.</summary>
+    sealed class SociableSdk : INativeSdk
+    {
+        public object? Call(string operation, params object?[] arguments)
+        {
+            if (operation is "hvg_session_connectToChannel" or "hvg_facebook_requestFriends")
+                CallbackManager.HalvornGameObject.CallbackNextFrame(
+                    $$"""{"result":{"code":0},"handlerNum":{{arguments[^1]}},"appFriendProfileList":[{"playerId":"p1","name":"Pat"}]}"""
+                );
+            return null;
+        }
+    }
+
+    [Fact]
+    public void TheChannelsFriendsAreShownOnceItIsLinked()
+    {
+        Open("Buddy");
+        Play("wait noBuddyRoot\nsleep 0.6\nclick tabInvite\nexpect 0/10\nclick tabLinked\nexpect Link an account");
+        Bridge.Use(new SociableSdk());
+        Play("click faceBookBtn\nexpect None of your friends there");
+        Assert.False(UISystemDialog.IsWaitIndicatorShown);
+
+        // This server knows no channel ids, so the test names the player behind the profile.
+        var player = new _FRIEND_OUT_GAME_INFO
+        {
+            UserPlatformID = "p1",
+            UserNo = Player.friendDataManage.friendListDatas[0].userNo,
+            UserName = "Stig",
+            LoginDateTime = Player.serverUtcNow,
+            StateType = eFriendState.WAIT_ACCEPT,
+        };
+        World.Find<FaceBookBuddyListCtrl>()!.OnResponseFaceBookFriendGameInfoSuccess(new FriendOutGameUserInfoRes { Friends = [player] });
+        Play("expect Pat\ncheck texts\nclick friendRecevieCancelBtn\nsleep 0.3");
+        Assert.Equal(2, Count(eFriendState.WAIT_ACCEPT));
+    }
+}
