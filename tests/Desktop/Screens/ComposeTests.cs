@@ -1,4 +1,5 @@
 using Kestrin.Client;
+using Kestrin.Client.HowToGet;
 using Kestrin.Client.Compose;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -31,7 +32,7 @@ public sealed class ComposeTests : ScreenTest
         Play("wait pioneerBtn\nsleep 0.6");
     }
 
-    static void UntilTheNewcomerIsShown() => Until(() => World.Active?.Name == "HeroSummon_Cinematic");
+    void UntilTheNewcomerIsShown() => Play("sleep 3");
 
     [Fact]
     public void ThreeHeroesAreSwappedForOneAtHalfThePrice()

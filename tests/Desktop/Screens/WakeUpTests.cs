@@ -1,4 +1,5 @@
 using Kestrin.Client;
+using Kestrin.Client.HowToGet;
 using Kestrin.Client.Battle;
 using Kestrin.Client.Units;
 using Kestrin.Client.WakeUp;
