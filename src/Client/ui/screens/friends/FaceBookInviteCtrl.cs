@@ -8,9 +8,6 @@ namespace Kestrin.Client.Friends;
 /// <summary>The rewards for inviting friends, step by step.</summary>
 public sealed class FaceBookInviteCtrl : FriendTab
 {
-    /// <summary>An achievement's progress once its reward has been handed out.</summary>
-    const int Rewarded = 2;
-
     public Label facebookLabel,
         inviteCountLabel;
 
@@ -60,7 +57,7 @@ public sealed class FaceBookInviteCtrl : FriendTab
                 .Index()
         )
         {
-            rewardCompleteObj[i].SetActive((int)goal.progressType == Rewarded);
+            rewardCompleteObj[i].SetActive(goal.progressType == (byte)eAchieveType.ACHIEVE_TYPE_CLEAR);
             reached = Math.Max(reached, goal.qty);
         }
         var target = 0;

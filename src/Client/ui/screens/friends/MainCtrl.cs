@@ -54,23 +54,30 @@ public sealed class MainCtrl : UIScreenCtrl
         Array.Clear(SubTapSortType);
         Array.Clear(SubTapSortReverse);
         yield return RequestFriendList();
-        receiveListCtrl.SetReceiveMark();
-        SetTopToggle();
     }
 
     IEnumerator RequestFriendList()
     {
         hasFriendList = false;
         UGameProtocol.instance.Req_FriendListReq(FriendListResSuccess, FriendListResFail);
-        // An exchange that is given up calls nobody back.
+        // The mask lifts while the player is asked about a lost request.
         while (!hasFriendList && UISystemDialog.IsWaitIndicatorShown)
             yield return null;
     }
 
-    public void FriendListResSuccess() => hasFriendList = true;
+    public void FriendListResSuccess() => SequenceEnd();
 
     /// <summary>The screen goes on with what the account holds.</summary>
-    public void FriendListResFail() => hasFriendList = true;
+    public void FriendListResFail() => SequenceEnd();
+
+    void SequenceEnd()
+    {
+        hasFriendList = true;
+        if (!IsActiveScene())
+            return;
+        receiveListCtrl.SetReceiveMark();
+        SetTopToggle();
+    }
 
     public void SetTopToggle()
     {

@@ -18,8 +18,10 @@ public class WakeUpNeedConfirmSlot : UIBaseCtrl
     {
         Itemdata = material;
         SetHaveCount();
-        Tables.GetItemTable(material.ItemID)?.SetItemIcon(itemSprite);
+        SetItemSprite();
     }
+
+    void SetItemSprite() => Tables.GetItemTable(Itemdata.ItemID)?.SetItemIcon(itemSprite);
 
     protected virtual void SetHaveCount()
     {
