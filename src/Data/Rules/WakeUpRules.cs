@@ -22,12 +22,14 @@ public static class WakeUpRules
             new(step.material_id_5, step.material_count_5),
         ];
 
-    public static List<WakeUpNeectItemData> Materials(UTable_UnitUltimateUp step) => [.. Places(step).Where(place => place.ItemID != 0)];
+    public static List<WakeUpNeectItemData> Materials(UTable_UnitUltimateUp step) =>
+        [.. Places(step).Where(place => place.ItemID != 0)];
 
     /// <summary>The id of the hero's plain or awakened form; 0 when it has none.</summary>
     public static int Form(UGameTableManager tables, int unitId, bool awakened)
     {
         var kind = tables.GetUnitTable(unitId)?.max_level_category_id;
-        return tables.GetUnitTableList().FindLast(row => row.max_level_category_id == kind && row.IsUltimateUp() == awakened)?.id ?? 0;
+        return tables.GetUnitTableList().FindLast(row => row.max_level_category_id == kind && row.IsUltimateUp() == awakened)?.id
+            ?? 0;
     }
 }

@@ -133,13 +133,14 @@ static class GrowthOperations
         var target = call.Hero(request.nTargetUnitNo, ResultCode.eULTIMATEUP_INVALID_TARGET_UNIT);
         Refusal.Unless(target._nUltimateGrade < target._nGrade, ResultCode.eULTIMATEUP_INVALID_TARGET_UNIT);
         var step =
-            WakeUpRules.Step(call.Tables, target._nUnitId, target._nUltimateGrade + 1) ?? throw new Refusal(ResultCode.eULTIMATEUP_TABLE_UNIT_ULTIMATE);
+            WakeUpRules.Step(call.Tables, target._nUnitId, target._nUltimateGrade + 1)
+            ?? throw new Refusal(ResultCode.eULTIMATEUP_TABLE_UNIT_ULTIMATE);
         call.Purse.Pay(
             call.Boosts.Price(step.ultimate_cost, eGuildBonus.UNIT_ULTIMATEUP_COST_DOWN, eWorldEvent.REDUCE_GOLD_UNIT_AWAKEN),
             ResultCode.eULTIMATEUP_NOT_ENOUGH_GOLD
         );
         foreach (var (item, count) in WakeUpRules.Materials(step))
-                call.Purse.Take(item, count, ResultCode.eULTIMATEUP_NOT_ENOUGH_CRYSTAL);
+            call.Purse.Take(item, count, ResultCode.eULTIMATEUP_NOT_ENOUGH_CRYSTAL);
 
         target._nUltimateGrade++;
         if (step.unit_id != 0)

@@ -1,6 +1,6 @@
 using Kestrin.Client;
-using Kestrin.Client.HowToGet;
 using Kestrin.Client.Compose;
+using Kestrin.Client.HowToGet;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -82,7 +82,8 @@ public sealed class ComposeTests : ScreenTest
         Play("click registBtn\nclick confirmButton\nsleep 3");
         Assert.DoesNotContain(scouts, Player.netPlayerData.unitDatas.ContainsKey);
         Assert.Equal(1000, Points);
-        Play("click hatchBtn");
+        LoseRequest(() => Play("click hatchBtn"));
+        Play("click Try again");
         UntilTheNewcomerIsShown();
 
         Restart("Compose");

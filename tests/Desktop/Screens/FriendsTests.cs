@@ -68,7 +68,9 @@ public sealed class FriendsTests : ScreenTest
         var asked = Player.friendDataManage.FindFriendUserNo(recommended[0])!.userNick;
         Play($"click deleteButton\nexpect 0/30\ntype {asked}\nclick searchBtn\nsleep 0.3");
         Assert.Equal(recommended[0], Assert.Single(Rows<UIFriendSearchItem>()).friendUserNo);
-        OnServer(call => Assert.Equal([eFriendState.FRIEND, eFriendState.FRIEND], Friendships.Of(call).Bonds.Select(bond => bond.nState)));
+        OnServer(call =>
+            Assert.Equal([eFriendState.FRIEND, eFriendState.FRIEND], Friendships.Of(call).Bonds.Select(bond => bond.nState))
+        );
         Play("click tabFriends\nexpect 2/60\nkey escape\nwait buddyBtn");
     }
 
@@ -106,16 +108,28 @@ public sealed class FriendsTests : ScreenTest
     public void AnOrderOutlivesTheTabAndRemovalTakesTheFriendWhoWasShown()
     {
         OpenWithFriends();
-        Play("click sortBtn\nclick sortConnectTimeBtn\nclick sortBtn\nclick sortConnectTimeBtn\nclick tabReceive\nclick tabFriends");
+        Play(
+            "click sortBtn\nclick sortConnectTimeBtn\nclick sortBtn\nclick sortConnectTimeBtn\nclick tabReceive\nclick tabFriends"
+        );
         var rows = Rows<UIFriendMineItem>();
         Assert.Equal(rows.OrderByDescending(row => row.loginTime), rows);
         var first = rows[0].friendUserNo;
-        Play("click editBtn\nclick 001/deleteButton\nclick confirmButton\nexpect 2/60\nclick editBtn\nclick allFriendShipPointSendBtn\nsleep 0.3");
+        Play(
+            "click editBtn\nclick 001/deleteButton\nclick confirmButton\nexpect 2/60\nclick editBtn\nclick allFriendShipPointSendBtn\nsleep 0.3"
+        );
         OnServer(call => Assert.Null(Friendships.Of(call).Find(first)));
         Assert.Equal(20, Points);
 
         Play("click visitButton\nwait buddyProfileBtn\nsleep 1\nkey escape\nwait pointSendButton");
         Assert.Equal(EUnitNetworkType.Player, Player.currentNetworkType);
+    }
+
+    [Fact]
+    public void ALostFriendListIsAskedForAgain()
+    {
+        Open("Ways");
+        LoseRequest(() => Menus.GoTo(SceneName.Buddy));
+        Play("click Try again\nwait noBuddyRoot\nclick tabReceive\nexpect 3/30");
     }
 
     [Fact]
@@ -158,7 +172,9 @@ public sealed class FriendsTests : ScreenTest
             LoginDateTime = Player.serverUtcNow,
             StateType = eFriendState.WAIT_ACCEPT,
         };
-        World.Find<FaceBookBuddyListCtrl>()!.OnResponseFaceBookFriendGameInfoSuccess(new FriendOutGameUserInfoRes { Friends = [player] });
+        World
+            .Find<FaceBookBuddyListCtrl>()!
+            .OnResponseFaceBookFriendGameInfoSuccess(new FriendOutGameUserInfoRes { Friends = [player] });
         Play("expect Pat\ncheck texts\nclick friendRecevieCancelBtn\nsleep 0.3");
         Assert.Equal(2, Count(eFriendState.WAIT_ACCEPT));
     }

@@ -43,6 +43,20 @@ public abstract class ScreenTest : GameTest
         return () => Server = Start(port);
     }
 
+    /// <summary>The server is away until the dialog about the lost request is shown.</summary>
+    protected void LoseRequest(Action ask)
+    {
+        var startAgain = StopServer();
+        var client = AWebClientModule.instance!.client;
+        var usualTimeOut = client.TimeOut;
+        client.TimeOut = 50; // milliseconds of each attempt
+        ask();
+        Until(() => UIBaseCtrl.GetActivePopup() == UISystemDialog.instance);
+        Play("sleep 0.5\nexpect The line dropped");
+        client.TimeOut = usualTimeOut;
+        startAgain();
+    }
+
     /// <summary>Signs in and shows the scene.</summary>
     /// <param name="given">What the server's side gives the player beforehand.</param>
     /// <param name="progress">The last stage that the player has cleared, as with <c>--progress</c>.</param>

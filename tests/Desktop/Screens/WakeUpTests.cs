@@ -1,6 +1,6 @@
 using Kestrin.Client;
-using Kestrin.Client.HowToGet;
 using Kestrin.Client.Battle;
+using Kestrin.Client.HowToGet;
 using Kestrin.Client.Units;
 using Kestrin.Client.WakeUp;
 using Kestrin.Data;
@@ -41,7 +41,9 @@ public sealed class WakeUpTests : ScreenTest
         var promised = HeroValues.Of(panel.compareUnitInform.UnitData!).Health;
         var gain = promised - HeroValues.Of(Hero).Health;
         var left = Gold - panel.price.cost;
-        Play("click stepInfoBtn\ncheck texts\nkey escape\nclick wakeUpBtn\nclick confirmBtn\nsleep 0.3\nkey escape\nwait closeBtn\nsleep 1");
+        Play(
+            "click stepInfoBtn\ncheck texts\nkey escape\nclick wakeUpBtn\nclick confirmBtn\nsleep 0.3\nkey escape\nwait closeBtn\nsleep 1"
+        );
         Play($"expect + {gain}\ncheck texts\nkey escape\nexpect Fourth step");
         Assert.False(Player.achieveManager.isDisableNotice);
         Restart("Ways");

@@ -12,20 +12,6 @@ public sealed class WorldMapTroubleTests : MapTest
 {
     const string ToTeamStep = "click Button (Selvas)\nsleep 0.5\nclick nextStepBtn\nsleep 1\n";
 
-    /// <summary>The server is away until the dialog about the lost request is shown.</summary>
-    void LoseRequest(Action ask)
-    {
-        var startAgain = StopServer();
-        var client = AWebClientModule.instance!.client;
-        var usualTimeOut = client.TimeOut;
-        client.TimeOut = 50; // milliseconds of each attempt
-        ask();
-        Until(() => UIBaseCtrl.GetActivePopup() == UISystemDialog.instance);
-        Play("sleep 0.5\nexpect The line dropped");
-        client.TimeOut = usualTimeOut;
-        startAgain();
-    }
-
     [Theory]
     [InlineData("click stageRankBtn", "click rewardBtn201", "wait starResultCloseBtn")]
     [InlineData(ToTeamStep, "click goToRankBtn", "wait usesTab")]

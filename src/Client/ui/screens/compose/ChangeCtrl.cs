@@ -40,7 +40,8 @@ public sealed class ChangeCtrl : ComposePanel
         materials.Changed = CalculateCost;
     }
 
-    protected override void FillList(UIScrollUnitManage list) => list.CreateComposeChangeItemList(materials.Toggle, (int)gradeType);
+    protected override void FillList(UIScrollUnitManage list) =>
+        list.CreateComposeChangeItemList(materials.Toggle, (int)gradeType);
 
     public override void OpenContent(UIScrollUnitManage list)
     {
@@ -63,7 +64,8 @@ public sealed class ChangeCtrl : ComposePanel
         OpenContent(list);
     }
 
-    public void CalculateCost() => price.Show(ComposeRules.MixPrice(Tables, (int)gradeType, materials.Chosen.Count) ?? 0, HasEnoughHeroes);
+    public void CalculateCost() =>
+        price.Show(ComposeRules.MixPrice(Tables, (int)gradeType, materials.Chosen.Count) ?? 0, HasEnoughHeroes);
 
     public void OnBtnChange()
     {

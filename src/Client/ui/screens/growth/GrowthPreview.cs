@@ -4,7 +4,13 @@ namespace Kestrin.Client.Growth;
 public static class GrowthPreview
 {
     /// <summary>The hero with all that it wears, at another grade, with other experience, or further awakened.</summary>
-    public static UNetworkUnitData Of(UNetworkUnitData hero, int grade, int exp, int? unitTableID = null, int? ultimateGrade = null)
+    public static UNetworkUnitData Of(
+        UNetworkUnitData hero,
+        int grade,
+        int exp,
+        int? unitTableID = null,
+        int? ultimateGrade = null
+    )
     {
         var preview = new UNetworkUnitData(
             0,

@@ -17,6 +17,7 @@ static class HeroSteps
         public UTable_UnitUltimateUp? Step(int grade) => WakeUpRules.Step(Tables, hero.unitTableID, grade);
 
         /// <summary>A record for display: the hero with all that it wears, in another form and at another step.</summary>
-        public UNetworkUnitData AtStep(int unitTableID, int grade) => GrowthPreview.Of(hero, hero.unitGrade, hero.unitExp, unitTableID, grade);
+        public UNetworkUnitData AtStep(int unitTableID, int grade) =>
+            GrowthPreview.Of(hero, hero.unitGrade, hero.unitExp, unitTableID, grade);
     }
 }

@@ -37,7 +37,8 @@ public sealed class MainCtrl : UIScreenCtrl
         unitInfoCtrl.MakeContents(unitNo);
 
         // A request that never got its answer leaves the id behind, too; the hero has its old look then.
-        var isBackFromCinematic = Player.wakeUpUnitTableID != 0 && Player.wakeUpUnitTableID != hero.unitTableID && hero.ChangedLook;
+        var isBackFromCinematic =
+            Player.wakeUpUnitTableID != 0 && Player.wakeUpUnitTableID != hero.unitTableID && hero.ChangedLook;
         Player.wakeUpUnitTableID = 0;
         if (!isBackFromCinematic)
             yield break;
@@ -85,7 +86,11 @@ public sealed class MainCtrl : UIScreenCtrl
 
     /// <summary>A comma stands before every place but the first, also when the first is empty.</summary>
     static string DescribeMaterials(UTable_UnitUltimateUp step) =>
-        string.Concat(WakeUpRules.Places(step).Select((place, i) => place.ItemID > 0 ? $"{(i > 0 ? "," : "")}{place.ItemID}-{place.NeedCount}" : ""));
+        string.Concat(
+            WakeUpRules
+                .Places(step)
+                .Select((place, i) => place.ItemID > 0 ? $"{(i > 0 ? "," : "")}{place.ItemID}-{place.NeedCount}" : "")
+        );
 
     public void ResponseWakeUpFail() => Player.wakeUpUnitTableID = 0;
 

@@ -61,13 +61,17 @@ public sealed class WakeUpConfirmCtrl : UIPopupCtrl
 
     public void MakeItemSlot()
     {
-        var materials = mainCtrl.unitInfoCtrl.MaterialSlotList.Select(slot => slot.Itemdata).Where(place => place.ItemID != 0).ToList();
+        var materials = mainCtrl
+            .unitInfoCtrl.MaterialSlotList.Select(slot => slot.Itemdata)
+            .Where(place => place.ItemID != 0)
+            .ToList();
         foreach (var (line, material) in WidgetPool.Take(slotList, materials.Count, grid.Object, preSlot).Zip(materials))
             line.MakeSlot(material);
         grid.Reposition();
     }
 
-    public void SetBtnLabel() => StartNumberingOnce(mainCtrl.unitInfoCtrl.price.cost, 0, costLabel, true, UGameStatices.LABEL_NUMBERING_TIME);
+    public void SetBtnLabel() =>
+        StartNumberingOnce(mainCtrl.unitInfoCtrl.price.cost, 0, costLabel, true, UGameStatices.LABEL_NUMBERING_TIME);
 
     public void OnBtnClose() => CloseWindow();
 

@@ -103,7 +103,10 @@ public sealed class UnitInfoCtrl : UIBaseCtrl
         var grade = Math.Min(UnitData.ultimateGrade + 1, WakeUpRules.LastStep);
         if (UnitData.Step(grade) is not { } step)
             return;
-        compareUnitInform.SetCharacterStat(UnitData.AtStep(step.unit_id != 0 ? step.unit_id : UnitData.unitTableID, grade), UnitData);
+        compareUnitInform.SetCharacterStat(
+            UnitData.AtStep(step.unit_id != 0 ? step.unit_id : UnitData.unitTableID, grade),
+            UnitData
+        );
         nextStepTitleLabel.Text = WakeUpStepInfoSlot.Title(grade - 1);
         nextStepInfoLabel.Text = Tables.GetGameStringTableText(step.ui_string);
     }

@@ -98,7 +98,10 @@ public sealed class WakeUpCinematicCtrl : UIBasePopupCtrl
         yield return UResourceDelegator.Instance.PreLoad_ResourcesForLobbyUnit(unitTableID, unitTableID);
         foreach (var spawn in spawns)
         {
-            if (UGameUnitPackage.PlaceLobbyUnit(unitTableID, unitTableID, spawn, (int)ETeamSlotType.TeamSlot_INVALID) is not { } pawn)
+            if (
+                UGameUnitPackage.PlaceLobbyUnit(unitTableID, unitTableID, spawn, (int)ETeamSlotType.TeamSlot_INVALID)
+                is not { } pawn
+            )
                 continue;
             pawn.Object.Name += "(Cinematic Unit Preview)";
             if (pawn.MyAnimComp is { isNeedPreloadAsset: true, IsInitialize: false } actions)

@@ -214,7 +214,13 @@ public sealed class WakeUpResultCtrl : UIPopupCtrl
         StartTask(
             to.IsPercent
                 ? UpdateNumberingFromFloatToString(to.Total, from, seconds, text => label.Text = $"{prefix}{text}%")
-                : UpdateNumberingFromIntToString((int)to.Total, (int)from, seconds, prefix == "", text => label.Text = prefix + text)
+                : UpdateNumberingFromIntToString(
+                    (int)to.Total,
+                    (int)from,
+                    seconds,
+                    prefix == "",
+                    text => label.Text = prefix + text
+                )
         );
 
     public void GoToUltimateCinematic()
