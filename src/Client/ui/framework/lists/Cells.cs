@@ -1,0 +1,28 @@
+namespace Kestrin.Client;
+
+/// <summary>Short lists that are built anew each time.</summary>
+public static class Cells
+{
+    /// <summary>Appends a copy of the template. It is named by its place, by which a grid orders it.</summary>
+    public static T AddCell<T>(this List<T> cells, SceneObject parent, SceneObject template)
+        where T : Component
+    {
+        var cell = UGameStatices.AddWidgetChild<T>(parent, template)!;
+        cells.Add(cell);
+        cell.Object.Name = $"{cells.Count:0000}";
+        cell.Object.SetActive(true);
+        return cell;
+    }
+
+    /// <summary>Hides the cells first, because a layout would count them until the frame's end.</summary>
+    public static void DestroyCells<T>(this List<T> cells)
+        where T : Component
+    {
+        foreach (var cell in cells.Where(cell => cell.Lives()))
+        {
+            cell.Object.SetActive(false);
+            World.Destroy(cell.Object);
+        }
+        cells.Clear();
+    }
+}
