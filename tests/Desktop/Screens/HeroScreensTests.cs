@@ -216,11 +216,8 @@ public sealed class HeroScreensTests : ScreenTest
             expect not Shore leave
             expect Try the skills
             click buddySkillPreview
-            expect Not here yet.
             """
         );
-        Assert.Equal(0, Player.buddySkillPreviewUnitNo);
-        World.Find<UIUnitInformButtonManage>()!.StartSkillPreview();
         Play("wait Battle");
         Assert.Null(World.Find<CommonTopMenuCtrl>());
         Assert.Equal(Maud, Player.playerSceneData.skillPreviewUnitTableID);

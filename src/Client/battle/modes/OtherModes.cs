@@ -10,15 +10,11 @@ public class UGameplayInfo_Tutorial : UGameplayInfo_Adventrue
 
 public class UGameplayInfo_Chronicle : UGameplayInfo_Adventrue;
 
-public class UGameplayInfo_SkillPreview : UGameplayInfo_Adventrue;
-
 public class UGamePlayInfo_GoAndStop : UGameplayInfo_Adventrue;
 
 public class UGameplayHUD_Tutorial : UGameplayHUD_Adventrue;
 
 public class UGameplayHUD_Chronicle : UGameplayHUD_Adventrue;
-
-public class UGameplayHUD_SkillPreview : UGameplayHUD_Adventrue;
 
 public class UGameplayHUD_GoAndStop : UGameplayHUD_Adventrue;
 

@@ -1,3 +1,5 @@
+using Kestrin.Engine;
+
 namespace Kestrin.Client;
 
 /// <summary>Short lists that are built anew each time.</summary>

@@ -10,8 +10,7 @@ namespace Kestrin.Client.HeroInformation;
 public sealed class UIUnitInformButtonManage : UIBaseCtrl
 {
     const int GradeToAskTwice = 3,
-        HighestAwakening = 6,
-        SkillPreviewStage = 100003;
+        HighestAwakening = 6;
 
     /// <summary>Bound in code, because a content lock replaces what they do.</summary>
     public Button orbButton,
@@ -236,28 +235,13 @@ public sealed class UIUnitInformButtonManage : UIBaseCtrl
         eventSender?.OnCostumeBtn();
     }
 
-    // UNBUILT(modes): the button is to call StartSkillPreview as soon as that battle has its rules and a way back.
-    public void OnBtnBuddySkillPreview() => UISystemDialog.ShowSlideMessage(TextKey.Str_CommingSoon);
+    public void OnBtnBuddySkillPreview() => StartSkillPreview();
 
     /// <summary>Tries a visited player's hero in a battle without stakes. The page opens on the same hero afterwards.</summary>
     public void StartSkillPreview()
     {
-        if (targetUnitData is not { } hero || Tables.GetStageScene(SkillPreviewStage) is not { } stage)
-            return;
-        if (!CommonSceneManager.IsHere(stage.scene_file))
-            return;
-        DestroyDontDestroyObject();
-        var battle = Player.playerSceneData;
-        battle.skillPreviewUnitTableID = hero.unitTableID;
-        battle.skillPreviewUnitGrade = hero.unitGrade;
-        battle.skillPreviewUnitUltimateGrade = hero.ultimateGrade;
-        battle.skillPreviewUnitLevel = hero.unitLevel;
-        battle.skillPreviewMainSkillLevel = hero.skillLevels[0];
-        battle.skillPreviewSubSkillLevel = hero.skillLevels[1];
-        battle.firstStageSceneTableID = SkillPreviewStage;
-        Player.buddySkillPreviewUnitNo = hero.unitNo;
-        Player.SetLoadingToNextScene(ESceneModeType.Scene_InGameSkillPreview, stage.scene_file);
-        CommonSceneManager.Instance.HideScenes();
+        if (targetUnitData is { } hero)
+ Battle.UGameplayInfo_SkillPreview.Enter(hero.unitTableID, hero.unitGrade, hero.ultimateGrade, hero.unitLevel, hero.skillLevels[0], hero.skillLevels[1], hero.unitNo);
     }
 
     public void OnBtnHeroBookInformation()

@@ -12,10 +12,6 @@ namespace Kestrin.Client.HeroInformation;
 /// <summary>All that a hero's page shows: figure and realm, values, skills, gear, positions, and what other players think.</summary>
 public sealed class UIUnitInformation : UIBaseCtrl
 {
-    /// <summary>Shares of good votes from which a hero counts as well rated, and as middling.</summary>
-    const float WellRated = 0.64f,
-        Middling = 0.35f;
-
     public TextureWidget tex_BackGroundImg;
     public UUnitInformationPreviewUnit previewUnitModeling;
     public UIDraggableUnits uiDraggableUnits;
@@ -76,7 +72,7 @@ public sealed class UIUnitInformation : UIBaseCtrl
 
     void UpdateUnitRating()
     {
-        ShowRating(null);
+        HeroRating.Hide(evaluationTypeObj);
         if (Row is { ExclusiveType: EXCLUSIVE_TYPE.None } row)
             UGameProtocol.instance.Req_UnitRatingReq(SuccessConnectServer_UnitRating, null, row.max_level_category_id);
     }
@@ -87,23 +83,7 @@ public sealed class UIUnitInformation : UIBaseCtrl
             SetUnitRating(votes.VoteGoodCount, votes.VoteBadCount);
     }
 
-    /// <summary>A hero without votes is middling.</summary>
-    public void SetUnitRating(int good, int bad)
-    {
-        var share = good + bad == 0 ? 0 : (float)good / (good + bad);
-        var look =
-            share >= WellRated ? 0
-            : share >= Middling || good + bad == 0 ? 1
-            : 2;
-        ShowRating(look);
-        evaluationPercentLabel[look].Text = $"{MathF.Round(share * 100):0}%";
-    }
-
-    void ShowRating(int? look)
-    {
-        foreach (var (index, root) in evaluationTypeObj.Index())
-            root.SetActive(index == look);
-    }
+    public void SetUnitRating(int good, int bad) => HeroRating.Show(evaluationTypeObj, evaluationPercentLabel, good, bad);
 
     void UpdateUnitPositionInfo()
     {
@@ -122,11 +102,7 @@ public sealed class UIUnitInformation : UIBaseCtrl
 
     void OnLoadedUnitActor() => previewUnitModeling.PlayeAnimation(Emotion);
 
-    public void OnClickUnit()
-    {
-        if (previewUnitModeling.PreviewUnit?.IsPlayingAnim(Emotion) == false)
-            previewUnitModeling.PlayeAnimation(Emotion);
-    }
+    public void OnClickUnit() => previewUnitModeling.Greet();
 
     void OnDragUnitModeling(Vector2 delta) => previewUnitModeling.Turn(delta.X);
 

@@ -25,6 +25,7 @@ public sealed class UUnitInformationPreviewUnit : Component
     ALobbyPawn? previewUnit;
     bool isDelayUI;
 
+    public bool IsLoading => isDelayUI;
     public ALobbyPawn? PreviewUnit => previewUnit.Alive();
     public Transform? PreviewBottomTransform => PreviewBottomObject.Alive()?.Transform;
 
@@ -72,6 +73,13 @@ public sealed class UUnitInformationPreviewUnit : Component
         figure.PlayAnim(figure.IsExistAnim(inAnimationName) ? inAnimationName : Idle, BlendTime);
         figure.ResumePauseAnim();
         PreviewBottomObject.Alive()?.SetActive(true);
+    }
+
+    /// <summary>Lets the figure strike its pose, unless it is at it.</summary>
+    public void Greet()
+    {
+        if (PreviewUnit is { } figure && !(figure.Object.ActiveInHierarchy && figure.IsPlayingAnim(Emotion)))
+            PlayeAnimation(Emotion);
     }
 
     /// <summary>Turns figure and floor by a drag, one degree for each unit.</summary>

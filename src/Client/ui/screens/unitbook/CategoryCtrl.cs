@@ -1,3 +1,7 @@
+using System.Numerics;
+using Kestrin.Data;
+using Kestrin.Engine;
+
 namespace Kestrin.Client.UnitBook;
 
 /// <summary>The chapter of all heroes: countries at the left, their groups at the right.</summary>

@@ -1,3 +1,6 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
 namespace Kestrin.Client.UnitBook;
 
 /// <summary>The chapter of rewards for collecting: by realm, and by set. The server knows the progress, and is asked at each visit.</summary>

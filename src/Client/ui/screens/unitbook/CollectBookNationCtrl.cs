@@ -1,4 +1,7 @@
 using Kestrin.Client.Units;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.UnitBook;
 

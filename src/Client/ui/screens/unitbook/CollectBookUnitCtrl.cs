@@ -1,4 +1,6 @@
 using Kestrin.Client.Units;
+using Kestrin.Data;
+using Kestrin.Engine;
 
 namespace Kestrin.Client.UnitBook;
 

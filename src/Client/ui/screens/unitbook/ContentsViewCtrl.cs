@@ -1,3 +1,6 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+
 namespace Kestrin.Client.UnitBook;
 
 /// <summary>Switches between the book's menu and its chapters, and collects the grade rewards of all heroes at once.</summary>

@@ -1,5 +1,8 @@
 using System.Collections;
 using Kestrin.Client.HeroBook;
+using Kestrin.Client.WorldMap.Popup;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.UnitBook;
 

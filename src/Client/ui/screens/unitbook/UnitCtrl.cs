@@ -1,3 +1,8 @@
+using System.Numerics;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
 namespace Kestrin.Client.UnitBook;
 
 /// <summary>The heroes of one country, a panel for each group.</summary>
