@@ -12,7 +12,15 @@ public class UGameplayInfo_SkillPreview : UGameplayInfo_Adventrue
 
     /// <summary>Leaves the menus for the trial.</summary>
     /// <param name="buddyUnitNo">The visited player's hero, whose page opens afterwards; without one it is the book's page.</param>
-    public static void Enter(int unitTableID, int grade, int ultimateGrade, int level, int mainSkillLevel, int subSkillLevel, long buddyUnitNo = 0)
+    public static void Enter(
+        int unitTableID,
+        int grade,
+        int ultimateGrade,
+        int level,
+        int mainSkillLevel,
+        int subSkillLevel,
+        long buddyUnitNo = 0
+    )
     {
         if (Tables.GetStageScene(PreviewStage) is not { } stage || !CommonSceneManager.IsHere(stage.scene_file))
             return;
@@ -51,10 +59,21 @@ public class UGameplayInfo_SkillPreview : UGameplayInfo_Adventrue
         var awakened = row.IsUltimateUp() ? wish.skillPreviewUnitUltimateGrade : 0;
         var level = Math.Min(wish.skillPreviewUnitLevel, grade * LevelsPerGrade);
         var exp = Tables.GetUnitExpTableList().Find(step => step.grade == grade && step.level == level)?.exp_min ?? 0;
-        var netUnitDataLeader = new UNetworkUnitData(1, row.id, grade, awakened, exp, wish.skillPreviewMainSkillLevel, wish.skillPreviewSubSkillLevel);
+        var netUnitDataLeader = new UNetworkUnitData(
+            1,
+            row.id,
+            grade,
+            awakened,
+            exp,
+            wish.skillPreviewMainSkillLevel,
+            wish.skillPreviewSubSkillLevel
+        );
         var netUnitDataTagLeader = new UNetworkUnitData(2, row.id, grade, awakened, exp);
 
-        if (Create(PlayerSpawnPosition, netUnitDataLeader, ETeamSlotType.TeamSlot_Leader, "(Local_Leader)") is not ARemoteLeaderPawn leader)
+        if (
+            Create(PlayerSpawnPosition, netUnitDataLeader, ETeamSlotType.TeamSlot_Leader, "(Local_Leader)")
+            is not ARemoteLeaderPawn leader
+        )
             return;
         CalculateFollowPosition(leader);
         Create(leader.ActorPosition, netUnitDataTagLeader, ETeamSlotType.TeamSlot_TagForLeader, "(Local_Tag_for_Leader)");

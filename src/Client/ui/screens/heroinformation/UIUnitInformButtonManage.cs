@@ -241,7 +241,15 @@ public sealed class UIUnitInformButtonManage : UIBaseCtrl
     public void StartSkillPreview()
     {
         if (targetUnitData is { } hero)
- Battle.UGameplayInfo_SkillPreview.Enter(hero.unitTableID, hero.unitGrade, hero.ultimateGrade, hero.unitLevel, hero.skillLevels[0], hero.skillLevels[1], hero.unitNo);
+            Battle.UGameplayInfo_SkillPreview.Enter(
+                hero.unitTableID,
+                hero.unitGrade,
+                hero.ultimateGrade,
+                hero.unitLevel,
+                hero.skillLevels[0],
+                hero.skillLevels[1],
+                hero.unitNo
+            );
     }
 
     public void OnBtnHeroBookInformation()

@@ -94,7 +94,11 @@ public sealed class CategorySlotSpec : UIBaseCtrl
 
     /// <summary>In the book's order.</summary>
     public static IEnumerable<UTable_UnitBook> PagesOf(int country) =>
-        Tables.GetUnitBookList().Where(page => page.category_id == country).OrderBy(page => page.group_id).ThenBy(page => page.number);
+        Tables
+            .GetUnitBookList()
+            .Where(page => page.category_id == country)
+            .OrderBy(page => page.group_id)
+            .ThenBy(page => page.number);
 
     public void MakeSlot(UTable_UnitBookCountry row)
     {

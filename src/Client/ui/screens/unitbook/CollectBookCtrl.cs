@@ -68,7 +68,8 @@ public sealed class CollectBookCtrl : UIBaseCtrl, ITakesAnswer<UnitBookAchieveLi
 
     public bool IsRemainRewardUnit() => UnitBookAchievementRes?.UnitCollectAchieveList.Exists(IsReady) == true;
 
-    internal static bool IsReady(_UNITBOOK_ACHIEVE_INFO record) => record.progressType == (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD;
+    internal static bool IsReady(_UNITBOOK_ACHIEVE_INFO record) =>
+        record.progressType == (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD;
 
     /// <summary>A reward without a record is in progress.</summary>
     internal static eAchieveType StateOf(IEnumerable<_UNITBOOK_ACHIEVE_INFO>? records, int id) =>

@@ -82,7 +82,11 @@ public sealed class CollectNationInSlot : UIBaseCtrl
     {
         stateRoot.ShowOnly((int)CollectBookCtrl.StateOf(book.UnitBookAchievementRes?.NationCollectAchieveList, row.id));
         row.UpdateDesc(descLabel);
-        reward.SetItemStat((eTableType)row.group_collect_reward_type, row.group_collect_reward_id, row.group_collect_reward_count);
+        reward.SetItemStat(
+            (eTableType)row.group_collect_reward_type,
+            row.group_collect_reward_id,
+            row.group_collect_reward_count
+        );
         rewardBtn.Clicked.Set(() => OnBtnRequestReward(row, book));
     }
 
@@ -99,7 +103,8 @@ public sealed class CollectNationInSlot : UIBaseCtrl
             BookClaim.Apply(answer.User);
             book.RequestAchievementList();
             KestrinLogAPI.HeroGroupReward(row.unit_group, row.id, BookClaim.Describe(answer.Reward));
-            book.rewardPopupCtrl.Alive()?.OpenWindow(row.group_collect_reward_type, row.group_collect_reward_id, row.group_collect_reward_count);
+            book.rewardPopupCtrl.Alive()
+                ?.OpenWindow(row.group_collect_reward_type, row.group_collect_reward_id, row.group_collect_reward_count);
         }
     }
 }

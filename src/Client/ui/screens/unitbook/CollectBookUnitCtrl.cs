@@ -51,7 +51,9 @@ public sealed class CollectBookUnitCtrl : CollectBookListCtrl
             collectBookCtrl.RequestAchievementList();
             KestrinLogAPI.HeroPartyReward([row.id, BookClaim.Describe(answer.Reward), .. wallet]);
             BookClaim.LogRubies();
-            collectBookCtrl.rewardPopupCtrl.Alive()?.OpenWindow(row.unit_collect_reward_type, row.unit_collect_reward_id, row.unit_collect_reward_count);
+            collectBookCtrl
+                .rewardPopupCtrl.Alive()
+                ?.OpenWindow(row.unit_collect_reward_type, row.unit_collect_reward_id, row.unit_collect_reward_count);
         }
     }
 }

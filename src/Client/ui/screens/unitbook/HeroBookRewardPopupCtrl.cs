@@ -15,7 +15,14 @@ public sealed class HeroBookRewardPopupCtrl : UIPopupCtrl
     readonly List<AchievePopupItem> attachedList = [];
 
     public void OpenWindow(int type, int id, int count) =>
-        OpenWindow([new _REWARD_ITEM { TableType = (eTableType)type, ItemID = id, ItemQty = count }]);
+        OpenWindow([
+            new _REWARD_ITEM
+            {
+                TableType = (eTableType)type,
+                ItemID = id,
+                ItemQty = count,
+            },
+        ]);
 
     public void OpenWindow(List<_REWARD_ITEM> rewards)
     {

@@ -84,7 +84,8 @@ public sealed class NoticeMarkCtrl : UIBaseCtrl
             slot.UpdateNoticeMark(Player.HasAchieveHeroBookUnitReward(unit.max_level_category_id));
     }
 
-    public void UpdateNoticeUnitCategory(CategorySlotSpec? slot) => slot?.SetNewMark(Player.CheckAchieveHeroCounty(slot.CountryData.id));
+    public void UpdateNoticeUnitCategory(CategorySlotSpec? slot) =>
+        slot?.SetNewMark(Player.CheckAchieveHeroCounty(slot.CountryData.id));
 }
 
 /// <summary>Opens the popups that lie over the book.</summary>

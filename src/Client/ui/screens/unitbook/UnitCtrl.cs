@@ -41,7 +41,9 @@ public sealed class UnitCtrl : UIBaseCtrl
         scrollView.ResetPosition();
 
         var room = MathF.Max(0, height - Gap - scrollPanel.ViewSize.Y);
-        var wanted = Player.isUnitBookToInformation ? scrollPanel.ClipOffset.Y - Player.unitBookSelectedScrollPos.Y : AdjustNoticeUnit();
+        var wanted = Player.isUnitBookToInformation
+            ? scrollPanel.ClipOffset.Y - Player.unitBookSelectedScrollPos.Y
+            : AdjustNoticeUnit();
         var way = Math.Clamp(wanted, 0, room);
         scrollPanel.Transform.LocalPosition += new Vector3(0, way, 0);
         scrollPanel.ClipOffset -= new Vector2(0, way);
@@ -57,7 +59,9 @@ public sealed class UnitCtrl : UIBaseCtrl
             .ThenByDescending(cell => cell.UnitTable?.grade)
             .FirstOrDefault();
         const float aboveTheMiddle = 0.4f;
-        return first == null ? 0 : -table.Transform.FromWorld(first.Transform.Position).Y - scrollPanel.ViewSize.Y * aboveTheMiddle;
+        return first == null
+            ? 0
+            : -table.Transform.FromWorld(first.Transform.Position).Y - scrollPanel.ViewSize.Y * aboveTheMiddle;
     }
 
     public override void OnDisabled() => groupSlotList.DestroyCells();
@@ -87,7 +91,10 @@ public sealed class UnitGroupSlotSpec : UIBaseCtrl
         GroupID = groupId;
         var group = Tables.GetUnitBookGroupTable(groupId);
         groupDescLabel.Text = Tables.GetGameStringTableText(group?.group_string ?? 0);
-        UGameStatices.SetImage(group is { title_group_icon: not 0 } ? group.title_group_icon : country.CountryData.icon_id, countrySprite);
+        UGameStatices.SetImage(
+            group is { title_group_icon: not 0 } ? group.title_group_icon : country.CountryData.icon_id,
+            countrySprite
+        );
 
         foreach (var page in country.UnitBookList.Where(page => page.group_id == groupId).OrderBy(page => page.IsHideUnit()))
         {

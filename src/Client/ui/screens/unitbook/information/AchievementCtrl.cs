@@ -5,7 +5,10 @@ using Kestrin.Engine;
 namespace Kestrin.Client.UnitBook.Information;
 
 /// <summary>The rewards for a hero's grades. One is claimed at a time.</summary>
-public sealed class AchievementCtrl : CategoryPanelCtrl, ITakesAnswer<UnitGradeAchieveListRes>, ITakesRefusal<UnitGradeAchieveListRes>
+public sealed class AchievementCtrl
+    : CategoryPanelCtrl,
+        ITakesAnswer<UnitGradeAchieveListRes>,
+        ITakesRefusal<UnitGradeAchieveListRes>
 {
     public SceneObject preSlot;
     public ScrollView scrollView;
@@ -58,7 +61,11 @@ public sealed class AchievementCtrl : CategoryPanelCtrl, ITakesAnswer<UnitGradeA
         var account = Player.netPlayerData;
         var grade = account.FindUnitData(account.FindUnitToUnitNo(hero.id))?.unitGrade ?? hero.grade;
         var wallet = BookClaim.Apply(answer.User);
-        UGameProtocol.instance.RequestUnitBookInformationAchievement(OnResponseAchievementSuccess, OnResponseAchievementFail, hero.max_level_category_id);
+        UGameProtocol.instance.RequestUnitBookInformationAchievement(
+            OnResponseAchievementSuccess,
+            OnResponseAchievementFail,
+            hero.max_level_category_id
+        );
         KestrinLogAPI.HeroGradeReward([hero.id, grade, row.id, BookClaim.Describe(answer.Reward), .. wallet]);
         BookClaim.LogRubies();
     }
@@ -88,7 +95,8 @@ public sealed class AchievementCtrl : CategoryPanelCtrl, ITakesAnswer<UnitGradeA
 
     void ITakesAnswer<UnitGradeAchieveListRes>.Take(UnitGradeAchieveListRes answer) => OnResponseAchievementSuccess(answer);
 
-    void ITakesRefusal<UnitGradeAchieveListRes>.TakeRefusal(UnitGradeAchieveListRes answer, ResultCode code) => OnResponseRewardFail();
+    void ITakesRefusal<UnitGradeAchieveListRes>.TakeRefusal(UnitGradeAchieveListRes answer, ResultCode code) =>
+        OnResponseRewardFail();
 
     public override void OnDisabled()
     {

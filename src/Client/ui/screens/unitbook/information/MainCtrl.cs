@@ -97,7 +97,13 @@ public sealed class MainCtrl : UIScreenCtrl
     /// <summary>Opens on the rewards when one waits, else on the values.</summary>
     void SetCategoryToggleEvent()
     {
-        Action<bool>[] panels = [statCtrl.MakeContents, skillCtrl.MakeContents, introduceCtrl.MakeContents, achievementCtrl.MakeContents];
+        Action<bool>[] panels =
+        [
+            statCtrl.MakeContents,
+            skillCtrl.MakeContents,
+            introduceCtrl.MakeContents,
+            achievementCtrl.MakeContents,
+        ];
         foreach (var (toggle, panel) in categoryToggle.Zip(panels))
         {
             toggle.Value = false;
@@ -113,7 +119,11 @@ public sealed class MainCtrl : UIScreenCtrl
     }
 
     public void OnBtnHowToGet() =>
-        this.OpenWindowOnce("AcquisitionWindow", UGameStatices.CONST_TAG_HeroAcquisitionCtrl, window => ((HeroAcquisitionCtrl)window).Init(HeroID));
+        this.OpenWindowOnce(
+            "AcquisitionWindow",
+            UGameStatices.CONST_TAG_HeroAcquisitionCtrl,
+            window => ((HeroAcquisitionCtrl)window).Init(HeroID)
+        );
 
     public void OnBtnRelationship() =>
         this.OpenWindowOnce(

@@ -47,7 +47,11 @@ public sealed class UnitZoomCtrl : UIPopupCtrl
         thisCarmera.FieldOfView = restingView;
         Zoom(true);
         draggableUnits.onDraggable = delta => previewUnitModeling.Turn(delta.X);
-        previewUnitModeling.LoadLobbyUnitActor(Information.MainCtrl.HeroID, Information.MainCtrl.HeroID, previewUnitModeling.Greet);
+        previewUnitModeling.LoadLobbyUnitActor(
+            Information.MainCtrl.HeroID,
+            Information.MainCtrl.HeroID,
+            previewUnitModeling.Greet
+        );
     }
 
     public void OnClickUnit() => previewUnitModeling.Greet();

@@ -33,7 +33,8 @@ public sealed class SkillCtrl : CategoryPanelCtrl
 
     protected override MainCtrl.CATEGORY_TOGGLE_TYPE Category => MainCtrl.CATEGORY_TOGGLE_TYPE.Skill;
 
-    static UTable_PassiveSkill? LeaderSkill => Tables.GetPassiveSkillTable(Tables.GetRemoteStatTable(MainCtrl.HeroID)?.leader_skill_id ?? 0);
+    static UTable_PassiveSkill? LeaderSkill =>
+        Tables.GetPassiveSkillTable(Tables.GetRemoteStatTable(MainCtrl.HeroID)?.leader_skill_id ?? 0);
 
     protected override void Fill()
     {
@@ -144,7 +145,8 @@ public sealed class SkillSlot : UIBaseCtrl
             }
         );
         var levels = skillType == SKILL_TYPE.Chain ? 1 : UGameDefine.Const_MaxSkillLevel;
-        skillLevelIDList = skill == null ? [] : [.. Enumerable.Range(1, levels).Select(skill.GetRemoteSkillLevelTableID).Select(ShownRow)];
+        skillLevelIDList =
+            skill == null ? [] : [.. Enumerable.Range(1, levels).Select(skill.GetRemoteSkillLevelTableID).Select(ShownRow)];
     }
 
     /// <summary>A level is described by the row that bears its first ability's number, or else by its own.</summary>

@@ -113,7 +113,8 @@ public sealed class UnitCtrl : UIBaseCtrl
             .OrderByDescending(unit => unit.unitGrade)
             .ThenByDescending(unit => unit.ultimateGrade)
             .ThenByDescending(unit => unit.unitLevel)
-            .FirstOrDefault() ?? (Tables.GetUnitTable(unitTableID) is { } row ? new UNetworkUnitData(0, row.id, row.grade, 0, 0) : null);
+            .FirstOrDefault()
+        ?? (Tables.GetUnitTable(unitTableID) is { } row ? new UNetworkUnitData(0, row.id, row.grade, 0, 0) : null);
 
     void SetArrowIdx()
     {
