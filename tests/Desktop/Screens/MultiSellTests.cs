@@ -35,7 +35,7 @@ public sealed class MultiSellTests : GrowthScreenTest
         Expect(TextKey.UnitSellMaxNoti);
 
         var count = Player.netPlayerData.unitDatas.Count;
-        Play("click sellBtn\nsleep 0.5\ncheck texts\nclick 640,514\nclick 640,514");
+        Play("click sellBtn\nsleep 0.5\ncheck texts\npress 640,514\nrelease\npress 640,514\nrelease");
         Expect(TextKey.SuccessUnitSell);
         Play("key escape\nexpect 0/20");
         Assert.Equal(StartGold + 20 * 300, Gold);
