@@ -139,11 +139,13 @@ public sealed class StartTests : GameTest
             expect not Lv.7
             expect not Game centre
             click btnGuest
+            wait loginButton
             expect not Sail as a guest
             key escape
             expect Stop choosing a name?
             click OK
             click btnGuest
+            wait loginButton
             type A
             click loginButton
             expect 2 to 12
@@ -157,6 +159,7 @@ public sealed class StartTests : GameTest
         AWebClientModule.instance!.OnRequestAuth4PC(_ => isKnown = true, null, "Ada");
         Until(() => isKnown);
         Play("click loginButton\nwait Lobby");
+        Assert.Single(GameEventLog.Events, sent => sent.Values.GetValueOrDefault("CheckPoint") is "31");
     }
 
     [Fact]

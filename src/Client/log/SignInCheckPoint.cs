@@ -12,5 +12,6 @@ public enum SignInCheckPoint
     AuthAsked = 20,
     AuthAnswered = 21,
     AskedForName = 30,
+    NamedInCutscene = 31,
     ChannelAnswered = 41,
 }

@@ -59,6 +59,9 @@ public enum SceneName
     GuildDominionLobby = 34,
     GuildDominionField = 35,
     None = 36,
+
+    /// <summary>Behind <see cref="None"/>, so that it is loaded only when it is asked for.</summary>
+    HeroStory = 37,
 }
 
 /// <summary>Edge the tooltip keeps to.</summary>

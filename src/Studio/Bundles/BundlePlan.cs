@@ -10,7 +10,7 @@ static class BundlePlan
     static readonly string[] installed = ["Table/", "ConfigAsset/"];
 
     /// <summary>Served as they are, and only on request.</summary>
-    public const string Films = "streaming_movie/";
+    static readonly string[] loose = ["streaming_movie/", "gallery/"];
 
     /// <summary>By the beginning of the path, first match. {0} is the next name in the path, up to a hyphen or its ending.</summary>
     static readonly (string Path, string Bundle)[] rules =
@@ -32,9 +32,11 @@ static class BundlePlan
         ("", "outgameres.bundle"),
     ];
 
+    public static bool IsLoose(string path) => Array.Exists(loose, path.StartsWith);
+
     public static string? BundleOf(string path)
     {
-        if (Array.Exists(installed, path.StartsWith) || path.EndsWith(".md") || path.StartsWith(Films, StringComparison.Ordinal))
+        if (Array.Exists(installed, path.StartsWith) || path.EndsWith(".md") || IsLoose(path))
             return null;
         var (start, bundle) = rules.First(rule => path.StartsWith(rule.Path, StringComparison.Ordinal));
         return string.Format(bundle, path[start.Length..].Split('/', '-', '.')[0]).ToLowerInvariant();

@@ -74,16 +74,16 @@ sealed partial class Packer(ContentFolder content, string builtDir, string patch
             WriteLists(folder, old.Bundles, plan.ToDictionary(bundle => bundle.Name, bundle => bundle.Files));
             Write(Path.Combine(patchDir, StateFile), JsonSerializer.SerializeToUtf8Bytes(new State(patch, old.Bundles)));
         }
-        CopyFilms();
+        CopyLooseFiles();
         WriteConfiguration(patch);
         return stale.Length;
     }
 
-    void CopyFilms()
+    void CopyLooseFiles()
     {
-        foreach (var film in hashes.Keys.Where(file => file.StartsWith(BundlePlan.Films, StringComparison.Ordinal)))
+        foreach (var file in hashes.Keys.Where(BundlePlan.IsLoose))
         {
-            var (from, to) = (Path.Combine(builtDir, film), Path.Combine(patchDir, film));
+            var (from, to) = (Path.Combine(builtDir, file), Path.Combine(patchDir, file));
             if (File.GetLastWriteTimeUtc(from) == File.GetLastWriteTimeUtc(to))
                 continue;
             Directory.CreateDirectory(Path.GetDirectoryName(to)!);

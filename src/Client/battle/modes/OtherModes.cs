@@ -8,23 +8,11 @@ public class UGameplayInfo_Tutorial : UGameplayInfo_Adventrue
     public void TutorialExit() { }
 }
 
-public class UGameplayInfo_Chronicle : UGameplayInfo_Adventrue;
-
 public class UGamePlayInfo_GoAndStop : UGameplayInfo_Adventrue;
 
 public class UGameplayHUD_Tutorial : UGameplayHUD_Adventrue;
 
-public class UGameplayHUD_Chronicle : UGameplayHUD_Adventrue;
-
 public class UGameplayHUD_GoAndStop : UGameplayHUD_Adventrue;
-
-public sealed class UCutSceneManager : Component
-{
-    public static bool isActive => false;
-
-    // UNBUILT(story): there are no cut-scenes yet, so each is over at once.
-    public static void LoadCutScene(string scene, string section, bool isGallery, Action finished) => finished();
-}
 
 // UNBUILT(modes)
 /// <summary>Leads the player through a tutorial within a battle.</summary>

@@ -1,3 +1,4 @@
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -20,6 +21,9 @@ public sealed partial class ULoginCtrl
         login,
         max,
     }
+
+    const string NameCutscene = "CreateNickName",
+        PrologueCutscene = "Lobby_Prologue";
 
     public SceneObject?[] NoticeDlgList;
 
@@ -77,11 +81,21 @@ public sealed partial class ULoginCtrl
                 AccountReports.Reached(SignInCheckPoint.AskedForName);
                 VisibleAllDlg(false);
                 VisibleBtnSet(false);
-                // UNBUILT(modes): the cut-scene "CreateNickName" is to be loaded here, and shows the name's entry in its course.
-                VisibleLoginSet(true);
+                AskForName();
                 launcherCtrl.HiddenMainTitle();
                 break;
         }
+    }
+
+    /// <summary>The cut-scene shows the name's entry in its course, and waits for the login.</summary>
+    void AskForName()
+    {
+        if (UCutSceneManager.isActive)
+            return;
+        if (UResourceDelegator.HasScene(NameCutscene))
+            UCutSceneManager.Instance.LoadCutScene(NameCutscene, "", false);
+        else
+            VisibleLoginSet(true);
     }
 
     public void VisibleBtnSet(bool isShown) => rootButtonSet.SetActive(isShown);
@@ -138,7 +152,7 @@ public sealed partial class ULoginCtrl
 
     public void ReturnToAuth()
     {
-        // UNBUILT(modes): the current cut-scene is to be unloaded here.
+        UCutSceneManager.Instance.UnLoadCutScene();
         VisibleLoginSet(false);
         SetState(LoginState.SelectChannel);
     }
@@ -159,9 +173,16 @@ public sealed partial class ULoginCtrl
 
     public override void OnSuccessLogin(int result)
     {
-        // UNBUILT(modes): a loaded cut-scene is to be resumed instead, with checkpoint 31; it ends in OnFinishCreateNickName.
         VisibleLoginSet(false);
-        OnFinishCreateNickName();
+        var cutscenes = UCutSceneManager.Instance;
+        if (cutscenes.cutscene == null)
+        {
+            OnFinishCreateNickName();
+            return;
+        }
+        AccountReports.Reached(SignInCheckPoint.NamedInCutscene);
+        cutscenes.RunAtEnd(OnFinishCreateNickName);
+        cutscenes.Resume();
     }
 
     public void OnFinishCreateNickName()
@@ -173,9 +194,8 @@ public sealed partial class ULoginCtrl
     protected override void OnCompleteBaseSetting()
     {
         AccountReports.LoggedIn();
-        // UNBUILT(modes): the first tutorial is to begin with the cut-scene "Lobby_Prologue", which ends in OnFinishPrologue.
         if (Player.currentTutorialID == FirstTutorial)
-            OnFinishPrologue();
+            UCutSceneManager.Instance.Play(PrologueCutscene, "", OnFinishPrologue);
         else
             GoToRestoreSceneOrLobby();
     }

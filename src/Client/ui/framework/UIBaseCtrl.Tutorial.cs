@@ -136,7 +136,16 @@ public abstract partial class UIBaseCtrl
             return false;
         if (StoryOfStage is not { } story || settings.chronicleShowStoryId.Split(',').Contains($"{story.id}"))
             return false;
-        if (story.tutorial_condition_id != 0)
+        // A condition without a flow is no tutorial: it only names the stage that opens the story.
+        if (Tables.GetTutorialConditionTable(story.tutorial_condition_id) is { tutorial_flow: 0 } opener)
+        {
+            if (
+                Player.currentSceneMode != ESceneModeType.Scene_InGameStage
+                || !Player.playerSceneData.IsClearStage(opener.tutorial_condition_value)
+            )
+                return false;
+        }
+        else if (story.tutorial_condition_id != 0)
         {
             if (Player.IsClearTutorial(story.tutorial_condition_id))
             {
@@ -174,10 +183,9 @@ public abstract partial class UIBaseCtrl
         if (StoryOfStage is not { } story)
             return;
         UISystemDialog.SetNoTouch(true);
-        UCutSceneManager.LoadCutScene(
+        UCutSceneManager.Instance.Play(
             story.direct_cutscene_scene_name,
             story.direct_cutscene_section,
-            false,
             PlayStoryOnWorldMapFinished
         );
     }

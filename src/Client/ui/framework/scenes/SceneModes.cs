@@ -22,6 +22,7 @@ static class SceneModes
         [SceneName.GoAndStopInterMission] = ESceneModeType.Scene_GoAndStopInterMission,
         [SceneName.Help] = ESceneModeType.Scene_Help,
         [SceneName.HeroBook] = ESceneModeType.Scene_HeroBook,
+        [SceneName.HeroStory] = ESceneModeType.Scene_HeroStory,
         [SceneName.HeroBookInfomation] = ESceneModeType.Scene_HeroBook_Information,
         [SceneName.HeroInfomation] = ESceneModeType.Scene_HeroInformation,
         [SceneName.HeroClassup] = ESceneModeType.Scene_HeroManagement_ClassUp,

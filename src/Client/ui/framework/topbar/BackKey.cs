@@ -46,7 +46,7 @@ public sealed class BackKey : Component
             || player is { loadingToNextSceneMode: ESceneModeType.Scene_Lobby, currentNetworkType: EUnitNetworkType.Player }
         )
             AskToLeave();
-        else if (player.loadingToNextSceneName == $"{SceneName.HeroBook}" && World.FindByTag(ThemeIntroTag) is { } intro)
+        else if (World.FindByTag(ThemeIntroTag) is { } intro)
             intro.Send("EndThemeIntro");
         else if (Get<CommonTopMenuCtrl>()?.btnGoBack is { } button && button.Lives() && button.Clicked.Count > 0)
             button.Clicked.Handlers[0].Invoke();

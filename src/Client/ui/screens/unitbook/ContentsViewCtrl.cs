@@ -23,6 +23,8 @@ public sealed class ContentsViewCtrl : UIBaseCtrl
     public SceneObject[] viewRoot,
         contentsRoot;
     public Button[] mainViewButton;
+    public Gallery.GalleryBookCtrl galleryBookCtrl;
+    public Gallery.ChronicleCtrl chronicleCtrl;
     public Toggle[] topViewToggle;
     public Button recieveAllHeroBookAchieveRewardBtn;
     public SceneObject disableRecieveAllHeroBookAchieveRewardMark;
@@ -95,11 +97,9 @@ public sealed class ContentsViewCtrl : UIBaseCtrl
 
     public void OnToggleCollect(bool isReload) => Open(ContentsType.Collect, isReload, collectBookCtrl.RequestAchievementList);
 
-    // UNBUILT(gallery): GalleryBookCtrl.SetToggleEvent is to fill the chapter.
-    public void OnToggleGallery(bool isReload) => Open(ContentsType.Gallery, isReload, () => { });
+    public void OnToggleGallery(bool isReload) => Open(ContentsType.Gallery, isReload, galleryBookCtrl.SetToggleEvent);
 
-    // UNBUILT(gallery): ChronicleCtrl.SetToggleEvent is to fill the chapter.
-    public void OnToggleChronicle(bool isReload) => Open(ContentsType.Chronicle, isReload, () => { });
+    public void OnToggleChronicle(bool isReload) => Open(ContentsType.Chronicle, isReload, chronicleCtrl.SetToggleEvent);
 
     void Open(ContentsType type, bool isReload, Action fill)
     {

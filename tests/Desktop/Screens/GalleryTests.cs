@@ -1,0 +1,77 @@
+using Kestrin.Client;
+using Kestrin.Client.Battle;
+using Kestrin.Client.Gallery;
+using Kestrin.Client.Story;
+using Kestrin.Engine;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class GalleryTests : MapTest
+{
+    void OpenChapter(string card, int progress)
+    {
+        Open("HeroBook", progress: progress);
+        Play($"wait {card}\nsleep 0.5\nclick {card}\nsleep 1\ncheck texts");
+    }
+
+    [Fact]
+    public void FilmsOpenWithTheirStagesAndEachKindComesBackToTheList()
+    {
+        OpenChapter("galleryCard", 10111);
+        var films = World.Find<GalleryBookMovieCtrl>()!;
+        Assert.Equal(
+            [1, 20, 2, 3, 4, 5, 6, 101],
+            films.attachedList.Where(slot => slot.IsActive).Select(slot => slot.movieTable.id)
+        );
+
+        Play("click 0/playBtn\nsleep 3\nexpect Kestrin is a harbour town\nclick skipBtn\nsleep 0.5");
+        Assert.Null(UCutSceneManager.Instance.cutscene);
+
+        films.attachedList.Single(slot => slot.movieTable.id == 101).OnBtnPlay();
+        Play("sleep 4\nexpect Firefly Hours\nkey escape\nsleep 0.2");
+        Assert.Null(World.Find<ThemaIntroCtrl>());
+
+        // Nothing serves the film here: its window closes by itself.
+        Play("click 1/playBtn\nclick OK\nsleep 9\nclick tabMusic");
+        Assert.Null(UIBaseCtrl.GetActivePopup());
+        AssertNothingBlocks();
+    }
+
+    [Fact]
+    public void OnePieceOfMusicPlaysAtATimeAndTheNextVisitBeginsWithTheFilms()
+    {
+        OpenChapter("galleryCard", 10021);
+        Play("click tabMusic\ncheck texts\nclick 0003/playBtn\nclick 0004/playBtn");
+        var music = World.Find<GalleryBookMusicCtrl>()!;
+        Assert.Equal("0004", music.attachedList.Single(slot => slot.currentStateType == GalleryMusicSlot.StateType.Stop).Name);
+        Play("click 0004/stopBtn");
+        Assert.False(ABGMModuleComponent.instance!.IsPlayingBGM);
+        Play("click chronicleTab\nclick galleryTab\nexpect The Night the Light Went Out");
+    }
+
+    [Fact]
+    public void PicturesOpenOnlyForHeroesThatWereMet()
+    {
+        OpenChapter("galleryCard", 10021);
+        Play("click tabPictures\nwait 0001\ncheck texts\nclick 0001\nexpect Meet all heroes");
+        var pictures = World.Find<GalleryBookIlluCtrl>()!;
+        pictures.OnBtnSelect(pictures.attachedList.First(slot => slot.currentStateType == GalleryIllustSlot.StateType.Open));
+        Play("click touchBtn");
+        Assert.False(pictures.fullScreen.closeBtn.IsActive);
+        Play("key escape\nclick tabHeroes\ncheck texts\nclick 0000\nexpect Meet this hero first");
+        Player.netPlayerData.acquiredUnitList.Add(152);
+        Play("click tabMusic\nclick tabHeroes\nclick 0000\nexpect Voice: still practising\nkey escape");
+        World.Find<GalleryBookHeroIllustCtrl>()!.attachedList[^1].OnBtnSelect();
+        Play("expect This picture is still being painted");
+    }
+
+    [Fact]
+    public void AStoryIsReplayedOnceItsStageIsClearAndTheHeroesStoriesLieBesideIt()
+    {
+        OpenChapter("chronicleCard", 10091);
+        Play("click 0002/playBtn\nexpect Clear the last stage\nclick 0001/playBtn\nwait nextMark\nclick skipBtn\nsleep 0.3");
+        Assert.Null(UCutSceneManager.Instance.cutscene);
+        Play("click tabSaga\ncheck texts\nclick heroStoryBtn\nwait selvas1\nsleep 1\nkey escape\nwait chronicleCard\nsleep 1");
+        AssertNothingBlocks();
+    }
+}

@@ -1,0 +1,164 @@
+using Kestrin.Client;
+using Kestrin.Client.Battle;
+using Kestrin.Client.Story;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class StoryTests : MapTest
+{
+    const string Tap = "press 640,200\nrelease\n";
+
+    static UCutSceneManager Cutscenes => UCutSceneManager.Instance;
+    static UGameTableManager Tables => UGameTableManager.Instance;
+
+    /// <summary>Taps through the cut-scene that is playing or loading, and returns what was said.</summary>
+    List<string> WatchToTheEnd()
+    {
+        var said = new List<string>();
+        Until(() => Cutscenes.cutscene is { IsPlaying: true });
+        for (var taps = 0; UCutSceneManager.isActive; taps++)
+        {
+            Assert.True(taps < 200, "The cut-scene doesn't end");
+            if (World.Find<ChatBoxController>()?.scriptLabel.Text is { } line && !said.Contains(line))
+                said.Add(line);
+            Play("sleep 0.2\n" + (World.Find<ChatBoxController>() is { } box && said.Contains(box.scriptLabel.Text) ? Tap : ""));
+        }
+        return said;
+    }
+
+    [Fact]
+    public void EveryStorySaysItsOwnLinesAndNoOthers()
+    {
+        Open("Preparing");
+        var lines = File.ReadLines(Checkout.Path("content/texts/cutscene_string.csv")).Select(line => line.Split(';')).ToList();
+        foreach (var story in Tables.GetChronicleStoryTableList().OrderBy(row => row.direct_cutscene_scene_name))
+        {
+            var scene = story.direct_cutscene_scene_name;
+            var section = story.direct_cutscene_section;
+            var ends = 0;
+            Cutscenes.Play(scene, section, () => ends++);
+            Assert.Equal(lines.Where(line => line[4] == scene && line[5] == section).Select(line => line[1]), WatchToTheEnd());
+            Assert.Equal(1, ends);
+            Assert.Null(World.Find<Place>());
+        }
+    }
+
+    [Fact]
+    public void ASectionThatIsPlayedAgainEndsAgainAndTheGalleryUnloadsItsCopy()
+    {
+        Open("Preparing");
+        foreach (var isGallery in (bool[])[false, false, true])
+        {
+            Cutscenes.LoadCutScene("CutScene_Jin", "Dusk", isGallery);
+            Play(
+                "wait nextMark\nexpect The festival needs light\nsleep 3\nexpect The festival needs light\nclick skipBtn\nsleep 0.2"
+            );
+            Assert.False(UCutSceneManager.isActive);
+            Assert.Equal(isGallery ? 0 : 1, World.FindAll<GameCutscene>().Count);
+        }
+    }
+
+    [Fact]
+    public void AMissingCutsceneEndsAtOnceAndKeepsNoOtherFromPlaying()
+    {
+        Open("Preparing");
+        ExpectError("There is no cut-scene Nowhere");
+        var hasEnded = false;
+        Cutscenes.Play("Nowhere", "", () => hasEnded = true);
+        Until(() => hasEnded);
+
+        Cutscenes.SendMessageLoadCutScene("CutsceneClips");
+        Play("wait silence\nclick silence\nclick Hush\nsleep 2.3");
+        Assert.Null(World.Find<SampleParticleSystem2D>()!.particleObject);
+        Until(() => Cutscenes.cutscene == null);
+    }
+
+    [Theory]
+    [InlineData("Watch")]
+    [InlineData("Hero book")]
+    public void AClearedRealmOffersItsStoryOnce(string answer)
+    {
+        Open("Preparing", progress: 20051);
+        var run = new StageRun(10091, playsAlone: true);
+        run.Enter();
+        Until(() => UGameplayInfo.instance is { gameplayHUD.IsPlayingCinematic: true });
+        Until(() => UGameplayInfo.instance is { gameplayHUD.IsPlayingCinematic: false });
+        Player.playerSceneData.stageReturnType = UPlayerSceneData.EReturnLobbyType.World;
+        UGameplayInfo.instance!.OnGotoLobbyMenu();
+        Play($"wait linkBtn\nsleep 0.3\nexpect Waking Wood\ncheck texts\nclick {answer}");
+        Assert.Equal(",1", UClientGameDataUtil.clientData.chronicleShowStoryId);
+        if (answer == "Watch")
+            Play("wait nextMark\nexpect That tickled\nclick skipBtn\nsleep 1\nexpect Secret stage");
+        else
+            Play("wait tabVoyage\nsleep 1\nexpect Waking Wood");
+        AssertNothingBlocks();
+    }
+
+    [Fact]
+    public void ARealmByDuskHasItsIntroOnceAndThenItsStages()
+    {
+        OpenMap(50091);
+        Play("click normalWorldDifficultyBtn\nclick difficultyHardBtn\nsleep 2\nclick Button (Selvas)\nsleep 4");
+        Play("expect Firefly Hours\nclick skipBtn\nsleep 2\nexpect The sun goes down\ncheck texts");
+        Until(() => World.Find<ThemaIntroCtrl>() == null);
+        Assert.Equal(INTERMISSION_STEP.SelectStage, Step);
+        AssertNothingBlocks();
+        Play("sleep 1\nkey escape\nsleep 1\nclick Button (Selvas)\nsleep 1");
+        Assert.Null(World.Find<ThemaIntroCtrl>());
+    }
+
+    [Fact]
+    public void TheLoopingIntroBeginsAnewAfterItsLastStep()
+    {
+        Open("LoopingIntro");
+        Play("sleep 4\nexpect The flame broke\nsleep 10\nexpect The Thimble sails\nsleep 5\nexpect The flame broke");
+    }
+
+    [Fact]
+    public void AHerosStoryIsToldAndGivingUpLeadsToTheLobby()
+    {
+        Open("HeroStory", progress: 20051);
+        var stamina = Stamina;
+        Play("wait selvas1\nsleep 0.5\nclick myers1\nkey escape\nclick selvas5\nexpect Alder\ncheck texts\nclick startBtn");
+        for (var row = 0; row < 6; row++)
+            Play("wait skipBtn\nclick skipBtn\nwait nextBtn\ncheck texts\nclick nextBtn");
+        Play("wait buttonAuto\nsleep 4");
+        var battle = (UGameplayInfo_Chronicle)UGameplayInfo.instance!;
+        Assert.Equal([true, true, true, false, false, true], battle.AllRemotePawns.Select(hero => hero != null));
+        battle.OnShowPauseMenu();
+        battle.OnUserGiveupGameplay();
+        Assert.False(battle.LeaderRemotePawn!.IsDeath);
+        Play("sleep 30\nexpect Everyone sat down");
+        Assert.False(battle.GAMEPLAYHUD_CHRONICLE!.uiChronicleClear!.rootClearUI!.ActiveSelf);
+        Play("key escape\nwait Lobby");
+        Assert.True(Stamina >= stamina);
+    }
+
+    [Fact]
+    public void EveryHerosBattleIsWonWithoutTheHelpOfThePlayer()
+    {
+        Open("Preparing");
+        foreach (var id in (int[])[11, 12, 13, 14, 15, 21, 22, 23, 71, 72, 201, 252])
+        {
+            var zone = Tables.GetStageScene(Tables.GetChronicleSceneInfoTable(id)!.thema_scene_info_table_id)!;
+            UGameplayInfo.instance?.OnLeaveStage();
+            Player.playerSceneData.chronicleSceneInfoTableID = id;
+            Player.playerSceneData.firstStageSceneTableID = zone.id;
+            Player.SetLoadingToNextScene(ESceneModeType.Scene_InGameChronicle, zone.scene_file);
+            Play("wait GameLoading\nwait buttonAuto\nwait gotoLobby 300");
+            Assert.False(UGameplayInfo.instance!.GetLocalLeaderRemote()!.IsDeath, $"The battle {id} was lost");
+        }
+    }
+
+    [Fact]
+    public void TheIntroLeadsIntoTheBattleOfTheFirstTutorial()
+    {
+        Open("Preparing", tutorial: 1);
+        World.Load("Intro");
+        Until(() => Player.loadingToNextSceneMode == ESceneModeType.Scene_InGameTutorial);
+        Assert.Equal(901, Player.playerSceneData.firstStageSceneTableID);
+    }
+}
