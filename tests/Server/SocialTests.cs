@@ -280,12 +280,42 @@ public sealed class SocialTests : IDisposable
                 }
             ).GuildRaidBossHP
         );
-        Assert.Equal("Ada", ada.Ask<StageGuildRaidRankingRes>(new StageGuildRaidRankingReq()).Ranking[0].UserName);
+        var ranking = ada.Ask<StageGuildRaidRankingRes>(new StageGuildRaidRankingReq()).Ranking;
+        Assert.Equal(1000, ranking.Find(member => member.UserName == "Ada")!.Score);
+        Assert.Equal("Ben", ranking[^1].UserName);
 
         NextDay(7);
         var season = ada.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq());
-        Assert.Equal((true, 1), (season.ShowRewardYN, season.SeasonRewardRank));
+        Assert.Equal((true, ranking.Count - 1), (season.ShowRewardYN, season.SeasonRewardRank));
         Assert.False(ada.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq()).ShowRewardYN);
+    }
+
+    [Fact]
+    public void ALonePlayersGuildEarnsABoxWithItsNeighbours()
+    {
+        server.Clock.Now = Tally.Week(server.Clock.Now).AddDays(7).AddHours(1);
+        Found(ada, isOpen: true);
+        var boss = ada.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq()).RaidStage[0];
+        var team = ada.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
+        var entered = ada.Ask<StageEnterRes>(new StageEnterReq { nStageId = boss.Id, listTeamUnitNo = team });
+        var end = ada.Ask<StageClearRes>(
+            new StageClearReq
+            {
+                nStageId = boss.Id,
+                szToken = entered.szToken,
+                nRemainBossHP = boss.BossHP - 300_000,
+                nSuppressionPoint = int.MaxValue,
+            }
+        );
+        Assert.InRange(end.nSuppressionPoint, 300_000, 450_000);
+
+        NextDay(3);
+        var later = ada.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq()).RaidStage[0];
+        Assert.True(later.StageNo != boss.StageNo || later.BossHP < boss.BossHP - 300_000);
+        NextDay(30);
+        var season = ada.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq());
+        Assert.InRange(season.SeasonRewardStarCount, 1, 5);
+        Assert.Equal(1, season.SeasonRewardStar.ItemQty);
     }
 
     void SetTeam(Player player, eTeamType team)

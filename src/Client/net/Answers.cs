@@ -430,12 +430,7 @@ static partial class Answers
                 Just<GuildLoadBoardRes>(),
                 On<GuildCheckAttendanceRes>(One, Plain, r => Goals(r.GuildAchieveInfo)),
                 On<GuildEscapeDelayTimeRes>(Plain, Plain, r => Player.guildEscapeTime = r.EndDateTime),
-                On<StageGuildRaidListRes>(
-                    One,
-                    One,
-                    silent: [eGUILD_RAID_SEASON_CALCULATE_TIME],
-                    hears: [eGUILD_RAID_SEASON_CALCULATE_TIME]
-                ),
+                On<StageGuildRaidListRes>(One, One, silent: [eGUILD_RAID_SEASON_CALCULATE_TIME]),
                 On<StageGuildRaidRankingRes>(One, One),
                 Own<StageGuildRaidPlayingUserRes>(One, One, RaidChecked),
                 // Territory war

@@ -41,7 +41,7 @@ public sealed partial class UGameProtocol
             nFriendNo = Player.joinFriendUnitData.friendUserNo,
             nFriendLeaderUnitNo = Player.joinFriendUnitData.friendUnitNo,
             listTeamUnitNo = [.. team.AllUnitNos.Where(unit => unit != 0)],
-            listBuffIds = World.Find<IRaidBonuses>()?.SelectedBonusIDs ?? [],
+            listBuffIds = World.Find<GuildRaid.RaidInfoCtrl>()?.GetSelectedBonusEffectTableIdList() ?? [],
         };
         if (
             inMode == ESceneModeType.Scene_InGameStage
@@ -94,7 +94,12 @@ public sealed partial class UGameProtocol
             nFriendUserNo = Player.joinFriendUnitData.friendUserNo,
             szToken = Player.stageToken ?? "",
             nSuppressionPoint = isRaid ? Player.gameplayBattleLog.guildraid_suppressionPoint : 0,
-            nRemainBossHP = isRaid ? UGameplayInfo.instance?.SceneSpawnBoss.FirstOrDefault()?.MyActorStat?.HealthPoint ?? 0 : 0,
+            // A boss that hasn't come onto the field is unhurt.
+            nRemainBossHP =
+                isRaid && !inIsClear
+                    ? UGameplayInfo.instance?.SceneSpawnBoss.FirstOrDefault()?.MyActorStat?.HealthPoint
+                        ?? stages.ingameStartBossHP
+                    : 0,
         };
         if (Striker(team[striker]) is { unitTableID: not 0 } hero)
             message.strikerUnitInfo = new()
@@ -221,10 +226,4 @@ public sealed partial class UGameProtocol
             yield return null;
         }
     }
-}
-
-/// <summary>The guild raid's page, where effects for the battle are chosen.</summary>
-public interface IRaidBonuses
-{
-    List<int> SelectedBonusIDs { get; }
 }

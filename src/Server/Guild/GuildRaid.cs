@@ -9,13 +9,22 @@ public sealed class GuildRaid
     /// <summary>How long a fight may last, with what the client needs around it.</summary>
     static readonly TimeSpan LongestFight = TimeSpan.FromMinutes(10);
 
-    /// <summary>A boss that isn't beaten within this time is reset.</summary>
-    static readonly TimeSpan BossStays = TimeSpan.FromDays(2);
+    /// <summary>The neighbours among the members fight about four times a day, at hours that shift from day to day.</summary>
+    static readonly TimeSpan BetweenRounds = TimeSpan.FromMinutes(350);
+
+    /// <summary>The rounds that are over when a guild first looks at its raid.</summary>
+    const double EarlierRounds = 2.5;
+    const int NeighboursARound = 6;
+
+    /// <summary>Of the first boss's health, for each neighbour and round; each harder boss loses half as much of its own.</summary>
+    const double NeighboursShare = 0.02;
 
     public DateTime Season { get; set; }
     public List<Boss> Bosses { get; set; } = [];
     public int Stars { get; set; }
     public int Points { get; set; }
+    public DateTime NextRound { get; set; }
+    public int Rounds { get; set; }
 
     /// <summary>How the last season ended, until every member has seen it.</summary>
     public int LastStars { get; set; }
@@ -26,29 +35,89 @@ public sealed class GuildRaid
     public static GuildRaid Of(Call call, Guild guild)
     {
         var raid = call.Store.Open(guild.Info.GuildNo).Get<GuildRaid>();
+        if (raid.NextRound == default || Calendar.IsFromWrongClock(raid.NextRound, call.Now))
+            raid.NextRound = call.Now - EarlierRounds * BetweenRounds;
+        // What the neighbours did before the season ended counts for that season.
+        raid.LetNeighboursFight(call, guild);
         raid.TurnTo(call, guild);
-        foreach (var row in call.Tables.GetGuildRaidStageTableList())
-        {
-            var boss = raid.Bosses.Find(boss => boss.Stage == row.stage_id);
-            if (boss is not null && boss.End > call.Now && boss.Health > 0)
-                continue;
-            if (boss is not null)
-                raid.Bosses.Remove(boss);
-            raid.Bosses.Add(
-                new Boss
-                {
-                    Stage = row.stage_id,
-                    No = call.Store.NextNo(),
-                    Begin = call.Now,
-                    End = call.Now + BossStays,
-                    Health = HealthOf(call, row),
-                }
-            );
-        }
+        raid.LetNeighboursFight(call, guild);
+        raid.WakeBosses(call, call.Now);
         return raid;
     }
 
-    static int HealthOf(Call call, UTable_GuildRaidStage row) =>
+    /// <summary>A boss keeps its wounds for the whole season, so that even a guild of one can bring it down.</summary>
+    void WakeBosses(Call call, DateTime time)
+    {
+        Bosses.RemoveAll(boss => boss.End <= time || boss.Health <= 0);
+        foreach (var row in call.Tables.GetGuildRaidStageTableList())
+            if (!Bosses.Exists(boss => boss.Stage == row.stage_id))
+                Bosses.Add(
+                    new Boss
+                    {
+                        Stage = row.stage_id,
+                        No = call.Store.NextNo(),
+                        Begin = time,
+                        End = SeasonEnd,
+                        Health = HealthOf(call, row),
+                    }
+                );
+        Bosses.Sort((one, other) => one.Stage.CompareTo(other.Stage));
+    }
+
+    /// <summary>Catches up on the rounds of the present season that are due.</summary>
+    void LetNeighboursFight(Call call, Guild guild)
+    {
+        if (NextRound < Season)
+            NextRound += Math.Ceiling((Season - NextRound) / BetweenRounds) * BetweenRounds;
+        var neighbours = guild.Members.FindAll(member => Neighbours.Of(call.Store).Contains(member.No));
+        for (; NextRound <= call.Now && NextRound < SeasonEnd; NextRound += BetweenRounds)
+        {
+            Rounds++;
+            for (var turn = 0; turn < Math.Min(NeighboursARound, neighbours.Count); turn++)
+                Fight(call, neighbours[(Rounds * NeighboursARound + turn) % neighbours.Count]);
+        }
+    }
+
+    /// <summary>A neighbour's blows at each boss that no player fights. One of the bosses is seen as busy for a while.</summary>
+    void Fight(Call call, GuildMember neighbour)
+    {
+        WakeBosses(call, NextRound);
+        var neighbours = Neighbours.Of(call.Store);
+        // The stronger neighbours hit harder.
+        var strength = 0.6 + 0.8 * neighbours.Steps[neighbour.No] / Math.Max(1, neighbours.Steps.Values.Max());
+        foreach (var (grade, boss) in Bosses.Index())
+        {
+            if (boss.Fighter != 0 && !neighbours.Contains(boss.Fighter) && boss.Since + LongestFight > NextRound)
+                continue;
+            var row = GuildRaidFight.Row(call, boss.Stage);
+            var damage = Math.Min(boss.Health, (int)(HealthOf(call, row) * strength * NeighboursShare / (1 << grade)));
+            Hurt(boss, row, boss.Health - damage);
+            Score(neighbour, GuildRaidRules.Points(damage, row.suppression_point_value));
+            if (grade != Rounds % Bosses.Count)
+                continue;
+            boss.Fighter = neighbour.No;
+            boss.Since = NextRound;
+        }
+    }
+
+    /// <summary>Gives the stars that the guild has won by it.</summary>
+    public int Hurt(Boss boss, UTable_GuildRaidStage row, int healthLeft)
+    {
+        boss.Health = Math.Clamp(healthLeft, 0, boss.Health);
+        var stars = boss.Health == 0 ? row.suppression_clear_stars : 0;
+        Stars += stars;
+        return stars;
+    }
+
+    public void Score(GuildMember member, int points)
+    {
+        Points = (int)Math.Min(int.MaxValue, (long)Points + points);
+        member.RaidPoints = (int)Math.Min(int.MaxValue, (long)member.RaidPoints + points);
+    }
+
+    DateTime SeasonEnd => Season.AddDays(7);
+
+    public static int HealthOf(Call call, UTable_GuildRaidStage row) =>
         (int)(call.Tables.GetMonsterTable(row.suppression_boss_id)?.health ?? 1);
 
     public Boss Find(int stage) => Bosses.Find(boss => boss.Stage == stage) ?? throw new Refusal(ResultCode.eSTAGE_NOT_FOUND_ID);
@@ -97,9 +166,8 @@ public sealed class GuildRaid
                 .Select(member => member.No),
         ];
         Told.Clear();
-        var steps = Neighbours.Of(call.Store).Steps;
         foreach (var member in guild.Members)
-            member.RaidPoints = steps.GetValueOrDefault(member.No) * 10;
+            member.RaidPoints = 0;
         Season = Tally.Week(call.Now);
     }
 

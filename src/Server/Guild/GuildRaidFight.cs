@@ -8,8 +8,14 @@ static class GuildRaidFight
     /// <summary>Suppression points that bring a member one guild point.</summary>
     const int PointsForGuildPoint = 50;
 
-    /// <summary>A fight can't bring more than this many times a boss's worth.</summary>
+    /// <summary>Guild points count a fight's raid points up to this many times a boss's worth.</summary>
     const int MostWorths = 5;
+
+    /// <summary>Percent more raid points for the fight in which the boss falls.</summary>
+    const int FinishingBonus = 10;
+
+    /// <summary>Percent of a boss's health that a fight may claim beyond what it has lost: the last blow's rest, and what it has healed.</summary>
+    const int DamageLeeway = 10;
 
     /// <summary>Lets a member in, for one try of the day. Gives the boss's health.</summary>
     public static int Enter(Call call, UTable_StageAttribute stage, StageEnterReq request)
@@ -58,22 +64,15 @@ static class GuildRaidFight
         foreach (var hero in call.Get<StageProgress>().Team.Select(call.Account.FindHero).OfType<_UNIT_INFO>())
             hero._dtGuildRaidUseDatetime = call.Now;
 
-        var answer = new StageClearRes
-        {
-            PrevGuildPoint = guild.Info.Point,
-            PrevGuildMemberPoint = member.Points,
-            nSuppressionPoint = Math.Clamp(request.nSuppressionPoint, 0, MostWorths * row.suppression_point_value),
-        };
-        call.Goals.Did(Goal.GuildDamage, times: Math.Max(0, boss.Health - Math.Max(0, request.nRemainBossHP)));
-        boss.Health = Math.Clamp(request.nRemainBossHP, 0, boss.Health);
-        if (boss.Health == 0)
-        {
-            raid.Stars += row.suppression_clear_stars;
-            answer.nGetStarCount = row.suppression_clear_stars;
-        }
-        raid.Points += answer.nSuppressionPoint;
-        member.RaidPoints += answer.nSuppressionPoint;
-        answer.nGetGuildPoint = answer.nSuppressionPoint / PointsForGuildPoint;
+        var answer = new StageClearRes { PrevGuildPoint = guild.Info.Point, PrevGuildMemberPoint = member.Points };
+        var damage = boss.Health - Math.Clamp(request.nRemainBossHP, 0, boss.Health);
+        call.Goals.Did(Goal.GuildDamage, times: damage);
+        answer.nGetStarCount = raid.Hurt(boss, row, request.nRemainBossHP);
+        var mostDamage = damage == 0 ? 0 : damage + (long)GuildRaid.HealthOf(call, row) * DamageLeeway / 100;
+        var points = Math.Clamp(request.nSuppressionPoint, 0, GuildRaidRules.Points(mostDamage, row.suppression_point_value));
+        answer.nSuppressionPoint = points + (boss.Health == 0 ? points / 100 * FinishingBonus : 0);
+        raid.Score(member, answer.nSuppressionPoint);
+        answer.nGetGuildPoint = Math.Min(points, MostWorths * row.suppression_point_value) / PointsForGuildPoint;
         guild.Earn(call, member, answer.nGetGuildPoint);
         answer.CurrentGuildPoint = guild.Info.Point;
         answer.CurrentGuildMemberPoint = member.Points;

@@ -43,7 +43,11 @@ public abstract class RaidResult : Component
         Object.Send(nameof(OnInactive));
         mainRoot.SetActive(isShown);
         rootCollider.SetActive(isShown);
+        if (isShown)
+            ShowJoystick(false);
     }
+
+    protected static void ShowJoystick(bool isShown) => UGameplayInfo.instance?.joystickInput?.Object.SetActive(isShown);
 
     protected void ShowSections(bool isShown)
     {

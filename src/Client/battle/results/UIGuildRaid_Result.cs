@@ -166,6 +166,7 @@ public sealed class UIGuildRaid_Result : RaidResult
         bTimeOver = false;
         // Before the revival, which may end the battle and send the HUD away again.
         BattleHud?.AppearBottomEffect();
+        ShowJoystick(true);
         UGameplayInfo.instance?.OnReviviePlayer();
         UIStageFailCtrl.EndAlarm();
     }

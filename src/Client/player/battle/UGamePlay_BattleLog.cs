@@ -113,7 +113,6 @@ public sealed class UGamePlay_BattleLog
             guildraid_suppressionPointRate =
                 Tables.GetGuildRaidStageTableList().Find(row => row.stage_group_id == stage)?.suppression_point_value ?? 0;
         }
-        guildraid_suppressionPoint = (int)
-            Math.Min(int.MaxValue, total_pureAttack * guildraid_suppressionPointRate / GUILD_RAID_SUPPRESSION_POINT_UNIT_VALUE);
+        guildraid_suppressionPoint = GuildRaidRules.Points(total_pureAttack, guildraid_suppressionPointRate);
     }
 }

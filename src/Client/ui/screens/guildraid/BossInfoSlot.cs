@@ -1,0 +1,66 @@
+using Kestrin.Client.Preview;
+using Kestrin.Client.WorldMap;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.WorldMap.MapParts;
+
+namespace Kestrin.Client.GuildRaid;
+
+/// <summary>A boss of the list: its health, time and stars, and who fights it.</summary>
+public sealed class BossInfoSlot : UIBaseCtrl
+{
+    /// <summary>At this share of health and below, the bar changes its colour.</summary>
+    const float LowHealth = 0.3f;
+
+    public SceneObject playRoot;
+    public Label playUserNameLabel,
+        hpLabel,
+        nameLabel,
+        rewardBoxCountLabel;
+    public ProgressBar hpFullBar,
+        hpShortBar;
+    public Sprite battleTypeSprite;
+    public UICountdown leftTime;
+
+    /// <summary>By the stage's grade, from 1.</summary>
+    public SceneObject[] difficultyRoot;
+    public Button selectBtn;
+
+    UTable_Monster monsterTable = null!;
+
+    public _GUILD_RAID_STAGE_INFO ServerData { get; private set; } = new();
+    public UTable_StageEnter StageEnterTable { get; private set; } = null!;
+
+    public void MakeSlot(_GUILD_RAID_STAGE_INFO serverData, UTable_GuildRaidStage row, FigureTexture figure, RaidCtrl raidCtrl)
+    {
+        ServerData = serverData;
+        StageEnterTable = row.GetStageEnterTable()!;
+        monsterTable = Tables.GetMonsterTable(row.suppression_boss_id)!;
+        UpdateBossHP(hpLabel, hpFullBar, hpShortBar);
+        nameLabel.Text = $"Lv.{StageEnterTable.boss_lv} {Tables.GetUnitTable(monsterTable.unit_id)?.GetUnitName()}";
+        rewardBoxCountLabel.Text = $"x{row.suppression_clear_stars}";
+        battleTypeSprite.Source = BossPanel.StyleOf(monsterTable);
+        UpdateDifficulty();
+        UpdatePlayMark();
+        figure.Show(monsterTable.unit_id, monsterTable.unit_id);
+        leftTime.Begin(serverData.EndDateTime, onEnded: raidCtrl.RequestGuildRaidInfo);
+    }
+
+    public void UpdateBossHP(Label label, ProgressBar fullBar, ProgressBar shortBar)
+    {
+        var share = (float)ServerData.BossHP / Math.Max(1, monsterTable.health);
+        fullBar.Object.SetActive(share > LowHealth);
+        shortBar.Object.SetActive(share <= LowHealth);
+        fullBar.Value = share;
+        shortBar.Value = share;
+        label.Text = $"{ServerData.BossHP:N0} / {monsterTable.health:N0}";
+    }
+
+    public void UpdateDifficulty() => ShowOnly(difficultyRoot, StageEnterTable.stage_grade - 1);
+
+    public void UpdatePlayMark()
+    {
+        playRoot.SetActive(ServerData.PlayingUserName != "");
+        playUserNameLabel.Text = ServerData.PlayingUserName;
+    }
+}

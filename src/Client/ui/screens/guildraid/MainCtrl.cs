@@ -1,0 +1,227 @@
+using System.Collections;
+using Kestrin.Client.TeamSetting;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.GuildRaid;
+
+/// <summary>The guild raid: its bosses, ranking and boxes; then a boss with the bonuses, then the team.</summary>
+public sealed class MainCtrl : UIScreenCtrl
+{
+    public enum ContentsType
+    {
+        Raid,
+        Ranking,
+        Reward,
+    }
+
+    public enum ContentsCategory
+    {
+        Raid,
+        StageInfoAndTeamSetting,
+    }
+
+    /// <summary>By <see cref="ContentsType"/>.</summary>
+    public SceneObject[] contentsRoot;
+
+    /// <summary>By <see cref="ContentsCategory"/>.</summary>
+    public SceneObject[] contentsCategoryRoot;
+    public SceneObject stageInfoRoot,
+        teamSettingRoot,
+        tabsRoot,
+        mainPanelBG;
+    public CommonMenuCtrl commonMenuCtrl;
+    public RaidCtrl raidCtrl;
+    public RaidBossInfoCtrl bossInfoCtrl;
+    public RaidInfoCtrl raidInfoCtrl;
+    public UIGuildRaidTeamSettingManage teamCtrl;
+
+    public ContentsCategory currentContentsCategory { get; private set; }
+    public StageReadyType currentStageReadyType { get; private set; }
+
+    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.GuildRaidIntermission;
+
+    public override void OnCreated()
+    {
+        teamCtrl.TeamShown += bossInfoCtrl.CompareLeader;
+        base.OnCreated();
+    }
+
+    protected override IEnumerator SetUp()
+    {
+        if (ABGMModuleComponent.instance is { } music)
+            music.OnPlayBGM(music.lobbyBGM_ID);
+        RestoreWayBack();
+        yield return ShowHeroList(teamCtrl.listPlace);
+        if (HeroList is not { } list)
+            yield break;
+        list.DisableUnitScroll();
+        teamCtrl.Init();
+        teamCtrl.InitUnitScrollManage(list);
+        // The screen before may still wait for an answer, whose callbacks a new request would replace.
+        do yield return null;
+        while (UGameProtocol.instance.IsUsingDelegate);
+        mainPanelBG.SetActive(true);
+        commonMenuCtrl.Init();
+        UpdateContentsCategory(ContentsCategory.Raid);
+        TopBar?.btnGoBack.Clicked.Set(OnBtnGoBackEvent);
+        yield return Wait.Until(() => !raidCtrl.IsRequesting);
+        TopBar?.systemMessageManager.CheckMessageOtherScene();
+    }
+
+    /// <summary>A battle has emptied the back stack.</summary>
+    static void RestoreWayBack()
+    {
+        if (
+            Progress.stageReturnType
+            is not (UPlayerSceneData.EReturnLobbyType.GuildRaidRetry or UPlayerSceneData.EReturnLobbyType.Retry)
+        )
+            return;
+        Progress.stageReturnType = UPlayerSceneData.EReturnLobbyType.None;
+        GetLobbyMenuData().AddSceneStack(nameof(SceneName.Lobby));
+        // UNBUILT(guild): the way back always leads through the guild's screen once there is one.
+        if (UResourceDelegator.HasScene(UGameStatices.CONST_Guild))
+            GetLobbyMenuData().AddSceneStack(nameof(SceneName.Guild));
+    }
+
+    public override void OnDestroyed()
+    {
+        Bar?.SetTopBarBackBtnEvent();
+        base.OnDestroyed();
+    }
+
+    public void UpdateContentsView(ContentsType type)
+    {
+        ShowOnly(contentsRoot, (int)type);
+        commonMenuCtrl.UpdateDesc(type);
+    }
+
+    public void UpdateContentsCategory(ContentsCategory type)
+    {
+        currentContentsCategory = type;
+        ShowOnly(contentsCategoryRoot, (int)type);
+        tabsRoot.SetActive(type == ContentsCategory.Raid);
+        if (type != ContentsCategory.Raid)
+            return;
+        HeroList?.DisableUnitScroll();
+        raidCtrl.RequestGuildRaidInfo();
+    }
+
+    public void UpdateStageInfoView(StageReadyType type)
+    {
+        currentStageReadyType = type;
+        stageInfoRoot.SetActive(type == StageReadyType.StageInfo);
+        teamSettingRoot.SetActive(type == StageReadyType.TeamSetting);
+        if (type == StageReadyType.TeamSetting)
+            InitUnitInfo();
+        else if (type == StageReadyType.StageInfo)
+        {
+            HeroList?.DisableUnitScroll();
+            bossInfoCtrl.SetBossInfo();
+        }
+        raidCtrl.UpdateNextBtn(type);
+    }
+
+    public void InitUnitInfo()
+    {
+        var (target, slot) = GetLobbyMenuData().TakeTargetUnit();
+        teamCtrl.Difficulty = raidCtrl.difficulty;
+        teamCtrl.BossStageNo = raidCtrl.SelectBossInfoSlot?.ServerData.StageNo ?? 0;
+        teamCtrl.StageID = raidCtrl.SelectBossInfoSlot?.StageEnterTable.id ?? 0;
+        teamCtrl.InitTeamSettinManage(target, slot);
+    }
+
+    /// <summary>While the season is being counted there is nothing to show.</summary>
+    public void SetRaidResultView()
+    {
+        ShowOnly(contentsCategoryRoot, -1);
+        tabsRoot.SetActive(false);
+        mainPanelBG.SetActive(false);
+    }
+
+    public void OnBtnGoBackEvent()
+    {
+        if (currentContentsCategory == ContentsCategory.Raid)
+            TopBar?.OnBtnBack();
+        else if (currentStageReadyType == StageReadyType.TeamSetting)
+            UpdateStageInfoView(StageReadyType.StageInfo);
+        else if (currentStageReadyType == StageReadyType.StageInfo)
+            UpdateContentsCategory(ContentsCategory.Raid);
+    }
+}
+
+/// <summary>What all tabs share: the tabs themselves, tries, the season's time and the next box.</summary>
+public sealed class CommonMenuCtrl : UIBaseCtrl
+{
+    /// <summary>The row of the define table with a season's seconds.</summary>
+    const int SEASON_MAINTAIN_TIME_DEFINE_VALUE = 49;
+
+    static readonly int[] descriptions = [TextKey.GuildRaidDesc_0, TextKey.GuildRaidDesc_1, TextKey.GuildRaidDesc_2];
+
+    public RaidCtrl raidCtrl;
+    public RankingCtrl rankingCtrl;
+    public RewardCtrl rewardCtrl;
+    public HelpCtrl helpCtrl;
+
+    /// <summary>By <see cref="MainCtrl.ContentsType"/>.</summary>
+    public Toggle[] contentsToggle;
+    public UICountdown leftTime;
+    public ProgressBar rewardBoxBar;
+    public Label tryCountLabel,
+        rewardBoxCountLabel,
+        rewardBoxNameLabel,
+        bottomDescLabel;
+    public Sprite rewardBoxSprite;
+    public Button helpBtn;
+
+    public void Init()
+    {
+        SetContentsToggleEvent();
+        helpBtn.Clicked.Set(OnBtnHelp);
+        UpdateTryCount();
+    }
+
+    /// <summary>The first tab is switched on before it is bound, so that it is selected once whatever was on before.</summary>
+    public void SetContentsToggleEvent()
+    {
+        Action[] tabs = [raidCtrl.OnSelect, rankingCtrl.OnSelect, rewardCtrl.OnSelect];
+        foreach (var (tab, toggle) in contentsToggle.Index())
+        {
+            toggle.Changed.Clear();
+            toggle.Value = tab == 0;
+            toggle.Changed.Set(() =>
+            {
+                if (toggle.Value)
+                    tabs[tab]();
+            });
+        }
+        raidCtrl.OnSelect();
+    }
+
+    public void UpdateDesc(MainCtrl.ContentsType type) => bottomDescLabel.Text = Text(descriptions[(int)type]);
+
+    public void UpdateRewardBox(int stars)
+    {
+        var boxes = Tables.GetGuildRaidRewardBoxTableList().OrderBy(row => row.id).ToList();
+        if ((boxes.Find(row => row.reward_condition >= stars) ?? boxes.LastOrDefault()) is not { } box)
+            return;
+        UGameStatices.SetImage(box.reward_icon_id, rewardBoxSprite);
+        rewardBoxNameLabel.Text = $"Lv.{box.id} {Text(box.reward_string_id)}";
+        rewardBoxCountLabel.Text = $"({stars}/{box.reward_condition})";
+        rewardBoxBar.Value = (float)stars / Math.Max(1, box.reward_condition);
+    }
+
+    public void UpdateTryCount() =>
+        tryCountLabel.Text = Text(
+            TextKey.GuildRaidTryCountDesc,
+            Player.playerWallet.GetStaminaCount(EStaminaType.GuildRaid),
+            Tables.GetDefineTableValue(DEFINE_VALUE.GUILD_RAID_MAX_COUNT)
+        );
+
+    public void UpdateEndTime(DateTime seasonEnd) =>
+        leftTime.Begin(seasonEnd, Tables.GetDefineTableValue(SEASON_MAINTAIN_TIME_DEFINE_VALUE));
+
+    public void OnBtnHelp() => helpCtrl.OpenWindow();
+}

@@ -1,0 +1,269 @@
+using System.Collections;
+using Kestrin.Client.Preview;
+using Kestrin.Client.Units;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.GuildRaid.MainCtrl;
+using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.GuildRaid;
+
+/// <summary>The tab of the bosses, from their list into the battle. It stands on the tab's root.</summary>
+public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUserRes>
+{
+    public MainCtrl screen;
+    public RaidResultCtrl resultCtrl;
+
+    /// <summary>A place and a figure for each boss of one difficulty.</summary>
+    public Widget[] bossAttachPos;
+    public FigureTexture[] bossModeling;
+    public SceneObject bossInfoSlot;
+
+    /// <summary>By <see cref="DIFFICULTY"/>.</summary>
+    public Toggle[] difficultyToggle;
+    public Button nextBtnTeamSetting,
+        startRaid;
+
+    readonly List<BossInfoSlot> attachedBossInfoSlotList = [];
+    bool isFirst = true;
+    int logOldRuby;
+
+    public DIFFICULTY difficulty { get; private set; } = DIFFICULTY.None;
+    public StageGuildRaidListRes? RaidServerData { get; private set; }
+    public BossInfoSlot? SelectBossInfoSlot { get; private set; }
+
+    /// <summary>The list has been asked for and hasn't come yet.</summary>
+    public bool IsRequesting { get; private set; }
+
+    public override void OnCreated()
+    {
+        foreach (var (level, toggle) in difficultyToggle.Index())
+            toggle.Changed.Set(() =>
+            {
+                // Without a difficulty the tab isn't set up yet.
+                if (toggle.Value && difficulty != DIFFICULTY.None && difficulty != (DIFFICULTY)level)
+                    SetDifficulty((DIFFICULTY)level);
+            });
+        nextBtnTeamSetting.Clicked.Set(OnBtnNextToTeamSetting);
+        startRaid.Clicked.Set(OnBtnStartRaid);
+        UpdateNextBtn(StageReadyType.None);
+    }
+
+    public override void OnDisabled()
+    {
+        difficulty = DIFFICULTY.None;
+        isFirst = true;
+        IsRequesting = false;
+        logOldRuby = 0;
+        RaidServerData = null;
+        DestroyBosses();
+    }
+
+    public void OnSelect()
+    {
+        screen.UpdateContentsView(ContentsType.Raid);
+        var kept = GetLobbyMenuData().currentGuildRaidDifficulty;
+        GetLobbyMenuData().currentGuildRaidDifficulty = DIFFICULTY.None;
+        SetDifficulty(kept == DIFFICULTY.None ? DIFFICULTY.Normal : kept);
+    }
+
+    public void SetDifficulty(DIFFICULTY chosen)
+    {
+        difficulty = chosen;
+        difficultyToggle[(int)chosen].Value = true;
+        RequestGuildRaidInfo();
+    }
+
+    public void RequestGuildRaidInfo()
+    {
+        if (IsRequesting)
+            return;
+        IsRequesting = true;
+        UGameProtocol.instance.RequestGuildRaidInfo(OnResponseRaidInfo, OnResponseRaidFail);
+    }
+
+    void OnResponseRaidInfo(object response)
+    {
+        var raid = (StageGuildRaidListRes)response;
+        IsRequesting = false;
+        if (raid.ShowRewardYN)
+        {
+            LogSeason(raid);
+            resultCtrl.OpenWindow(raid);
+        }
+        screen.commonMenuCtrl.UpdateRewardBox(raid.TotalStarCount);
+        screen.commonMenuCtrl.UpdateTryCount();
+        screen.commonMenuCtrl.UpdateEndTime(raid.SeasonEndDateTime);
+        if (!Object.ActiveInHierarchy)
+            return;
+        RaidServerData = raid;
+        MakeBossSlot();
+        RestartTask(nameof(CorCheckCurrentView));
+    }
+
+    static void LogSeason(StageGuildRaidListRes raid) =>
+        KestrinLogAPI.GetSuppressionResult(
+            Progress.ingameStartGuildRaidGuildName,
+            Progress.ingameStartGuildRaidGuildNo,
+            Progress.ingameStartGuildRaidGuildLevel,
+            raid.SeasonRewardStarCount,
+            raid.SeasonRewardRank,
+            raid.SeasonRewardGuildPoint,
+            Progress.ingameStartGuildIndividualPoint,
+            Progress.ingameStartGuildIndividualPoint + raid.SeasonRewardGuildPoint
+        );
+
+    void OnResponseRaidFail(object code)
+    {
+        IsRequesting = false;
+        if (code is ResultCode.eGUILD_RAID_SEASON_CALCULATE_TIME)
+        {
+            UISystemDialog.ShowPopupDialog_ErrorCode(TextKey.ErrorGuildRaidSeasonCalculateTime, OnGoBackGuild);
+            screen.SetRaidResultView();
+        }
+        if (Object.ActiveInHierarchy)
+            RestartTask(nameof(CorCheckCurrentView));
+    }
+
+    public static void OnGoBackGuild()
+    {
+        Bar?.SetTopBarBackBtnEvent();
+        Bar?.OnBtnBack();
+    }
+
+    public void MakeBossSlot()
+    {
+        DestroySlots(attachedBossInfoSlotList);
+        SelectBossInfoSlot = null;
+        foreach (var boss in RaidServerData?.RaidStage ?? [])
+        {
+            var index = attachedBossInfoSlotList.Count;
+            var row = Tables.GetGuildRaidStageTableList().Find(row => row.stage_group_id == boss.StageGroupId);
+            if (row?.GetStageEnterTable()?.stage_grade != (int)difficulty + 1 || index == bossAttachPos.Length)
+                continue;
+            var slot = AddSlot(attachedBossInfoSlotList, bossAttachPos[index], bossInfoSlot);
+            slot.MakeSlot(boss, row!, bossModeling[index], this);
+            slot.selectBtn.Clicked.Set(() => OnBtnSelectRaidBoss(slot));
+        }
+        foreach (var unused in bossModeling.Skip(attachedBossInfoSlotList.Count))
+            unused.Clear();
+    }
+
+    void DestroyBosses()
+    {
+        SelectBossInfoSlot = null;
+        DestroySlots(attachedBossInfoSlotList);
+        foreach (var figure in bossModeling)
+            figure.Alive()?.Clear();
+    }
+
+    /// <summary>Opens the boss whose team step the player has left for a hero's page.</summary>
+    IEnumerator CorCheckCurrentView()
+    {
+        if (!isFirst)
+            yield break;
+        isFirst = false;
+        yield return null;
+        var data = GetLobbyMenuData();
+        var kept = attachedBossInfoSlotList.Find(slot => slot.ServerData.StageNo == data.currentGuildRaidBossStageNo);
+        data.currentGuildRaidBossStageNo = 0;
+        if (kept == null)
+            data.currentGuildRaidView = StageReadyType.None;
+        else
+            OnBtnSelectRaidBoss(kept);
+    }
+
+    public void OnBtnSelectRaidBoss(BossInfoSlot slot)
+    {
+        SelectBossInfoSlot = slot;
+        UGameProtocol.instance.RequestGuildRaidCheckPlaying(OnResponseCheckSuccess, OnResponseCheckFail, slot.StageEnterTable.id);
+    }
+
+    void OnResponseCheckSuccess(object response)
+    {
+        if (response is not StageGuildRaidPlayingUserRes answer || SelectBossInfoSlot == null)
+            return;
+        UpdatePlayUserInSelectSlot(answer.szPlayingUserName);
+        var wasEditing = GetLobbyMenuData().currentGuildRaidView == StageReadyType.TeamSetting;
+        GetLobbyMenuData().currentGuildRaidView = StageReadyType.None;
+        screen.UpdateContentsCategory(ContentsCategory.StageInfoAndTeamSetting);
+        if (wasEditing)
+        {
+            screen.UpdateStageInfoView(StageReadyType.TeamSetting);
+            var list = screen.teamCtrl.ScrollUnitManage;
+            list.SaveCurrentScrollViewPos();
+            list.SortBy(ESortType.RaidUseUnitDown);
+            list.LoadCurrentScrollViewPos();
+        }
+        else
+            screen.UpdateStageInfoView(StageReadyType.StageInfo);
+        screen.raidInfoCtrl.UpdateBonusItem(SelectBossInfoSlot.StageEnterTable);
+    }
+
+    void OnResponseCheckFail(object code) => SelectBossInfoSlot = null;
+
+    /// <summary>Another member fights the chosen boss.</summary>
+    public void Take(StageGuildRaidPlayingUserRes answer) => UpdatePlayUserInSelectSlot(answer.szPlayingUserName);
+
+    public void UpdatePlayUserInSelectSlot(string name)
+    {
+        SelectBossInfoSlot?.ServerData.PlayingUserName = name;
+        SelectBossInfoSlot?.UpdatePlayMark();
+    }
+
+    public void UpdateNextBtn(StageReadyType type)
+    {
+        nextBtnTeamSetting.Object.SetActive(type == StageReadyType.StageInfo);
+        startRaid.Object.SetActive(type == StageReadyType.TeamSetting);
+    }
+
+    public void OnBtnNextToTeamSetting()
+    {
+        screen.UpdateStageInfoView(StageReadyType.TeamSetting);
+        screen.teamCtrl.ScrollUnitManage.SortBy(ESortType.RaidUseUnitDown);
+    }
+
+    public void OnBtnStartRaid()
+    {
+        if (SelectBossInfoSlot is not { StageEnterTable: var stage })
+            return;
+        logOldRuby = Player.playerWallet.GetUserReource(EWalletType.Cash);
+        // A friend's hero or a secret stage from an earlier battle would come along.
+        Player.joinFriendUnitData.ClearFollowInfo();
+        Progress.currentSecretStageNO = 0;
+        Progress.currentSecretStageOpenerNo = 0;
+        UGameProtocol.instance.Req_StageEnterReq(
+            () => OnSuccessEnterStage(stage),
+            OnFailedEnterStage,
+            stage.id,
+            ESceneModeType.Scene_InGameRaid
+        );
+    }
+
+    void OnSuccessEnterStage(UTable_StageEnter stage)
+    {
+        DestroyDontDestroyObject();
+        Progress.firstStageSceneTableID = stage.id;
+        Progress.ingameStartGuildRaidSuppressionPoint = RaidServerData?.SuppressionPoint ?? 0;
+        Progress.ingameStartGuildRaidBuffTableIDList = screen.raidInfoCtrl.GetSelectedBonusEffectTableIdList();
+        Progress.stageGroupID = Tables.GetStageGroupTable(stage.id)!.stage_thema_group_id;
+        var spent = logOldRuby - Player.playerWallet.GetUserReource(EWalletType.Cash);
+        SendGamePlayStartLog(
+            (int)UTable_ThemaGroup.EStageType.RAID,
+            (int)EStaminaType.GuildRaid,
+            1,
+            stage.id,
+            stage.stage_grade,
+            spent
+        );
+        CommonSceneManager.Instance.HideScenes();
+        Player.SetLoadingToNextScene(ESceneModeType.Scene_InGameStage, Tables.GetStageScene(stage.id)!.scene_file);
+    }
+
+    void OnFailedEnterStage(object code)
+    {
+        if (code is ResultCode.eGUILD_RAID_ALREADY_DIE_BOSS)
+            screen.UpdateContentsCategory(ContentsCategory.Raid);
+    }
+}

@@ -1,0 +1,95 @@
+using Kestrin.Client.Units;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.WorldMap.MapParts;
+
+namespace Kestrin.Client.GuildRaid;
+
+/// <summary>The tab of the members' ranking, beside what each place brings. It stands on the tab's root.</summary>
+public sealed class RankingCtrl : UIBaseCtrl
+{
+    public MainCtrl screen;
+    public Grid rankingGrid,
+        rankingRewardGrid;
+    public SceneObject raidRankingSlot,
+        raidRankingRewardSlot;
+
+    readonly List<RaidRankingSlot> attachedRankingList = [];
+    readonly List<RaidRankingRewardSlot> attachedRankingRewardList = [];
+
+    public void OnSelect()
+    {
+        screen.UpdateContentsView(MainCtrl.ContentsType.Ranking);
+        UpdateRankingReward();
+        UGameProtocol.instance.RequestGuildRaidRankingInfo(answer => UpdateRanking((StageGuildRaidRankingRes)answer), null);
+    }
+
+    public void UpdateRankingReward()
+    {
+        if (attachedRankingRewardList.Count > 0)
+            return;
+        foreach (var row in Tables.GetGuildRaidRankRewardTableList().OrderBy(row => row.id))
+            AddSlot(attachedRankingRewardList, rankingRewardGrid, raidRankingRewardSlot).MakeSlot(row);
+        rankingRewardGrid.Reposition();
+        rankingRewardGrid.Above<ScrollView>()?.ResetPosition();
+    }
+
+    public void UpdateRanking(StageGuildRaidRankingRes answer)
+    {
+        DestroyAttachedRankingList();
+        foreach (var member in answer.Ranking)
+            AddSlot(attachedRankingList, rankingGrid, raidRankingSlot).MakeSlot(member);
+        rankingGrid.Reposition();
+        rankingGrid.Above<ScrollView>()?.ResetPosition();
+    }
+
+    public void DestroyAttachedRankingList() => DestroySlots(attachedRankingList);
+
+    public override void OnDisabled()
+    {
+        DestroyAttachedRankingList();
+        DestroySlots(attachedRankingRewardList);
+    }
+}
+
+/// <summary>A member's place, with the leader of that member's team.</summary>
+public sealed class RaidRankingSlot : UIBaseCtrl
+{
+    /// <summary>By the position in the guild, from 1.</summary>
+    static readonly string[] memberIconName = ["guild-master", "guild-deputy", "guild-member"];
+
+    public UIRankRow row;
+    public UICharacterStatInform unitInfo;
+    public Sprite memberIconSprite;
+
+    public void MakeSlot(_GUILD_MEMBER_RANK member)
+    {
+        unitInfo.SetCharacterStatByData(
+            new(0, member.LeaderUnitId, member.LeaderUnitGrade, member.LeaderUnitUltimate, 0)
+            {
+                unitLevel = member.LeaderUnitLevel,
+                EquipCostumeNo = member.LeaderCostume.CostumeNo,
+                EquipCostumeTableID = member.LeaderCostume.CostumeId,
+            }
+        );
+        row.ShowName(UGameStatices.CalculUserLevel(member.UserExp).Level, member.UserName);
+        row.ShowSecondLine($"{Text(TextKey.Guild_Point)} : {member.GuildPoint:N0}");
+        row.scoreLabel.Text = $"{Text(TextKey.Guild_Raid_Point)} : {member.Score:N0}";
+        row.rank.Show(member.Rank);
+        row.MarkIfOwn(member.UserNo);
+        memberIconSprite.SpriteName = memberIconName.ElementAtOrDefault((int)member.Position - 1) ?? "";
+    }
+}
+
+/// <summary>The guild points for a place.</summary>
+public sealed class RaidRankingRewardSlot : UIBaseCtrl
+{
+    public UIRankMedal rank;
+    public Label rewardCountLabel;
+
+    public void MakeSlot(UTable_GuildRaidRankReward row)
+    {
+        rank.Show(row.id);
+        rewardCountLabel.Text = $"{row.reward_point:N0}";
+    }
+}

@@ -1,0 +1,106 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.WorldMap.MapParts;
+
+namespace Kestrin.Client.GuildRaid;
+
+/// <summary>The tab of the boxes that stars earn, and what the chosen one holds. It stands on the tab's root.</summary>
+public sealed class RewardCtrl : UIBaseCtrl
+{
+    /// <summary>A chest's groups of hero pieces, the best first.</summary>
+    static readonly int[] summonGroups = [5, 4, 3, 2, 1];
+
+    public MainCtrl screen;
+    public Grid grid;
+    public SceneObject rewardBoxSlot;
+    public Label boxNameLabel,
+        itemNameLabel,
+        ItemCountLabel,
+        unitPieceLabel;
+    public Sprite itemIconSprite;
+
+    /// <summary>Each is shown and hidden with its parent.</summary>
+    public Label[] fixCountLabel;
+
+    readonly List<RewardBoxSlot> attachedList = [];
+
+    public void OnSelect()
+    {
+        screen.UpdateContentsView(MainCtrl.ContentsType.Reward);
+        MakeSlot();
+    }
+
+    public void MakeSlot()
+    {
+        if (attachedList.Count > 0)
+            return;
+        foreach (var row in Tables.GetGuildRaidRewardBoxTableList())
+        {
+            var slot = AddSlot(attachedList, grid, rewardBoxSlot);
+            slot.MakeSlot(row);
+            slot.selectBtn.Clicked.Set(() => OnBtnSelect(slot));
+        }
+        grid.Reposition();
+        if (attachedList is [var first, ..])
+            OnBtnSelect(first);
+    }
+
+    public void OnBtnSelect(RewardBoxSlot slot)
+    {
+        if (Tables.GetChestInfoTableList().Find(row => row.item_id == slot.RewardBoxTable.reward_id) is not { } chest)
+            return;
+        UpdateItemCount(chest);
+        unitPieceLabel.Text = $"x{chest.max_count:N0}";
+        UpdatePieceFix(chest);
+        boxNameLabel.Text = Text(slot.RewardBoxTable.reward_string_id);
+        foreach (var box in attachedList)
+            box.UpdateSelectMark(box == slot);
+    }
+
+    void UpdateItemCount(UTable_ChestInfo chest)
+    {
+        var wealth = Tables.GetItemTable(chest.get_wealth);
+        wealth?.SetItemIcon(itemIconSprite);
+        itemNameLabel.Text = wealth?.GetItemName() ?? "";
+        ItemCountLabel.Text = $"{chest.wealth_min:N0} ~ {chest.wealth_max:N0}";
+    }
+
+    void UpdatePieceFix(UTable_ChestInfo chest)
+    {
+        var certain = summonGroups
+            .Where(n => chest.GetSummonGroup(n) != 0 && chest.GetSummonGroupString(n) != 0 && chest.GetSummonGroupMin(n) != 0)
+            .Select(n => $"{Text(chest.GetSummonGroupString(n))} x{chest.GetSummonGroupMin(n):N0}")
+            .ToList();
+        foreach (var (i, label) in fixCountLabel.Index())
+        {
+            label.Object.Parent?.SetActive(i < certain.Count);
+            label.Text = certain.ElementAtOrDefault(i) ?? "";
+        }
+    }
+
+    public override void OnDisabled() => DestroySlots(attachedList);
+}
+
+/// <summary>A box and the stars that it needs.</summary>
+public sealed class RewardBoxSlot : UIBaseCtrl
+{
+    public Sprite boxIconSprite;
+    public Label levelLabel,
+        nameLabel,
+        needCountLabel;
+    public SceneObject selectMark;
+    public Button selectBtn;
+
+    public UTable_GuildRaidRewardBox RewardBoxTable { get; private set; } = null!;
+
+    public void MakeSlot(UTable_GuildRaidRewardBox row)
+    {
+        RewardBoxTable = row;
+        UGameStatices.SetImage(row.reward_icon_id, boxIconSprite);
+        nameLabel.Text = Text(row.reward_string_id);
+        levelLabel.Text = $"Lv.{row.id}";
+        needCountLabel.Text = Text(row.reward_condition_string_id, row.reward_condition);
+    }
+
+    public void UpdateSelectMark(bool isShow) => selectMark.SetActive(isShow);
+}

@@ -1,0 +1,93 @@
+using Kestrin.Client;
+using Kestrin.Client.Battle;
+using Kestrin.Client.GuildRaid;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class GuildRaidTests : MapTest
+{
+    const string ToBattle = "click nextBtnTeamSetting\nsleep 0.5\ncheck texts\nclick startRaid\nwait buttonPauseMenu\n";
+
+    static RaidCtrl Raid => World.Find<RaidCtrl>()!;
+
+    /// <summary>The player is the only member, so that nobody else fights.</summary>
+    void OpenRaid(Action<Call, GuildRaid>? given = null)
+    {
+        Open(
+            "GuildRaidIntermission",
+            call =>
+            {
+                var guild = Guild.Found(call.Store, "Lamps");
+                guild.Add(call.Account, call.Now);
+                given?.Invoke(call, GuildRaid.Of(call, guild));
+            },
+            progress: 40051
+        );
+        Play("wait selectBtn");
+        CloseMessages();
+    }
+
+    [Fact]
+    public void ABossThatFallsBringsAStarAndTheSeasonABox()
+    {
+        OpenRaid((_, raid) => raid.Bosses[0].Health = 2000);
+        var gold = Gold;
+        Play(
+            "expect 2,000 / 1,035,440\ncheck texts\nclick selectBtn\nsleep 1\nclick attack\nclick defence\nclick defence\ncheck texts"
+        );
+        Play(ToBattle + "wait goRetryButton 90\nsleep 1\nexpect The boss is asleep!\nexpect Bonus\ncheck texts");
+        Assert.Equal(gold - 5000, Gold);
+        Assert.Equal([1], Player.playerSceneData.ingameStartGuildRaidBuffTableIDList);
+        AssertNothingBlocks();
+
+        Play("click goRetryButton\nwait selectBtn");
+        CloseMessages();
+        Play("expect (1/1)\nexpect Tries left: 2/3\nclick rankingTab\nsleep 0.5\ncheck texts\nclick boxesTab\ncheck texts");
+        Play("click boxRows/005\nexpect 48,000 ~ 96,000\nclick helpBtn\nclick nextBtn\nsleep 0.3\nexpect 2 / 3\nkey escape");
+        Play("later 7d\nclick raidTab\nwait seasonConfirmBtn\nsleep 0.3\nexpect Season rank (Rank 1)\nexpect x500\ncheck texts");
+        Play("key escape\nsleep 0.3\nkey escape\nsleep 2");
+        Assert.Null(World.Find<RaidCtrl>());
+    }
+
+    [Fact]
+    public void AFallenPartyIsRevivedOnceAndItsDamageStays()
+    {
+        OpenRaid();
+        var rubies = Rubies;
+        Play("click selectBtn\nsleep 1\n" + ToBattle + "sleep 12");
+        UGameplayInfo.instance!.OnTimeOver();
+        Play("wait reviveButton\nsleep 3\ncheck texts\nclick reviveButton\nclick Yes\nsleep 8\nexpect not Help them up?");
+        Assert.Equal(rubies - 5, Rubies);
+        UGameplayInfo.instance.OnTimeOver();
+        Play("wait goRetryButton\nsleep 1\nexpect All damage adds up");
+        var left = UGameplayInfo.instance.SceneSpawnBoss[0].MyActorStat!.HealthPoint;
+        Assert.InRange(left, 1, 1_035_439);
+        Play($"key escape\nwait selectBtn\nexpect {left:N0} / 1,035,440");
+    }
+
+    [Fact]
+    public void ABusyBossStaysShutAndAHerosPageLeadsBackToTheTeam()
+    {
+        OpenRaid(
+            (call, raid) =>
+            {
+                raid.Bosses[0].Fighter = Neighbours.Of(call.Store).Steps.Keys.First();
+                raid.Bosses[0].Since = call.Now;
+                call.Info.Gold = 7000;
+            }
+        );
+        Play(
+            "expect is fighting\nclick selectBtn\nsleep 0.5\nexpect not Choose team\nclick hard\nsleep 1\nclick selectBtn\nsleep 1"
+        );
+        Play("click attack\nclick defence\nsleep 0.5\nkey escape\nsleep 0.3");
+        Assert.Equal([1], World.Find<RaidInfoCtrl>()!.GetSelectedBonusEffectTableIdList());
+        Play("click nextBtnTeamSetting\nsleep 0.5\nclick leader\nwait detailBtn\nsleep 1\nkey escape\nwait startRaid\nsleep 1");
+        Assert.Equal(300002, Raid.SelectBossInfoSlot!.StageEnterTable.id);
+        Play("key escape\nwait nextBtnTeamSetting\nsleep 0.5\nkey escape\nwait selectBtn\nsleep 1");
+        AssertNothingBlocks();
+    }
+}

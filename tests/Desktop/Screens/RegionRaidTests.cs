@@ -1,0 +1,115 @@
+using Kestrin.Client;
+using Kestrin.Client.Battle;
+using Kestrin.Client.RegionRaid;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class RegionRaidTests : MapTest
+{
+    static MainCtrl Lobby => Map.RegionRaidWorld!.lobby;
+    static UNetworkTeamData RaidTeam => Player.netPlayerData.regionRaidTeamData;
+    static int Pearls => Player.playerWallet.GetUserReource(EWalletType.DragonCrystal);
+    static int OpenBoss => Map.RegionRaidWorldMapInfo!.OpenDragon.Id;
+
+    /// <summary>On the next Monday, so that the season's end is far.</summary>
+    void OpenRaidWorld()
+    {
+        Open("Lobby", progress: 40051);
+        var now = DateTime.UtcNow;
+        Play($"later {(int)(Tally.Week(now).AddDays(7.5) - now).TotalMinutes}m");
+        Menus.GoTo(SceneName.WorldMap);
+        WaitForMap();
+        Play("click regionRaidBtn\nsleep 2\ncheck texts");
+    }
+
+    void OpenLobby()
+    {
+        Play($"click Button ({OpenBoss})\nsleep 2.5");
+        Until(() => Lobby.RegionRaidLobbyRes != null);
+    }
+
+    [Fact]
+    public void ARaidLeadsFromTheMapThroughItsBattleToFeatsAndTheSeasonsReward()
+    {
+        OpenRaidWorld();
+        OpenLobby();
+        Play("check texts\nclick goNextBtn\nwait Linnet\nclick btn_RegionRaidStart\nsleep 0.5");
+        Assert.Null(UGameplayInfo.instance);
+        Play("carry 90,220 732,208\nsleep 0.5\ncarry 190,220 1164,394\nsleep 0.5\ncheck texts");
+        Assert.NotEqual(0, RaidTeam[ETeamSlotType.TeamSlot_Secondary_4]);
+        Play("click btn_BossGuidePopup\nsleep 0.3\ncheck texts\nkey escape");
+        UClientGameDataUtil.clientData.binGameplay_CameraZoomOut = false;
+
+        Play("click btn_RegionRaidStart\nwait buttonPauseMenu\nsleep 12");
+        var battle = Assert.IsType<UGameplayInfo_RegionRaid>(UGameplayInfo.instance);
+        Assert.NotNull(battle.GetLocalRemotePawn(ETeamSlotType.TeamSlot_Secondary_4));
+        Assert.False(UClientGameDataUtil.clientData.binGameplay_CameraZoomOut);
+        Assert.True(Player.gameplayBattleLog.total_regionraid_attack_damage > 0);
+        Player.gameplayBattleLog.total_regionraid_attack_damage = 123_456;
+        battle.OnTimeOver();
+        Play("wait goRetryButton\nsleep 0.5\nexpect 123,456\nexpect New\ncheck texts");
+        var earned = Pearls;
+        Assert.True(earned > 0);
+
+        Play("click goRetryButton\nwait btn_RegionRaidStart");
+        CloseMessages();
+        Play("sleep 1\nkey escape\nsleep 0.5\nexpect Tries left: 2/3\nclick damageTab\nexpect 123,456\ncheck texts");
+        Play("click raidAchievementBtn\nsleep 0.5\ncheck texts\nclick zone2/002/rewardBtn\nsleep 0.3");
+        Assert.Equal(earned, Pearls);
+        Play("click zone1/001/rewardBtn\nwait rewardsConfirmBtn\nsleep 0.3\ncheck texts\nkey escape\nkey escape\nsleep 0.3");
+        Assert.Equal(earned + 10, Pearls);
+        Assert.False(Lobby.rankingInfoCtrl.raidAchieveAlarm.ActiveSelf);
+
+        Play("key escape\nsleep 0.5\nkey escape\nsleep 2");
+        Assert.Equal(EAdventureType.NormalMode, Map.currentWorldType);
+        Play("later 7d\nclick regionRaidBtn\nwait seasonCloseBtn\nsleep 1\ncheck texts\nkey escape\nsleep 0.3");
+        AssertNothingBlocks();
+    }
+
+    [Fact]
+    public void TheLobbyComesBackAfterOtherScreensAndGivingUpEndsTheBattle()
+    {
+        OpenRaidWorld();
+        Play($"click Button ({(OpenBoss == 1200001 ? 1200002 : 1200001)})\nexpect This giant comes by in another week.");
+        OpenLobby();
+        Play(
+            "click rewardsTab\ncheck texts\nclick rankingTab\nclick rankRows/001\nsleep 0.3\ncheck texts\nclick visitBtn\nwait Lobby"
+        );
+        Play("sleep 2\nkey escape\nwait goNextBtn\nsleep 3");
+        Assert.Equal(EUnitNetworkType.Player, Player.currentNetworkType);
+        Play("click goNextBtn\nwait Linnet\ncarry 90,220 732,208\nsleep 0.5\nclick 732,208\nwait detailBtn\nsleep 1");
+        Play("key escape\nwait btn_RegionRaidStart\nsleep 3\nclick btn_RegionRaidStart\nwait buttonPauseMenu\nsleep 8");
+        UGameplayInfo.instance!.OnUserGiveupGameplay();
+        Play("wait goLobbyButton\nsleep 0.5\nclick goLobbyButton");
+        WaitForMap();
+        Play("sleep 1");
+        Assert.Equal(EAdventureType.RegionRaidMode, Map.currentWorldType);
+        Assert.Null(Lobby.StageSlot);
+        AssertNothingBlocks();
+    }
+
+    [Fact]
+    public void ASeasonThatHasEndedShutsTheLobby()
+    {
+        OpenRaidWorld();
+        Play($"later 7d\nclick Button ({OpenBoss})\nsleep 2\nexpect The region raid is being counted. Come back a little later.");
+        Play("key escape\nsleep 0.5");
+        Assert.Null(Lobby.StageSlot);
+        Assert.True(Lobby.IsSeasonCalculateTime);
+        AssertNothingBlocks();
+        Play("key escape\nsleep 2");
+        Assert.Equal(EAdventureType.NormalMode, Map.currentWorldType);
+    }
+
+    [Fact]
+    public void TheBossStepAndTheSeasonsOpeningAreReady()
+    {
+        Open("RaidWidgets");
+        Play("click Boss step\nsleep 1\nexpect Lv.60 Moon Jelly\nclick New season\nsleep 1\nclick confirmButton");
+        Assert.Null(UIBaseCtrl.GetActivePopup());
+    }
+}
