@@ -293,7 +293,7 @@ public sealed class SocialTests : IDisposable
     [Fact]
     public void ALonePlayersGuildEarnsABoxWithItsNeighbours()
     {
-        server.Clock.Now = Tally.Week(server.Clock.Now).AddDays(7).AddHours(1);
+        server.Clock.Now = Tally.Week(server.Clock.Now.UtcDateTime).AddDays(7).AddHours(1);
         Found(ada, isOpen: true);
         var boss = ada.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq()).RaidStage[0];
         var team = ada.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);

@@ -37,9 +37,9 @@ public sealed class RegionRaidTests : MapTest
     {
         OpenRaidWorld();
         OpenLobby();
-        Play("check texts\nclick goNextBtn\nwait Linnet\nclick btn_RegionRaidStart\nsleep 0.5");
+        Play("check texts\nclick goNextBtn\nwait Linnet\nsleep 1\nclick btn_RegionRaidStart\nsleep 0.5");
         Assert.Null(UGameplayInfo.instance);
-        Play("carry 90,220 732,208\nsleep 0.5\ncarry 190,220 1164,394\nsleep 0.5\ncheck texts");
+        Play("carry 90,220 732,260\nsleep 0.5\ncarry 190,220 1164,394\nsleep 0.5\ncheck texts");
         Assert.NotEqual(0, RaidTeam[ETeamSlotType.TeamSlot_Secondary_4]);
         Play("click btn_BossGuidePopup\nsleep 0.3\ncheck texts\nkey escape");
         UClientGameDataUtil.clientData.binGameplay_CameraZoomOut = false;
@@ -81,7 +81,7 @@ public sealed class RegionRaidTests : MapTest
         );
         Play("sleep 2\nkey escape\nwait goNextBtn\nsleep 3");
         Assert.Equal(EUnitNetworkType.Player, Player.currentNetworkType);
-        Play("click goNextBtn\nwait Linnet\ncarry 90,220 732,208\nsleep 0.5\nclick 732,208\nwait detailBtn\nsleep 1");
+        Play("click goNextBtn\nwait Linnet\nsleep 1\ncarry 90,220 732,260\nsleep 0.5\nclick leader\nwait detailBtn\nsleep 1");
         Play("key escape\nwait btn_RegionRaidStart\nsleep 3\nclick btn_RegionRaidStart\nwait buttonPauseMenu\nsleep 8");
         UGameplayInfo.instance!.OnUserGiveupGameplay();
         Play("wait goLobbyButton\nsleep 0.5\nclick goLobbyButton");

@@ -67,7 +67,7 @@ public sealed class MainCtrl : UIBaseCtrl
         IsSeasonCalculateTime &= isSettlingConfirmed;
         slot.Alive()?.ResetIconPosition();
         stageCtrl.Alive()?.DeleteBlur();
-        Map.Alive()?.hud.SetShowBlurHideObject(true);
+        World.Find<WorldMap.HUD.MainCtrl>()?.SetShowBlurHideObject(true);
         SwapView(REGION_RAID_VIEW.None);
         scrollManage = null;
         rootObject.SetActive(false);

@@ -104,7 +104,7 @@ public sealed class RegionRaidStageCtrl : UIBaseCtrl
     {
         foreach (var icon in mapIconSlot)
             icon.Alive()?.Object.SetActive(true);
-        Map.Alive()?.normalStageCtrl.DeleteBlur();
+        World.Find<NormalStageCtrl>()?.DeleteBlur();
     }
 
     public void FadeIcons(float seconds)
