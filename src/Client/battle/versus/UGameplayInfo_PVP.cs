@@ -23,6 +23,10 @@ public partial class UGameplayInfo_PVP : PartyBattle
     public static bool IsFriendMatch => Player.netOtherPVPUserData.pvpData.isFriendMatch;
     public static EStaminaType StaminaType => SpecialLeague == null ? EStaminaType.Stamina_PVP : EStaminaType.StaminaSpecialPVP;
 
+    /// <summary>A friendly match can be fought before a versus team is set: the stage team stands in then.</summary>
+    public static UNetworkTeamData AttackTeam =>
+        Player.netPlayerData.CurrPVPTeamData is { } team && team.IsValid() ? team : Player.netPlayerData.CurrStageTeamData;
+
     public static UNetworkTeamData DefenceTeam =>
         SpecialLeague is { } league
             ? Player.netOtherPVPUserData.GetSpecialPVPDefenseTeam(league.sp_league_number - 1)
@@ -31,7 +35,7 @@ public partial class UGameplayInfo_PVP : PartyBattle
     public override UNetworkUserData Opponent => Player.netOtherPVPUserData;
     protected override UNetworkTeamData OpponentTeam => DefenceTeam;
     protected override UNetworkTeamData? PlayerTeam =>
-        SpecialLeague == null ? Player.netPlayerData.CurrPVPTeamData : Player.netPlayerData.CurrSpecialPVPTeamData;
+        SpecialLeague == null ? AttackTeam : Player.netPlayerData.CurrSpecialPVPTeamData;
 
     protected override SceneObject? VictoryRig => MODERESOURCE_PVP?.matchOverCamAnimPrefab;
     protected override string? VictoryPose => MODERESOURCE_PVP?.victoryAnimName;

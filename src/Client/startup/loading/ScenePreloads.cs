@@ -34,7 +34,7 @@ static class ScenePreloads
                 ]
                 :
                 [
-                    .. OwnTeam(Own.CurrPVPTeamData),
+                    .. OwnTeam(Battle.UGameplayInfo_PVP.AttackTeam),
                     .. Team(Player.netOtherPVPUserData, Player.netOtherPVPUserData.pvpDefenseTeamData),
                 ],
             ESceneModeType.Scene_InGameSkillPreview =>

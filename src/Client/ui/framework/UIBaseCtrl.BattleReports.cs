@@ -148,7 +148,7 @@ public abstract partial class UIBaseCtrl
         var team = new TeamReport(
             !isVersus ? account.CurrStageTeamData
             : league != null ? account.CurrSpecialPVPTeamData
-            : account.CurrPVPTeamData
+            : Battle.UGameplayInfo_PVP.AttackTeam
         );
         var friend = player.joinFriendUnitData;
         var (guild, guildNo) = mode switch
