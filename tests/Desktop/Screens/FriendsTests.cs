@@ -133,12 +133,11 @@ public sealed class FriendsTests : ScreenTest
     }
 
     [Fact]
-    public void AFriendlyMatchBegins()
+    public void AFriendlyMatchNeedsNoVersusTeamAndLeadsBackHere()
     {
         OpenWithFriends();
-        Play("click battleButton");
-        Until(() => Player.loadingToNextSceneMode is ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_PVPEnterPreview);
-        Assert.Equal(ESceneModeType.Scene_Buddy, Player.currentFriendMatchSceneMode);
+        Play("click battleButton\nwait button_Go_PVPLobby 180\nsleep 2\nclick button_Go_PVPLobby\nwait pointSendButton");
+        Play("sleep 1\nkey escape\nwait buddyBtn");
     }
 
     /// <summary>Links the channel, and knows one friend there.</summary>
