@@ -8,6 +8,9 @@ public sealed class FSummonCinemaResult
     public int summonCount;
     public readonly List<int> summonUnitTableIDs = [];
     public int luckyGrade;
+
+    /// <summary>The offer that was taken; none for pieces, gifts and the exchange.</summary>
+    public Summon.ChosenOffer? selectSlot;
     public bool isSummonTen;
     public int selectPieceID;
     public SummonRes? summonRes;

@@ -8,6 +8,9 @@ public static class Items
 
     /// <summary>Calls a hero of one's choice.</summary>
     public const int ChoiceTicket = 19;
+    public const int OrbTicket = 20;
+    public const int EmblemTicket = 21;
+    public const int CrystalTicket = 22;
     public const int Ruby = 27;
     public const int RainbowStone = 28;
     public const int Gold = 30;

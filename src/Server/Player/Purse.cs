@@ -11,6 +11,9 @@ public sealed class Purse(Account account, UGameTableManager tables, Store store
         [eShopPriceType.SUMMON_NORMAL_TICKET] = Items.SummonTicket,
         [eShopPriceType.SUMMON_HIGH_TICKET] = Items.HighSummonTicket,
         [eShopPriceType.SUMMON_CHOICE_TICKET] = Items.ChoiceTicket,
+        [eShopPriceType.SUMMON_ORB_TICKET] = Items.OrbTicket,
+        [eShopPriceType.SUMMON_EXORB_TICKET] = Items.EmblemTicket,
+        [eShopPriceType.SUMMON_CRYSTAL_TICKET] = Items.CrystalTicket,
         [eShopPriceType.EVENT_MONEY] = Items.EventMoney,
     };
 

@@ -9,6 +9,12 @@ static class SummonOperations
     const int First = 2011;
 
     const int PiecesToHero = 2;
+    const int LastOrbSlot = 4;
+    const int FirstCrystal = 3;
+    const int LastCrystal = 18;
+
+    /// <summary>The last hero of the first ten has at least this grade.</summary>
+    const int FirstTenGrade = 4;
 
     static SummonListRes List(Call call, SummonListReq request) => new() { listSummon = Offers(call) };
 
@@ -18,7 +24,14 @@ static class SummonOperations
     static SummonRes Summon(Call call, SummonReq request)
     {
         var offer = Find(request.summonId);
-        Refusal.Unless(call.Gifts.HasRoomForHeroes(offer.Tries), ResultCode.eUNIT_INVEN_FULL);
+        Refusal.Unless(offer.IsOpen(call), ResultCode.eSUMMON_FAIL);
+        var category = offer.Kind switch
+        {
+            SummonKind.Orb or SummonKind.Emblem => eSummonCate.Orb,
+            SummonKind.Crystal => eSummonCate.Material,
+            _ => eSummonCate.Unit,
+        };
+        Refusal.Unless(category != eSummonCate.Unit || call.Gifts.HasRoomForHeroes(offer.Results), ResultCode.eUNIT_INVEN_FULL);
         Refusal.Unless(
             offer.Kind != SummonKind.Select || Choices(call, offer).Contains(request.summonUnitId),
             ResultCode.eSUMMON_TABLE_SUMMON_UNIT
@@ -29,21 +42,22 @@ static class SummonOperations
             Refusal.Unless(Calendar.HasCome(state.NextFree, call.Now), ResultCode.eFREESUMMON_NOT_ENOUGH_SUMMON_TIME);
             state.NextFree = call.Now.Date.AddDays(1);
         }
-        call.Purse.Pay(offer.Currency, offer.Price);
+        var isRepeat = request.isReSummon && state.Last == offer.Id;
+        call.Purse.Pay(offer.Currency, isRepeat ? SummonRules.RepeatPrice(offer.Price, offer.RepeatDiscount) : offer.Price);
+        state.Last = offer.Id;
+        if (offer.IsOnce)
+            state.Used.Add(offer.Id);
 
-        var results = new List<long>();
-        for (var n = 0; n < offer.Tries; n++)
+        var results = category switch
         {
-            var id =
-                offer.Kind == SummonKind.Select ? request.summonUnitId
-                : state.Heroes == 0 ? First
-                : Draw(call, offer);
-            state.Heroes++;
-            results.Add(call.Gifts.AddHero(id)._nUnitNo);
-        }
+            eSummonCate.Orb => [SummonGear(call, offer)],
+            eSummonCate.Material => [SummonCrystal(call)],
+            _ => SummonHeroes(call, offer, request.summonUnitId),
+        };
         if (offer.GivesMileage)
             call.Gifts.AddMileage(offer.Tries);
-        call.Goals.Did(Goal.Summon, offer.Goal, offer.Tries);
+        if (category == eSummonCate.Unit)
+            call.Goals.Did(Goal.Summon, offer.Goal, offer.Tries);
         if (offer.Tries == 10)
             call.Goals.Did(Goal.TenSummon);
 
@@ -57,7 +71,9 @@ static class SummonOperations
             FriendshipPoint = info.FriendshipPoint,
             SummonPoint = info.SummonPoint,
             FestivalCoin = info.FestivalCoin,
-            SummonCate = eSummonCate.Unit,
+            SummonCate = category,
+            Orb = category == eSummonCate.Orb ? info._listOrbInfo : [],
+            Crystal = category == eSummonCate.Material ? info._listCrystalInfo : [],
             ResultsNo = results,
             Unit = info._listUnitInfo,
             CollectItem = info._listCollectItemInfo,
@@ -66,6 +82,40 @@ static class SummonOperations
             listUnitBookGradeAchieveUnitMaxLevelCateId = book.ReadyCategories(),
             bUnitBookUnitAchieveComplete = book.HasReadyCollection(),
         };
+    }
+
+    static List<long> SummonHeroes(Call call, Offer offer, int chosen)
+    {
+        var state = call.Get<Summons>();
+        var results = new List<long>();
+        for (var n = 1; n <= offer.Results; n++)
+        {
+            var isPromised = offer.Kind == SummonKind.FirstTen && n == offer.Results;
+            var id =
+                offer.Kind == SummonKind.Select ? chosen
+                : state.Heroes == 0 ? First
+                : Draw(call, offer, isPromised ? FirstTenGrade : 1);
+            state.Heroes++;
+            results.Add(call.Gifts.AddHero(id)._nUnitNo);
+        }
+        return results;
+    }
+
+    static long SummonGear(Call call, Offer offer)
+    {
+        var kind = call.Tables.GetOrbAllList().FindAll(row => row.slot <= LastOrbSlot == (offer.Kind == SummonKind.Orb));
+        var grades = kind.Select(row => row.grade).Where(grade => grade <= offer.Odds.Length).Distinct().ToList();
+        var drawn = call.Draw(grades, grade => offer.Odds[grade - 1]);
+        var gear = call.Draw(kind.FindAll(row => row.grade == drawn), _ => 1) ?? throw new Refusal(ResultCode.eSUMMON_TABLE_SUMMON_ORB);
+        Refusal.Unless(call.Gifts.HasRoomForOrb(gear.id), ResultCode.eORB_INVEN_FULL);
+        return call.Gifts.AddOrb(gear.id).OrbNo;
+    }
+
+    static long SummonCrystal(Call call)
+    {
+        var item = call.Random.Next(FirstCrystal, LastCrystal + 1);
+        call.Gifts.Give(eTableType.ITEM, item, 1);
+        return item;
     }
 
     static SummonUnitPieceRes SummonFromPieces(Call call, SummonUnitPieceReq request)
@@ -115,13 +165,15 @@ static class SummonOperations
 
     static Offer Find(int id) => Array.Find(Offer.All, offer => offer.Id == id) ?? throw new Refusal(ResultCode.eSUMMON_FAIL);
 
-    static List<_SUMMON> Offers(Call call) => [.. Offer.All.Select((offer, order) => offer.ToRecord(call, order + 1))];
+    static List<_SUMMON> Offers(Call call) => [.. Offer.All.Where(offer => offer.IsOpen(call)).Select((offer, order) => offer.ToRecord(call, order + 1))];
 
     static List<int> Choices(Call call, Offer offer) => offer.Kind == SummonKind.Select ? SummonPool.Heroes(call.Tables, 5) : [];
 
-    static int Draw(Call call, Offer offer)
+    static int Draw(Call call, Offer offer, int leastGrade)
     {
-        var grade = call.Draw([.. Enumerable.Range(1, offer.Odds.Length)], grade => offer.Odds[grade - 1]);
+        var grade = call.Draw([.. Enumerable.Range(1, offer.Odds.Length)], grade => grade < leastGrade ? 0 : offer.Odds[grade - 1]);
+        if (offer.Event is { } week && call.Tables.GetUnitTable(week.Hero)?.grade == grade && call.Chance(0.5))
+            return week.Hero;
         return call.Draw(SummonPool.Heroes(call.Tables, grade), _ => 1);
     }
 }

@@ -72,6 +72,11 @@ public sealed partial class CommonTopMenuCtrl
 
         var mode = CommonSceneManager.TransSceneName(scene);
         ChangeSceneOnly(mode, $"{scene}");
+        if (scene == SceneName.HeroSummon)
+        {
+            World.Find<Summon.SummonCinematicCtrl>()?.DestroyRoot();
+            World.Find<Summon.SumminCenematicItemCtrl>()?.DestoryRoot();
+        }
         player.loadingToNextSceneMode = mode;
         player.loadingToNextSceneName = $"{scene}";
         data.DeleteSceneTopStack();

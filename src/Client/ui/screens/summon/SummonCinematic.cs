@@ -7,7 +7,7 @@ namespace Kestrin.Client.Summon;
 /// <summary>The way into the scene that presents new heroes.</summary>
 public static class SummonCinematic
 {
-    const string Scene = "HeroSummon_Cinematic";
+    public const string Scene = "HeroSummon_Cinematic";
 
     /// <summary>Presents heroes that the account has already received. False when the scene isn't there.</summary>
     public static bool Show(SUMMON_TYPE type, IReadOnlyList<int> unitTableIDs, SceneName backTo, SummonRes? answer = null)
@@ -24,6 +24,7 @@ public static class SummonCinematic
         result.isSummonTen = unitTableIDs.Count > 1;
         result.summonUnitTableIDs.AddRange(unitTableIDs);
         result.summonRes = answer;
+        result.selectSlot = null;
         Player.currentSummonType = type;
         Player.achieveManager.isDisableNotice = true;
         if (World.Find<CommonTopMenuCtrl>() is { } bar)

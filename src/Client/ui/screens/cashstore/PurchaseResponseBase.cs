@@ -1,0 +1,34 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.CashStore;
+
+/// <summary>What all controllers of a purchase share.</summary>
+public abstract class PurchaseResponseBase : UIBasePopupCtrl
+{
+    public CashStoreSlotBase? selectProduct { get; protected set; }
+
+    /// <summary>A purchase for money is under way.</summary>
+    public bool isPurchaseRun { get; protected set; }
+
+    public virtual void ResponsePurchaseSuccessCashItem(object? inResultData, object? inDirectItem) { }
+
+    public virtual void ResponsePurchaseFailCashItem(int inErrorCode) { }
+
+    public static string GetMarketType() => "";
+
+    public static string GetPurchaseFailErrString(int inErrorCode) =>
+        Text(
+            inErrorCode switch
+            {
+                97 or 98 => TextKey.IAP_Err_2,
+                99 => TextKey.IAP_Err_3,
+                104 => TextKey.IAP_Err_4,
+                9 or -1005 => TextKey.IAP_Err_5,
+                _ => TextKey.IAP_Err_1,
+            },
+            inErrorCode
+        );
+}

@@ -1,0 +1,255 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.USoundDefine;
+
+namespace Kestrin.Client.Summon;
+
+/// <summary>The spread of cards for ten heroes, or ten and a bonus.</summary>
+public sealed partial class SummonCinematicCtrl
+{
+    const int BonusCard = 10;
+    const double CardInterval = 0.2;
+
+    static readonly Vector3 OutOfView = new(20000, 20000, 0);
+    static readonly int[] cardFaces = [3547, 3548, 3549, 3595, 3596];
+
+    /// <summary>By grade, from 1.</summary>
+    public SceneObject[] preSummonGradeCard,
+        selectUnitBGEffect;
+    public SceneObject?[] selectCardEffect;
+    public SceneObject pre5GradeCardStartEffect,
+        pre5GradeCardEndEffect,
+        preInitEffect,
+        preSelectEffect;
+    public SceneObject animObj_10Gachya,
+        effectRoot,
+        effectRoot_Select,
+        tenSummonBlackBar;
+    public CardTenSlot[] cards;
+    public Button allOpenBtn;
+    public ClipPlayer bonusAnim,
+        screenShake;
+
+    CardTenSlot? selectCardObj;
+    SceneObject? selectUnitMakedBGEffect;
+    bool isPlayResultAnim,
+        isPlayOpenCardAnim,
+        isPlayAllOpenCardAnim;
+
+    CardTenSlot[] Dealt => cards[..Math.Min(heroes.Count, cards.Length)];
+
+    void SetUpCards()
+    {
+        foreach (var (card, hero) in cards.Zip(heroes))
+        {
+            var grade = GradeOf(hero);
+            card.Deal(hero, grade, preSummonGradeCard[grade - 1], cardFaces[grade - 1]);
+            card.button.Clicked.Set(() => OnClick_Card(card));
+        }
+    }
+
+    IEnumerator CorTenSummonResultAnimation()
+    {
+        isPlayResultAnim = true;
+        animObj_10Gachya.SetActive(true);
+        yield return Wait.Seconds(0.5);
+        UGameStatices.AddWidgetChild(effectRoot_Select, preInitEffect);
+        yield return Wait.Seconds(0.3);
+        UGameStatices.Play2DSound(ESoundID.Summon_10_Suffle);
+        foreach (var (index, card) in Dealt.Index())
+        {
+            var seconds = summonCinematicValue.FlightSeconds(card.Grade);
+            card.Object.SetActive(true);
+            card.Fly(summonCinematicValue.cardPosition[index], seconds, summonCinematicValue.FlightCurve(card.Grade));
+            card.Play("UI_Animation_Summon_CardIn");
+            if (card.Grade == TopGrade)
+            {
+                UGameStatices.AddWidgetChild(card.rareEffects, pre5GradeCardStartEffect);
+                StartTask(Spawn5GradeCardEndEffect(card, seconds));
+                screenShake.Replay();
+                UGameStatices.Play2DSound(ESoundID.Summon_5_Grade_Card_Appear);
+            }
+            StartTask(SpawnSelectEffect(card, 0.8f));
+            if (index == BonusCard)
+                StartTask(nameof(Cor_PlayBonusIntroAnim));
+            yield return Wait.Seconds(CardInterval);
+        }
+        yield return Wait.Seconds(1);
+        isPlayResultAnim = false;
+        tenSummonBlackBar.SetActive(true);
+        allOpenBtn.Object.SetActive(true);
+    }
+
+    IEnumerator Spawn5GradeCardEndEffect(CardTenSlot card, float wait)
+    {
+        yield return Wait.Seconds(wait);
+        UGameStatices.AddWidgetChild(card.rareEffects, pre5GradeCardEndEffect);
+    }
+
+    IEnumerator SpawnSelectEffect(CardTenSlot card, float wait)
+    {
+        yield return Wait.Seconds(wait);
+        AddTemplateChild(effectRoot_Select, preSelectEffect, card.Transform.LocalPosition);
+    }
+
+    IEnumerator Cor_PlayBonusIntroAnim()
+    {
+        yield return Wait.Seconds(summonCinematicValue.bonusIntroAnimDuration);
+        bonusAnim.Object.SetActive(true);
+        bonusAnim.Replay("UI_Animation_Summon_BonusIntro");
+    }
+
+    IEnumerator Cor_PlayBonusOutroAnim()
+    {
+        if (!bonusAnim.Object.ActiveSelf)
+            yield break;
+        yield return Wait.Seconds(summonCinematicValue.bonusOutroAnimDuration);
+        bonusAnim.Replay("UI_Animation_Summon_BonusOutro");
+        while (bonusAnim.IsPlaying())
+            yield return null;
+        bonusAnim.Object.SetActive(false);
+    }
+
+    public void OnClick_Card(CardTenSlot card)
+    {
+        if (!isPlayResultAnim && !isPlayOpenCardAnim && !isPlayAllOpenCardAnim && !Request.IsUnderWay)
+            StartTask(Cor_PlayOpenCard(card));
+    }
+
+    IEnumerator Cor_PlayOpenCard(CardTenSlot chosen)
+    {
+        var values = summonCinematicValue;
+        UGameStatices.Play2DSound(ESoundID.Summon_Card_Move);
+        isPlayOpenCardAnim = true;
+        foreach (var button in (Button[])[allOpenBtn, confirmBtn, linkUnitManagementBtn, consecutivelyBtn])
+            button.Object.SetActive(false);
+        saleBox.SetActive(false);
+        tenSummonBlackBar.SetActive(false);
+        selectCardObj = chosen;
+        selectUnitTableID = chosen.Hero;
+        chosen.Spin();
+        CallLater(nameof(MakeSelectCardInEffect), values.selectCardEffectCreateDelayTime);
+        foreach (var (index, card) in Dealt.Index())
+        {
+            if (card == chosen)
+                card.Fly(Vector3.Zero, values.cardInTpDuration, values.cardInTpCurve);
+            else
+                card.Fly(values.cardOutPosition[index], values.cardOutTpDuration, values.cardOutTpCurve);
+        }
+        yield return Wait.Seconds(values.cardInTpDuration);
+        UGameStatices.Play2DSound(ESoundID.Summon_Unit_Spawn);
+        chosen.Object.SetActive(false);
+        StartTask(nameof(CorDelaySkipModelAnim));
+        StartTask(CorSummonResultAnimation());
+    }
+
+    public void MakeSelectCardInEffect()
+    {
+        if (selectCardObj != null)
+            AddTemplateChild(effectRoot_Select, selectCardEffect[selectCardObj.Grade - 1], Vector3.Zero);
+    }
+
+    IEnumerator Cor_SpawnSelectUnitBGEffect(int grade)
+    {
+        RemoveUnitBGEffect();
+        yield return Wait.Seconds(summonCinematicValue.selectBGEffectDuration);
+        selectUnitMakedBGEffect = UGameStatices.AddWidgetChild(effectRoot, selectUnitBGEffect[grade - 1]);
+        if (grade == TopGrade)
+            screenShake.Replay();
+    }
+
+    void RemoveUnitBGEffect()
+    {
+        if (selectUnitMakedBGEffect.Lives())
+            World.Destroy(selectUnitMakedBGEffect);
+    }
+
+    public void OnBtnNext()
+    {
+        if (heroSummonillustPopupShow || !nextBtn.Object.ActiveSelf)
+            return;
+        nextBtn.Object.SetActive(false);
+        characterCover.SetActive(false);
+        animObj_Grade_Root.Object.SetActive(false);
+        animObj_10Gachya.Transform.LocalPosition = Vector3.Zero;
+        spawnRoot.DisableUnit();
+        PlayCloseCard();
+    }
+
+    public void PlayCloseCard()
+    {
+        if (selectCardObj != null)
+            StartTask(Cor_PlayCloseCard(selectCardObj));
+    }
+
+    IEnumerator Cor_PlayCloseCard(CardTenSlot chosen)
+    {
+        var values = summonCinematicValue;
+        UGameStatices.Play2DSound(ESoundID.Summon_Card_Move);
+        RemoveUnitBGEffect();
+        chosen.Object.SetActive(true);
+        chosen.Spin();
+        var isFirstTime = !chosen.IsOpened;
+        chosen.IsOpened = true;
+        foreach (var (index, card) in Dealt.Index())
+            card.Fly(values.cardPosition[index], values.cardInTpDuration, values.cardInTpCurve);
+        StartTask(nameof(Cor_PlayBonusOutroAnim));
+        yield return Wait.Seconds(values.cardInTpDuration);
+        chosen.CloseCard();
+        CardSwapSound(chosen.Grade);
+        if (isFirstTime && chosen.Grade == TopGrade)
+            StartTask(SpawnSelectEffect(chosen, 0));
+        isPlayOpenCardAnim = false;
+        var areAllOpen = Array.TrueForAll(Dealt, card => card.IsOpened);
+        allOpenBtn.Object.SetActive(!areAllOpen);
+        tenSummonBlackBar.SetActive(!areAllOpen);
+        if (areAllOpen)
+            ShowWaysOut();
+    }
+
+    static void CardSwapSound(int grade) =>
+        UGameStatices.Play2DSound(
+            grade switch
+            {
+                TopGrade => ESoundID.Summon_10_5_Star_Card,
+                RareGrade => ESoundID.Summon_10_4_Star_Card,
+                _ => ESoundID.Summon_10_3_Star_Card,
+            }
+        );
+
+    public void OnBtnOpenAllCard()
+    {
+        if (isPlayResultAnim || isPlayOpenCardAnim || isPlayAllOpenCardAnim)
+            return;
+        isPlayAllOpenCardAnim = true;
+        allOpenBtn.Object.SetActive(false);
+        tenSummonBlackBar.SetActive(false);
+        StartTask(nameof(OpenAllCardAnimation));
+    }
+
+    IEnumerator OpenAllCardAnimation()
+    {
+        foreach (var card in Dealt.Where(card => !card.IsOpened))
+        {
+            card.IsOpened = true;
+            card.rareEffects.SetActive(false);
+            if (card is { Grade: TopGrade, Actor: { } actor })
+            {
+                actor.CardOpen(card.clips);
+                StartTask(SpawnSelectEffect(card, actor.effectDelay));
+            }
+            else
+            {
+                card.Play("UI_Animation_Summon_CardConfirm");
+                StartTask(SpawnSelectEffect(card, 0));
+            }
+            CardSwapSound(card.Grade);
+            Player.netPlayerData.DeleteNewUnit4Summon(card.Hero);
+            yield return Wait.Seconds(CardInterval);
+        }
+        isPlayAllOpenCardAnim = false;
+        ShowWaysOut();
+    }
+}

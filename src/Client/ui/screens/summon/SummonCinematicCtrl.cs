@@ -1,0 +1,319 @@
+using System.Collections;
+using Kestrin.Client.Battle;
+using Kestrin.Client.HeroInformation;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.USoundDefine;
+
+namespace Kestrin.Client.Summon;
+
+/// <summary>
+/// The scene that presents new heroes. The ship's horn (the "dice") sounds, and the events of its clips carry the scene on
+/// to one hero or to a spread of cards.
+/// </summary>
+public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
+{
+    const int TopGrade = 5,
+        RareGrade = 4,
+        RareBackground = 3001;
+    const string gradeAnimName = "UI_Animation_Summon_Grade";
+
+    public SceneObject preSummon3GradeDice,
+        preSummon4GradeDice,
+        preSummon5GradeDice;
+    public SceneObject root,
+        modelRoot,
+        talkOffset,
+        bgEffectRoot,
+        characterCover,
+        newMark,
+        fadeInOut,
+        fadeInOut_WithNew,
+        sprite_SkipFX;
+    public UUnitInformationPreviewUnit spawnRoot;
+    public TextureWidget bgTexture;
+    public Button btn_Skip,
+        confirmBtn,
+        nextBtn,
+        linkUnitManagementBtn;
+    public Sprite sprite_UnitBattleType;
+    public Label label_UnitName,
+        label_Talk;
+    public UIUnitPositionInfo[] unitPositionInfo;
+    public ClipPlayer animObj_Grade_Root;
+    public SceneObject[] animObj_Grade;
+    public SummonCinematicValue summonCinematicValue;
+    public SummonCinematicPopupCtrl popupCtrl;
+    public SumminCenematicItemCtrl itemCtrl;
+
+    ADiceActor? diceModelActor;
+    readonly List<int> heroes = [];
+    int luckyNum,
+        skipCount,
+        selectUnitTableID;
+    bool isAlreadyDice,
+        first5StartTutorialRun,
+        isLeaving;
+
+    public bool heroSummonillustPopupShow { get; set; }
+
+    static FSummonCinemaResult summonResult => Player.summonCinematicResult;
+    bool isOnceCinemaPawn => heroes.Count == 1;
+    ESoundID StartSound => luckyNum == 0 ? ESoundID.UI_Gatcha_01_Start : ESoundID.UI_Gatcha_5Star_01_Start;
+
+    static int GradeOf(int hero) => Math.Clamp(Tables.GetUnitTable(hero)?.grade ?? 1, 1, TopGrade);
+
+    public override void OnStarted()
+    {
+        sceneMainRoot ??= Object.Root;
+        SetActivePopupID();
+        Player.isLoadedLobbyUnit = false;
+        CommonSceneManager.Instance.DestroyScene(SceneName.Lobby);
+        Bar?.SetCameraShow(false);
+        if (Progress.summonHaveItemCount == 0 && Player.currentSummonType is not (SUMMON_TYPE.Piece or SUMMON_TYPE.RewardOnly or SUMMON_TYPE.Compose))
+            Progress.summonHaveItemCount = summonResult.selectSlot?.haveCount ?? 0;
+        if (summonResult.summonRes?.SummonCate is eSummonCate.Orb or eSummonCate.Material)
+        {
+            root.SetActive(false);
+            itemCtrl.StartItemSummon();
+            return;
+        }
+        heroes.AddRange(summonResult.summonUnitTableIDs);
+        if (heroes.Count == 0)
+        {
+            btn_Skip.Object.SetActive(false);
+            confirmBtn.Object.SetActive(true);
+            UnloadResources();
+            return;
+        }
+        ABGMModuleComponent.instance?.OnStopBGM(true);
+        if (Check5StarTutorial())
+        {
+            first5StartTutorialRun = true;
+            LiftMasks();
+            AdditiveTutorial();
+        }
+        else if (Player.isTutorialRunning && Player.currentTutorialID == (int)TUTORIAL_ID.ConditionTutoFirstDie)
+            Player.firstDieTutorialUnitTableID = heroes[0];
+        StartTask(nameof(Run));
+    }
+
+    public bool Check5StarTutorial() =>
+        !Player.isTutorialRunning
+        && heroes.Exists(hero => GradeOf(hero) == TopGrade)
+        && Player.EnableCondtionTypeTutorial(TUTORIAL_ID.ConditionTutoFourStarHeroSummon);
+
+    IEnumerator Run()
+    {
+        // A tutorial that fails to begin clears the flag as well.
+        while (first5StartTutorialRun && Player.isTutorialRunning)
+            yield return null;
+        var dice = Init();
+        yield return null;
+        UnloadResources();
+        dice.ModifyRenderQ();
+        PlayDice(Player.currentSummonType == SUMMON_TYPE.Compose || skipCount > 0 ? dice.finishAnimName : dice.normalAnimName);
+    }
+
+    ADiceActor Init()
+    {
+        luckyNum = Math.Max(0, heroes.Max(GradeOf) - RareGrade + 1);
+        SceneObject[] templates = [preSummon3GradeDice, preSummon4GradeDice, preSummon5GradeDice];
+        var dice = UGameStatices.AddWidgetChild<ADiceActor>(modelRoot, templates[luckyNum])!;
+        dice.onDiceSound = OnDiceSound;
+        dice.onDiceResult = OnDiceResultCinematic;
+        dice.onDiceUI = OnDiceUI;
+        diceModelActor = dice;
+        if (heroes.Exists(hero => GradeOf(hero) == TopGrade))
+        {
+            bgEffectRoot.SetActive(true);
+            bgTexture.Picture = Tables.GetGameImgTable(RareBackground)?.GetImgTexture();
+        }
+        if (isOnceCinemaPawn)
+            selectUnitTableID = heroes[0];
+        else
+            SetUpCards();
+        return dice;
+    }
+
+    void PlayDice(string clip) => diceModelActor?.Get<ClipPlayer>()?.Replay(clip);
+
+    public void OnDiceSound()
+    {
+        if (luckyNum == 0)
+            UGameStatices.Play2DSound(ESoundID.UI_Gatcha_Card);
+        UGameStatices.Play2DSound(StartSound);
+    }
+
+    /// <summary>The call has gone out: the horn steps aside for those who heard it.</summary>
+    public void OnDiceResultCinematic()
+    {
+        if (isAlreadyDice)
+            return;
+        isAlreadyDice = true;
+        StartTask(nameof(Cor_OnDiceResultCinematic));
+    }
+
+    IEnumerator Cor_OnDiceResultCinematic()
+    {
+        btn_Skip.Object.SetActive(false);
+        skipCount = 1;
+        if (first5StartTutorialRun && TutorialCheck())
+        {
+            diceModelActor?.Get<ClipPlayer>()?.Stop();
+            while (Player.isTutorialRunning)
+                yield return null;
+            PlayDice(diceModelActor?.finishAnimName ?? "");
+        }
+        first5StartTutorialRun = false;
+        StartTask(isOnceCinemaPawn ? CorSummonResultAnimation() : CorTenSummonResultAnimation());
+        UGameStatices.Stop2dSound(StartSound);
+        UGameStatices.Play2DSound(luckyNum == 0 ? ESoundID.UI_Gatcha_02_Finish : ESoundID.UI_Gatcha_5Star_02_Finish);
+    }
+
+    IEnumerator CorSummonResultAnimation()
+    {
+        if (Tables.GetUnitTable(selectUnitTableID) is not { } row)
+            yield break;
+        var grade = GradeOf(row.id);
+        animObj_Grade_Root.Object.SetActive(true);
+        foreach (var star in FindGradeAnimationObject(grade).AllBelow<Sprite>(true))
+            star.SpriteName = row.IsUltimateUp() ? "star-awake-small" : "star-small";
+        animObj_Grade_Root.Replay(gradeAnimName + grade);
+        StartTask(nameof(Cor_SpawnSelectUnitBGEffect), grade);
+        heroSummonillustPopupShow = Tables.GetGalleryUnitIllust(row.illust_id) != null;
+        animObj_10Gachya.Transform.LocalPosition = OutOfView;
+        spawnRoot.LoadLobbyUnitActor(row.id, row.id, Greet);
+        if (!heroSummonillustPopupShow)
+            yield break;
+        yield return Wait.Seconds(summonCinematicValue.waitTimeForIllust);
+        popupCtrl.OpenWindow(SummonCinematicPopupCtrl.POPUP_TYPE.HeroSummonIllust, row.illust_id);
+    }
+
+    void Greet()
+    {
+        spawnRoot.PlayeAnimation("Emotion");
+        spawnRoot.PreviewUnit?.DisableShadow();
+    }
+
+    public SceneObject FindGradeAnimationObject(int grade)
+    {
+        ShowOnly(animObj_Grade, grade - 1);
+        return animObj_Grade[grade - 1];
+    }
+
+    /// <summary>Shows the captions of the hero who is being revealed.</summary>
+    public void OnDiceUI()
+    {
+        if (Tables.GetUnitTable(selectUnitTableID) is not { } row)
+            return;
+        characterCover.SetActive(true);
+        var isNew = Player.netPlayerData.IsNewUnit4Summon(row.id);
+        ShowAnew(isNew ? fadeInOut_WithNew : fadeInOut);
+        SetUnitTalk(row.Summon_ui_string);
+        newMark.SetActive(isNew);
+        Player.netPlayerData.DeleteNewUnit4Summon(row.id);
+        row.SetBattleTypeIconPopup(sprite_UnitBattleType);
+        label_UnitName.Text = Text(row.ui_string);
+        foreach (var (badge, position) in unitPositionInfo.Zip([row.position_1, row.position_2]))
+        {
+            badge.Object.SetActive(position != 0);
+            if (position != 0)
+                badge.Init(position);
+        }
+        if (isOnceCinemaPawn)
+            ShowWaysOut();
+        else
+            nextBtn.Object.SetActive(true);
+    }
+
+    public void SetUnitTalk(int stringId)
+    {
+        talkOffset.SetActive(stringId != 0);
+        if (stringId != 0)
+            label_Talk.Text = Text(stringId);
+    }
+
+    void ShowWaysOut()
+    {
+        confirmBtn.Object.SetActive(true);
+        linkUnitManagementBtn.Object.SetActive(true);
+        SetConsecutively();
+    }
+
+    public void OnPlaySkip()
+    {
+        if (++skipCount > 1)
+            return;
+        btn_Skip.Object.SetActive(false);
+        ShowAnew(sprite_SkipFX);
+        StartTask(nameof(CorDelaySkipModelAnim));
+    }
+
+    IEnumerator CorDelaySkipModelAnim()
+    {
+        yield return Wait.Seconds(0.05);
+        PlayDice(diceModelActor?.finishAnimName ?? "");
+    }
+
+    /// <summary>The back key presses whichever button leads on.</summary>
+    public override void CloseWindow()
+    {
+        Button[] buttons = [btn_Skip, nextBtn, allOpenBtn, confirmBtn, itemCtrl.confirmBtn];
+        Array.Find(buttons, button => button.Object.ActiveInHierarchy)?.Click();
+    }
+
+    public void OnBtnConfirm()
+    {
+        var screen = Player.currentSummonType switch
+        {
+            SUMMON_TYPE.RewardOnly => SceneName.WorldMap,
+            SUMMON_TYPE.Compose => SceneName.Compose,
+            _ => SceneName.HeroSummon,
+        };
+        Leave(screen);
+    }
+
+    public void OnLinkUnitManagement() => Leave(SceneName.HeroManagement1);
+
+    public void Leave(SceneName screen)
+    {
+        if (isLeaving || Request.IsUnderWay)
+            return;
+        isLeaving = true;
+        Player.isContinueSummon = false;
+        Progress.summonHaveItemCount = 0;
+        summonResult.Clear();
+        Player.achieveManager.isDisableNotice = false;
+        Bar?.SetCameraShow(true);
+        Menus.GoTo(screen, SceneName.Lobby);
+        DestroyRoot();
+    }
+
+    public void OnBtnHeroStatic()
+    {
+        if (Tables.GetUnitTable(selectUnitTableID) is { } row)
+            this.OpenWindowOnce(
+                "EvaluateWindow",
+                UGameStatices.CONST_TAG_HeroStaticCtrl,
+                window => ((HeroStatic.MainCtrl)window).MakeContents(HeroStatic.TOP_TOGGLE.HeroVote, DisplayUnit(row))
+            );
+    }
+
+    public void DestroyRoot()
+    {
+        Player.achieveManager.isDisableNotice = false;
+        DestorySceneAndDependence();
+    }
+
+    public override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (ABGMModuleComponent.instance.Alive() is not { } music)
+            return;
+        music.OnBgmVolume(Settings.bgmVolume);
+        music.OnPlayBGM(music.lobbyBGM_ID);
+    }
+}

@@ -1,0 +1,216 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Summon;
+
+/// <summary>An offer as it was when the player took it. The result's scene outlives the slot that showed it.</summary>
+public sealed record ChosenOffer(_SUMMON Offer, SummonSlotBase.SUMMON_TYPE summonType, bool IsRubyPriced, int haveCount)
+{
+    public _SUMMON GetSummonServerData() => Offer;
+
+    public int RepeatPrice => SummonRules.RepeatPrice(Offer.itemQty, Offer.summonAgain);
+
+    /// <summary>Enough tickets are left after the summon that is being shown.</summary>
+    public bool IsAffordableAgain => Progress.summonHaveItemCount - Offer.itemQty >= Offer.itemQty;
+}
+
+/// <summary>A summon from its request to the scene of its result, for the summon screen and for repeats alike.</summary>
+public sealed class SummonRequest(UIBaseCtrl owner)
+{
+    int logOldRuby,
+        logOldFriendShip,
+        logOldMileage,
+        logLotteryType;
+
+    /// <summary>From the request until it fails or its screen is shown anew, so that a double click summons once.</summary>
+    public bool IsUnderWay { get; set; }
+
+    static UPlayerRsourceWallet Wallet => Player.playerWallet;
+
+    public void Send(ChosenOffer chosen, bool isRepeat, string goBack, int hero = 0, Action? failed = null)
+    {
+        if (IsUnderWay)
+            return;
+        IsUnderWay = true;
+        logOldRuby = Wallet.GetUserReource(EWalletType.Cash);
+        logOldFriendShip = Wallet.GetUserReource(EWalletType.FriendShip);
+        logOldMileage = Wallet.GetUserReource(EWalletType.Mileage);
+        logLotteryType = chosen.Offer.summonId;
+        UGameProtocol.instance.REQ_SummonReq(
+            answer =>
+            {
+                var result = (SummonRes)answer;
+                ResetUserResource(result);
+                if (isRepeat)
+                    Progress.summonHaveItemCount -= chosen.Offer.itemQty;
+                WriteLog(result);
+                LinkResultCinematic(result, chosen, goBack);
+            },
+            code =>
+            {
+                IsUnderWay = false;
+                // The inventory's own dialog is silent while a single place is free.
+                if (Convert.ToInt32(code) == (int)ResultCode.eUNIT_INVEN_FULL && owner.IsValidUnitInventoryCount())
+                    Notify(TextKey.Summon, TextKey.ErrorUnitInvenFull);
+                failed?.Invoke();
+            },
+            chosen.Offer.summonId,
+            isRepeat,
+            hero
+        );
+    }
+
+    public void SendPiece(int piece, string goBack)
+    {
+        if (IsUnderWay || piece == 0 || !owner.IsValidUnitInventoryCount())
+            return;
+        IsUnderWay = true;
+        Player.currentSummonType = SUMMON_TYPE.Piece;
+        var before = Player.netPlayerData.GetCollectItemInfoCount(piece);
+        UGameProtocol.instance.RequestSummonFromPiece(
+            answer =>
+            {
+                var result = (SummonUnitPieceRes)answer;
+                ResetUserResource(result);
+                KestrinLogAPI.PieceSummon(
+                    piece,
+                    Tables.GetItemCombineTable(piece)?.require_qty ?? 0,
+                    before,
+                    Player.netPlayerData.GetCollectItemInfoCount(piece),
+                    Player.netPlayerData.FindUnitData(result.SummonUnitNo) is { } hero ? HeroText(hero) : "",
+                    Progress.GetFarAwayWorldMapStage()
+                );
+                IsUnderWay = result.SummonUnitNo > 0;
+                if (IsUnderWay)
+                    LinkResultCinematicPiece(result, piece, goBack);
+            },
+            () => IsUnderWay = false,
+            piece
+        );
+    }
+
+    static void ResetUserResource(SummonRes result)
+    {
+        SetWallet(result.Gold, result.Ruby, result.FreeRuby, result.FriendshipPoint);
+        if (result.SummonCate == eSummonCate.Material)
+            Wallet.ResetCrystal(result.Crystal);
+        else if (result.SummonCate == eSummonCate.Orb)
+            Player.netPlayerData.SetUserOrbData(result.Orb);
+        else if (result.SummonCate == eSummonCate.Unit)
+            Player.netPlayerData.SetUserUnitData(result.Unit);
+        Player.netPlayerData.collectItemInfoList = [.. result.CollectItem];
+    }
+
+    static void ResetUserResource(SummonUnitPieceRes result)
+    {
+        Player.netPlayerData.collectItemInfoList = [.. result.CollectItem];
+        Player.netPlayerData.SetUserUnitData(result.UnitInven);
+        SetWallet(result.Gold, result.Ruby, result.FreeRuby, result.FriendshipPoint);
+    }
+
+    static void SetWallet(int gold, int ruby, int freeRuby, int friendship)
+    {
+        Wallet.SetUserResource(EWalletType.Gold, gold);
+        Wallet.SetUserResource(EWalletType.Cash, ruby, freeRuby);
+        Wallet.SetUserResource(EWalletType.FriendShip, friendship);
+    }
+
+    void LinkResultCinematic(SummonRes result, ChosenOffer chosen, string goBack)
+    {
+        var numbers = result.ResultsNo;
+        if (result.SummonCate == eSummonCate.Unit)
+            Player.SendUnitChatMsg(numbers, chosen.Offer.uiString);
+        else if (result.SummonCate == eSummonCate.Orb && Player.netPlayerData.FindOrbData(numbers.FirstOrDefault()) is { } orb)
+            UIChattingManager.instance?.OrbGainMessage(orb.itemTableID, EOrbGainPlace.Summon);
+        var record = Record(numbers);
+        record.selectSlot = chosen;
+        record.isSummonTen = chosen.Offer.tryCount == SummonSlotBase.Ten;
+        record.luckyGrade = chosen.Offer.luckyGrade;
+        record.summonRes = result;
+        Enter(goBack);
+    }
+
+    void LinkResultCinematicPiece(SummonUnitPieceRes result, int piece, string goBack)
+    {
+        Player.SendUnitChatMsg(new List<long> { result.SummonUnitNo }, TextKey.Unit_Summon_Piece);
+        var record = Record([result.SummonUnitNo]);
+        record.luckyGrade = 0;
+        record.selectPieceID = piece;
+        Enter(goBack);
+    }
+
+    static FSummonCinemaResult Record(List<long> numbers)
+    {
+        var record = Player.summonCinematicResult;
+        record.Clear();
+        record.summonCount = numbers.Count;
+        record.summonUnitTableIDs.AddRange(numbers.Select(Player.netPlayerData.FindUnitToTableID));
+        return record;
+    }
+
+    void Enter(string goBack)
+    {
+        Bar?.RefreshTopMenuItems();
+        Bar?.SetCameraShow(false);
+        owner.ChangeScene(ESceneModeType.Scene_SummonCinematic, SummonCinematic.Scene, goBack);
+    }
+
+    void WriteLog(SummonRes result)
+    {
+        var topClear = Progress.GetFarAwayWorldMapStage();
+        List<string> heroes = [];
+        List<string> items = [];
+        _ORB_INFO? orb = null;
+        foreach (var number in result.ResultsNo)
+        {
+            // Heroes, orbs and items are numbered apart, so only the category says which one a number means.
+            if (result.SummonCate == eSummonCate.Unit && Player.netPlayerData.FindUnitData(number) is { } hero)
+                heroes.Add(HeroText(hero));
+            else if (result.SummonCate == eSummonCate.Orb)
+                orb ??= result.Orb.Find(owned => owned.OrbNo == number);
+            else if (result.SummonCate == eSummonCate.Material && Tables.GetItemTable((int)number) != null)
+                items.Add($"1-{number}-1");
+        }
+        var ruby = result.Ruby + result.FreeRuby;
+        if (heroes.Count > 0)
+            KestrinLogAPI.characterLottery(
+                logLotteryType,
+                string.Join(',', heroes),
+                logOldRuby - ruby,
+                logOldRuby,
+                ruby,
+                logOldFriendShip - result.FriendshipPoint,
+                logOldFriendShip,
+                result.FriendshipPoint,
+                topClear,
+                result.SummonPoint - logOldMileage,
+                logOldMileage,
+                result.SummonPoint
+            );
+        if (items.Count > 0)
+            KestrinLogAPI.MaterialGacha(logLotteryType, string.Join(',', items), topClear);
+        if (orb != null && Tables.GetOrbTable(orb.OrbID) is { } row)
+            KestrinLogAPI.OrbGacha(logLotteryType, row.slot, $"{orb.OrbNo}-{orb.OrbID}-{row.grade}-{orb.EnchantGrade}", AbilityText(orb, row), topClear);
+    }
+
+    static string HeroText(UNetworkUnitData hero) => $"{hero.unitNo}-{hero.unitTableID}-{hero.unitGrade}-{hero.unitLevel}";
+
+    static string AbilityText(_ORB_INFO orb, UTable_OrbTable row)
+    {
+        List<string> parts = [FormattableString.Invariant($"{row.orb_ability}-{row.GetAbilityTable()?.GetPoint(orb.EnchantGrade)}")];
+        var prefix = Tables.GetOrbPrefixTable(orb.PrefixID);
+        foreach (var option in orb.Option)
+        {
+            var id = Math.Abs(option);
+            if (option != 0)
+                parts.Add($"{id}-{Tables.GetOrbPrefixTable(id)?.GetTrueValueString(UGameStatices.IsOrbPrefixMaxEnchant(option))}");
+            else if (prefix != null)
+                parts.Add("0-0");
+        }
+        if (prefix != null)
+            parts.Add($"{orb.PrefixID}-{prefix.GetTrueValueString(false)}");
+        return string.Join(", ", parts);
+    }
+}
