@@ -94,7 +94,7 @@ static class SummonOperations
             var id =
                 offer.Kind == SummonKind.Select ? chosen
                 : state.Heroes == 0 ? First
-                : Draw(call, offer, isPromised ? FirstTenGrade : 1);
+                : SummonDraws.Hero(call, offer, isPromised ? FirstTenGrade : 1);
             state.Heroes++;
             results.Add(call.Gifts.AddHero(id)._nUnitNo);
         }
@@ -168,12 +168,4 @@ static class SummonOperations
     static List<_SUMMON> Offers(Call call) => [.. Offer.All.Where(offer => offer.IsOpen(call)).Select((offer, order) => offer.ToRecord(call, order + 1))];
 
     static List<int> Choices(Call call, Offer offer) => offer.Kind == SummonKind.Select ? SummonPool.Heroes(call.Tables, 5) : [];
-
-    static int Draw(Call call, Offer offer, int leastGrade)
-    {
-        var grade = call.Draw([.. Enumerable.Range(1, offer.Odds.Length)], grade => grade < leastGrade ? 0 : offer.Odds[grade - 1]);
-        if (offer.Event is { } week && call.Tables.GetUnitTable(week.Hero)?.grade == grade && call.Chance(0.5))
-            return week.Hero;
-        return call.Draw(SummonPool.Heroes(call.Tables, grade), _ => 1);
-    }
 }

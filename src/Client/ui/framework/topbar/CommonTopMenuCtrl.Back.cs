@@ -74,8 +74,8 @@ public sealed partial class CommonTopMenuCtrl
         ChangeSceneOnly(mode, $"{scene}");
         if (scene == SceneName.HeroSummon)
         {
-            World.Find<Summon.SummonCinematicCtrl>()?.DestroyRoot();
-            World.Find<Summon.SumminCenematicItemCtrl>()?.DestoryRoot();
+            Engine.World.Find<Summon.SummonCinematicCtrl>()?.DestroyRoot();
+            Engine.World.Find<Summon.SumminCenematicItemCtrl>()?.DestoryRoot();
         }
         player.loadingToNextSceneMode = mode;
         player.loadingToNextSceneName = $"{scene}";

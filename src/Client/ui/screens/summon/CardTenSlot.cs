@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Kestrin.Client.Preview;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -81,5 +82,5 @@ public sealed class HeroPieceSummonSlot : UIBaseCtrl
         OnPressBtn();
     }
 
-    public void OnPressBtn() => UIPreviewPopupManager.instance?.SetPreviewInform(EPreviewType.Unit, unitData.id);
+    public void OnPressBtn() => UIPreviewPopupManager.instance?.SetPreviewInform(UIPreviewPopupManager.EPreviewType.Unit, unitData.id);
 }

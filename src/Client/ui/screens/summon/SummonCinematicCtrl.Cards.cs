@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;

@@ -1,6 +1,7 @@
 using System.Collections;
 using Kestrin.Client.Battle;
 using Kestrin.Client.HeroInformation;
+using Kestrin.Client.Preview;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.WorldMap.MapParts;

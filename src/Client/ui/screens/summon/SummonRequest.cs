@@ -1,3 +1,4 @@
+using Kestrin.Client.Chat;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.WorldMap.MapParts;

@@ -75,7 +75,7 @@ public abstract class SummonSlotBase : UIBaseCtrl
         switch (summonServerData.itemId)
         {
             case eShopPriceType.RUBY:
-                ShowHowToGet(UTable_GetOperator.GetOperatorContentType.GuideRubyCharge);
+                ShowHowToGet(GetOperatorContentType.GuideRubyCharge);
                 return false;
             case eShopPriceType.FRIENDSHIP_POINT:
                 UISystemDialog.ShowSlideMessage(TextKey.Friend_Point_Short);

@@ -1,0 +1,149 @@
+using Kestrin.Client;
+using Kestrin.Client.Summon;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class SummonTests : ScreenTest
+{
+    const string Ready = "wait summonRubyBtn\nsleep 1\n";
+
+    static int Heroes => Player.netPlayerData.unitDatas.Count;
+
+    [Fact]
+    public void TenCardsAreOpenedOneByOneOrAllAndADoubleClickSummonsOnce()
+    {
+        Open("HeroSummon", call => call.Gifts.Give(eTableType.ITEM, Items.SummonTicket, 20));
+        Play(Ready);
+        var before = Heroes;
+        var ten = World.Find<SummonSlotCtrl>()!.Below<SummonListSlot>()!.summonBtn10;
+        ten.Click();
+        ten.Click();
+        Play(
+            """
+            wait allOpenBtn
+            click Card1
+            wait nextBtn
+            expect Ida
+            check texts
+            click nextBtn
+            wait allOpenBtn
+            click allOpenBtn
+            wait againBtn
+            """
+        );
+        Assert.Equal(before + 10, Heroes);
+        Play(
+            """
+            click againBtn
+            wait skipBtn
+            sleep 0.5
+            key escape
+            wait allOpenBtn
+            key escape
+            wait confirmBtn
+            expect not Summon ten
+            key escape
+            wait summonRubyBtn
+            """
+        );
+        Assert.Equal(before + 20, Heroes);
+        Assert.False(Player.achieveManager.isDisableNotice);
+        OnServer(call => Assert.Equal(before + 20, call.Info._listUnitInfo.Count));
+    }
+
+    [Fact]
+    public void ARubySummonAsksFirstAndItsRepeatOffersTheShopToThePoor()
+    {
+        Open("HeroSummon", call => call.Info.FreeRuby = 60);
+        Play(Ready + "click summonRubyBtn\nwait confirmBtn\nexpect Ida\nclick confirmBtn");
+        Play(Ready + "click summonRubyBtn\nsleep 0.5\nclick confirmSummonBtn\nwait skipBtn\nsleep 0.5\nclick skipBtn\nwait againBtn\nsleep 3");
+        Assert.Equal(10, Player.playerWallet.GetUserReource(EWalletType.Cash));
+        World.Find<HeroSummonIllustCtrl>()?.OnBtnTouch();
+        Play("sleep 0.1\nclick againBtn\nsleep 0.5\nclick Yes\nwait noProducts");
+
+        var shop = World.Find<SummonPurchaseCtrl>()!;
+        _GOODS Goods(byte order) =>
+            new()
+            {
+                GoodsId = order,
+                OrderNo = order,
+                StringId = TextKey.Summon,
+                DetailStringId = TextKey.Summon,
+                Price = [new() { PriceType = eShopPriceType.CASH }],
+            };
+        shop.ResponseStoreInfoSuccess(new ShopGoodsRes { Goods = [Goods(3), Goods(1), Goods(2)] });
+        Play("sleep 0.5\nclick 002/buyBtn\nsleep 0.5\nclick purchaseBtn");
+        Assert.Equal(2, shop.selectProduct?.productServerData.GoodsId);
+    }
+
+    [Fact]
+    public void FullMileageIsExchangedAndATicketBringsTheChosenHero()
+    {
+        Open(
+            "HeroSummon",
+            call =>
+            {
+                call.Info.SummonPoint = 100;
+                call.Gifts.Give(eTableType.ITEM, Items.ChoiceTicket, 1);
+            }
+        );
+        Play(
+            Ready
+                + """
+                click exchangeBtn
+                sleep 0.5
+                click mileageOk
+                sleep 1
+                expect Mileage 0/100
+                click 0004/single
+                wait selectBtn
+                sleep 0.5
+                click selectBtn
+                sleep 0.5
+                """
+        );
+        UISystemDialog.instance!.twoBtn_Dialog.Object.AllBelow<Button>().First(button => button.Below<Label>()?.Text == "Summon").Click();
+        Play("wait touchBtn\nexpect Alder\nclick touchBtn\nsleep 0.5\nclick confirmBtn\nwait summonRubyBtn");
+    }
+
+    [Fact]
+    public void ItemsAndPiecesAreSummonedAgainWhileTheyLast()
+    {
+        Open(
+            "HeroSummon",
+            call =>
+            {
+                call.Gifts.Give(eTableType.ITEM, Items.OrbTicket, 2);
+                var recipe = Enumerable.Range(1, 100_000).Select(call.Tables.GetItemCombineTable).First(row => row?.combine_type == 2)!;
+                call.Gifts.Give(eTableType.ITEM, recipe.id, recipe.require_qty);
+                call.Purse.AddGold(recipe.require_cost);
+            }
+        );
+        Play(
+            Ready
+                + """
+                click itemTab
+                sleep 0.5
+                click 0001/single
+                wait nextSummonBtn
+                click nextSummonBtn
+                sleep 1
+                wait itemConfirmBtn
+                expect not Summon once
+                click itemConfirmBtn
+                wait pieceTab
+                sleep 1
+                expect Nothing to summon here yet.
+                click pieceTab
+                sleep 0.5
+                """
+        );
+        var before = Heroes;
+        Play("click 0001/summonBtn\nwait confirmBtn\nexpect not Summon once");
+        Assert.Equal(before + 1, Heroes);
+    }
+}
