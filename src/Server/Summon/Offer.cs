@@ -89,7 +89,10 @@ sealed record Offer(
 
     static Offer[] EventDraw(int id, byte group, int text, SummonEvent week)
     {
-        var single = new Offer(id, SummonKind.Event, group, 1, eShopPriceType.RUBY, 50, Best, 40000027, text, 1, true) { Event = week };
+        var single = new Offer(id, SummonKind.Event, group, 1, eShopPriceType.RUBY, 50, Best, 40000027, text, 1, true)
+        {
+            Event = week,
+        };
         return [single, single with { Id = id + 1, Tries = 10, Price = 450 }];
     }
 
@@ -121,7 +124,10 @@ sealed record Offer(
             tabStringId = Text,
             haveAmount = call.Purse.Has(Currency),
             explainStringId = Text + 1,
-            guideUiString = Results > Tries ? TenAndBonus : this is { Currency: eShopPriceType.RUBY, Tries: 10 } ? TenForNine : 0,
+            guideUiString =
+                Results > Tries ? TenAndBonus
+                : this is { Currency: eShopPriceType.RUBY, Tries: 10 } ? TenForNine
+                : 0,
             beginDateTime = Event == null ? call.Now.Date : DateTime.MinValue.AddDays(Week(call.Now) * 7),
             endDateTime = Event == null ? call.Now.Date.AddYears(1) : DateTime.MinValue.AddDays(Week(call.Now) * 7 + 7),
             freeSummonRemainSeconds =

@@ -12,11 +12,15 @@ public static class SummonDraws
             yield return Hero(call, offer, 1, grade => pools[grade]);
     }
 
-    internal static int Hero(Call call, Offer offer, int leastGrade) => Hero(call, offer, leastGrade, grade => SummonPool.Heroes(call.Tables, grade));
+    internal static int Hero(Call call, Offer offer, int leastGrade) =>
+        Hero(call, offer, leastGrade, grade => SummonPool.Heroes(call.Tables, grade));
 
     static int Hero(Call call, Offer offer, int leastGrade, Func<int, List<int>> pool)
     {
-        var grade = call.Draw([.. Enumerable.Range(1, offer.Odds.Length)], grade => grade < leastGrade ? 0 : offer.Odds[grade - 1]);
+        var grade = call.Draw(
+            [.. Enumerable.Range(1, offer.Odds.Length)],
+            grade => grade < leastGrade ? 0 : offer.Odds[grade - 1]
+        );
         if (offer.Event is { } week && call.Tables.GetUnitTable(week.Hero)?.grade == grade && call.Chance(0.5))
             return week.Hero;
         return call.Draw(pool(grade), _ => 1);

@@ -106,7 +106,8 @@ static class SummonOperations
         var kind = call.Tables.GetOrbAllList().FindAll(row => row.slot <= LastOrbSlot == (offer.Kind == SummonKind.Orb));
         var grades = kind.Select(row => row.grade).Where(grade => grade <= offer.Odds.Length).Distinct().ToList();
         var drawn = call.Draw(grades, grade => offer.Odds[grade - 1]);
-        var gear = call.Draw(kind.FindAll(row => row.grade == drawn), _ => 1) ?? throw new Refusal(ResultCode.eSUMMON_TABLE_SUMMON_ORB);
+        var gear =
+            call.Draw(kind.FindAll(row => row.grade == drawn), _ => 1) ?? throw new Refusal(ResultCode.eSUMMON_TABLE_SUMMON_ORB);
         Refusal.Unless(call.Gifts.HasRoomForOrb(gear.id), ResultCode.eORB_INVEN_FULL);
         return call.Gifts.AddOrb(gear.id).OrbNo;
     }
@@ -165,7 +166,8 @@ static class SummonOperations
 
     static Offer Find(int id) => Array.Find(Offer.All, offer => offer.Id == id) ?? throw new Refusal(ResultCode.eSUMMON_FAIL);
 
-    static List<_SUMMON> Offers(Call call) => [.. Offer.All.Where(offer => offer.IsOpen(call)).Select((offer, order) => offer.ToRecord(call, order + 1))];
+    static List<_SUMMON> Offers(Call call) =>
+        [.. Offer.All.Where(offer => offer.IsOpen(call)).Select((offer, order) => offer.ToRecord(call, order + 1))];
 
     static List<int> Choices(Call call, Offer offer) => offer.Kind == SummonKind.Select ? SummonPool.Heroes(call.Tables, 5) : [];
 }

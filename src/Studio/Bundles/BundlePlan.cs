@@ -10,7 +10,7 @@ static class BundlePlan
     static readonly string[] installed = ["Table/", "ConfigAsset/"];
 
     /// <summary>Served as they are, and only on request.</summary>
-    static readonly string[] loose = ["streaming_movie/", "gallery/"];
+    static readonly string[] loose = ["streaming_movie/", "gallery/", "events/"];
 
     /// <summary>By the beginning of the path, first match. {0} is the next name in the path, up to a hyphen or its ending.</summary>
     static readonly (string Path, string Bundle)[] rules =

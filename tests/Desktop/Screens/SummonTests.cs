@@ -60,7 +60,10 @@ public sealed class SummonTests : ScreenTest
     {
         Open("HeroSummon", call => call.Info.FreeRuby = 60);
         Play(Ready + "click summonRubyBtn\nwait confirmBtn\nexpect Ida\nclick confirmBtn");
-        Play(Ready + "click summonRubyBtn\nsleep 0.5\nclick confirmSummonBtn\nwait skipBtn\nsleep 0.5\nclick skipBtn\nwait againBtn\nsleep 3");
+        Play(
+            Ready
+                + "click summonRubyBtn\nsleep 0.5\nclick confirmSummonBtn\nwait skipBtn\nsleep 0.5\nclick skipBtn\nwait againBtn\nsleep 3"
+        );
         Assert.Equal(10, Player.playerWallet.GetUserReource(EWalletType.Cash));
         World.Find<HeroSummonIllustCtrl>()?.OnBtnTouch();
         Play("sleep 0.1\nclick againBtn\nsleep 0.5\nclick Yes\nwait noProducts");
@@ -106,7 +109,10 @@ public sealed class SummonTests : ScreenTest
                 sleep 0.5
                 """
         );
-        UISystemDialog.instance!.twoBtn_Dialog.Object.AllBelow<Button>().First(button => button.Below<Label>()?.Text == "Summon").Click();
+        UISystemDialog
+            .instance!.twoBtn_Dialog.Object.AllBelow<Button>()
+            .First(button => button.Below<Label>()?.Text == "Summon")
+            .Click();
         Play("wait touchBtn\nexpect Alder\nclick touchBtn\nsleep 0.5\nclick confirmBtn\nwait summonRubyBtn");
     }
 
@@ -118,7 +124,10 @@ public sealed class SummonTests : ScreenTest
             call =>
             {
                 call.Gifts.Give(eTableType.ITEM, Items.OrbTicket, 2);
-                var recipe = Enumerable.Range(1, 100_000).Select(call.Tables.GetItemCombineTable).First(row => row?.combine_type == 2)!;
+                var recipe = Enumerable
+                    .Range(1, 100_000)
+                    .Select(call.Tables.GetItemCombineTable)
+                    .First(row => row?.combine_type == 2)!;
                 call.Gifts.Give(eTableType.ITEM, recipe.id, recipe.require_qty);
                 call.Purse.AddGold(recipe.require_cost);
             }

@@ -134,7 +134,10 @@ public sealed class CashStoreItemSlot : CashStoreSlotBase
         while ((Player.GetServerUtcTimeToNow(productServerData.RebuyTime) - Player.GetNowTime()).TotalSeconds is > 0 and var left)
         {
             rebuyRoot?.SetActive(true);
-            Write(rebuyLeftTimeLabel, $"{Text(TextKey.Product_Buy_TimeLeft)} {MakeTimeStrFromSeconds(left, true, true, true, true)}");
+            Write(
+                rebuyLeftTimeLabel,
+                $"{Text(TextKey.Product_Buy_TimeLeft)} {MakeTimeStrFromSeconds(left, true, true, true, true)}"
+            );
             yield return Wait.Seconds(1);
         }
         rebuyRoot?.SetActive(false);

@@ -39,7 +39,8 @@ public abstract class CashStoreSlotBase : UIBaseCtrl
     protected UTable_Item? FirstItem => HaveItemList is [var first, ..] ? Tables.GetItemTable(first.ItemId) : null;
 
     /// <summary>Lucky boxes and packages.</summary>
-    bool IsShownByNameOnly => productServerData.GoodsId is >= 101 and <= 103 or >= 501 and <= 505 or 508 or >= 525 and <= 531 or 546 or 547;
+    bool IsShownByNameOnly =>
+        productServerData.GoodsId is >= 101 and <= 103 or >= 501 and <= 505 or 508 or >= 525 and <= 531 or 546 or 547;
 
     public abstract void MakeSlot(CSVData? inLocalData, object inServerData, bool isNotAttached);
 
@@ -47,7 +48,8 @@ public abstract class CashStoreSlotBase : UIBaseCtrl
 
     public _GOODS GetProductServerData() => productServerData;
 
-    public void SetHaveItemList(List<_GOODS_ITEM> items) => HaveItemList.AddRange(items.Where(item => item.GoodsId == productServerData.GoodsId));
+    public void SetHaveItemList(List<_GOODS_ITEM> items) =>
+        HaveItemList.AddRange(items.Where(item => item.GoodsId == productServerData.GoodsId));
 
     /// <param name="displayAmount">The price as the platform's store writes it.</param>
     public void AddAIPSkuData(string displayAmount)

@@ -82,5 +82,6 @@ public sealed class HeroPieceSummonSlot : UIBaseCtrl
         OnPressBtn();
     }
 
-    public void OnPressBtn() => UIPreviewPopupManager.instance?.SetPreviewInform(UIPreviewPopupManager.EPreviewType.Unit, unitData.id);
+    public void OnPressBtn() =>
+        UIPreviewPopupManager.instance?.SetPreviewInform(UIPreviewPopupManager.EPreviewType.Unit, unitData.id);
 }

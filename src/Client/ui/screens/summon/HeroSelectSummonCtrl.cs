@@ -20,7 +20,11 @@ public sealed class HeroSelectSummonCtrl : UIPopupCtrl
     SelectSummonSlotSpec? selectSlot;
 
     public void MakeContent(_SUMMON offer) =>
-        UGameProtocol.instance.RequestSelectSummonList(answer => CreateSelectSlot(((ChoiceSummonListRes)answer).listUnitId, offer), null, offer.summonId);
+        UGameProtocol.instance.RequestSelectSummonList(
+            answer => CreateSelectSlot(((ChoiceSummonListRes)answer).listUnitId, offer),
+            null,
+            offer.summonId
+        );
 
     void CreateSelectSlot(List<int> heroes, _SUMMON offer)
     {
@@ -63,7 +67,13 @@ public sealed class HeroSelectSummonCtrl : UIPopupCtrl
     public void OnBtnLinkSummonPopup()
     {
         if (selectSlot is { } chosen)
-            UISystemDialog.ShowPopupDialog_Two(TextKey.SelectSummon, TextKey.Summon_Confirm, TextKey.Summon, TextKey.Cancel, () => mainCtrl.SelectSummonRequest(chosen));
+            UISystemDialog.ShowPopupDialog_Two(
+                TextKey.SelectSummon,
+                TextKey.Summon_Confirm,
+                TextKey.Summon,
+                TextKey.Cancel,
+                () => mainCtrl.SelectSummonRequest(chosen)
+            );
     }
 
     public override void CloseWindow()

@@ -81,7 +81,8 @@ public sealed class MainCtrl : UIScreenCtrl
 
     void ListToggleSet()
     {
-        var isTaught = (TUTORIAL_ID)Player.currentTutorialID is TUTORIAL_ID.SummonAndTeamSetting or TUTORIAL_ID.ConditionTutoFirstDie;
+        var isTaught =
+            (TUTORIAL_ID)Player.currentTutorialID is TUTORIAL_ID.SummonAndTeamSetting or TUTORIAL_ID.ConditionTutoFirstDie;
         var stored = (LIST_TYPE)Settings.summonListType;
         var open =
             isTaught ? LIST_TYPE.SummonList

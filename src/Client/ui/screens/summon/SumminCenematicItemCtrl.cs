@@ -71,7 +71,10 @@ public sealed class SumminCenematicItemCtrl : UIBaseCtrl
         ShowOnly(itemRoot, (int)type);
         if (type == ITEM_TYPE.Item && Tables.GetItemTable((int)number) is { } item)
             ShowItem(item);
-        else if (type == ITEM_TYPE.Orb && Tables.GetOrbTable(Player.netPlayerData.FindOrbData(number)?.itemTableID ?? 0) is { } orb)
+        else if (
+            type == ITEM_TYPE.Orb
+            && Tables.GetOrbTable(Player.netPlayerData.FindOrbData(number)?.itemTableID ?? 0) is { } orb
+        )
             ShowOrb(orb);
     }
 
@@ -81,7 +84,8 @@ public sealed class SumminCenematicItemCtrl : UIBaseCtrl
         itemNameLabel.Text = item.GetItemName();
         itemDescLabel.Text = Text(item.note_ui_string);
         if ((int)item.type == AwakeningMaterial)
-            itemAmountLabel.Text = $"{Text(TextKey.HaveCount)} : {Player.playerWallet.GetUltimateMaterialCount((EMaterial)item.id)}";
+            itemAmountLabel.Text =
+                $"{Text(TextKey.HaveCount)} : {Player.playerWallet.GetUltimateMaterialCount((EMaterial)item.id)}";
     }
 
     void ShowOrb(UTable_OrbTable orb)

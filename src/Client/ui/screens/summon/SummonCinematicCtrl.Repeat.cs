@@ -51,7 +51,9 @@ public sealed partial class SummonCinematicCtrl
     void OfferAgain(ChosenOffer chosen)
     {
         var offer = chosen.Offer;
-        var isOnce = offer.itemQty == 0 || chosen.summonType is SummonSlotBase.SUMMON_TYPE.Daily or SummonSlotBase.SUMMON_TYPE.FirstRubyTen;
+        var isOnce =
+            offer.itemQty == 0
+            || chosen.summonType is SummonSlotBase.SUMMON_TYPE.Daily or SummonSlotBase.SUMMON_TYPE.FirstRubyTen;
         var hasItems = Player.currentSummonType is SUMMON_TYPE.Default or SUMMON_TYPE.Special && chosen.IsAffordableAgain;
         if (isOnce || !chosen.IsRubyPriced && !hasItems)
             return;
@@ -77,7 +79,13 @@ public sealed partial class SummonCinematicCtrl
             return;
         if (chosen.IsRubyPriced && Player.playerWallet.GetUserReource(EWalletType.Cash) < chosen.RepeatPrice)
         {
-            UISystemDialog.ShowPopupDialog_Two(TextKey.Product_Purchase_Info, TextKey.Ruby_Short, TextKey.Yes, TextKey.No, purchaseCtrl.OpenWindow);
+            UISystemDialog.ShowPopupDialog_Two(
+                TextKey.Product_Purchase_Info,
+                TextKey.Ruby_Short,
+                TextKey.Yes,
+                TextKey.No,
+                purchaseCtrl.OpenWindow
+            );
             return;
         }
         Player.isContinueSummon = true;

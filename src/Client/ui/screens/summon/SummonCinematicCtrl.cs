@@ -73,7 +73,10 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         Player.isLoadedLobbyUnit = false;
         CommonSceneManager.Instance.DestroyScene(SceneName.Lobby);
         Bar?.SetCameraShow(false);
-        if (Progress.summonHaveItemCount == 0 && Player.currentSummonType is not (SUMMON_TYPE.Piece or SUMMON_TYPE.RewardOnly or SUMMON_TYPE.Compose))
+        if (
+            Progress.summonHaveItemCount == 0
+            && Player.currentSummonType is not (SUMMON_TYPE.Piece or SUMMON_TYPE.RewardOnly or SUMMON_TYPE.Compose)
+        )
             Progress.summonHaveItemCount = summonResult.selectSlot?.haveCount ?? 0;
         if (summonResult.summonRes?.SummonCate is eSummonCate.Orb or eSummonCate.Material)
         {

@@ -128,7 +128,10 @@ public sealed class MileagePopupCtrl : UIPopupCtrl
             return;
         isAsking = true;
         var logOldMileage = Player.playerWallet.GetUserReource(EWalletType.Mileage);
-        UGameProtocol.instance.RequestExchangeMileage(() => ResponseExchangeMileageSuccess(logOldMileage), () => isAsking = false);
+        UGameProtocol.instance.RequestExchangeMileage(
+            () => ResponseExchangeMileageSuccess(logOldMileage),
+            () => isAsking = false
+        );
     }
 
     void ResponseExchangeMileageSuccess(int before)

@@ -85,8 +85,14 @@ public sealed class SummonPurchaseCtrl : PurchaseResponseBase
         if (inDirectItem is List<_GOODS_ITEM> items)
         {
             var wallet = Player.playerWallet;
-            var bought = items.Where(item => item is { eTableType: eTableType.ITEM, ItemId: (int)EItemID.Ruby }).Sum(item => item.ItemQty);
-            wallet.SetUserResource(EWalletType.Cash, wallet.GetUserReource(EWalletType.PurchasedCash) + bought, wallet.GetUserReource(EWalletType.FreeCash));
+            var bought = items
+                .Where(item => item is { eTableType: eTableType.ITEM, ItemId: (int)EItemID.Ruby })
+                .Sum(item => item.ItemQty);
+            wallet.SetUserResource(
+                EWalletType.Cash,
+                wallet.GetUserReource(EWalletType.PurchasedCash) + bought,
+                wallet.GetUserReource(EWalletType.FreeCash)
+            );
         }
         Notify(TextKey.Product_Purchase_Info, TextKey.Product_Purchase_End_Short, CheckProductPurchaseAfter);
     }

@@ -193,20 +193,31 @@ public sealed class SummonRequest(UIBaseCtrl owner)
         if (items.Count > 0)
             KestrinLogAPI.MaterialGacha(logLotteryType, string.Join(',', items), topClear);
         if (orb != null && Tables.GetOrbTable(orb.OrbID) is { } row)
-            KestrinLogAPI.OrbGacha(logLotteryType, row.slot, $"{orb.OrbNo}-{orb.OrbID}-{row.grade}-{orb.EnchantGrade}", AbilityText(orb, row), topClear);
+            KestrinLogAPI.OrbGacha(
+                logLotteryType,
+                row.slot,
+                $"{orb.OrbNo}-{orb.OrbID}-{row.grade}-{orb.EnchantGrade}",
+                AbilityText(orb, row),
+                topClear
+            );
     }
 
     static string HeroText(UNetworkUnitData hero) => $"{hero.unitNo}-{hero.unitTableID}-{hero.unitGrade}-{hero.unitLevel}";
 
     static string AbilityText(_ORB_INFO orb, UTable_OrbTable row)
     {
-        List<string> parts = [FormattableString.Invariant($"{row.orb_ability}-{row.GetAbilityTable()?.GetPoint(orb.EnchantGrade)}")];
+        List<string> parts =
+        [
+            FormattableString.Invariant($"{row.orb_ability}-{row.GetAbilityTable()?.GetPoint(orb.EnchantGrade)}"),
+        ];
         var prefix = Tables.GetOrbPrefixTable(orb.PrefixID);
         foreach (var option in orb.Option)
         {
             var id = Math.Abs(option);
             if (option != 0)
-                parts.Add($"{id}-{Tables.GetOrbPrefixTable(id)?.GetTrueValueString(UGameStatices.IsOrbPrefixMaxEnchant(option))}");
+                parts.Add(
+                    $"{id}-{Tables.GetOrbPrefixTable(id)?.GetTrueValueString(UGameStatices.IsOrbPrefixMaxEnchant(option))}"
+                );
             else if (prefix != null)
                 parts.Add("0-0");
         }

@@ -63,7 +63,11 @@ public sealed class SummonRubyAndEventCtrl : UIBaseCtrl
     void MakeEventToggle()
     {
         var draws = Offers
-            .Where(offer => offer is { summonType: (byte)SummonSlotBase.SUMMON_TYPE.Event } or { summonType: (byte)SummonSlotBase.SUMMON_TYPE.Default, summonGroup: SUMMON_GROUP_ID_RUBY })
+            .Where(offer =>
+                offer
+                    is { summonType: (byte)SummonSlotBase.SUMMON_TYPE.Event }
+                        or { summonType: (byte)SummonSlotBase.SUMMON_TYPE.Default, summonGroup: SUMMON_GROUP_ID_RUBY }
+            )
             .DistinctBy(offer => offer.summonGroup)
             .Take(EVENT_MAX);
         foreach (var (one, point) in draws.Zip(eventToggleAttachPoint))
@@ -84,7 +88,8 @@ public sealed class SummonRubyAndEventCtrl : UIBaseCtrl
     {
         if (toggleList.Count == 0)
             return;
-        var chosen = toggleList.Find(tab => tab.ServerSummonOneData.summonId == GetLobbyMenuData().SelectSummonEventID) ?? toggleList[0];
+        var chosen =
+            toggleList.Find(tab => tab.ServerSummonOneData.summonId == GetLobbyMenuData().SelectSummonEventID) ?? toggleList[0];
         chosen.toggle.Value = true;
         SetRubySummonState(chosen);
         foreach (var tab in toggleList)
@@ -129,7 +134,10 @@ public sealed class SummonRubyAndEventCtrl : UIBaseCtrl
     }
 
     static Color ButtonColor(string text) =>
-        text.Split('/') is [var r, var g, var b, ..] && byte.TryParse(r, out var red) && byte.TryParse(g, out var green) && byte.TryParse(b, out var blue)
+        text.Split('/') is [var r, var g, var b, ..]
+        && byte.TryParse(r, out var red)
+        && byte.TryParse(g, out var green)
+        && byte.TryParse(b, out var blue)
             ? Color.FromBytes(red, green, blue)
             : Palette.BrassLight;
 

@@ -60,7 +60,8 @@ public abstract class SummonSlotBase : UIBaseCtrl
 
     public ChosenOffer Choose(_SUMMON offer)
     {
-        var isRubyPriced = summonType == SUMMON_TYPE.Event || summonDefaultType is SUMMON_DEFAULT_TYPE.Ruby or SUMMON_DEFAULT_TYPE.RubyTen;
+        var isRubyPriced =
+            summonType == SUMMON_TYPE.Event || summonDefaultType is SUMMON_DEFAULT_TYPE.Ruby or SUMMON_DEFAULT_TYPE.RubyTen;
         return new(offer, summonType, isRubyPriced, HaveCount);
     }
 

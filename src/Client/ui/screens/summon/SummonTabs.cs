@@ -50,9 +50,13 @@ public sealed class SummonSlotCtrl : SummonTabCtrl
     protected override MainCtrl.LIST_TYPE ListType => MainCtrl.LIST_TYPE.SummonList;
 
     static bool IsListed(_SUMMON offer) =>
-        (SummonSlotBase.SUMMON_DEFAULT_TYPE)offer.summonId is not (SummonSlotBase.SUMMON_DEFAULT_TYPE.Ruby or SummonSlotBase.SUMMON_DEFAULT_TYPE.RubyTen)
+        (SummonSlotBase.SUMMON_DEFAULT_TYPE)offer.summonId
+            is not (SummonSlotBase.SUMMON_DEFAULT_TYPE.Ruby or SummonSlotBase.SUMMON_DEFAULT_TYPE.RubyTen)
         && offer.tryCount != SummonSlotBase.Ten
-        && (SummonSlotBase.SUMMON_TYPE)offer.summonType is SummonSlotBase.SUMMON_TYPE.Default or SummonSlotBase.SUMMON_TYPE.Special or SummonSlotBase.SUMMON_TYPE.Select;
+        && (SummonSlotBase.SUMMON_TYPE)offer.summonType
+            is SummonSlotBase.SUMMON_TYPE.Default
+                or SummonSlotBase.SUMMON_TYPE.Special
+                or SummonSlotBase.SUMMON_TYPE.Select;
 
     protected override void Fill()
     {
@@ -95,7 +99,9 @@ public sealed class SummonItemCtrl : SummonTabCtrl
     protected override MainCtrl.LIST_TYPE ListType => MainCtrl.LIST_TYPE.Item;
 
     public static bool IsItemOffer(_SUMMON offer) =>
-        (SummonSlotBase.SUMMON_TYPE)offer.summonType is >= SummonSlotBase.SUMMON_TYPE.Orb and <= SummonSlotBase.SUMMON_TYPE.WakeUp;
+        (SummonSlotBase.SUMMON_TYPE)offer.summonType
+            is >= SummonSlotBase.SUMMON_TYPE.Orb
+                and <= SummonSlotBase.SUMMON_TYPE.WakeUp;
 
     protected override void Fill()
     {
@@ -123,7 +129,10 @@ public sealed class SummonPieceCtrl : SummonTabCtrl
     public static IEnumerable<Held> HeldPieces()
     {
         foreach (var piece in Player.netPlayerData.collectItemInfoList)
-            if (Tables.GetItemCombineTable(piece.Id) is { combine_type: PiecesToHero } recipe && Tables.GetUnitTable(recipe.combine_item_id) is { } hero)
+            if (
+                Tables.GetItemCombineTable(piece.Id) is { combine_type: PiecesToHero } recipe
+                && Tables.GetUnitTable(recipe.combine_item_id) is { } hero
+            )
                 yield return new(piece, recipe, hero);
     }
 
