@@ -40,6 +40,8 @@ public sealed class ClassUpTests : GrowthScreenTest
         Play("check texts\nclick classUpBtn\nclick confirmBtn\nwait closeBtn\nsleep 2\ncheck texts");
         Assert.Equal((5, 1, promised.health), (TargetHero.unitGrade, TargetHero.unitLevel, TargetHero.health));
         Assert.Equal(StartGold - cost, Gold);
+        Assert.Equal($"{strangers[1]}-{Stranger}-4-1,{journeyman}-{Journeyman}-4-1", Reported("DeleteCharacterInfo"));
+        Assert.Equal(["5", "2", $"{cost}"], [Reported("CharacterGradeAfter"), Reported("CharacterdMethod"), Reported("UseGold")]);
         LeaveByBackKey();
         Assert.False(Player.achieveManager.isDisableNotice);
 

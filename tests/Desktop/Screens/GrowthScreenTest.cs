@@ -68,6 +68,10 @@ public abstract class GrowthScreenTest : ScreenTest
 
     protected void Expect(int text) => Play($"expect {UGameTableManager.Instance.GetGameStringTableText(text)}");
 
+    /// <summary>A value of the last game event that has this key.</summary>
+    protected static string Reported(string key) =>
+        $"{GameEventLog.Events.Last(report => report.Values.ContainsKey(key)).Values[key]}";
+
     protected void LeaveByBackKey()
     {
         Play("sleep 0.5\nkey escape");

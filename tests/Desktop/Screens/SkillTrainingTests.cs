@@ -8,9 +8,14 @@ namespace Kestrin.Desktop.Tests;
 
 public sealed class SkillTrainingTests : GrowthScreenTest
 {
-    [Fact]
-    public void TheChosenSkillRisesToItsLastLevel()
+    [Theory]
+    [InlineData("English")]
+    [InlineData("Korean")]
+    public void TheChosenSkillRisesToItsLastLevel(string language)
     {
+        UClientGameDataUtil.LoadClientData();
+        UClientGameDataUtil.clientData.gameLanguage = language;
+        UClientGameDataUtil.SaveClientData();
         long professor = 0;
         Visit(
             SceneName.HeroSkillLevelup,
@@ -34,10 +39,27 @@ public sealed class SkillTrainingTests : GrowthScreenTest
         Assert.Equal([1, 5], TargetHero.skillLevels[..2]);
         Assert.Equal(StartGold - cost, Gold);
         Assert.DoesNotContain(World.FindAll<UIScrollUnitItem>(), cell => cell.scrollUnitNO == professor);
+        Assert.Equal(["4", "5", "3"], [Reported("SkillLevelBefore"), Reported("SkillLevelAfter"), Reported("CharacterdMethod")]);
         AssertSameAsServer();
         Play("expect --\nclick levelUpBtn");
         Expect(TextKey.Err_Popup_Msg_SkillLevelUpMax);
         LeaveByBackKey();
+    }
+
+    [Fact]
+    public void TheTutorialsHeroComesBeforeTheProfessor()
+    {
+        Visit(
+            SceneName.HeroSkillLevelup,
+            call =>
+            {
+                call.Gifts.AddHero(Professor);
+                return call.Gifts.AddHero(Hero);
+            }
+        );
+        Player.currentTutorialID = (int)UGameDefine.TUTORIAL_ID.SkillLevelUp;
+        UIBaseCtrl.RunningSceneInPlayerResourceUpdate();
+        Assert.Equal(Hero, World.Find("skill0")!.Get<UIScrollUnitItem>()!.UnitData!.unitTableID);
     }
 
     [Fact]

@@ -155,6 +155,9 @@ public sealed class ResultCtrl : GrowthResultCtrl
         StopValueCounts();
         foreach (var (label, from, to) in valueLabels.Zip(ValuesAt(oldLevel), ValuesAt(level)))
             valueCounts.Add(StartTask(CountUp(from, to, ValueTime, value => label.Text = $"{value:N0}")));
+        // Marks that follow each other closely would be unreadable together.
+        foreach (var mark in levelUpRoot.Children)
+            mark.SetActive(false);
         effects.Add(UGameStatices.AddWidgetChild(levelUpRoot, levelUpAnimation));
         UGameStatices.Play2DSound(ESoundID.UI_Enhance_03_LevelUp);
     }

@@ -31,6 +31,12 @@ public sealed class SkillCtrl : UIBaseCtrl
     /// <summary>The choice stays while the screen is shown.</summary>
     public void Init()
     {
+        MakeSkillInfo();
+        Choose(selectSkillType);
+    }
+
+    void MakeSkillInfo()
+    {
         foreach (var (i, button) in skillBtn.Index())
         {
             var skill = new HeroSkill(mainCtrl.UnitData, (SKILL_TYPE)i);
@@ -39,7 +45,6 @@ public sealed class SkillCtrl : UIBaseCtrl
             skillTexture[i].Picture = skill.Icon;
             skillNameLabel[i].Text = skill.Title;
         }
-        Choose(selectSkillType);
     }
 
     public void OnBtnMainSkill() => Choose(SKILL_TYPE.Main);
@@ -50,8 +55,9 @@ public sealed class SkillCtrl : UIBaseCtrl
     {
         selectSkillType = type;
         var skill = mainCtrl.Skill;
-        current.MakeContent(skill, skill.Level);
+        SetCurrentLevelInfo(skill);
         SetNextLevelInfo(skill);
+        SetDragType(skill.At(skill.Level));
         SetConditionType(skill.At(skill.Level));
         mainCtrl.unitCtrl.MakeMaterialList();
         foreach (var (i, frame) in btnSelectAnimation.Index())
@@ -59,6 +65,8 @@ public sealed class SkillCtrl : UIBaseCtrl
         btnSelectAnimation[(int)type].Stop();
         btnSelectAnimation[(int)type].Play("UI_Animation_SkillLevelup_Motion");
     }
+
+    void SetCurrentLevelInfo(HeroSkill skill) => current.MakeContent(skill, skill.Level);
 
     void SetNextLevelInfo(HeroSkill skill)
     {
@@ -68,9 +76,10 @@ public sealed class SkillCtrl : UIBaseCtrl
             next.MakeContent(skill, skill.Level + 1);
     }
 
+    void SetDragType(UTable_RemoteSkillLevel? level) => dragType.Show(level?.drag_icon ?? 0);
+
     void SetConditionType(UTable_RemoteSkillLevel? level)
     {
-        dragType.Show(level?.drag_icon ?? 0);
         foreach (var (i, chip) in conditions.Index())
             chip.Show(level?.GetConditionID(i) ?? 0);
     }
