@@ -65,13 +65,14 @@ public sealed class Gifts(Call call)
     public void AddMileage(int points) =>
         Purse.Add(ref info.SummonPoint, points, Limit(UGameDefine.DEFINE_VALUE.MILEAGE_MAX_COUNT));
 
+    /// <summary>What heroes wear takes no room in the box.</summary>
     public bool HasRoomForOrb(int id)
     {
         var isOrb = call.Tables.GetOrbTable(id)!.slot <= 4;
         var limit = call.Tables.GetDefineTableValue(
             isOrb ? UGameDefine.DEFINE_VALUE.ORB_MAX_COUNT : UGameDefine.DEFINE_VALUE.EMBLEM_MAX_COUNT
         );
-        return info._listOrbInfo.Count(orb => orb.OrbType == (isOrb ? eOrb.ORB : eOrb.ORB_EX)) < limit;
+        return info._listOrbInfo.Count(orb => orb.UnitNo == 0 && orb.OrbType == (isOrb ? eOrb.ORB : eOrb.ORB_EX)) < limit;
     }
 
     _REWARD_ITEM GiveHero(int id, int grade)

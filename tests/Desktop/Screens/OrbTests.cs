@@ -18,8 +18,10 @@ public sealed class OrbTests : ScreenTest
     static Dictionary<long, UNetworkOrbData> Items => Player.netPlayerData.orbDatas;
     static List<int> Listed => World.Find<SortCtrl>()!.SortedOrbAndEmblemDatas.ConvertAll(item => item.itemTableID);
 
-    void OpenOrbs(int[] ids, int gold = 1_000_000, Action<Call>? given = null)
+    void OpenOrbs(int[] ids, int gold = 1_000_000, Action<Call>? given = null, DayOfWeek day = DayOfWeek.Wednesday)
     {
+        // Prices and chances depend on the day's world events.
+        Play($"later {(day - DateTime.UtcNow.DayOfWeek + 7) % 7 + 7}d");
         Open(
             "Ways",
             call =>
@@ -118,6 +120,15 @@ public sealed class OrbTests : ScreenTest
     }
 
     [Fact]
+    public void WornOrbsTakeNoRoomInTheBox()
+    {
+        OpenOrbs([.. Enumerable.Repeat(1011, 300)]);
+        OnServer(call => Assert.False(call.Gifts.HasRoomForOrb(1011)));
+        Play($"click {First}\nclick equipBtn\nexpect 299/300");
+        OnServer(call => Assert.True(call.Gifts.HasRoomForOrb(1011)));
+    }
+
+    [Fact]
     public void ARefusedBuildUpLeavesThePopupUsable()
     {
         OpenOrbs([1015]);
@@ -125,6 +136,46 @@ public sealed class OrbTests : ScreenTest
         Play($"click {First}\nclick upgradeBtn\nclick buildUpBtn\nclick OK");
         OnServer(call => call.Info.Gold = 500);
         Play("click buildUpBtn\nexpect Supper Orb +1");
+    }
+
+    [Fact]
+    public void AnEventLowersThePriceAndRaisesTheChanceAndASeriesCanBePaused()
+    {
+        OpenOrbs([1015], given: call => call.Info._listOrbInfo[0].EnchantGrade = 9, day: DayOfWeek.Friday);
+        // The lobby, which this test passes by, asks for the day's events.
+        UGameProtocol.instance.RequestBoostList(null, null);
+        Until(() => Player.worldEventList.Count > 0);
+        Play($"click {First}\nclick upgradeBtn\nexpect 4,000\nexpect 44% (+0.0%)");
+        Assert.Equal(2, World.FindAll<BoostSpec>().Count());
+        Play("click buildUpBtn\nsleep 1.5");
+        Assert.Equal(996_000, Gold);
+
+        Play("click autoBuildUpBtn\nclick step5\nclick startBtn\nclick autoBuildUpBtn\nsleep 1.5");
+        var paused = Gold;
+        Play("sleep 2");
+        Assert.Equal(paused, Gold);
+        Play("click Cancel\nwait missBanner\nexpect Not this time, but the chance grows by 1.0 %.");
+        Play("click autoBuildUpBtn\nclick OK\nsleep 1.5\nexpect Auto build-up");
+        Assert.True(Gold < paused);
+        AssertServerAgrees();
+    }
+
+    [Fact]
+    public void AnAwakenedHeroWearsEmblemsFromItsPage()
+    {
+        Open(
+            "HeroManagement1",
+            call =>
+            {
+                call.Info._listOrbInfo.RemoveAll(orb => orb.UnitNo == 0);
+                call.Gifts.AddOrb(7081);
+            },
+            progress: 50291
+        );
+        Play($"sleep 1\nclick leader\nsleep 1\nclick emblemButton\nclick {First}\nclick equipBtn\nclick regBtn\nexpect 0/300");
+        Assert.Equal(7081, Items[Gear.Hero!.EquipEmblem[3]].itemTableID);
+        AssertServerAgrees();
+        Play("key escape\nwait emblemButton");
     }
 
     [Fact]
