@@ -1,0 +1,140 @@
+using Kestrin.Client;
+using Kestrin.Client.Battle;
+using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+/// <summary>Versus and territory battles through the server's requests.</summary>
+public sealed class PartyBattleTests : ScreenTest
+{
+    const string GiveUp = "click buttonPauseMenuPVP\nclick Button (Quit)\n";
+
+    static PartyBattle Battle => (PartyBattle)UGameplayInfo.instance!;
+    static UPlayerGuildDominionData War => Player.playerGuildDominionData;
+
+    void Begin(string kind, Action? beforeLoading = null)
+    {
+        Open("PartyBattles", call => call.Info.Gold = 50_000, progress: 30091);
+        Play($"click {kind}\nwait GameLoading");
+        beforeLoading?.Invoke();
+        WaitForFight();
+    }
+
+    static void WaitForFight() =>
+        Until(() => UGameplayInfo.instance is PartyBattle { gameplayHUD.isEnableGameplayTime: true, loserLeader: null });
+
+    static void Win() => Battle.MatchLeaderRemote!.SubtractHealthPoint(int.MaxValue);
+
+    static T Ask<T>(Action<UGameProtocol.OnParamDelegate?, UGameProtocol.OnParamDelegate?> request)
+    {
+        object? answer = null;
+        request(given => answer = given, null);
+        Until(() => answer != null);
+        return (T)answer!;
+    }
+
+    static void WaitForExit(ESceneModeType mode) =>
+        Until(() => UGameplayInfo.instance == null && Player.loadingToNextSceneMode == mode);
+
+    [Fact]
+    public void ARankedVictoryShowsWhatTheServerHasCounted()
+    {
+        Begin("Ranked");
+        var before = Player.netPlayerData.pvpData.pvpScore;
+        Play("sleep 1\nclick buttonAuto\nexpect In versus the heroes decide\ncheck texts");
+        Win();
+        Play("wait button_Go_PVPLobby\nsleep 1\nexpect Victory\ncheck texts");
+        var score = Ask<PvpUserRes>(UGameProtocol.instance.Req_PvpUserReq).Pvp.Score;
+        Assert.True(score > before);
+        Play($"expect {score:N0} points\nexpect (+{score - before})\nexpect not Play again\nkey escape");
+        WaitForExit(ESceneModeType.Scene_PVPInterMission);
+        Assert.Null(UInGamePlayerData.instance);
+    }
+
+    [Fact]
+    public void GivingUpLosesAndEndsRepeatedMatches()
+    {
+        Begin("Ranked", () => Player.playerSceneData.isAutoPlay = true);
+        Play("sleep 1\n" + GiveUp + "wait button_Go_PVPLobby\nsleep 1\nexpect Defeat\ncheck texts");
+        Assert.Equal((1, false), (Player.netPlayerData.pvpData.loseCount, Player.playerSceneData.isAutoPlay));
+    }
+
+    [Fact]
+    public void RepeatedMatchesGoOnUnlessTheCountdownIsStopped()
+    {
+        Begin("Ranked", () => Player.playerSceneData.isAutoPlay = true);
+        Win();
+        Play("wait playCancelBtn\nsleep 1\ncheck texts\nclick playCancelBtn\nsleep 4\nwait button_Go_PVPLobby 1");
+        Assert.False(Player.playerSceneData.isAutoPlay);
+    }
+
+    [Fact]
+    public void AFriendlyMatchCountsForNothingAndLeadsBack()
+    {
+        Begin("Friendly", () => Player.currentFriendMatchSceneMode = ESceneModeType.Scene_Buddy);
+        Win();
+        Play("wait button_Fast_Matching\nsleep 1\nexpect not Your season\nexpect Friends\nclick button_Go_PVPLobby");
+        WaitForExit(ESceneModeType.Scene_Buddy);
+        Assert.Equal(0, Player.netPlayerData.pvpData.winCount);
+    }
+
+    [Theory]
+    [InlineData("Ranked", ESceneModeType.Scene_Lobby)]
+    [InlineData("Territory", ESceneModeType.Scene_Guild)]
+    public void ARefusedReportLeadsOut(string kind, ESceneModeType exit)
+    {
+        Begin(kind);
+        Player.netPlayerData.pvpData.token = War.battleToken = "stale";
+        Win();
+        Play("wait oneBtn_Dialog\nsleep 0.5\nkey escape");
+        WaitForExit(exit);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ATileIsTakenOnlyWhenAllItsTeamsAreBeaten(bool winsLastRound)
+    {
+        Begin("ThreeRounds");
+        Battle.PlayerLeaderRemote!.SubtractHealthPoint(Battle.PlayerLeaderRemote.Union_HealthPointMax / 2);
+        for (var round = 1; round < 3; round++)
+        {
+            Play("sleep 4");
+            Win();
+            Until(() => War.curEnemyUserDataIndex > round);
+            WaitForFight();
+            Assert.InRange(Battle.PlayerLeaderRemote!.MyActorStat!.Union_HealthRatio, 0.2, 0.7);
+            Assert.InRange(UInGamePlayerData.instance!.saveInGameplayRemainTime, 79, 80);
+        }
+        if (winsLastRound)
+            Win();
+        else
+            Play("sleep 1\n" + GiveUp);
+        Play($"wait {(winsLastRound ? "label_Stage_Score" : "hero1")}\nsleep 1\nexpect [Stand-ins]\ncheck texts");
+        var map = Ask<GuildDominationMapRes>(UGameProtocol.instance.Req_GuildDominationMap).listMap;
+        var owner = map.Single(tile => tile.X == War.mapData!.X && tile.Y == War.mapData.Y).GuildNo;
+        Assert.Equal(winsLastRound, owner == Player.netPlayerData.guildNo);
+        WaitForExit(ESceneModeType.Scene_GuildDominionField);
+    }
+
+    [Fact]
+    public void ShrinesHelpTheirGuildAndALongPauseGivesUp()
+    {
+        Begin(
+            "Territory",
+            () =>
+            {
+                War.dominionOurTileCounts[(int)GUILD_DOMINION_ROLE_TYPE.Gimmick_Freeze] = 1;
+                War.dominionOurTileCounts[(int)GUILD_DOMINION_ROLE_TYPE.Gimmick_ReflectShield] = 1;
+            }
+        );
+        Assert.Equal(2, Battle.SceneSpawnMonsters.Length);
+        var (own, other) = (Battle.PlayerLeaderRemote!, Battle.MatchLeaderRemote!);
+        Until(() => other.HasOnceBuff(EOnceApplyType.TimeStop) && own.HasOnceBuff(EOnceApplyType.Shield_DmgReflection), seconds: 5);
+        Assert.False(own.HasOnceBuff(EOnceApplyType.TimeStop) || other.HasOnceBuff(EOnceApplyType.Shield_DmgReflection));
+
+        Player.playerSceneData.ingameStartDateTime = DateTime.Now.AddHours(-1);
+        Play("click buttonPauseMenuPVP\nclick Button (Continue)\nwait hero1");
+    }
+}
