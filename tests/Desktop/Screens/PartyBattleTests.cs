@@ -34,8 +34,14 @@ public sealed class PartyBattleTests : ScreenTest
         return (T)answer!;
     }
 
-    static void WaitForExit(ESceneModeType mode) =>
-        Until(() => UGameplayInfo.instance == null && Player.loadingToNextSceneMode == mode);
+    /// <summary>The loading page turns to the lobby for a screen that the game lacks.</summary>
+    static void WaitForExit(ESceneModeType mode, string scene)
+    {
+        Until(() => UGameplayInfo.instance == null);
+        Steps(2);
+        var expected = CommonSceneManager.Instance.CanShow(mode, scene) ? mode : ESceneModeType.Scene_Lobby;
+        Assert.Equal(expected, Player.loadingToNextSceneMode);
+    }
 
     [Fact]
     public void ARankedVictoryShowsWhatTheServerHasCounted()
@@ -48,7 +54,7 @@ public sealed class PartyBattleTests : ScreenTest
         var score = Ask<PvpUserRes>(UGameProtocol.instance.Req_PvpUserReq).Pvp.Score;
         Assert.True(score > before);
         Play($"expect {score:N0} points\nexpect (+{score - before})\nexpect not Play again\nkey escape");
-        WaitForExit(ESceneModeType.Scene_PVPInterMission);
+        WaitForExit(ESceneModeType.Scene_PVPInterMission, "PVPInterMission");
         Assert.Null(UInGamePlayerData.instance);
     }
 
@@ -61,11 +67,15 @@ public sealed class PartyBattleTests : ScreenTest
     }
 
     [Fact]
-    public void RepeatedMatchesGoOnUnlessTheCountdownIsStopped()
+    public void TheCountdownOfRepeatedMatchesCanBeStoppedInKorean()
     {
+        UClientGameDataUtil.clientData.gameLanguage = "Korean";
+        UClientGameDataUtil.SaveClientData();
+        ULanguageSetting.SetLanguage("Korean");
         Begin("Ranked", () => Player.playerSceneData.isAutoPlay = true);
+        Play("sleep 1\ncheck texts");
         Win();
-        Play("wait playCancelBtn\nsleep 1\ncheck texts\nclick playCancelBtn\nsleep 4\nwait button_Go_PVPLobby 1");
+        Play("wait playCancelBtn\nsleep 1\ncheck texts\nclick 멈추기\nsleep 4\nwait button_Go_PVPLobby 1");
         Assert.False(Player.playerSceneData.isAutoPlay);
     }
 
@@ -75,20 +85,20 @@ public sealed class PartyBattleTests : ScreenTest
         Begin("Friendly", () => Player.currentFriendMatchSceneMode = ESceneModeType.Scene_Buddy);
         Win();
         Play("wait button_Fast_Matching\nsleep 1\nexpect not Your season\nexpect Friends\nclick button_Go_PVPLobby");
-        WaitForExit(ESceneModeType.Scene_Buddy);
+        WaitForExit(ESceneModeType.Scene_Buddy, "Buddy");
         Assert.Equal(0, Player.netPlayerData.pvpData.winCount);
     }
 
     [Theory]
-    [InlineData("Ranked", ESceneModeType.Scene_Lobby)]
-    [InlineData("Territory", ESceneModeType.Scene_Guild)]
-    public void ARefusedReportLeadsOut(string kind, ESceneModeType exit)
+    [InlineData("Ranked", ESceneModeType.Scene_Lobby, "Lobby")]
+    [InlineData("Territory", ESceneModeType.Scene_Guild, "Guild")]
+    public void ARefusedReportLeadsOut(string kind, ESceneModeType exit, string scene)
     {
         Begin(kind);
         Player.netPlayerData.pvpData.token = War.battleToken = "stale";
         Win();
         Play("wait oneBtn_Dialog\nsleep 0.5\nkey escape");
-        WaitForExit(exit);
+        WaitForExit(exit, scene);
     }
 
     [Theory]
@@ -115,23 +125,19 @@ public sealed class PartyBattleTests : ScreenTest
         var map = Ask<GuildDominationMapRes>(UGameProtocol.instance.Req_GuildDominationMap).listMap;
         var owner = map.Single(tile => tile.X == War.mapData!.X && tile.Y == War.mapData.Y).GuildNo;
         Assert.Equal(winsLastRound, owner == Player.netPlayerData.guildNo);
-        WaitForExit(ESceneModeType.Scene_GuildDominionField);
+        WaitForExit(ESceneModeType.Scene_GuildDominionField, "GuildDominionField");
     }
 
     [Fact]
     public void ShrinesHelpTheirGuildAndALongPauseGivesUp()
     {
-        Begin(
-            "Territory",
-            () =>
-            {
-                War.dominionOurTileCounts[(int)GUILD_DOMINION_ROLE_TYPE.Gimmick_Freeze] = 1;
-                War.dominionOurTileCounts[(int)GUILD_DOMINION_ROLE_TYPE.Gimmick_ReflectShield] = 1;
-            }
-        );
+        Begin("ThreeRounds");
         Assert.Equal(2, Battle.SceneSpawnMonsters.Length);
         var (own, other) = (Battle.PlayerLeaderRemote!, Battle.MatchLeaderRemote!);
-        Until(() => other.HasOnceBuff(EOnceApplyType.TimeStop) && own.HasOnceBuff(EOnceApplyType.Shield_DmgReflection), seconds: 5);
+        own.RemainingAutoSkill = other.RemainingAutoSkill = 60;
+        Until(() => own.HasOnceBuff(EOnceApplyType.Shield_DmgReflection));
+        Steps(10);
+        Assert.True(other.HasOnceBuff(EOnceApplyType.TimeStop));
         Assert.False(own.HasOnceBuff(EOnceApplyType.TimeStop) || other.HasOnceBuff(EOnceApplyType.Shield_DmgReflection));
 
         Player.playerSceneData.ingameStartDateTime = DateTime.Now.AddHours(-1);

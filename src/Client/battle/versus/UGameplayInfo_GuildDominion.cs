@@ -13,6 +13,7 @@ public partial class UGameplayInfo_GuildDominion : PartyBattle
 {
     /// <summary>The script of the monsters that some tiles send to help their guild.</summary>
     public const string GuildDominion_SpawnKismetPrefabName = "(Pre)Guild_War_Gimmick";
+    public const string GimmickPath = $"templates/{GuildDominion_SpawnKismetPrefabName}";
 
     const int StageGroup = 1510000;
 
@@ -76,7 +77,7 @@ public partial class UGameplayInfo_GuildDominion : PartyBattle
 
     public void SpawnGimmick()
     {
-        if (UResourceDelegator.LoadResource<SceneObject>(GuildDominion_SpawnKismetPrefabName) is not { } template)
+        if (UResourceDelegator.LoadResource<SceneObject>(GimmickPath) is not { } template)
             return;
         var script = World.Copy(template);
         script.Name = $"Root_{script.Name}";

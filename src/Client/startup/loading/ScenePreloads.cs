@@ -6,7 +6,6 @@ namespace Kestrin.Client;
 /// <summary>The assets to preload for a scene, by its mode.</summary>
 static class ScenePreloads
 {
-
     const int WaveEventGroup = 600000;
 
     static UNetworkPlayerData Own => Player.netPlayerData;
@@ -84,7 +83,7 @@ static class ScenePreloads
     public static IEnumerable<string> Spawns(ESceneModeType mode, int[] scenes) =>
         mode switch
         {
-            ESceneModeType.Scene_InGameGuildDominion => [Battle.UGameplayInfo_GuildDominion.GuildDominion_SpawnKismetPrefabName],
+            ESceneModeType.Scene_InGameGuildDominion => [Battle.UGameplayInfo_GuildDominion.GimmickPath],
             ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_InGamePVPSimulation => [],
             ESceneModeType.Scene_InGameGoAndStop => SpawnsOf(
                 Tables.GetThemaGroupTable(WaveEventGroup)?.GetThemaGroupSceneIDs() ?? []

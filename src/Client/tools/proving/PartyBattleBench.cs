@@ -51,13 +51,27 @@ public sealed class PartyBattleBench : Component
 
     // --- the territory war ---
 
-    /// <summary>Founds a guild, joins the war and attacks the first free tile, whose team defends it so many times.</summary>
+    /// <summary>Founds a guild, joins the war and attacks the first free tile.</summary>
+    /// <param name="rounds">So many times its team defends it. Against more than one, both shrines help.</param>
     public void Territory(int rounds)
     {
         SetTeam(eTeamType.GUILD_DOMINATION_TEAM_1, Account.guildNo == 0 ? Found : Enter);
 
-        void Found() => Server.Req_GuildCreate(_ => Join(), null, isAutoJoin: true, inLanguage: 0, [11, 1], "", "Provers");
-        void Join() => Server.Req_GuildDominationJoin(_ => Enter(), null);
+        void Found() =>
+            Server.Req_GuildCreate(
+                answer => Join((GuildCreateRes)answer),
+                null,
+                isAutoJoin: true,
+                inLanguage: 0,
+                [11, 1],
+                "",
+                "Provers"
+            );
+        void Join(GuildCreateRes founded)
+        {
+            Account.guildNo = founded.Guild.GuildNo;
+            Server.Req_GuildDominationJoin(_ => Enter(), null);
+        }
         void Enter() => Server.Req_GuildDominationEnter(answer => Look((GuildDominationEnterRes)answer), null);
         void Look(GuildDominationEnterRes entry)
         {
@@ -97,6 +111,11 @@ public sealed class PartyBattleBench : Component
                 War.enemyUserDataDic[round] = War.enemyUserDataDic[1];
             War.SetPassiveSkillTableIDList(map, start.TargetMap);
             War.SetOwnedGuildTileCount(map);
+            if (rounds > 1)
+            {
+                War.dominionOurTileCounts[(int)GUILD_DOMINION_ROLE_TYPE.Gimmick_Freeze] = 1;
+                War.dominionOurTileCounts[(int)GUILD_DOMINION_ROLE_TYPE.Gimmick_ReflectShield] = 1;
+            }
             Player.playerSceneData.ingameStartDateTime = DateTime.Now;
             UGameplayInfo_GuildDominion.Enter();
         }
