@@ -32,7 +32,8 @@ public sealed class ComposeTests : ScreenTest
         Play("wait pioneerBtn\nsleep 0.6");
     }
 
-    void UntilTheNewcomerIsShown() => Play("sleep 3");
+    void WelcomeTheNewcomerAndLeave() =>
+        Play("wait confirmBtn\nsleep 1\nclick confirmBtn\nwait pioneerBtn\nsleep 1\nkey escape\nwait buddyBtn");
 
     [Fact]
     public void ThreeHeroesAreSwappedForOneAtHalfThePrice()
@@ -48,7 +49,7 @@ public sealed class ComposeTests : ScreenTest
         given[2..].ForEach(panel.materials.Toggle);
         Play("expect All places are taken\nclick mixBtn\nsleep 0.5\nkey escape");
         Assert.Equal(MainCtrl.MODE.Change, panel.mainCtrl.mode);
-        UntilTheNewcomerIsShown();
+        WelcomeTheNewcomerAndLeave();
 
         Restart("Compose");
         Assert.Equal(10_000, Gold);
@@ -84,7 +85,7 @@ public sealed class ComposeTests : ScreenTest
         Assert.Equal(1000, Points);
         LoseRequest(() => Play("click hatchBtn"));
         Play("click Try again");
-        UntilTheNewcomerIsShown();
+        WelcomeTheNewcomerAndLeave();
 
         Restart("Compose");
         Assert.Equal(0, Points);
@@ -93,13 +94,17 @@ public sealed class ComposeTests : ScreenTest
     }
 
     [Fact]
-    public void AHighGradeIsAskedAboutAndTheBackKeyLeavesStepByStep()
+    public void ALockAndAHighGradeAreAskedAboutAndTheBackKeyLeavesStepByStep()
     {
         OpenWith(0, GradeFour);
         Play("click pioneerBtn");
         var panel = World.Find<PioneerCtrl>()!;
         panel.OnClickScrollUnit(Player.netPlayerData.CurrStageTeamData[0]);
         Play("expect This hero is in a team");
+        UGameProtocol.instance.Req_UnitLockReq(() => { }, null, given[0], true);
+        Until(() => Player.netPlayerData.FindUnitData(given[0])!.isLockUnit);
+        panel.OnClickScrollUnit(given[0]);
+        Play("click Unlock\nsleep 0.5");
         panel.OnClickScrollUnit(given[0]);
         Assert.Empty(panel.RegistUnitNos);
         Play("click confirmButton\nexpect 15.00%\nkey escape\nexpect Crew exchange\nclick pioneerBtn\nexpect 0.00%");
