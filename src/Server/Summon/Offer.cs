@@ -56,7 +56,7 @@ sealed record Offer(
             2,
             GivesMileage: true
         ),
-        new(20, SummonKind.Select, 5, 1, eShopPriceType.SUMMON_CHOICE_TICKET, 1, Chosen, 40000002, 1900010060, 2),
+        new(20, SummonKind.Select, 5, 1, eShopPriceType.SUMMON_CHOICE_TICKET, 1, Chosen, 40000073, 1900010060, 2),
         new(2000, SummonKind.Default, 6, 1, eShopPriceType.RUBY, 0, Best, 40000027, 1900010050, 1, GivesMileage: true)
         {
             Tutorial = UGameDefine.TUTORIAL_ID.SummonAndTeamSetting,

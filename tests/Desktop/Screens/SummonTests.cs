@@ -155,4 +155,34 @@ public sealed class SummonTests : ScreenTest
         Play("click 0001/summonBtn\nwait confirmBtn\nexpect not Summon once");
         Assert.Equal(before + 1, Heroes);
     }
+
+    [Fact]
+    public void RefusalsLeaveTheScreenUsableAndItsTextsFitInKorean()
+    {
+        Open(
+            "HeroSummon",
+            call =>
+            {
+                call.Info.FreeRuby = 450;
+                call.Info.UnitSlotMaxCount = (short)(call.Info._listUnitInfo.Count + 1);
+            }
+        );
+        Play(Ready + "click summonRubyTenBtn\nsleep 0.5\nclick confirmSummonBtn\nsleep 1");
+        Play("expect The cabins are full. Send someone on shore leave or add places.");
+        Assert.Equal(450, Player.playerWallet.GetUserReource(EWalletType.Cash));
+        Play("key escape\nsleep 0.5\nkey escape\nsleep 0.5");
+        ULanguageSetting.SetLanguage("Korean");
+        Play("click draw2\nsleep 0.5\ncheck texts\nclick summonRubyBtn\nwait confirmBtn\nsleep 1\ncheck texts");
+    }
+
+    [Fact]
+    public void AGiftOfTheMapCannotBeRepeatedAndLeadsBackThere()
+    {
+        Open("HeroSummon");
+        Play(Ready);
+        Player.lastStageRewardGuideText = TextKey.Summon_Confirm;
+        Assert.True(SummonCinematic.Show(SUMMON_TYPE.RewardOnly, [2011], SceneName.WorldMap));
+        Play("wait confirmBtn\nexpect Invite this hero aboard?\nexpect not Summon once\nclick confirmBtn\nsleep 3");
+        Assert.Equal(SceneName.WorldMap, CommonSceneManager.Instance.CurrentActiveScene());
+    }
 }

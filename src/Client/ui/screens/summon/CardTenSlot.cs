@@ -37,7 +37,7 @@ public sealed class CardTenSlot : Component
         mileageMark.SetActive(grade <= BestCommonGrade && Player.summonCinematicResult.selectSlot is { IsRubyPriced: true });
         unitTexture.Picture = UGameStatices.GetUnitTexture(hero, 0);
         UGameStatices.SetUnitName(hero, nameLabel);
-        UGameStatices.SetUnitGrade(grade, gradeSprite, 0, null, GRADE_WIDTH_TYPE.Big);
+        UGameStatices.SetUnitGrade(grade, gradeSprite, 0, null, GRADE_WIDTH_TYPE.Small);
         UGameStatices.SetImage(faceImage, faceSprite);
         OpenCard();
     }

@@ -32,7 +32,7 @@ public sealed class HeroPieceSummonSlot : UIBaseCtrl
         unitData = unit;
         pieceSummonData = combine;
         Reset(piece);
-        UGameStatices.SetUnitGrade(unit.grade, gradeStartSprite, 0, null, GRADE_WIDTH_TYPE.Big);
+        UGameStatices.SetUnitGrade(unit.grade, gradeStartSprite, 0, null, GRADE_WIDTH_TYPE.Small);
         heroTexture.Picture = UGameStatices.GetUnitTexture(unit.id, 0);
         unit.GetBattleTypeIcon(battleTypeSprite);
         SetViewLine(false);

@@ -109,7 +109,7 @@ public sealed class SelectSummonSlotSpec : UIBaseCtrl
         unitIconTexture.Picture = UGameStatices.GetUnitTexture(row.id, 0);
         nameLabel.Text = row.GetUnitName();
         row.GetBattleTypeIcon(battleTypeSprite);
-        UGameStatices.SetUnitGrade(row.grade, gradeSprite, 0, null, GRADE_WIDTH_TYPE.Big);
+        UGameStatices.SetUnitGrade(row.grade, gradeSprite, 0, null, GRADE_WIDTH_TYPE.Small);
     }
 
     public void SetSelect(bool isChosen) => selectMark.SetActive(isChosen);
