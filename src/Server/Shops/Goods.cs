@@ -21,6 +21,9 @@ public sealed record Goods(
     /// <summary>A chest whose contents come by mail, as they are drawn.</summary>
     public int Chest { get; init; }
 
+    /// <summary>The first day of the only month in which it is sold.</summary>
+    public DateTime? Month { get; init; }
+
     /// <summary>Place on the page of recommendations; 0 keeps it off.</summary>
     public int Recommended { get; init; }
 
@@ -106,11 +109,12 @@ public sealed record Goods(
     ];
 
     /// <summary>A costume's goods have the costume's number.</summary>
-    public static List<Goods> Costumes(UGameTableManager tables) =>
+    public static List<Goods> Costumes(UGameTableManager tables, DateTime now) =>
         [
             .. tables
                 .GetCostumeInfoTableList()
                 .Where(costume => CostumePrices.ContainsKey(costume.costume_group_id) && costume.id != WarCostume)
+.Where(costume => !MonthlyCostumes.Contains(costume.id) || costume.id == MonthlyCostumes[now.Month % MonthlyCostumes.Length])
                 .Select(costume => new Goods(
                     costume.id,
                     ShopPage.Costumes,
@@ -121,11 +125,15 @@ public sealed record Goods(
                 )
                 {
                     Content = [(eTableType.ITEM, costume.item_id, 1)],
+Month = MonthlyCostumes.Contains(costume.id) ? now.Date.AddDays(1 - now.Day) : null,
                 }),
         ];
 
     /// <summary>A prize of the territory war.</summary>
     const int WarCostume = 718;
+
+    /// <summary>Sold in turn, each for a month.</summary>
+    static readonly int[] MonthlyCostumes = [437, 657];
 
     /// <summary>By occasion: laundry day, market morning, first snow, lantern night.</summary>
     static readonly Dictionary<int, (eShopPriceType, int)[]> CostumePrices = new()
@@ -153,6 +161,10 @@ public sealed record Goods(
             IsSendMail = Chest != 0 || Content.Length > 0,
             RecommendValue = Recommended,
             RebuyTime = nextSale,
+ShowLimitYn = Month != null,
+ShowNewYn = Month != null,
+BuyStarttime = Month ?? default,
+BuyEndTime = Month?.AddMonths(1) ?? default,
         };
 
     /// <summary>The items inside. Goods without any have an entry all the same, since the client looks for one.</summary>

@@ -125,7 +125,7 @@ static class ShopOperations
         shop switch
         {
             eShopCateType.NORMAL => [.. Goods.All],
-            eShopCateType.COSTUME => Goods.Costumes(call.Tables),
+            eShopCateType.COSTUME => Goods.Costumes(call.Tables, call.Now),
             eShopCateType.GUILD when call.Info.GuildNo != 0 => GuildGoods.Shelf(call),
             _ => [],
         };

@@ -3,41 +3,74 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.RewardBox;
 
-/// <summary>The closed chest, and what is certain to be in it.</summary>
-public sealed partial class PieceRewardBox : UIPopupCtrl
+/// <summary>The closed chest and what is certain to be in it: to look at, or as the question before it is opened.</summary>
+public sealed class PieceRewardBox : UIPopupCtrl
 {
-    public Sprite boxSprite;
-    public Label boxNameLabel,
-        wealthLabel,
-        guaranteedLabel;
-    public Button confirmBtn,
-        closeBtn;
-
-    public void OpenWindow(int itemTableID, Action confirmed)
+    public enum TYPE
     {
-        Open();
-        confirmBtn.Clicked.Set(confirmed);
-        var chest = Tables.GetChestInfoTableList().Find(row => row.item_id == itemTableID);
-        UGameStatices.SetImage(chest?.close_resource ?? 0, boxSprite);
-        Write(boxNameLabel, NameOf(itemTableID));
-        Write(wealthLabel, chest == null ? "" : $"{NameOf(chest.get_wealth)} {chest.wealth_min:N0} ~ {chest.wealth_max:N0}");
-        Write(
-            guaranteedLabel,
-            chest == null
-                ? ""
-                : string.Join(
-                    '\n',
-                    Enumerable
-                        .Range(1, 5)
-                        .Where(i =>
-                            chest.GetSummonGroup(i) != 0 && chest.GetSummonGroupString(i) != 0 && chest.GetSummonGroupMin(i) != 0
-                        )
-                        .Select(i =>
-                            $"{Tables.GetGameStringTableText(chest.GetSummonGroupString(i))} x{chest.GetSummonGroupMin(i):N0}"
-                        )
-                )
-        );
+        None,
+        Preview,
+        Open,
     }
 
-    static string NameOf(int item) => Tables.GetGameStringTableText(Tables.GetItemTable(item)?.ui_string ?? 0);
+    const int Groups = 5;
+
+    public Sprite boxSprite,
+        wealthSprite;
+    public Label boxNameLabel,
+        wealthNameLabel,
+        wealthMinMaxCountLabel,
+        pieceMaxCountLabel,
+        confirmLabel;
+    public SceneObject[] guaranteedItemRoots;
+    public Label[] guaranteedItemDescLabels;
+
+    TYPE selectType;
+    Action? callBack;
+
+    internal static UTable_ChestInfo? ChestOf(int itemTableID) => Tables.GetChestInfoTableList().Find(row => row.item_id == itemTableID);
+
+    public void OpenWindow(TYPE type, int itemTableID, Action? confirmed)
+    {
+        Open();
+        selectType = type;
+        callBack = confirmed;
+        confirmLabel.Text = Tables.GetGameStringTableText(type == TYPE.Open ? TextKey.GetReward : TextKey.Confirm);
+
+        var chest = ChestOf(itemTableID);
+        var wealth = Tables.GetItemTable(chest?.get_wealth ?? 0);
+        boxSprite.SpriteName = "";
+        wealthSprite.SpriteName = "";
+        UGameStatices.SetImage(chest?.close_resource ?? 0, boxSprite);
+        wealth?.SetItemIcon(wealthSprite);
+        boxNameLabel.Text = Tables.GetItemTable(itemTableID)?.GetItemName() ?? "";
+        wealthNameLabel.Text = wealth?.GetItemName() ?? "";
+        wealthMinMaxCountLabel.Text = chest == null ? "" : $"{chest.wealth_min:N0} ~ {chest.wealth_max:N0}";
+        pieceMaxCountLabel.Text = chest == null ? "" : $"x{chest.max_count:N0}";
+
+        var lines = chest == null ? [] : Guaranteed(chest).ToList();
+        foreach (var (index, root) in guaranteedItemRoots.Index())
+        {
+            root.SetActive(index < lines.Count);
+            guaranteedItemDescLabels[index].Text = lines.ElementAtOrDefault(index) ?? "";
+        }
+    }
+
+    /// <summary>The best group first.</summary>
+    static IEnumerable<string> Guaranteed(UTable_ChestInfo chest) =>
+        Enumerable
+            .Range(1, Groups)
+            .Reverse()
+            .Where(group => chest.GetSummonGroup(group) != 0 && chest.GetSummonGroupString(group) != 0 && chest.GetSummonGroupMin(group) != 0)
+            .Select(group => $"{Tables.GetGameStringTableText(chest.GetSummonGroupString(group))} x{chest.GetSummonGroupMin(group):N0}");
+
+    public void OnBtnConfirm()
+    {
+        if (selectType == TYPE.Open)
+            callBack?.Invoke();
+        else
+            CloseWindow();
+    }
+
+    public void OnBtnClose() => CloseWindow();
 }

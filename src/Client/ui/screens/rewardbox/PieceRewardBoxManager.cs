@@ -4,7 +4,7 @@ using Kestrin.Engine;
 namespace Kestrin.Client.RewardBox;
 
 /// <summary>A chest: what it may hold, and what was in it. There is one, and it stays over scene loads.</summary>
-public sealed partial class PieceRewardBoxManager : UIBaseCtrl, IEndsWithSession
+public sealed class PieceRewardBoxManager : UIBaseCtrl, IEndsWithSession
 {
     const string Template = "ui/reward-box";
 
@@ -25,7 +25,11 @@ public sealed partial class PieceRewardBoxManager : UIBaseCtrl, IEndsWithSession
     public void EndSession() => World.Destroy(Object.Root);
 
     /// <param name="open">The player wants to have it opened; the window stays until <see cref="ClosePieceRewardBox"/>.</param>
-    public void OpenPieceRewardBox(int itemTableID, Action open) => pieceRewardBox.OpenWindow(itemTableID, open);
+    public void OpenPieceRewardBox(int itemTableID, Action open) => pieceRewardBox.OpenWindow(PieceRewardBox.TYPE.Open, itemTableID, open);
+
+    public void PreviewPieceRewardBox(int itemTableID) => pieceRewardBox.OpenWindow(PieceRewardBox.TYPE.Preview, itemTableID, null);
+
+    public void ClosePieceRewardBoxResult() => pieceRewardBoxResult.CloseWindow();
 
     public void ClosePieceRewardBox() => pieceRewardBox.CloseWindow();
 
