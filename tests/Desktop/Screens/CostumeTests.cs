@@ -14,8 +14,7 @@ public sealed class CostumeTests : ScreenTest
 
     static UNetworkUnitData Hero => Player.netPlayerData.FindUnitData(Player.netPlayerData.FindUnitToUnitNo(Linnet))!;
 
-    static bool IsLaundryDay(Component figure) =>
-        figure.Object.Name.StartsWith(UGameTableManager.Instance.GetUnitVisualTable(LaundryDay)!.unit_prefeb.Split('/')[^1]);
+    static bool IsLaundryDay(AActor figure) => figure.UnitVisualTableID == LaundryDay;
 
     [Fact]
     public void ABoughtCostumeIsWornInLobbyAndBattle()

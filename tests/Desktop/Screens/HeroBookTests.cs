@@ -11,7 +11,7 @@ namespace Kestrin.Desktop.Tests;
 
 public sealed class HeroBookTests : ScreenTest
 {
-    const int Ambrose = 251;
+    const int Ambrose = 2521;
 
     static int Gold => Player.playerWallet.GetUserReource(EWalletType.Gold);
 
@@ -130,7 +130,7 @@ public sealed class HeroBookTests : ScreenTest
         var battle = World.Find<UGameplayInfo_SkillPreview>()!;
         var hero = battle.LeaderRemotePawn!.NetUnitData!;
         Assert.Equal((Ambrose, 6, 0, 20, 2), (hero.unitTableID, hero.unitGrade, hero.ultimateGrade, hero.unitLevel, hero.skillLevels[0]));
-        Assert.Equal(health, $"{battle.LeaderRemotePawn.MaxHealth}");
+        Assert.Equal(health, $"{battle.LeaderRemotePawn.MyActorStat!.Union_HealthPointMax}");
         Assert.NotEqual(UIChainGauge.EChainGaugeState.EInactive, battle.LeaderRemotePawn.ChainGaugeUI!.CurrentState);
         Play("key escape\nsleep 0.5\nclick Back\nwait statTab\nsleep 1.5\nexpect Ambrose\nkey escape\nwait heroTab");
     }
@@ -138,7 +138,7 @@ public sealed class HeroBookTests : ScreenTest
     [Fact]
     public void AChestGivesUpItsThingsOneByOne()
     {
-        Open("Ways");
+        OpenBook();
         var tables = Server.Game.Tables;
         var chest = tables.GetChestInfoTableList()[0].item_id;
         var piece = tables.GetChestItemTableList().First(row => tables.GetItemCombineTable(row.item_id) is { require_qty: > 7 }).item_id;

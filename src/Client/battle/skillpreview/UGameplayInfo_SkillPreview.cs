@@ -147,6 +147,9 @@ public class UGameplayHUD_SkillPreview : UGameplayHUD_Adventrue
         BasePostAwake_Initialize();
         uiObjects_Adventrue?.autoSkillButton?.Object.SetActive(false);
         uiObjects_Adventrue?.adventrueLimitTimeLabelRoot?.SetActive(false);
+
+        // The plate of the clock would stay behind, empty.
+        uiObjects_Adventrue?.adventureLimitTimeAnim?.Object.SetActive(false);
     }
 
     public override void PreStart_Initialize()

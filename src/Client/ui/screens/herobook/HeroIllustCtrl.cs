@@ -134,4 +134,12 @@ public sealed class HeroIllustCtrl : UIBasePopupCtrl
         UGameStatices.UiCameraMulitTouch(false);
         World.Destroy(Object);
     }
+
+    /// <summary>The popup may also go with its screen.</summary>
+    public override void OnDestroyed()
+    {
+        if (IsActivePopup())
+            UGameStatices.UiCameraMulitTouch(false);
+        base.OnDestroyed();
+    }
 }

@@ -74,12 +74,18 @@ public sealed class CutStone : Component
 {
     const int Sides = 10;
 
+    /// <summary>The alpha of a corner that the light reaches freely; a full one would glow by itself.</summary>
+    const float OpenToLight = 0.9f;
+
     /// <summary>Radius and depth in metres, from the middle of the top to the middle of the foot.</summary>
     static readonly Vector2[] outline = [new(0, 0), new(0.56f, 0), new(0.7f, 0.11f), new(0.4f, 0.42f), new(0, 0.42f)];
 
     /// <summary>The top's colour, and those in which the facets take turns.</summary>
     public Color top = Color.White;
     public Color[] facets;
+
+    /// <summary>Any picture: without one, the shader of figures draws plain white.</summary>
+    public Picture picture;
 
     Mesh? mesh;
 
@@ -98,7 +104,7 @@ public sealed class CutStone : Component
             var color = band == 0 ? top : facets[(side + band) % facets.Length];
             corners.AddRange(a, b, c, a, c, d);
             normals.AddRange(Enumerable.Repeat(Vector3.Normalize(Vector3.Cross(c - a, d - b)), 6));
-            colors.AddRange(Enumerable.Repeat(color.Packed, 6));
+            colors.AddRange(Enumerable.Repeat(color.WithAlpha(OpenToLight).Packed, 6));
         }
         mesh = new Mesh
         {
@@ -113,7 +119,7 @@ public sealed class CutStone : Component
         mesh.Measure();
         var renderer = Object.GetOrAdd<MeshRenderer>();
         renderer.Meshes = [mesh];
-        renderer.SharedMaterials = [new Material(Shaders.RimLight)];
+        renderer.SharedMaterials = [new Material(Shaders.RimLight) { MainPicture = picture }];
     }
 
     static Vector3 Corner(int ring, int side)
