@@ -114,7 +114,9 @@ public sealed record Goods(
             .. tables
                 .GetCostumeInfoTableList()
                 .Where(costume => CostumePrices.ContainsKey(costume.costume_group_id) && costume.id != WarCostume)
-.Where(costume => !MonthlyCostumes.Contains(costume.id) || costume.id == MonthlyCostumes[now.Month % MonthlyCostumes.Length])
+                .Where(costume =>
+                    !MonthlyCostumes.Contains(costume.id) || costume.id == MonthlyCostumes[now.Month % MonthlyCostumes.Length]
+                )
                 .Select(costume => new Goods(
                     costume.id,
                     ShopPage.Costumes,
@@ -125,7 +127,7 @@ public sealed record Goods(
                 )
                 {
                     Content = [(eTableType.ITEM, costume.item_id, 1)],
-Month = MonthlyCostumes.Contains(costume.id) ? now.Date.AddDays(1 - now.Day) : null,
+                    Month = MonthlyCostumes.Contains(costume.id) ? now.Date.AddDays(1 - now.Day) : null,
                 }),
         ];
 
@@ -161,10 +163,10 @@ Month = MonthlyCostumes.Contains(costume.id) ? now.Date.AddDays(1 - now.Day) : n
             IsSendMail = Chest != 0 || Content.Length > 0,
             RecommendValue = Recommended,
             RebuyTime = nextSale,
-ShowLimitYn = Month != null,
-ShowNewYn = Month != null,
-BuyStarttime = Month ?? default,
-BuyEndTime = Month?.AddMonths(1) ?? default,
+            ShowLimitYn = Month != null,
+            ShowNewYn = Month != null,
+            BuyStarttime = Month ?? default,
+            BuyEndTime = Month?.AddMonths(1) ?? default,
         };
 
     /// <summary>The items inside. Goods without any have an entry all the same, since the client looks for one.</summary>

@@ -14,7 +14,7 @@ public sealed class CostumeTests : ScreenTest
 
     static UNetworkUnitData Hero => Player.netPlayerData.FindUnitData(Player.netPlayerData.FindUnitToUnitNo(Linnet))!;
 
-    static bool IsLaundryDay(AActor figure) => figure.UnitVisualTableID == LaundryDay;
+    static bool IsLaundryDay(ALobbyPawn figure) => figure.UnitVisualTableID == LaundryDay;
 
     [Fact]
     public void ABoughtCostumeIsWornInLobbyAndBattle()
@@ -55,13 +55,17 @@ public sealed class CostumeTests : ScreenTest
         Assert.Equal(1, Player.playerWallet.GetUserReource(EWalletType.Gold));
         Player.playerSceneData.firstStageSceneTableID = 20051;
         UGameProtocol.instance.Req_StageEnterReq(
-            () => Player.SetLoadingToNextScene(ESceneModeType.Scene_InGameStage, Server.Game.Tables.GetStageScene(20051)!.scene_file),
+            () =>
+                Player.SetLoadingToNextScene(
+                    ESceneModeType.Scene_InGameStage,
+                    Server.Game.Tables.GetStageScene(20051)!.scene_file
+                ),
             null,
             20051,
             ESceneModeType.Scene_InGameStage
         );
         Play("wait Battle");
-        Assert.Contains(World.FindAll<ARemotePawn>(), IsLaundryDay);
+        Assert.Contains(World.FindAll<ARemotePawn>(), hero => hero.UnitVisualTableID == LaundryDay);
     }
 
     [Fact]
@@ -70,7 +74,9 @@ public sealed class CostumeTests : ScreenTest
         Open("Ways", call => call.Info.Gold = 15_000);
         LobbyMenuData.Shared.CurrentTargetUnitUID = Hero.unitNo;
         Menus.GoTo(SceneName.HeroInfomation);
-        Play("wait costumeButton\nsleep 1\nclick costumeButton\nwait grid/0002/price/buy1Btn\nsleep 1\nexpect Costume shop\nexpect Wearing it now");
+        Play(
+            "wait costumeButton\nsleep 1\nclick costumeButton\nwait grid/0002/price/buy1Btn\nsleep 1\nexpect Costume shop\nexpect Wearing it now"
+        );
         Play("click grid/0002/price/buy1Btn");
         var shop = World.Find<MainCtrl>()!;
         var cell = World.FindAll<CostumeSlot>().First(slot => slot.CostumeInfoTable.id == LaundryDay);
@@ -91,16 +97,37 @@ public sealed class CostumeTests : ScreenTest
         Assert.Single(Player.netPlayerData.costumeDatas);
     }
 
+    [Fact]
+    public void KoreanTextsFitInBookAndShop()
+    {
+        Open("CostumeMain");
+        ULanguageSetting.SetLanguage("Korean");
+        Play(
+            "wait themeGrid/003\nsleep 0.5\nclick themeGrid/003\ncheck texts\nclick heroGrid/0001\nwait buy1Btn\nsleep 1\ncheck texts"
+        );
+        Menus.GoTo(SceneName.HeroBook);
+        Play(
+            "wait heroCard\nsleep 0.5\ncheck texts\nclick collectCard\nwait Reward_1_0001\ncheck texts\nclick setsTab\ncheck texts"
+        );
+        Play(
+            "click heroTab\nclick groupTable/0001/grid/0001\nwait statTab\nsleep 1.5\nclick statTab\ncheck texts\nclick skillTab\ncheck texts"
+        );
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void TheMonthsCostumeEndsUnlessItWasBought(bool buys)
     {
         Open("CostumeMain", call => call.Info.Ruby = 240);
-        Play("wait themeGrid/003\nsleep 0.5\nclick themeGrid/003\nclick heroGrid/0001\nwait buy1Btn\nsleep 1\nexpect Limited\ncheck texts");
+        Play(
+            "wait themeGrid/003\nsleep 0.5\nclick themeGrid/003\nclick heroGrid/0001\nwait buy1Btn\nsleep 1\nexpect Limited\ncheck texts"
+        );
         var cell = World.Find<CostumeSlot>()!;
         if (buys)
-            Play("click buy1Btn\nclick Price/buy1Btn\nwait warning\ncheck texts\nclick warning/Window/Price/buy1Btn\nsleep 1\nclick OK\nsleep 1\nexpect Nobody to wear it");
+            Play(
+                "click buy1Btn\nclick Price/buy1Btn\nwait warning\ncheck texts\nclick warning/Window/Price/buy1Btn\nsleep 1\nclick OK\nsleep 1\nexpect Nobody to wear it"
+            );
         Play("later 32d\nsleep 1.5");
         Assert.Equal(!buys, cell.noPurchaseObj.ActiveInHierarchy);
         Assert.False(cell.price.buy1Btn.Object.ActiveInHierarchy);

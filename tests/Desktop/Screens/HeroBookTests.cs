@@ -37,13 +37,17 @@ public sealed class HeroBookTests : ScreenTest
         var page = World.Find<Page.MainCtrl>()!;
         Assert.Equal(Page.MainCtrl.CATEGORY_TOGGLE_TYPE.Achievement, page.selectCategory);
         var ready = page.UnitAchievementList.Count(record => record.progressType == 1);
-        var slot = World.FindAll<Page.AchievementSlot>().First(slot => slot.GetProgressType() == eAchieveType.ACHIEVE_TYPE_READY_REWARD);
+        var slot = World
+            .FindAll<Page.AchievementSlot>()
+            .First(slot => slot.GetProgressType() == eAchieveType.ACHIEVE_TYPE_READY_REWARD);
         page.achievementCtrl.OnBtnRequestReward(slot);
         page.achievementCtrl.OnBtnRequestReward(slot);
         Play("wait rewardWindow\ncheck texts\nkey escape\nsleep 0.5\ncheck texts");
         Assert.Equal(ready - 1, page.UnitAchievementList.Count(record => record.progressType == 1));
 
-        Play("key escape\nwait collectAllBtn\nsleep 0.5\nexpect Bright heroes\nclick collectAllBtn\nwait rewardWindow\ncheck texts\nclick closeBtn");
+        Play(
+            "key escape\nwait collectAllBtn\nsleep 0.5\nexpect Bright heroes\nclick collectAllBtn\nwait rewardWindow\ncheck texts\nclick closeBtn"
+        );
         Assert.Equal(2, Player.unitBookSelectedCountryID);
         Assert.DoesNotContain(World.FindAll<UnitSlotSpec>(), cell => cell.IsNoticeMarkOn());
         Play("click collectAllBtn\nexpect There's nothing to collect yet.");
@@ -69,7 +73,9 @@ public sealed class HeroBookTests : ScreenTest
     {
         OpenBook(111, 121, 131, 141, 151);
         var gold = Gold;
-        Play("click collectCard\nwait Reward_1_0001\nexpect 5/5\ncheck texts\nclick Reward_1_0001/ready/rewardBtn\nwait rewardWindow\nkey escape\nsleep 0.5\nexpect Done");
+        Play(
+            "click collectCard\nwait Reward_1_0001\nexpect 5/5\ncheck texts\nclick Reward_1_0001/ready/rewardBtn\nwait rewardWindow\nkey escape\nsleep 0.5\nexpect Done"
+        );
         Assert.Equal(gold + 5000, Gold);
 
         Play("click setsTab\nsleep 0.5\ncheck texts");
@@ -77,7 +83,13 @@ public sealed class HeroBookTests : ScreenTest
         var claimed = first.UnitCollectRewardTable.id;
         Play("click setRows/0000/rewardBtn\nwait rewardWindow\nclick closeBtn\nsleep 0.5");
         Assert.NotEqual(claimed, first.UnitCollectRewardTable.id);
-        Assert.Equal(2, World.Find<CollectBookCtrl>()!.UnitBookAchievementRes!.UnitCollectAchieveList.Find(set => set.tableId == claimed)!.progressType);
+        Assert.Equal(
+            2,
+            World
+                .Find<CollectBookCtrl>()!
+                .UnitBookAchievementRes!.UnitCollectAchieveList.Find(set => set.tableId == claimed)!
+                .progressType
+        );
         Play("click heroTab\nclick collectTab\nwait Reward_1_0001");
     }
 
@@ -129,7 +141,10 @@ public sealed class HeroBookTests : ScreenTest
         );
         var battle = World.Find<UGameplayInfo_SkillPreview>()!;
         var hero = battle.LeaderRemotePawn!.NetUnitData!;
-        Assert.Equal((Ambrose, 6, 0, 20, 2), (hero.unitTableID, hero.unitGrade, hero.ultimateGrade, hero.unitLevel, hero.skillLevels[0]));
+        Assert.Equal(
+            (Ambrose, 6, 0, 20, 2),
+            (hero.unitTableID, hero.unitGrade, hero.ultimateGrade, hero.unitLevel, hero.skillLevels[0])
+        );
         Assert.Equal(health, $"{battle.LeaderRemotePawn.MyActorStat!.Union_HealthPointMax}");
         Assert.NotEqual(UIChainGauge.EChainGaugeState.EInactive, battle.LeaderRemotePawn.ChainGaugeUI!.CurrentState);
         Play("key escape\nsleep 0.5\nclick Back\nwait statTab\nsleep 1.5\nexpect Ambrose\nkey escape\nwait heroTab");
@@ -141,14 +156,21 @@ public sealed class HeroBookTests : ScreenTest
         OpenBook();
         var tables = Server.Game.Tables;
         var chest = tables.GetChestInfoTableList()[0].item_id;
-        var piece = tables.GetChestItemTableList().First(row => tables.GetItemCombineTable(row.item_id) is { require_qty: > 7 }).item_id;
+        var piece = tables
+            .GetChestItemTableList()
+            .First(row => tables.GetItemCombineTable(row.item_id) is { require_qty: > 7 })
+            .item_id;
         Player.netPlayerData.collectItemInfoList.Add(new _COLLECT_ITEM_INFO { Id = piece, Qty = 7 });
         var boxes = PieceRewardBoxManager.instance!;
         boxes.PreviewPieceRewardBox(chest);
         Play("sleep 0.5\nexpect 3,000 ~ 6,000\ncheck texts\nclick confirmBtn\nexpect not Always inside");
 
         var closings = 0;
-        boxes.OpenPieceRewardBoxResult(chest, [new() { ItemId = piece, ItemQty = 3 }, new() { ItemId = (int)FIXED_ITEM_ID.Gold, ItemQty = 4000 }], () => closings++);
+        boxes.OpenPieceRewardBoxResult(
+            chest,
+            [new() { ItemId = piece, ItemQty = 3 }, new() { ItemId = (int)FIXED_ITEM_ID.Gold, ItemQty = 4000 }],
+            () => closings++
+        );
         Play(
             $"""
             sleep 0.2

@@ -16,7 +16,9 @@ public sealed class RewardBoxBench : Component
     public void ShowResult()
     {
         List<_OBTAIN_ITEM> found = [];
-        foreach (var piece in Tables.GetChestItemTableList().DistinctBy(row => row.item_grade).OrderByDescending(row => row.item_grade))
+        foreach (
+            var piece in Tables.GetChestItemTableList().DistinctBy(row => row.item_grade).OrderByDescending(row => row.item_grade)
+        )
         {
             found.Add(new _OBTAIN_ITEM { ItemId = piece.item_id, ItemQty = 5 });
             Player.netPlayerData.collectItemInfoList.Add(new _COLLECT_ITEM_INFO { Id = piece.item_id, Qty = 12 });

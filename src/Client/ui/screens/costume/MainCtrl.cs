@@ -25,7 +25,10 @@ public sealed class MainCtrl : CostumeScreenCtrl
         groupCtrl.Init();
         RemoveEffects();
         foreach (var template in preEffect)
-            if (UGameStatices.SpawnAttachEffect(template, effectRoot, "None", Vector3.Zero, Quaternion.Identity, Vector3.One) is { } effect)
+            if (
+                UGameStatices.SpawnAttachEffect(template, effectRoot, "None", Vector3.Zero, Quaternion.Identity, Vector3.One) is
+                { } effect
+            )
                 effectList.Add(effect);
         yield return RequestStoreInfo();
         groupCtrl.MakeContents();
@@ -60,7 +63,9 @@ public sealed class GroupCtrl : UIBaseCtrl
     public void MakeContents()
     {
         MakeSlots();
-        var remembered = groupSlotList.Find(slot => slot.CostumeGroupTable.costume_group_id == GetLobbyMenuData().SelectCostumeGroupID);
+        var remembered = groupSlotList.Find(slot =>
+            slot.CostumeGroupTable.costume_group_id == GetLobbyMenuData().SelectCostumeGroupID
+        );
         (remembered ?? groupSlotList.FirstOrDefault())?.OnBtnSelect();
     }
 

@@ -47,5 +47,7 @@ public static class Wardrobe
 
     /// <summary>The player's heroes of one kind, in any grade and form.</summary>
     public static IEnumerable<UNetworkUnitData> Wearers(int unitCategory) =>
-        Player.netPlayerData.unitDatas.Values.Where(hero => Tables.GetUnitTable(hero.unitTableID)?.unit_category_ID == unitCategory);
+        Player.netPlayerData.unitDatas.Values.Where(hero =>
+            Tables.GetUnitTable(hero.unitTableID)?.unit_category_ID == unitCategory
+        );
 }

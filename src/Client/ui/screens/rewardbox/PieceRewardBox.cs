@@ -28,7 +28,8 @@ public sealed class PieceRewardBox : UIPopupCtrl
     TYPE selectType;
     Action? callBack;
 
-    internal static UTable_ChestInfo? ChestOf(int itemTableID) => Tables.GetChestInfoTableList().Find(row => row.item_id == itemTableID);
+    internal static UTable_ChestInfo? ChestOf(int itemTableID) =>
+        Tables.GetChestInfoTableList().Find(row => row.item_id == itemTableID);
 
     public void OpenWindow(TYPE type, int itemTableID, Action? confirmed)
     {
@@ -61,8 +62,12 @@ public sealed class PieceRewardBox : UIPopupCtrl
         Enumerable
             .Range(1, Groups)
             .Reverse()
-            .Where(group => chest.GetSummonGroup(group) != 0 && chest.GetSummonGroupString(group) != 0 && chest.GetSummonGroupMin(group) != 0)
-            .Select(group => $"{Tables.GetGameStringTableText(chest.GetSummonGroupString(group))} x{chest.GetSummonGroupMin(group):N0}");
+            .Where(group =>
+                chest.GetSummonGroup(group) != 0 && chest.GetSummonGroupString(group) != 0 && chest.GetSummonGroupMin(group) != 0
+            )
+            .Select(group =>
+                $"{Tables.GetGameStringTableText(chest.GetSummonGroupString(group))} x{chest.GetSummonGroupMin(group):N0}"
+            );
 
     public void OnBtnConfirm()
     {

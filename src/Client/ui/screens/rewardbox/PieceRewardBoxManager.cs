@@ -25,9 +25,11 @@ public sealed class PieceRewardBoxManager : UIBaseCtrl, IEndsWithSession
     public void EndSession() => World.Destroy(Object.Root);
 
     /// <param name="open">The player wants to have it opened; the window stays until <see cref="ClosePieceRewardBox"/>.</param>
-    public void OpenPieceRewardBox(int itemTableID, Action open) => pieceRewardBox.OpenWindow(PieceRewardBox.TYPE.Open, itemTableID, open);
+    public void OpenPieceRewardBox(int itemTableID, Action open) =>
+        pieceRewardBox.OpenWindow(PieceRewardBox.TYPE.Open, itemTableID, open);
 
-    public void PreviewPieceRewardBox(int itemTableID) => pieceRewardBox.OpenWindow(PieceRewardBox.TYPE.Preview, itemTableID, null);
+    public void PreviewPieceRewardBox(int itemTableID) =>
+        pieceRewardBox.OpenWindow(PieceRewardBox.TYPE.Preview, itemTableID, null);
 
     public void ClosePieceRewardBoxResult() => pieceRewardBoxResult.CloseWindow();
 

@@ -1,8 +1,8 @@
 using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Data.USoundDefine;
 using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.RewardBox;
 
@@ -90,7 +90,17 @@ public sealed class PieceRewardBoxResult : UIPopupCtrl
     {
         StopTask(nameof(CountPieces));
         item.Clear();
-        foreach (var root in (SceneObject[])[acquirePossibleRoot, remainCountRoot, basicOpenEffectRoot, rareOpenEffectRoot, itemCountProgressBar.Object, infoSprite.Object])
+        foreach (
+            var root in (SceneObject[])
+                [
+                    acquirePossibleRoot,
+                    remainCountRoot,
+                    basicOpenEffectRoot,
+                    rareOpenEffectRoot,
+                    itemCountProgressBar.Object,
+                    infoSprite.Object,
+                ]
+        )
             root.SetActive(false);
         foreach (var label in (Label[])[itemCountLabel, itemNameLabel, itemTypeLabel])
             label.Text = "";

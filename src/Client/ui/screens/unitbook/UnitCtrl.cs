@@ -54,7 +54,7 @@ public sealed class UnitCtrl : UIBaseCtrl
     {
         var first = groupSlotList
             .SelectMany(group => group.UnitSlotList)
-            .Where(cell => cell.UnitTable is { unit_group: not 0 })
+            .Where(cell => cell.UnitTable is { unit_group: not 0, ExclusiveType: EXCLUSIVE_TYPE.None })
             .OrderByDescending(cell => cell.IsNoticeMarkOn())
             .ThenByDescending(cell => cell.UnitTable?.grade)
             .FirstOrDefault();

@@ -22,7 +22,15 @@ public sealed class CostumeListCtrl : UIBaseCtrl
         Ended,
     }
 
-    static readonly Bucket[] shopOrder = [Bucket.Default, Bucket.Worn, Bucket.Limited, Bucket.Regular, Bucket.Owned, Bucket.Ended];
+    static readonly Bucket[] shopOrder =
+    [
+        Bucket.Default,
+        Bucket.Worn,
+        Bucket.Limited,
+        Bucket.Regular,
+        Bucket.Owned,
+        Bucket.Ended,
+    ];
 
     public MainCtrl mainCtrl;
     public SceneObject preCostumeSlot;

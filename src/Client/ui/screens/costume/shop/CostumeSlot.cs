@@ -64,7 +64,9 @@ public sealed class CostumeSlot : UIBaseCtrl
 
     void SetLocalData()
     {
-        var owned = Player.netPlayerData.costumeDatas.Values.FirstOrDefault(costume => costume.costumeTableID == CostumeInfoTable.id);
+        var owned = Player.netPlayerData.costumeDatas.Values.FirstOrDefault(costume =>
+            costume.costumeTableID == CostumeInfoTable.id
+        );
         HasCostume = IsDefaultSlot || owned != null;
         CostumeData = owned ?? new UNetworkCostumeData(0, CostumeInfoTable.id, 0, true);
         GoodsItem = Wardrobe.GoodsItemOf(CostumeInfoTable, mainCtrl?.ShopGoodsRes);
@@ -76,7 +78,18 @@ public sealed class CostumeSlot : UIBaseCtrl
     void InitComponent()
     {
         StopTask(nameof(CorBuyEndTime));
-        SceneObject[] marks = [limitedBadgeObj, newMarkObj, possessionRibbonObj, limitedFinishRibbonObj, wearingObj, noPurchaseObj, noPossessionObj, wearBtn, changeBtn];
+        SceneObject[] marks =
+        [
+            limitedBadgeObj,
+            newMarkObj,
+            possessionRibbonObj,
+            limitedFinishRibbonObj,
+            wearingObj,
+            noPurchaseObj,
+            noPossessionObj,
+            wearBtn,
+            changeBtn,
+        ];
         foreach (var mark in marks)
             mark.SetActive(false);
         price.Show(null);
@@ -168,7 +181,13 @@ public sealed class CostumeSlot : UIBaseCtrl
     }
 
     public void OnBtnChange() =>
-        UISystemDialog.ShowPopupDialog_Two(TextKey.Costume_Change, TextKey.Costume_Change_Desc, TextKey.Change, TextKey.Cancel, ChangeCostume);
+        UISystemDialog.ShowPopupDialog_Two(
+            TextKey.Costume_Change,
+            TextKey.Costume_Change_Desc,
+            TextKey.Change,
+            TextKey.Cancel,
+            ChangeCostume
+        );
 
     void ChangeCostume() => mainCtrl?.CheckEquipCostume(this);
 }

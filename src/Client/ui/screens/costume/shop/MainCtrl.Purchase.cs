@@ -46,12 +46,20 @@ public sealed partial class MainCtrl
         if (missing is eShopPriceType.RUBY or eShopPriceType.GOLD)
         {
             popupCtrl.CloseAllWindow();
-            ShowHowToGet(missing == eShopPriceType.RUBY ? GetOperatorContentType.GuideRubyCharge : GetOperatorContentType.GuideGoldCharge);
+            ShowHowToGet(
+                missing == eShopPriceType.RUBY ? GetOperatorContentType.GuideRubyCharge : GetOperatorContentType.GuideGoldCharge
+            );
             return true;
         }
         var currency = Tables.GetGameStringTableText(UGameStatices.GetResourceStringID(missing));
         var message = string.Format(Tables.GetGameStringTableText(TextKey.Short_Resource), currency);
-        UISystemDialog.ShowPopupDialog_Two(TextKey.Product_Purchase_Err, message, TextKey.Goto_Store, TextKey.Cancel, GoToCashStore);
+        UISystemDialog.ShowPopupDialog_Two(
+            TextKey.Product_Purchase_Err,
+            message,
+            TextKey.Goto_Store,
+            TextKey.Cancel,
+            GoToCashStore
+        );
         return true;
     }
 
@@ -121,7 +129,8 @@ public sealed partial class MainCtrl
             answer.Costume.CostumeId,
         ]);
 
-        static object[] Spent(EWalletType type, int left) => [Wallet.GetUserReource(type) - left, Wallet.GetUserReource(type), left];
+        static object[] Spent(EWalletType type, int left) =>
+            [Wallet.GetUserReource(type) - left, Wallet.GetUserReource(type), left];
     }
 
     public static void UpdateUserResource(ShopGoodsBuyResultRes answer)

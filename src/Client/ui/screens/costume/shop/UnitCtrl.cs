@@ -51,7 +51,9 @@ public sealed class UnitCtrl : UIBaseCtrl
     public void InitComponent()
     {
         costumeOnOffBtn.SetActive(false);
-        foreach (var label in (Label[])[nameLabel, descLabel, gradeLabel, healthLabel, attackLabel, defenseLabel, costumeOnOffLabel])
+        foreach (
+            var label in (Label[])[nameLabel, descLabel, gradeLabel, healthLabel, attackLabel, defenseLabel, costumeOnOffLabel]
+        )
             label.Text = "";
         StopTask(nameof(LoadUnit));
         foreach (var spot in spwanPosition)
@@ -90,7 +92,8 @@ public sealed class UnitCtrl : UIBaseCtrl
         if (slot.IsDefaultSlot)
         {
             if (OwnLook(slot.UnitData) is { } look)
-                nameLabel.Text = $"{Text(look.IsUltimateUp() ? TextKey.Ultimate_Costume : TextKey.Default_Costume)} {look.GetUnitName()}";
+                nameLabel.Text =
+                    $"{Text(look.IsUltimateUp() ? TextKey.Ultimate_Costume : TextKey.Default_Costume)} {look.GetUnitName()}";
             foreach (var label in (Label[])[gradeLabel, healthLabel, attackLabel, defenseLabel])
                 label.Text = "-";
             return;
@@ -135,7 +138,12 @@ public sealed class UnitCtrl : UIBaseCtrl
             return;
         isRequesting = true;
         if (slot.IsDefaultSlot)
-            UGameProtocol.instance.RequestChangeUnitUltimateShow(Switched, Refused, hero.unitNo, (byte)(hero.isShowNonUltimate ? 0 : 1));
+            UGameProtocol.instance.RequestChangeUnitUltimateShow(
+                Switched,
+                Refused,
+                hero.unitNo,
+                (byte)(hero.isShowNonUltimate ? 0 : 1)
+            );
         else
             UGameProtocol.instance.RequestCostumeShowYn(Switched, Refused, slot.CostumeData.costumeNo, !slot.CostumeData.isShow);
 
@@ -167,7 +175,9 @@ public sealed class UnitCtrl : UIBaseCtrl
             if (index != (int)UNIT_SPAWN_TYPE.original)
                 spot.PreviewUnit?.DisableShadow();
             else
-                foreach (var material in spot.PreviewUnit?.GetBoneTransform(ShadowBone)?.Object.Get<MeshRenderer>()?.Materials ?? [])
+                foreach (
+                    var material in spot.PreviewUnit?.GetBoneTransform(ShadowBone)?.Object.Get<MeshRenderer>()?.Materials ?? []
+                )
                     material.Color = shadow_Color;
         }
         SetColor(mainCtrl.IsLightOn);
@@ -184,7 +194,8 @@ public sealed class UnitCtrl : UIBaseCtrl
                 (false, true) => lightOff_Original,
                 (false, false) => lightOff_Reverse,
             };
-            spot.PreviewUnit?.Object.GetOrAdd<ULobbyMaterialColor>().SetColor(light.mainColor, light.specColor, light.rimColor, light.rimExp, light.rimAmp, 1);
+            spot.PreviewUnit?.Object.GetOrAdd<ULobbyMaterialColor>()
+                .SetColor(light.mainColor, light.specColor, light.rimColor, light.rimExp, light.rimAmp, 1);
         }
     }
 
