@@ -2,7 +2,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>A monthly event: the adventure's stages drop tokens, and a corner of the shop takes them.</summary>
+/// <summary>A monthly event: the adventure's stages and the region raid drop tokens, and a corner of the shop takes them.</summary>
 static class TokenEvent
 {
     const int TokensForClear = 2;
@@ -45,7 +45,7 @@ static class TokenEvent
             [
                 .. call
                     .Tables.GetThemaGroupTableList()
-                    .Where(theme => theme.stage_type == (int)eStageType.Adventure)
+                    .Where(theme => (eStageType)theme.stage_type is eStageType.Adventure or eStageType.Dragon)
                     .Select(theme => new _OPERATION_EVENT_STAGE
                     {
                         Id = theme.id,

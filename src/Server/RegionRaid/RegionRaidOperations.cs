@@ -78,9 +78,11 @@ static class RegionRaidOperations
         pearls += (int)Math.Ceiling(pearls * BonusPercent(boss, RegionRaid.Of(call).TotalDamage) / 100.0);
         call.Goals.Did(Goal.RegionRaid);
         call.Goals.Reached(Goal.RegionDamage, (int)Math.Min(record.TotalDamage, int.MaxValue));
+        var tokens = damage > 0 ? TokenEvent.Drop(call, (int)UGameDefine.STAGE_THEME_GROUP_ID.Region_Raid) : [];
         return new StageDragonRaidEndRes
         {
-            Rewards = call.Gifts.Give(eTableType.ITEM, Items.DragonCrystal, pearls),
+            Rewards = [.. call.Gifts.Give(eTableType.ITEM, Items.DragonCrystal, pearls), .. tokens],
+            OperationEventMoney = call.Info._listCollectItemInfo.Find(item => item.Id == Items.EventMoney) ?? new(),
             DragonCrystal = call.Info.DragonCrystal,
             Dragon = Describe(call, boss),
             Slayer = slayer,

@@ -51,7 +51,7 @@ public sealed class RegionRaidTests : MapTest
         Assert.True(Player.gameplayBattleLog.total_regionraid_attack_damage > 0);
         Player.gameplayBattleLog.total_regionraid_attack_damage = 123_456;
         battle.OnTimeOver();
-        Play("wait goRetryButton\nsleep 0.5\nexpect 123,456\nexpect New\ncheck texts");
+        Play("wait goRetryButton\nsleep 0.5\nexpect 123,456\nexpect New\nexpect x 2\ncheck texts");
         var earned = Pearls;
         Assert.True(earned > 0);
 

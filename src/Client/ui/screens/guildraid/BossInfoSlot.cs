@@ -26,6 +26,7 @@ public sealed class BossInfoSlot : UIBaseCtrl
     public SceneObject[] difficultyRoot;
     public Button selectBtn;
 
+    UTable_GuildRaidStage raidStageTable = null!;
     UTable_Monster monsterTable = null!;
 
     public _GUILD_RAID_STAGE_INFO ServerData { get; private set; } = new();
@@ -34,14 +35,16 @@ public sealed class BossInfoSlot : UIBaseCtrl
     public void MakeSlot(_GUILD_RAID_STAGE_INFO serverData, UTable_GuildRaidStage row, FigureTexture figure, RaidCtrl raidCtrl)
     {
         ServerData = serverData;
+        raidStageTable = row;
         StageEnterTable = row.GetStageEnterTable()!;
         monsterTable = Tables.GetMonsterTable(row.suppression_boss_id)!;
         UpdateBossHP(hpLabel, hpFullBar, hpShortBar);
-        nameLabel.Text = $"Lv.{StageEnterTable.boss_lv} {Tables.GetUnitTable(monsterTable.unit_id)?.GetUnitName()}";
-        rewardBoxCountLabel.Text = $"x{row.suppression_clear_stars}";
-        battleTypeSprite.Source = BossPanel.StyleOf(monsterTable);
+        UpdateBossName();
+        UpdateRewardBox();
+        UpdateBattleType();
         UpdateDifficulty();
         UpdatePlayMark();
+        UpdatePlayUserName();
         figure.Show(monsterTable.unit_id, monsterTable.unit_id);
         leftTime.Begin(serverData.EndDateTime, onEnded: raidCtrl.RequestGuildRaidInfo);
     }
@@ -58,9 +61,14 @@ public sealed class BossInfoSlot : UIBaseCtrl
 
     public void UpdateDifficulty() => ShowOnly(difficultyRoot, StageEnterTable.stage_grade - 1);
 
-    public void UpdatePlayMark()
-    {
-        playRoot.SetActive(ServerData.PlayingUserName != "");
-        playUserNameLabel.Text = ServerData.PlayingUserName;
-    }
+    public void UpdateBossName() =>
+        nameLabel.Text = $"Lv.{StageEnterTable.boss_lv} {Tables.GetUnitTable(monsterTable.unit_id)?.GetUnitName()}";
+
+    public void UpdateRewardBox() => rewardBoxCountLabel.Text = $"x{raidStageTable.suppression_clear_stars}";
+
+    public void UpdateBattleType() => battleTypeSprite.Source = BossPanel.StyleOf(monsterTable);
+
+    public void UpdatePlayMark() => playRoot.SetActive(ServerData.PlayingUserName != "");
+
+    public void UpdatePlayUserName() => playUserNameLabel.Text = ServerData.PlayingUserName;
 }

@@ -210,6 +210,7 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
     {
         SelectBossInfoSlot?.ServerData.PlayingUserName = name;
         SelectBossInfoSlot?.UpdatePlayMark();
+        SelectBossInfoSlot?.UpdatePlayUserName();
     }
 
     public void UpdateNextBtn(StageReadyType type)

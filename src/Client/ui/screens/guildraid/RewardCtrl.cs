@@ -50,9 +50,9 @@ public sealed class RewardCtrl : UIBaseCtrl
         if (Tables.GetChestInfoTableList().Find(row => row.item_id == slot.RewardBoxTable.reward_id) is not { } chest)
             return;
         UpdateItemCount(chest);
-        unitPieceLabel.Text = $"x{chest.max_count:N0}";
+        UpdatePieceMax(chest);
         UpdatePieceFix(chest);
-        boxNameLabel.Text = Text(slot.RewardBoxTable.reward_string_id);
+        UpdateBoxName(slot.RewardBoxTable);
         foreach (var box in attachedList)
             box.UpdateSelectMark(box == slot);
     }
@@ -64,6 +64,10 @@ public sealed class RewardCtrl : UIBaseCtrl
         itemNameLabel.Text = wealth?.GetItemName() ?? "";
         ItemCountLabel.Text = $"{chest.wealth_min:N0} ~ {chest.wealth_max:N0}";
     }
+
+    void UpdatePieceMax(UTable_ChestInfo chest) => unitPieceLabel.Text = $"x{chest.max_count:N0}";
+
+    void UpdateBoxName(UTable_GuildRaidRewardBox box) => boxNameLabel.Text = Text(box.reward_string_id);
 
     void UpdatePieceFix(UTable_ChestInfo chest)
     {
