@@ -33,6 +33,9 @@ public sealed class HeroBookRewardPopupCtrl : UIPopupCtrl
         foreach (var reward in rewards)
             attachedList.AddCell(grid.Object, preSlot).MakeSlotExtend((int)reward.TableType, reward.ItemID, reward.ItemQty);
         grid.Reposition();
+
+        // A few rewards stand in the middle; a row that is too long begins at its first.
+        scrollView.Start = rewards.Count * grid.CellWidth <= scrollView.Panel?.ViewSize.X ? Pivot.Center : Pivot.Left;
         scrollView.ResetPosition();
     }
 
