@@ -18,6 +18,7 @@ public abstract class RaidResult : Component
     public Button goLobbyButton,
         goRetryButton;
     public TextureWidget eventRewardTexture;
+    public Sprite eventRewardIcon;
     public Label eventRewardCount;
 
     /// <summary>The server takes the end of a battle only once.</summary>
@@ -75,6 +76,11 @@ public abstract class RaidResult : Component
     {
         eventRewardRoot.SetActive(true);
         eventRewardCount.Text = $"x {count:N0}";
-        Player.SetOperationEventItemTexture(eventRewardTexture);
+        // The item's own icon stands in until the event's picture has come.
+        Tables.GetItemTable((int)UGameDefine.EItemID.OperationEventMoney)?.SetItemIcon(eventRewardIcon);
+        Player.SetOperationEventItemTexture(
+            eventRewardTexture,
+            () => eventRewardIcon.Alive()?.Object.SetActive(eventRewardTexture.Picture == null)
+        );
     }
 }
