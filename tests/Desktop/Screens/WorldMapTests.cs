@@ -204,7 +204,9 @@ public sealed class WorldMapTests : MapTest
         CloseMessages();
         var heroes = Player.netPlayerData.unitDatas.Count;
         Play("click realmGift20000/selectBtn\nexpect Clear the last stage here\nkey escape");
-        Play("click realmGift10000/selectBtn\nwait skipBtn\nwait confirmBtn\nsleep 1\ncheck texts\nclick confirmBtn\nwait stageRankBtn\nsleep 2");
+        Play(
+            "click realmGift10000/selectBtn\nwait skipBtn\nwait confirmBtn\nsleep 1\ncheck texts\nclick confirmBtn\nwait stageRankBtn\nsleep 2"
+        );
         CloseMessages();
         Play("click realmGift10000/selectBtn\nexpect You've already collected this.");
         Assert.Equal(heroes + 1, Player.netPlayerData.unitDatas.Count);
