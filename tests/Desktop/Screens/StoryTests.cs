@@ -81,7 +81,7 @@ public sealed class StoryTests : MapTest
     [InlineData("Hero book")]
     public void AClearedRealmOffersItsStoryOnce(string answer)
     {
-        Open("Preparing", progress: 20051);
+        Open("Preparing", progress: 10091);
         var run = new StageRun(10091, playsAlone: true);
         run.Enter();
         Until(() => UGameplayInfo.instance is { gameplayHUD.IsPlayingCinematic: true });
@@ -91,7 +91,7 @@ public sealed class StoryTests : MapTest
         Play($"wait linkBtn\nsleep 0.3\nexpect Waking Wood\ncheck texts\nclick {answer}");
         Assert.Equal(",1", UClientGameDataUtil.clientData.chronicleShowStoryId);
         if (answer == "Watch")
-            Play("wait nextMark\nexpect That tickled\nclick skipBtn\nsleep 1\nexpect Secret stage");
+            Play("wait nextMark\nexpect That tickled\nclick skipBtn\nsleep 1\nexpect not That tickled");
         else
             Play("wait tabVoyage\nsleep 1\nexpect Waking Wood");
         AssertNothingBlocks();

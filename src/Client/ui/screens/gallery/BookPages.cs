@@ -103,7 +103,9 @@ public abstract class BookPicturePage : BookPage
     protected override void Init()
     {
         var isChinese =
-            ULanguageSetting.CurrentLanguage is nameof(Language.SimplifiedChinese) or nameof(Language.TraditionalChinese);
+            UGameStatices.GetLanguage(GlobalFontManager.Instance?.CurrentLanguage ?? "")
+            is Language.SimplifiedChinese
+                or Language.TraditionalChinese;
         enBG.SetActive(!isChinese);
         twBG.SetActive(isChinese);
     }

@@ -113,10 +113,9 @@ public sealed class GalleryMovieSlot : UIBaseCtrl
     public UTable_GalleryMovie movieTable { get; private set; } = new();
     public MoviePlayType moviePlayType { get; private set; }
 
-    /// <summary>"{0}" in the row's address stands for the language, as films carry their captions.</summary>
-    public string Address => UAssetBundleManager.GetConstURL + movieTable.movie_url.Replace("{0}", FilmLanguage);
-
-    static string FilmLanguage => ULanguageSetting.CurrentLanguage == nameof(Language.Korean) ? "korean" : "english";
+    /// <summary>Films carry their captions, so each language has its own file; the row names the English one.</summary>
+    public string Address =>
+        UAssetBundleManager.GetConstURL + movieTable.movie_url.Replace("_english.", $"_{ULanguageSetting.CurrentLanguage}.");
 
     public void MakeSlot(UTable_GalleryMovie row, GalleryBookMovieCtrl owner)
     {
