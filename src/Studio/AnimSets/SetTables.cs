@@ -29,7 +29,20 @@ sealed class SetTables
     /// <summary>
     /// Which built figure a unit is, its size, and how far and hard a normal blow of it reaches; it shoots when the reach is 0.
     /// </summary>
-    public sealed record FigureRow(int Unit, string Figure, float Radius, float Height, float Reach, float Blow);
+    public sealed record FigureRow(int Unit, string Figure, float Radius, float Height, float Reach, float Blow)
+    {
+        /// <summary>Ground that a figure keeps free around its body, so that those in a fight don't hide each other.</summary>
+        const float ElbowRoom = .5f;
+
+        /// <summary>Nobody hides a figure of this radius, and heroes must reach it however far it is scaled up.</summary>
+        const float BossRadius = 1;
+
+        /// <summary>How near others come to its middle.</summary>
+        public float Room => Radius < BossRadius ? Radius + ElbowRoom : Radius;
+
+        /// <summary>A blow also crosses the free ground of both fighters.</summary>
+        public float Carry => Reach + (Room - Radius) + ElbowRoom;
+    }
 
     public IReadOnlyList<string> Files { get; }
     public IReadOnlyDictionary<int, FigureRow> Figures => figures;

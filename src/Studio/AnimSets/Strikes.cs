@@ -184,7 +184,7 @@ sealed class Strikes(
     /// <summary>The blows of a combination come from above and from below in turn; a skill's is larger.</summary>
     NotifyEffect? Arc(int frame, string action, bool isAttack)
     {
-        if (Effect(frame, $"fx/swing_{weapon}", "", MathF.Min(figure.Reach, 3) * (isAttack ? .55f : .7f)) is not { } arc)
+        if (Effect(frame, $"fx/swing_{weapon}", "", MathF.Min(figure.Carry, 3) * (isAttack ? .55f : .7f)) is not { } arc)
             return null;
         arc.offsetY = figure.Height / 2;
         arc.rotationZ = action switch
@@ -283,11 +283,11 @@ sealed class Strikes(
     {
         var aim = move.Aim;
         if (move.IsAttack)
-            return Shoots ? Shot(from, isBoss ? "aimed" : "shot") : Sector(from, to, figure.Reach, BlowAngle);
+            return Shoots ? Shot(from, isBoss ? "aimed" : "shot") : Sector(from, to, figure.Carry, BlowAngle);
         if (move.Rushes)
-            return Box(from, to, figure.Reach, aim?.linear_width ?? 2);
+            return Box(from, to, figure.Carry, aim?.linear_width ?? 2);
         if (aim == null || move.HasOneTarget)
-            return Shoots ? Shot(from, isHero ? "aimed" : "shot") : AtTarget(from, move.Distance + figure.Reach);
+            return Shoots ? Shot(from, isHero ? "aimed" : "shot") : AtTarget(from, move.Distance + figure.Carry);
         if (aim.hit_check != EHitAreaType.Area)
             return Box(from, to, aim.linear_distance * 2, aim.linear_width);
         if (aim.drag_type == EDragableType.Character)

@@ -25,7 +25,7 @@ public sealed class UnitBuilder : IBuilder
                 $"""
                 <template>
                   <use template="figures/{figure.Figure}" layer="Actor">
-                    <UGameUnitPackage navRadius="{figure.Radius}" navHeight="{figure.Height}" />
+                    <UGameUnitPackage navRadius="{figure.Room}" navHeight="{figure.Height}" />
                     <CapsuleCollider radius="{figure.Radius}" height="{figure.Height}" center="0 {figure.Height
                     / 2} 0" isTrigger="true" />
                     <UAnimComponent rootMotionMeta="{set}_Root" />

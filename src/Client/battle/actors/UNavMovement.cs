@@ -130,7 +130,7 @@ public class UNavMovement : UMovement
             return;
         if (Get<UGameUnitPackage>() is { } unit)
         {
-            agent.Radius = unit.navRadius;
+            agent.Radius = unit.navRadius * Transform.LocalScale.X;
             agent.Height = unit.navHeight;
         }
         agent.Acceleration = WalkAcceleration;

@@ -27,6 +27,9 @@ public sealed class UIBattleTextHUD : Component
         /// <summary>Moves the label sideways, in spite of its name.</summary>
         public float offsetHeight;
 
+        /// <summary>How far it has risen to keep clear of other texts.</summary>
+        public float lift;
+
         public double GetMovementStart => time;
         public int GetFontSize => label.FontSize;
         public string GetFontStyle => label.Style;
@@ -136,6 +139,7 @@ public sealed class UIBattleTextHUD : Component
         entry.time = Clock.RealTime;
         entry.val = 0;
         entry.offset = Vector2.Zero;
+        entry.lift = 0;
         entry.label.Color = Color.White.WithAlpha(0);
         entry.label.Object.SetActive(true);
         entryList.Add(entry);
@@ -176,6 +180,7 @@ public sealed class UIBattleTextHUD : Component
         if (entry.options != null)
             entry.offset = entry.options.Animate(label, entry.flowDuration / entry.duration);
         label.Transform.LocalPosition += new Vector3(entry.offset.X + entry.offsetHeight, entry.offset.Y, 0);
+        UInGameHUDText.instance?.KeepClear(label, ref entry.lift);
     }
 
     public override void OnDisabled()

@@ -119,6 +119,8 @@ public sealed class UIJoystick : Component, IPress, IDrag, IClick
         mTouchID = touch.Id;
         StopAllTasks();
         CountTap();
+        // Only now: turned back at the release, the fading knob would jump to the right.
+        target.Rotation = Quaternion.Identity;
         userInitTouchPos = centerOnPress ? InWorld(touch.Start) : target.Position;
         ProcessCenterOnPress(touch);
         TellBattle(nameof(UGameplayInfo.InputPressJoystick));
@@ -160,7 +162,6 @@ public sealed class UIJoystick : Component, IPress, IDrag, IClick
         tapCount = 0;
         position = Vector2.Zero;
         target.Position = userInitTouchPos;
-        target.Rotation = Quaternion.Identity;
         if (centerOnPress)
             StartTask(fadeOutJoystick());
         IsDragMoved = false;

@@ -17,6 +17,9 @@ public sealed class UIRootCHAStateText : BattleSingle<UIRootCHAStateText>
         public float hideDuration,
             duration;
         public Vector2 offset;
+
+        /// <summary>How far it has risen to keep clear of other texts.</summary>
+        public float lift;
     }
 
     const int PreparedCount = 5;
@@ -89,6 +92,7 @@ public sealed class UIRootCHAStateText : BattleSingle<UIRootCHAStateText>
             entry = new FStateTextEntry(label, label.Object.GetOrAdd<UIBattleTextHUD_Options_Buff>());
         }
         entry.offset = Vector2.Zero;
+        entry.lift = 0;
         entry.label.Object.SetActive(false);
         showList.Add(entry);
         return entry;
@@ -123,6 +127,7 @@ public sealed class UIRootCHAStateText : BattleSingle<UIRootCHAStateText>
         UInGameHUDText.PlaceOver(entry.followTarget.Position, label.Transform);
         entry.offset = entry.options.Animate(label, 1 - entry.duration / entry.options.duration);
         label.Transform.LocalPosition += new Vector3(entry.offset, 0);
+        UInGameHUDText.instance?.KeepClear(label, ref entry.lift);
     }
 
     void Release(FStateTextEntry entry)
