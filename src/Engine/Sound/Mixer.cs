@@ -5,6 +5,9 @@ public sealed class Mixer : IDisposable
 {
     const float Loud = 0.8f;
 
+    /// <summary>Of the sum. Below 1, so that music and the blows of a crowded fight fit under full scale together.</summary>
+    public float Volume { get; init; } = 0.65f;
+
     readonly List<Voice> added = [];
     readonly List<MixedVoice> playing = [];
 
@@ -33,8 +36,11 @@ public sealed class Mixer : IDisposable
         }
         // Many sounds at once exceed full scale: they are compressed instead of clipped.
         foreach (ref var sample in frames)
+        {
+            sample *= Volume;
             if (MathF.Abs(sample) is > Loud and var high)
                 sample = MathF.CopySign(Loud + (1 - Loud) * MathF.Tanh((high - Loud) / (1 - Loud)), sample);
+        }
     }
 
     public void Dispose()

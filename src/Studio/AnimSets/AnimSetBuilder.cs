@@ -173,6 +173,8 @@ public sealed class AnimSetBuilder : IBuilder
         var tables = new SetTables(content);
         var library = new Library(content);
         var drawn = EffectBuilder.Names(content);
+        foreach (var mistake in tables.WrongSetNames())
+            yield return mistake;
         foreach (var (set, unit) in tables.Sets)
         {
             if (!tables.Figures.TryGetValue(unit, out var figure) || !library.Figures.ContainsKey(figure.Figure.Split('-')[0]))

@@ -95,9 +95,16 @@ sealed class SetTables
     /// <summary>The sets that have to be built, each with the first unit that uses it: variants share it.</summary>
     public IEnumerable<(string Set, int Unit)> Sets =>
         RowsOf<UTable_AnimSetBinaryName>()
-            .SelectMany(row =>
-                new[] { row.character_anim, row.monster_anim, row.lobby_anim }.Select(set => (Set: set, Unit: row.id))
-            )
-            .Where(pair => pair.Set is not ("" or "None"))
+            .SelectMany(row => SetsOf(row).Select(set => (Set: set, Unit: row.id)))
             .DistinctBy(pair => pair.Set);
+
+    /// <summary>A set is named after a unit. Any other name is a slip, which would be built as a set of its own.</summary>
+    public IEnumerable<Mistake> WrongSetNames() =>
+        from row in RowsOf<UTable_AnimSetBinaryName>()
+        from set in SetsOf(row).Distinct()
+        where !figures.Keys.Any(unit => set == $"animset/unit_{unit}")
+        select MistakeIn(row, $"There is no animation set '{set}'.");
+
+    static IEnumerable<string> SetsOf(UTable_AnimSetBinaryName row) =>
+        new[] { row.character_anim, row.monster_anim, row.lobby_anim }.Where(set => set is not ("" or "None"));
 }

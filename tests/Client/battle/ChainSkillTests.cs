@@ -70,6 +70,20 @@ public class ChainSkillTests : HeroFixture
     }
 
     [Fact]
+    public void APoseOfAHeroOnTheFieldHoldsTheCameraUntilItsSkillBegins()
+    {
+        Enter(Fighter);
+        Dummy();
+        MakeReady(SkillsOf(0).MainSkill);
+        Assert.True(Leader.ReserveSkill(ESkillEnumType.Main, false));
+        RunUntil(() => Leader.MyVuzuAI!.NextAIState == VuzuAI_SkillDashFollowEnemy);
+        Leader.MyVuzuAI!.ForceNextAIState = VuzuAI_ChainSkillWait;
+        Assert.True(Battle.isChainSkillCamera);
+        RunUntil(() => IsIn(0, VuzuAI_Skill), 3);
+        Assert.False(Battle.isChainSkillCamera);
+    }
+
+    [Fact]
     public void WithoutATagHeroTheGaugeStaysEmpty()
     {
         Enter(Fighter);

@@ -89,12 +89,12 @@ public class HeroMovementTests : HeroFixture
         {
             RunUntil(() =>
             {
-                dummy.ActorPosition = Hero(1).ActorPosition - Battle.GameplayDirection;
+                dummy.ActorPosition = Hero(1).ActorPosition - Battle.GameplayDirection * 2.5f;
                 return IsIn(1, VuzuAI_SecondEacape);
             });
             escapes.Add(Clock.GameTime);
             RunUntil(() => !IsIn(1, VuzuAI_SecondEacape), 1);
-            Assert.InRange(UGameStatices.GetDistance2D(Hero(1).ActorPosition, dummy.ActorPosition), 2.5, 4);
+            Assert.InRange(UGameStatices.GetDistance2D(Hero(1).ActorPosition, dummy.ActorPosition), 4, 5.5);
         }
         Assert.InRange(escapes[1] - escapes[0], 3.3, 6);
     }
@@ -160,6 +160,43 @@ public class HeroMovementTests : HeroFixture
         Steps(4);
         AssertWalks(-2.5f, 0);
         Assert.Null(Leader.GetEnemy());
+    }
+
+    [Fact]
+    public void TheFadingKnobKeepsItsSide()
+    {
+        Enter(Fighter);
+        var pointer = World.Find<UIJoystick>()!.target;
+        Hand.Then(events => events.Press(Key.A));
+        Run(0.3);
+        Hand.Then(events => events.Release(Key.A));
+        Steps(2);
+        Assert.True(pointer.Right.X < -0.9f);
+    }
+
+    sealed class TapCounter : Component
+    {
+        public int Count { get; private set; }
+
+        public void OnDoubleTap() => Count++;
+    }
+
+    [Theory]
+    [InlineData(0.2, 1)]
+    [InlineData(0.7, 0)]
+    public void OnlyAQuickSecondTapIsADoubleTap(double pause, int expected)
+    {
+        Enter(Fighter);
+        var counter = new SceneObject("Counter").Add<TapCounter>();
+        var joystick = World.Find<UIJoystick>()!;
+        joystick.doubleTapMessageTarget = counter.Object;
+        joystick.doubleTabMethodeName = nameof(TapCounter.OnDoubleTap);
+        for (var tap = 0; tap < 2; tap++)
+        {
+            Hand.MoveTo(new(500, 400)).Press().Release();
+            Run(pause);
+        }
+        Assert.Equal(expected, counter.Count);
     }
 
     [Fact]

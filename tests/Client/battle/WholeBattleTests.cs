@@ -55,6 +55,24 @@ public class WholeBattleTests : BattleFixture
         }
     }
 
+    [Fact]
+    public void An_intro_of_several_bosses_gives_the_camera_back_and_starts_the_fight()
+    {
+        SetRow("monster", Mossling, "monster_grade=Boss; guard_stack=3");
+        SetRow("stage_scene", FirstStage, "boss_camanim_prefab=camera/boss_intro; boss_intro_animation_delay=12");
+        Load(FirstStage, team);
+        const string pose = "Victory";
+        HashSet<Engine.Transform> visited = [];
+        RunUntil(() =>
+        {
+            visited.UnionWith(Battle.SceneSpawnMonsters.Where(boss => boss.IsPlayingAnim(pose)).Select(boss => boss.Transform));
+            return visited.Count > 0 && !Battle.gameplayHUD!.IsPlayingCinematic;
+        });
+        Assert.True(visited.Count > 1);
+        Assert.Same(Leader.Transform, Battle.localCamera!.FollowTarget);
+        RunUntil(() => Player.gameplayBattleLog.total_attack > 0, 20);
+    }
+
     // The stage has seven Mosslings (1002) in its two zones.
     [Theory]
     [InlineData("monster", 1002, "unit_id=98765", "1002")]
@@ -69,6 +87,8 @@ public class WholeBattleTests : BattleFixture
     [InlineData("stage_scene", 10021, "spawn_prefeb=spawn/nothing", "spawn/nothing")]
     public void A_wrong_row_costs_one_line_and_never_the_battle(string table, int id, string cells, string named)
     {
+        // Drops are rare, and a wrong one must fall.
+        SetRow("monster", 1002, "drop_item_2_id=3; drop_item_2_ratio=50");
         SetRow(table, id, cells);
         ExpectError(named);
         Win(10021, grade: 3);

@@ -248,6 +248,32 @@ public class StageTests : ScreenTest
         Assert.Equal(gold + paid, Gold);
     }
 
+    [Theory]
+    [InlineData("click reviveButton\nsleep 0.3\nclick Yes", 5)]
+    [InlineData("click giveupButton", 0)]
+    public void ARevivalOrADefeatGoesOnWhenTheKilledServerIsBack(string choice, int price)
+    {
+        Open("Preparing", progress: 10021);
+        Enter(FirstStage, playsAlone: false);
+        Player.remainTutorialConditionTypeList.Clear();
+        var rubies = Rubies;
+        Fall();
+        Play("wait reviveButton");
+        var startAgain = StopServer();
+        var client = AWebClientModule.instance!.client;
+        client.TimeOut = 50;
+        Play($"{choice}\nwait Try again 60");
+        client.TimeOut = 2000;
+        startAgain();
+        Play("sleep 0.3\nclick Try again");
+        if (price > 0)
+            PlayUntil(() => !Battle.LeaderRemotePawn!.IsDeath);
+        else
+            Play("wait Consolation");
+        Restart("Preparing");
+        Assert.Equal(rubies - price, Rubies);
+    }
+
     [Fact]
     public void TheRewardComesOnceThoughOnlyTheAnswersAreLost()
     {

@@ -126,7 +126,7 @@ public class AudioTests : WorldTest
     [Fact]
     public void TheMixerAddsVoicesAndFollowsThem()
     {
-        using var mixer = new Mixer();
+        using var mixer = new Mixer { Volume = 1 };
         var left = new Voice(Tone(1)) { Pan = -1, Volume = 0.5f };
         var both = new Voice(Tone(0.5)) { Pitch = 2 };
         mixer.Add(left);

@@ -20,6 +20,22 @@ public sealed class HudWidgetTests : HudFixture
     // --- the party's health ---
 
     [Fact]
+    public void NumbersOverOnePlaceDoNotCoverEachOther()
+    {
+        Enter(Trio);
+        var style = new SceneObject("Style").Add<UIBattleTextHUD_Options>();
+        style.fontSize = 30;
+        style.horizonWorldOffsetMax = style.verticalWorldOffsetMax = 0;
+        var texts = World.FindAll<UIBattleTextHUD>().Take(3).ToList();
+        foreach (var text in texts)
+            text.AddDetailText("1234", 1, style, 0, Leader.Transform, 0);
+        Steps(2);
+        var heights = texts.Select(text => text.Entries[0].label.Transform.LocalPosition.Y).Order().ToList();
+        Assert.Equal(3, heights.Count);
+        Assert.All(heights.Zip(heights.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 24, 32));
+    }
+
+    [Fact]
     public void ABlowLingersASecondAndThenDrains()
     {
         EnterReady();
