@@ -78,9 +78,12 @@ public class ChainSkillTests : HeroFixture
         Assert.True(Leader.ReserveSkill(ESkillEnumType.Main, false));
         RunUntil(() => Leader.MyVuzuAI!.NextAIState == VuzuAI_SkillDashFollowEnemy);
         Leader.MyVuzuAI!.ForceNextAIState = VuzuAI_ChainSkillWait;
-        Assert.True(Battle.isChainSkillCamera);
+        var camera = Battle.localCamera!;
+        Assert.True(Leader.DisableDefaultAnim);
+        Assert.Equal(camera.chainSmoothMoveSpeed, camera.smoothMoveSpeed);
         RunUntil(() => IsIn(0, VuzuAI_Skill), 3);
-        Assert.False(Battle.isChainSkillCamera);
+        Assert.False(Leader.DisableDefaultAnim);
+        Assert.NotEqual(camera.chainSmoothMoveSpeed, camera.smoothMoveSpeed);
     }
 
     [Fact]

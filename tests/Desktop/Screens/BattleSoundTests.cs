@@ -44,7 +44,7 @@ public class BattleSoundTests : ScreenTest
     [Fact]
     public void ABossStageIsNeitherSilentNorOverloaded()
     {
-        Open("Preparing", progress: 50291);
+        Open("Preparing", progress: 40011);
         using var recorder = new Recorder();
         var before = Audio.Device;
         Audio.Device = recorder;

@@ -156,12 +156,20 @@ public sealed class FigureChangeTests : IDisposable
         );
         cast.Replace("figures/heroes-selvas.xml", "<wear>head ", "<wear>haed ");
         cast.Replace("tables/CSVTable/remote_skill_level.csv", "\n70111;default;Skill_01", "\n70111;default;Skill_0l");
-        cast.Replace("tables/CSVTable/animset_binary_name.csv", "\n701;default;animset/unit_701", "\n701;default;animset/unit_7O1");
+        cast.Replace(
+            "tables/CSVTable/animset_binary_name.csv",
+            "\n701;default;animset/unit_701",
+            "\n701;default;animset/unit_7O1"
+        );
         Assert.Collection(
             SmallCast.Builders.SelectMany(cast.Folder.Check).Distinct(),
             m => Assert.Matches(@"^figures/clips-heroes.xml:\d+: The clip 'Attack_02' has no strike frame.$", m),
             m => Assert.Matches(@"^figures/heroes-selvas.xml:\d+: sorrel: There is no part 'haed'.$", m),
-            m => Assert.Matches(@"^tables/CSVTable/animset_binary_name.csv:\d+: There is no animation set 'animset/unit_7O1'.$", m),
+            m =>
+                Assert.Matches(
+                    @"^tables/CSVTable/animset_binary_name.csv:\d+: There is no animation set 'animset/unit_7O1'.$",
+                    m
+                ),
             m => Assert.Matches(@"^tables/CSVTable/remote_skill_level.csv:\d+: linnet has no action 'Skill_0l'.$", m)
         );
     }

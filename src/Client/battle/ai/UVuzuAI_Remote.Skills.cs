@@ -66,8 +66,7 @@ public partial class UVuzuAI_Remote
             if (Skills is not { CurrentActiveSkill.table: { } row } skills)
                 return 0;
             var monsterAI = (skills.SkillTarget as AAIPawn)?.MyVuzuAI as UVuzuAI_Monster;
-            return Stretched(skills.IsDragReserveSkill ? row.drag_distance : row.distance)
-                + (monsterAI?.AiCtrl?.AddSkillDistance ?? 0);
+            return (skills.IsDragReserveSkill ? row.drag_distance : row.distance) + (monsterAI?.AiCtrl?.AddSkillDistance ?? 0);
         }
     }
 

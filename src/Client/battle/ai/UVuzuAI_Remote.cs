@@ -12,9 +12,6 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
     /// <summary>The acceleration of a dash.</summary>
     const float enemyDashSpeed = 200;
 
-    /// <summary>In metres.</summary>
-    const float LongestMelee = 3;
-
     /// <summary>The next walk to an enemy is a dash.</summary>
     bool isEnableFollowEnemyDash;
 
@@ -64,7 +61,7 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
         if (Tables.GetRemoteAITable(inAITableID == 0 ? Hero.UnitTableID : inAITableID) is not { } row)
             return;
         findEnemyRadius = row.enemy_search_area;
-        distanceMaintenanceEnemy = Stretched(row.attack_distance * Hero.ActorScale.X);
+        distanceMaintenanceEnemy = row.attack_distance * Hero.ActorScale.X;
         slackEnemyDistance = constSlackDistance * Hero.ActorScale.X;
         minRemainingAttackTime = row.attack_cycle_time_min;
         maxRemainingAttackTime = row.attack_cycle_time_max;
@@ -75,9 +72,6 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
         attackAnimNames.AddRange(names.Where(name => !UGameStatices.IsNullString(name)));
         currAttackAnimIndex = 0;
     }
-
-    /// <summary>Shots keep their range.</summary>
-    static float Stretched(float distance) => distance > LongestMelee ? distance : distance + (Battle?.ExtraReach ?? 0);
 
     void LockJoystick(bool isLocked)
     {

@@ -16,9 +16,6 @@ public partial class UGameplayInfo
     float secondaryRemoteMovingOffsetAngle,
         secondaryRemoteMovingOffset;
 
-    /// <summary>Metres that all blows reach farther than in a stage, and that heroes who fight hand to hand stay farther away.</summary>
-    public virtual float ExtraReach => 0;
-
     public virtual ARemotePawn? GetLocalRemotePawn(ETeamSlotType inTeamSlot) => null;
 
     public virtual ARemoteLeaderPawn? GetLocalLeaderRemote() => null;

@@ -19,8 +19,8 @@ static class Formation
         ShooterAngle = 10;
 
     // Metres between the bodies of a hero who shoots and its enemy.
-    const float NearestShot = 4.4f,
-        FarthestShot = 5.2f;
+    const float NearestShot = 3.4f,
+        FarthestShot = 4.2f;
 
     /// <summary>The share of its slack that a hero keeps, so that it needn't follow at every step of its enemy.</summary>
     const float KeptSlack = 0.3f;

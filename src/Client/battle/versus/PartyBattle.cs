@@ -42,9 +42,6 @@ public abstract partial class PartyBattle : UGameplayInfo
     protected abstract UNetworkTeamData? PlayerTeam { get; }
     protected abstract UNetworkTeamData? OpponentTeam { get; }
 
-    /// <summary>At their usual distances six heroes with their weapons would hide each other.</summary>
-    public override float ExtraReach => 1.2f;
-
     protected PartyBattleHUD? Hud => gameplayHUD as PartyBattleHUD;
     protected static UInGamePlayerData? StageData => UInGamePlayerData.instance;
 

@@ -54,7 +54,7 @@ public sealed class UNotify_Hit : UAnimNotify<NotifyHit>
         var zone = new HitSector(
             origin + Vector3.Transform(new Vector3(Data.offsetX, Data.offsetY, Data.offsetZ), rotation) * scale,
             Data.NearDistance * scale.X,
-            Data.FarDistance * scale.X + (UGameplayInfo.instance?.ExtraReach ?? 0),
+            Data.FarDistance * scale.X,
             Vector3.Transform(facing, Angles.Turn(0, Data.CenterAngle, 0)),
             Data.Angle
         );
@@ -137,7 +137,7 @@ public sealed class UNotify_TargetHit : UAnimNotify<NotifyTargetHit>
         var target = pawn is { IsRemoteActor: true, IsActiveSkill: true } ? pawn.MySkillSystem?.SkillTarget : pawn.GetEnemy();
         if (!target.Lives() || !target.IsTakeHittable)
             return null;
-        var reach = Data.hitDistance * pawn.ActorScale.X + (UGameplayInfo.instance?.ExtraReach ?? 0);
+        var reach = Data.hitDistance * pawn.ActorScale.X;
         var isInReach = Data.hitDistance < 0 || UGameStatices.GetDistanceActor2D(pawn, target, useHitRadius: true) <= reach;
         return isInReach ? target : null;
     }
