@@ -1,7 +1,7 @@
 using Kestrin.Client;
 using Kestrin.Client.Battle;
+using Kestrin.Data;
 using Kestrin.Engine;
-using Kestrin.Server;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Benchmarks;
@@ -15,9 +15,8 @@ sealed class BreakSurvey
     /// <summary>Seconds that a person needs to see the ring, and from one skill to the next.</summary>
     const double Reaction = 0.5;
 
-    /// <summary>The second try is that of a player who comes back so many stages later.</summary>
-    const int Later = 9;
-    const int LastStep = 135;
+    /// <summary>A player tries twice, then comes back so many stages later.</summary>
+    static readonly (int Later, int Seed)[] tries = [(0, 1), (0, 2), (9, 1), (18, 1)];
 
     static readonly ESkillEnumType[] fightersSkills = [ESkillEnumType.Main, ESkillEnumType.Sub];
     static readonly ESkillEnumType[] tagHerosSkills = [ESkillEnumType.ChainSkill];
@@ -32,32 +31,34 @@ sealed class BreakSurvey
     int blows;
     double percent;
 
-    /// <param name="stages">Ids of the adventure.</param>
-    public static int Run(string[] stages)
+    /// <param name="ids">Without any, all stages that have a star for breaks.</param>
+    public static int Run(string[] ids)
     {
-        var steps = stages.Select(word => int.TryParse(word, out var id) ? HeadStart.StepOf(id) : 0).ToList();
-        if (steps.Count == 0 || steps.Exists(step => step <= 0))
-        {
-            Console.Error.WriteLine("breaks IDS ...      stages of the adventure, like 10031 10091");
-            return 2;
-        }
         using var playground = new Playground();
-        Console.WriteLine("  stage team of result seconds spots breaks rank blows damage");
-        foreach (var step in steps)
-        foreach (var progress in (int[])[step, Math.Min(step + Later, LastStep)])
-            new BreakSurvey().Play(playground, Neighbours.Stage(step), Neighbours.Stage(progress));
-        return 0;
+        var stages = UGameTableManager
+            .Instance.GetStageAttributeTableList()
+            .Select(stage => UGameTableManager.Instance.GetStageEnterTable(stage.id))
+            .OfType<UTable_StageEnter>()
+            .Where(row => (STAGE_CLEAR_TYPE)row.clear3_type is STAGE_CLEAR_TYPE.BreakCount or STAGE_CLEAR_TYPE.BreakTimeRank)
+            .Where(row => row.boss_lv <= Playground.LastStep && (ids.Length == 0 || ids.Contains($"{row.id}")))
+            .ToList();
+        Console.WriteLine("  stage later seed result seconds spots breaks rank blows damage");
+        var missed = stages.FindAll(stage => !tries.Any(attempt => new BreakSurvey().Wins(playground, stage, attempt)));
+        Console.WriteLine($"Stars won: {stages.Count - missed.Count} of {stages.Count}; not: {string.Join(' ', missed.Select(row => row.id))}");
+        return missed.Count == 0 && stages.Count > 0 ? 0 : 1;
     }
 
-    void Play(Playground playground, int stage, int teamOf)
+    bool Wins(Playground playground, UTable_StageEnter stage, (int Later, int Seed) attempt)
     {
-        playground.SignInBefore(teamOf);
-        var run = Playground.Enter(stage);
+        playground.SignInBefore(stage.id, attempt.Seed, later: attempt.Later);
+        var run = Playground.Enter(stage.id);
         Playground.Finish(run, AfterFrame);
         Console.WriteLine(
-            $"{stage, 7} {teamOf, 7} {(run.IsWon ? "won" : "lost"), -6} {run.Seconds, 7:0} "
+            $"{stage.id, 7} {attempt.Later, 5} {attempt.Seed, 4} {(run.IsWon ? "won" : "lost"), -6} {run.Seconds, 7:0} "
                 + $"{spots, 5} {breaks, 6} {rank, -4} {blows, 5} {percent, 5:0}%"
         );
+        var reached = (STAGE_CLEAR_TYPE)stage.clear3_type == STAGE_CLEAR_TYPE.BreakCount ? breaks : (int)rank;
+        return run.IsWon && reached >= stage.clear3_value;
     }
 
     void AfterFrame()

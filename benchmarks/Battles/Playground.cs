@@ -11,6 +11,8 @@ sealed class Playground : IDisposable
     /// <summary>The scene in which a player waits between signing in and the battle.</summary>
     const string WaitingScene = "Preparing";
 
+    public const int LastStep = 135;
+
     readonly string folder = Directory.CreateTempSubdirectory("kestrin-battles-").FullName;
     readonly ContentHome content = new(downloads: false, draws: false);
     readonly UGameTableManager tables = new(new ResourceTables());
@@ -49,10 +51,11 @@ sealed class Playground : IDisposable
     /// <summary>Starts the game anew with a player who has just come as far as the stage's level, and may enter it now.</summary>
     /// <param name="isWatched">Loading goes on in the background, as it does in a window.</param>
     /// <param name="given">What the server gives the player besides.</param>
-    public void SignInBefore(int stage, int seed = 1, bool isWatched = false, Action<Call>? given = null)
+    /// <param name="later">The player has come so many stages farther, and returns.</param>
+    public void SignInBefore(int stage, int seed = 1, bool isWatched = false, Action<Call>? given = null, int later = 0)
     {
         accounts++;
-        var step = StepBefore(stage);
+        var step = Math.Min(StepBefore(stage) + later, LastStep);
         if (step > 0)
         {
             HeadStart.CreateAccount(server.Game, Account, Neighbours.Stage(step));
