@@ -37,14 +37,17 @@ sealed class BreakSurvey
         using var playground = new Playground();
         var stages = UGameTableManager
             .Instance.GetStageAttributeTableList()
+            .Where(StageSurvey.CanBeEntered)
             .Select(stage => UGameTableManager.Instance.GetStageEnterTable(stage.id))
             .OfType<UTable_StageEnter>()
             .Where(row => (STAGE_CLEAR_TYPE)row.clear3_type is STAGE_CLEAR_TYPE.BreakCount or STAGE_CLEAR_TYPE.BreakTimeRank)
-            .Where(row => row.boss_lv <= Playground.LastStep && (ids.Length == 0 || ids.Contains($"{row.id}")))
+            .Where(row => ids.Length == 0 || ids.Contains($"{row.id}"))
             .ToList();
         Console.WriteLine("  stage later seed result seconds spots breaks rank blows damage");
         var missed = stages.FindAll(stage => !tries.Any(attempt => new BreakSurvey().Wins(playground, stage, attempt)));
-        Console.WriteLine($"Stars won: {stages.Count - missed.Count} of {stages.Count}; not: {string.Join(' ', missed.Select(row => row.id))}");
+        Console.WriteLine(
+            $"Stars won: {stages.Count - missed.Count} of {stages.Count}; not: {string.Join(' ', missed.Select(row => row.id))}"
+        );
         return missed.Count == 0 && stages.Count > 0 ? 0 : 1;
     }
 

@@ -11,7 +11,7 @@ sealed class Playground : IDisposable
     /// <summary>The scene in which a player waits between signing in and the battle.</summary>
     const string WaitingScene = "Preparing";
 
-    public const int LastStep = 135;
+    const int LastStep = 135;
 
     readonly string folder = Directory.CreateTempSubdirectory("kestrin-battles-").FullName;
     readonly ContentHome content = new(downloads: false, draws: false);

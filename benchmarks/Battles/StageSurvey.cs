@@ -109,10 +109,13 @@ sealed class StageSurvey
     IEnumerable<UTable_StageAttribute> ChosenStages() =>
         Tables
             .GetStageAttributeTableList()
-            .Where(stage => HeadStart.StepOf(stage.id) > 0 || smallKinds.Contains((eStageType)stage.stage_type))
+            .Where(CanBeEntered)
             .Where(stage => ranges.Count == 0 || ranges.Exists(range => range.First <= stage.id && stage.id <= range.Last))
             .Where(stage => !onlyBosses || HasBoss(stage.id))
             .Where((_, index) => index % shares == share - 1);
+
+    public static bool CanBeEntered(UTable_StageAttribute stage) =>
+        HeadStart.StepOf(stage.id) > 0 || smallKinds.Contains((eStageType)stage.stage_type);
 
     static bool HasBoss(int stage) => Tables.GetStageEnterTable(stage)!.boss_guide_string != 0;
 
