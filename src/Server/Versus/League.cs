@@ -11,6 +11,7 @@ sealed class League
     const int PlayerRivals = 4;
     const int AttacksKept = 20;
     const int Groups = 4;
+    const int TeamSize = 4;
 
     /// <summary>What a battle between equals moves.</summary>
     const int Stake = 40;
@@ -20,6 +21,7 @@ sealed class League
 
     readonly Call call;
     readonly UTable_SpecialPVP row;
+    readonly List<UTable_PVPTeamLimit.SpecialTeamLimitData> rules;
 
     public League(Call call, int group, int number)
     {
@@ -28,7 +30,9 @@ sealed class League
             call.Tables.GetSpecialPVPTableList()
                 .Find(row => row.sp_league_group == group && (group == 0 || row.sp_league_number == number))
             ?? throw new Refusal(ResultCode.ePVP_SEASON_CALCULATE_TIME);
-        Refusal.Unless(group == 0 || group == GroupOf(Tally.Week(call.Now)), ResultCode.ePVP_SEASON_CALCULATE_TIME);
+        Refusal.Unless(IsRunning(call, group), ResultCode.ePVP_SEASON_CALCULATE_TIME);
+        Refusal.Unless(row.sp_league_lock == 0, ResultCode.eSPECIAL_PVP_TEAM_JOIN_ERROR);
+        rules = VersusRules.Of(call.Tables, row);
         Ladder = LadderOf(call, Number);
         Record = call.Get<VersusRecord>();
         Standing = StandingOf(Record);
@@ -42,8 +46,21 @@ sealed class League
 
     public static int NumberOf(int group, int number) => group == 0 ? 0 : group * 10 + number;
 
-    public static Ladder LadderOf(Call call, int number) =>
-        Ladder.Of(call, number, (no, step) => FirstScore + step * 11 + (no * 31 + call.Now.Month) % 90);
+    public static bool IsRunning(Call call, int group) => group == 0 || group == GroupOf(Tally.Week(call.Now));
+
+    /// <summary>Notes the players' results when the ladder has turned, because its next turn forgets them.</summary>
+    public static Ladder LadderOf(Call call, int number)
+    {
+        var ladder = Ladder.Of(call, number, (no, step) => FirstScore + step * 11 + (no * 31 + call.Now.Month) % 90);
+        var results = call.Store.World.Get<SeasonResults>();
+        if (results.Noted.GetValueOrDefault(number) == ladder.LastSeason)
+            return ladder;
+        results.Noted[number] = ladder.LastSeason;
+        foreach (var (place, (userNo, score)) in ladder.Last.Index())
+            if (!Neighbours.Of(call.Store).Contains(userNo))
+                results.Unpaid.Add(new SeasonResult(userNo, number, ladder.LastSeason, (int)score, place + 1));
+        return ladder;
+    }
 
     /// <summary>Numbers a league among all; the normal one is 0.</summary>
     public int Number => NumberOf(row.sp_league_group, row.sp_league_number);
@@ -109,7 +126,8 @@ sealed class League
         var bots = Bots().OrderBy(bot => Math.Abs(bot.bot_score - score)).Take(2 * Rivals).ToArray();
         call.Random.Shuffle(bots);
         Standing.Rivals = [.. players.Take(PlayerRivals).Select(no => new Rival(no, false))];
-        Standing.Rivals.AddRange(bots.Take(Rivals - Standing.Rivals.Count).Select(bot => new Rival(bot.id, true)));
+        var ships = bots.DistinctBy(bot => Opponent.NameOf(call, bot.id));
+        Standing.Rivals.AddRange(ships.Take(Rivals - Standing.Rivals.Count).Select(bot => new Rival(bot.id, true)));
         Standing.Rivals.Sort((one, other) => ScoreOf(one).CompareTo(ScoreOf(other)));
         Standing.RivalsChanged = call.Now;
     }
@@ -127,8 +145,27 @@ sealed class League
             ? call.Tables.GetSpecialPVPBotTableList().Where(bot => bot.bot_group == row.bot_group_id)
             : call.Tables.GetPVPBotTableList();
 
-    /// <summary>Whether a player has somebody to lead the defence.</summary>
-    public bool CanFight(long userNo) => HasLeader(call.Store.FindAccount(userNo), Defence);
+    /// <summary>Whether a player has a defence team that keeps to the rules.</summary>
+    public bool CanFight(long userNo) => HasLeader(call.Store.FindAccount(userNo), Defence) && Fits(DefendersOf(userNo));
+
+    /// <summary>The leader first. For a special league, neighbours pick those of their heroes who may come.</summary>
+    public List<_UNIT_INFO> DefendersOf(long userNo)
+    {
+        var player = new Portrait(call, userNo);
+        if (!IsPicked(userNo))
+            return player.Team(Defence);
+        var named = rules.FindAll(rule => rule.limitType == UTable_PVPTeamLimit.LimitType.SpecificUnit);
+        return
+        [
+            .. player
+                .Info._listUnitInfo.Where(hero => VersusRules.MayJoin(rules, ForRules(hero), asLeader: false))
+                .OrderByDescending(hero => VersusRules.MayJoin(rules, ForRules(hero), asLeader: true))
+                .ThenByDescending(hero => named.Exists(rule => rule.limitValue == ForRules(hero).Row.unit_category_ID))
+                .Take(TeamSize),
+        ];
+    }
+
+    public bool IsPicked(long userNo) => IsSpecial && Neighbours.Of(call.Store).Contains(userNo);
 
     public static bool HasLeader(Account? account, eTeamType team) =>
         account?.Info._listTeamInfo.Exists(slot => slot.TeamType == (byte)team && slot.TeamSlot == 0 && slot.UnitNo != 0) == true;
@@ -164,37 +201,22 @@ sealed class League
         {
             Standing.LastAttack = n == 2 ? call.Now : Standing.LastAttack + AttackEvery;
             var own = ScoreOf(call.Account.No);
-            var attacker = Neighbours
-                .Of(call.Store)
-                .Steps.Keys.OrderBy(no => Math.Abs(ScoreOf(no) - own))
-                .ElementAt(call.Random.Next(6));
-            Attacked(Standing, attacker, call.Chance(Expected(ScoreOf(attacker), own)));
+            var near = Neighbours.Of(call.Store).Steps.Keys.OrderBy(no => Math.Abs(ScoreOf(no) - own)).Where(CanFight).Take(6).ToList();
+            if (near.Count == 0)
+                return;
+            var attacker = near[call.Random.Next(near.Count)];
+            var isLost = call.Chance(Expected(ScoreOf(attacker), own));
+            Attacked(Standing, attacker, isLost);
+            // Only a match of one's own puts a player on the ladder.
+            if (Ladder.Scores.ContainsKey(call.Account.No))
+                Ladder.Scores[call.Account.No] = Math.Max(0, own - Change(ScoreOf(attacker), own, isLost) / 2);
         }
     }
 
-    /// <summary>Whether a team keeps to the league's rules.</summary>
-    public bool Fits(List<_UNIT_INFO> team) =>
-        call.Tables.GetPVPTeamLimitTable(row.team_limit_id) is not { } limits
-        || limits
-            .GetLimitData()
-            .TrueForAll(limit =>
-                limit.limitType switch
-                {
-                    UTable_PVPTeamLimit.LimitType.UnitGroup => team.TrueForAll(hero => Unit(hero).unit_group == limit.limitValue),
-                    UTable_PVPTeamLimit.LimitType.BattbleType => team.TrueForAll(hero =>
-                        Unit(hero).battle_type == limit.limitValue
-                    ),
-                    UTable_PVPTeamLimit.LimitType.BornGrade => team.TrueForAll(hero => Unit(hero).grade == limit.limitValue),
-                    UTable_PVPTeamLimit.LimitType.Ultimate => team.TrueForAll(hero => hero._nUltimateGrade == limit.limitValue),
-                    UTable_PVPTeamLimit.LimitType.SpecificLeaderUnit => Unit(team[0]).unit_category_ID == limit.limitValue,
-                    UTable_PVPTeamLimit.LimitType.SpecificUnit => team.Exists(hero =>
-                        Unit(hero).unit_category_ID == limit.limitValue
-                    ),
-                    _ => true,
-                }
-            );
+    /// <summary>Whether a team, with its leader first, keeps to the league's rules.</summary>
+    public bool Fits(List<_UNIT_INFO> team) => team.Count > 0 && VersusRules.MayStart(rules, team.ConvertAll(ForRules));
 
-    UTable_Unit Unit(_UNIT_INFO hero) => call.Tables.GetUnitTable(hero._nUnitId)!;
+    LeagueHero ForRules(_UNIT_INFO hero) => new(call.Tables.GetUnitTable(hero._nUnitId)!, hero._nUltimateGrade);
 
     void Attacked(Standing defender, long attacker, bool isLost)
     {

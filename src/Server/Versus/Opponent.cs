@@ -22,7 +22,7 @@ sealed class Opponent
             {
                 userNo = bot.id,
                 isBot = true,
-                userName = NameOf(bot.id),
+                userName = NameOf(call, bot.id),
                 score = bot.bot_score,
                 leaderUnitId = bot.bot_leader_unit_id,
             };
@@ -31,15 +31,21 @@ sealed class Opponent
         player = new Portrait(call, rival.No);
         User = league.Show(rival.No);
         Strategy = call.Store.FindAccount(rival.No)!.Get<VersusRecord>().Show(league.Defence);
+        Heroes = league.DefendersOf(rival.No);
         // The client keeps the last opponent's hero in a slot that isn't named.
         for (byte slot = 0; slot < 4; slot++)
-            Team.Add(
-                player.Info._listTeamInfo.Find(placed => placed.TeamType == (byte)league.Defence && placed.TeamSlot == slot)
-                    ?? new _TEAM_INFO { TeamType = (byte)league.Defence, TeamSlot = slot }
-            );
-        Heroes = player.Team(league.Defence);
+        {
+            var hero = league.IsPicked(rival.No) ? Heroes.ElementAtOrDefault(slot) : HeroAt(slot);
+            Team.Add(new _TEAM_INFO { TeamType = (byte)league.Defence, TeamSlot = slot, UnitNo = hero?._nUnitNo ?? 0, UnitID = hero?._nUnitId ?? 0 });
+        }
         Orbs = player.Info._listOrbInfo.FindAll(orb => Heroes.Exists(hero => hero._nUnitNo == orb.UnitNo));
         Costumes = player.Info._listCostumeInfo.FindAll(costume => Heroes.Exists(hero => hero._nUnitNo == costume.UnitNo));
+
+        _UNIT_INFO? HeroAt(byte slot)
+        {
+            var placed = player.Info._listTeamInfo.Find(placed => placed.TeamType == (byte)league.Defence && placed.TeamSlot == slot);
+            return Heroes.Find(hero => hero._nUnitNo == placed?.UnitNo);
+        }
     }
 
     public _PVP_USER User { get; }
@@ -68,7 +74,7 @@ sealed class Opponent
         };
 
     /// <summary>The names of bot teams.</summary>
-    string NameOf(int bot)
+    public static string NameOf(Call call, int bot)
     {
         var ships = Spoken.Read("lines.csv").FindAll(row => row[0] == "ship");
         return Spoken.In(call.Server.Language, ships[bot % ships.Count], 1);

@@ -50,10 +50,15 @@ static class VersusOperations
         var own = call.Account.No;
         var ladder = league.Ladder;
         var places = ladder.Best().ToList();
+        var friends = places.FindAll(no => no != own && call.Get<Friendships>().IsFriend(no));
+        var guild = Guild.Own(call);
+        // Before the first match the player stands, without a rank, where the starting score belongs.
+        if (request.rankType != eRankType.PVP_TOP_100 && !places.Contains(own))
+            places.Insert(places.Count(no => league.ScoreOf(no) >= league.ScoreOf(own)), own);
         var shown = request.rankType switch
         {
-            eRankType.PVP_FRIENDS => places.Where(no => no == own || call.Get<Friendships>().IsFriend(no)),
-            eRankType.PVP_GUILD => places.Where(no => no == own || Guild.Own(call)?.Find(no) is not null),
+            eRankType.PVP_FRIENDS => places.Where(no => friends.Count > 0 && (no == own || friends.Contains(no))),
+            eRankType.PVP_GUILD => places.Where(no => guild?.Find(no) is not null),
             eRankType.NONE => places.Skip(places.IndexOf(own) - Around).Take(2 * Around + 1),
             _ => places.Take(Shown),
         };
@@ -94,8 +99,8 @@ static class VersusOperations
     static PvpMatchRes Start(Call call, PvpMatchReq request)
     {
         var league = new League(call, request.League);
-        // A battle that was left without a result counts as lost.
-        if (league.Record.Token != "")
+        // A battle that was left without a result counts as lost, unless its league has closed since.
+        if (league.Record.Token != "" && League.IsRunning(call, league.Record.League / 10))
             End(call, isWin: false);
         Refusal.Unless(League.HasLeader(call.Account, league.Defence), ResultCode.ePVP_DEFENSE_TEAM_NOT_FOUND);
         var rival = league.Standing.Rivals.Find(rival => rival.No == request.TargetUserNo && rival.IsBot == request.IsBot);
@@ -104,7 +109,7 @@ static class VersusOperations
             ResultCode.eINVALID_PVP_OPPONENT_USER
         );
         var team = new Portrait(call, call.Account).Team(request.SelectedTeamType);
-        Refusal.Unless(team.Count > 0 && league.Fits(team), ResultCode.eSPECIAL_PVP_TEAM_JOIN_ERROR);
+        Refusal.Unless(League.HasLeader(call.Account, request.SelectedTeamType) && league.Fits(team), ResultCode.eSPECIAL_PVP_TEAM_JOIN_ERROR);
         call.Staminas.Pay(league.Stamina, 1, ResultCode.eSTAGE_NOT_ENOUGH_STAMINA);
 
         var record = league.Record;
@@ -225,7 +230,7 @@ static class VersusOperations
             [
                 .. call
                     .Tables.GetSpecialPVPTableList()
-                    .Where(row => row.IsSpecialPVP() && row.sp_league_group == request.LeagueGroup)
+                    .Where(row => row.IsSpecialPVP() && row.sp_league_group == request.LeagueGroup && row.sp_league_lock == 0)
                     .Select(row => (row.sp_league_number, new League(call, row.sp_league_group, row.sp_league_number).Show()))
                     .Where(league => league.Item2.Rank > 0)
                     .Select(league => new _SPECIAL_PVP_LEAGUE_SCORE_INFO
@@ -240,62 +245,42 @@ static class VersusOperations
 
     // Rewards of a season
 
-    /// <summary>Pays what is due for the last season, once. The special leagues' teams are dissolved then, as the client does.</summary>
+    /// <summary>Pays what is due for past seasons, once. The special leagues' teams are dissolved then, as the client does.</summary>
     static PvpRewardRes ClaimSeason(Call call, PvpRewardReq request)
     {
+        var record = call.Get<VersusRecord>();
+        // A ladder that nobody has opened since is still that of its own season.
+        foreach (var number in record.Standings.Keys.Append(0))
+            League.LadderOf(call, number);
         var answer = new PvpRewardRes();
-        foreach (
-            var number in (int[])
-                [
-                    0,
-                    .. call
-                        .Tables.GetSpecialPVPTableList()
-                        .Where(row => row.IsSpecialPVP())
-                        .Select(row => League.NumberOf(row.sp_league_group, row.sp_league_number)),
-                ]
-        )
+        var unpaid = call.Store.World.Get<SeasonResults>().Unpaid;
+        foreach (var result in unpaid.Where(result => result.UserNo == call.Account.No).OrderBy(result => result.League))
         {
-            // A ladder that nobody has opened since is still that of its own season.
-            var rewarded = call.Get<VersusRecord>().Rewarded;
-            if (number != 0 && !call.Get<VersusRecord>().Standings.ContainsKey(number))
-                continue;
-            var ladder = League.LadderOf(call, number);
-            var place = ladder.Last.FindIndex(old => old.UserNo == call.Account.No);
-            if (place < 0 || rewarded.GetValueOrDefault(number) == ladder.LastSeason)
-                continue;
-            rewarded[number] = ladder.LastSeason;
-            var score = (int)ladder.Last[place].Score;
-            var rank = place + 1;
-            var league = League.Class(call, score);
-            answer.History.Add(
-                new _PVP_HISTORY
-                {
-                    LeagueGroup = number / 10,
-                    Score = score,
-                    Rank = rank,
-                    League = league,
-                }
-            );
-            Pay(call, answer, number / 10, ePvpReward.League, call.Tables.GetPVPTable((int)league)?.reward_id ?? 0);
-            var rankGroup = call
-                .Tables.GetSpecialPVPTableList()
-                .Find(row => League.NumberOf(row.sp_league_group, row.sp_league_number) == number)!
-                .pvp_rank_group_id;
-            Pay(
-                call,
-                answer,
-                number / 10,
-                ePvpReward.Rank,
-                call.Tables.GetPvPRankTableList().Find(row => row.pvp_rank_group == rankGroup && row.IsInclude(rank))?.reward_id
-                    ?? 0
-            );
+            if (record.Rewarded.GetValueOrDefault(result.League) != result.Season)
+                PaySeason(call, answer, result);
+            record.Rewarded[result.League] = result.Season;
         }
+        unpaid.RemoveAll(result => result.UserNo == call.Account.No);
         answer.IsShowReward = answer.Reward.Count > 0;
         if (answer.IsShowReward)
             call.Info._listTeamInfo.RemoveAll(slot =>
                 slot.TeamType is > (byte)eTeamType.PVP and < (byte)eTeamType.DRAGON_RAID_1 && slot.TeamType % 10 != 0
             );
         return answer;
+    }
+
+    static void PaySeason(Call call, PvpRewardRes answer, SeasonResult result)
+    {
+        var group = result.League / 10;
+        var league = League.Class(call, result.Score);
+        answer.History.Add(new _PVP_HISTORY(group, result.Score, result.Rank, league));
+        Pay(call, answer, group, ePvpReward.League, call.Tables.GetPVPTable((int)league)?.reward_id ?? 0);
+        var rankGroup = call
+            .Tables.GetSpecialPVPTableList()
+            .Find(row => League.NumberOf(row.sp_league_group, row.sp_league_number) == result.League)
+            ?.pvp_rank_group_id;
+        var ranks = call.Tables.GetPvPRankTableList().Find(row => row.pvp_rank_group == rankGroup && row.IsInclude(result.Rank));
+        Pay(call, answer, group, ePvpReward.Rank, ranks?.reward_id ?? 0);
     }
 
     static void Pay(Call call, PvpRewardRes answer, int group, ePvpReward kind, int reward)

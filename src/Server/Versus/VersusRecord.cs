@@ -55,3 +55,15 @@ public sealed record Rival(long No, bool IsBot)
 {
     public eMatchStatus Status { get; set; }
 }
+
+/// <summary>How players' seasons have ended, kept with the world until they collect their rewards.</summary>
+[Stored("VersusSeasonResults")]
+public sealed class SeasonResults
+{
+    public List<SeasonResult> Unpaid { get; set; } = [];
+
+    /// <summary>The last season whose results were noted, by league.</summary>
+    public Dictionary<int, DateTime> Noted { get; set; } = [];
+}
+
+public sealed record SeasonResult(long UserNo, int League, DateTime Season, int Score, int Rank);

@@ -1,4 +1,3 @@
-using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Friends.MainCtrl;
@@ -19,7 +18,6 @@ public sealed class BuddyListCtrl : FriendTab
     /// <summary>The ranks as the game event names them, in the order of their icons.</summary>
     static readonly string[] rankLetters = ["C", "B", "A", "S", "SS", "SSS"];
     const int FirstRankIcon = 3601;
-    const string MatchPreview = "Enter_PVP_Preview";
 
     public SceneObject preBuddySlot,
         noBuddyRoot,
@@ -186,15 +184,11 @@ public sealed class BuddyListCtrl : FriendTab
     public void OnBtnBattle(UIFriendMineItem row) =>
         Server.Req_PvPFriendMatchReq(ResponsePvpFriendMatch_Success, ResponsePvPFriendMatch_Fail, row.friendUserNo);
 
-    /// <summary>Without the preview's scene the match begins at once.</summary>
     public void ResponsePvpFriendMatch_Success(object response)
     {
         Player.currentFriendMatchSceneMode = ESceneModeType.Scene_Buddy;
         DestroyDontDestroyObject();
-        if (UResourceDelegator.HasScene(MatchPreview))
-            ChangeScene(ESceneModeType.Scene_PVPEnterPreview, MatchPreview, null);
-        else
-            UGameplayInfo_PVP.Enter();
+        ChangeScene(ESceneModeType.Scene_PVPEnterPreview, UGameStatices.CONST_TAG_PVPEnterPreview, null);
     }
 
     public void ResponsePvPFriendMatch_Fail(object code)

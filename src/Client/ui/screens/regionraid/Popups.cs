@@ -50,57 +50,21 @@ public sealed class UIRegionRaidAchievementPopupCtrl : UIPopupCtrl
             UISystemDialog.ShowSlideMessage(TextKey.Err_Popup_Msg_No_AchieveCount);
         else if (slot.AchieveInfo is { progressType: (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD } record)
         {
-            var before = Belongings();
+            var report = new ClaimReport();
             UGameProtocol.instance.Req_AchieveReward(
                 [record.achieveId],
-                answer => Claimed((AchieveRewardRes)answer, before),
+                answer => Claimed((AchieveRewardRes)answer, report),
                 () => lobby.RefreshRegionRaidLobbyInfo(Refresh)
             );
         }
     }
 
-    void Claimed(AchieveRewardRes answer, Dictionary<string, int> before)
+    void Claimed(AchieveRewardRes answer, ClaimReport report)
     {
-        foreach (
-            var row in answer.listRewardAchieve.Select(paid => Tables.GetAchieveTable(paid.achieveId)).OfType<UTable_Achieve>()
-        )
-        {
-            var report = new JsonMap
-            {
-                ["MissionIdx"] = $"{row.achieve_group_id}-{row.id}",
-                ["RewardList"] = RewardList(answer.dicRewards.GetValueOrDefault(row.id) ?? []),
-                ["TopClear"] = Progress.GetFarAwayWorldMapStage(),
-            };
-            foreach (var (what, now) in Belongings())
-            {
-                report[$"Get{what}"] = now - before[what];
-                report[$"Bef{what}"] = before[what];
-                report[$"My{what}"] = now;
-            }
-            KestrinLogAPI.Mission(report);
-        }
-        AccountReports.Rubies();
+        report.Send(answer);
         Refresh();
         if (IsActivePopup())
             rewardPopup.ShowPopupMenu(answer.listRewardAchieve);
-    }
-
-    /// <summary>By their names in the game's events.</summary>
-    static Dictionary<string, int> Belongings()
-    {
-        var wallet = Player.playerWallet;
-        return new()
-        {
-            ["Stamina_Adventure"] = wallet.GetStaminaCount(EStaminaType.Stamina_Stage),
-            ["Stamina_Pvp"] = wallet.GetStaminaCount(EStaminaType.Stamina_PVP),
-            ["Stamina_Infinite"] = wallet.GetStaminaCount(EStaminaType.Stamina_Tower),
-            ["Stamina_SpecialPvP"] = wallet.GetStaminaCount(EStaminaType.StaminaSpecialPVP),
-            ["Gold"] = wallet.GetUserReource(EWalletType.Gold),
-            ["Ruby"] = wallet.GetUserReource(EWalletType.Cash),
-            ["HonorPoint"] = wallet.GetUserReource(EWalletType.Honor),
-            ["FriendshipPoint"] = wallet.GetUserReource(EWalletType.FriendShip),
-            ["DragonCrystal"] = wallet.GetUserReource(EWalletType.DragonCrystal),
-        };
     }
 
     void Refresh()

@@ -17,10 +17,8 @@ public readonly record struct EditedTeam(UNetworkTeamData Team, eTeamType Type)
                 && data.regionRaidView == REGION_RAID_VIEW.TeamSetting
             )
                 return new(account.regionRaidTeamData, eTeamType.DRAGON_RAID_1);
-            if (data.currentPVPPageType == EPVPPageType.TeamSetting)
-                return Player.selectSpecialPVPTable is { } league && league.IsSpecialPVP()
-                    ? new(account.GetSpecialPVPTeam(league.sp_league_number - 1), league.GetTeamType())
-                    : new(account.pvpTeamData[0], eTeamType.PVP);
+            if (data.currentPVPPageType == EPVPPageType.TeamSetting && Pvp.PvpParts.LoadedLobby?.pvpTeamSetting is { } versus)
+                return new(Player.GetTeamDataFromType(versus.CurrentSelectTeam), versus.CurrentSelectTeam);
             if (data.currentGuildDominionViewType is VIEW_TYPE.TeamSetting_Attack or VIEW_TYPE.TeamSetting_Defense)
                 return new(account.CurrGuildDominionTeamData, account.CurrGuildDominionTeamType);
             return new(account.CurrStageTeamData, TeamUpdate.TypeOf(account.currStageTeamType));

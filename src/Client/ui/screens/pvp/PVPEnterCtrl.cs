@@ -1,0 +1,106 @@
+using System.Collections;
+using System.Numerics;
+using Kestrin.Client.Battle;
+using Kestrin.Client.Preview;
+using Kestrin.Client.Units;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.Pvp.PvpParts;
+using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Pvp;
+
+/// <summary>Both leaders face each other for a few seconds, then the battle loads.</summary>
+public sealed class PVPEnterCtrl : UIBaseCtrl
+{
+    const double ShownSeconds = 4;
+    const string StandInCourt = "Example_PVP";
+
+    /// <summary>For an opponent without a motto.</summary>
+    static readonly int[] greetings = [TextKey.AFairFightThenSupper, TextKey.MayTheBetterHatWin, TextKey.WeBroughtCakeInCaseWeLose];
+
+    public PVPEnterSide playerSide,
+        matchSide;
+    public TextureWidget bgTexture;
+    public Color bgNormalColor = Color.White,
+        bgSpecialColor = Palette.LossLight;
+    public string actionAnimName = "Skill01";
+
+    static UNetworkUserData Opponent => Player.netOtherPVPUserData;
+
+    static UNetworkUnitData? OwnLeader =>
+        Account.FindUnitData((IsSpecial ? Account.CurrSpecialPVPTeamData : UGameplayInfo_PVP.AttackTeam)[ETeamSlotType.TeamSlot_Leader]);
+
+    static UNetworkUnitData? OpposingLeader => Opponent.FindUnitData(UGameplayInfo_PVP.DefenceTeam[ETeamSlotType.TeamSlot_Leader]);
+
+    public override void OnStarted() => RestartTask(nameof(StateSequence));
+
+    IEnumerator StateSequence()
+    {
+        AddBlackMask();
+        SetPVPEnterUI();
+        yield return playerSide.CreateUnit(OwnLeader, UGameStatices.GetUnitVisualTableIDWithNonUltimateOption(OwnLeader, Account));
+        yield return matchSide.CreateUnit(OpposingLeader, UGameStatices.GetUnitVisualTableID(OpposingLeader, Opponent));
+        UnloadResources();
+        if (ABGMModuleComponent.instance is { pvp_PreviewBGM_ID: > 0 } music)
+            music.OnPlayBGM(music.pvp_PreviewBGM_ID, isLoop: false, isImmedPlay: true);
+        playerSide.unitTarget.PlayeAnimation(actionAnimName);
+        matchSide.unitTarget.PlayeAnimation(actionAnimName);
+        yield return Wait.Seconds(ShownSeconds);
+        // A friendly match may follow any stage.
+        if (UGameplayInfo_PVP.IsFriendMatch)
+            Progress.stageGroupID = 0;
+        Progress.firstStageSceneTableID = UGameplayInfo_PVP.Court;
+        Player.SetLoadingToNextScene(ESceneModeType.Scene_InGamePVP, Tables.GetStageScene(UGameplayInfo_PVP.Court)?.scene_file ?? StandInCourt);
+    }
+
+    public void SetPVPEnterUI()
+    {
+        var ownMotto = Standing.userPVPComment;
+        playerSide.Show(Account, OwnLeader, ownMotto == "" ? Text(TextKey.PVP_Default_Msg) : ownMotto);
+        playerSide.leagueMark.Show(Standing.leagueType);
+        var motto = Opponent.pvpData.userPVPComment;
+        matchSide.Show(Opponent, OpposingLeader, UGameStatices.IsNullString(motto) ? Text(greetings[Rng.Range(0, greetings.Length)]) : motto);
+        matchSide.leagueMark.Show(LeagueMark.RowOfScore(Opponent.pvpData.pvpScore));
+        bgTexture.Color = IsSpecial ? bgSpecialColor : bgNormalColor;
+    }
+}
+
+/// <summary>One of the two who face each other: the player, the leader and the motto.</summary>
+public sealed class PVPEnterSide : Component
+{
+    public Label unitNameLabel,
+        guildNameLabel,
+        nickNameLabel,
+        pvpScoreLabel,
+        inshortLabel;
+    public LeagueMark leagueMark;
+    public Sprite unitTypeMark,
+        unitGradeIcon,
+        unitUltimateIcon;
+    public UUnitInformationPreviewUnit unitTarget;
+
+    public void Show(UNetworkUserData user, UNetworkUnitData? leader, string motto)
+    {
+        guildNameLabel.Text = user.pvpData.guildName;
+        nickNameLabel.Text = user.userNick;
+        pvpScoreLabel.Text = UGameplayInfo_PVP.IsFriendMatch ? "" : Text(TextKey.Point, $"{user.pvpData.pvpScore:N0}");
+        inshortLabel.Text = motto;
+        if (leader == null || Tables.GetUnitTable(leader.unitTableID) is not { } row)
+            return;
+        unitNameLabel.Text = user.pvpData.isBot ? $"{Text(TextKey.PVP_AI)} {Text(row.ui_string)}" : Text(row.ui_string);
+        row.SetBattleTypeIconPopup(unitTypeMark);
+        HeroStars.Show(unitGradeIcon, unitUltimateIcon, leader.unitGrade, leader.ultimateGrade);
+    }
+
+    /// <summary>Without a leader or its figure the side stays empty.</summary>
+    public IEnumerator CreateUnit(UNetworkUnitData? leader, int visual)
+    {
+        unitTarget.LoadLobbyUnitActor(leader?.unitTableID ?? 0, visual, null);
+        do yield return null;
+        while (unitTarget.IsLoading);
+        unitTarget.PreviewUnit?.DisableShadow();
+        unitTarget.Transform.LocalScale = new Vector3(Tables.GetUnitVisualTable(visual)?.pvp_loading_scale ?? 1);
+    }
+}

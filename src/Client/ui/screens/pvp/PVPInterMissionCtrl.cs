@@ -1,0 +1,270 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.Pvp.PvpParts;
+using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Pvp;
+
+/// <summary>The versus screen. Its four pages: the hub, a group of special leagues, a league's rivals and rankings, the team.</summary>
+public sealed partial class PVPInterMissionCtrl : UIScreenCtrl
+{
+    /// <summary>The row of the special leagues' table that stands for the normal league.</summary>
+    public const int NormalLeague = 1;
+
+    public ContentHubCtrl contentHub;
+    public SpecialLeagueListCtrl specialLeagueList;
+    public UIPVPRank pvpRank;
+    public UIPVPTeamSetting pvpTeamSetting;
+    public PopupCtrl popupCtrl;
+    public DefenseResultCtrl defenseResultCtrl;
+    public PVPAutoPlayCountCtrl autoPlayCountCtrl;
+
+    /// <summary>A page is shown when its answer is there; until then, and after a refusal, the one before it stays.</summary>
+    EPVPPageType? shownPage;
+
+    /// <summary>The hero that the team page takes over from the hero's page.</summary>
+    long currentUnitNO;
+    ETeamSlotType currentTeamSlot = ETeamSlotType.TeamSlot_INVALID;
+
+    public EPVPPageType CurrentPVPType { get; private set; }
+    public PvpUserRes? PvpServerUserRes { get; set; }
+    public UsingTeamStrategyRes? MyTeamTacticsInfo { get; private set; }
+    public bool IsReceivedMyTeamTacticsData { get; private set; }
+
+    /// <summary>The team page edits the defence team.</summary>
+    public bool isStateDefenseTeamReg { get; private set; }
+
+    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.PVPInterMission;
+
+    protected internal override string? TopMenuTitle =>
+        shownPage == EPVPPageType.TeamSetting ? Text(isStateDefenseTeamReg ? TextKey.DefenseTeam : TextKey.AttackTeam) : null;
+
+    protected override IEnumerator SetUp()
+    {
+        isReqPvpMatch = false;
+        ShowPage(null);
+        if (ABGMModuleComponent.instance is { } music)
+            music.OnPlayBGM(music.lobbyBGM_ID);
+        var page = TakeFirstPage();
+        pvpRank.Init();
+        pvpTeamSetting.Init();
+        yield return ShowHeroList(pvpTeamSetting.listPlace);
+        if (HeroList is not { } list)
+            yield break;
+        list.DisableUnitScroll();
+        pvpTeamSetting.InitUnitScrollManage(list);
+
+        yield return AllAnswered();
+        Server.RequestPVPScheduleList(answer => contentHub.MakeContents((PvpScheduleRes)answer), null);
+        yield return AllAnswered();
+        Server.RequestPVPSessionReward(answer => ShowSeasonResults((PvpRewardRes)answer), CheckResultCode);
+        yield return AllAnswered();
+        Server.RequestPVPAchieveList(
+            answer => pvpRank.rewardRank.SetDailRewardList(((PVPAchieveListRes)answer).listAchieveInfo),
+            CheckResultCode
+        );
+        yield return AllAnswered();
+        if (page == EPVPPageType.NormalRankPage && SpecialLeague is { } league)
+            Server.RequestSpecialPVPReward(
+                answer => pvpRank.rewardRank.SetSpecialRewardList((SpecialPvpAchieveRes)answer),
+                null,
+                LeagueOf(league)
+            );
+        yield return AllAnswered();
+
+        TopBar?.btnGoBack.Clicked.Set(OnGoBack);
+        ChangePVPPageType(page);
+        yield return AllAnswered();
+        if (shownPage == null)
+            ChangePVPPageType(EPVPPageType.ContentsHub);
+        TopBar?.systemMessageManager.CheckMessageOtherScene();
+    }
+
+    /// <summary>A battle, a link, or the page that the player left for another screen.</summary>
+    EPVPPageType TakeFirstPage()
+    {
+        var data = GetLobbyMenuData();
+        var page = data.currentPVPPageType;
+        data.currentPVPPageType = EPVPPageType.ContentsHub;
+        (currentUnitNO, currentTeamSlot) = data.TakeTargetUnit();
+        if (Progress.stageReturnType == UPlayerSceneData.EReturnLobbyType.PVPNormal)
+        {
+            Progress.stageReturnType = UPlayerSceneData.EReturnLobbyType.None;
+            return EPVPPageType.NormalRankPage;
+        }
+        if (Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_PVPInterMission_Daily)
+        {
+            Player.selectSpecialPVPTable = Tables.GetSpecialPVPTable(NormalLeague);
+            return EPVPPageType.NormalRankPage;
+        }
+        return page == EPVPPageType.TeamSetting && PvpServerUserRes == null ? EPVPPageType.ContentsHub : page;
+    }
+
+    static IEnumerator AllAnswered()
+    {
+        while (Server.IsUsingDelegate)
+            yield return null;
+    }
+
+    /// <summary>Waits for the answer that is still due, whose callbacks a new request would replace.</summary>
+    public void InTurn(Action request)
+    {
+        if (Server.IsUsingDelegate && IsActiveScene())
+            StartTask(Later());
+        else
+            request();
+
+        IEnumerator Later()
+        {
+            while (Server.IsUsingDelegate)
+                yield return null;
+            request();
+        }
+    }
+
+    void ShowSeasonResults(PvpRewardRes seasons)
+    {
+        if (!seasons.IsShowReward)
+            return;
+        Account.isHasMail = true;
+        popupCtrl.seasonResultCtrl.OpenSequence(seasons);
+    }
+
+    // --- pages ---
+
+    /// <param name="table">For the list of special leagues: a league of its group.</param>
+    public void ChangePVPPageType(EPVPPageType page, UTable_SpecialPVP? table = null)
+    {
+        CurrentPVPType = page;
+        switch (page)
+        {
+            case EPVPPageType.ContentsHub:
+                Player.selectSpecialPVPTable = null;
+                pvpRank.rewardRank.ForgetSubTab();
+                ShowPage(page);
+                InTurn(() => Server.Req_PvpUserReq(answer => ShowStandingOnHub((PvpUserRes)answer), CheckResultCode));
+                break;
+            case EPVPPageType.NormalRankPage:
+                InTurn(() => Server.Req_PvpUserReq(answer => OnResponsePVPUserDataSuccess((PvpUserRes)answer), OnUserDataFail));
+                break;
+            case EPVPPageType.TeamSetting:
+                IsReceivedMyTeamTacticsData = false;
+                Player.SelectedSpecialPVPTeamInfoType();
+                if (IsSpecial)
+                    Account.currSpecialPVPTeamType = Player.selectedSpecialPVPTeamInfoType;
+                var team = isStateDefenseTeamReg ? Player.currentDefenseTeamType : AttackTeamType;
+                InTurn(() => Server.RequestMyTeamTacticsInfo(OnResponseMyTeamTacticsInfo, StayOnPage, team));
+                break;
+            case EPVPPageType.SpecilLeagueList when table != null:
+                InTurn(() => specialLeagueList.MakeContents(table));
+                break;
+        }
+    }
+
+    /// <summary>Hides all other pages.</summary>
+    public void ShowPage(EPVPPageType? page)
+    {
+        shownPage = page;
+        contentHub.root.SetActive(page == EPVPPageType.ContentsHub);
+        specialLeagueList.root.SetActive(page == EPVPPageType.SpecilLeagueList);
+        if (page != EPVPPageType.NormalRankPage)
+            pvpRank.DeactiveRankPage();
+        if (page != EPVPPageType.TeamSetting)
+            pvpTeamSetting.DeactivePVPTeamSetting();
+        if (page is not (null or EPVPPageType.TeamSetting))
+            isStateDefenseTeamReg = false;
+        TopBar?.ChangeTopMenu(TopMenu, false);
+    }
+
+    /// <summary>The page that was asked for won't come. Automatic play would wait for it for ever.</summary>
+    public void StayOnPage()
+    {
+        CurrentPVPType = shownPage ?? EPVPPageType.ContentsHub;
+        if (shownPage == EPVPPageType.ContentsHub)
+            Player.selectSpecialPVPTable = null;
+        isStateDefenseTeamReg = shownPage == EPVPPageType.TeamSetting && pvpTeamSetting.EditsDefence;
+        Progress.SetDisableAutoPlay();
+    }
+
+    void OnUserDataFail(object code)
+    {
+        StayOnPage();
+        CheckResultCode(code);
+    }
+
+    void ShowStandingOnHub(PvpUserRes result)
+    {
+        contentHub.myData.InitPVPInform();
+        ShowNewDefences(result);
+    }
+
+    public void OnResponsePVPUserDataSuccess(PvpUserRes result)
+    {
+        if (!IsActiveScene())
+            return;
+        PvpServerUserRes = result;
+        result.ChangeMatchListTime = Player.GetServerUtcTimeToNow(result.ChangeMatchListTime);
+        ShowPage(EPVPPageType.NormalRankPage);
+        pvpRank.ShowRankPage();
+        if (Progress.isAutoPlay)
+            autoPlayCountCtrl.OpenWindow();
+        else
+            ShowNewDefences(result);
+    }
+
+    void ShowNewDefences(PvpUserRes result)
+    {
+        if (IsActiveScene() && result.NewPvpDefenseResult.DefenseInfo.Count > 0)
+            defenseResultCtrl.MakeContents(result.NewPvpDefenseResult, isCalledSession: false);
+    }
+
+    public void OnResponseMyTeamTacticsInfo(object result)
+    {
+        if (!IsActiveScene())
+            return;
+        MyTeamTacticsInfo = result as UsingTeamStrategyRes;
+        var isBackFromOtherScreen = shownPage == null;
+        ShowPage(EPVPPageType.TeamSetting);
+        pvpTeamSetting.ShowPVPTeamSetting();
+        pvpTeamSetting.InitTeamSettinManage(currentUnitNO, currentTeamSlot, inRefreshUI: isBackFromOtherScreen);
+        currentUnitNO = 0;
+        currentTeamSlot = ETeamSlotType.TeamSlot_INVALID;
+        IsReceivedMyTeamTacticsData = true;
+    }
+
+    public void OnGoToDefenseTeamSettingConfirm()
+    {
+        Player.currentDefenseTeamType = DefenceTeamType;
+        isStateDefenseTeamReg = true;
+        ChangePVPPageType(EPVPPageType.TeamSetting);
+    }
+
+    public override void ReDrawRunningPlayerResource()
+    {
+        if (shownPage == EPVPPageType.TeamSetting && IsActiveScene())
+            pvpTeamSetting.InitTeamSettinManage(currentUnitNO, currentTeamSlot, inRefreshUI: true);
+    }
+
+    /// <summary>The bar's back button. It rests while a page or a match is on its way.</summary>
+    void OnGoBack()
+    {
+        if (isReqPvpMatch || shownPage != null && shownPage != CurrentPVPType)
+            return;
+        if (shownPage == EPVPPageType.NormalRankPage)
+            pvpRank.OnGoBack();
+        else if (shownPage == EPVPPageType.TeamSetting)
+            pvpTeamSetting.OnPVPTeamSettingBackBtn();
+        else if (shownPage == EPVPPageType.SpecilLeagueList)
+            specialLeagueList.OnGoBack();
+        else
+            TopBar?.OnBtnBack();
+    }
+
+    public override void OnDestroyed()
+    {
+        Bar?.SetTopBarBackBtnEvent();
+        base.OnDestroyed();
+    }
+}

@@ -1,0 +1,169 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.Pvp.PvpParts;
+using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Pvp;
+
+/// <summary>The player's season in the chosen league, and the motto, which is edited in place.</summary>
+public sealed class InformationCtrl : UIBaseCtrl
+{
+    public LeagueMark leagueMark;
+    public Label scoreLabel,
+        rankingLabel,
+        winningRateLabel,
+        winLabel,
+        defaatLabel,
+        winningStrikeLabel;
+    public SceneObject winningStrikeObj;
+    public TextureWidget unitTexture;
+    public TextInput messageInput;
+
+    public void MakeContent()
+    {
+        SetMyInfo();
+        messageInput.Submitted.Set(OnInputMessage);
+        messageInput.Changed.Set(OnInputMessageChange);
+    }
+
+    public void SetMyInfo()
+    {
+        leagueMark.Show(Standing.leagueType);
+        SetDesc();
+        SetUnitIcon();
+        ResetUserMessage();
+        winningStrikeObj.SetActive(Standing.winContinueCount > 1);
+    }
+
+    void SetDesc()
+    {
+        scoreLabel.Text = Text(TextKey.Point, $"{Standing.pvpScore:N0}");
+        rankingLabel.Text = Standing.pvpRank < 1 ? Text(TextKey.VersusUnranked) : UIRankMedal.Words(Standing.pvpRank);
+        winningRateLabel.Text = WinRate;
+        winLabel.Text = $"{Standing.winCount}";
+        defaatLabel.Text = $"{Standing.loseCount}";
+        winningStrikeLabel.Text = $"{Standing.winContinueCount} {Text(TextKey.WinsInARow)}";
+    }
+
+    void SetUnitIcon()
+    {
+        var team = AttackTeam.IsValid() ? AttackTeam : Battle.UGameplayInfo_PVP.AttackTeam;
+        unitTexture.Picture = PortraitOf(Account.FindUnitData(team[ETeamSlotType.TeamSlot_Leader]));
+    }
+
+    /// <summary>The usual motto is longer than the player's own may be, so it stands there as the field's hint.</summary>
+    public void ResetUserMessage()
+    {
+        messageInput.Limit = Const_MaxPVPMessageEditLength;
+        messageInput.Value = Standing.userPVPComment;
+    }
+
+    public void OnInputMessageChange() => messageInput.Value = UGameStatices.GetInputEditingText(messageInput.Value);
+
+    public void OnInputMessage()
+    {
+        messageInput.Blur();
+        var text = messageInput.Value;
+        PvpLobby.InTurn(() => SaveComment(text, _ => ResetUserMessage()));
+    }
+}
+
+/// <summary>The player's season in the normal league in one line, with a button that opens the motto's editor.</summary>
+public sealed class UIMyPVPDataInform : Component
+{
+    public UIPVPMessageWindow pvpMessageWindow;
+    public Button btn_EditPVPMessage;
+    public TextureWidget tex_UserImg;
+    public LeagueMark sprite_RankImg;
+    public Label label_Name,
+        label_CurrentRank,
+        label_PvpPoint,
+        label_PvpWinPercent,
+        label_PvpWinCount,
+        label_PvpLoseCount,
+        label_WinStrikeCount;
+    public Label? label_PvpContinueCount;
+    public SceneObject object_WinStrike;
+
+    public void Init()
+    {
+        pvpMessageWindow.Init();
+        btn_EditPVPMessage.Clicked.Set(OnOpenEditMessageBtn);
+    }
+
+    public void InitPVPInform()
+    {
+        SetMyPVPInform();
+        sprite_RankImg.Show(Standing.leagueType);
+        SetWinStrike();
+        SetPVPMessage();
+    }
+
+    void SetMyPVPInform()
+    {
+        label_Name.Text = Account.userNick;
+        label_CurrentRank.Text = Standing.pvpRank < 1 ? "-" : $"{Standing.pvpRank}";
+        label_PvpPoint.Text = $"{Standing.pvpScore:N0}";
+        label_PvpWinPercent.Text = WinRate;
+        label_PvpWinCount.Text = $"{Standing.winCount}";
+        label_PvpLoseCount.Text = $"{Standing.loseCount}";
+        Write(label_PvpContinueCount, $"{Standing.winContinueCount}");
+    }
+
+    void SetWinStrike()
+    {
+        object_WinStrike.SetActive(Standing.winContinueCount > 1);
+        label_WinStrikeCount.Text = $"{Standing.winContinueCount} {Text(TextKey.InARow)}";
+    }
+
+    void SetPVPMessage()
+    {
+        var leader = Account.FindUnitData(Account.lastPlayTeamLeaderUnitNo);
+        tex_UserImg.Picture = leader == null ? null : UGameStatices.GetUnitTexture(leader.unitTableID, 0);
+        pvpMessageWindow.SetPVPMessage();
+    }
+
+    public void OnOpenEditMessageBtn() => pvpMessageWindow.SetMessageWindow();
+}
+
+/// <summary>The editor of the motto that rivals read.</summary>
+public sealed class UIPVPMessageWindow : UIPopupCtrl
+{
+    public TextInput messageInput;
+    public Label label_MyPVPMessage;
+    public Button summitButton;
+
+    public void Init()
+    {
+        messageInput.Submitted.Set(OnInputMessageText);
+        summitButton.Clicked.Set(OnInputMessageText);
+        messageInput.Limit = Const_MaxPVPMessageEditLength;
+        CloseWindow();
+    }
+
+    public void SetPVPMessage() =>
+        label_MyPVPMessage.Text = Standing.userPVPComment == "" ? Text(TextKey.PVP_Default_Msg) : Standing.userPVPComment;
+
+    public void SetMessageWindow()
+    {
+        Open();
+        messageInput.Value = Standing.userPVPComment;
+        messageInput.Focus();
+    }
+
+    public void OnCloseBtn() => CloseWindow();
+
+    public void OnInputMessageText()
+    {
+        if (!Server.IsUsingDelegate)
+            SaveComment(messageInput.Value, OnAnswered);
+    }
+
+    void OnAnswered(bool isSaved)
+    {
+        SetPVPMessage();
+        if (isSaved)
+            CloseWindow();
+    }
+}
