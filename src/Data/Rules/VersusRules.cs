@@ -9,10 +9,18 @@ public sealed record LeagueHero(UTable_Unit Row, int Awakening);
 public static class VersusRules
 {
     /// <summary>Rules that each hero keeps to by itself. The first that a league has decides who is listed.</summary>
-    static readonly LimitType[] attributes = [LimitType.UnitGroup, LimitType.BattbleType, LimitType.BornGrade, LimitType.Ultimate];
+    static readonly LimitType[] attributes =
+    [
+        LimitType.UnitGroup,
+        LimitType.BattbleType,
+        LimitType.BornGrade,
+        LimitType.Ultimate,
+    ];
 
     public static List<SpecialTeamLimitData> Of(UGameTableManager tables, UTable_SpecialPVP? league) =>
-        league == null || league.IsNotUseTeamLimit() ? [] : tables.GetPVPTeamLimitTable(league.team_limit_id)?.GetLimitData() ?? [];
+        league == null || league.IsNotUseTeamLimit()
+            ? []
+            : tables.GetPVPTeamLimitTable(league.team_limit_id)?.GetLimitData() ?? [];
 
     public static bool IsListed(List<SpecialTeamLimitData> rules, LeagueHero hero) =>
         attributes.SelectMany(type => rules.Where(rule => rule.limitType == type)).Take(1).All(rule => Keeps(rule, hero));

@@ -45,14 +45,16 @@ public sealed class AtlasSheet(IReadOnlyList<AtlasSprite> sprites)
                 continue;
             string[] cells = line.Split(' ');
             var numbers = new float[Cells - 1];
-            bool good = cells.Length == Cells;
+            // A name may have spaces in it.
+            int words = cells.Length - numbers.Length;
+            bool good = words > 0;
             for (int i = 0; good && i < numbers.Length; i++)
-                good = float.TryParse(cells[i + 1], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]);
+                good = float.TryParse(cells[words + i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]);
             if (!good)
                 throw new FormatException($"line {number} of the atlas sheet isn't a sprite: {line}");
             sprites.Add(
                 new(
-                    cells[0],
+                    string.Join(' ', cells[..words]),
                     (int)numbers[0],
                     (int)numbers[1],
                     (int)numbers[2],

@@ -201,7 +201,12 @@ sealed class League
         {
             Standing.LastAttack = n == 2 ? call.Now : Standing.LastAttack + AttackEvery;
             var own = ScoreOf(call.Account.No);
-            var near = Neighbours.Of(call.Store).Steps.Keys.OrderBy(no => Math.Abs(ScoreOf(no) - own)).Where(CanFight).Take(6).ToList();
+            var near = Neighbours
+                .Of(call.Store)
+                .Steps.Keys.OrderBy(no => Math.Abs(ScoreOf(no) - own))
+                .Where(CanFight)
+                .Take(6)
+                .ToList();
             if (near.Count == 0)
                 return;
             var attacker = near[call.Random.Next(near.Count)];

@@ -36,14 +36,24 @@ sealed class Opponent
         for (byte slot = 0; slot < 4; slot++)
         {
             var hero = league.IsPicked(rival.No) ? Heroes.ElementAtOrDefault(slot) : HeroAt(slot);
-            Team.Add(new _TEAM_INFO { TeamType = (byte)league.Defence, TeamSlot = slot, UnitNo = hero?._nUnitNo ?? 0, UnitID = hero?._nUnitId ?? 0 });
+            Team.Add(
+                new _TEAM_INFO
+                {
+                    TeamType = (byte)league.Defence,
+                    TeamSlot = slot,
+                    UnitNo = hero?._nUnitNo ?? 0,
+                    UnitID = hero?._nUnitId ?? 0,
+                }
+            );
         }
         Orbs = player.Info._listOrbInfo.FindAll(orb => Heroes.Exists(hero => hero._nUnitNo == orb.UnitNo));
         Costumes = player.Info._listCostumeInfo.FindAll(costume => Heroes.Exists(hero => hero._nUnitNo == costume.UnitNo));
 
         _UNIT_INFO? HeroAt(byte slot)
         {
-            var placed = player.Info._listTeamInfo.Find(placed => placed.TeamType == (byte)league.Defence && placed.TeamSlot == slot);
+            var placed = player.Info._listTeamInfo.Find(placed =>
+                placed.TeamType == (byte)league.Defence && placed.TeamSlot == slot
+            );
             return Heroes.Find(hero => hero._nUnitNo == placed?.UnitNo);
         }
     }

@@ -109,7 +109,10 @@ static class VersusOperations
             ResultCode.eINVALID_PVP_OPPONENT_USER
         );
         var team = new Portrait(call, call.Account).Team(request.SelectedTeamType);
-        Refusal.Unless(League.HasLeader(call.Account, request.SelectedTeamType) && league.Fits(team), ResultCode.eSPECIAL_PVP_TEAM_JOIN_ERROR);
+        Refusal.Unless(
+            League.HasLeader(call.Account, request.SelectedTeamType) && league.Fits(team),
+            ResultCode.eSPECIAL_PVP_TEAM_JOIN_ERROR
+        );
         call.Staminas.Pay(league.Stamina, 1, ResultCode.eSTAGE_NOT_ENOUGH_STAMINA);
 
         var record = league.Record;

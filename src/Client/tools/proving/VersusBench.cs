@@ -10,7 +10,8 @@ public sealed class VersusBench : Component
     public PVPLeagueResultWindow leagueResult;
     public TacticsBuyConfirm buyConfirm;
 
-    public void ShowLeagueResult() => leagueResult.ShowLeagueResultWindow(ePvpLeagueType.GOLD_2, rank: 12, score: 1540, rewardCount: 200);
+    public void ShowLeagueResult() =>
+        leagueResult.ShowLeagueResultWindow(ePvpLeagueType.GOLD_2, rank: 12, score: 1540, rewardCount: 200);
 
     public void OfferTactics() => buyConfirm.MakeContents(Tables.GetPVPTacticsInfoList()[^1]);
 }

@@ -125,7 +125,9 @@ public sealed class MainHubSlot : UIBaseCtrl
     }
 
     static TimeSpan ProcessStaminaUp(EStaminaType kind, TimeSpan interval) =>
-        Player.playerWallet.GetStaminaTime(kind) is var since && since != default ? since + interval - Player.GetNowTime() : TimeSpan.Zero;
+        Player.playerWallet.GetStaminaTime(kind) is var since && since != default
+            ? since + interval - Player.GetNowTime()
+            : TimeSpan.Zero;
 
     void RefreshStaminaTime(TimeSpan left) =>
         keyTimeLabel.Text = left <= TimeSpan.Zero ? "" : $"{Text(TextKey.NextIn)} {(int)left.TotalMinutes:00}:{left.Seconds:00}";

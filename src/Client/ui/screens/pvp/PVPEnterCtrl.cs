@@ -18,7 +18,12 @@ public sealed class PVPEnterCtrl : UIBaseCtrl
     const string StandInCourt = "Example_PVP";
 
     /// <summary>For an opponent without a motto.</summary>
-    static readonly int[] greetings = [TextKey.AFairFightThenSupper, TextKey.MayTheBetterHatWin, TextKey.WeBroughtCakeInCaseWeLose];
+    static readonly int[] greetings =
+    [
+        TextKey.AFairFightThenSupper,
+        TextKey.MayTheBetterHatWin,
+        TextKey.WeBroughtCakeInCaseWeLose,
+    ];
 
     public PVPEnterSide playerSide,
         matchSide;
@@ -30,9 +35,12 @@ public sealed class PVPEnterCtrl : UIBaseCtrl
     static UNetworkUserData Opponent => Player.netOtherPVPUserData;
 
     static UNetworkUnitData? OwnLeader =>
-        Account.FindUnitData((IsSpecial ? Account.CurrSpecialPVPTeamData : UGameplayInfo_PVP.AttackTeam)[ETeamSlotType.TeamSlot_Leader]);
+        Account.FindUnitData(
+            (IsSpecial ? Account.CurrSpecialPVPTeamData : UGameplayInfo_PVP.AttackTeam)[ETeamSlotType.TeamSlot_Leader]
+        );
 
-    static UNetworkUnitData? OpposingLeader => Opponent.FindUnitData(UGameplayInfo_PVP.DefenceTeam[ETeamSlotType.TeamSlot_Leader]);
+    static UNetworkUnitData? OpposingLeader =>
+        Opponent.FindUnitData(UGameplayInfo_PVP.DefenceTeam[ETeamSlotType.TeamSlot_Leader]);
 
     public override void OnStarted() => RestartTask(nameof(StateSequence));
 
@@ -40,7 +48,10 @@ public sealed class PVPEnterCtrl : UIBaseCtrl
     {
         AddBlackMask();
         SetPVPEnterUI();
-        yield return playerSide.CreateUnit(OwnLeader, UGameStatices.GetUnitVisualTableIDWithNonUltimateOption(OwnLeader, Account));
+        yield return playerSide.CreateUnit(
+            OwnLeader,
+            UGameStatices.GetUnitVisualTableIDWithNonUltimateOption(OwnLeader, Account)
+        );
         yield return matchSide.CreateUnit(OpposingLeader, UGameStatices.GetUnitVisualTableID(OpposingLeader, Opponent));
         UnloadResources();
         if (ABGMModuleComponent.instance is { pvp_PreviewBGM_ID: > 0 } music)
@@ -52,7 +63,10 @@ public sealed class PVPEnterCtrl : UIBaseCtrl
         if (UGameplayInfo_PVP.IsFriendMatch)
             Progress.stageGroupID = 0;
         Progress.firstStageSceneTableID = UGameplayInfo_PVP.Court;
-        Player.SetLoadingToNextScene(ESceneModeType.Scene_InGamePVP, Tables.GetStageScene(UGameplayInfo_PVP.Court)?.scene_file ?? StandInCourt);
+        Player.SetLoadingToNextScene(
+            ESceneModeType.Scene_InGamePVP,
+            Tables.GetStageScene(UGameplayInfo_PVP.Court)?.scene_file ?? StandInCourt
+        );
     }
 
     public void SetPVPEnterUI()
@@ -61,7 +75,11 @@ public sealed class PVPEnterCtrl : UIBaseCtrl
         playerSide.Show(Account, OwnLeader, ownMotto == "" ? Text(TextKey.PVP_Default_Msg) : ownMotto);
         playerSide.leagueMark.Show(Standing.leagueType);
         var motto = Opponent.pvpData.userPVPComment;
-        matchSide.Show(Opponent, OpposingLeader, UGameStatices.IsNullString(motto) ? Text(greetings[Rng.Range(0, greetings.Length)]) : motto);
+        matchSide.Show(
+            Opponent,
+            OpposingLeader,
+            UGameStatices.IsNullString(motto) ? Text(greetings[Rng.Int(0, greetings.Length)]) : motto
+        );
         matchSide.leagueMark.Show(LeagueMark.RowOfScore(Opponent.pvpData.pvpScore));
         bgTexture.Color = IsSpecial ? bgSpecialColor : bgNormalColor;
     }

@@ -62,7 +62,10 @@ public sealed partial class PVPInterMissionCtrl
     {
         if (code is ResultCode.ePVP_DEFENSE_TEAM_NOT_FOUND)
             AskForDefenceTeam();
-        if (code is not ResultCode refusal || refusal is not (ResultCode.ePVP_SEASON_CALCULATE_TIME or ResultCode.eINVALID_PVP_OPPONENT_USER))
+        if (
+            code is not ResultCode refusal
+            || refusal is not (ResultCode.ePVP_SEASON_CALCULATE_TIME or ResultCode.eINVALID_PVP_OPPONENT_USER)
+        )
             return;
         contentHub.Hide();
         pvpRank.DeactiveRankPage();

@@ -157,7 +157,11 @@ public abstract class SpecialRewardList : UIBaseCtrl
             return;
         isServerRequestRun = true;
         PvpLobby.InTurn(() =>
-            Server.RequestSpecialPVPReward(answer => OnResponseRewardSuccess((SpecialPvpAchieveRes)answer), OnResponseRewardFail, LeagueOf(league))
+            Server.RequestSpecialPVPReward(
+                answer => OnResponseRewardSuccess((SpecialPvpAchieveRes)answer),
+                OnResponseRewardFail,
+                LeagueOf(league)
+            )
         );
     }
 
@@ -203,5 +207,6 @@ public sealed class SpecialLeagueRewardCtrl : SpecialRewardList
 
     protected override int OrderOf(_ACHIEVE_INFO record) => -(SpecialPVPLeagueRewardSlot.LeagueRowOf(record)?.id ?? 0);
 
-    protected override void Fill(SceneObject line, _ACHIEVE_INFO record) => line.Get<SpecialPVPLeagueRewardSlot>()?.MakeSlot(record);
+    protected override void Fill(SceneObject line, _ACHIEVE_INFO record) =>
+        line.Get<SpecialPVPLeagueRewardSlot>()?.MakeSlot(record);
 }

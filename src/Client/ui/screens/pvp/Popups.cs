@@ -86,7 +86,12 @@ public sealed class SeasonResultCtrl : UIPopupCtrl
         leagueMark.Show(league);
         scoreLabel.Text = Text(TextKey.Point, $"{season.Score:N0}");
         leagueLabel.Text = Text(league.ui_string);
-        ShowReward(leagueRewardSprite, leagueRewardCountLabel, forLeague == null ? 0 : league.reward_icon_id, $"x{forLeague?.ItemQty:N0}");
+        ShowReward(
+            leagueRewardSprite,
+            leagueRewardCountLabel,
+            forLeague == null ? 0 : league.reward_icon_id,
+            $"x{forLeague?.ItemQty:N0}"
+        );
         SetRankReward(season, forRank);
     }
 
@@ -99,10 +104,18 @@ public sealed class SeasonResultCtrl : UIPopupCtrl
     /// <summary>Special leagues pay their ranks in another currency.</summary>
     void SetRankReward(_PVP_HISTORY season, _PVP_REWARD? reward)
     {
-        var group = Tables.GetSpecialPVPTableList().Find(league => league.sp_league_group == season.LeagueGroup)?.pvp_rank_group_id;
+        var group = Tables
+            .GetSpecialPVPTableList()
+            .Find(league => league.sp_league_group == season.LeagueGroup)
+            ?.pvp_rank_group_id;
         var ranks = Tables.GetPvPRankTableList().Find(row => row.pvp_rank_group == group && row.IsInclude(season.Rank));
         rankLabel.Text = UIRankMedal.Words(season.Rank);
-        ShowReward(rankRewardSprite, rankRewardCountLabel, reward == null ? 0 : ranks?.reward_icon_id ?? 0, $"x{reward?.ItemQty:N0}");
+        ShowReward(
+            rankRewardSprite,
+            rankRewardCountLabel,
+            reward == null ? 0 : ranks?.reward_icon_id ?? 0,
+            $"x{reward?.ItemQty:N0}"
+        );
     }
 
     public override void CloseWindow()

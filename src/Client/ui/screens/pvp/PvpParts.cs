@@ -32,7 +32,8 @@ static class PvpParts
     public static _PVP_LEAGUE LeagueOf(UTable_SpecialPVP row) =>
         new() { LeagueGroup = row.sp_league_group, LeagueNumber = row.sp_league_number };
 
-    public static bool IsClaimable(_ACHIEVE_INFO record) => (eAchieveType)record.progressType == eAchieveType.ACHIEVE_TYPE_READY_REWARD;
+    public static bool IsClaimable(_ACHIEVE_INFO record) =>
+        (eAchieveType)record.progressType == eAchieveType.ACHIEVE_TYPE_READY_REWARD;
 
     public static Picture? PictureOf(int image) => Tables.GetGameImgTable(image)?.GetImgTexture();
 

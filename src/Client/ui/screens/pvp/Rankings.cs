@@ -122,7 +122,11 @@ public sealed class PVPRank_TopRank : UIBaseCtrl
     public void RequestNewRivals(bool isFree)
     {
         if (!Server.IsUsingDelegate)
-            Server.RequestPvpVersusListRefresh(answer => OnResponseRefreshVersusListSuccess((ChangePvpMatchListRes)answer), null, isFree);
+            Server.RequestPvpVersusListRefresh(
+                answer => OnResponseRefreshVersusListSuccess((ChangePvpMatchListRes)answer),
+                null,
+                isFree
+            );
     }
 
     void OnResponseRefreshVersusListSuccess(ChangePvpMatchListRes changed)
@@ -180,7 +184,10 @@ public sealed class PVPRank_FriendRank : UIBaseCtrl
     public void ChangeRankList(EFriendRankType type)
     {
         currentRankType = type;
-        PvpLobby.pvpRank.RequestRanking(type == EFriendRankType.FriendRank ? eRankType.PVP_FRIENDS : eRankType.PVP_GUILD, CreateFriendRankList);
+        PvpLobby.pvpRank.RequestRanking(
+            type == EFriendRankType.FriendRank ? eRankType.PVP_FRIENDS : eRankType.PVP_GUILD,
+            CreateFriendRankList
+        );
     }
 
     void CreateFriendRankList(PvpRankRes answer)

@@ -46,7 +46,11 @@ public sealed class RewardClaim : Component
         if (Server.IsUsingDelegate)
             return;
         var report = new ClaimReport();
-        Server.Req_AchieveReward([record.achieveId], answer => ResponseAchieveRewardSuccess((AchieveRewardRes)answer, report), null);
+        Server.Req_AchieveReward(
+            [record.achieveId],
+            answer => ResponseAchieveRewardSuccess((AchieveRewardRes)answer, report),
+            null
+        );
     }
 
     void ResponseAchieveRewardSuccess(AchieveRewardRes answer, ClaimReport report)
@@ -81,7 +85,8 @@ public class DailyRewardSlotSpec : UIBaseCtrl
         if (AchieveTable is not { } row)
             return;
         countLabel.Text = Text(row.achieve_name, row.achieve_qty);
-        progressLabel.Text = $"{Text(row.achieve_guide, row.achieve_qty)}  {Math.Min(record.qty, row.achieve_qty)} / {row.achieve_qty}";
+        progressLabel.Text =
+            $"{Text(row.achieve_guide, row.achieve_qty)}  {Math.Min(record.qty, row.achieve_qty)} / {row.achieve_qty}";
         ShowReward(rewardSprite, rewardCountLabel, row.achieve_reward_icon, $"x{row.achieve_reward_count:N0}");
         toolTipSender.toolTipBtn.Clicked.Set(() => OnBtnToolTipDaily(row));
         claim.Show(record);
@@ -89,7 +94,7 @@ public class DailyRewardSlotSpec : UIBaseCtrl
 
     void OnBtnToolTipDaily(UTable_Achieve row)
     {
-        if ((EItemType)row.achieve_reward_type == EItemType.Unit)
+        if ((eTableType)row.achieve_reward_type == eTableType.UNIT)
         {
             Preview.UIPreviewPopupManager.instance?.OpenWindowUnitPreview(row.achieve_reward_id);
             return;
@@ -130,7 +135,8 @@ public sealed class SpecialPVPLeagueRewardSlot : WeeklyLeagueRewardSlotSpec
 {
     public RewardClaim claim;
 
-    public static UTable_PVP? LeagueRowOf(_ACHIEVE_INFO record) => Tables.GetPVPTableList().Find(row => row.pvp_achieve == record.achieveId);
+    public static UTable_PVP? LeagueRowOf(_ACHIEVE_INFO record) =>
+        Tables.GetPVPTableList().Find(row => row.pvp_achieve == record.achieveId);
 
     public void MakeSlot(_ACHIEVE_INFO record)
     {

@@ -39,7 +39,10 @@ public sealed class SpecialLeagueListCtrl : UIBaseCtrl
         foreach (var league in leagues.OrderBy(league => league.sp_league_number))
         {
             var slot = attachedList.AddCell(grid.Object, preSlot);
-            slot.MakeSlot(league, scores.listSpecialPvpLeagueScore.Find(score => score.SpecialPvpLeagueNumber == league.sp_league_number) ?? new());
+            slot.MakeSlot(
+                league,
+                scores.listSpecialPvpLeagueScore.Find(score => score.SpecialPvpLeagueNumber == league.sp_league_number) ?? new()
+            );
             slot.selectBtn.Clicked.Set(() => OnBtnSelect(slot));
         }
         Arrange(grid);

@@ -100,7 +100,8 @@ public sealed class UIPVPRank : UIBaseCtrl
             )
         );
 
-    public void SetSesonEndTime(DateTime date) => seasonEndTime.Begin(date, Tables.GetDefineTableValue(SEASON_MAINTAIN_TIME_DEFINE_VALUE));
+    public void SetSesonEndTime(DateTime date) =>
+        seasonEndTime.Begin(date, Tables.GetDefineTableValue(SEASON_MAINTAIN_TIME_DEFINE_VALUE));
 
     public void OnBtnDefenseTeamReg() => PvpLobby.OnGoToDefenseTeamSettingConfirm();
 
@@ -111,5 +112,6 @@ public sealed class UIPVPRank : UIBaseCtrl
         PvpLobby.ChangePVPPageType(EPVPPageType.TeamSetting);
     }
 
-    public void OnGoBack() => PvpLobby.ChangePVPPageType(IsSpecial ? EPVPPageType.SpecilLeagueList : EPVPPageType.ContentsHub, SpecialLeague);
+    public void OnGoBack() =>
+        PvpLobby.ChangePVPPageType(IsSpecial ? EPVPPageType.SpecilLeagueList : EPVPPageType.ContentsHub, SpecialLeague);
 }

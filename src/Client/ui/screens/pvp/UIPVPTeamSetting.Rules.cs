@@ -11,11 +11,13 @@ public sealed partial class UIPVPTeamSetting
     static List<SpecialTeamLimitData> Rules => VersusRules.Of(Tables, Player.selectSpecialPVPTable);
 
     /// <summary>Under these rules a half-built team may be wrong, so it goes to the server only with the start.</summary>
-    static bool IsJudgedAtStart => HasTeamLimitType(LimitType.AllowDuplicateUnit) || HasTeamLimitType(LimitType.SpecificLeaderUnit);
+    static bool IsJudgedAtStart =>
+        HasTeamLimitType(LimitType.AllowDuplicateUnit) || HasTeamLimitType(LimitType.SpecificLeaderUnit);
 
     public static bool HasTeamLimitType(LimitType _type) => Rules.Exists(rule => rule.limitType == _type);
 
-    static LeagueHero? ForRules(UNetworkUnitData? hero) => hero != null && RowOf(hero) is { } row ? new(row, hero.ultimateGrade) : null;
+    static LeagueHero? ForRules(UNetworkUnitData? hero) =>
+        hero != null && RowOf(hero) is { } row ? new(row, hero.ultimateGrade) : null;
 
     /// <summary>Tells the player when a rule is broken.</summary>
     /// <param name="_unitData">The hero that is being placed, or at the start the whole team.</param>
@@ -24,7 +26,9 @@ public sealed partial class UIPVPTeamSetting
         var heroes = _unitData.Select(ForRules).ToList();
         var fits = _startCheck
             ? VersusRules.MayStart(Rules, heroes)
-            : heroes.OfType<LeagueHero>().All(hero => VersusRules.MayJoin(Rules, hero, _slotType == ETeamSlotType.TeamSlot_Leader));
+            : heroes
+                .OfType<LeagueHero>()
+                .All(hero => VersusRules.MayJoin(Rules, hero, _slotType == ETeamSlotType.TeamSlot_Leader));
         if (!fits)
             UISystemDialog.ShowSlideMessage(TextKey.PVPTeamInvalidMsg);
         return fits;
@@ -46,6 +50,8 @@ public sealed partial class UIPVPTeamSetting
         if (!IsSpecial)
             return;
         var rules = Rules;
-        ScrollUnitManage.ShowOnly(listed => ForRules(Account.FindUnitData(listed.scrollUnitNO)) is { } hero && VersusRules.IsListed(rules, hero));
+        ScrollUnitManage.ShowOnly(listed =>
+            ForRules(Account.FindUnitData(listed.scrollUnitNO)) is { } hero && VersusRules.IsListed(rules, hero)
+        );
     }
 }

@@ -24,12 +24,14 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
     static readonly eTeamType[] normalTeams = [eTeamType.PVP, eTeamType.PVP_2, eTeamType.PVP_3];
 
     static readonly (int Title, int Description)[] styleBuffs =
+
         [
             (TextKey.PVP_SameBattleTypeBuffTitle_1, TextKey.PVP_SameBattleTypeBuffDesc_1),
             (TextKey.PVP_SameBattleTypeBuffTitle_2, TextKey.PVP_SameBattleTypeBuffDesc_2),
             (TextKey.PVP_SameBattleTypeBuffTitle_3, TextKey.PVP_SameBattleTypeBuffDesc_3),
         ],
         realmBuffs =
+
         [
             (TextKey.PVP_SameRealmBuffTitle_1, TextKey.PVP_SameRealmBuffDesc_1),
             (TextKey.PVP_SameRealmBuffTitle_2, TextKey.PVP_SameRealmBuffDesc_2),
@@ -198,7 +200,13 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
         else if (!editedDefenseTeam.IsValid())
             UISystemDialog.ShowSlideMessage(TextKey.Error_NotSetLeader);
         else if (CheckTeamLimit(currentTeamUnitDatas, ETeamSlotType.TeamSlot_INVALID, true) && !Server.IsUsingDelegate)
-            TeamUpdate.Send(Player.GetTeamDataFromType(TeamType), TeamType, team => team.SetUnits(editedDefenseTeam), OnDefenceSaved, InitState);
+            TeamUpdate.Send(
+                Player.GetTeamDataFromType(TeamType),
+                TeamType,
+                team => team.SetUnits(editedDefenseTeam),
+                OnDefenceSaved,
+                InitState
+            );
     }
 
     void OnDefenceSaved()
@@ -235,7 +243,11 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
     public void OnBtnDefenseResult() =>
         PvpLobby.InTurn(() =>
             Server.RequestPVPDefenseResult(
-                answer => PvpLobby.defenseResultCtrl.MakeContents(((PvpDefenseResultRes)answer).PvpDefenseResult, isCalledSession: true),
+                answer =>
+                    PvpLobby.defenseResultCtrl.MakeContents(
+                        ((PvpDefenseResultRes)answer).PvpDefenseResult,
+                        isCalledSession: true
+                    ),
                 null
             )
         );

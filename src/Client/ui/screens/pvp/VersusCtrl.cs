@@ -129,7 +129,10 @@ public sealed class VersusSlot : UIBaseCtrl
         foreach (var (place, card) in unitInfo.Index())
             card.SetCharacterStatByData(
                 heroes.ElementAtOrDefault(place) is { } hero
-                    ? new UNetworkUnitData(0, hero._nUnitId, hero._nGrade, hero._nUltimateGrade, hero._nExp) { unitLevel = hero._nLevel }
+                    ? new UNetworkUnitData(0, hero._nUnitId, hero._nGrade, hero._nUltimateGrade, hero._nExp)
+                    {
+                        unitLevel = hero._nLevel,
+                    }
                     : null
             );
     }

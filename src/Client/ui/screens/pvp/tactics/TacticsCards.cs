@@ -2,11 +2,11 @@ using Kestrin.Client.Preview;
 using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.Battle.PVP_SkillSequenceData;
+using static Kestrin.Client.Preview.TeamAndBuddyUnitPreview;
 using static Kestrin.Client.Pvp.PvpParts;
 using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Data.UGameDefine;
-using static Kestrin.Client.Battle.PVP_SkillSequenceData;
-using static Kestrin.Client.Preview.TeamAndBuddyUnitPreview;
 
 namespace Kestrin.Client.Pvp;
 
@@ -54,7 +54,13 @@ public abstract class TacticsCard : Component
         if (UnitData == null)
             return;
         LookedAt?.Invoke();
-        UIPreviewPopupManager.instance?.OpenWindowTeamAndBuddyUnit(UnitData, BTN_TYPE.HideAll, WINDOW_CALL_TYPE.PlayerUnit, UnitData.unitNo, -1);
+        UIPreviewPopupManager.instance?.OpenWindowTeamAndBuddyUnit(
+            UnitData,
+            BTN_TYPE.HideAll,
+            WINDOW_CALL_TYPE.PlayerUnit,
+            UnitData.unitNo,
+            -1
+        );
     }
 }
 

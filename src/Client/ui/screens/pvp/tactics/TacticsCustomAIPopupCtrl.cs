@@ -1,6 +1,6 @@
 using System.Collections;
-using Kestrin.Client.Units;
 using Kestrin.Client.Battle;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Pvp.PvpParts;
@@ -58,7 +58,12 @@ public sealed class TacticsCustomAIPopupCtrl : UIPopupCtrl
     {
         var isTag = teamSlotType == ETeamSlotType.TeamSlot_TagForLeader;
         skillPriorityToggles[editedSkillUseControlData.slotPriorityIndex].Value = true;
-        mainSkill.Show(teamSlotType, unitData, isTag ? ESkillEnumType.ChainSkill : ESkillEnumType.Main, editedSkillUseControlData.skillCondition_Main);
+        mainSkill.Show(
+            teamSlotType,
+            unitData,
+            isTag ? ESkillEnumType.ChainSkill : ESkillEnumType.Main,
+            editedSkillUseControlData.skillCondition_Main
+        );
         subSkill.Object.SetActive(!isTag);
         subSkill.Show(teamSlotType, unitData, ESkillEnumType.Sub, editedSkillUseControlData.skillCondition_Sub);
     }

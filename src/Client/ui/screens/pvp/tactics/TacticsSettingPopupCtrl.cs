@@ -61,7 +61,9 @@ public sealed partial class TacticsSettingPopupCtrl : UIPopupCtrl
     void MakeContent()
     {
         BindPages();
-        category.teamNameLabel.Text = Text(Array.Find(teamGroup, entry => (byte)entry.Team + LeagueNumber == editedTacticsData.id).Title);
+        category.teamNameLabel.Text = Text(
+            Array.Find(teamGroup, entry => (byte)entry.Team + LeagueNumber == editedTacticsData.id).Title
+        );
         Bind(category.pageToggles, page => OnSelectPage((EditMenu)page));
         Choose(category.pageToggles[(int)currentEditMenu]);
     }
@@ -181,7 +183,11 @@ public sealed partial class TacticsSettingPopupCtrl : UIPopupCtrl
     public void OnBasicAIGuide()
     {
         SetDisableEditSequence();
-        informPopup.OpenWindow(TextKey.Tactics_BasicAI_Guide_Title, TextKey.Tactics_BasicAI_Guide_SubTitle, TextKey.Tactics_BasicAI_Guide_Desc);
+        informPopup.OpenWindow(
+            TextKey.Tactics_BasicAI_Guide_Title,
+            TextKey.Tactics_BasicAI_Guide_SubTitle,
+            TextKey.Tactics_BasicAI_Guide_Desc
+        );
     }
 
     public void OnSkillSequenceGuide()
