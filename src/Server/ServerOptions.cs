@@ -37,6 +37,9 @@ public sealed record ServerOptions
     /// <summary>The longest time between two talks of the other players.</summary>
     public TimeSpan ChatPause { get; init; } = TimeSpan.FromSeconds(50);
 
+    /// <summary>From a guild's sign-up to the beginning of its territory war.</summary>
+    public TimeSpan WarMatching { get; init; } = TimeSpan.Zero;
+
     /// <summary>The clients that may play; none set lets all of them in.</summary>
     public Version? ClientVersion { get; init; }
 

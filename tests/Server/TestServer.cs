@@ -20,6 +20,7 @@ public sealed class TestServer : IDisposable
 
     /// <summary>Counts from the next start on.</summary>
     public TimeSpan ChatPause { get; set; } = TimeSpan.FromHours(1);
+    public TimeSpan WarMatching { get; set; }
 
     public string Language { get; set; } = "english";
 
@@ -91,6 +92,7 @@ public sealed class TestServer : IDisposable
                 Time = Clock,
                 Random = variants = new HostileVariants(),
                 ChatPause = ChatPause,
+                WarMatching = WarMatching,
                 PlayersLanguage = () => Language,
             }
         );

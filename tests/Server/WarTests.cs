@@ -166,7 +166,8 @@ public sealed class WarTests : IDisposable
     [Fact]
     public void ManasBuildAndItemsProtect()
     {
-        ada.Ask<GuildDominationJoinRes>(new GuildDominationJoinReq());
+        Join();
+        KeepNeighboursStill();
         Enter(ada);
         var plain = Map(ada).Find(tile => tile.GuildNo != 0 && tile.TileId == 21 && tile.X < 3)!;
         var built = ada.Ask<GuildDominationBuildRes>(new GuildDominationBuildReq { TargetMap = At(plain), TileId = 231 });
@@ -222,13 +223,136 @@ public sealed class WarTests : IDisposable
     {
         ada.Ask<GuildDominationJoinRes>(new GuildDominationJoinReq());
         using var watcher = Listener.War(ada);
+        Pass(minutes: 10);
         Assert.NotEqual("Ada", watcher.Hear<PROTOCOL_GUILD_DOMINATION_MAP_UPDATE>().TargetMap.EventUserName);
+    }
+
+    void KeepNeighboursStill() => server.Change(ada, call => War.Running(call).NextMove = call.Now.AddDays(1));
+
+    void Pass(double minutes) => server.Clock.Now = server.Clock.Now.AddMinutes(minutes);
+
+    GuildDominationLobbyRes Lobby() => ada.Ask<GuildDominationLobbyRes>(new GuildDominationLobbyReq());
+
+    void Join() => ada.Ask<GuildDominationJoinRes>(new GuildDominationJoinReq());
+
+    [Fact]
+    public void AGuildSignsUpIsMatchedAndOnlyThenEnters()
+    {
+        server.WarMatching = TimeSpan.FromSeconds(30);
+        server.Restart();
+        Join();
+        Assert.True(Lobby() is { State: eGuildDominationState.Apply, IsJoin: true });
+        ada.Refused(ResultCode.eDOMINATION_ENTER_OVERLAP, new GuildDominationJoinReq());
+        Pass(minutes: 0.3);
+        Assert.Equal(eGuildDominationState.Match, Lobby().State);
+        ada.Refused(ResultCode.eDOMINATION_ENTER_MATCH_TIME, new GuildDominationEnterReq());
+        Pass(minutes: 0.3);
+        Enter(ada);
+    }
+
+    [Fact]
+    public void UnwatchedWarsAreFoughtAndTheirRewardsAddUp()
+    {
+        for (var war = 0; war < GuildWarRecord.WarsADay; war++)
+        {
+            Join();
+            Enter(ada);
+            Pass(minutes: 61);
+        }
+        // The lobby stays open after the last war of the day.
+        Assert.Equal(eGuildDominationState.Battle, Lobby().State);
+        ada.Refused(ResultCode.eDOMINATION_ENTER_INVALID_DATE, new GuildDominationJoinReq());
+        var history = ada.Ask<GuildDominationHistoryRes>(new GuildDominationHistoryReq()).ListHistory;
+        Assert.Contains(history, war => war.Score != war.EnemyScore);
+        // Two idle players aren't overrun by a larger guild.
+        Assert.All(history, war => Assert.True(war.Score * 3 > war.EnemyScore, $"{war.Score}:{war.EnemyScore}"));
+        var reward = ada.Ask<GuildDominationRewardRes>(new GuildDominationRewardReq()).DailyReward;
+        Assert.Equal(3, reward.ListRewardItem.Count);
+        Assert.InRange(reward.DailyPoint, 120, 300);
+    }
+
+    [Fact]
+    public void WithoutAFreeRivalTheWarIsWonByDefault()
+    {
+        server.Change(
+            ada,
+            call =>
+            {
+                var busy = call.Store.NextNo();
+                call.Store.Open(busy).Get<War>().End = call.Now.AddHours(1);
+                foreach (var no in Guild.All(call.Store).Where(no => no != call.Info.GuildNo))
+                    GuildWarRecord.Of(call, no).War = busy;
+            }
+        );
+        Join();
+        Assert.True(Lobby() is { IsUnearnedWin: true, GuildInfo.WinCnt: 1 });
+        Assert.Equal("", ben.Ask<GuildDominationRewardRes>(new GuildDominationRewardReq()).DailyReward.EnemyGuildName);
+    }
+
+    [Fact]
+    public void ASeasonClosesCountsAndPaysEvenForDrawsWhileOtherGuildsFight()
+    {
+        var end = DateTime.MinValue;
+        server.Change(
+            ada,
+            call =>
+            {
+                GuildWarRecord.Of(call, call.Info.GuildNo).Note(call, eDominationDailyResultType.DRAW, null, 5, 5);
+                end = GuildWarRecord.EndOf(GuildWarRecord.SeasonRow(call));
+            }
+        );
+        server.Clock.Now = end.AddMinutes(-30);
+        var last = Lobby();
+        Assert.Equal(eGuildDominationState.SeasonEnd, last.State);
+        var ranks = ada.Ask<GuildDominationLobbyRankRes>(new GuildDominationLobbyRankReq()).listTopRank;
+        Assert.True(ranks.DistinctBy(guild => guild.Score).Count() > 2);
+        Pass(minutes: 35);
+        Assert.Equal(eGuildDominationState.SeasonCalculate, Lobby().State);
+        var reward = ada.Ask<GuildDominationRewardRes>(new GuildDominationRewardReq { RewardType = 1 }).SeasonReward;
+        Assert.Equal(last.GuildInfo.GuildRank, reward.SeasonRank);
+        Assert.NotEmpty(reward.ListRewardItem);
+    }
+
+    [Fact]
+    public void ACountedItemHelpsForItsBattlesAndOnlyAnAimedMeteorShunsBases()
+    {
+        Join();
+        Enter(ada);
+        server.Change(ada, call => call.Info.FreeRuby = 1000);
+        var goal = Map(ada).Find(tile => tile is { X: 3, Y: 1 })!;
+        GuildDominationUseItemReq Use(eGuildDominationItem item) =>
+            new()
+            {
+                TargetMap = At(goal),
+                Item = item,
+                CostType = 1,
+            };
+        ada.Refused(ResultCode.eDOMINATION_NOT_GUILD_LOCATION, Use(eGuildDominationItem.DamageReceivedReduced));
+        Assert.Equal(2, ada.Ask<GuildDominationUseItemRes>(Use(eGuildDominationItem.DamageIncreased)).TargetMap.RemainItemQty);
+        var team = ada.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
+        var start = ada.Ask<GuildDominationBattleStartRes>(
+            new GuildDominationBattleStartReq { TargetMap = At(goal), ListTeamUnitNo = team }
+        );
+        Assert.Equal(eGuildDominationItem.DamageIncreased, start.TargetMap.Item);
+        var lost = new GuildDominationBattleEndReq { TargetMap = At(goal), BattleToken = start.BattleToken };
+        Assert.Equal(1, ada.Ask<GuildDominationBattleEndRes>(lost).TargetMap.RemainItemQty);
+
+        var onBase = new GuildDominationUseItemMultiMapReq
+        {
+            ListTargetMap = [At(Map(ada).Find(tile => tile is { X: 9, Y: 4 })!)],
+            Item = eGuildDominationItem.MeteorTarget,
+            CostType = 1,
+        };
+        ada.Refused(ResultCode.eDOMINATION_ITEM_INVALID_MAP, onBase);
+        onBase.Item = eGuildDominationItem.MeteorRandom;
+        ada.Ask<GuildDominationUseItemMultiMapRes>(onBase);
     }
 
     [Fact]
     public void EndPaysThoseWhoWereThereOnce()
     {
-        ada.Ask<GuildDominationJoinRes>(new GuildDominationJoinReq());
+        Join();
+        KeepNeighboursStill();
         Enter(ada);
         server.Change(
             ada,

@@ -8,6 +8,8 @@ public sealed class GuildWarRecord
 {
     public const int WarsADay = 3;
     const int FirstScore = 1000;
+    const int Stake = 50;
+    const int HistoryLength = 20;
 
     /// <summary>The running war, or the last one; 0 for none.</summary>
     public long War { get; set; }
@@ -15,6 +17,10 @@ public sealed class GuildWarRecord
     public int Score { get; set; } = FirstScore;
     public int Wins { get; set; }
     public int Losses { get; set; }
+    public int Draws { get; set; }
+
+    /// <summary>No rival was free, and the lobby says so until then.</summary>
+    public DateTime WonByDefaultUntil { get; set; }
 
     public DateTime Day { get; set; }
     public int Today { get; set; }
@@ -39,32 +45,79 @@ public sealed class GuildWarRecord
             record.Day = call.Now.Date;
             record.Today = 0;
         }
-        var season = SeasonOf(call);
-        if (record.Season == season || record.Day > call.Now)
-            return record;
-        if (record.Season != 0 && record.Wins + record.Losses > 0)
-        {
-            record.LastRank = RankOf(call, guildNo);
-            record.LastSeason = record.Season;
-            record.SeasonRewards = [.. Guild.Of(call.Store, guildNo).Members.Select(member => member.No)];
-        }
-        record.Score = call.Tables.GetDominionLeagueTable((int)LeagueOf(call, record.Score)) is { league_point_reset: > 0 } league
-            ? league.league_point_reset
-            : FirstScore;
-        record.Season = season;
-        record.Wins = 0;
-        record.Losses = 0;
+        if (record.Season != SeasonOf(call) && record.Day <= call.Now)
+            TurnSeason(call, guildNo);
         return record;
     }
 
-    public static int SeasonOf(Call call) =>
-        call.Tables.GetDominionSeasonTableList()
-            .FindLast(row =>
-                DateTime.TryParse(row.season_start_day, System.Globalization.CultureInfo.InvariantCulture, out var begin)
-                && begin <= call.Now
-            )
-            ?.season_number
-        ?? 1;
+    /// <summary>All guilds turn together, since each one's last rank depends on the scores of the others.</summary>
+    static void TurnSeason(Call call, long asking)
+    {
+        var season = SeasonOf(call);
+        var ranks = Guild.All(call.Store).Union([asking]).ToDictionary(no => no, no => RankOf(call, no));
+        foreach (var (no, rank) in ranks)
+        {
+            var record = call.Store.Open(no).Get<GuildWarRecord>();
+            if (record.Season == season)
+                continue;
+            if (record.Season != 0 && record.Wins + record.Losses + record.Draws > 0)
+            {
+                record.LastRank = rank;
+                record.LastSeason = record.Season;
+                record.SeasonRewards = [.. Guild.Of(call.Store, no).Members.Select(member => member.No)];
+            }
+            var league = call.Tables.GetDominionLeagueTable((int)LeagueOf(call, record.Score));
+            record.Score = league is { league_point_reset: > 0 } ? league.league_point_reset : FirstScore;
+            record.Season = season;
+            record.Wins = record.Losses = record.Draws = 0;
+        }
+    }
+
+    /// <summary>Counts a war that has ended, and tells how the score has changed.</summary>
+    /// <param name="enemy">None for a war that was won by default.</param>
+    public int Note(Call call, eDominationDailyResultType result, Guild? enemy, int points, int enemyPoints)
+    {
+        var change = Stake / 5;
+        if (result == eDominationDailyResultType.WIN)
+        {
+            change = Stake;
+            Wins++;
+        }
+        else if (result == eDominationDailyResultType.DEFEAT)
+        {
+            change = -Stake / 2;
+            Losses++;
+        }
+        else
+            Draws++;
+        Score = Math.Max(0, Score + change);
+        var line = new _Guild_Domination_History
+        {
+            EnemyGuildNo = enemy?.Info.GuildNo ?? 0,
+            EnemyGuildName = enemy?.Info.Name ?? "",
+            EnemyLevel = enemy?.Level(call) ?? 0,
+            EnemyEmblemId = [.. enemy?.Info.EmblemId ?? []],
+            Score = points,
+            EnemyScore = enemyPoints,
+        };
+        History = [line, .. History.Take(HistoryLength - 1)];
+        return change;
+    }
+
+    public static int SeasonOf(Call call) => SeasonRow(call).season_number;
+
+    /// <summary>The first one before all seasons, and the last one after them.</summary>
+    public static UTable_DominionSeason SeasonRow(Call call)
+    {
+        var seasons = call.Tables.GetDominionSeasonTableList();
+        return seasons.FindLast(row => BeginOf(row) <= call.Now) ?? seasons[0];
+    }
+
+    public static DateTime BeginOf(UTable_DominionSeason season) => DayOf(season.season_start_day);
+
+    public static DateTime EndOf(UTable_DominionSeason season) => DayOf(season.season_end_day).AddDays(1);
+
+    static DateTime DayOf(string text) => DateOnly.ParseExact(text, "O").ToDateTime(TimeOnly.MinValue, DateTimeKind.Utc);
 
     public static eGuildDominationLeague LeagueOf(Call call, int score) =>
         (eGuildDominationLeague)(

@@ -29,9 +29,6 @@ public sealed class War
     /// <summary>A starting base has fallen.</summary>
     public bool IsDecidedEarly { get; set; }
 
-    /// <summary>Effects of items on a whole guild, by guild and item, with their end.</summary>
-    public Dictionary<string, DateTime> GuildItems { get; set; } = [];
-
     public DateTime NextMove { get; set; }
 
     public static War? Find(Store store, long no) => no == 0 || store.Open(no).IsDamaged ? null : store.Open(no).Get<War>();
@@ -42,8 +39,8 @@ public sealed class War
         if (call.Info.GuildNo == 0)
             return null;
         var war = Find(call.Store, GuildWarRecord.Of(call, call.Info.GuildNo).War);
-        if (war is { IsSettled: false } && war.End <= call.Now)
-            new WarEnd(call, war).Settle();
+        if (war is { IsSettled: false })
+            WarRivals.CatchUp(call, war);
         return war;
     }
 
@@ -52,11 +49,12 @@ public sealed class War
     {
         var war = Of(call) ?? throw new Refusal(ResultCode.eDOMINATION_ENTER_INVALID_DATE);
         Refusal.Unless(!war.IsSettled, ResultCode.eDOMINATION_ENTER_BATTLE_OVER);
+        Refusal.Unless(war.Begin <= call.Now, ResultCode.eDOMINATION_ENTER_MATCH_TIME);
         return war;
     }
 
     /// <summary>A guild of about the same strength that a neighbour leads and that isn't at war; 0 when there is none.</summary>
-    public static long FindRival(Call call, Guild guild)
+    static long FindRival(Call call, Guild guild)
     {
         var own = GuildWarRecord.Of(call, guild.Info.GuildNo);
         var neighbours = Neighbours.Of(call.Store);
@@ -72,17 +70,22 @@ public sealed class War
         return rivals.OrderBy(no => Math.Abs(GuildWarRecord.Of(call, no).Score - own.Score)).FirstOrDefault();
     }
 
-    public static War Start(Call call, Guild guild)
+    /// <summary>Signs a guild up. Its war begins after the time for matching; without a rival it has won at once.</summary>
+    public static void Start(Call call, Guild guild)
     {
         var rival = FindRival(call, guild);
-        Refusal.Unless(rival != 0, ResultCode.eDOMINATION_ENTER_MATCH_TIME);
+        if (rival == 0)
+        {
+            WarEnd.WinByDefault(call, guild);
+            return;
+        }
         var number = call.Store.NextNo();
         var war = call.Store.Open(number).Get<War>();
         war.No = number;
-        war.Begin = call.Now;
-        war.End = call.Now + Length;
+        war.Begin = call.Now + call.Server.Options.WarMatching;
+        war.End = war.Begin + Length;
         war.Guilds = [guild.Info.GuildNo, rival];
-        war.NextMove = call.Now;
+        war.NextMove = war.Begin.AddSeconds(WarRivals.ShortestPause);
         war.Tiles =
         [
             .. WarMap.All.Select(place => new WarTile
@@ -105,7 +108,6 @@ public sealed class War
             record.Today++;
             call.Server.Chat.TellOfWar(Guild.Of(call.Store, no));
         }
-        return war;
     }
 
     public bool IsRunning(DateTime now) => !IsSettled && End > now;
@@ -172,7 +174,8 @@ public sealed class War
                 tile.Attacker != 0 ? eGuildDominationLocationState.Battle
                 : isProtected ? eGuildDominationLocationState.Protection
                 : eGuildDominationLocationState.None,
-            Item = (eGuildDominationItem)(tile.ItemEnds > call.Now ? tile.Item : 0),
+            Item = (eGuildDominationItem)tile.ItemAt(call.Now),
+            RemainItemQty = tile.ItemUses,
             EndItemTime = isProtected ? tile.ProtectedUntil : tile.ItemEnds,
             UpdateDateTime = tile.Updated,
             ResourceDateTime = tile.Harvested,

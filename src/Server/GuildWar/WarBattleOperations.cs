@@ -12,7 +12,7 @@ static class WarBattleOperations
     static GuildDominationBattleStartRes Attack(Call call, GuildDominationBattleStartReq request)
     {
         var war = War.Running(call);
-        var battles = new WarBattles(call, War.Running(call));
+        var battles = new WarBattles(call, war);
         var tile = war.Tile(request.TargetMap);
         if (battles.Obstacle(tile, call.Info.GuildNo) is { } code)
             throw new Refusal(code);
@@ -24,7 +24,7 @@ static class WarBattleOperations
             team.Count > 0 && team.TrueForAll(hero => WarFieldOperations.IsFree(call, hero)),
             ResultCode.eDOMINATION_BATTLE_INVALID_UNIT
         );
-        if (tile.ItemEnds > call.Now && call.Tables.GetDominionItemTable(tile.Item) is { } item)
+        if (call.Tables.GetDominionItemTable(tile.ItemAt(call.Now)) is { } item)
             RefuseUnlessAllowed(call, item, team);
         call.Staminas.Pay(
             eStaminaType.GuildDomination,

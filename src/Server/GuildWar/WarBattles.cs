@@ -39,6 +39,7 @@ sealed class WarBattles(Call call, War war)
         var before = tile.GuildNo;
         var defenders = tile.Teams.Select(team => team.UserNo).Distinct().ToList();
         tile.Attacker = 0;
+        tile.ItemUses = isVictory ? 0 : Math.Max(0, tile.ItemUses - 1);
         var events = defenders.ConvertAll(no =>
             Event(
                 tile,
@@ -56,6 +57,7 @@ sealed class WarBattles(Call call, War war)
             Dismiss(tile);
             tile.GuildNo = attacker.GuildNo;
             tile.Item = 0;
+            tile.ItemEnds = call.Now;
             tile.ProtectedUntil = call.Now + Protection;
             Earn(userNo, eGuildDominationPointType.Clear);
         }

@@ -5,7 +5,7 @@ namespace Kestrin.Server;
 /// <summary>The end of a war: who has won, what both guilds' standing becomes, and what every member may take.</summary>
 sealed class WarEnd(Call call, War war)
 {
-    const int Stake = 50;
+    static readonly TimeSpan DefaultWinShown = TimeSpan.FromMinutes(10);
 
     /// <summary>War points for a member who took part in a victory, beside those for the own actions.</summary>
     const int PointsForVictory = 100;
@@ -31,81 +31,82 @@ sealed class WarEnd(Call call, War war)
         call.Server.War.Tell(war, new PROTOCOL_GUILD_DOMINATION_GAME_END_RES());
     }
 
+    public static eDominationDailyResultType ResultOf(int score, int enemyScore) =>
+        score == enemyScore ? eDominationDailyResultType.DRAW
+        : score > enemyScore ? eDominationDailyResultType.WIN
+        : eDominationDailyResultType.DEFEAT;
+
+    /// <summary>Every member is paid, since nobody could take part.</summary>
+    public static void WinByDefault(Call call, Guild guild)
+    {
+        var record = GuildWarRecord.Of(call, guild.Info.GuildNo);
+        record.Today++;
+        record.WonByDefaultUntil = call.Now + DefaultWinShown;
+        var earned = guild.Members.ToDictionary(member => member.No, _ => 0);
+        Pay(call, guild, null, eDominationDailyResultType.WIN, (0, 0), earned);
+    }
+
     void Settle(long guildNo, long enemyNo, int score, int enemyScore)
     {
-        var record = GuildWarRecord.Of(call, guildNo);
-        var enemy = Guild.Of(call.Store, enemyNo);
-        var league = call.Tables.GetDominionLeagueTable((int)GuildWarRecord.LeagueOf(call, record.Score))!;
         var result =
             war.Winner == 0 ? eDominationDailyResultType.DRAW
             : war.Winner == guildNo ? eDominationDailyResultType.WIN
             : eDominationDailyResultType.DEFEAT;
-        var change = result switch
-        {
-            eDominationDailyResultType.WIN => Stake,
-            eDominationDailyResultType.DEFEAT => -Stake / 2,
-            _ => Stake / 5,
-        };
-        record.Score = Math.Max(0, record.Score + change);
-        if (result == eDominationDailyResultType.WIN)
-            record.Wins++;
-        else if (result == eDominationDailyResultType.DEFEAT)
-            record.Losses++;
-        record.History.Insert(
-            0,
-            new _Guild_Domination_History
-            {
-                EnemyGuildNo = enemyNo,
-                EnemyGuildName = enemy.Info.Name,
-                EnemyLevel = enemy.Level(call),
-                EnemyEmblemId = enemy.Info.EmblemId,
-                Score = score,
-                EnemyScore = enemyScore,
-            }
-        );
-        if (record.History.Count > 20)
-            record.History.RemoveAt(20);
+        // The history knows a result only by its scores, so the guild whose starting base fell has none.
+        var scores =
+            !war.IsDecidedEarly ? (score, enemyScore)
+            : war.Winner == guildNo ? (score, 0)
+            : (0, enemyScore);
+        var earned = war.Warriors.ToDictionary(warrior => warrior.Key, warrior => warrior.Value.Actions.Point);
+        Pay(call, Guild.Of(call.Store, guildNo), Guild.Of(call.Store, enemyNo), result, scores, earned);
+    }
 
-        var chest = call
-            .Tables.GetChestInfoTable(
-                result switch
-                {
-                    eDominationDailyResultType.WIN => league.reward_win_chest_id,
-                    eDominationDailyResultType.DEFEAT => league.reward_lose_chest_id,
-                    _ => league.reward_draw_chest_id,
-                }
-            )!
-            .item_id;
+    /// <param name="earned">Who took part, with the points for their own actions.</param>
+    static void Pay(
+        Call call,
+        Guild guild,
+        Guild? enemy,
+        eDominationDailyResultType result,
+        (int Own, int Enemy) scores,
+        Dictionary<long, int> earned
+    )
+    {
+        var record = GuildWarRecord.Of(call, guild.Info.GuildNo);
+        var league = call.Tables.GetDominionLeagueTable((int)GuildWarRecord.LeagueOf(call, record.Score))!;
+        var change = record.Note(call, result, enemy, scores.Own, scores.Enemy);
+        var isWin = result == eDominationDailyResultType.WIN;
+        var chest =
+            isWin ? league.reward_win_chest_id
+            : result == eDominationDailyResultType.DEFEAT ? league.reward_lose_chest_id
+            : league.reward_draw_chest_id;
         var neighbours = Neighbours.Of(call.Store);
-        foreach (var member in Guild.Of(call.Store, guildNo).Members.Where(member => war.Warriors.ContainsKey(member.No)))
+        foreach (var member in guild.Members.Where(member => earned.ContainsKey(member.No)))
         {
-            var points =
-                war.Warriors[member.No].Actions.Point
-                + (result == eDominationDailyResultType.WIN ? PointsForVictory : PointsForTry);
+            var points = earned[member.No] + (isWin ? PointsForVictory : PointsForTry);
             if (neighbours.Contains(member.No))
             {
                 member.WarPoints += points;
                 continue;
             }
+            // What the member hasn't taken of earlier wars comes along with this one.
+            var waiting = record.DailyRewards.GetValueOrDefault(member.No) ?? new();
+            var box = new _OBTAIN_ITEM
+            {
+                TableType = eTableType.ITEM,
+                ItemId = call.Tables.GetChestInfoTable(chest)!.item_id,
+                ItemQty = 1,
+            };
             record.DailyRewards[member.No] = new _Guild_Domination_Reward_Daily
             {
                 DominationScore = record.Score,
                 DailyScore = change,
-                DailyPoint = points,
+                DailyPoint = waiting.DailyPoint + points,
                 DailyResult = result,
-                EnemyGuildName = enemy.Info.Name,
-                EnemyGuildLevel = enemy.Level(call),
-                ListRewardItem =
-                [
-                    new _OBTAIN_ITEM
-                    {
-                        TableType = eTableType.ITEM,
-                        ItemId = chest,
-                        ItemQty = 1,
-                    },
-                ],
+                EnemyGuildName = enemy?.Info.Name ?? "",
+                EnemyGuildLevel = enemy?.Level(call) ?? 0,
+                ListRewardItem = [box, .. waiting.ListRewardItem],
             };
-            if (result == eDominationDailyResultType.WIN)
+            if (isWin)
                 new Call(call.Server, call.Store.FindAccount(member.No)!).Goals.Did(Goal.TerritoryWin);
         }
     }

@@ -10,6 +10,9 @@ static class WarFieldOperations
     const byte PaidWithRubies = 1;
     const int HeroResetPrices = 1;
 
+    /// <summary>The target type of an item that is put on an island of somebody else.</summary>
+    const int ForAttackers = 2;
+
     static GuildDominationMapRes ShowMap(Call call, GuildDominationMapReq request)
     {
         var war = War.Of(call) ?? throw new Refusal(ResultCode.eDOMINATION_ENTER_INVALID_DATE);
@@ -135,13 +138,13 @@ static class WarFieldOperations
                     && !item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.Meteor),
                 ResultCode.eDOMINATION_ITEM_INVALID_MAP
             );
-            Refusal.Unless(tile.GuildNo == call.Info.GuildNo, ResultCode.eDOMINATION_NOT_GUILD_LOCATION);
+            if (item.target_type == ForAttackers)
+                Refusal.Unless(tile.GuildNo != call.Info.GuildNo, ResultCode.eDOMINATION_ITEM_INVALID_MAP);
+            else
+                Refusal.Unless(tile.GuildNo == call.Info.GuildNo, ResultCode.eDOMINATION_NOT_GUILD_LOCATION);
             Refusal.Unless(tile.Attacker == 0, ResultCode.eDOMINATION_ITEM_DURING_BATTLE);
-            Refusal.Unless(tile.ItemEnds <= call.Now && tile.ProtectedUntil <= call.Now, ResultCode.eDOMINATION_ITEM_IN_USE);
-            tile.Item = item.id;
-            tile.ItemEnds = call.Now.AddSeconds(item.keep_value);
-            if (item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.AttackImpossible))
-                tile.ProtectedUntil = tile.ItemEnds;
+            Refusal.Unless(!tile.IsOccupiedByItem(call.Now), ResultCode.eDOMINATION_ITEM_IN_USE);
+            tile.Put(item, call.Now);
             war.Changed(call, tile, eDominationMessageType.ItemUse, call.Account.No);
             shown = war.Show(call, tile, call.Account.No);
         }
@@ -160,7 +163,7 @@ static class WarFieldOperations
         };
     }
 
-    /// <summary>An item that works for the whole guild: stamina, refreshed heroes, or a buff for a while.</summary>
+    /// <summary>An item that works for the whole guild: stamina or refreshed heroes.</summary>
     static void ForGuild(Call call, War war, UTable_DominionItem item)
     {
         var neighbours = Neighbours.Of(call.Store);
@@ -178,7 +181,7 @@ static class WarFieldOperations
             foreach (var hero in members.SelectMany(member => member.Info._listUnitInfo))
                 hero._dtGuildDominationUseDatetime = call.Now.AddDays(-1);
         else
-            war.GuildItems[$"{call.Info.GuildNo}/{item.id}"] = call.Now.AddSeconds(item.keep_value);
+            throw new Refusal(ResultCode.eDOMINATION_ITEM_NOT_USED_FUNCTION);
         call.Server.War.Tell(
             war,
             new PROTOCOL_GUILD_DOMINATION_USE_ACTIVE_ITEM
@@ -198,23 +201,24 @@ static class WarFieldOperations
         }
     }
 
-    /// <summary>A meteor clears the guards off an island and those around it, but never near a base.</summary>
+    /// <summary>A meteor clears the guards off an island and those around it, and is never aimed near a base.</summary>
     static GuildDominationUseItemMultiMapRes DropMeteor(Call call, GuildDominationUseItemMultiMapReq request)
     {
         var war = War.Running(call);
         Refusal.Unless(request.ListTargetMap.Count > 0, ResultCode.eDOMINATION_ITEM_INVALID_MAP);
         var goal = war.Tile(request.ListTargetMap[0]);
         List<WarTile> hit = [goal, .. war.Around(goal)];
+        var item = PayItem(call, war, request.Item, request.CostType);
         Refusal.Unless(
-            !hit.SelectMany(war.Around)
-                .Any(tile =>
-                    call.Tables.GetDominionTileTable(tile.Id)!.tile_type
-                        is (int)UGameDefine.GUILD_DOMINION_TILE_TYPE.StartingBase
-                            or (int)UGameDefine.GUILD_DOMINION_TILE_TYPE.Base
-                ),
+            !item.HasSelectTarget()
+                || !hit.SelectMany(war.Around)
+                    .Any(tile =>
+                        call.Tables.GetDominionTileTable(tile.Id)!.tile_type
+                            is (int)UGameDefine.GUILD_DOMINION_TILE_TYPE.StartingBase
+                                or (int)UGameDefine.GUILD_DOMINION_TILE_TYPE.Base
+                    ),
             ResultCode.eDOMINATION_ITEM_INVALID_MAP
         );
-        var item = PayItem(call, war, request.Item, request.CostType);
         Refusal.Unless(
             item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.Meteor),
             ResultCode.eDOMINATION_ITEM_NOT_USED_FUNCTION

@@ -10,17 +10,34 @@ static class WarLobbyOperations
     const int Top = 50;
     const byte DailyReward = 0;
 
+    static readonly TimeSpan SeasonCounting = TimeSpan.FromMinutes(10);
+
+    /// <summary>Where a guild stands, as the lobby tells it.</summary>
+    /// <param name="Shown">The war whose sides and scores are shown.</param>
+    /// <param name="Begins">When the next war begins or can be signed up for; in the past for no countdown.</param>
+    sealed record Phase(
+        eGuildDominationState State,
+        bool IsJoined = false,
+        War? Shown = null,
+        eGuildDominationCurrentState Course = eGuildDominationCurrentState.None,
+        DateTime Begins = default,
+        bool IsWonByDefault = false
+    )
+    {
+        public bool MaySignUp => State == eGuildDominationState.Apply && !IsJoined;
+    }
+
     static GuildDominationInfoRes TellState(Call call, GuildDominationInfoReq request)
     {
         // Asked for by those without a guild, too.
         if (call.Info.GuildNo == 0)
             return new GuildDominationInfoRes { SeasonNumber = GuildWarRecord.SeasonOf(call) };
-        var (state, war) = State(call);
+        var phase = PhaseOf(call);
         var record = GuildWarRecord.Of(call, call.Info.GuildNo);
         return new GuildDominationInfoRes
         {
-            DominationState = state,
-            IsDominationJoin = war is not null,
+            DominationState = phase.State,
+            IsDominationJoin = phase.IsJoined,
             SeasonNumber = record.Season,
             DominationDailyRewardYn = record.DailyRewards.ContainsKey(call.Account.No),
             DominationRewardYn = record.SeasonRewards.Contains(call.Account.No),
@@ -30,46 +47,41 @@ static class WarLobbyOperations
     static GuildDominationLobbyRes Show(Call call, GuildDominationLobbyReq request)
     {
         var guild = Guild.Of(call);
-        var (state, war) = State(call);
+        WarLadder.CatchUp(call);
         // A guild that a neighbour leads goes to war when a member comes to look.
-        if (
-            state == eGuildDominationState.Apply
-            && guild.Members.Exists(member =>
-                member.Position == eGuildPosition.Master && Neighbours.Of(call.Store).Contains(member.No)
-            )
-            && War.FindRival(call, guild) != 0
-        )
-        {
-            state = eGuildDominationState.Battle;
-            war = War.Start(call, guild);
-        }
+        var master = guild.Members.Find(member => member.Position == eGuildPosition.Master);
+        if (PhaseOf(call).MaySignUp && Neighbours.Of(call.Store).Contains(master?.No ?? 0))
+            War.Start(call, guild);
+        var phase = PhaseOf(call);
+        var war = phase.Shown;
         var own = guild.Info.GuildNo;
-        var tomorrow = DateTime.SpecifyKind(call.Now.Date.AddDays(1), DateTimeKind.Utc);
         return new GuildDominationLobbyRes
         {
             GuildInfo = Show(call, own, war),
             EnemyGuildInfo = war is null ? new() : Show(call, war.EnemyOf(own), war),
-            State = state,
-            IsJoin = war is not null,
-            IsCurrentState = war is null ? eGuildDominationCurrentState.None : eGuildDominationCurrentState.Battle,
+            State = phase.State,
+            IsJoin = phase.IsJoined,
+            IsUnearnedWin = phase.IsWonByDefault,
+            IsCurrentState = phase.Course,
             CurrentEnterUser = war is null ? 0 : call.Server.War.CountOf(call, war, own),
             CurrentEnemyUser = war is null ? 0 : call.Server.War.CountOf(call, war, war.EnemyOf(own)),
             SeasonNumber = GuildWarRecord.Of(call, own).Season,
             // The client leaves the lobby when this has passed, whatever the phase.
-            endTime = war?.End ?? tomorrow,
-            startTime = war?.Begin ?? (state == eGuildDominationState.Apply ? call.Now : tomorrow),
+            endTime = war is { IsSettled: false } ? war.End : call.Now.AddDays(1),
+            startTime = phase.Begins == default ? call.Now : phase.Begins,
         };
     }
 
-    /// <summary>Officers take their guild into a war. It begins at once.</summary>
+    /// <summary>Officers take their guild into a war.</summary>
     static GuildDominationJoinRes Join(Call call, GuildDominationJoinReq request)
     {
         var guild = Guild.Of(call);
         if (guild.PositionOf(call.Account.No) is not (eGuildPosition.Master or eGuildPosition.DeputyMaster))
             throw new Refusal(ResultCode.eDOMINATION_ENTER_INVALID_AUTH);
-        var (state, war) = State(call);
-        Refusal.Unless(war is null, ResultCode.eDOMINATION_ENTER_OVERLAP);
-        Refusal.Unless(state == eGuildDominationState.Apply, ResultCode.eDOMINATION_ENTER_INVALID_DATE);
+        var phase = PhaseOf(call);
+        Refusal.Unless(phase.Shown is not { IsSettled: false }, ResultCode.eDOMINATION_ENTER_OVERLAP);
+        Refusal.Unless(phase.MaySignUp, ResultCode.eDOMINATION_ENTER_INVALID_DATE);
+        WarLadder.CatchUp(call);
         War.Start(call, guild);
         return new GuildDominationJoinRes();
     }
@@ -141,24 +153,23 @@ static class WarLobbyOperations
 
     static GuildDominationLobbyRankRes Rank(Call call, GuildDominationLobbyRankReq request)
     {
+        WarLadder.CatchUp(call);
         var places = Guild
             .All(call.Store)
             .OrderByDescending(no => GuildWarRecord.Of(call, no).Score)
-            .Select(
-                (no, place) =>
+            .Select(no =>
+            {
+                var guild = Guild.Of(call.Store, no);
+                return new _Guild_Domination_Rank
                 {
-                    var guild = Guild.Of(call.Store, no);
-                    return new _Guild_Domination_Rank
-                    {
-                        GuildNo = no,
-                        GuildName = guild.Info.Name,
-                        Level = guild.Level(call),
-                        ListGuildEmblem = guild.Info.EmblemId,
-                        Rank = place + 1,
-                        Score = GuildWarRecord.Of(call, no).Score,
-                    };
-                }
-            )
+                    GuildNo = no,
+                    GuildName = guild.Info.Name,
+                    Level = guild.Level(call),
+                    ListGuildEmblem = guild.Info.EmblemId,
+                    Rank = GuildWarRecord.RankOf(call, no),
+                    Score = GuildWarRecord.Of(call, no).Score,
+                };
+            })
             .ToList();
         var own = places.FindIndex(place => place.GuildNo == call.Info.GuildNo);
         return new GuildDominationLobbyRankRes
@@ -339,16 +350,46 @@ static class WarLobbyOperations
         };
     }
 
-    /// <summary>A war that runs, or whether one can begin.</summary>
-    static (eGuildDominationState State, War? Running) State(Call call)
+    static Phase PhaseOf(Call call)
     {
-        if (War.Of(call) is { } war && war.IsRunning(call.Now))
-            return (eGuildDominationState.Battle, war);
-        return (
-            GuildWarRecord.Of(call, call.Info.GuildNo).Today < GuildWarRecord.WarsADay
-                ? eGuildDominationState.Apply
-                : eGuildDominationState.DailyCalculate,
-            null
+        var war = War.Of(call);
+        var record = GuildWarRecord.Of(call, call.Info.GuildNo);
+        if (war is { IsSettled: false })
+            return PhaseOfRunning(call, war);
+        if (record.WonByDefaultUntil > call.Now)
+            return new(eGuildDominationState.Battle, IsJoined: true, Begins: record.WonByDefaultUntil, IsWonByDefault: true);
+
+        var season = GuildWarRecord.SeasonRow(call);
+        var counted = GuildWarRecord.BeginOf(season) + SeasonCounting;
+        var seasonEnd = GuildWarRecord.EndOf(season);
+        if (call.Now >= GuildWarRecord.BeginOf(season) && call.Now < counted)
+            return new(eGuildDominationState.SeasonCalculate, Begins: counted);
+        // No war reaches into the next season.
+        if (call.Now < seasonEnd && call.Now + call.Server.Options.WarMatching + War.Length > seasonEnd)
+            return new(eGuildDominationState.SeasonEnd, Begins: seasonEnd + SeasonCounting);
+        if (record.Today < GuildWarRecord.WarsADay)
+            return new(eGuildDominationState.Apply);
+
+        // After the day's last war its outcome stays in sight, and with it the lobby's other pages.
+        var tomorrow = DateTime.SpecifyKind(call.Now.Date.AddDays(1), DateTimeKind.Utc);
+        if (war is not { Winner: not 0 })
+            return new(eGuildDominationState.Battle, Begins: tomorrow);
+        var course =
+            war.Winner == call.Info.GuildNo ? eGuildDominationCurrentState.FastWin : eGuildDominationCurrentState.FastLose;
+        return new(eGuildDominationState.Battle, IsJoined: true, war, course, tomorrow);
+    }
+
+    /// <summary>A guild that has signed up waits for half the time, and is matched in the other half.</summary>
+    static Phase PhaseOfRunning(Call call, War war)
+    {
+        if (war.Begin <= call.Now)
+            return new(eGuildDominationState.Battle, IsJoined: true, war, eGuildDominationCurrentState.Battle, war.Begin);
+        var isMatching = war.Begin - call.Now <= call.Server.Options.WarMatching / 2;
+        return new(
+            isMatching ? eGuildDominationState.Match : eGuildDominationState.Apply,
+            IsJoined: true,
+            war,
+            Begins: war.Begin
         );
     }
 

@@ -5,9 +5,9 @@ static class WarMap
 {
     /// <summary>
     /// A letter an island, and guild A's side to the left: S starting base, B base, m mill, p paper mill, q quarry, T shrine, F forest, M high rock,
-    /// # cliff that nobody can land on. Capitals A and Z mark whose it is at the beginning: see <see cref="OwnerAt"/>.
+    /// # cliff that nobody can land on. The bases lie on the shores, since no meteor can be aimed near one.
     /// </summary>
-    static readonly string[] Rows = ["..m.F.p..", ".B..q..B.", "..M.#.M..", "S.T.B.T.S", "..M.#.M..", ".B..q..B.", "..p.F.m.."];
+    static readonly string[] Rows = ["..m.F.p..", "B...q...B", "..M.#.M..", "S.T.T.T.S", "..M.#.M..", "B...q...B", "..p.F.m.."];
 
     const int Plain = 21;
 

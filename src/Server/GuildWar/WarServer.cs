@@ -54,10 +54,12 @@ public sealed class WarServer : ChannelServer
     /// <summary>A guild's members who count as present: connected players, and all neighbours.</summary>
     public int CountOf(Call call, War war, long guildNo)
     {
-        const int most = 6;
         var neighbours = Neighbours.Of(call.Store);
         return In(war).Count(link => link.GuildNo == guildNo)
-            + Math.Min(most, Guild.Of(call.Store, guildNo).Members.Count(member => neighbours.Contains(member.No)));
+            + Math.Min(
+                WarRivals.MostActive,
+                Guild.Of(call.Store, guildNo).Members.Count(member => neighbours.Contains(member.No))
+            );
     }
 
     public override void Dispose()
@@ -112,30 +114,45 @@ public sealed class WarServer : ChannelServer
             || war.Tiles.Find(tile => tile.X == mark.X && tile.Y == mark.Y) is not { } tile
         )
             return;
-        var isSet = mark.Action == eGuildDominationMarkingAction.Enter;
+        Mark(war, link.GuildNo, tile, mark.Marking, mark.MarkingNumber, mark.Action == eGuildDominationMarkingAction.Enter);
+    }
+
+    /// <summary>Sets or removes a guild's mark, and tells that guild.</summary>
+    public void Mark(
+        War war,
+        long guildNo,
+        WarTile tile,
+        eGuildDominationMarking kind,
+        eGuildDominationMarkingNumber number,
+        bool isSet
+    )
+    {
         // A number stands on one island only.
-        foreach (
-            var other in war.Tiles.Where(other =>
-                other.Marks.GetValueOrDefault(link.GuildNo) == (mark.Marking, mark.MarkingNumber)
-            )
-        )
-            other.Marks.Remove(link.GuildNo);
-        tile.Marks.Remove(link.GuildNo);
+        foreach (var other in war.Tiles.Where(other => other != tile && other.Marks.GetValueOrDefault(guildNo) == (kind, number)))
+            if (other.Marks.Remove(guildNo))
+                TellMark(war, guildNo, other);
+        tile.Marks.Remove(guildNo);
         if (isSet)
-            tile.Marks[link.GuildNo] = (mark.Marking, mark.MarkingNumber);
-        foreach (var member in In(war).Where(member => member.GuildNo == link.GuildNo))
+            tile.Marks[guildNo] = (kind, number);
+        TellMark(war, guildNo, tile);
+    }
+
+    void TellMark(War war, long guildNo, WarTile tile)
+    {
+        // The client takes over the mark whatever the action is: to remove one, it must be none.
+        var isSet = tile.Marks.TryGetValue(guildNo, out var mark);
+        foreach (var member in In(war).Where(member => member.GuildNo == guildNo))
             Tell(
                 [member],
                 new PROTOCOL_GUILD_DOMINATION_MAP_MARKING_RES
                 {
-                    // The client takes over the mark whatever the action is: to remove one, it must be none.
-                    GuildNo = link.GuildNo,
-                    Action = mark.Action,
-                    Marking = isSet ? mark.Marking : 0,
-                    MarkingNumber = isSet ? mark.MarkingNumber : 0,
+                    GuildNo = guildNo,
+                    Action = isSet ? eGuildDominationMarkingAction.Enter : eGuildDominationMarkingAction.Remove,
+                    Marking = mark.Kind,
+                    MarkingNumber = mark.Number,
                     MapKey = war.Warrior(member.UserNo).Key,
-                    X = mark.X,
-                    Y = mark.Y,
+                    X = tile.X,
+                    Y = tile.Y,
                 }
             );
     }
@@ -144,7 +161,7 @@ public sealed class WarServer : ChannelServer
 
     Call CallOf(Link link) => new(Game, Game.Store.FindAccount(link.UserNo)!);
 
-    /// <summary>Lets the neighbours fight while a player is connected, and ends a war on time.</summary>
+    /// <summary>Whoever is connected sees the moves as they come due, and the end on time.</summary>
     async Task Live()
     {
         try
@@ -164,12 +181,7 @@ public sealed class WarServer : ChannelServer
     {
         try
         {
-            Game.Run(() =>
-            {
-                var call = CallOf(link);
-                if (War.Of(call) is { IsSettled: false } war)
-                    new WarRivals(call, war).Move();
-            });
+            Game.Run(() => War.Of(CallOf(link)));
         }
         catch (Exception e) when (e is not ObjectDisposedException)
         {

@@ -13,7 +13,10 @@ public sealed class WarTile
     public long GuildNo { get; set; }
 
     public int Item { get; set; }
+
+    /// <summary>An item lasts until a time, or for a number of battles.</summary>
     public DateTime ItemEnds { get; set; }
+    public int ItemUses { get; set; }
 
     /// <summary>Grows with every change: the client drops what isn't newer.</summary>
     public DateTime Updated { get; set; }
@@ -36,6 +39,22 @@ public sealed class WarTile
     public string EventUser { get; set; } = "";
     public long EventGuild { get; set; }
     public eDominationMessageType Event { get; set; }
+
+    /// <summary>The item that is in force; 0 for none.</summary>
+    public int ItemAt(DateTime now) => ItemEnds > now || ItemUses > 0 ? Item : 0;
+
+    /// <summary>The protection after a conquest takes an item's place, too.</summary>
+    public bool IsOccupiedByItem(DateTime now) => ItemAt(now) != 0 || ProtectedUntil > now;
+
+    public void Put(UTable_DominionItem item, DateTime now)
+    {
+        const int counted = 2;
+        Item = item.id;
+        ItemUses = item.keep_type == counted ? item.keep_value : 0;
+        ItemEnds = item.keep_type == counted ? now : now.AddSeconds(item.keep_value);
+        if (item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.AttackImpossible))
+            ProtectedUntil = ItemEnds;
+    }
 }
 
 /// <summary>A team that defends an island, as it was when it was placed.</summary>

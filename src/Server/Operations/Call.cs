@@ -36,7 +36,15 @@ public sealed class Call
     public Random Random => server.Random;
 
     /// <summary>The same moment during the whole operation, UTC.</summary>
-    public DateTime Now { get; }
+    public DateTime Now { get; private set; }
+
+    /// <summary>The same call at an earlier moment, for what happened while nobody asked.</summary>
+    public Call At(DateTime moment)
+    {
+        var earlier = (Call)MemberwiseClone();
+        earlier.Now = moment;
+        return earlier;
+    }
 
     public int Level => LevelRules.OfAccount(Tables, Info.Exp).Level;
 

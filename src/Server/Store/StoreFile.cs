@@ -13,6 +13,7 @@ static class StoreFile
     [
         FormatZero.Migrate,
         file => RemoveMember(file, "SecretStages", "$.Cleared"),
+        file => RemoveMember(file, "War", "$.GuildItems"),
     ];
 
     // SQLite's codes.

@@ -16,6 +16,9 @@ public abstract class ScreenTest : GameTest
 
     protected static ULocalPlayer Player => ULocalPlayer.Instance;
 
+    /// <summary>A territory war begins as soon as the guild has signed up, unless a test wants to see the matching.</summary>
+    protected virtual TimeSpan WarMatching => TimeSpan.Zero;
+
     protected ScreenTest()
     {
         Server = Start(0);
@@ -30,6 +33,7 @@ public abstract class ScreenTest : GameTest
                 Tables = new TableFolder(Checkout.Path("content/tables")),
                 Random = new Random(7),
                 ChatPause = TimeSpan.FromHours(1),
+                WarMatching = WarMatching,
                 Port = port,
                 Time = new ServerClock(followsFrames: true),
             }

@@ -1,0 +1,41 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server;
+
+/// <summary>The wars that guilds without players fight among themselves, one a day, so that the ranking lives.</summary>
+[Stored("WarLadder")]
+public sealed class WarLadder
+{
+    /// <summary>The last day whose wars have been fought.</summary>
+    public DateTime Day { get; set; }
+
+    public static void CatchUp(Call call)
+    {
+        var ladder = call.Store.World.Get<WarLadder>();
+        var seasonBegin = GuildWarRecord.BeginOf(GuildWarRecord.SeasonRow(call));
+        if (ladder.Day < seasonBegin)
+            ladder.Day = seasonBegin;
+        for (; ladder.Day < call.Now.Date; ladder.Day = ladder.Day.AddDays(1))
+            FightOneDay(call);
+    }
+
+    static void FightOneDay(Call call)
+    {
+        var neighbours = Neighbours.Of(call.Store);
+        var guilds = Guild
+            .All(call.Store)
+            .Select(no => Guild.Of(call.Store, no))
+            .Where(guild => guild.Members.TrueForAll(member => neighbours.Contains(member.No)))
+            .ToArray();
+        call.Random.Shuffle(guilds);
+        foreach (var pair in guilds.Chunk(2).Where(pair => pair.Length == 2))
+        {
+            // Larger guilds win more often.
+            var scores = Array.ConvertAll(pair, guild => 10 * (call.Random.Next(20, 70) + guild.Members.Count));
+            for (var side = 0; side < 2; side++)
+                GuildWarRecord
+                    .Of(call, pair[side].Info.GuildNo)
+                    .Note(call, WarEnd.ResultOf(scores[side], scores[1 - side]), pair[1 - side], scores[side], scores[1 - side]);
+        }
+    }
+}
