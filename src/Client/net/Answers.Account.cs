@@ -270,7 +270,7 @@ static partial class Answers
     {
         if (points == 0)
             return;
-        foreach (var page in World.FindAll<ITakesGuildPoints>())
+        foreach (var page in World.FindAll<Guild.GuildMainCtrl>())
             page.TakeGuildPoints(points);
     }
 
@@ -309,10 +309,4 @@ static partial class Answers
             MailReport.Write(mail, had, has);
         AccountReports.Rubies();
     }
-}
-
-/// <summary>The guild's page, which counts its member's points.</summary>
-public interface ITakesGuildPoints
-{
-    void TakeGuildPoints(int points);
 }

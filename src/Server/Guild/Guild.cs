@@ -132,14 +132,10 @@ public sealed class Guild
     }
 
     /// <summary>A notice on the board: the number of a row of the guild table stands for its text.</summary>
-    public void Announce(Call call, int row, params ReadOnlySpan<object> fields) =>
-        Write(
-            new _GUILD_BOARD
-            {
-                Message = string.Join('/', [call.Tables.GetGuildTableValue(row), .. fields]),
-                RegDateTime = call.Now,
-            }
-        );
+    public void Announce(Call call, int row, params ReadOnlySpan<object> fields) => Write(Notice(call, row, fields));
+
+    public static _GUILD_BOARD Notice(Call call, int row, params ReadOnlySpan<object> fields) =>
+        new() { Message = string.Join('/', [call.Tables.GetGuildTableValue(row), .. fields]), RegDateTime = call.Now };
 
     public void Write(_GUILD_BOARD line)
     {

@@ -6,7 +6,7 @@ namespace Kestrin.Server;
 [Operations]
 static class GuildLifeOperations
 {
-    const int PointsForAttendance = 10;
+    public const int PointsForAttendance = 10;
     const int LongestLine = 100;
 
     static GuildCheckAttendanceRes Attend(Call call, GuildCheckAttendanceReq request)
@@ -93,22 +93,9 @@ static class GuildLifeOperations
         guild.RequireOfficer(call);
         var row = call.Tables.GetGuildBonusTable(request.BonusId) ?? throw new Refusal(ResultCode.eGUILD_INVALID_AUTH);
         var skills = call.Store.Open(guild.Info.GuildNo).Get<GuildSkills>();
-        var known = skills
-            .Open.Where(bonus => (int)bonus.BonusType == row.skill_type)
-            .Select(bonus => call.Tables.GetGuildBonusTable(bonus.BonusId)!.skill_lv)
-            .DefaultIfEmpty()
-            .Max();
-        Refusal.Unless(row.skill_lv == known + 1, ResultCode.eGUILD_INVALID_AUTH);
+        Refusal.Unless(skills.IsNext(call, row), ResultCode.eGUILD_INVALID_AUTH);
         Refusal.Unless(guild.Level(call) >= row.upgrade_need, ResultCode.eGUILD_NOT_ENOUGH_GUILD_LEVEL);
-        call.Purse.Pay(eShopPriceType.GUILD_POINT, row.upgrade_cost, ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT);
-        skills.Open.Add(
-            new _GUILD_BONUS
-            {
-                BonusId = row.id,
-                BonusType = (eGuildBonus)row.skill_type,
-                BonusPer = row.skill_value,
-            }
-        );
+        skills.Learn(call, row);
         return new GuildBonusOpenRes { Guild = guild.Show(call), Bonus = skills.Open };
     }
 

@@ -11,6 +11,7 @@ static class GuildOfficeOperations
     const int NewMaster = 24;
     const int NewDeputy = 25;
     const int MemberAgain = 26;
+    const int NameAndWords = 30;
 
     /// <summary>Kinds of conditions for a crest.</summary>
     const int NeedsLevel = 2;
@@ -55,8 +56,14 @@ static class GuildOfficeOperations
         return new GuildDelegateMasterRes { GuildInfo = guild.Show(call), listMemberInfo = guild.ShowMembers(call) };
     }
 
-    static GuildNoticeRes WriteNotice(Call call, GuildNoticeReq request) =>
-        new() { GuildInfo = Change(call, guild => guild.Info.NoticeMsg = GuildOperations.Text(request.Notice)) };
+    static GuildNoticeRes WriteNotice(Call call, GuildNoticeReq request)
+    {
+        var info = Change(call, guild => guild.Info.NoticeMsg = GuildOperations.Text(request.Notice));
+        // A slash would end the field.
+        if (info.NoticeMsg != "")
+            Guild.Of(call).Announce(call, NameAndWords, call.Info.UserName, info.NoticeMsg.Replace('/', ' '));
+        return new GuildNoticeRes { GuildInfo = info };
+    }
 
     static GuildWriteIntroduceTextRes WriteIntroduction(Call call, GuildWriteIntroduceTextReq request) =>
         new() { GuildInfo = Change(call, guild => guild.Info.IntroMsg = GuildOperations.Text(request.Message)) };

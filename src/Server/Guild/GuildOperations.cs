@@ -10,6 +10,9 @@ static class GuildOperations
     const int MostApplicants = 30;
     const int LongestText = 150;
 
+    /// <summary>Enough for a new guild's first skill, or its first missions.</summary>
+    const int FoundingPoints = 500;
+
     // Rows of the guild table that hold the texts of notices.
     const int Joined = 21;
     const int Left = 23;
@@ -19,12 +22,14 @@ static class GuildOperations
 
     static GuildInfoRes Show(Call call, GuildInfoReq request)
     {
+        GuildDays.AnswerApplications(call);
         // The client reads both records even when there is no guild.
         if (Guild.Own(call) is not { } guild)
             throw new Refusal(
                 ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO,
                 new GuildInfoRes { Guild = new(), GuildMember = new() }
             );
+        GuildDays.CatchUp(call, guild);
         return new GuildInfoRes
         {
             Guild = guild.Show(call),
@@ -79,6 +84,7 @@ static class GuildOperations
         guild.Info.EmblemId = GuildOfficeOperations.Emblem(call, guild, request.nGuildEmblem);
         guild.Info.AutoReg = request.bAutoJoin;
         guild.Info.Language = request.Language;
+        guild.Info.Point = FoundingPoints;
         guild.Week = Tally.Week(call.Now);
         guild.Info.IntroMsg = Text(request.szGuildIntroduceText);
         Enter(call, guild, call.Account).Position = eGuildPosition.Master;
@@ -103,8 +109,7 @@ static class GuildOperations
         Refusal.Unless(!own.Guilds.Contains(guild.Info.GuildNo), ResultCode.eGUILD_ALREADY_SEND_JOIN_REQUEST);
         Refusal.Unless(own.Guilds.Count < most, ResultCode.eGUILD_FULL_SEND_JOIN_REQUEST);
         Refusal.Unless(guild.Applicants.Count < MostApplicants, ResultCode.eGUILD_FULL_RECV_JOIN_REQUEST);
-        own.Guilds.Add(guild.Info.GuildNo);
-        guild.Applicants.Add(call.Account.No);
+        Apply(call, guild, call.Account);
         return new GuildJoinRes { listGuildInfo = Pending(call), UserBase = call.Snapshot().ToCopy() };
     }
 
@@ -174,6 +179,14 @@ static class GuildOperations
     static GuildEscapeDelayTimeRes TellNextJoin(Call call, GuildEscapeDelayTimeReq request) =>
         new() { EndDateTime = call.Get<GuildApplications>().NextJoin };
 
+    public static void Apply(Call call, Guild guild, Account account)
+    {
+        var own = account.Get<GuildApplications>();
+        own.Guilds.Add(guild.Info.GuildNo);
+        own.Asked[guild.Info.GuildNo] = call.Now;
+        guild.Applicants.Add(account.No);
+    }
+
     /// <summary>Makes an account a member, and forgets where else it has applied.</summary>
     public static GuildMember Enter(Call call, Guild guild, Account account)
     {
@@ -181,6 +194,7 @@ static class GuildOperations
         foreach (var other in own.Guilds)
             Guild.Of(call.Store, other).Applicants.Remove(account.No);
         own.Guilds.Clear();
+        own.Asked.Clear();
         guild.Announce(call, Joined, account.Info.UserName);
         return guild.Add(account, call.Now);
     }
@@ -206,5 +220,8 @@ static class GuildOperations
 public sealed class GuildApplications
 {
     public List<long> Guilds { get; set; } = [];
+
+    /// <summary>When each guild was last asked.</summary>
+    public Dictionary<long, DateTime> Asked { get; set; } = [];
     public DateTime NextJoin { get; set; }
 }

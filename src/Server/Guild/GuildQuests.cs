@@ -74,6 +74,18 @@ public sealed class GuildQuests
         }
     }
 
+    /// <summary>Adds this share of its target to every running quest.</summary>
+    public void Advance(Call call, Guild guild, double share)
+    {
+        foreach (var quest in Offers.FindAll(offer => offer.IsActive))
+        {
+            var row = call.Tables.GetQuestTable(quest.QuestId)!;
+            quest.Qty = Math.Min(row.achieve_qty, quest.Qty + (int)Math.Ceiling(row.achieve_qty * share));
+            if (quest.Qty == row.achieve_qty)
+                Finish(call, guild, this, quest, row);
+        }
+    }
+
     static void Finish(Call call, Guild guild, GuildQuests quests, _SPECIAL_QUEST_INFO quest, UTable_Quest row)
     {
         quests.Offers.Remove(quest);

@@ -5,18 +5,9 @@ namespace Kestrin.Server;
 /// <summary>The best member of a guild in each of five disciplines, as its banners show them.</summary>
 sealed class GuildRanking(Call call, Guild guild)
 {
-    /// <summary>Disciplines as the client numbers them, in the order of the banners.</summary>
-    enum Discipline : byte
-    {
-        Versus = 1,
-        GuildRaid,
-        WeeklyPoints,
-        RegionRaid,
-        TerritoryWar,
-    }
-
     public Dictionary<byte, _GUILD_TOP_RANK> Best =>
-        Enum.GetValues<Discipline>()
+        Enum.GetValues<eGuildRankType>()
+            .Where(kind => LadderOf(kind) is not { } ladder || guild.Members.Exists(member => ladder.RankOf(member.No) > 0))
             .ToDictionary(
                 kind => (byte)kind,
                 kind =>
@@ -29,7 +20,7 @@ sealed class GuildRanking(Call call, Guild guild)
                         UserNo = best.No,
                         UserName = player.Info.UserName,
                         UserExp = player.Info.Exp,
-                        Value = (int)Math.Min(Value(kind, best), int.MaxValue),
+                        Value = LadderOf(kind)?.RankOf(best.No) ?? (int)Value(kind, best),
                         LeaderUnitId = leader._nUnitId,
                         LeaderUnitLevel = leader._nLevel,
                         LeaderUnitGrade = leader._nGrade,
@@ -39,13 +30,21 @@ sealed class GuildRanking(Call call, Guild guild)
                 }
             );
 
-    long Value(Discipline kind, GuildMember member) =>
+    /// <summary>A banner shows the place on a ladder, not the score.</summary>
+    Ladder? LadderOf(eGuildRankType kind) =>
         kind switch
         {
-            Discipline.Versus => League.LadderOf(call, 0).Scores.GetValueOrDefault(member.No),
-            Discipline.GuildRaid => member.RaidPoints,
-            Discipline.WeeklyPoints => member.WeeklyPoints,
-            Discipline.RegionRaid => RegionRaid.Ladder(call).Scores.GetValueOrDefault(member.No),
-            _ => member.WarPoints,
+            eGuildRankType.PVP => League.LadderOf(call, 0),
+            eGuildRankType.DRAGON_RAID => RegionRaid.Ladder(call),
+            _ => null,
+        };
+
+    long Value(eGuildRankType kind, GuildMember member) =>
+        kind switch
+        {
+            eGuildRankType.GUILD_RAID => member.RaidPoints,
+            eGuildRankType.WEEKLY_GUILD_POINT => member.WeeklyPoints,
+            eGuildRankType.GUILD_DOMINATION => member.WarPoints,
+            _ => LadderOf(kind)!.Scores.GetValueOrDefault(member.No),
         };
 }

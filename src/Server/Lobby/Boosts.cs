@@ -100,4 +100,26 @@ public sealed class Boosts
 public sealed class GuildSkills
 {
     public List<_GUILD_BONUS> Open { get; set; } = [];
+
+    /// <summary>Whether the row is one level above what the guild knows of its kind.</summary>
+    public bool IsNext(Call call, UTable_GuildBonus row) =>
+        row.skill_lv - 1
+        == Open.Where(bonus => (int)bonus.BonusType == row.skill_type)
+            .Select(bonus => call.Tables.GetGuildBonusTable(bonus.BonusId)!.skill_lv)
+            .DefaultIfEmpty()
+            .Max();
+
+    /// <summary>The asking player's guild pays.</summary>
+    public void Learn(Call call, UTable_GuildBonus row)
+    {
+        call.Purse.Pay(eShopPriceType.GUILD_POINT, row.upgrade_cost, ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT);
+        Open.Add(
+            new _GUILD_BONUS
+            {
+                BonusId = row.id,
+                BonusType = (eGuildBonus)row.skill_type,
+                BonusPer = row.skill_value,
+            }
+        );
+    }
 }

@@ -27,8 +27,8 @@ sealed class Chatter : IDisposable
                 guildLines.AddRange(talk);
             else if (talk.Key == "reply")
                 replies.AddRange(talk);
-            // Names of bot teams and comments on heroes stand there, too.
-            else if (talk.Key is not ("ship" or "comment"))
+            // Names of bot teams and comments on heroes and members' mottoes stand there, too.
+            else if (talk.Key is not ("ship" or "comment" or "motto"))
                 talks.Add([.. talk]);
         }
         Random.Shared.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(talks));

@@ -30,10 +30,7 @@ public sealed class Neighbours
     public void Visit(Call call, Guild guild)
     {
         foreach (var player in Steps.Keys.Select(no => call.Store.FindAccount(no)!).Where(player => player.Info.GuildNo == 0))
-            if (guild.Info.AutoReg)
-                GuildOperations.Enter(call, guild, player);
-            else
-                guild.Applicants.Add(player.No);
+            GuildDays.Knock(call, guild, player);
     }
 
     /// <summary>Creates the neighbours, before the first player's account.</summary>
@@ -75,7 +72,7 @@ public sealed class Neighbours
             name += "2";
         var guild = Guild.Found(server.Store, name);
         guild.Info.EmblemId = [int.Parse(row[2]), int.Parse(row[3])];
-        guild.Info.AutoReg = true;
+        guild.Info.AutoReg = row[7] == "open";
         guild.Info.Exp = int.Parse(row[4]);
         guild.Info.Point = guild.Info.Exp / 4;
         guild.Info.IntroMsg = guild.Info.NoticeMsg = Spoken.In(server.Options.Language, row, 5);

@@ -173,11 +173,7 @@ public sealed class UIGuildRaid_Result : RaidResult
 
     public static void GoLobby() => StageResult.Leave(EReturnLobbyType.Lobby);
 
-    // UNBUILT(guild): without the guild's screen this leads to the raid's.
-    public static void GoGuildRaid() =>
-        StageResult.Leave(
-            UResourceDelegator.HasScene(UGameStatices.CONST_Guild) ? EReturnLobbyType.GuildRaid : EReturnLobbyType.GuildRaidRetry
-        );
+    public static void GoGuildRaid() => StageResult.Leave(EReturnLobbyType.GuildRaid);
 
     public static void RetryStage() => StageResult.Leave(EReturnLobbyType.GuildRaidRetry);
 }

@@ -248,6 +248,16 @@ public sealed class _GUILD_MEMBER_RANK : Protocol
     }
 }
 
+/// <summary>The rankings in which a guild names its best member, in the order of the banners.</summary>
+public enum eGuildRankType : byte
+{
+    PVP = 1,
+    GUILD_RAID,
+    WEEKLY_GUILD_POINT,
+    DRAGON_RAID,
+    GUILD_DOMINATION,
+}
+
 /// <summary>The guild's best member in one ranking.</summary>
 public sealed class _GUILD_TOP_RANK : Protocol
 {

@@ -47,11 +47,15 @@ public sealed class UIChatting_Gain : UIBaseCtrl
     }
 
     /// <param name="inName">The player's, or the guild's.</param>
-    public void SetSecretStageTypeText(string inName, int inStageGroupID, bool isGuild)
+    public void SetSecretStageTypeText(string inName, int inStageGroupID, bool isGuild) =>
+        SetSecretStageText(Text(isGuild ? TextKey.GuildSecretStageOpen : TextKey.Str_ChatDescSecretStage), inStageGroupID, inName);
+
+    /// <param name="sentence">May hold places for the name and the boss's grade.</param>
+    public void SetSecretStageText(string sentence, int inStageGroupID, string inName = "")
     {
         var boss = Tables.GetUnitTable(Tables.GetStageGroupTable(inStageGroupID)?.stage_boss_unit_id.FirstOrDefault() ?? 0);
         Show(
-            string.Format(Text(isGuild ? TextKey.GuildSecretStageOpen : TextKey.Str_ChatDescSecretStage), inName, boss?.grade),
+            string.Format(sentence, inName, boss?.grade),
             boss?.grade ?? 0,
             boss?.GetUnitName(),
             boss == null ? null : () => Preview(EPreviewType.Unit, boss.id)

@@ -1,3 +1,4 @@
+using System.Text;
 using Kestrin.Client.Chat;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -6,14 +7,8 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Guild;
 
 /// <summary>Something that a member of the guild said, or that happened in it.</summary>
-public sealed partial class GuildArticleSlotSpec : UIBaseCtrl
+public sealed class GuildArticleSlotSpec : UIBaseCtrl
 {
-    /// <summary>Rows of the guild table that name the texts of what can happen.</summary>
-    const int SecretStage = 29,
-        NewUnit = 34,
-        NewOrb = 35,
-        Quest = 33;
-
     public Label nameLabel,
         messageLabel,
         systemLabel,
@@ -27,7 +22,15 @@ public sealed partial class GuildArticleSlotSpec : UIBaseCtrl
         secondColor = Color.White,
         memberColor = Color.White;
 
+    /// <summary>The writer's position.</summary>
+    public Sprite? positionSprite;
+
     _GUILD_BOARD? article;
+
+    /// <summary>Its line couldn't be read.</summary>
+    public bool IsBlank => !memberZone.ActiveSelf && !systemZone.ActiveSelf && !gainZone.Object.ActiveSelf;
+
+    public _GUILD_BOARD? GetArticleServerData() => article;
 
     public void MakeArticle(_GUILD_BOARD inArticle)
     {
@@ -51,10 +54,11 @@ public sealed partial class GuildArticleSlotSpec : UIBaseCtrl
             if (label.Lives())
                 label.UsesMarkup = false;
         Write(nameLabel, inArticle.MemberName);
-        nameLabel.Color = (int)inArticle.MemberPosition switch
+        UGameStatices.SetImage(Tables.GetGuildMemberIconTable((int)inArticle.MemberPosition)?.guild_chat_icon ?? 0, positionSprite);
+        nameLabel.Color = inArticle.MemberPosition switch
         {
-            1 => masterColor,
-            2 => secondColor,
+            eGuildPosition.Master => masterColor,
+            eGuildPosition.DeputyMaster => secondColor,
             _ => memberColor,
         };
         Write(messageLabel, UGameStatices.GetFilteringText(inArticle.Message));
@@ -63,43 +67,51 @@ public sealed partial class GuildArticleSlotSpec : UIBaseCtrl
     /// <summary>The id of a text, and what belongs into it. What can't be read says nothing.</summary>
     void WriteNews(string[] fields)
     {
-        if (!int.TryParse(fields[0], out var text))
+        if (!int.TryParse(fields[0], out var id))
             return;
-        if (
-            Is(NewUnit)
-            && fields is [_, var finder, _, var place, var unit, var grade]
-            && Number(place) is { } from
-            && Number(unit) is { } found
-            && Number(grade) is { } stars
-        )
-            Gain()?.SetUnitTypeText(finder, found, stars, from, true);
-        else if (
-            Is(NewOrb)
-            && fields is [_, var who, _, var where, var orb]
-            && Number(where) is { } source
-            && Number(orb) is { } stone
-        )
-            Gain()?.SetOrbTypeText(who, stone, 0, (EOrbGainPlace)source, true);
-        else if (Is(SecretStage) && fields is [_, var group] && Number(group) is { } stages)
-            Gain()?.SetSecretStageTypeText("", stages, true);
-        else if (!Is(NewUnit) && !Is(NewOrb) && !Is(SecretStage))
+        var text = Tables.GetGameStringTableText(id);
+        if (Is(GuildNotice.NewUnit))
         {
-            object[] values =
-                Is(Quest) && Number(fields.ElementAtOrDefault(1) ?? "") is { } quest
-                    ? [Tables.GetGameStringTableText(Tables.GetQuestTable(quest)?.achieve_name ?? 0)]
-                    : [.. fields[1..], "", ""];
-            systemZone.SetActive(true);
-            Write(systemLabel, string.Format(Tables.GetGameStringTableText(text), values));
+            if (Number(3) is { } place && Number(4) is { } unit && Number(5) is { } grade)
+                Gain().SetUnitTypeText(fields[1], unit, grade, place, true);
         }
+        else if (Is(GuildNotice.NewOrb))
+        {
+            if (Number(3) is { } place && Number(4) is { } orb)
+                Gain().SetOrbTypeText(fields[1], orb, 0, (EOrbGainPlace)place, true);
+        }
+        else if (Is(GuildNotice.SecretStage))
+        {
+            if (Number(1) is { } stages)
+                Gain().SetSecretStageText(text, stages);
+        }
+        else if (Is(GuildNotice.Quest))
+        {
+            if (Tables.GetQuestTable(Number(1) ?? 0) is { } quest)
+                Say([Tables.GetGameStringTableText(quest.achieve_name)]);
+        }
+        else
+            Say(fields[1..]);
 
-        bool Is(int row) => Tables.GetGuildTable(row)?.value == text;
+        bool Is(GuildNotice notice) => Tables.GetGuildTable((int)notice)?.value == id;
 
-        static int? Number(string field) => int.TryParse(field, out var number) ? number : null;
+        int? Number(int field) => int.TryParse(fields.ElementAtOrDefault(field), out var number) ? number : null;
 
-        UIChatting_Gain? Gain()
+        UIChatting_Gain Gain()
         {
             gainZone.Object.SetActive(true);
             return gainZone;
+        }
+
+        void Say(string[] values)
+        {
+            if (text == "" || CompositeFormat.Parse(text).MinimumArgumentCount > values.Length)
+                return;
+            systemZone.SetActive(true);
+            // It holds players' names and words.
+            systemLabel.UsesMarkup = false;
+            systemLabel.Text = string.Format(text, [.. values.Select(UGameStatices.GetFilteringText)]);
+            systemLabel.Color = Is(GuildNotice.Exiled) || Is(GuildNotice.Left) ? Palette.LossLight : Palette.Note;
         }
     }
 

@@ -81,9 +81,7 @@ public sealed class MainCtrl : UIScreenCtrl
             return;
         Progress.stageReturnType = UPlayerSceneData.EReturnLobbyType.None;
         GetLobbyMenuData().AddSceneStack(nameof(SceneName.Lobby));
-        // UNBUILT(guild): the way back always leads through the guild's screen once there is one.
-        if (UResourceDelegator.HasScene(UGameStatices.CONST_Guild))
-            GetLobbyMenuData().AddSceneStack(nameof(SceneName.Guild));
+        GetLobbyMenuData().AddSceneStack(nameof(SceneName.Guild));
     }
 
     public override void OnDestroyed()

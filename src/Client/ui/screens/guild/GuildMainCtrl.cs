@@ -1,0 +1,241 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.Guild.GuildParts;
+using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Guild;
+
+/// <summary>The guild's screen: two tabs to find or found one, five for a member. It holds what all of them read.</summary>
+public sealed class GuildMainCtrl : UIScreenCtrl
+{
+    public enum GUILD_JOIN_TOGGLE_TYPE
+    {
+        GuildSearch,
+        GuildCreate,
+    }
+
+    public enum GUILD_MEMBER_TOGGLE_TYPE
+    {
+        None = -1,
+        GuildInfomation,
+        GuildQuest,
+        GuildSkill,
+        GuildMemberList,
+        GuildStore,
+    }
+
+    public SceneObject mainBGRoot,
+        joinRequestMainRoot,
+        guildMemberMainRoot;
+
+    /// <summary>By <see cref="GUILD_JOIN_TOGGLE_TYPE"/> and <see cref="GUILD_MEMBER_TOGGLE_TYPE"/>.</summary>
+    public SceneObject[] joinRequestChildRootArr,
+        guildMemberChildRootArr;
+    public Toggle[] guildJoinToggleArr,
+        guildMemberToggleArr;
+    public GuildJoinRequestCtrl guildJoinRequestCtrl;
+    public GuildCreateCtrl guildCreateCtrl;
+    public GuildMainComponent.GuildInfomationCtrl guildInfomationCtrl;
+    public GuildMemberCtrl guildMemberCtrl;
+    public GuildQuestCtrl guildQuestCtrl;
+    public GuildSkillCtrl guildSkillCtrl;
+    public GuildStoreMainCtrl guildStoreMainCtrl;
+    public GuildPopupCtrl guildPopupCtrl;
+
+    public GUILD_MEMBER_TOGGLE_TYPE CurrentView { get; private set; } = GUILD_MEMBER_TOGGLE_TYPE.None;
+
+    /// <summary>Both records are empty without a guild.</summary>
+    public _GUILD PlayerGuildInfo { get; set; } = new();
+    public _GUILD_MEMBER PlayerGuildInInfo { get; set; } = new();
+    public GuildDominationInfoRes GuildDominionInfo { get; private set; } = new();
+    public List<int> HasGuildEmblemList { get; private set; } = [];
+    public Dictionary<byte, _GUILD_TOP_RANK> GuildTopRankDic { get; private set; } = [];
+
+    /// <summary>Master or deputy.</summary>
+    public bool IsOfficer => GetGuildInMyPosition() is eGuildPosition.Master or eGuildPosition.DeputyMaster;
+
+    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.Guild;
+
+    protected override IEnumerator SetUp()
+    {
+        UGameStatices.UiCameraMulitTouch(false);
+        if (ABGMModuleComponent.instance is { } music)
+            music.OnPlayBGM(music.lobbyBGM_ID);
+        joinRequestMainRoot.SetActive(false);
+        guildMemberMainRoot.SetActive(false);
+        mainBGRoot.SetActive(false);
+        Forget();
+
+        // What is refused or lost is done without: the screen must open and be left in any case.
+        yield return null;
+        yield return Answered();
+        Server.Req_GuildInfo(answer => Take((GuildInfoRes)answer), null);
+        yield return Answered();
+        if (Player.isFirstGuildCreateAndJoin)
+            AChattingModule.instance?.GetGuildChatServerInfoAfterGuild(null);
+        yield return Answered();
+        if (IsMember)
+            Server.Req_GuildDominationInfo(answer => GuildDominionInfo = (GuildDominationInfoRes)answer, null);
+        yield return Answered();
+
+        mainBGRoot.SetActive(true);
+        if (IsMember)
+            yield return ShowMemberView();
+        else if (Player.netPlayerData.guildNo == 0)
+            ShowJoinView();
+        TopBar?.systemMessageManager.CheckMessageOtherScene();
+    }
+
+    bool IsMember => GetGuildInMyPosition() != eGuildPosition.None;
+
+    void Take(GuildInfoRes answer)
+    {
+        PlayerGuildInfo = answer.Guild;
+        PlayerGuildInInfo = answer.GuildMember;
+        HasGuildEmblemList = answer.HaveEmblemIds;
+        GuildTopRankDic = answer.GuildRank;
+        Player.guildEmblemIDs = answer.Guild.EmblemId;
+        Progress.ingameStartGuildIndividualPoint = answer.GuildMember.Point;
+        Progress.ingameStartGuildRaidGuildName = answer.Guild.Name;
+        Progress.ingameStartGuildRaidGuildNo = answer.Guild.GuildNo;
+        Progress.ingameStartGuildRaidGuildLevel = GetGuildLevel();
+
+        // An officer may have accepted or expelled the player in the meantime.
+        if (answer.Guild.GuildNo == Player.netPlayerData.guildNo)
+            return;
+        LeaveGuild();
+        if (IsMember)
+            EnterGuild(answer.Guild.GuildNo);
+    }
+
+    /// <summary>The account belongs to this guild from now on; the next set-up connects its chat.</summary>
+    public static void EnterGuild(long guildNo)
+    {
+        Player.netPlayerData.guildNo = guildNo;
+        Player.isFirstGuildCreateAndJoin = true;
+    }
+
+    public static void LeaveGuild()
+    {
+        Player.netPlayerData.guildNo = 0;
+        Player.guildBonusList.Clear();
+        AChattingModule.instance?.DisconnectGuild();
+    }
+
+    /// <summary>Sets the screen up anew, after the player's guild or position has changed.</summary>
+    public static void Reopen() => Menus.GoTo(SceneName.Guild, backTo: SceneName.Lobby);
+
+    void ShowJoinView()
+    {
+        joinRequestMainRoot.SetActive(true);
+        Choose(guildJoinToggleArr[(int)GUILD_JOIN_TOGGLE_TYPE.GuildSearch], guildJoinRequestCtrl);
+    }
+
+    IEnumerator ShowMemberView()
+    {
+        guildMemberMainRoot.SetActive(true);
+        Choose(guildMemberToggleArr[(int)GUILD_MEMBER_TOGGLE_TYPE.GuildInfomation], guildInfomationCtrl);
+        // A linked tab opens only after the day's attendance has been answered.
+        yield return Answered();
+        const MISS_KIM_LINK_SCENE_DETAIL quests = MISS_KIM_LINK_SCENE_DETAIL.Scene_Guild_Achievements;
+        if (Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_Guild_Store)
+            Choose(guildMemberToggleArr[(int)GUILD_MEMBER_TOGGLE_TYPE.GuildStore], guildStoreMainCtrl);
+        else if (Player.currentRiruVivSceneDetail == quests || Player.guildAchieveHistory == quests)
+        {
+            Player.guildAchieveHistory = MISS_KIM_LINK_SCENE_DETAIL.None;
+            Choose(guildMemberToggleArr[(int)GUILD_MEMBER_TOGGLE_TYPE.GuildQuest], guildQuestCtrl);
+        }
+        guildQuestCtrl.SetAlarm();
+    }
+
+    /// <summary>A toggle that is on already reports no change.</summary>
+    static void Choose(Toggle toggle, GuildTabCtrl tab)
+    {
+        if (toggle.Value)
+            tab.MakeContent(true);
+        else
+            toggle.Value = true;
+    }
+
+    public void SwapJoinRequestChildRootView(GUILD_JOIN_TOGGLE_TYPE view, bool isAllDisable = false) =>
+        ShowOnly(joinRequestChildRootArr, isAllDisable ? -1 : (int)view);
+
+    public void SwapGuildMemberChildRootView(GUILD_MEMBER_TOGGLE_TYPE view)
+    {
+        CurrentView = view;
+        ShowOnly(guildMemberChildRootArr, (int)view);
+    }
+
+    public static void DeleteSlotBaseList(List<GuildSlotBase> slots, Grid grid)
+    {
+        slots.DestroyCells();
+        grid.Reposition();
+    }
+
+    /// <param name="guild">The player's own when there is none.</param>
+    public int GetGuildLevel(_GUILD? guild = null) => UGameStatices.CalculGuildLevel((guild ?? PlayerGuildInfo).Exp).Level;
+
+    public eGuildPosition GetGuildInMyPosition() => PlayerGuildInInfo.Position;
+
+    /// <summary>Tells a plain member that it is the officers' business.</summary>
+    public bool CheckOfficer(int refusal = TextKey.No_Guild_Permission) => IsOfficer || Toast(refusal);
+
+    public static void GuildMemberVisit(long userNo)
+    {
+        if (userNo != NetGlobalData.Suid)
+            VisitLobby(userNo, UGameStatices.CONST_Guild);
+    }
+
+    /// <summary>The member's own points, from a letter.</summary>
+    public void TakeGuildPoints(int points)
+    {
+        PlayerGuildInInfo.Point += points;
+        RunningSceneInPlayerResourceUpdate();
+    }
+
+    public override void OnFocus(bool focused)
+    {
+        if (focused)
+            DisableSystemUI.DisableNavUI();
+    }
+
+    public override void OnDisabled()
+    {
+        base.OnDisabled();
+        joinRequestMainRoot.SetActive(false);
+        guildMemberMainRoot.SetActive(false);
+        Forget();
+    }
+
+    void Forget()
+    {
+        PlayerGuildInfo = new();
+        PlayerGuildInInfo = new();
+        GuildDominionInfo = new();
+        GuildTopRankDic = [];
+        CurrentView = GUILD_MEMBER_TOGGLE_TYPE.None;
+    }
+}
+
+/// <summary>A tab of the guild's screen. It stands on the tab's root, so hiding the tab ends its tasks.</summary>
+public abstract class GuildTabCtrl : UIBaseCtrl
+{
+    public GuildMainCtrl guildMainCtrl;
+
+    protected _GUILD OwnGuild => guildMainCtrl.PlayerGuildInfo;
+    protected _GUILD_MEMBER OwnMember => guildMainCtrl.PlayerGuildInInfo;
+
+    /// <param name="isReload">False from the tab's toggle, which also reports when it goes off.</param>
+    public void MakeContent(bool isReload)
+    {
+        if (isReload || Toggle.Current is { Value: true })
+            Open();
+    }
+
+    protected abstract void Open();
+
+    protected void OpenPopup(GuildPopupCtrl.OPEN_POPUP_TYPE type, params object?[] values) =>
+        guildMainCtrl.guildPopupCtrl.OpenPopup(type, values);
+}
