@@ -192,9 +192,10 @@ public sealed class SocialTests : IDisposable
         var before = ada.Ask<GuildInfoRes>(new GuildInfoReq());
         Assert.False(before.GuildMember.IsAttendance);
         var attended = ada.Ask<GuildCheckAttendanceRes>(new GuildCheckAttendanceReq());
-        Assert.Equal((10, 10, true), (attended.GuildInfo.Point, attended.GuildMember.Point, attended.GuildMember.IsAttendance));
+        Assert.Equal((510, 10, true), (attended.GuildInfo.Point, attended.GuildMember.Point, attended.GuildMember.IsAttendance));
         ada.Refused(ResultCode.eGUILD_ALREADY_CHECK_ATTENDANCE, new GuildCheckAttendanceReq());
 
+        server.Change(ada, call => Guild.Of(call).Info.Point = 499);
         ada.Refused(ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT, new GuildBonusOpenReq { BonusId = 10201 });
         server.Change(ada, call => Guild.Of(call).Info.Point = 5000);
         ada.Refused(ResultCode.eGUILD_INVALID_AUTH, new GuildBonusOpenReq { BonusId = 10202 });

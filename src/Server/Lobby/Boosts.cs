@@ -113,6 +113,11 @@ public sealed class GuildSkills
     public void Learn(Call call, UTable_GuildBonus row)
     {
         call.Purse.Pay(eShopPriceType.GUILD_POINT, row.upgrade_cost, ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT);
+        Add(row);
+    }
+
+    public void Add(UTable_GuildBonus row)
+    {
         Open.Add(
             new _GUILD_BONUS
             {

@@ -12,6 +12,9 @@ public sealed class Neighbours
 {
     const int Heroes = 8;
 
+    /// <summary>Their guilds begin with a skill for each so much experience.</summary>
+    const int ExpForSkill = 3000;
+
     /// <summary>How far each has come, by account.</summary>
     public Dictionary<long, int> Steps { get; set; } = [];
 
@@ -76,6 +79,9 @@ public sealed class Neighbours
         guild.Info.Exp = int.Parse(row[4]);
         guild.Info.Point = guild.Info.Exp / 4;
         guild.Info.IntroMsg = guild.Info.NoticeMsg = Spoken.In(server.Options.Language, row, 5);
+        var firstLevels = server.Tables.GetGuildBonusTableList().Where(skill => skill.skill_lv == 1);
+        foreach (var skill in firstLevels.Take(guild.Info.Exp / ExpForSkill))
+            server.Store.Open(guild.Info.GuildNo).Get<GuildSkills>().Add(skill);
         return guild;
     }
 

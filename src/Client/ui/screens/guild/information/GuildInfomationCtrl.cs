@@ -41,6 +41,7 @@ public sealed class GuildInfomationCtrl : GuildTabCtrl
         noticeLabel,
         introduceLabel,
         raidCountLabel,
+        warPointLabel,
         attendanceLabel;
     public RollingBanner banners;
     public Toggle noticeToggle,
@@ -118,6 +119,7 @@ public sealed class GuildInfomationCtrl : GuildTabCtrl
     {
         pointLabel.Text = $"{OwnGuild.Point:N0}";
         contributionLabel.Text = $"{OwnMember.Point:N0}";
+        warPointLabel.Text = $"{OwnMember.DominationPoint:N0}";
     }
 
     /// <summary>The column guild_level holds the experience at which a level ends.</summary>

@@ -1,7 +1,6 @@
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Guild.GuildParts;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Guild.GuildPopupComponent;
 
@@ -111,8 +110,8 @@ public sealed class GuildInfoSkillSlot : UIBaseCtrl
         UGameStatices.SetImage(row.icon_id, iconSprite);
         levelLabel.Text = $"{row.skill_lv}";
         toolTipSender.toolTipID = id;
-        toolTipSender.toolTipType = TOOLTIP_TYPE.GuildSkillSimple;
-        toolTipSender.showType = SHOW_TYPE.TitleAndDesc;
+        toolTipSender.toolTipType = ToolTipCtrl.TOOLTIP_TYPE.GuildSkillSimple;
+        toolTipSender.showType = ToolTipCtrl.SHOW_TYPE.TitleAndDesc;
         toolTipSender.tablePositionID = ToolTipPlace;
         toolTipSender.toolTipBtn.Clicked.Set(toolTipSender.OnBtnToolTip);
     }

@@ -124,8 +124,8 @@ public sealed class GuildAchieveSlotSpec : GuildMissionSlot
     public void OnBtnToolTip()
     {
         toolTipSender.toolTipID = LocalData.achieve_reward_id;
-        toolTipSender.toolTipType = TOOLTIP_TYPE.ItemTable;
-        toolTipSender.showType = SHOW_TYPE.OnlyTitle;
+        toolTipSender.toolTipType = ToolTipCtrl.TOOLTIP_TYPE.ItemTable;
+        toolTipSender.showType = ToolTipCtrl.SHOW_TYPE.OnlyTitle;
         toolTipSender.OnBtnToolTip();
     }
 }

@@ -1,0 +1,190 @@
+using Kestrin.Client;
+using Kestrin.Client.Guild;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class GuildTests : MapTest
+{
+    const int Progress = 40051;
+    const string Confirm = "sleep 0.4\ncheck texts\nclick confirmBtn\nsleep 0.6\n";
+    const string Ok = "sleep 0.4\nclick OK\nsleep 0.6\n";
+
+    static GuildMainCtrl Screen => World.Find<GuildMainCtrl>()!;
+
+    void OpenGuild(Action<Call>? given = null)
+    {
+        Open("Guild", given, Progress);
+        Settle();
+    }
+
+    void Settle()
+    {
+        Play("sleep 1.5");
+        CloseMessages();
+    }
+
+    static Guild Join(Call call, string name)
+    {
+        var guild = Guild.Of(call.Store, call.Store.World.Get<Guilds>().Find(name));
+        guild.Add(call.Account, call.Now);
+        return guild;
+    }
+
+    /// <summary>The player leads a guild of neighbours.</summary>
+    static void Lead(Call call)
+    {
+        var guild = Join(call, "NightShift");
+        guild.Members[0].Position = eGuildPosition.Member;
+        guild.Require(call).Position = eGuildPosition.Master;
+    }
+
+    [Fact]
+    public void AGuildFromItsFoundingToLeavingIt()
+    {
+        OpenGuild(call => call.Info.Gold = 20_000);
+        Play("check texts\nclick createTab\nclick nameInput\ntype TeaBreak\nclick createBtn\nsleep 0.5\nexpect Another guild has that name\n" + Ok);
+        Play("click newCrestBtn\nsleep 0.3\nclick signs/0019\nclick acceptBtn\nexpect still locked\nclick signs/0010\ncheck texts\nclick acceptBtn");
+        Play("click newJoinTypeBtn\nsleep 0.3\nclick manualToggle\n" + Confirm);
+        Play("click nameInput\nkey leftcontrol+a\ntype Lamps\nclick createBtn\nwait foundedName\n" + Confirm);
+        Settle();
+        Play("expect Lv.1 Lamps\nexpect You signed in today: +10\ncheck texts");
+        Assert.Equal(0, Gold);
+        Assert.Equal([13, 1], Screen.PlayerGuildInfo.EmblemId);
+
+        Play("click membersTab\nsleep 0.6\nclick requestToggle\nsleep 0.3\ncheck texts\nclick requestRows/0001/acceptBtn\nsleep 0.6\nexpect 2/30");
+        Play("click memberToggle\nclick editBtn\nclick memberRows/0002/titleBtn\nsleep 0.3\ncheck texts\nclick nominateBtn\n" + Confirm + Confirm);
+        Play("expect Deputy : 1 / 1\nexpect Done");
+
+        Play("click skillsTab\nsleep 0.6\nclick teachBtn\n" + Ok + "expect 1/16 known\ncheck texts");
+        Assert.Equal(10, Screen.PlayerGuildInfo.Point);
+        Assert.Equal(eGuildBonus.INCREASE_STAGE_CLEAR_GOLD, Assert.Single(Player.guildBonusList).BonusType);
+
+        Play("click questsTab\nsleep 0.6\nclick dayToggle\nsleep 0.3\ncheck texts\nclick missions/0001/rewardBtn\nwait claimedItem\n" + Confirm);
+        Assert.True(Player.achieveManager.isNoticeLobbyGuild);
+        Play("click rewardBtn\nwait claimedItem\n" + Confirm);
+        Assert.Equal(35, Screen.PlayerGuildInInfo.Point);
+        Assert.False(Player.achieveManager.isNoticeLobbyGuild);
+        OnServer(call => Assert.Equal(Guild.Of(call).Info.Point, Screen.PlayerGuildInfo.Point));
+
+        Play("click membersTab\nsleep 0.6\nclick editBtn\nclick memberRows/0002/titleBtn\nsleep 0.3\nclick handOverBtn\n" + Confirm + "key escape");
+        Settle();
+        Assert.Equal(eGuildPosition.Member, Screen.GetGuildInMyPosition());
+        Play("click membersTab\nsleep 0.6\nexpect not Edit\nclick leaveBtn\n" + Confirm + "wait guildBtn");
+        Assert.Equal(0, Player.netPlayerData.guildNo);
+        Assert.Empty(Player.guildBonusList);
+    }
+
+    [Fact]
+    public void TheMasterStartsMissionsBuysAndRenames()
+    {
+        OpenGuild(call =>
+        {
+            Lead(call);
+            Guild.Of(call).Require(call).Points = 50;
+            GuildQuests.Of(call, Guild.Of(call)).Offers = [.. new[] { 4, 1, 2, 5 }.Select(id => new _SPECIAL_QUEST_INFO { QuestId = id })];
+        });
+        var points = Screen.PlayerGuildInfo.Point;
+        Play("click questsTab\nsleep 0.6\nclick specials/0003/startBtn\nsleep 0.6\nexpect Under way : 1 / 1\ncheck texts");
+        Assert.Equal(points - 100, Screen.PlayerGuildInfo.Point);
+        Play("click specials/0002/startBtn\nexpect hands full\nclick shortCutBtn\nsleep 2\nexpect not Under way\nkey escape\nwait giveUpBtn\nsleep 0.5");
+        Play("click giveUpBtn\n" + Ok + "expect Under way : 0 / 1\nclick exchangeBtn\nsleep 0.6");
+        Assert.Equal(points - 200, Screen.PlayerGuildInfo.Point);
+
+        Play("click storeTab\nsleep 0.6\ncheck texts\nclick products/003/purchaseBtn\nsleep 0.4\ncheck texts\nclick buyBtn\nsleep 0.6\n" + Ok);
+        Play("expect Back in 23\nclick products/004/purchaseBtn\nexpect You need more guild points of your own");
+        Assert.Equal(0, Screen.PlayerGuildInInfo.Point);
+        Assert.True(Player.netPlayerData.isHasMail);
+
+        Play("click products/002/purchaseBtn\nsleep 0.4\ntype Lamp\nkey enter\nsleep 0.6\nexpect This name is free\ntype s");
+        Assert.False(Screen.guildPopupCtrl.guildProductGuildNameChangeCtrl.confirmBtn.IsEnabled);
+        Play("click testNameBtn\nsleep 0.6\nclick renameBtn\nsleep 0.4\nexpect New name: Lamps\nclick buyBtn\nsleep 0.6\n" + Ok);
+        Settle();
+        Play("expect Lamps\nkey escape\nwait guildBtn");
+        AssertNothingBlocks();
+    }
+
+    [Fact]
+    public void AnOfficerWritesSortsAndExpels()
+    {
+        OpenGuild(Lead);
+        Play("click noticeInput\ntype [FF0000]Soup at 7/8\nkey enter\nsleep 0.6\nexpect Soup at 7/8");
+        Assert.False(Screen.guildInfomationCtrl.noticeLabel.UsesMarkup);
+        Play("click changeLanguageBtn\nsleep 0.3\ncheck texts\nclick Korean\nsleep 0.6\nexpect Korean");
+        Play("click boardBtn\nsleep 0.6\nexpect Soup at 7 8\nclick reloadBtn\nexpect This list is fresh");
+        Play("click phrasesBtn\nsleep 0.4\nclick phraseRows/0001\nclick pinBtn\nsleep 0.6\ncheck texts\nkey escape");
+        OnServer(call => Assert.Equal(eGuildPosition.Master, Guild.Of(call).Board[0].MemberPosition));
+
+        Play("click membersTab\nsleep 0.6\nclick commentInput\ntype Ahoy\nkey enter\nsleep 0.6\ncheck texts");
+        OnServer(call => Assert.Equal("Ahoy", Guild.Of(call).Require(call).Comment));
+        Play("click sortBtn\nclick byLevel\nclick sortBtn\nclick byLevel\nclick requestToggle\nexpect Sort\nclick memberToggle");
+        var levels = Screen.guildMemberCtrl.guildMemberInfoListCtrl.SlotList.OrderBy(slot => slot.Name).Select(slot => slot.Member.UserLevel);
+        Assert.Equal(levels.Order(), levels);
+        var count = Screen.PlayerGuildInfo.CurrentMemberCount;
+        Play("click editBtn\nclick memberRows/001/exileBtn\n" + Confirm + Confirm + $"expect {count - 1}/30");
+        Play("click memberRows/001/visitBtn\nsleep 2\nexpect not Deputy\nkey escape\nwait raidBtn");
+        Settle();
+        Play("click raidBtn\nwait rankingTab\nsleep 1\nkey escape\nwait raidBtn");
+    }
+
+    [Fact]
+    public void ARequestIsAnsweredAndAMemberMayOnlyLook()
+    {
+        OpenGuild();
+        Play("click searchInput\ntype TeaBreak\nkey enter\nwait otherMembers/0001\nsleep 0.5\ncheck texts\nclick joinRequestBtn\nsleep 0.6\nexpect 1/5");
+        Play("click cancelBtn\nsleep 0.6\nexpect 0/5\nclick searchBtn\nwait otherMembers/0001\nsleep 0.5\nclick joinRequestBtn\nsleep 0.6");
+        Play("later 4m\nkey escape\nwait guildBtn");
+        Settle();
+        Play("click guildBtn\nwait raidBtn");
+        Settle();
+        Assert.Equal(Screen.PlayerGuildInfo.GuildNo, Player.netPlayerData.guildNo);
+        Play("expect TeaBreak\nclick changeEmblemBtn\nexpect The guild's officers do this");
+        Play("click skillsTab\nsleep 0.6\nclick teachBtn\nexpect officers choose skills");
+        Play("click questsTab\nsleep 0.6\nclick specials/0004/startBtn\nexpect officers choose missions");
+        Play("click storeTab\nsleep 0.6\nclick products/002/purchaseBtn\nexpect Only the guild master");
+
+        OnServer(call => Guild.Of(call).Remove(call, Guild.Of(call).Require(call)));
+        Play("key escape\nwait guildBtn");
+        Settle();
+        Play("click guildBtn\nwait searchInput");
+        Assert.Equal(0, Player.netPlayerData.guildNo);
+    }
+
+    [Fact]
+    public void ALostRequestLeavesTheScreenUsable()
+    {
+        OpenGuild(Lead);
+        LoseRequest(() => Play("click skillsTab"));
+        Play("click Try again\nwait teachBtn\nclick membersTab\nwait leaveBtn");
+        LoseRequest(GuildMainCtrl.Reopen);
+        Play("click Try again\nwait raidBtn\nsleep 1\nkey escape\nwait guildBtn\nsleep 1");
+        AssertNothingBlocks();
+    }
+
+    [Fact]
+    public void TheBoardLeavesOutWhatItCannotRead()
+    {
+        OpenGuild(call =>
+        {
+            Lead(call);
+            var guild = Guild.Of(call);
+            guild.Write(new _GUILD_BOARD { Message = "no number" });
+            guild.Announce(call, 30, "too few");
+            guild.Announce(call, 33, 9999);
+            guild.Announce(call, 34, "Pip", 3, "x");
+            guild.Announce(call, 33, 4);
+        });
+        Play("click boardBtn\nsleep 0.6\nexpect Guild mission done: Letters to Everyone");
+        Assert.Single(World.Find<GuildArticleCtrl>()!.grid.GetChildList());
+    }
+
+    [Fact]
+    public void TheNameCheckAsksUntilANameIsFree()
+    {
+        Open("GuildWidgets");
+        Play("click Name check\nsleep 0.6\nexpect Another guild has that name\nclick checkedName\nkey backspace\n" + Confirm);
+        Play("expect This name is free\n" + Confirm + "expect not This name is free");
+    }
+}

@@ -1,0 +1,102 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server.Tests;
+
+/// <summary>What the neighbours do in guilds, and what a plain member may not.</summary>
+public sealed class GuildDayTests : IDisposable
+{
+    readonly TestServer server = new();
+    Player ada;
+
+    public GuildDayTests() => ada = server.LogIn();
+
+    public void Dispose() => server.Dispose();
+
+    GuildInfoRes Look() => ada.Ask<GuildInfoRes>(new GuildInfoReq());
+
+    long Ask(string name)
+    {
+        var guild = ada.Ask<GuildSearchRes>(new GuildSearchReq { szGuildName = name }).GuildInfo.GuildNo;
+        ada.Ask<GuildJoinRes>(new GuildJoinReq { GuildNo = guild });
+        return guild;
+    }
+
+    void Pass(int days)
+    {
+        server.Pass(TimeSpan.FromDays(days));
+        ada = server.LogIn();
+    }
+
+    [Fact]
+    public void ANeighbourAnswersARequestAfterSomeMinutes()
+    {
+        var guild = Ask("TeaBreak");
+        ada.Refused(ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO, new GuildInfoReq());
+        server.Pass(TimeSpan.FromMinutes(4));
+        Assert.Equal(guild, Look().Guild.GuildNo);
+    }
+
+    [Fact]
+    public void NeighboursWriteLearnAndFinishQuestsOnceADay()
+    {
+        var guild = Ask("NightShift");
+        Look();
+        Pass(10);
+        var exp = Look().Guild.Exp;
+        Assert.Equal(exp, Look().Guild.Exp);
+        Assert.InRange(ada.Ask<GuildBonusRes>(new GuildBonusReq { GuildNo = guild }).Bonus.Count, 13, 20);
+        var board = ada.Ask<GuildLoadBoardRes>(new GuildLoadBoardReq()).Board;
+        Assert.Equal(12, board.Count(line => line.MemberName != ""));
+        foreach (var row in new[] { 33, 34, 35 })
+            Assert.Contains(board, line => line.Message.StartsWith($"{server.Game.Tables.GetGuildTableValue(row)}/"));
+    }
+
+    [Fact]
+    public void AFoundedGuildGainsMembersAndPoints()
+    {
+        server.Change(
+            ada,
+            call =>
+            {
+                call.Info.Exp = 5000;
+                call.Info.Gold = 50_000;
+            }
+        );
+        ada.Ask<GuildCreateRes>(new GuildCreateReq { szGuildName = "Lamps", nGuildEmblem = [11, 1], bAutoJoin = true });
+        Assert.Equal(4, Look().Guild.CurrentMemberCount);
+        Pass(10);
+        var guild = Look().Guild;
+        Assert.Equal(9, guild.CurrentMemberCount);
+        Assert.True(guild.Point > 1000);
+        // Only the player decides what the guild learns.
+        Assert.Empty(ada.Ask<GuildBonusRes>(new GuildBonusReq { GuildNo = guild.GuildNo }).Bonus);
+    }
+
+    [Fact]
+    public void APlainMemberIsRefusedAllOffices()
+    {
+        var guild = Ask("NightShift");
+        var other = ada.Ask<GuildMemberListRes>(new GuildMemberListReq { nGuildNo = guild }).listGuildMember[2].UserNo;
+        Protocol[] offices =
+        [
+            new GuildBanReq { UserNo = other },
+            new GuildNominateSecondMasterReq { UserNo = other },
+            new GuildRemoveSecondMasterReq { UserNo = other },
+            new GuildDelegateMasterReq { NewMasterUserNo = other },
+            new GuildJoinResponseReq { UserNo = other },
+            new GuildNoticeReq(),
+            new GuildWriteIntroduceTextReq(),
+            new GuildChangeJoinTypeReq(),
+            new GuildChangeLanguageReq(),
+            new GuildChangeEmblemReq { NewEmblemId = [11, 1] },
+            new GuildBonusOpenReq { BonusId = 10201 },
+            new SpecialQuestBuyReq { QuestId = 1 },
+            new SpecialQuestCancelReq { QuestId = 1 },
+            new SpecialQuestChangeReq(),
+            new ShopGoodsBuyResultReq { GoodsId = 6101 },
+            new ShopGoodsBuyResultReq { GoodsId = 6103, NewName = "Mine" },
+        ];
+        foreach (var request in offices)
+            ada.Refused(ResultCode.eGUILD_INVALID_AUTH, request);
+    }
+}
