@@ -62,7 +62,14 @@ public sealed class GuildDayTests : IDisposable
                 call.Info.Gold = 50_000;
             }
         );
-        ada.Ask<GuildCreateRes>(new GuildCreateReq { szGuildName = "Lamps", nGuildEmblem = [11, 1], bAutoJoin = true });
+        ada.Ask<GuildCreateRes>(
+            new GuildCreateReq
+            {
+                szGuildName = "Lamps",
+                nGuildEmblem = [11, 1],
+                bAutoJoin = true,
+            }
+        );
         Assert.Equal(4, Look().Guild.CurrentMemberCount);
         Pass(10);
         var guild = Look().Guild;

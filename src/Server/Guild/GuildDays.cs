@@ -127,7 +127,9 @@ public sealed class GuildDays
             var largest = Guild
                 .All(call.Store)
                 .Select(no => Guild.Of(call.Store, no))
-                .Where(other => other.Members.Count > SmallestGuild && other.Members.TrueForAll(member => neighbours.Contains(member.No)))
+                .Where(other =>
+                    other.Members.Count > SmallestGuild && other.Members.TrueForAll(member => neighbours.Contains(member.No))
+                )
                 .MaxBy(other => other.Members.Count);
             if (largest?.Members.FindLast(member => member.Position == eGuildPosition.Member) is not { } leaving)
                 return;
@@ -158,7 +160,16 @@ public sealed class GuildDays
         else
         {
             var orb = Any(call, [.. call.Tables.GetOrbTableList().Rows.Where(row => row.grade >= Rare)]);
-            Pin(Guild.Notice(call, NewOrb, finder, (int)UGameDefine.EChattingType.Orb, (int)UGameDefine.EOrbGainPlace.Summon, orb.id));
+            Pin(
+                Guild.Notice(
+                    call,
+                    NewOrb,
+                    finder,
+                    (int)UGameDefine.EChattingType.Orb,
+                    (int)UGameDefine.EOrbGainPlace.Summon,
+                    orb.id
+                )
+            );
         }
 
         string NameOf(GuildMember member) => call.Store.FindAccount(member.No)!.Info.UserName;

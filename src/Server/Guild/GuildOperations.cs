@@ -172,6 +172,7 @@ static class GuildOperations
         );
         guild.Remove(call, member);
         guild.Announce(call, Left, call.Info.UserName);
+        call.Server.Chat.SayToGuild(guild.Info.GuildNo, null, guild.Board[0].Message);
         call.Get<GuildApplications>().NextJoin = call.Now + RejoinDelay;
         return new GuildEscapeRes { UserBase = call.Snapshot().ToCopy() };
     }

@@ -45,8 +45,13 @@ public sealed class GuildTests : MapTest
     public void AGuildFromItsFoundingToLeavingIt()
     {
         OpenGuild(call => call.Info.Gold = 20_000);
-        Play("check texts\nclick createTab\nclick nameInput\ntype TeaBreak\nclick createBtn\nsleep 0.5\nexpect Another guild has that name\n" + Ok);
-        Play("click newCrestBtn\nsleep 0.3\nclick signs/0019\nclick acceptBtn\nexpect still locked\nclick signs/0010\ncheck texts\nclick acceptBtn");
+        Play(
+            "check texts\nclick createTab\nclick nameInput\ntype TeaBreak\nclick createBtn\nsleep 0.5\nexpect Another guild has that name\n"
+                + Ok
+        );
+        Play(
+            "click newCrestBtn\nsleep 0.3\nclick signs/0019\nclick acceptBtn\nexpect still locked\nclick signs/0010\ncheck texts\nclick acceptBtn"
+        );
         Play("click newJoinTypeBtn\nsleep 0.3\nclick manualToggle\n" + Confirm);
         Play("click nameInput\nkey leftcontrol+a\ntype Lamps\nclick createBtn\nwait foundedName\n" + Confirm);
         Settle();
@@ -54,22 +59,35 @@ public sealed class GuildTests : MapTest
         Assert.Equal(0, Gold);
         Assert.Equal([13, 1], Screen.PlayerGuildInfo.EmblemId);
 
-        Play("click membersTab\nsleep 0.6\nclick requestToggle\nsleep 0.3\ncheck texts\nclick requestRows/0001/acceptBtn\nsleep 0.6\nexpect 2/30");
-        Play("click memberToggle\nclick editBtn\nclick memberRows/0002/titleBtn\nsleep 0.3\ncheck texts\nclick nominateBtn\n" + Confirm + Confirm);
+        Play(
+            "click membersTab\nsleep 0.6\nclick requestToggle\nsleep 0.3\ncheck texts\nclick requestRows/0001/acceptBtn\nsleep 0.6\nexpect 2/30"
+        );
+        Play(
+            "click memberToggle\nclick editBtn\nclick memberRows/0002/titleBtn\nsleep 0.3\ncheck texts\nclick nominateBtn\n"
+                + Confirm
+                + Confirm
+        );
         Play("expect Deputy : 1 / 1\nexpect Done");
 
         Play("click skillsTab\nsleep 0.6\nclick teachBtn\n" + Ok + "expect 1/16 known\ncheck texts");
         Assert.Equal(10, Screen.PlayerGuildInfo.Point);
         Assert.Equal(eGuildBonus.INCREASE_STAGE_CLEAR_GOLD, Assert.Single(Player.guildBonusList).BonusType);
 
-        Play("click questsTab\nsleep 0.6\nclick dayToggle\nsleep 0.3\ncheck texts\nclick missions/0001/rewardBtn\nwait claimedItem\n" + Confirm);
+        Play(
+            "click questsTab\nsleep 0.6\nclick dayToggle\nsleep 0.3\ncheck texts\nclick missions/0001/rewardBtn\nwait claimedItem\n"
+                + Confirm
+        );
         Assert.True(Player.achieveManager.isNoticeLobbyGuild);
         Play("click rewardBtn\nwait claimedItem\n" + Confirm);
         Assert.Equal(35, Screen.PlayerGuildInInfo.Point);
         Assert.False(Player.achieveManager.isNoticeLobbyGuild);
         OnServer(call => Assert.Equal(Guild.Of(call).Info.Point, Screen.PlayerGuildInfo.Point));
 
-        Play("click membersTab\nsleep 0.6\nclick editBtn\nclick memberRows/0002/titleBtn\nsleep 0.3\nclick handOverBtn\n" + Confirm + "key escape");
+        Play(
+            "click membersTab\nsleep 0.6\nclick editBtn\nclick memberRows/0002/titleBtn\nsleep 0.3\nclick handOverBtn\n"
+                + Confirm
+                + "key escape"
+        );
         Settle();
         Assert.Equal(eGuildPosition.Member, Screen.GetGuildInMyPosition());
         Play("click membersTab\nsleep 0.6\nexpect not Edit\nclick leaveBtn\n" + Confirm + "wait guildBtn");
@@ -84,23 +102,34 @@ public sealed class GuildTests : MapTest
         {
             Lead(call);
             Guild.Of(call).Require(call).Points = 50;
-            GuildQuests.Of(call, Guild.Of(call)).Offers = [.. new[] { 4, 1, 2, 5 }.Select(id => new _SPECIAL_QUEST_INFO { QuestId = id })];
+            GuildQuests.Of(call, Guild.Of(call)).Offers =
+            [
+                .. new[] { 4, 1, 2, 5 }.Select(id => new _SPECIAL_QUEST_INFO { QuestId = id }),
+            ];
         });
         var points = Screen.PlayerGuildInfo.Point;
         Play("click questsTab\nsleep 0.6\nclick specials/0003/startBtn\nsleep 0.6\nexpect Under way : 1 / 1\ncheck texts");
         Assert.Equal(points - 100, Screen.PlayerGuildInfo.Point);
-        Play("click specials/0002/startBtn\nexpect hands full\nclick shortCutBtn\nsleep 2\nexpect not Under way\nkey escape\nwait giveUpBtn\nsleep 0.5");
+        Play(
+            "click specials/0002/startBtn\nexpect hands full\nclick shortCutBtn\nsleep 2\nexpect not Under way\nkey escape\nwait giveUpBtn\nsleep 0.5"
+        );
         Play("click giveUpBtn\n" + Ok + "expect Under way : 0 / 1\nclick exchangeBtn\nsleep 0.6");
         Assert.Equal(points - 200, Screen.PlayerGuildInfo.Point);
 
-        Play("click storeTab\nsleep 0.6\ncheck texts\nclick products/003/purchaseBtn\nsleep 0.4\ncheck texts\nclick buyBtn\nsleep 0.6\n" + Ok);
+        Play(
+            "click storeTab\nsleep 0.6\ncheck texts\nclick products/003/purchaseBtn\nsleep 0.4\ncheck texts\nclick buyBtn\nsleep 0.6\n"
+                + Ok
+        );
         Play("expect Back in 23\nclick products/004/purchaseBtn\nexpect You need more guild points of your own");
         Assert.Equal(0, Screen.PlayerGuildInInfo.Point);
         Assert.True(Player.netPlayerData.isHasMail);
 
-        Play("click products/002/purchaseBtn\nsleep 0.4\ntype Lamp\nkey enter\nsleep 0.6\nexpect This name is free\ntype s");
+        Play("click products/002/purchaseBtn\nsleep 0.4\ntype Lamp\nkey enter\nsleep 0.6\nexpect This name is free\ntype Lamps");
         Assert.False(Screen.guildPopupCtrl.guildProductGuildNameChangeCtrl.confirmBtn.IsEnabled);
-        Play("click testNameBtn\nsleep 0.6\nclick renameBtn\nsleep 0.4\nexpect New name: Lamps\nclick buyBtn\nsleep 0.6\n" + Ok);
+        Play(
+            "click testNameBtn\nsleep 0.6\nexpect This name is free\nclick renameBtn\nsleep 0.4\nexpect New name: Lamps\nclick buyBtn\nsleep 0.6\n"
+                + Ok
+        );
         Settle();
         Play("expect Lamps\nkey escape\nwait guildBtn");
         AssertNothingBlocks();
@@ -120,7 +149,9 @@ public sealed class GuildTests : MapTest
         Play("click membersTab\nsleep 0.6\nclick commentInput\ntype Ahoy\nkey enter\nsleep 0.6\ncheck texts");
         OnServer(call => Assert.Equal("Ahoy", Guild.Of(call).Require(call).Comment));
         Play("click sortBtn\nclick byLevel\nclick sortBtn\nclick byLevel\nclick requestToggle\nexpect Sort\nclick memberToggle");
-        var levels = Screen.guildMemberCtrl.guildMemberInfoListCtrl.SlotList.OrderBy(slot => slot.Name).Select(slot => slot.Member.UserLevel);
+        var levels = Screen
+            .guildMemberCtrl.guildMemberInfoListCtrl.SlotList.OrderBy(slot => slot.Name)
+            .Select(slot => slot.Member.UserLevel);
         Assert.Equal(levels.Order(), levels);
         var count = Screen.PlayerGuildInfo.CurrentMemberCount;
         Play("click editBtn\nclick memberRows/001/exileBtn\n" + Confirm + Confirm + $"expect {count - 1}/30");
@@ -133,8 +164,12 @@ public sealed class GuildTests : MapTest
     public void ARequestIsAnsweredAndAMemberMayOnlyLook()
     {
         OpenGuild();
-        Play("click searchInput\ntype TeaBreak\nkey enter\nwait otherMembers/0001\nsleep 0.5\ncheck texts\nclick joinRequestBtn\nsleep 0.6\nexpect 1/5");
-        Play("click cancelBtn\nsleep 0.6\nexpect 0/5\nclick searchBtn\nwait otherMembers/0001\nsleep 0.5\nclick joinRequestBtn\nsleep 0.6");
+        Play(
+            "click searchInput\ntype TeaBreak\nkey enter\nwait otherMembers/0001\nsleep 0.5\ncheck texts\nclick joinRequestBtn\nsleep 0.6\nexpect 1/5"
+        );
+        Play(
+            "click cancelBtn\nsleep 0.6\nexpect 0/5\nclick searchBtn\nwait otherMembers/0001\nsleep 0.5\nclick joinRequestBtn\nsleep 0.6"
+        );
         Play("later 4m\nkey escape\nwait guildBtn");
         Settle();
         Play("click guildBtn\nwait raidBtn");
@@ -150,6 +185,38 @@ public sealed class GuildTests : MapTest
         Settle();
         Play("click guildBtn\nwait searchInput");
         Assert.Equal(0, Player.netPlayerData.guildNo);
+    }
+
+    [Fact]
+    public void AFriendlyMatchLeadsBackToTheGuild()
+    {
+        OpenGuild(Lead);
+        Play(
+            "click membersTab\nsleep 0.6\nclick battleBtn\nwait button_Go_PVPLobby 180\nsleep 2\nclick button_Go_PVPLobby\nwait raidBtn"
+        );
+        Settle();
+        Play("key escape\nwait guildBtn");
+    }
+
+    [Fact]
+    public void ALinkOpensTheShopAfterTheDaysAttendance()
+    {
+        OpenGuild(Lead);
+        Play("later 1d");
+        Player.currentRiruVivSceneDetail = UGameDefine.MISS_KIM_LINK_SCENE_DETAIL.Scene_Guild_Store;
+        GuildMainCtrl.Reopen();
+        Settle();
+        Assert.Equal(20, Screen.PlayerGuildInInfo.Point);
+
+        // The secret door has no items.
+        var points = Screen.PlayerGuildInfo.Point;
+        Play(
+            "click products/001/purchaseBtn\nsleep 0.4\nclick buyBtn\nsleep 0.6\n"
+                + Ok
+                + "click infoTab\nclick boardBtn\nsleep 0.6"
+        );
+        Play("expect A secret door stands open\ncheck texts");
+        Assert.Equal(points - 800, Screen.PlayerGuildInfo.Point);
     }
 
     [Fact]

@@ -48,7 +48,11 @@ public sealed class UIChatting_Gain : UIBaseCtrl
 
     /// <param name="inName">The player's, or the guild's.</param>
     public void SetSecretStageTypeText(string inName, int inStageGroupID, bool isGuild) =>
-        SetSecretStageText(Text(isGuild ? TextKey.GuildSecretStageOpen : TextKey.Str_ChatDescSecretStage), inStageGroupID, inName);
+        SetSecretStageText(
+            Text(isGuild ? TextKey.GuildSecretStageOpen : TextKey.Str_ChatDescSecretStage),
+            inStageGroupID,
+            inName
+        );
 
     /// <param name="sentence">May hold places for the name and the boss's grade.</param>
     public void SetSecretStageText(string sentence, int inStageGroupID, string inName = "")

@@ -194,7 +194,7 @@ public sealed class BuddyListCtrl : FriendTab
     public void ResponsePvPFriendMatch_Fail(object code)
     {
         if (code is ResultCode.eINVALID_PVP_OPPONENT_USER)
-            UISystemDialog.ShowPopupDialog_ErrorCode((int)ResultCode.eINVALID_PVP_OPPONENT_USER, GoToLobby);
+            UISystemDialog.ShowPopupDialog_ErrorCode(TextKey.ErrorInvalidPvpOpponentUser, GoToLobby);
     }
 
     public void GoToLobby()

@@ -54,7 +54,10 @@ public sealed class GuildArticleSlotSpec : UIBaseCtrl
             if (label.Lives())
                 label.UsesMarkup = false;
         Write(nameLabel, inArticle.MemberName);
-        UGameStatices.SetImage(Tables.GetGuildMemberIconTable((int)inArticle.MemberPosition)?.guild_chat_icon ?? 0, positionSprite);
+        UGameStatices.SetImage(
+            Tables.GetGuildMemberIconTable((int)inArticle.MemberPosition)?.guild_chat_icon ?? 0,
+            positionSprite
+        );
         nameLabel.Color = inArticle.MemberPosition switch
         {
             eGuildPosition.Master => masterColor,

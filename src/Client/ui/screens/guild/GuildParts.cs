@@ -50,7 +50,8 @@ static class GuildParts
         );
 
     /// <summary>A guild as the game's events name it.</summary>
-    public static object[] Logged(_GUILD guild) => [guild.Name, guild.GuildNo, $"{UGameStatices.CalculGuildLevel(guild.Exp).Level}"];
+    public static object[] Logged(_GUILD guild) =>
+        [guild.Name, guild.GuildNo, $"{UGameStatices.CalculGuildLevel(guild.Exp).Level}"];
 
     public static string LevelAndName(_GUILD guild) => $"Lv.{UGameStatices.CalculGuildLevel(guild.Exp).Level} {guild.Name}";
 

@@ -251,7 +251,11 @@ public sealed class GuildInfomationCtrl : GuildTabCtrl
     public void OnBtnPvP()
     {
         if (IsWarOpen)
-            ChangeScene(ESceneModeType.Scene_GuildDominionLobby, UGameStatices.CONST_GuildDominionLobby, UGameStatices.CONST_Guild);
+            ChangeScene(
+                ESceneModeType.Scene_GuildDominionLobby,
+                UGameStatices.CONST_GuildDominionLobby,
+                UGameStatices.CONST_Guild
+            );
         else if (WarPause is { } reason)
             Toast(reason);
     }
@@ -274,7 +278,9 @@ public sealed class GuildInfomationCtrl : GuildTabCtrl
     {
         guildRankBannerSlotList.DestroyCells();
         foreach (var (kind, best) in guildMainCtrl.GuildTopRankDic)
-            guildRankBannerSlotList.AddCell(banners.bannerGrid.Object, preGuildRankBannerSlot).MakeSlot((eGuildRankType)kind, best);
+            guildRankBannerSlotList
+                .AddCell(banners.bannerGrid.Object, preGuildRankBannerSlot)
+                .MakeSlot((eGuildRankType)kind, best);
         banners.Begin();
     }
 

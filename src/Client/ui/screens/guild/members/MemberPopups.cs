@@ -212,7 +212,7 @@ public sealed class GuildDropOutCtrl : GuildWindowCtrl
 
     void ResponseGuildDropOutSuccess(object answer)
     {
-        Announce(GuildNotice.Left, Player.netPlayerData.userNick);
+        // The server tells the guild's chat, in which the player may no longer speak.
         var grade = guildMainCtrl.GetGuildInMyPosition() switch
         {
             eGuildPosition.Master => 2,
@@ -280,7 +280,9 @@ public sealed class GuildMemberSortCtrl : GuildWindowCtrl
     public void SortMemberList()
     {
         var (name, key) = sorts[(int)SortType];
-        foreach (var (place, slot) in memberSlotList.OrderBy(slot => IsSortReverse ? key(slot.Member) : -key(slot.Member)).Index())
+        foreach (
+            var (place, slot) in memberSlotList.OrderBy(slot => IsSortReverse ? key(slot.Member) : -key(slot.Member)).Index()
+        )
             slot.Object.Name = $"{place + 1:000}";
         sortLabel.Text = Text(name);
         guildMainCtrl.guildPopupCtrl.sortGrid?.Reposition();

@@ -155,9 +155,11 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
         report.Send(answer);
         if (answer.guildMemberInfo is { Position: not eGuildPosition.None } member)
         {
+            // The answer holds no guild record. The guild gets the mission's points, and as many as its member.
+            var earned = Math.Max(0, member.Point - OwnMember.Point);
+            OwnGuild.Point += slot.LocalData.guild_point + earned;
+            OwnGuild.Exp += earned;
             guildMainCtrl.PlayerGuildInInfo = member;
-            // The answer holds no guild record.
-            OwnGuild.Point += slot.LocalData.guild_point;
         }
         foreach (var row in achieveList)
             if (answer.listAchieveInfo.Find(info => info.achieveId == row.LocalData.id) is { } info)
@@ -205,7 +207,12 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
 
     void Exchanged(SpecialQuestChangeRes answer)
     {
-        KestrinLogAPI.GuildQuestReset([.. Logged(OwnGuild), OwnGuild.Point, OwnGuild.Point - answer.GuildPoint, answer.GuildPoint]);
+        KestrinLogAPI.GuildQuestReset([
+            .. Logged(OwnGuild),
+            OwnGuild.Point,
+            OwnGuild.Point - answer.GuildPoint,
+            answer.GuildPoint,
+        ]);
         OwnGuild.Point = answer.GuildPoint;
         MakeSpecialSlot(answer.QuestInfo);
         RunningSceneInPlayerResourceUpdate();

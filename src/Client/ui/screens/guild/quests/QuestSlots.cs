@@ -53,7 +53,9 @@ public abstract class GuildMissionSlot : UIBaseCtrl
         if (linkToScene == ESceneModeType.Scene_Guild)
         {
             // The raid is entered from the first tab.
-            World.Find<GuildMainCtrl>()?.guildMemberToggleArr[(int)GuildMainCtrl.GUILD_MEMBER_TOGGLE_TYPE.GuildInfomation].Value = true;
+            World
+                .Find<GuildMainCtrl>()
+                ?.guildMemberToggleArr[(int)GuildMainCtrl.GUILD_MEMBER_TOGGLE_TYPE.GuildInfomation].Value = true;
             return;
         }
         if (!CommonSceneManager.Instance.CanShow(linkToScene, GetConstSceneName()))

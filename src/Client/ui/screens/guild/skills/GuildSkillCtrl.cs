@@ -168,7 +168,13 @@ public sealed class GuildSkillCtrl : GuildTabCtrl
                 TextKey.Acquire_Guild_Skill,
                 TextKey.Confirm,
                 TextKey.Cancel,
-                () => Server.Req_GuildBonusOpen(answer => Learnt((GuildBonusOpenRes)answer, slot, target), null, OwnGuild.GuildNo, target.id)
+                () =>
+                    Server.Req_GuildBonusOpen(
+                        answer => Learnt((GuildBonusOpenRes)answer, slot, target),
+                        null,
+                        OwnGuild.GuildNo,
+                        target.id
+                    )
             );
     }
 
@@ -216,7 +222,12 @@ public sealed class GuildSkillSlot : UIBaseCtrl
     public UTable_GuildBonus GuildBonusTable { get; private set; } = new();
 
     public List<UTable_GuildBonus> Levels =>
-        [.. Tables.GetGuildBonusTableList().Where(row => row.skill_type == GuildBonusTable.skill_type).OrderBy(row => row.skill_lv)];
+        [
+            .. Tables
+                .GetGuildBonusTableList()
+                .Where(row => row.skill_type == GuildBonusTable.skill_type)
+                .OrderBy(row => row.skill_lv),
+        ];
 
     public void MakeSlot(bool active, int id)
     {

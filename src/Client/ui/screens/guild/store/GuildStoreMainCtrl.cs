@@ -82,8 +82,9 @@ public sealed class GuildStoreMainCtrl : GuildTabCtrl
         {
             GuildStoreSlotBase.PRODUCT_LIMIT_TYPE.GuildAdminOnly or GuildStoreSlotBase.PRODUCT_LIMIT_TYPE.DayLimitAndGuildAdmin =>
                 guildMainCtrl.CheckOfficer(TextKey.Guild_Product_Purchase_Member_Err),
-            GuildStoreSlotBase.PRODUCT_LIMIT_TYPE.GuildMasterOnly or GuildStoreSlotBase.PRODUCT_LIMIT_TYPE.DayLimitAndGuildMasterOnly =>
-                OwnMember.Position == eGuildPosition.Master || Toast(TextKey.Guild_Product_Purchase_MasterOnly),
+            GuildStoreSlotBase.PRODUCT_LIMIT_TYPE.GuildMasterOnly
+            or GuildStoreSlotBase.PRODUCT_LIMIT_TYPE.DayLimitAndGuildMasterOnly => OwnMember.Position == eGuildPosition.Master
+                || Toast(TextKey.Guild_Product_Purchase_MasterOnly),
             _ => true,
         };
     }
@@ -93,9 +94,11 @@ public sealed class GuildStoreMainCtrl : GuildTabCtrl
         var price = slot.ProductServerData.Price;
         return price.PriceType switch
         {
-            eShopPriceType.GUILD_MEMBER_POINT => OwnMember.Point >= price.Price || Toast(TextKey.Guild_Product_Purchase_Err_MyPoint),
+            eShopPriceType.GUILD_MEMBER_POINT => OwnMember.Point >= price.Price
+                || Toast(TextKey.Guild_Product_Purchase_Err_MyPoint),
             eShopPriceType.GUILD_POINT => OwnGuild.Point >= price.Price || Toast(TextKey.Guild_Product_Purchase_Err_Point),
-            eShopPriceType.DOMINION_POINT => OwnMember.DominationPoint >= price.Price || Toast(TextKey.Has_GuildDominion_Point_Is_Short),
+            eShopPriceType.DOMINION_POINT => OwnMember.DominationPoint >= price.Price
+                || Toast(TextKey.Has_GuildDominion_Point_Is_Short),
             _ => true,
         };
     }
@@ -137,7 +140,13 @@ public sealed class GuildStoreMainCtrl : GuildTabCtrl
         guildMainCtrl.guildPopupCtrl.guildProductPurchaseConfirmCtrl.CloseWindow();
         Notify(TextKey.Guild_Store, TextKey.Product_Purchase_End_Short, () => OnPurchaseResult(product.Goods));
         if (secretStage != 0)
-            KestrinLogAPI.SecretStage(OpenedByPurchase, secretStage, Progress.GetFarAwayWorldMapStage(), guild.Name, guild.GuildNo);
+            KestrinLogAPI.SecretStage(
+                OpenedByPurchase,
+                secretStage,
+                Progress.GetFarAwayWorldMapStage(),
+                guild.Name,
+                guild.GuildNo
+            );
     }
 
     void LogPurchase(ShopGoodsBuyResultRes answer, GuildGoodsDTO product)
