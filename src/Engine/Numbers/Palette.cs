@@ -58,6 +58,10 @@ public static class Palette
     public static readonly Color Defence = Color.Hex("4C8FE2");
     public static readonly Color Support = Color.Hex("5CC26E");
 
+    // The two sides of a war: grounds behind their texts, and their names
+    public static readonly Color OursDark = Color.Hex("27486F");
+    public static readonly Color TheirsDark = Color.Hex("712C27");
+
     // Realms
     public static readonly Color Selvas = Color.Hex("6BAF5E");
     public static readonly Color Myers = Color.Hex("5D7FD6");

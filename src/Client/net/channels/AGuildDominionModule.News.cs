@@ -129,7 +129,14 @@ public sealed partial class AGuildDominionModule
                 onCallBackUnitLimit?.Invoke(message);
             }
         );
-        server.Receive<PROTOCOL_GUILD_DOMINATION_GAME_END_RES>((message, _) => onCallBackEnd?.Invoke(message));
+        server.Receive<PROTOCOL_GUILD_DOMINATION_GAME_END_RES>(
+            (message, _) =>
+            {
+                // The map may have no handlers just now, as while the player is in the shop.
+                War.isGameEnd = true;
+                onCallBackEnd?.Invoke(message);
+            }
+        );
     }
 
     static void Limit(_UNIT_USE_LIMIT limit)

@@ -29,22 +29,27 @@ public sealed partial class CommonTopMenuCtrl
 
     public void SetRubyChargeBtn(bool isShow) => rubyChargeBtn.Object.SetActive(isShow);
 
+    public static bool ShowsRubiesApart =>
+        HVSDKController.Instance.GetRegionFromSession().Equals(RubyBreakdownRegion, StringComparison.OrdinalIgnoreCase);
+
     public void OnBtnRubyInfo()
     {
-        if (HVSDKController.Instance.GetRegionFromSession().Equals(RubyBreakdownRegion, StringComparison.OrdinalIgnoreCase))
+        if (ShowsRubiesApart)
             rubyInfoToolTip.OnBtnToolTipCallBack(OnRubyCallBack);
         else
             OnBtnRubyCharge();
     }
 
-    public void OnRubyCallBack(ToolTipCtrl toolTip)
+    public void OnRubyCallBack(ToolTipCtrl toolTip) => WriteRubies(toolTip, rubyInfoToolTip);
+
+    public static void WriteRubies(ToolTipCtrl toolTip, ToolTipSender sender)
     {
         toolTip.descLabel.Text = string.Format(
             toolTip.descLabel.Text,
             Amount(EWalletType.PurchasedCash),
             Amount(EWalletType.FreeCash)
         );
-        toolTip.Arrange(rubyInfoToolTip);
+        toolTip.Arrange(sender);
     }
 
     public void OnBtnCharge() => GoToCashStore(CASH_STORE_DIRECT_CATEGORY.Charge);

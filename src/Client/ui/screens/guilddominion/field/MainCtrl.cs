@@ -1,0 +1,413 @@
+using System.Collections;
+using System.Numerics;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.Dominion.Field.WarField;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Dominion.Field;
+
+public enum SELECT_TYPE
+{
+    /// <summary>A tap opens the tile's information.</summary>
+    None,
+    Marking_Attack,
+    Marking_Defense,
+    UseItem,
+    UseItem_By_Ruby,
+}
+
+/// <summary>
+/// The live map of a territory war. What the player does goes to the game server; what anybody has done comes back over the war's
+/// channel, which this screen opens and closes.
+/// </summary>
+public sealed partial class MainCtrl : UIScreenCtrl
+{
+    static readonly Vector3 outOfSight = new(3000, 3000, 0);
+
+    /// <summary>Hidden while a team is chosen.</summary>
+    public SceneObject[] hideObjs;
+
+    /// <summary>The scores; the tile's panel takes their room.</summary>
+    public SceneObject standing;
+
+    public SceneObject selectArrowRoot,
+        markingBtnDisableMark;
+    public Button autoSelectBtn;
+
+    public CameraCtrl cameraCtrl;
+    public StartCtrl startCtrl;
+    public TopBarCtrl topBarCtrl;
+    public MessageCtrl messageCtrl;
+    public MarkingCtrl markingCtrl;
+    public StatusCtrl statusCtrl;
+    public ItemCtrl itemCtrl;
+    public TileInfoCtrl tileInfoCtrl;
+    public TeamCtrl teamCtrl;
+    public PopupCtrl popupCtrl;
+
+    /// <summary>The tile that the view is about.</summary>
+    GUILD_DOMINATION_MAP? tempMapData;
+
+    public VIEW_TYPE ViewType { get; set; }
+
+    /// <summary>What the next tap on a tile chooses it for.</summary>
+    public SELECT_TYPE SelectType { get; private set; }
+
+    /// <summary>The marking's number, or the item.</summary>
+    public int SelectValue { get; private set; }
+
+    public _GUILD? PlayerGuildInfo { get; private set; }
+    public _GUILD_MEMBER? PlayerGuildMemberInfo { get; private set; }
+
+    public bool IsOfficer => PlayerGuildMemberInfo?.Position is eGuildPosition.Master or eGuildPosition.DeputyMaster;
+
+    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.GuildDominionField;
+
+    static bool IsFirstEntry =>
+        UClientGameDataUtil.clientData.guildDominionMapKey is var known && (known == "" || known != War.mapKey);
+
+    public override void Active()
+    {
+        // A battle has taken the shared bar away, and the way back with it.
+        if (World.FindByTag(UGameStatices.CONST_TAG_CommonTopMenu) == null)
+            RebuildWayBack();
+        base.Active();
+    }
+
+    static void RebuildWayBack()
+    {
+        var data = GetLobbyMenuData();
+        data.DeleteSceneTopStack(true);
+        foreach (var screen in (SceneName[])[SceneName.Lobby, SceneName.Guild, SceneName.GuildDominionLobby])
+            data.AddSceneStack($"{screen}");
+    }
+
+    protected override IEnumerator SetUp()
+    {
+        SetMultiTouch(true);
+        if (ABGMModuleComponent.instance is { } music)
+            music.OnPlayBGM(music.guildDominion_BGM_ID);
+        yield return ShowHeroList(teamCtrl.teamSettingCtrl.listPlace);
+        if (HeroList is { } list)
+            teamCtrl.Init(list);
+        ResetPanels();
+        // The shared bar binds its own back action a frame after a screen is shown.
+        yield return null;
+        yield return null;
+        TopBar?.btnGoBack.Clicked.Set(OnBtnBack);
+        if (War.mapKey == null)
+        {
+            LeaveAfterDialog(Leave);
+            yield break;
+        }
+        topBarCtrl.SetContent();
+        StartTask(nameof(CheckGameEnd));
+        if (!War.isGameEnd)
+        {
+            Connect();
+            yield return Req_GuildInfo();
+        }
+        if (!War.isGameEnd && PlayerGuildInfo != null)
+            yield return Req_GuildDominationMap(MakeMap, leavesOnFailure: true);
+        TopBar?.systemMessageManager.CheckMessageOtherScene();
+        if (!War.isGameEnd && Tiles != null)
+            ShowFirstView();
+    }
+
+    void ResetPanels()
+    {
+        ViewType = VIEW_TYPE.None;
+        ParkArrow();
+        SetAutoSelectBtnActive(false);
+        SetSelect(SELECT_TYPE.None, 0);
+        autoSelectValue = 0;
+        ShowOverMap(false);
+        standing.SetActive(false);
+        markingBtnDisableMark.SetActive(false);
+        messageCtrl.InitComponent();
+        markingCtrl.HideContent();
+        statusCtrl.HideContent();
+        itemCtrl.CloseWindow();
+        tileInfoCtrl.HideContent();
+        teamCtrl.HideContent();
+    }
+
+    /// <summary>The request layer keeps the callbacks of one request only, so nothing that a timer asks may overtake another.</summary>
+    static IKeepWaiting LineIsFree => Wait.Until(() => !Server.IsUsingDelegate);
+
+    IEnumerator Req_GuildInfo()
+    {
+        yield return LineIsFree;
+        var isAnswered = false;
+        Server.Req_GuildInfo(
+            answer =>
+            {
+                isAnswered = true;
+                if (answer is not GuildInfoRes info)
+                    return;
+                PlayerGuildInfo = info.Guild;
+                PlayerGuildMemberInfo = info.GuildMember;
+                markingBtnDisableMark.SetActive(!IsOfficer);
+            },
+            () =>
+            {
+                isAnswered = true;
+                LeaveAfterDialog(Leave);
+            }
+        );
+        yield return Wait.Until(() => isAnswered);
+    }
+
+    IEnumerator Req_GuildDominationMap(Action<List<GUILD_DOMINATION_MAP>> take, bool leavesOnFailure)
+    {
+        yield return LineIsFree;
+        var isAnswered = false;
+        Server.Req_GuildDominationMap(
+            answer =>
+            {
+                isAnswered = true;
+                if (answer is not GuildDominationMapRes map || !IsActiveScene())
+                    return;
+                take(map.listMap);
+                topBarCtrl.UpdateScore();
+                topBarCtrl.MakeDotList();
+                topBarCtrl.UpdateDotList();
+                topBarCtrl.CallStatusEffect();
+            },
+            code =>
+            {
+                isAnswered = true;
+                CheckResultCode(code);
+                if (leavesOnFailure && !IsWarOver(code))
+                    LeaveAfterDialog(Leave);
+            }
+        );
+        yield return Wait.Until(() => isAnswered);
+    }
+
+    /// <summary>After a hero's page the player is back at the team that was being chosen.</summary>
+    void ShowFirstView()
+    {
+        var data = GetLobbyMenuData();
+        var left = data.currentGuildDominionViewType;
+        data.currentGuildDominionViewType = VIEW_TYPE.None;
+        if (IsFirstEntry)
+            startCtrl.ShowContent();
+        if (!IsFirstEntry && left != VIEW_TYPE.None && War.mapData is { } tile)
+            SwapView(left, tile);
+        else
+            SwapView(VIEW_TYPE.Map, null);
+    }
+
+    protected override void Run()
+    {
+        if (War.isGameEnd || Tiles == null)
+            return;
+        if (!IsFirstEntry)
+        {
+            GoTo();
+            return;
+        }
+        // Where the settings were lost in the middle of a war, teams that stand on the map must stay.
+        if (!AllTiles.Any(tile => tile.MapData.HasOwnTeam()))
+            Account.InitGuildDominionTeamDatas();
+        UClientGameDataUtil.clientData.guildDominionMapKey = War.mapKey ?? "";
+        UClientGameDataUtil.SaveClientData();
+    }
+
+    /// <summary>Looks at the tile that was used last, or else at an own base.</summary>
+    void GoTo()
+    {
+        var goal =
+            War.mapData is { } last && last.MapKey == War.mapKey
+                ? last
+                : OwnTile(GUILD_DOMINION_TILE_TYPE.StartingBase) ?? OwnTile(GUILD_DOMINION_TILE_TYPE.Base);
+        if (goal != null)
+            LerpCamera(goal.Y, goal.X, false, false);
+
+        GUILD_DOMINATION_MAP? OwnTile(GUILD_DOMINION_TILE_TYPE kind) =>
+            AllTiles.FirstOrDefault(tile => tile.IsPlayerSort() && tile.DominionTileTable?.Kind() == kind)?.MapData;
+    }
+
+    /// <summary>The channel stays open, as during a battle; the next showing fetches the whole map.</summary>
+    public override void OnDisabled()
+    {
+        base.OnDisabled();
+        PlayerGuildInfo = null;
+        PlayerGuildMemberInfo = null;
+        tempMapData = null;
+        DestroyMap();
+        SetMultiTouch(false);
+    }
+
+    void SetMultiTouch(bool isOn)
+    {
+        cameraCtrl.uiCam.Get<UICamera>()?.MultiTouch = isOn;
+        cameraCtrl.cam.Get<UICamera>()?.MultiTouch = isOn;
+    }
+
+    // --- views ---
+
+    public void SwapView(VIEW_TYPE viewType, GUILD_DOMINATION_MAP? mapData)
+    {
+        ViewType = viewType;
+        tempMapData = mapData;
+        if (viewType == VIEW_TYPE.None)
+            return;
+        var choosesTeam = viewType is VIEW_TYPE.TeamSetting_Attack or VIEW_TYPE.TeamSetting_Defense;
+        ShowOverMap(!choosesTeam);
+        standing.SetActive(viewType == VIEW_TYPE.Map);
+        messageCtrl.MakeRoom(viewType == VIEW_TYPE.TileInfo);
+        SetAutoSelectBtnActive(viewType == VIEW_TYPE.Map);
+        if (viewType == VIEW_TYPE.TileInfo)
+            tileInfoCtrl.ShowContent(mapData);
+        else
+            tileInfoCtrl.HideContent();
+        if (!choosesTeam)
+        {
+            teamCtrl.HideContent();
+            return;
+        }
+        CloseSidePanels();
+        if (mapData != null)
+            teamCtrl.ShowContent(mapData);
+    }
+
+    void ShowOverMap(bool isShown)
+    {
+        foreach (var part in hideObjs)
+            part.SetActive(isShown);
+    }
+
+    /// <summary>The three panels of the field's buttons share one place.</summary>
+    public void CloseSidePanels()
+    {
+        markingCtrl.HideContent();
+        statusCtrl.HideContent();
+        itemCtrl.HideContent();
+    }
+
+    public void SetSelect(SELECT_TYPE selectType, int selectValue)
+    {
+        SelectType = selectType;
+        SelectValue = selectValue;
+        markingCtrl.ShowChoice();
+        itemCtrl.ShowChoice();
+    }
+
+    public void SetAutoSelectBtnActive(bool enable) => autoSelectBtn.Object.SetActive(enable);
+
+    public void LerpCamera(int y, int x, bool useOffset, bool lerpZoom)
+    {
+        if (FindTile(y, x) is not { } tile)
+            return;
+        var at = tile.Transform.LocalPosition;
+        SetSelectArrowPosition(at.X, at.Y, at.Z);
+        cameraCtrl.LerpPosition(at + tileGrid.Transform.LocalPosition, useOffset, lerpZoom);
+    }
+
+    public void SetSelectArrowPosition(float x, float y, float z) =>
+        selectArrowRoot.Transform.LocalPosition = new Vector3(x, y, z) + tileGrid.Transform.LocalPosition;
+
+    void ParkArrow() => SetSelectArrowPosition(outOfSight.X, outOfSight.Y, outOfSight.Z);
+
+    // --- buttons ---
+
+    public void OnBtnBack()
+    {
+        switch (ViewType)
+        {
+            case VIEW_TYPE.TeamSetting_Attack or VIEW_TYPE.TeamSetting_Defense:
+                if (tempMapData != null && FindTile(tempMapData.Y, tempMapData.X) is { } tile)
+                    SwapView(VIEW_TYPE.TileInfo, tile.MapData);
+                break;
+            case VIEW_TYPE.TileInfo:
+                ParkArrow();
+                SwapView(VIEW_TYPE.Map, null);
+                break;
+            case VIEW_TYPE.Map when statusCtrl.IsActive() || markingCtrl.IsActive() || itemCtrl.IsActive():
+                CloseSidePanels();
+                break;
+            case VIEW_TYPE.Map:
+                Leave();
+                break;
+        }
+    }
+
+    public void OnBtnStatus() => statusCtrl.ShowContent();
+
+    public void OnBtnMarking()
+    {
+        if (IsOfficer)
+            markingCtrl.ShowContent();
+        else
+            Toast(TextKey.No_Permission_To_Marking);
+    }
+
+    public void OnBtnItem() => itemCtrl.ShowContent(null);
+
+    // --- the end, and leaving ---
+
+    IEnumerator CheckGameEnd()
+    {
+        yield return Wait.Until(() => War.isGameEnd && !Server.IsUsingDelegate);
+        Server.Req_GuildDominationEndInfo(
+            answer => popupCtrl.OpenWindow(PopupCtrl.TYPE.End, answer),
+            code =>
+            {
+                CheckResultCode(code);
+                if (!IsWarOver(code))
+                    LeaveAfterDialog(GoToGuild);
+            }
+        );
+    }
+
+    static bool IsWarOver(object? resultCode) => Convert.ToInt32(resultCode) == (int)ResultCode.eDOMINATION_ENTER_INVALID_DATE;
+
+    /// <summary>The request layer has told of every refusal but the one that the war is over.</summary>
+    public void CheckResultCode(object? resultCode)
+    {
+        if (IsWarOver(resultCode))
+            UISystemDialog.ShowPopupDialog_ErrorCode(
+                AWebClientModule.GetServerErrorCodeToStringID(ResultCode.eDOMINATION_ENTER_INVALID_DATE),
+                GoToGuild
+            );
+    }
+
+    void LeaveAfterDialog(Action leave)
+    {
+        StartTask(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return null;
+            yield return Wait.Until(() => !UISystemDialog.WaitPopupDialog);
+            leave();
+        }
+    }
+
+    void Leave()
+    {
+        CloseChannel();
+        TopBar?.OnBtnBack();
+    }
+
+    public void GoToGuild()
+    {
+        CloseChannel();
+        War.Clear();
+        ChangeScene(ESceneModeType.Scene_Guild, $"{SceneName.Guild}", $"{SceneName.Lobby}", isAllStackRemove: true);
+    }
+
+    /// <summary>The screen is still there while the mask falls; its clocks must not end a war that was left.</summary>
+    void CloseChannel()
+    {
+        Channel?.Disconnect();
+        Channel?.ClearCallBack();
+        ViewType = VIEW_TYPE.None;
+        StopTask(nameof(CheckGameEnd));
+        topBarCtrl.StopAllTasks();
+        TopBar?.SetTopBarBackBtnEvent();
+    }
+}
