@@ -132,6 +132,7 @@ public sealed class GuildTests : MapTest
         );
         Settle();
         Play("expect Lamps\nkey escape\nwait guildBtn");
+        Settle();
         AssertNothingBlocks();
     }
 
@@ -217,6 +218,13 @@ public sealed class GuildTests : MapTest
         );
         Play("expect A secret door stands open\ncheck texts");
         Assert.Equal(points - 800, Screen.PlayerGuildInfo.Point);
+    }
+
+    [Fact]
+    public void TheMissionsAreLoadedAnewAtMidnight()
+    {
+        OpenGuild(Lead);
+        Play("click questsTab\nsleep 0.6\nclick dayToggle\nexpect Collect\nlater 1d\nsleep 2\nexpect Daily guild missions\nexpect not Collect");
     }
 
     [Fact]
