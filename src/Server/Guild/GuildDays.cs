@@ -59,6 +59,8 @@ public sealed class GuildDays
             return;
         for (var ago = missed - 1; ago >= 0; ago--)
             Play(call, guild, call.Now.AddDays(-ago));
+        // Their raid fights are caught up on, too, since a banner shows the points.
+        GuildRaid.Of(call, guild);
         days.Day = today;
         guild.Board = [.. guild.Board.OrderByDescending(line => line.RegDateTime)];
     }

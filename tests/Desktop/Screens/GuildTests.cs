@@ -178,7 +178,7 @@ public sealed class GuildTests : MapTest
         Assert.Equal(Screen.PlayerGuildInfo.GuildNo, Player.netPlayerData.guildNo);
         Play("expect TeaBreak\nclick changeEmblemBtn\nexpect The guild's officers do this");
         Play("click skillsTab\nsleep 0.6\nclick teachBtn\nexpect officers choose skills");
-        Play("click questsTab\nsleep 0.6\nclick specials/0004/startBtn\nexpect officers choose missions");
+        Play("click questsTab\nsleep 0.6\ncheck texts\nclick specials/0004/startBtn\nexpect officers choose missions");
         Play("click storeTab\nsleep 0.6\nclick products/002/purchaseBtn\nexpect Only the guild master");
 
         OnServer(call => Guild.Of(call).Remove(call, Guild.Of(call).Require(call)));
@@ -224,7 +224,9 @@ public sealed class GuildTests : MapTest
     public void TheMissionsAreLoadedAnewAtMidnight()
     {
         OpenGuild(Lead);
-        Play("click questsTab\nsleep 0.6\nclick dayToggle\nexpect Collect\nlater 1d\nsleep 2\nexpect Daily guild missions\nexpect not Collect");
+        Play(
+            "click questsTab\nsleep 0.6\nclick dayToggle\nexpect Collect\nlater 1d\nsleep 2\nexpect Daily guild missions\nexpect not Collect"
+        );
     }
 
     [Fact]

@@ -30,9 +30,6 @@ public sealed class GuildCreateCtrl : GuildTabCtrl
     int selectIconGuildEmblemTableID,
         selectFrameGuildEmblemTableID;
 
-    public static Language GameLanguage =>
-        Enum.TryParse<Language>(GlobalFontManager.Instance?.CurrentLanguage, true, out var language) ? language : Language.None;
-
     static int Cost => Tables.GetGuildTableValue(GUILD_VALUE.CREATE_COST);
     static int Gold => Player.playerWallet.GetUserReource(EWalletType.Gold);
 
@@ -44,7 +41,7 @@ public sealed class GuildCreateCtrl : GuildTabCtrl
         costLabel.Text = $"{Cost:N0}";
         ReDrawRunningPlayerResource();
         SetEmblem(First(GUILD_EMBLEM_TYPE.Icon), First(GUILD_EMBLEM_TYPE.Frame));
-        SetLanguage(GameLanguage);
+        SetLanguage(UGameStatices.CurrentLanguage);
         SetJoinType(GUILD_JOIN_TYPE.Auto);
 
         static int First(GUILD_EMBLEM_TYPE type) =>

@@ -32,7 +32,7 @@ public sealed class GuildJoinRequestCtrl : GuildTabCtrl
     {
         guildMainCtrl.SwapJoinRequestChildRootView(GuildMainCtrl.GUILD_JOIN_TOGGLE_TYPE.GuildSearch);
         guildSearchInput.Value = "";
-        var isChinese = GuildCreateCtrl.GameLanguage is Language.SimplifiedChinese or Language.TraditionalChinese;
+        var isChinese = UGameStatices.CurrentLanguage is Language.SimplifiedChinese or Language.TraditionalChinese;
         enBG.SetActive(!isChinese);
         twBG.SetActive(isChinese);
         RestartTask(nameof(Load));
