@@ -29,21 +29,40 @@ public sealed class GuildInfomationCtrl : GuildWindowCtrl
         Open();
         guildInfo = guild;
         ClearLists();
-        levelAndNameLabel.Text = LevelAndName(guild);
-        crest.Show(guild.EmblemId);
-        autoJoinObj.SetActive(guild.AutoReg);
-        manualJoinObj.SetActive(!guild.AutoReg);
-        languageLabel.Text = UGameStatices.GetLanguageName((Language)guild.Language);
-        introduceLabel.Text = UGameStatices.GetFilteringText(guild.IntroMsg);
-        memberCountLabel.Text = $"{guild.CurrentMemberCount}/{guild.MaxMemberCount}";
+        SetLevelAndName();
+        SetEmblem();
+        SetJoinType();
+        SetLanguage();
+        SetIntroduce();
+        SetMemberCount();
         Server.Req_GuildMemberList(Res_GuildMemberList_Success, null, guild.GuildNo);
     }
+
+    void SetLevelAndName() => levelAndNameLabel.Text = LevelAndName(guildInfo);
+
+    void SetEmblem() => crest.Show(guildInfo.EmblemId);
+
+    void SetJoinType()
+    {
+        autoJoinObj.SetActive(guildInfo.AutoReg);
+        manualJoinObj.SetActive(!guildInfo.AutoReg);
+    }
+
+    void SetLanguage() => languageLabel.Text = UGameStatices.GetLanguageName((Language)guildInfo.Language);
+
+    void SetIntroduce() => introduceLabel.Text = UGameStatices.GetFilteringText(guildInfo.IntroMsg);
+
+    void SetMemberCount() => memberCountLabel.Text = $"{guildInfo.CurrentMemberCount}/{guildInfo.MaxMemberCount}";
 
     void Res_GuildMemberList_Success(object answer)
     {
         MakeMemberList(((GuildMemberListRes)answer).listGuildMember);
-        Server.Req_GuildBonus(skills => MakeSkillList(((GuildBonusRes)skills).Bonus), null, guildInfo.GuildNo);
+        Server.Req_GuildBonus(Res_GuildBonus_Success, null, guildInfo.GuildNo);
     }
+
+    void Res_GuildBonus_Success(object answer) => MakeSkillList(((GuildBonusRes)answer).Bonus);
+
+    static void OnBtnGuildMemberVisit(GuildSlotBase slot) => GuildMainCtrl.GuildMemberVisit(slot.Member.UserNo);
 
     public void MakeMemberList(List<_GUILD_MEMBER> inGuildMemberList)
     {
@@ -52,7 +71,7 @@ public sealed class GuildInfomationCtrl : GuildWindowCtrl
         {
             var slot = memberList.AddCell(memberGrid.Object, preGuildInfoMemberSlot);
             slot.MakeSlot(member, GuildSlotBase.SLOT_TYPE.GuildMemberSmall);
-            slot.GetGuildMemberVisitBtn()?.Clicked.Set(() => GuildMainCtrl.GuildMemberVisit(member.UserNo));
+            slot.GetGuildMemberVisitBtn()?.Clicked.Set(() => OnBtnGuildMemberVisit(slot));
         }
         LayOut(memberGrid);
     }
@@ -70,8 +89,10 @@ public sealed class GuildInfomationCtrl : GuildWindowCtrl
     public void OnBtnJoinRequest()
     {
         if (guildMainCtrl.guildJoinRequestCtrl.IsValidGuildJoinRequest())
-            Server.RequestGuildJoin(Res_GuildJoin_Success, null, guildInfo.GuildNo);
+            Req_GuildJoin();
     }
+
+    void Req_GuildJoin() => Server.RequestGuildJoin(Res_GuildJoin_Success, null, guildInfo.GuildNo);
 
     void Res_GuildJoin_Success(object answer)
     {

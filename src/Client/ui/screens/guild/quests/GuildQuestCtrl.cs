@@ -119,7 +119,7 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
         else
         {
             var isWeek = type == TOGGLE_TYPE.Week;
-            var group = isWeek ? eAchieveGroupType.GUILD_WEEKEY : eAchieveGroupType.GUILD_DAILY;
+            var group = isWeek ? GuildAchieveSlotSpec.ACHIEVEMENT_TYPE.Week : GuildAchieveSlotSpec.ACHIEVEMENT_TYPE.Day;
             achieveList = [.. achieveList.OrderBy(slot => slot.sortOrderNo)];
             ShowSome(achieveList, achieveGrid, slot => slot.LocalData.achieve_group_id == (int)group);
             achieveDescLabel.Text = Text(isWeek ? TextKey.Guild_Quest_Week_Desc : TextKey.Guild_Quest_Day_Desc);

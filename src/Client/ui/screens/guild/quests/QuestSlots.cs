@@ -74,6 +74,13 @@ public abstract class GuildMissionSlot : UIBaseCtrl
 /// <summary>A member's mission of the day or the week.</summary>
 public sealed class GuildAchieveSlotSpec : GuildMissionSlot
 {
+    /// <summary>The values of the column achieve_group_id.</summary>
+    public enum ACHIEVEMENT_TYPE
+    {
+        Day = 10,
+        Week = 11,
+    }
+
     public enum PROGRESS_TYPE
     {
         Ing,

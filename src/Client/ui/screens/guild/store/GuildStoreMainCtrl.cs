@@ -34,8 +34,16 @@ public sealed class GuildStoreMainCtrl : GuildTabCtrl
     {
         guildMainCtrl.SwapGuildMemberChildRootView(GuildMainCtrl.GUILD_MEMBER_TOGGLE_TYPE.GuildStore);
         ReDrawRunningPlayerResource();
-        ProductList.DestroyCells();
+        SetProduct(isView: false, isDelete: true);
         RestartTask(nameof(MakeProduct));
+    }
+
+    public void SetProduct(bool isView, bool isDelete)
+    {
+        foreach (var slot in ProductList)
+            slot.Object.SetActive(isView);
+        if (isDelete)
+            ProductList.DestroyCells();
     }
 
     IEnumerator MakeProduct()
