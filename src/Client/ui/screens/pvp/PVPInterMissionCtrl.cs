@@ -44,6 +44,7 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl
     protected override IEnumerator SetUp()
     {
         isReqPvpMatch = false;
+        UGameStatices.UiCameraMulitTouch(false);
         ShowPage(null);
         if (ABGMModuleComponent.instance is { } music)
             music.OnPlayBGM(music.lobbyBGM_ID);

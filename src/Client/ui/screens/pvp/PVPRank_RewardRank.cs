@@ -142,7 +142,7 @@ public abstract class SpecialRewardList : UIBaseCtrl
     public SceneObject preSlot;
     public Grid grid;
 
-    readonly List<RewardClaim> attachedList = [];
+    readonly List<UIBaseCtrl> attachedList = [];
     bool isServerRequestRun;
 
     protected abstract eAchieveGroupType Group { get; }
@@ -183,7 +183,7 @@ public abstract class SpecialRewardList : UIBaseCtrl
         Arrange(grid);
     }
 
-    public bool IsReadyToReward() => attachedList.Exists(line => line.IsReady);
+    public bool IsReadyToReward() => attachedList.Exists(line => line.Below<RewardClaim>() is { IsReady: true });
 
     public override void OnDisabled()
     {

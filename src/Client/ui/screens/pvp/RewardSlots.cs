@@ -69,6 +69,7 @@ public sealed class RewardClaim : Component
 public class DailyRewardSlotSpec : UIBaseCtrl
 {
     public Label countLabel,
+        guideLabel,
         progressLabel,
         rewardCountLabel;
     public Sprite rewardSprite;
@@ -85,8 +86,8 @@ public class DailyRewardSlotSpec : UIBaseCtrl
         if (AchieveTable is not { } row)
             return;
         countLabel.Text = Text(row.achieve_name, row.achieve_qty);
-        progressLabel.Text =
-            $"{Text(row.achieve_guide, row.achieve_qty)}  {Math.Min(record.qty, row.achieve_qty)} / {row.achieve_qty}";
+        guideLabel.Text = Text(row.achieve_guide, row.achieve_qty);
+        progressLabel.Text = $"{Math.Min(record.qty, row.achieve_qty)} / {row.achieve_qty}";
         ShowReward(rewardSprite, rewardCountLabel, row.achieve_reward_icon, $"x{row.achieve_reward_count:N0}");
         toolTipSender.toolTipBtn.Clicked.Set(() => OnBtnToolTipDaily(row));
         claim.Show(record);

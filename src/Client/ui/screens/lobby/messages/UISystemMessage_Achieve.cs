@@ -78,7 +78,7 @@ public sealed class UISystemMessage_Achieve : UIBaseCtrl
     {
         UGameStatices.Play2DSound(ESoundID.AcheiveClearAlarm);
         Tables.GetGameImgTable(row.achieve_icon)?.SettingSpriteImg(iconSprite);
-        titleLabel.Text = Tables.GetGameStringTableText(row.achieve_name);
+        titleLabel.Text = string.Format(Tables.GetGameStringTableText(row.achieve_name), row.achieve_qty);
         descLabel.Text = string.Format(Tables.GetGameStringTableText(row.achieve_guide), row.achieve_qty);
         goToAchieveBtn.Clicked.Set(() => AchieveLinks.Go(this, row));
         achievePopUpRoot.Transform.LocalPosition = Vector3.Zero;

@@ -1,0 +1,264 @@
+using Kestrin.Client;
+using Kestrin.Client.Battle;
+using Kestrin.Client.Pvp;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+/// <summary>The versus screen with its server and battles.</summary>
+public sealed class VersusLobbyTests : ScreenTest
+{
+    const string ToRivals = "wait normalBanner\nsleep 0.5\ncheck texts\nclick normalBanner/selectBtn\nwait fightBtn\nsleep 0.5\n";
+    const string ToTeam = "click fightBtn\nwait startBtn\nsleep 0.5\n";
+    const string FirstToLeader = "carry 80,530 110,235\nsleep 0.5\n";
+    const string SecondToPartner = "carry 170,530 250,235\nsleep 0.5\n";
+
+    static PVPInterMissionCtrl Lobby => World.Find<PVPInterMissionCtrl>()!;
+    static UNetworkPlayerData Account => Player.netPlayerData;
+    static int Rubies => Player.playerWallet.GetUserReource(EWalletType.Cash);
+
+    void OpenWithTeams(Action<Call>? given = null) =>
+        Open(
+            "PVPInterMission",
+            call =>
+            {
+                var stageTeam = call.Info._listTeamInfo.FindAll(place => place.TeamType == (byte)eTeamType.STAGE_1);
+                foreach (var team in (eTeamType[])[eTeamType.PVP, eTeamType.PVP_DEFENSE])
+                    call.Info._listTeamInfo.AddRange(
+                        stageTeam.Select(place => new _TEAM_INFO { TeamType = (byte)team, TeamSlot = place.TeamSlot, UnitNo = place.UnitNo, UnitID = place.UnitID })
+                    );
+                given?.Invoke(call);
+            },
+            progress: 30091
+        );
+
+    static PartyBattle WaitForFight()
+    {
+        Until(() => UGameplayInfo.instance is PartyBattle { gameplayHUD.isEnableGameplayTime: true, loserLeader: null });
+        return (PartyBattle)UGameplayInfo.instance!;
+    }
+
+    static void Win() => WaitForFight().MatchLeaderRemote!.SubtractHealthPoint(int.MaxValue);
+
+    T FromServer<T>(Func<Call, T> look)
+    {
+        T found = default!;
+        OnServer(call => found = look(call));
+        return found;
+    }
+
+    [Fact]
+    public void AWeekLeadsFromTheFirstMatchToTheSeasonsReward()
+    {
+        Open("PVPInterMission", progress: 30091);
+        Play(ToRivals + "check texts\n" + ToTeam + FirstToLeader + SecondToPartner + "check texts");
+        Play("click startBtn\nsleep 0.5\nexpect No defence team yet\nclick OK\nwait saveTeamBtn\nsleep 0.5");
+        Play("click saveTeamBtn\nexpect Choose at least one hero\n" + FirstToLeader);
+        Assert.False(Account.pvpDefenseTeamData.IsValid());
+        UIBaseCtrl.RunningSceneInPlayerResourceUpdate();
+        Play("click saveTeamBtn\nsleep 0.5\nexpect on watch\nkey escape\nwait fightBtn\nsleep 0.5\n" + ToTeam);
+        Play("click startBtn\nwait Enter_PVP_Preview\nsleep 1\nexpect 1,000 points\ncheck texts");
+        Win();
+        Play("wait button_Go_PVPLobby\nsleep 1\nclick button_Go_PVPLobby\nwait fightBtn\nsleep 5\nexpect 9/10\nexpect 100%\nwait rewardsMark 1");
+        Assert.Equal(eMatchStatus.Win, World.FindAll<VersusSlot>().MaxBy(slot => slot.Name)!.ServerData.MatchStatus);
+
+        var rubies = Rubies;
+        Play("click rewardsTab\nsleep 0.5\ncheck texts\nclick 0002/claim/receiveBtn\nexpect isn't ready yet");
+        Play("click 0001/claim/receiveBtn\nwait rewardsConfirmBtn\nkey escape\nsleep 0.3\nexpect Received");
+        Assert.Equal(rubies + 2, Rubies);
+        Assert.False(Lobby.pvpRank.rewardRank.newMarkMain.ActiveSelf);
+
+        Play("later 6h\nkey escape\nwait defencesCloseBtn\nsleep 0.3\nexpect While you were away\ncheck texts\nkey escape\nsleep 0.3");
+        Play("later 7d");
+        Restart("PVPInterMission");
+        Play("wait seasonConfirmBtn\nsleep 1\nexpect x50\ncheck texts\nclick seasonConfirmBtn\nsleep 0.5\nexpect not The season is over");
+        Assert.True(Account.isHasMail);
+    }
+
+    [Fact]
+    public void AutomaticPlayFightsOnUntilTheStaminaRunsOut()
+    {
+        OpenWithTeams(call => call.Staminas.Pay(eStaminaType.Pvp, 8, ResultCode.eSTAGE_NOT_ENOUGH_STAMINA));
+        Play(ToRivals + "click readyBtn\nwait autoPlayBtn\nclick autoPlayBtn\nsleep 0.3\ncheck texts\nclick startAutoBtn");
+        Win();
+        Win();
+        Play("wait autoPlayCancelBtn\nwait Root HowToGet");
+        Assert.Equal((2, false), (Account.pvpData.winCount, Player.playerSceneData.isAutoPlay));
+    }
+
+    [Fact]
+    public void AutomaticPlayEndsWithItsButton()
+    {
+        OpenWithTeams();
+        Play(ToRivals + ToTeam);
+        Player.playerSceneData.isAutoPlay = true;
+        Play("key escape\nwait autoPlayCancelBtn\nsleep 2.5\nclick autoPlayCancelBtn\nsleep 3\nwait startBtn 1");
+        Assert.False(Player.playerSceneData.isAutoPlay);
+    }
+
+    [Fact]
+    public void TacticsAreEditedOnACopySavedAndCopiedToAnotherTeam()
+    {
+        OpenWithTeams(call => call.Get<VersusRecord>().Tactics[(byte)eTeamType.PVP] = Twisted());
+        Play(ToRivals + ToTeam + "click tacticsBtn\nsleep 0.3\ncheck texts");
+        Play("click orderBtn\nclick card1/pick/selectBtn\nclick card3/pick/selectBtn\nclick heroes/wait/upBtn\nclick heroes/wait/upBtn\nclick heroes/wait/upBtn");
+        Play("click card3/habitsBtn\nsleep 0.3\nclick mainSkill/switch\nclick mainSkill/condition1\ncheck texts\nclick choices/0003");
+        Play("click mainSkill/condition2\nclick choices/0003\nclick mainSkill/condition1\nclick choices/0008");
+        Play("press mainSkill/condition1/stepper/plusBtn\nsleep 1.5\nrelease\ncheck texts\nclick subFirst\nclick keepBtn\nsleep 0.3");
+        Play("click skillsTab\nclick step1/off/switchOnBtn\nclick step1/wait/downBtn\nclick strictly\ncheck texts");
+        Play("click orderBtn\nclick step1/pick/selectBtn\nclick step4/pick/selectBtn");
+        Play("key escape\nsleep 0.5\nexpect Save the tactics?\nclick OK\nsleep 1\nexpect not Order of skills");
+
+        var saved = SavedFor(eTeamType.PVP);
+        var leader = saved.basicAIData.unitSkillUseControlData[0];
+        Assert.Equal([2, 1, 0, 3], saved.basicAIData.unitCollectSkillPriorityIndex);
+        Assert.Equal((5, 1, true), (saved.basicAIData.skillRemainTime, leader.slotPriorityIndex, leader.skillCondition_Main.isEnable));
+        Assert.Equal([SkillUseConditionType.SkillStack_Count, SkillUseConditionType.MaxHP_Less, 0, 0], leader.skillCondition_Main.conditionType);
+        Assert.Equal([5, 50, 0, 0], leader.skillCondition_Main.conditionValue);
+        var moved = saved.skillSequenceData.sequenceList[3];
+        Assert.Equal((true, 0, 2), (moved.isEnable, (int)moved.skillArrayType, moved.skillRemainTime));
+        Assert.Equal(SkillSequenceApplyType.PlayRepeat_Fixed, saved.skillSequenceData.applyType);
+        Assert.Equal("Leader", Lobby.pvpTeamSetting.tacticsSlotNames[2].Text);
+
+        Play("click teamTab2\nclick tacticsBtn\nsleep 0.3\nclick loadBtn\nclick team1\nsleep 0.5\nclick OK\nsleep 0.5\nclick saveTacticsBtn\nsleep 0.5");
+        Assert.False(SavedFor(eTeamType.PVP_2).IsExistsData(saved));
+        Assert.Equal((byte)eTeamType.PVP_2, SavedFor(eTeamType.PVP_2).id);
+        Play("click resetBtn\nsleep 0.5\nclick OK\nsleep 0.5\nkey escape\nsleep 0.5\nclick Cancel\nsleep 0.5\nexpect not Order of skills");
+        Assert.False(Lobby.GetHaveTacticsData((byte)eTeamType.PVP_2)!.IsExistsData(saved));
+
+        Play("click teamTab1\nclick startBtn\nwait Enter_PVP_Preview");
+        Assert.Equal(saved.OutData(), Account.pvpTeamStrategy.StrategyInfo);
+
+        // The leader has a place that does not exist.
+        static string Twisted()
+        {
+            var tactics = new PVP_TacticsData();
+            tactics.SetDefault();
+            tactics.basicAIData.unitCollectSkillPriorityIndex[0] = 7;
+            return tactics.OutData();
+        }
+    }
+
+    PVP_TacticsData SavedFor(eTeamType team)
+    {
+        var tactics = new PVP_TacticsData();
+        tactics.SetData(FromServer(call => call.Get<VersusRecord>().Tactics[(byte)team]));
+        return tactics;
+    }
+
+    void OpenSpecialGroup(int group, Action<Call>? given = null)
+    {
+        OpenWithTeams(given);
+        Play("wait normalBanner\nsleep 0.5");
+        var now = Lobby.contentHub.mainHubSlot[1].SpecilaPVPTable!.sp_league_group;
+        Play($"later {(group - now + 4) % 4 * 7 + 28}d");
+        Restart("PVPInterMission");
+        Play("wait normalBanner\nsleep 1");
+        UIBaseCtrl.GetActivePopup()?.CloseWindow();
+        Play("click nextBanner/selectBtn\nexpect opens next week\nclick specialBanner/selectBtn\nwait enterBtn\nsleep 0.3\ncheck texts");
+    }
+
+    [Fact]
+    public void ASpecialLeagueTakesOnlyItsLeaderAndPaysWhatIsReached()
+    {
+        OpenSpecialGroup(4);
+        Play("click 0002/enterBtn\nwait fightBtn\nsleep 0.5\nclick defenseTeamRegBtn\nwait saveTeamBtn\nsleep 0.5");
+        Play(FirstToLeader + "click saveTeamBtn\nsleep 0.5\nkey escape\nwait fightBtn\nsleep 0.5\n" + ToTeam);
+        Play("carry 170,530 110,235\nexpect doesn't fit the rules\n" + FirstToLeader + SecondToPartner);
+        Assert.False(FromServer(call => call.Info._listTeamInfo.Exists(place => place.TeamType == (byte)eTeamType.PVP_LEAGUE_2)));
+        Play("click startBtn");
+        Win();
+        Play("wait button_Go_PVPLobby\nsleep 1\nclick button_Go_PVPLobby\nwait fightBtn\nsleep 5\nexpect 4/5\nexpect Ida Leads\nwait rewardsMark 1");
+        var honour = Player.playerWallet.GetUserReource(EWalletType.Honor);
+        Play("click rewardsTab\nsleep 0.5\nexpect 3 special battles\nclick reachedToggle\nsleep 0.5\ncheck texts");
+        Play("click 0001/claim/receiveBtn\nwait rewardsConfirmBtn\nkey escape\nsleep 0.3");
+        Assert.Equal(honour + 30, Player.playerWallet.GetUserReource(EWalletType.Honor));
+        Play($"key escape\nwait enterBtn\nexpect {Account.pvpData.pvpScore:N0} points\nkey escape\nwait normalBanner\nsleep 0.5\nexpect 10/10");
+    }
+
+    [Fact]
+    public void AHerosSecondVersionIsEarnedAndFightsBesideTheFirst()
+    {
+        const int Ambrose = 2521,
+            Guest = 2525;
+        OpenSpecialGroup(
+            1,
+            call =>
+            {
+                call.Gifts.AddHero(Ambrose);
+                call.Goals.Did(Goal.SpecialWin, times: 25);
+            }
+        );
+        Play("click 0003/enterBtn\nwait fightBtn\nsleep 5\nclick rewardsTab\nsleep 0.5\nclick 0001/claim/receiveBtn\nwait rewardsConfirmBtn\nkey escape\nsleep 0.3");
+        Assert.Contains(Account.unitDatas.Values, hero => hero.unitTableID == Guest);
+        Play("click defenseTeamRegBtn\nwait saveTeamBtn\nsleep 0.5\n" + FirstToLeader + "click saveTeamBtn\nexpect doesn't fit the rules");
+        Play(SecondToPartner + "click saveTeamBtn\nsleep 0.5\nexpect on watch\nkey escape\nwait readyBtn\nclick readyBtn\nwait startBtn\nsleep 0.5");
+        Play(FirstToLeader + SecondToPartner + "click summary/leader\nsleep 2\nkey escape\nsleep 1\nclick summary/partner1\nsleep 2\nkey escape\nsleep 1");
+        Assert.Equal([Ambrose, Guest], Account.CurrSpecialPVPTeamData.AllUnitTableIDs(Account)[..2].Order());
+        Play("click startBtn");
+        WaitForFight();
+    }
+
+    [Fact]
+    public void ALeagueOfOneStyleListsOnlyThatStyleAndLeadsOutWhenItCloses()
+    {
+        OpenSpecialGroup(2);
+        Play("click 0002/enterBtn\nwait fightBtn\nsleep 0.5\n" + ToTeam + "expect Pipit\nexpect not Rook\nexpect not Linnet");
+
+        // The league closes while its page is open.
+        Play("later 7d\nkey escape\nwait oneBtn_Dialog\nsleep 0.5\nexpect counting the season\nkey escape\nwait pvpBtn");
+    }
+
+    [Fact]
+    public void NewRivalsCostRubiesForTenMinutesAndTheMottoIsKept()
+    {
+        OpenWithTeams();
+        Play("wait editMottoBtn\nsleep 0.5\nclick editMottoBtn\ntype x\nkey enter\nsleep 0.5\nwait oneBtn_Dialog 1\nkey escape");
+        Play("sleep 0.5\ntype [FF0000]o\nclick saveMottoBtn\nsleep 0.5\nexpect not 2 to 15\n" + ToRivals);
+        Assert.Equal("[FF0000]o", Lobby.pvpRank.informationCtrl.messageInput.Value);
+        Play("click messageInput\nkey leftcontrol+a\ntype Tea first\nkey enter\nsleep 0.5");
+        Assert.Equal("Tea first", FromServer(call => call.Get<VersusRecord>().Comment));
+
+        var rubies = Rubies;
+        Play("click refreshVersusList\nsleep 0.3\ncheck texts\nclick payBtn\nsleep 0.5");
+        Assert.Equal(rubies - 5, Rubies);
+        Play("later 11m\nsleep 0.2\nexpect Free\nclick refreshVersusList\nsleep 0.5\nexpect not Free");
+        Assert.Equal(rubies - 5, Rubies);
+    }
+
+    [Fact]
+    public void VisitsHeroPagesAndLinksLeadBackToTheirPlace()
+    {
+        OpenWithTeams();
+        Play(ToRivals + "click topToggle\nsleep 0.5\ndrag 800,550 800,250\nsleep 2");
+        var scrolled = Lobby.pvpRank.topRank.rankings[1].Position;
+        Play("press 800,400\nrelease\nwait Lobby\nsleep 3");
+        World.Find<CommonTopMenuCtrl>()!.OnBtnBack();
+        Play("wait best\nsleep 1");
+        Assert.True(scrolled.Y < -200);
+        Assert.Equal(scrolled.Y, Lobby.pvpRank.topRank.rankings[1].Position.Y, 1f);
+
+        Play("click friendsTab\nsleep 0.5\nclick guildToggle\nsleep 0.5\nexpect Join a guild\nclick defenseTeamRegBtn\nwait saveTeamBtn\nsleep 0.5");
+        Play("carry 250,235 640,540\nsleep 0.5\nclick summary/leader\nsleep 2\nexpect not Whose skill first\nkey escape\nwait saveTeamBtn\nsleep 1");
+        Assert.NotEqual(0, Account.pvpDefenseTeamData[1]);
+        Play("click saveTeamBtn\nsleep 0.5");
+        Assert.Equal(0, Account.pvpDefenseTeamData[1]);
+
+        Player.currentRiruVivSceneDetail = MISS_KIM_LINK_SCENE_DETAIL.Scene_PVPInterMission_Daily;
+        Menus.GoTo(SceneName.PVPInterMission, SceneName.Lobby);
+        Play("wait dailyList\nsleep 0.5\nkey escape\nwait normalBanner\nsleep 0.5\nkey escape\nwait pvpBtn");
+    }
+
+    [Fact]
+    public void TheWindowsThatNoScreenOpensWork()
+    {
+        Open("VersusWindows");
+        Play("click Offer\nsleep 0.3\nexpect 40%\ncheck texts\nkey escape\nsleep 0.3\nclick 0001/useBtn\nsleep 0.5\nclick 0002/useBtn\nsleep 0.5\ncheck texts");
+        Assert.Equal("0002", World.FindAll<TacticsSlot>().Single(card => card.selectedMark.ActiveSelf).Name);
+        Assert.Equal(2, FromServer(call => call.Get<VersusRecord>().TacticsOf(eTeamType.PVP)));
+        Play("key escape\nclick Result\nexpect Torch\nexpect Rank 12\nkey escape\nclick Limits\nexpect Before a match\nkey escape\nclick Check\nexpect counting");
+    }
+}

@@ -1,0 +1,129 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server.Tests;
+
+public sealed class VersusTests : IDisposable
+{
+    readonly TestServer server = new();
+    readonly Player ada;
+
+    public VersusTests() => ada = server.LogIn();
+
+    public void Dispose() => server.Dispose();
+
+    void SetTeams(params eTeamType[] teams)
+    {
+        var heroes = ada.Load()._listUnitInfo;
+        foreach (var team in teams)
+            ada.Ask<UpdateTeamInfoRes>(
+                new UpdateTeamInfoReq
+                {
+                    teamType = team,
+                    updateTeam = [.. heroes.Select((hero, slot) => new _TEAM_INFO { TeamSlot = (byte)slot, UnitNo = hero._nUnitNo })],
+                }
+            );
+    }
+
+    PvpUserRes Look(_PVP_LEAGUE? league = null) => ada.Ask<PvpUserRes>(new PvpUserReq { League = league ?? new() });
+
+    string Start(eTeamType team = eTeamType.PVP, _PVP_LEAGUE? league = null)
+    {
+        var rival = Look(league).MatchList.First(rival => rival.MatchStatus == eMatchStatus.None);
+        var match = new PvpMatchReq { League = league ?? new(), TargetUserNo = rival.UserNo, IsBot = rival.IsBot, SelectedTeamType = team };
+        return ada.Ask<PvpMatchRes>(match).token;
+    }
+
+    int Win() => ada.Ask<PvpResultRes>(new PvpResultReq { token = Start(), resultType = ePvpResultType.WIN }).score;
+
+    _PVP_LEAGUE WaitFor(int group, int number)
+    {
+        while (ada.Ask<PvpScheduleRes>(new PvpScheduleReq()).nowSchedule.LeagueGroup != group)
+            server.Pass(TimeSpan.FromDays(7));
+        return new() { LeagueGroup = group, LeagueNumber = number };
+    }
+
+    [Fact]
+    public void ASpecialMatchLeftOverMondayBlocksNothing()
+    {
+        var league = WaitFor(4, 1);
+        SetTeams(eTeamType.PVP, eTeamType.PVP_DEFENSE, eTeamType.PVP_LEAGUE_1, eTeamType.PVP_DEFENSE_LEAGUE_1);
+        Start(eTeamType.PVP_LEAGUE_1, league);
+        server.Pass(TimeSpan.FromDays(7));
+        Assert.True(Win() > 1000);
+        Assert.Equal(0, Look().Pvp.DefeatCount);
+    }
+
+    [Fact]
+    public void ASeasonsRewardWaitsWhileTheLadderTurns()
+    {
+        SetTeams(eTeamType.PVP, eTeamType.PVP_DEFENSE);
+        var score = Win();
+        var ben = server.LogIn("Ben");
+        for (var week = 0; week < 3; week++)
+        {
+            server.Pass(TimeSpan.FromDays(7));
+            ben.Ask<PvpUserRes>(new PvpUserReq());
+        }
+        server.Restart();
+        var later = server.LogIn();
+        Assert.Equal(score, later.Ask<PvpRewardRes>(new PvpRewardReq()).History.Single().Score);
+        Assert.False(later.Ask<PvpRewardRes>(new PvpRewardReq()).IsShowReward);
+    }
+
+    [Fact]
+    public void ANewcomerStandsInTheRankingAndDefencesMoveTheScore()
+    {
+        var around = ada.Ask<PvpRankRes>(new PvpRankReq()).pvpRank;
+        Assert.Equal(0, around.Single(line => line.userNo == ada.UserNo).rank);
+        SetTeams(eTeamType.PVP, eTeamType.PVP_DEFENSE);
+        var score = Win();
+        server.Pass(TimeSpan.FromHours(6));
+        var now = Look();
+        var hasHeld = now.NewPvpDefenseResult.DefenseInfo.Single().PvpStatus == eMatchStatus.Win;
+        Assert.Equal(hasHeld ? 1 : -1, Math.Sign(now.Pvp.Score - score));
+    }
+
+    [Fact]
+    public void AllRivalsKeepToTheirLeaguesRulesAndHaveTheirOwnNames()
+    {
+        UGameTableManager tables = null!;
+        server.Change(ada, call => tables = call.Tables);
+        foreach (var row in tables.GetSpecialPVPTableList())
+        {
+            var league = row.IsSpecialPVP() ? WaitFor(row.sp_league_group, row.sp_league_number) : new();
+            if (row.sp_league_lock != 0)
+            {
+                ada.Refused(ResultCode.eSPECIAL_PVP_TEAM_JOIN_ERROR, new PvpUserReq { League = league });
+                continue;
+            }
+            var rivals = Look(league).MatchList;
+            Assert.True(rivals.Count >= 6);
+            Assert.Distinct(rivals.Select(rival => rival.UserName));
+            var teams = rivals.Select(rival => rival.Unit.ConvertAll(hero => new LeagueHero(tables.GetUnitTable(hero._nUnitId)!, hero._nUltimateGrade)));
+            Assert.All(teams, team => Assert.True(VersusRules.MayStart(VersusRules.Of(tables, row), team), $"league {row.id}"));
+        }
+    }
+
+    [Theory]
+    [InlineData(11, true, 111, 0, 121)] // one realm
+    [InlineData(11, false, 111, 211)]
+    [InlineData(11, false, 0, 111)]
+    [InlineData(13, true, 2521, 2525, 701)] // two versions of one hero
+    [InlineData(13, false, 2521, 701)]
+    [InlineData(13, false, 2521, 2522)]
+    [InlineData(23, false, 702)] // fully awakened
+    [InlineData(41, true, 701, 711)] // this leader
+    [InlineData(41, false, 711, 701)]
+    [InlineData(43, true, 701, 711)] // this hero anywhere
+    [InlineData(43, false, 701, 721)]
+    public void ATeamStartsOnlyUnderItsLeaguesRules(int league, bool mayStart, params int[] units) =>
+        server.Change(
+            ada,
+            call =>
+            {
+                var rules = VersusRules.Of(call.Tables, call.Tables.GetSpecialPVPTable(league));
+                var team = units.Select(id => call.Tables.GetUnitTable(id) is { } row ? new LeagueHero(row, 0) : null);
+                Assert.Equal(mayStart, VersusRules.MayStart(rules, [.. team]));
+            }
+        );
+}
