@@ -19,7 +19,10 @@ public sealed class VersusTests : IDisposable
                 new UpdateTeamInfoReq
                 {
                     teamType = team,
-                    updateTeam = [.. heroes.Select((hero, slot) => new _TEAM_INFO { TeamSlot = (byte)slot, UnitNo = hero._nUnitNo })],
+                    updateTeam =
+                    [
+                        .. heroes.Select((hero, slot) => new _TEAM_INFO { TeamSlot = (byte)slot, UnitNo = hero._nUnitNo }),
+                    ],
                 }
             );
     }
@@ -29,7 +32,13 @@ public sealed class VersusTests : IDisposable
     string Start(eTeamType team = eTeamType.PVP, _PVP_LEAGUE? league = null)
     {
         var rival = Look(league).MatchList.First(rival => rival.MatchStatus == eMatchStatus.None);
-        var match = new PvpMatchReq { League = league ?? new(), TargetUserNo = rival.UserNo, IsBot = rival.IsBot, SelectedTeamType = team };
+        var match = new PvpMatchReq
+        {
+            League = league ?? new(),
+            TargetUserNo = rival.UserNo,
+            IsBot = rival.IsBot,
+            SelectedTeamType = team,
+        };
         return ada.Ask<PvpMatchRes>(match).token;
     }
 
@@ -99,7 +108,9 @@ public sealed class VersusTests : IDisposable
             var rivals = Look(league).MatchList;
             Assert.True(rivals.Count >= 6);
             Assert.Distinct(rivals.Select(rival => rival.UserName));
-            var teams = rivals.Select(rival => rival.Unit.ConvertAll(hero => new LeagueHero(tables.GetUnitTable(hero._nUnitId)!, hero._nUltimateGrade)));
+            var teams = rivals.Select(rival =>
+                rival.Unit.ConvertAll(hero => new LeagueHero(tables.GetUnitTable(hero._nUnitId)!, hero._nUltimateGrade))
+            );
             Assert.All(teams, team => Assert.True(VersusRules.MayStart(VersusRules.Of(tables, row), team), $"league {row.id}"));
         }
     }

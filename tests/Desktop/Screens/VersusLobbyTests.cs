@@ -28,7 +28,13 @@ public sealed class VersusLobbyTests : ScreenTest
                 var stageTeam = call.Info._listTeamInfo.FindAll(place => place.TeamType == (byte)eTeamType.STAGE_1);
                 foreach (var team in (eTeamType[])[eTeamType.PVP, eTeamType.PVP_DEFENSE])
                     call.Info._listTeamInfo.AddRange(
-                        stageTeam.Select(place => new _TEAM_INFO { TeamType = (byte)team, TeamSlot = place.TeamSlot, UnitNo = place.UnitNo, UnitID = place.UnitID })
+                        stageTeam.Select(place => new _TEAM_INFO
+                        {
+                            TeamType = (byte)team,
+                            TeamSlot = place.TeamSlot,
+                            UnitNo = place.UnitNo,
+                            UnitID = place.UnitID,
+                        })
                     );
                 given?.Invoke(call);
             },
@@ -62,7 +68,9 @@ public sealed class VersusLobbyTests : ScreenTest
         Play("click saveTeamBtn\nsleep 0.5\nexpect on watch\nkey escape\nwait fightBtn\nsleep 0.5\n" + ToTeam);
         Play("click startBtn\nwait Enter_PVP_Preview\nsleep 1\nexpect 1,000 points\ncheck texts");
         Win();
-        Play("wait button_Go_PVPLobby\nsleep 1\nclick button_Go_PVPLobby\nwait fightBtn\nsleep 5\nexpect 9/10\nexpect 100%\nwait rewardsMark 1");
+        Play(
+            "wait button_Go_PVPLobby\nsleep 1\nclick button_Go_PVPLobby\nwait fightBtn\nsleep 5\nexpect 9/10\nexpect 100%\nwait rewardsMark 1"
+        );
         Assert.Equal(eMatchStatus.Win, World.FindAll<VersusSlot>().MaxBy(slot => slot.Name)!.ServerData.MatchStatus);
 
         var rubies = Rubies;
@@ -71,10 +79,14 @@ public sealed class VersusLobbyTests : ScreenTest
         Assert.Equal(rubies + 2, Rubies);
         Assert.False(Lobby.pvpRank.rewardRank.newMarkMain.ActiveSelf);
 
-        Play("later 6h\nkey escape\nwait defencesCloseBtn\nsleep 0.3\nexpect While you were away\ncheck texts\nkey escape\nsleep 0.3");
+        Play(
+            "later 6h\nkey escape\nwait defencesCloseBtn\nsleep 0.3\nexpect While you were away\ncheck texts\nkey escape\nsleep 0.3"
+        );
         Play("later 7d");
         Restart("PVPInterMission");
-        Play("wait seasonConfirmBtn\nsleep 1\nexpect x50\ncheck texts\nclick seasonConfirmBtn\nsleep 0.5\nexpect not The season is over");
+        Play(
+            "wait seasonConfirmBtn\nsleep 1\nexpect x50\ncheck texts\nclick seasonConfirmBtn\nsleep 0.5\nexpect not The season is over"
+        );
         Assert.True(Account.isHasMail);
     }
 
@@ -104,10 +116,16 @@ public sealed class VersusLobbyTests : ScreenTest
     {
         OpenWithTeams(call => call.Get<VersusRecord>().Tactics[(byte)eTeamType.PVP] = Twisted());
         Play(ToRivals + ToTeam + "click tacticsBtn\nsleep 0.3\ncheck texts");
-        Play("click orderBtn\nclick card1/pick/selectBtn\nclick card3/pick/selectBtn\nclick heroes/wait/upBtn\nclick heroes/wait/upBtn\nclick heroes/wait/upBtn");
-        Play("click card3/habitsBtn\nsleep 0.3\nclick mainSkill/switch\nclick mainSkill/condition1\ncheck texts\nclick choices/0003");
+        Play(
+            "click orderBtn\nclick card1/pick/selectBtn\nclick card3/pick/selectBtn\nclick heroes/wait/upBtn\nclick heroes/wait/upBtn\nclick heroes/wait/upBtn"
+        );
+        Play(
+            "click card3/habitsBtn\nsleep 0.3\nclick mainSkill/switch\nclick mainSkill/condition1\ncheck texts\nclick choices/0003"
+        );
         Play("click mainSkill/condition2\nclick choices/0003\nclick mainSkill/condition1\nclick choices/0008");
-        Play("press mainSkill/condition1/stepper/plusBtn\nsleep 1.5\nrelease\ncheck texts\nclick subFirst\nclick keepBtn\nsleep 0.3");
+        Play(
+            "press mainSkill/condition1/stepper/plusBtn\nsleep 1.5\nrelease\ncheck texts\nclick subFirst\nclick keepBtn\nsleep 0.3"
+        );
         Play("click skillsTab\nclick step1/off/switchOnBtn\nclick step1/wait/downBtn\nclick strictly\ncheck texts");
         Play("click orderBtn\nclick step1/pick/selectBtn\nclick step4/pick/selectBtn");
         Play("key escape\nsleep 0.5\nexpect Save the tactics?\nclick OK\nsleep 1\nexpect not Order of skills");
@@ -115,18 +133,28 @@ public sealed class VersusLobbyTests : ScreenTest
         var saved = SavedFor(eTeamType.PVP);
         var leader = saved.basicAIData.unitSkillUseControlData[0];
         Assert.Equal([2, 1, 0, 3], saved.basicAIData.unitCollectSkillPriorityIndex);
-        Assert.Equal((5, 1, true), (saved.basicAIData.skillRemainTime, leader.slotPriorityIndex, leader.skillCondition_Main.isEnable));
-        Assert.Equal([SkillUseConditionType.SkillStack_Count, SkillUseConditionType.MaxHP_Less, 0, 0], leader.skillCondition_Main.conditionType);
+        Assert.Equal(
+            (5, 1, true),
+            (saved.basicAIData.skillRemainTime, leader.slotPriorityIndex, leader.skillCondition_Main.isEnable)
+        );
+        Assert.Equal(
+            [SkillUseConditionType.SkillStack_Count, SkillUseConditionType.MaxHP_Less, 0, 0],
+            leader.skillCondition_Main.conditionType
+        );
         Assert.Equal([5, 50, 0, 0], leader.skillCondition_Main.conditionValue);
         var moved = saved.skillSequenceData.sequenceList[3];
         Assert.Equal((true, 0, 2), (moved.isEnable, (int)moved.skillArrayType, moved.skillRemainTime));
         Assert.Equal(SkillSequenceApplyType.PlayRepeat_Fixed, saved.skillSequenceData.applyType);
         Assert.Equal("Leader", Lobby.pvpTeamSetting.tacticsSlotNames[2].Text);
 
-        Play("click teamTab2\nclick tacticsBtn\nsleep 0.3\nclick loadBtn\nclick team1\nsleep 0.5\nclick OK\nsleep 0.5\nclick saveTacticsBtn\nsleep 0.5");
+        Play(
+            "click teamTab2\nclick tacticsBtn\nsleep 0.3\nclick loadBtn\nclick team1\nsleep 0.5\nclick OK\nsleep 0.5\nclick saveTacticsBtn\nsleep 0.5"
+        );
         Assert.False(SavedFor(eTeamType.PVP_2).IsExistsData(saved));
         Assert.Equal((byte)eTeamType.PVP_2, SavedFor(eTeamType.PVP_2).id);
-        Play("click resetBtn\nsleep 0.5\nclick OK\nsleep 0.5\nkey escape\nsleep 0.5\nclick Cancel\nsleep 0.5\nexpect not Order of skills");
+        Play(
+            "click resetBtn\nsleep 0.5\nclick OK\nsleep 0.5\nkey escape\nsleep 0.5\nclick Cancel\nsleep 0.5\nexpect not Order of skills"
+        );
         Assert.False(Lobby.GetHaveTacticsData((byte)eTeamType.PVP_2)!.IsExistsData(saved));
 
         Play("click teamTab1\nclick startBtn\nwait Enter_PVP_Preview");
@@ -158,7 +186,9 @@ public sealed class VersusLobbyTests : ScreenTest
         Restart("PVPInterMission");
         Play("wait normalBanner\nsleep 1");
         UIBaseCtrl.GetActivePopup()?.CloseWindow();
-        Play("click nextBanner/selectBtn\nexpect opens next week\nclick specialBanner/selectBtn\nwait enterBtn\nsleep 0.3\ncheck texts");
+        Play(
+            "click nextBanner/selectBtn\nexpect opens next week\nclick specialBanner/selectBtn\nwait enterBtn\nsleep 0.3\ncheck texts"
+        );
     }
 
     [Fact]
@@ -171,12 +201,16 @@ public sealed class VersusLobbyTests : ScreenTest
         Assert.False(FromServer(call => call.Info._listTeamInfo.Exists(place => place.TeamType == (byte)eTeamType.PVP_LEAGUE_2)));
         Play("click startBtn");
         Win();
-        Play("wait button_Go_PVPLobby\nsleep 1\nclick button_Go_PVPLobby\nwait fightBtn\nsleep 5\nexpect 4/5\nexpect Ida Leads\nwait rewardsMark 1");
+        Play(
+            "wait button_Go_PVPLobby\nsleep 1\nclick button_Go_PVPLobby\nwait fightBtn\nsleep 5\nexpect 4/5\nexpect Ida Leads\nwait rewardsMark 1"
+        );
         var honour = Player.playerWallet.GetUserReource(EWalletType.Honor);
         Play("click rewardsTab\nsleep 0.5\nexpect 3 special battles\nclick reachedToggle\nsleep 0.5\ncheck texts");
         Play("click 0001/claim/receiveBtn\nwait rewardsConfirmBtn\nkey escape\nsleep 0.3");
         Assert.Equal(honour + 30, Player.playerWallet.GetUserReource(EWalletType.Honor));
-        Play($"key escape\nwait enterBtn\nexpect {Account.pvpData.pvpScore:N0} points\nkey escape\nwait normalBanner\nsleep 0.5\nexpect 10/10");
+        Play(
+            $"key escape\nwait enterBtn\nexpect {Account.pvpData.pvpScore:N0} points\nkey escape\nwait normalBanner\nsleep 0.5\nexpect 10/10"
+        );
     }
 
     [Fact]
@@ -192,14 +226,26 @@ public sealed class VersusLobbyTests : ScreenTest
                 call.Goals.Did(Goal.SpecialWin, times: 25);
             }
         );
-        Play("click 0003/enterBtn\nwait fightBtn\nsleep 5\nclick rewardsTab\nsleep 0.5\nclick 0001/claim/receiveBtn\nwait rewardsConfirmBtn\nkey escape\nsleep 0.3");
+        Play(
+            "click 0003/enterBtn\nwait fightBtn\nsleep 5\nclick rewardsTab\nsleep 0.5\nclick 0001/claim/receiveBtn\nwait rewardsConfirmBtn\nkey escape\nsleep 0.3"
+        );
         Assert.Contains(Account.unitDatas.Values, hero => hero.unitTableID == Guest);
-        Play("click defenseTeamRegBtn\nwait saveTeamBtn\nsleep 0.5\n" + FirstToLeader + "click saveTeamBtn\nexpect doesn't fit the rules");
-        Play(SecondToPartner + "click saveTeamBtn\nsleep 0.5\nexpect on watch\nkey escape\nwait readyBtn\nclick readyBtn\nwait startBtn\nsleep 0.5");
-        Play(FirstToLeader + SecondToPartner + "click summary/leader\nsleep 2\nkey escape\nsleep 1\nclick summary/partner1\nsleep 2\nkey escape\nsleep 1");
+        Play("click defenseTeamRegBtn\nwait saveTeamBtn\nsleep 0.5");
+        Play(Carry(Ambrose, 110) + "click saveTeamBtn\nexpect doesn't fit the rules");
+        Play(Carry(Guest, 250) + "click saveTeamBtn\nsleep 0.5\nexpect on watch");
+        Play("key escape\nwait readyBtn\nclick readyBtn\nwait startBtn\nsleep 0.5");
+        Play(Carry(Ambrose, 110) + Carry(Guest, 250) + "click summary/partner1\nsleep 2\nkey escape\nsleep 1");
         Assert.Equal([Ambrose, Guest], Account.CurrSpecialPVPTeamData.AllUnitTableIDs(Account)[..2].Order());
         Play("click startBtn");
         WaitForFight();
+
+        static string Carry(int unit, int toX)
+        {
+            var cell = Lobby
+                .pvpTeamSetting.ScrollUnitManage.AllScrollUnitNOs()
+                .FindIndex(hero => Account.FindUnitToTableID(hero) == unit);
+            return $"carry {80 + cell * 92},530 {toX},235\nsleep 0.5\n";
+        }
     }
 
     [Fact]
@@ -241,8 +287,12 @@ public sealed class VersusLobbyTests : ScreenTest
         Assert.True(scrolled.Y < -200);
         Assert.Equal(scrolled.Y, Lobby.pvpRank.topRank.rankings[1].Position.Y, 1f);
 
-        Play("click friendsTab\nsleep 0.5\nclick guildToggle\nsleep 0.5\nexpect Join a guild\nclick defenseTeamRegBtn\nwait saveTeamBtn\nsleep 0.5");
-        Play("carry 250,235 640,540\nsleep 0.5\nclick summary/leader\nsleep 2\nexpect not Whose skill first\nkey escape\nwait saveTeamBtn\nsleep 1");
+        Play(
+            "click friendsTab\nsleep 0.5\nclick guildToggle\nsleep 0.5\nexpect Join a guild\nclick defenseTeamRegBtn\nwait saveTeamBtn\nsleep 0.5"
+        );
+        Play(
+            "carry 250,235 640,540\nsleep 0.5\nclick summary/leader\nsleep 2\nexpect not Whose skill first\nkey escape\nwait saveTeamBtn\nsleep 1"
+        );
         Assert.NotEqual(0, Account.pvpDefenseTeamData[1]);
         Play("click saveTeamBtn\nsleep 0.5");
         Assert.Equal(0, Account.pvpDefenseTeamData[1]);
@@ -256,9 +306,13 @@ public sealed class VersusLobbyTests : ScreenTest
     public void TheWindowsThatNoScreenOpensWork()
     {
         Open("VersusWindows");
-        Play("click Offer\nsleep 0.3\nexpect 40%\ncheck texts\nkey escape\nsleep 0.3\nclick 0001/useBtn\nsleep 0.5\nclick 0002/useBtn\nsleep 0.5\ncheck texts");
+        Play(
+            "click Offer\nsleep 0.3\nexpect 40%\ncheck texts\nkey escape\nsleep 0.3\nclick 0001/useBtn\nsleep 0.5\nclick 0002/useBtn\nsleep 0.5\ncheck texts"
+        );
         Assert.Equal("0002", World.FindAll<TacticsSlot>().Single(card => card.selectedMark.ActiveSelf).Name);
         Assert.Equal(2, FromServer(call => call.Get<VersusRecord>().TacticsOf(eTeamType.PVP)));
-        Play("key escape\nclick Result\nexpect Torch\nexpect Rank 12\nkey escape\nclick Limits\nexpect Before a match\nkey escape\nclick Check\nexpect counting");
+        Play(
+            "key escape\nclick Result\nexpect Torch\nexpect Rank 12\nkey escape\nclick Limits\nexpect Before a match\nkey escape\nclick Check\nexpect counting"
+        );
     }
 }
