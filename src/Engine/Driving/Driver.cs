@@ -240,7 +240,7 @@ public sealed class Driver
     static Camera? EyeOf(SceneObject o) =>
         World
             .FindAll<Camera>()
-            .Where(camera => camera.IsActive && !camera.Target.Lives() && camera.Sees(o.Layer))
+            .Where(camera => camera.IsActive && !camera.Target.Lives() && Panels.IsShownBy(camera, o))
             .MaxBy(camera => camera.Depth);
 
     static bool IsClippedAway(Widget widget)

@@ -8,8 +8,6 @@ static class WarFieldOperations
 {
     const int FirstMana = 4001;
     const byte PaidWithRubies = 1;
-    const int HeroResetPrices = 1;
-
     /// <summary>The target type of an item that is put on an island of somebody else.</summary>
     const int ForAttackers = 2;
 
@@ -354,8 +352,8 @@ static class WarFieldOperations
         var war = War.Running(call);
         var hero = call.Hero(request.UnitNo, ResultCode.eDOMINATION_BATTLE_INVALID_UNIT);
         var warrior = war.Warrior(call.Account.No);
-        var prices = call.Tables.GetCostChangeTableList().FindAll(row => row.system_type == HeroResetPrices);
-        call.Purse.Pay(eShopPriceType.RUBY, prices[Math.Min(warrior.Resets, prices.Count - 1)].cost);
+        var price = WarFieldRules.HeroResetPrice(call.Tables, warrior.Resets);
+        call.Purse.Pay(eShopPriceType.RUBY, price ?? throw new InvalidOperationException("no price for a tired hero"));
         warrior.Resets++;
         hero._dtGuildDominationUseDatetime = call.Now.AddDays(-1);
         return new GuildDominationUnitResetRes

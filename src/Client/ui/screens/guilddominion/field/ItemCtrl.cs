@@ -30,8 +30,9 @@ public sealed class ItemCtrl : UIPopupCtrl
     /// <summary>By <see cref="COST_TYPE"/>.</summary>
     public Toggle[] costTypeToggles;
 
-    /// <summary>Shown while the item waits for its tile.</summary>
-    public SceneObject aimingMark;
+    /// <summary>While the item waits for its tile, a strip stands in for the window and leaves the whole map free.</summary>
+    public SceneObject window,
+        aimingStrip;
     public MainCtrl mainCtrl;
 
     readonly List<Item_ItemSlot> slotList = [];
@@ -84,14 +85,18 @@ public sealed class ItemCtrl : UIPopupCtrl
     }
 
     /// <summary>A tile must not get another item, or another price, than the panel shows.</summary>
-    void StopAiming()
+    public void StopAiming()
     {
         if (IsAiming)
             mainCtrl.SetSelect(SELECT_TYPE.None, 0);
     }
 
-    public void ShowChoice() =>
-        aimingMark.SetActive(IsAiming && mapData == null && selectSlot?.DominionItemTable?.HasSelectTarget() == true);
+    public void ShowChoice()
+    {
+        var waitsForTile = IsAiming && mapData == null && selectSlot?.DominionItemTable?.HasSelectTarget() == true;
+        window.SetActive(!waitsForTile);
+        aimingStrip.SetActive(waitsForTile);
+    }
 
     public void SetInfo()
     {

@@ -258,7 +258,6 @@ public sealed partial class MainCtrl : UIScreenCtrl
         var choosesTeam = viewType is VIEW_TYPE.TeamSetting_Attack or VIEW_TYPE.TeamSetting_Defense;
         ShowOverMap(!choosesTeam);
         standing.SetActive(viewType == VIEW_TYPE.Map);
-        messageCtrl.MakeRoom(viewType == VIEW_TYPE.TileInfo);
         SetAutoSelectBtnActive(viewType == VIEW_TYPE.Map);
         if (viewType == VIEW_TYPE.TileInfo)
             tileInfoCtrl.ShowContent(mapData);

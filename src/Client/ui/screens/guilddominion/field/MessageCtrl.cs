@@ -20,8 +20,10 @@ public sealed class MessageCtrl : Component
     /// <summary>Events without a guild, of the own guild, of the other.</summary>
     public Color[] messageColors;
 
-    /// <summary>Where the lines stand while the tile's panel takes the right of the screen.</summary>
-    public Vector3 besidePanel;
+    /// <summary>Where the lines stand while the tile's panel takes the right of the screen, or another one the left.</summary>
+    public Vector3 besideTilePanel,
+        besideLeftPanel;
+    public MainCtrl mainCtrl;
 
     /// <summary>Oldest first. One that has run out stays until a newer one pushes it out.</summary>
     readonly List<MessageInfo> messageInfoList = [];
@@ -36,7 +38,10 @@ public sealed class MessageCtrl : Component
             label.Text = "";
     }
 
-    public void MakeRoom(bool isPanelShown) => Transform.LocalPosition = isPanelShown ? besidePanel : Vector3.Zero;
+    Vector3 FreePlace =>
+        mainCtrl.ViewType == VIEW_TYPE.TileInfo ? besideTilePanel
+        : mainCtrl.statusCtrl.IsActive() || mainCtrl.itemCtrl.IsActive() ? besideLeftPanel
+        : Vector3.Zero;
 
     public void AddImportantMessage(MessageInfo info)
     {
@@ -57,6 +62,8 @@ public sealed class MessageCtrl : Component
 
     public override void OnLate()
     {
+        if (Transform.LocalPosition != FreePlace)
+            Transform.LocalPosition = FreePlace;
         for (var i = 0; i < messageInfoList.Count && i < messageRoots.Length; i++)
         {
             if (!messageRoots[i].ActiveSelf)

@@ -118,7 +118,7 @@ public sealed class Tile : UIBaseCtrl
         Part(BUILDING_TYPE.None).ShowImage(row.resource_icon_id);
         Part(BUILDING_TYPE.Base).ShowImage(IsBase() && MapData.GuildNo != 0 ? house : 0);
         Part(BUILDING_TYPE.Mana).Object.SetActive(isProducer);
-        Part(BUILDING_TYPE.Mana).Color = buildingColors.Of(MapData.GuildNo);
+        Part(BUILDING_TYPE.Mana).Color = buildingColors.Of(MapData.GuildNo).WithAlpha(0.45f);
         Part(BUILDING_TYPE.Temple).ShowImage(row.IsTemple() ? (int)temple : 0);
         Part(BUILDING_TYPE.Temple).Color = buildingColors.Of(MapData.GuildNo);
 

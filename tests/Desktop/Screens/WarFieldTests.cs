@@ -1,0 +1,245 @@
+using System.Numerics;
+using Kestrin.Client;
+using Kestrin.Client.Battle;
+using Kestrin.Client.Dominion.Field;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+using static Kestrin.Data.UGameDefine;
+using Tile = Kestrin.Client.Dominion.Field.Tile;
+
+namespace Kestrin.Desktop.Tests;
+
+/// <summary>The field of a territory war, against the real server and its channel. The neighbours keep still.</summary>
+public sealed class WarFieldTests : ScreenTest
+{
+    /// <summary>The first two heroes of the list go into the first two places.</summary>
+    const string FormTeam = "wait TeamPanel\nsleep 0.3\ncarry 90,490 112,246\nsleep 0.3\ncarry 182,490 250,246\nsleep 0.3\n";
+
+    static MainCtrl Field => World.Find<MainCtrl>()!;
+    static UPlayerGuildDominionData WarData => Player.playerGuildDominionData;
+    static int Stamina => Player.playerWallet.GetStaminaCount(EStaminaType.Stamina_GuildDominion);
+    static int Rubies => Player.playerWallet.GetUserReource(EWalletType.Cash);
+
+    static Tile At(int x, int y) => Field.FindTile(y, x)!;
+
+    static string Tap(int x, int y) => $"click {y - 1:0000}_{x - 1:0000}\n";
+
+    static string Look(int x, int y) => Tap(x, y) + "wait TilePanel\nsleep 0.6\n";
+
+    void Enter()
+    {
+        Open("WarField", call => call.Info.Gold = 50_000, progress: 30091);
+        Play("click Enter\nwait StartBanner");
+        OnWar((_, war) => war.NextMove = war.End.AddHours(1));
+        Play("check texts\nsleep 3.2");
+        Until(() => WarData.playerCount > 0);
+    }
+
+    void OnWar(Action<Call, War> act) => OnServer(call => act(call, War.Of(call)!));
+
+    /// <summary>Changes a tile on the server, and waits until the push has arrived.</summary>
+    void Change(int x, int y, Action<Call, WarTile> change)
+    {
+        var shown = At(x, y).MapData;
+        OnWar(
+            (call, war) =>
+            {
+                change(call, war.Tile(x, y));
+                war.Changed(call, war.Tile(x, y), eDominationMessageType.None, call.Account.No);
+            }
+        );
+        Until(() => At(x, y).MapData != shown);
+    }
+
+    [Fact]
+    public void TheMapIsLaidOutDraggedAndMarked()
+    {
+        Enter();
+        Assert.Equal(new Vector3(-55, 0, 0), At(1, 1).Transform.LocalPosition);
+        Assert.Equal(new Vector3(0, -90, 0), At(1, 2).Transform.LocalPosition);
+        Assert.Equal([(1, 2), (3, 2), (2, 1), (2, 3), (3, 1), (3, 3)], Around(2, 2));
+        Assert.Equal([(2, 1), (1, 2)], Around(1, 1));
+
+        var eye = Field.cameraCtrl.cam;
+        var start = eye.Transform.LocalPosition;
+        Play("drag 640,400 740,400");
+        Assert.InRange(start.X - eye.Transform.LocalPosition.X, 90, 120);
+        Assert.Equal(VIEW_TYPE.Map, Field.ViewType);
+        Play("drag 740,400 640,400");
+        start = eye.Transform.LocalPosition;
+        Play("drag 640,110 800,400");
+        Assert.Equal(start, eye.Transform.LocalPosition);
+
+        Play(Tap(5, 3) + "expect Mountains don't change hands\nclick markingBtn\nclick attackMark2\n" + Tap(6, 2));
+        Play("click attackMark4\n" + Tap(7, 4) + "check texts");
+        Until(() => At(7, 4).markingRoot.ActiveSelf);
+        Play("click attackMark2\n" + Tap(6, 4));
+        Until(() => At(6, 4).markingLabel.Text == "2");
+        Assert.False(At(6, 2).markingRoot.ActiveSelf);
+
+        Play("key escape\nclick autoSelectBtn\nwait TilePanel\nexpect X:6, Y:4\nclick tileAttackBtn\nexpect Attack from next door");
+        Play("check texts\nkey escape\nclick autoSelectBtn\nwait TilePanel\nexpect X:7, Y:4\nkey escape\nkey escape\nwait Lobby");
+        Assert.False(AGuildDominionModule.instance!.IsConnected());
+
+        static (int, int)[] Around(int x, int y) =>
+            [.. Field.GetNearbyTiles(At(x, y).MapData).Select(tile => (tile.MapData.X, tile.MapData.Y))];
+    }
+
+    [Fact]
+    public void APlotIsBuiltOnReapedAndShielded()
+    {
+        Enter();
+        Play(Look(2, 3) + "click buildBtn\nclick plans/003\nclick acceptBtn\nexpect needs more flour, paper or brick to build");
+        Play("click plans/000\ncheck texts\nclick acceptBtn\nwait levels\nexpect Lv.2\ncheck texts");
+        Assert.Equal((20, 20, 18), (WarData.userInfo!.WisdomMana, WarData.userInfo.AspireMana, Stamina));
+        Play("click acceptBtn\nexpect brick to upgrade\nkey escape");
+        Until(() => Field.tileInfoCtrl.buildingRoot.ActiveSelf);
+
+        Change(2, 3, (call, tile) => tile.Harvested = call.Now);
+        Play("click reapBtn\nexpect nothing to collect yet");
+        Change(2, 3, (call, tile) => tile.Harvested = call.Now.AddDays(-1));
+        Assert.True(At(2, 3).reapRoot.ActiveSelf);
+        Play("click reapBtn\ncheck texts\nclick collectBtn");
+        Until(() => WarData.userInfo.LifeMana > 40 && !At(2, 3).reapRoot.ActiveSelf);
+
+        var rubies = Rubies;
+        Play("click tileItemBtn\nclick acceptBtn\nclick confirmBtn\nexpect can't pay for this item\nkey escape");
+        Play("click byRuby\nclick acceptBtn\ncheck texts\nclick confirmBtn");
+        Until(() => At(2, 3).shieldRoot.ActiveSelf);
+        Play("expect No way in (shield)\nexpect Time left: 1\ncheck texts\nlater 16m\nsleep 1.1\nexpect not No way in\nexpect No item is at work");
+        Assert.Equal(rubies - 10, Rubies);
+        Assert.False(At(2, 3).shieldRoot.ActiveSelf);
+
+        Play("click staminaBtn\nwait rechargeBtn\ncheck texts\nclick rechargeBtn");
+        Until(() => Stamina == 20);
+        Assert.True(Rubies < rubies - 10);
+    }
+
+    [Fact]
+    public void AMeteorKeepsAwayFromBasesAndStrikesAllAround()
+    {
+        Enter();
+        Change(6, 4, (_, tile) => tile.GuildNo = WarData.enemyGuildInfo!.GuildNo);
+        Change(5, 4, (_, tile) => tile.GuildNo = WarData.enemyGuildInfo!.GuildNo);
+        Play("click itemBtn");
+        World.FindAll<Item_ItemSlot>().Single(slot => slot.DominionItemTable!.id == 32).OnBtnSelect();
+        Play("click byRuby\nclick acceptBtn\n" + Tap(7, 4) + "expect too close to a base\n" + Tap(5, 3) + "expect doesn't work on this island");
+        var beside = At(6, 4).MapData;
+        Play(Tap(5, 4) + "click confirmBtn");
+        Until(() => At(6, 4).MapData != beside);
+        Assert.Equal(SELECT_TYPE.None, Field.SelectType);
+    }
+
+    [Fact]
+    public void ATeamStandsGuardAndItsHeroesServeNowhereElse()
+    {
+        Enter();
+        Play(Look(2, 3) + "click defenseTeamBtn\nwait TeamPanel\nclick deploymentBtn\nexpect A team needs a leader\n" + FormTeam);
+        Play("click partner1\nwait HeroInfomation\nsleep 0.5\nkey escape\nwait TeamPanel\nsleep 0.5");
+        Play("click deploymentBtn\nwait onGuard1\ncheck texts");
+        Until(() => At(2, 3).statusRoot.ActiveSelf);
+        Play("click teamTab2\nclick goToBtn\nexpect nowhere to look\ncarry 90,490 112,246\nexpect serves in another war team");
+        Play("key escape\nwait TilePanel\nexpect Defence teams 1/2\nexpect Ada\nclick defenseTeamRightBtn\nexpect not Ada");
+        Play("click defenseTeamLeftBtn\nclick guard1\nwait TeamPanel\nsleep 0.3\nclick releaseBtn\nsleep 0.3");
+        Until(() => At(2, 3).MapData.ListTeam.Count == 0 && Field.teamCtrl.ArrangementList.Count == 0);
+
+        // The tile falls while its team is looked at.
+        Play("click deploymentBtn\nwait onGuard1");
+        Until(() => At(2, 3).MapData.ListTeam.Count > 0);
+        Change(
+            2,
+            3,
+            (_, tile) =>
+            {
+                tile.Teams.Clear();
+                tile.GuildNo = WarData.enemyGuildInfo!.GuildNo;
+            }
+        );
+        Play("wait attackBtn 1");
+        Assert.Empty(Field.teamCtrl.ArrangementList);
+    }
+
+    [Fact]
+    public void AnAttackTakesTheTileAndTiresTheHeroes()
+    {
+        Enter();
+        Change(3, 4, (call, tile) => tile.Put(call.Tables.GetDominionItemTable(11)!, call.Now));
+        Play(Look(3, 4) + "click tileAttackBtn\n" + FormTeam + "click attackBtn\nexpect too many stars");
+        Change(3, 4, (call, tile) => tile.ItemEnds = call.Now);
+        Play("click attackBtn\nwait GameLoading");
+        Until(() => UGameplayInfo.instance is PartyBattle { gameplayHUD.isEnableGameplayTime: true });
+        ((PartyBattle)UGameplayInfo.instance!).MatchLeaderRemote!.SubtractHealthPoint(int.MaxValue);
+        Play("wait autoSelectBtn\nsleep 1\nexpect +10%");
+        Assert.True(At(3, 4).IsPlayerSort());
+        Assert.Equal(16, Stamina);
+
+        var rubies = Rubies;
+        Play(Look(4, 4) + "click tileAttackBtn\nwait TeamPanel\nsleep 0.3\nclick attackBtn\nexpect Someone in this team is tired");
+        Play("click leader\nwait restBtn\ncheck texts");
+        var price = int.Parse(Field.popupCtrl.limitClearCtrl.costLabel.Text);
+        Play("click restBtn");
+        Until(() => !Field.popupCtrl.HasActiveWindow());
+        Assert.Equal(rubies - price, Rubies);
+        Assert.Single(Player.netPlayerData.unitDatas.Values, UGameStatices.IsGuildDominionLimitUnit);
+    }
+
+    [Fact]
+    public void PushesCountOnlyWhenTheyAreNewerAndACutChannelCatchesUp()
+    {
+        Enter();
+        var enemy = WarData.enemyGuildInfo!.GuildNo;
+        Push(seconds: 2, enemy, eDominationMessageType.Arrangement, [new() { OrderNo = 1 }]);
+        Push(seconds: 1, 0, eDominationMessageType.Occupation, []);
+        Steps(2);
+        Assert.Equal(enemy, At(4, 4).MapData.GuildNo);
+        Push(seconds: 1, enemy, eDominationMessageType.AttackRemove, []);
+        Steps(2);
+        Assert.Equal((eDominationMessageType.AttackRemove, 1), (At(4, 4).MapData.MessageType, At(4, 4).MapData.ListTeam.Count));
+
+        Change(1, 2, (_, tile) => tile.GuildNo = enemy);
+        Play("expect not One base left");
+        Change(1, 6, (_, tile) => tile.GuildNo = enemy);
+        Play("expect One base left\nsleep 5.2\nexpect not One base left");
+
+        var startAgain = StopServer();
+        Until(() => UISystemDialog.WaitPopupDialog);
+        startAgain();
+        OnWar((call, war) => war.Tile(5, 4).GuildNo = call.Info.GuildNo);
+        Play("sleep 0.5\nclick Try again");
+        Until(() => At(5, 4).IsPlayerSort());
+        Assert.Equal(0, At(4, 4).MapData.GuildNo);
+
+        static void Push(int seconds, long guild, eDominationMessageType what, List<_Guild_Domination_Defense_Team> teams)
+        {
+            var record = new GUILD_DOMINATION_MAP
+            {
+                X = 4,
+                Y = 4,
+                TileId = At(4, 4).MapData.TileId,
+                GuildNo = guild,
+                MessageType = what,
+                ListTeam = teams,
+                UpdateDateTime = At(4, 4).MapData.UpdateDateTime.AddSeconds(seconds),
+            };
+            Field.CallBackUpdate(new() { TargetMap = record }, null);
+        }
+    }
+
+    [Fact]
+    public void TheEndClosesPopupsAndLeadsThroughTheResultsToTheGuildInKorean()
+    {
+        UClientGameDataUtil.clientData.gameLanguage = "Korean";
+        UClientGameDataUtil.SaveClientData();
+        ULanguageSetting.SetLanguage("Korean");
+        Enter();
+        Change(3, 4, (call, tile) => tile.GuildNo = call.Info.GuildNo);
+        Play("click itemBtn\ncheck texts\nclick statusBtn\nsleep 0.3\ncheck texts\nlater 51m\nsleep 1.1\nclick messageTab\ncheck texts");
+        Assert.Single(WarData.messageList);
+        Play("click rankTab\nclick members/000\nwait contributionWindow\ncheck texts\nlater 10m\nwait endWindow\nsleep 1\nwait Won 1");
+        Assert.False(Field.popupCtrl.contributionInfoCtrl.IsActivePopup());
+        Play("check texts\nclick confirmBtn\nwait mvpWindow\nsleep 0.3\ncheck texts\nkey escape\nwait rankingWindow\nsleep 0.3\ncheck texts");
+        Play("click confirmBtn\nwait Guild\nsleep 1.5");
+        Assert.Equal((null, false), (WarData.mapKey, WarData.isGameEnd));
+    }
+}
