@@ -136,7 +136,7 @@ public sealed class WarFieldTests : ScreenTest
     {
         Enter();
         Play(Look(2, 3) + "click defenseTeamBtn\nwait TeamPanel\nclick deploymentBtn\nexpect A team needs a leader\n" + FormTeam);
-        Play("click partner1\nwait HeroInfomation\nsleep 0.5\nkey escape\nwait TeamPanel\nsleep 0.5");
+        Play("sleep 0.5\nclick partner1\nsleep 1.5\nexpect Hero details\nkey escape\nwait TeamPanel\nsleep 0.5");
         Play("click deploymentBtn\nwait onGuard1\ncheck texts");
         Until(() => At(2, 3).statusRoot.ActiveSelf);
         Play("click teamTab2\nclick goToBtn\nexpect nowhere to look\ncarry 90,490 112,246\nexpect serves in another war team");
@@ -203,7 +203,7 @@ public sealed class WarFieldTests : ScreenTest
         Play("expect One base left\nsleep 5.2\nexpect not One base left");
 
         var startAgain = StopServer();
-        Until(() => UISystemDialog.WaitPopupDialog);
+        Until(() => UISystemDialog.instance!.IsActivePopup());
         startAgain();
         OnWar((call, war) => war.Tile(5, 4).GuildNo = call.Info.GuildNo);
         Play("sleep 0.5\nclick Try again");
@@ -224,6 +224,27 @@ public sealed class WarFieldTests : ScreenTest
             };
             Field.CallBackUpdate(new() { TargetMap = record }, null);
         }
+    }
+
+    [Fact]
+    public void AWarThatIsGoneLeadsToTheGuild()
+    {
+        Enter();
+        OnServer(call => GuildWarRecord.Of(call, call.Info.GuildNo).War = 0);
+        Play(Tap(2, 3) + "wait oneBtn_Dialog\nsleep 0.5\nkey escape\nwait Guild");
+        Assert.Null(WarData.mapKey);
+    }
+
+    [Fact]
+    public void ARefusedEntryLeadsBackAfterItsDialog()
+    {
+        Enter();
+        OnServer(call => call.Info.GuildNo = 0);
+        Field.Hide();
+        CommonSceneManager.Instance.GetSceneMainCtrl(SceneName.GuildDominionField)!.Active();
+        Play("wait oneBtn_Dialog\nsleep 0.5");
+        Assert.True(AGuildDominionModule.instance!.IsConnected());
+        Play("key escape\nwait Lobby");
     }
 
     [Fact]

@@ -381,7 +381,7 @@ public sealed partial class MainCtrl : UIScreenCtrl
         IEnumerator Steps()
         {
             yield return null;
-            yield return Wait.Until(() => !UISystemDialog.WaitPopupDialog);
+            yield return Wait.Until(() => UISystemDialog.instance?.IsActivePopup() != true);
             leave();
         }
     }
