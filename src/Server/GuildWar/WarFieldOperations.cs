@@ -8,6 +8,7 @@ static class WarFieldOperations
 {
     const int FirstMana = 4001;
     const byte PaidWithRubies = 1;
+
     /// <summary>The target type of an item that is put on an island of somebody else.</summary>
     const int ForAttackers = 2;
 

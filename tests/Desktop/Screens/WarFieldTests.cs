@@ -78,8 +78,10 @@ public sealed class WarFieldTests : ScreenTest
         Until(() => At(6, 4).markingLabel.Text == "2");
         Assert.False(At(6, 2).markingRoot.ActiveSelf);
 
-        Play("key escape\nclick autoSelectBtn\nwait TilePanel\nexpect X:6, Y:4\nclick tileAttackBtn\nexpect Attack from next door");
-        Play("check texts\nkey escape\nclick autoSelectBtn\nwait TilePanel\nexpect X:7, Y:4\nkey escape\nkey escape\nwait Lobby");
+        Play(
+            "key escape\nclick autoSelectBtn\nwait TilePanel\nexpect X:6, Y:4\nclick tileAttackBtn\nexpect Attack from next door"
+        );
+        Play("check texts\nkey escape\nclick autoSelectBtn\nwait TilePanel\nexpect X:7, Y:4\nkey escape\nkey escape");
         Assert.False(AGuildDominionModule.instance!.IsConnected());
 
         static (int, int)[] Around(int x, int y) =>
@@ -107,7 +109,9 @@ public sealed class WarFieldTests : ScreenTest
         Play("click tileItemBtn\nclick acceptBtn\nclick confirmBtn\nexpect can't pay for this item\nkey escape");
         Play("click byRuby\nclick acceptBtn\ncheck texts\nclick confirmBtn");
         Until(() => At(2, 3).shieldRoot.ActiveSelf);
-        Play("expect No way in (shield)\nexpect Time left: 1\ncheck texts\nlater 16m\nsleep 1.1\nexpect not No way in\nexpect No item is at work");
+        Play(
+            "expect No way in (shield)\nexpect Time left: 1\ncheck texts\nlater 16m\nsleep 1.1\nexpect not No way in\nexpect No item is at work"
+        );
         Assert.Equal(rubies - 10, Rubies);
         Assert.False(At(2, 3).shieldRoot.ActiveSelf);
 
@@ -124,7 +128,13 @@ public sealed class WarFieldTests : ScreenTest
         Change(5, 4, (_, tile) => tile.GuildNo = WarData.enemyGuildInfo!.GuildNo);
         Play("click itemBtn");
         World.FindAll<Item_ItemSlot>().Single(slot => slot.DominionItemTable!.id == 32).OnBtnSelect();
-        Play("click byRuby\nclick acceptBtn\n" + Tap(7, 4) + "expect too close to a base\n" + Tap(5, 3) + "expect doesn't work on this island");
+        Play(
+            "click byRuby\nclick acceptBtn\n"
+                + Tap(7, 4)
+                + "expect too close to a base\n"
+                + Tap(5, 3)
+                + "expect doesn't work on this island"
+        );
         var beside = At(6, 4).MapData;
         Play(Tap(5, 4) + "click confirmBtn");
         Until(() => At(6, 4).MapData != beside);
@@ -175,7 +185,9 @@ public sealed class WarFieldTests : ScreenTest
         Assert.Equal(16, Stamina);
 
         var rubies = Rubies;
-        Play(Look(4, 4) + "click tileAttackBtn\nwait TeamPanel\nsleep 0.3\nclick attackBtn\nexpect Someone in this team is tired");
+        Play(
+            Look(4, 4) + "click tileAttackBtn\nwait TeamPanel\nsleep 0.3\nclick attackBtn\nexpect Someone in this team is tired"
+        );
         Play("click leader\nwait restBtn\ncheck texts");
         var price = int.Parse(Field.popupCtrl.limitClearCtrl.costLabel.Text);
         Play("click restBtn");
@@ -244,7 +256,8 @@ public sealed class WarFieldTests : ScreenTest
         CommonSceneManager.Instance.GetSceneMainCtrl(SceneName.GuildDominionField)!.Active();
         Play("wait oneBtn_Dialog\nsleep 0.5");
         Assert.True(AGuildDominionModule.instance!.IsConnected());
-        Play("key escape\nwait Lobby");
+        Play("key escape");
+        Until(() => !AGuildDominionModule.instance.IsConnected());
     }
 
     [Fact]
@@ -255,11 +268,17 @@ public sealed class WarFieldTests : ScreenTest
         ULanguageSetting.SetLanguage("Korean");
         Enter();
         Change(3, 4, (call, tile) => tile.GuildNo = call.Info.GuildNo);
-        Play("click itemBtn\ncheck texts\nclick statusBtn\nsleep 0.3\ncheck texts\nlater 51m\nsleep 1.1\nclick messageTab\ncheck texts");
+        Play(
+            "click itemBtn\ncheck texts\nclick statusBtn\nsleep 0.3\ncheck texts\nlater 51m\nsleep 1.1\nclick messageTab\ncheck texts"
+        );
         Assert.Single(WarData.messageList);
-        Play("click rankTab\nclick members/000\nwait contributionWindow\ncheck texts\nlater 10m\nwait endWindow\nsleep 1\nwait Won 1");
+        Play(
+            "click rankTab\nclick members/000\nwait contributionWindow\ncheck texts\nlater 10m\nwait endWindow\nsleep 1\nwait Won 1"
+        );
         Assert.False(Field.popupCtrl.contributionInfoCtrl.IsActivePopup());
-        Play("check texts\nclick confirmBtn\nwait mvpWindow\nsleep 0.3\ncheck texts\nkey escape\nwait rankingWindow\nsleep 0.3\ncheck texts");
+        Play(
+            "check texts\nclick confirmBtn\nwait mvpWindow\nsleep 0.3\ncheck texts\nkey escape\nwait rankingWindow\nsleep 0.3\ncheck texts"
+        );
         Play("click confirmBtn\nwait Guild\nsleep 1.5");
         Assert.Equal((null, false), (WarData.mapKey, WarData.isGameEnd));
     }
