@@ -477,7 +477,7 @@ static partial class Answers
                 Just<StageWaveInitRes>(),
                 On<StageWaveStartRes>(One, One, r => Purse(EWalletType.Gold, r.UserWealth.Gold)),
                 On<StageWaveGoOrStopRes>(One, One),
-                On<StageWaveEndRes>(One, One, silent: [eSTAGE_TOKEN_NOT_MATCHING], hears: [eSTAGE_TOKEN_NOT_MATCHING]),
+                On<StageWaveEndRes>(One, One, silent: [eSTAGE_TOKEN_NOT_MATCHING]),
                 On<StageWaveUpRes>(One, One),
                 On<StageWaveTeamSlotOpenRes>(One, One),
                 On<StageDragonRaidWorldMapRes>(

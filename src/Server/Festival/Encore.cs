@@ -7,9 +7,6 @@ namespace Kestrin.Server;
 [Stored("Encore")]
 public sealed class Encore
 {
-    /// <summary>Row of the constants.</summary>
-    const int LastWave = 105;
-
     const int JackpotPercent = 5;
 
     /// <summary>Percent. Everything above 1 counts as a jackpot, which adds to the next wave's reward.</summary>
@@ -51,7 +48,7 @@ public sealed class Encore
         NextLevel(call);
     }
 
-    public bool IsLast(Call call) => Wave >= call.Tables.GetDefineTableValue(LastWave);
+    public bool IsLast(Call call) => Wave >= call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.WAVE_LAST);
 
     /// <summary>Adds the wave's reward: coins and gold always, and one of the others now and then. Gives what rose most.</summary>
     public int Clear(Call call, List<int> bonusMonsters)

@@ -10,9 +10,8 @@ static class EncoreOperations
     /// <summary>Battle time that the opening, the monsters and the way to the portal take at the very least.</summary>
     const double ShortestWave = 6;
 
-    // Rows of the constants.
-    const int PriceOfTeam = 82;
-    const int MostTeams = 85;
+    const UGameDefine.DEFINE_VALUE PriceOfTeam = UGameDefine.DEFINE_VALUE.WAVE_TEAM_RUBY_COST;
+    const UGameDefine.DEFINE_VALUE MostTeams = UGameDefine.DEFINE_VALUE.WAVE_TEAM_MAX_COUNT;
 
     static StageWaveInitRes Show(Call call, StageWaveInitReq request)
     {

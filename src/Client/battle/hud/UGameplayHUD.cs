@@ -130,16 +130,19 @@ public partial class UGameplayHUD : Component
             panel.skillHUD_PlayerTagLeader,
         ];
         foreach (var (slot, skills) in bySlot.Index())
-        {
-            PlayerSkillHUDs[slot] = skills;
-            playerSkillHUDsPosition[slot] = skills?.Transform.LocalPosition ?? default;
-            skills?.PostAwake((ETeamSlotType)slot, ESpawnActorType.Spawn_LocalRemote);
-        }
+            LinkSkill(slot, skills);
 
         UISkillTooltip = panel.skillToolTip;
         UISkillTooltip?.SetActive(false);
         UISkillToolTipName = panel.skillToolTipName;
         UISkillToolTipDescription = panel.skillToolTipDescription;
+    }
+
+    protected void LinkSkill(int slot, UIRemoteSkillHUD? skills)
+    {
+        PlayerSkillHUDs[slot] = skills;
+        playerSkillHUDsPosition[slot] = skills?.Transform.LocalPosition ?? default;
+        skills?.PostAwake((ETeamSlotType)slot, ESpawnActorType.Spawn_LocalRemote);
     }
 
     void LinkOverlays(UGamePlayUILinkObject scene)

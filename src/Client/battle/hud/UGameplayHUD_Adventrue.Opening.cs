@@ -87,7 +87,7 @@ public partial class UGameplayHUD_Adventrue
             is { skill_condition: EPassiveSkillConditionType.Master }
         && StageData?.IsEnableStageMasterBonus() == true;
 
-    IEnumerator Cor_TopObjApper()
+    protected IEnumerator Cor_TopObjApper()
     {
         uiObjects_Adventrue?.DisAppearEffect();
         yield return Wait.Seconds(Controller?.gameplayUIRes.skillIconShowDelayTime ?? 0);

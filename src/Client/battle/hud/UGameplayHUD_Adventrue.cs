@@ -47,7 +47,7 @@ public partial class UGameplayHUD_Adventrue : UGameplayHUD
             ? null
             : UGameStatices.AddWidgetChild(defaultModeRootAnchor.Object, template, isApplyPrefabPos: true);
 
-    void PlaceResults(UGameplayAdventruePrefabs templates)
+    protected virtual void PlaceResults(UGameplayAdventruePrefabs templates)
     {
         switch (StageData?.stageModeType)
         {

@@ -110,6 +110,16 @@ public sealed class UIRemoteHealthGaugeBar : UIHealthGaugeBar
         ShowHealth(stat);
     }
 
+    /// <summary>While no party is on the field.</summary>
+    public void ShowEmpty()
+    {
+        written = default;
+        label_GaugeText?.Text = "0";
+        label_HpWarning?.Text = "0";
+        slider_GaugeBar?.Value = 0;
+        slider_HpWarningHud.Value = 0;
+    }
+
     void SetMiddleGauge(float ratio) => slider_HpMiddleDecreaseHud.Value = middleGaugeValue = ratio;
 
     void DrainMiddleGauge(UGameplayInfo battle, float ratio)

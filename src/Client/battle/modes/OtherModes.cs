@@ -8,11 +8,7 @@ public class UGameplayInfo_Tutorial : UGameplayInfo_Adventrue
     public void TutorialExit() { }
 }
 
-public class UGamePlayInfo_GoAndStop : UGameplayInfo_Adventrue;
-
 public class UGameplayHUD_Tutorial : UGameplayHUD_Adventrue;
-
-public class UGameplayHUD_GoAndStop : UGameplayHUD_Adventrue;
 
 // UNBUILT(modes)
 /// <summary>Leads the player through a tutorial within a battle.</summary>

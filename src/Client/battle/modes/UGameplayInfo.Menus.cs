@@ -29,7 +29,7 @@ public partial class UGameplayInfo
         Shown(UInGamePlayerData.instance?.goAndStopConfirmAndResultMainCtrl);
 
     static T? Shown<T>(T? window)
-        where T : Component => window.Lives() && window.Object.ActiveInHierarchy ? window : null;
+        where T : GoAndStop.InGame.WavePanel => window is { IsShown: true } ? window : null;
 
     public virtual void CheckInputBackButton()
     {
@@ -37,7 +37,7 @@ public partial class UGameplayInfo
             return;
         if (UIBaseCtrl.GetActivePopup() is { } popup)
             popup.CloseWindow();
-        else if (ShownWaveQuestion is { isSelectedStop: true } question)
+        else if (ShownWaveQuestion is { isSelectedStop: true } question && IsOver)
             question.OnBtnGoAndStopLobby();
         else if (gameplayHUD is not { IsPlayingCinematic: true } && IsOver && IsEnableBackButton())
             OnGotoBackButtonMenu();

@@ -79,7 +79,7 @@ public partial class UGameplayInfo_Adventrue
         if (LeaderRemotePawn is { } leader)
         {
             DropChainGauge(leader);
-            UActiveBuffBase.ToTargetApplyAbility(leader, leader, RevivalAbility, 0, true, false);
+            Protect(leader);
         }
         if (StageData is { } stage && Tables.GetStageEnterTable(stage.FirstStageSceneTableID) != null)
             stage.saveInGameplayRemainTime = stage.inGameplayRemainTimeInitValue;
@@ -94,9 +94,23 @@ public partial class UGameplayInfo_Adventrue
     void Revive(ARemotePawn hero)
     {
         hero.OnRevivie();
+        Refresh(hero);
+        ShowRevival(hero);
+    }
+
+    protected static void Protect(ARemoteLeaderPawn leader) =>
+        UActiveBuffBase.ToTargetApplyAbility(leader, leader, RevivalAbility, 0, true, false);
+
+    /// <summary>Full health and all skills ready.</summary>
+    protected static void Refresh(ARemotePawn hero)
+    {
         hero.Object.Send(nameof(AActor.PreStart_InitializeCSV));
         hero.SetActiveStageMasterBonus();
         hero.MySkillSystemForRemote?.InitAllSkillCoolTime();
+    }
+
+    protected void ShowRevival(ARemotePawn hero)
+    {
         if (MODERESOURCE_ADVENTRUE?.revivieFX is { } effect)
             UGameStatices.SpawnEffect(
                 effect,

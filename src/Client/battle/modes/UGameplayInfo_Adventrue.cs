@@ -105,7 +105,7 @@ public partial class UGameplayInfo_Adventrue : UGameplayInfo
         leader.RemainingAutoBreakSkill = breakSkillAutoReserveTime;
     }
 
-    protected void PlayZoneMusic(bool immediately)
+    protected virtual void PlayZoneMusic(bool immediately)
     {
         if (StageSceneTable != null)
             ABGMModuleComponent.instance?.OnPlayBGM(StageSceneTable.scene_bgm_id, isLoop: true, immediately);
