@@ -65,6 +65,7 @@ public partial class APawn
 
         PushMaterialColor(isCritical ? EMatPriorityImpactType.TakeCriticalHit : EMatPriorityImpactType.TakeHit);
         DmgLogInfo.RefreshDmgMax(attacker, loss);
+        Simulator.GameMaster.RegisterDamage(attacker, this, loss, isSkill: HitResultData.fromSkillTableID > 0);
         if (IsMonsterActor)
             UInGamePlayerData.instance?.CheckMaximumDmg(DmgLogInfo);
         PostHittedEffect(attacker, loss, isCritical, inHitSoundFXID);
@@ -101,6 +102,7 @@ public partial class APawn
         var log = Player.gameplayBattleLog;
         if (attacker is { IsLocalPlayer: true })
         {
+            attacker.LogTotalAttack += damage;
             log.total_attack += damage;
             log.total_pureAttack += damage;
             if (this is AMonsterPawn { IsBossMonster: true })
@@ -166,6 +168,7 @@ public partial class APawn
             inHeal = ban.IValue1 == 0 ? 0 : Math.Max(0, inHeal - inHeal * ban.IValue1 / 100);
         if (IsLocalPlayer)
         {
+            inFromPawn?.LogTotalHeal += (int)inHeal;
             Player.gameplayBattleLog.total_healing += (int)inHeal;
             if (isVampire)
                 Player.gameplayBattleLog.total_vamp_damage += (int)inHeal;

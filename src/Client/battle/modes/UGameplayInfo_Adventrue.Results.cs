@@ -28,7 +28,7 @@ public partial class UGameplayInfo_Adventrue
 
     // The HUD holds only the screens of the present kind of stage, so each message reaches one of them.
 
-    void ShowClearResult()
+    protected virtual void ShowClearResult()
     {
         GuildRaidResult?.OnChangeState(UIGuildRaid_Result.EStageResultState.EState_Move, false);
         RegionRaidResult?.OnChangeState(UIRegionRaid_Result.EStageResultState.EState_Complete, false);
@@ -42,7 +42,7 @@ public partial class UGameplayInfo_Adventrue
         ClearScreen?.OnChangeState(EStageClearState.EState_Title);
     }
 
-    void ShowFailResult()
+    protected virtual void ShowFailResult()
     {
         GuildRaidResult?.OnChangeState(UIGuildRaid_Result.EStageResultState.EState_YouDied, false);
         RegionRaidResult?.IsStageFail = true;
@@ -52,14 +52,14 @@ public partial class UGameplayInfo_Adventrue
             screen.OnChangeState(EStageFailState.EState_YouDied);
     }
 
-    void TellResultTimeOver()
+    protected virtual void TellResultTimeOver()
     {
         GuildRaidResult?.OnTimeOver();
         RegionRaidResult?.OnTimeOver();
         FailScreen?.OnTimeOver();
     }
 
-    void TellResultGiveUp()
+    protected virtual void TellResultGiveUp()
     {
         GuildRaidResult?.IsisGiveUp = true;
         GuildRaidResult?.OnGiveUp();

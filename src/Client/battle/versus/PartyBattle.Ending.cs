@@ -189,7 +189,7 @@ public abstract partial class PartyBattle
         LeaveTo(mode, scene);
     }
 
-    protected void LeaveTo(ESceneModeType mode, string scene)
+    protected virtual void LeaveTo(ESceneModeType mode, string scene)
     {
         if (isLeaving)
             return;

@@ -42,6 +42,9 @@ public abstract partial class PartyBattle : UGameplayInfo
     protected abstract UNetworkTeamData? PlayerTeam { get; }
     protected abstract UNetworkTeamData? OpponentTeam { get; }
 
+    /// <summary>Real matches have two partners a side, whatever the team holds.</summary>
+    protected virtual bool HasFourPartners => false;
+
     protected PartyBattleHUD? Hud => gameplayHUD as PartyBattleHUD;
     protected static UInGamePlayerData? StageData => UInGamePlayerData.instance;
 
@@ -130,6 +133,11 @@ public abstract partial class PartyBattle : UGameplayInfo
         CalculateFollowPosition(leader);
         Create(ETeamSlotType.TeamSlot_Secondary_1, leader.followRemotePosition1, "Secondary1");
         Create(ETeamSlotType.TeamSlot_Secondary_2, leader.followRemotePosition2, "Secondary2");
+        if (HasFourPartners)
+        {
+            Create(ETeamSlotType.TeamSlot_Secondary_3, leader.followRemotePosition3, "Secondary3");
+            Create(ETeamSlotType.TeamSlot_Secondary_4, leader.followRemotePosition4, "Secondary4");
+        }
         Create(ETeamSlotType.TeamSlot_TagForLeader, leader.ActorPosition, "Tag_for_Leader");
 
         // All are wired before the first reads its tables: a hero's values depend on the others.

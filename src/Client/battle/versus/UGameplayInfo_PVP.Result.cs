@@ -106,7 +106,7 @@ public partial class UGameplayInfo_PVP
 
     // --- leaving ---
 
-    public void OnVisit() => UGameProtocol.instance.REQ_LoadUserInfo(OnSuccessLoadUserInfo, Opponent.userNo);
+    public virtual void OnVisit() => UGameProtocol.instance.REQ_LoadUserInfo(OnSuccessLoadUserInfo, Opponent.userNo);
 
     public void OnSuccessLoadUserInfo()
     {

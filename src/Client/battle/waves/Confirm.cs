@@ -66,6 +66,7 @@ public sealed partial class MainCtrl : WavePanel
         goldMonsterGetEffect.SetActive(false);
         rubyMonsterGetEffect.SetActive(false);
         Battle?.gameplayHUD?.isEnableGameplayTime = false;
+        Battle?.gameplayHUD?.SetHideDefaultUI(true);
         enableGoAndStop = false;
         UGameStatices.Play2DSound(ESoundID.Guild_CreateDone);
         SetShow(true);

@@ -51,7 +51,7 @@ public sealed class UStartPackage_Launcher : UStartPackage
         Object.Send("PostAwake");
     }
 
-    static void InitGameSystemSetting()
+    internal static void InitGameSystemSetting()
     {
         var settings = UClientGameDataUtil.clientData;
         var device = Player.playSystemData;

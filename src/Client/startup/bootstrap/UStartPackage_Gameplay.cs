@@ -52,6 +52,16 @@ public sealed class UStartPackage_Gameplay : UStartPackage
             typeof(UGameplayHUD_RegionRaid),
             res => res.regionRaidModePrefab
         ),
+        [ESceneModeType.Scene_InGameAdventureSimulation] = new(
+            typeof(Simulator.UGamePlayInfo_AdventureSimulation),
+            typeof(Simulator.UGameplayHUD_AdventureSimulation),
+            res => res.adventrueModePrefab
+        ),
+        [ESceneModeType.Scene_InGamePVPSimulation] = new(
+            typeof(Simulator.UGameplayInfo_PVPSimulation),
+            typeof(Simulator.UGameplayHUD_PVPSimulation),
+            res => res.pvpModePrefab
+        ),
         [ESceneModeType.Scene_InGameGuildDominion] = new(
             typeof(UGameplayInfo_GuildDominion),
             typeof(UGameplayHUD_GuildDominion),

@@ -27,6 +27,7 @@ public sealed partial class UAssetBundleManager : Component
     static readonly double[] pauses = [0.2, 1, 3];
 
     static readonly Dictionary<string, FLoadAssetBundle> loadedAssetBundles = [];
+    public static IEnumerable<string> LoadedNames => loadedAssetBundles.Keys;
     static readonly Dictionary<string, Download> downloadingRequests = [];
     static readonly Dictionary<string, string> downloadingErrors = [];
 

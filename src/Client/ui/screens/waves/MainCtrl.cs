@@ -128,6 +128,7 @@ public sealed class MainCtrl : UIScreenCtrl
         foreach (var (index, team) in GetEnterTeamData())
             Player.goAndStopEnterTeamDic[index] = team;
         regUnitListCtrl.Save();
+        DestroyDontDestroyObject();
         // A friend who was chosen for a stage would take a place in every team.
         Player.joinFriendUnitData.ClearFollowInfo();
         if (WaveRun.DrawScene() is not { } zone)

@@ -1,0 +1,180 @@
+using Kestrin.Client;
+using Kestrin.Client.Battle;
+using Kestrin.Client.GoAndStop.OutGame;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+using static Kestrin.Data.UGameDefine;
+using Confirm = Kestrin.Client.GoAndStop.InGame.Confirm;
+
+namespace Kestrin.Desktop.Tests;
+
+/// <summary>Runs of the festival's waves, from the teams to the mailbox.</summary>
+public sealed class WaveTests : ScreenTest
+{
+    const string Screen = "GoAndStopInterMission";
+
+    static UGamePlayInfo_GoAndStop Battle => (UGamePlayInfo_GoAndStop)UGameplayInfo.instance!;
+    static Confirm.MainCtrl Question => UInGamePlayerData.instance!.goAndStopConfirmAndResultMainCtrl!;
+    static RegUnitListCtrl Teams => World.Find<RegUnitListCtrl>()!;
+
+    void OpenTeams(Action<Call>? given = null, int progress = 20071)
+    {
+        Open(Screen, given, progress);
+        Play("wait Team1\nsleep 1");
+    }
+
+    void Begin(Action<Call>? given = null)
+    {
+        OpenTeams(given);
+        Play("click regBtn\nclick startReadBtn\nwait nextTeamPanel");
+    }
+
+    /// <summary>Skips the fight, but for the seconds that the server asks of a wave.</summary>
+    void ClearAtOnce()
+    {
+        Play("sleep 3");
+        Battle.OnInGameScene_Finish();
+        Play("wait waveClear\nsleep 1.8");
+    }
+
+    Dictionary<int, int> WaveMail()
+    {
+        Dictionary<int, int> mail = [];
+        OnServer(call =>
+            mail = call
+                .Account.Mails.Where(letter => letter.RecvType == eMailRecv.STAGE_WAVE_REWARD)
+                .ToDictionary(letter => letter.ItemId, letter => letter.ItemQty)
+        );
+        return mail;
+    }
+
+    static void ExpectFestival()
+    {
+        Until(() => UGameplayInfo.instance == null);
+        Assert.Equal(UPlayerSceneData.EReturnLobbyType.GoAndStopLobby, Player.playerSceneData.stageReturnType);
+        Steps(2);
+        Assert.Null(World.Find<Confirm.MainCtrl>());
+    }
+
+    [Fact]
+    public void TwoWavesAreFoughtAndTheMailHoldsWhatTheResultShows()
+    {
+        Begin();
+        Play("wait waveClear 200\nsleep 2\ncheck texts\nclick goBtn\nwait waveBanner\nwait waveClear 200\nsleep 2\nexpect 02");
+        Assert.Single(World.FindAll<Confirm.MainCtrl>());
+
+        // Nobody chooses, so the countdown stops the run.
+        Play("wait goAndStopLobbyBtn 12\nsleep 6\ncheck texts");
+        var shown = World.FindAll<Confirm.ItemSlot>().ToDictionary(cell => cell.itemID, cell => cell.count);
+        shown[(int)FIXED_ITEM_ID.FestivalCoin] = Question.ClearServerData!.Rewards.Find(Confirm.MainCtrl.IsCoin)!.ItemQty;
+        Assert.NotEmpty(Question.ClearServerData.KilledExMonster);
+        Assert.Equal(WaveMail().OrderBy(item => item.Key), shown.OrderBy(item => item.Key));
+        Play("key escape");
+        ExpectFestival();
+    }
+
+    [Fact]
+    public void AJackpotRaisesTheNextWaveAndGivingUpKeepsOnlyTheCoins()
+    {
+        Begin();
+        ClearAtOnce();
+        // The same clear once more, as if the server had drawn the jackpot.
+        OnServer(call => call.Get<Encore>().Multiple = 200);
+        var clear = Question.ClearServerData!;
+        clear.Multiple = 200;
+        Question.Make(clear);
+        Play("sleep 3.5\nexpect x200%\ncheck texts");
+        Question.OnBtnGo();
+        Question.OnBtnGo();
+        Play("wait waveBanner\nwait nextTeamPanel");
+        Assert.Equal(2, Player.currentWaveCount);
+        var level = UGameTableManager.Instance.GetGoAndStopBattleLevel(Player.goAndStopWaveHistory[^1])!;
+        Play($"expect Rewards + {level.reward_percent + 200} %");
+
+        Play("key escape\nsleep 0.3\nclick Button (Quit)\nwait waveFail\nsleep 1.5\ncheck texts");
+        var coins = Assert.Single(WaveMail());
+        Assert.Equal((int)FIXED_ITEM_ID.FestivalCoin, coins.Key);
+        Play($"expect x{coins.Value}\nclick goAndStopLobbyBtn");
+        ExpectFestival();
+    }
+
+    [Fact]
+    public void TheNextTeamTakesOverAndTheLastOnesFallEndsTheRun()
+    {
+        OpenTeams();
+        var rubies = Player.playerWallet.GetUserReource(EWalletType.Cash);
+        Play("click Team2/teamUnLockBtn\nsleep 1");
+        Assert.Equal(rubies - 30, Player.playerWallet.GetUserReource(EWalletType.Cash));
+        var heroes = Player.netPlayerData.unitDatas.Keys.ToList();
+        Teams.RegUnitForce(heroes[0], 0, 1);
+        Teams.RegUnitForce(heroes[1], 0, 2);
+        Teams.RegUnitForce(heroes[2], 1, 2);
+        Teams.RegUnitForce(heroes[3], 3, 2);
+        Play("click startReadBtn\nwait nextTeamPanel\nsleep 3\ncheck texts");
+
+        UInGamePlayerData.instance!.saveInGameplayRemainTime = 0.1f;
+        Until(() => Battle.LeaderRemotePawn?.NetUnitData?.unitNo == heroes[1]);
+        Assert.Equal(1, Battle.LeaderRemotePawn!.MyActorStat!.Union_HealthRatio);
+        Assert.Equal(2, World.FindAll<ARemotePawn>().Count(hero => !hero.IsTagRemote));
+        Play("sleep 8\nexpect No team is waiting");
+        Assert.True(Player.gameplayBattleLog.total_attack > 0);
+
+        Battle.FailTest();
+        Play("wait waveFail\nsleep 1.5\nexpect not Left on the stage\nkey escape");
+        Assert.Empty(WaveMail());
+        ExpectFestival();
+    }
+
+    [Fact]
+    public void TheFinalWaveStopsByItself()
+    {
+        OpenTeams(call => call.Get<Encore>().FirstWave = 30, progress: 50091);
+        Play("expect 30\nclick regBtn\nclick startReadBtn\nwait waveBanner\nsleep 0.5\nexpect Final wave\nwait nextTeamPanel");
+        ClearAtOnce();
+        Play("expect That was the last wave\nexpect not Play on\nwait mainLobbyBtn");
+        Assert.NotEmpty(WaveMail());
+    }
+
+    [Fact]
+    public void AClearThatTheServerRefusesLeadsBackToTheFestival()
+    {
+        Begin();
+        OnServer(call => call.Get<Encore>().Token = "another");
+        Battle.OnInGameScene_Finish();
+        Until(() => UIBaseCtrl.GetActivePopup() != null);
+        Play("sleep 0.5\nkey escape");
+        ExpectFestival();
+    }
+
+    [Fact]
+    public void HeroesAreCarriedToPlacesAndARunNeedsALeader()
+    {
+        OpenTeams();
+        Play("click startReadBtn\nexpect Choose at least one hero\nsleep 3");
+        Play("carry 718,210 320,214\nsleep 0.5\ncheck texts");
+        var hero = Teams.GetRegSlotSpec(1)!.GetUnitNoList()[1];
+        Assert.NotEqual(0, hero);
+        Play("click startReadBtn\nexpect A team needs a leader\nsleep 3");
+        Play("carry 718,210 220,214\nexpect already serves");
+
+        Restart(Screen);
+        Play("wait Team1\nsleep 1");
+        Assert.Equal([0, hero, 0, 0, 0, 0], Teams.GetRegSlotSpec(1)!.GetUnitNoList());
+        Play("click Team1/place2");
+        Assert.False(Teams.IsTeamRegUnit(hero));
+    }
+
+    [Theory]
+    [InlineData(1, 150, 150)]
+    [InlineData(1, 0, 1)]
+    [InlineData(2, 25, 125)]
+    [InlineData(2, 2.1e9, 2_000_000_000)]
+    public void ALevelStrengthensAMonsterWithinBounds(int kind, float health, int expected)
+    {
+        var stat = new SceneObject("monster").Add<AStatBase>();
+        UGamePlayInfo_GoAndStop.Strengthen(stat, new() { value_type = kind, health = health });
+        Assert.Equal((expected, expected), (stat.HealthPoint, stat.HealthPointMax));
+    }
+
+}
