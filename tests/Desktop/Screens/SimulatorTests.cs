@@ -50,7 +50,9 @@ public sealed class SimulatorTests : GameTest
         Assert.Equal([1, 0, 3, 0, 0, 6], battle.matchRemotes.Select(hero => hero?.NetUnitData?.unitNo ?? 0));
         battle.MatchLeaderRemote!.SubtractHealthPoint(int.MaxValue);
         Play("wait button_Go_PVPLobby\nsleep 1\nexpect Victory\nclick 다시 시작");
-        Until(() => UGameplayInfo.instance is UGameplayInfo_PVPSimulation { MatchLeaderRemote.IsDeath: false } next && next != battle);
+        Until(() =>
+            UGameplayInfo.instance is UGameplayInfo_PVPSimulation { MatchLeaderRemote.IsDeath: false } next && next != battle
+        );
     }
 
     [Fact]

@@ -176,5 +176,4 @@ public sealed class WaveTests : ScreenTest
         UGamePlayInfo_GoAndStop.Strengthen(stat, new() { value_type = kind, health = health });
         Assert.Equal((expected, expected), (stat.HealthPoint, stat.HealthPointMax));
     }
-
 }

@@ -82,7 +82,10 @@ public sealed partial class MainCtrl
     static void CentreRow(SceneObject first, SceneObject last)
     {
         if (first.Parent?.Transform is { } row)
-            row.LocalPosition = row.LocalPosition with { X = -(first.Transform.LocalPosition.X + last.Transform.LocalPosition.X) / 2 };
+            row.LocalPosition = row.LocalPosition with
+            {
+                X = -(first.Transform.LocalPosition.X + last.Transform.LocalPosition.X) / 2,
+            };
     }
 
     ItemSlot? CellOf(int item) => currentItemSlotList.Find(cell => cell.itemID == item);

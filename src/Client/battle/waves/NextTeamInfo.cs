@@ -46,7 +46,8 @@ public sealed class MainCtrl : WavePanel
         WaveRun.ShowLevel(levelBG, level);
     }
 
-    public UNetworkTeamData? HasNextTeam() => Player.goAndStopEnterTeamDic.GetValueOrDefault(Player.goAndStopcurrentTeamIndex + 1);
+    public UNetworkTeamData? HasNextTeam() =>
+        Player.goAndStopEnterTeamDic.GetValueOrDefault(Player.goAndStopcurrentTeamIndex + 1);
 
     public void UpdateNextTeamUnit()
     {

@@ -22,7 +22,8 @@ public static class WaveRun
         ETeamSlotType.TeamSlot_TagForLeader,
     ];
 
-    public static UTable_GoAndStopBattleLevel? Level => Tables.GetGoAndStopBattleLevel(Player.goAndStopWaveHistory.LastOrDefault());
+    public static UTable_GoAndStopBattleLevel? Level =>
+        Tables.GetGoAndStopBattleLevel(Player.goAndStopWaveHistory.LastOrDefault());
     public static bool HasJackpot => Player.goAndStopJackPotMultipleValue > NoJackpot;
     public static bool IsFinalWave => Player.currentWaveCount >= Tables.GetDefineTableValue(DEFINE_VALUE.WAVE_LAST);
     public static UNetworkTeamData? Team => Player.goAndStopEnterTeamDic.GetValueOrDefault(Player.goAndStopcurrentTeamIndex);

@@ -75,7 +75,13 @@ public sealed partial class GameMaster : UStartPackage
         Player.currentSceneMode = ESceneModeType.Scene_InGameStage;
         Player.LocalPushMgr.CancelLocalPush();
         var server = AWebClientModule.serverURL.ElementAtOrDefault(ClientConfig.config.serverType) ?? "";
-        SettingConfigScript.KestrinConfig = new() { settings = { new FSetting { serverAddress = server, useLog = true } } };
+        SettingConfigScript.KestrinConfig = new()
+        {
+            settings =
+            {
+                new FSetting { serverAddress = server, useLog = true },
+            },
+        };
         base.OnCreated();
         UStartPackage_Launcher.InitGameSystemSetting();
         Tables.LoadFullCSV();
@@ -95,7 +101,9 @@ public sealed partial class GameMaster : UStartPackage
         else
             PrepareAdventure();
         Player.SetLoadingToNextScene(
-            gameMode == EGameModeType.PVP ? ESceneModeType.Scene_InGamePVPSimulation : ESceneModeType.Scene_InGameAdventureSimulation,
+            gameMode == EGameModeType.PVP
+                ? ESceneModeType.Scene_InGamePVPSimulation
+                : ESceneModeType.Scene_InGameAdventureSimulation,
             customSceneName == "" ? zone.scene_file : customSceneName
         );
     }

@@ -42,7 +42,8 @@ public sealed class AProjectFPS : Component
         timeleft = updateInterval;
     }
 
-    public override void OnOverlay() => Overlay.Label(new ScreenRect(0.8f * Graphics.Width, 3, 200, 80), $"{showFPS:F2} FPS", guiStyle);
+    public override void OnOverlay() =>
+        Overlay.Label(new ScreenRect(0.8f * Graphics.Width, 3, 200, 80), $"{showFPS:F2} FPS", guiStyle);
 }
 
 /// <summary>Lists the loaded bundles over the whole screen. Only the lines in sight are laid out.</summary>
@@ -73,7 +74,8 @@ public sealed class AssetbundleLog : Component
         calculateStartIndex();
     }
 
-    public void calculateStartIndex() => startIndex = Math.Clamp((int)(scrollPosition.Y / text_height), 0, loadedAssetbundles.Count);
+    public void calculateStartIndex() =>
+        startIndex = Math.Clamp((int)(scrollPosition.Y / text_height), 0, loadedAssetbundles.Count);
 
     public void setStartPos()
     {

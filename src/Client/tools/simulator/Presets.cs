@@ -41,9 +41,11 @@ public sealed class GameMaster_OrbDataManager
                 + (inBuildUpLevel > 0 ? $" +{inBuildUpLevel}" : "")
                 + (isShowGrade ? $" [{GradeText(grade)}]" : "");
 
-    public static string GetOrbGrade(int inTableID) => GetOrbGrade(Tables.GetOrbGradeTable(Tables.GetOrbTable(inTableID)?.grade ?? 0));
+    public static string GetOrbGrade(int inTableID) =>
+        GetOrbGrade(Tables.GetOrbGradeTable(Tables.GetOrbTable(inTableID)?.grade ?? 0));
 
-    public static string GetOrbGrade(UTable_OrbGrade? inOrbGradeData) => inOrbGradeData == null ? "" : $" {GradeText(inOrbGradeData)}";
+    public static string GetOrbGrade(UTable_OrbGrade? inOrbGradeData) =>
+        inOrbGradeData == null ? "" : $" {GradeText(inOrbGradeData)}";
 
     public static string GetOrb_BaseStat(UTable_OrbTable? inOrbTable, int inEnchantCount) =>
         Tables.GetOrbAbilityTable(inOrbTable?.orb_ability ?? 0) is { } ability
@@ -56,7 +58,11 @@ public sealed class GameMaster_OrbDataManager
             ? ""
             : GetGameString(prefix.ui_string)
                 + (custom_space == "" ? " " : custom_space)
-                + (UGameStatices.IsOrbPrefixMaxEnchant(inPrefixID) ? prefix.GetUpgradeValueString() : prefix.GetBasicValueString());
+                + (
+                    UGameStatices.IsOrbPrefixMaxEnchant(inPrefixID)
+                        ? prefix.GetUpgradeValueString()
+                        : prefix.GetBasicValueString()
+                );
 }
 
 /// <summary>A named party, which can be copied into a side of the simulator.</summary>
@@ -67,7 +73,7 @@ public sealed class GameMaster_UnitPresetData
 
     /// <summary>By team slot.</summary>
     public GameMaster_UnitStatus[] unitStatus { get; } =
-        [.. Enumerable.Range(0, (int)ETeamSlotType.TeamSlot_Max).Select(_ => new GameMaster_UnitStatus())];
+    [.. Enumerable.Range(0, (int)ETeamSlotType.TeamSlot_Max).Select(_ => new GameMaster_UnitStatus())];
 
     public GameMaster_UnitPresetData() { }
 
@@ -132,7 +138,8 @@ public sealed class GameMaster_UnitPresetDataManager
 
     static IEnumerable<int> CostumesOf(int unit) =>
         Tables.GetUnitTable(unit) is { } row
-        && Tables.GetCostumeLinkTableList().Find(link => link.shopview_onoff && link.unit_category_id == row.unit_category_ID) is { } sold
+        && Tables.GetCostumeLinkTableList().Find(link => link.shopview_onoff && link.unit_category_id == row.unit_category_ID)
+            is { } sold
             ? sold.GetCostumeIDList()
             : [];
 
@@ -147,7 +154,8 @@ public sealed class GameMaster_UnitPresetDataManager
 
     public static UTable_UnitTitle? GetUnitTitleData(int inUnitTitleID) => Tables.GetUnitTitletable(inUnitTitleID);
 
-    public static string GetUnitTitleName(int inUnitTitleID) => GetGameString(GetUnitTitleData(inUnitTitleID)?.title_string_id ?? 0);
+    public static string GetUnitTitleName(int inUnitTitleID) =>
+        GetGameString(GetUnitTitleData(inUnitTitleID)?.title_string_id ?? 0);
 
     public static string GetCostumeName(int inCostumeID) =>
         Tables.GetItemTable(inCostumeID) is { } item ? GetGameString(item.ui_string) : $"코스튬 ({inCostumeID})";

@@ -23,7 +23,8 @@ public sealed class RegSlotSpec : UIBaseCtrl
     /// <summary>By team and place.</summary>
     internal static long[,] Saved => UClientGameDataUtil.clientData.goAndStopRegTeam;
 
-    IEnumerable<UTable_Unit> Rows => selectBtn.Select(place => place.slotUnitNO == 0 ? null : place.unitInform.UnitTable).OfType<UTable_Unit>();
+    IEnumerable<UTable_Unit> Rows =>
+        selectBtn.Select(place => place.slotUnitNO == 0 ? null : place.unitInform.UnitTable).OfType<UTable_Unit>();
 
     public void MakeSlot(int index, MainCtrl mainCtrl, RegUnitListCtrl regUnitListCtrl)
     {

@@ -154,7 +154,9 @@ public sealed class AutoTeamRegCtrl : UIBaseCtrl
     {
         var candidates = (
             from unit in Player.GetCurrentNetWorkTypeInUnitDatas().Values
-            where Tables.GetUnitTable(unit.unitTableID) is { ExclusiveType: EXCLUSIVE_TYPE.None } && !teams.IsTeamRegUnit(unit.unitNo)
+            where
+                Tables.GetUnitTable(unit.unitTableID) is { ExclusiveType: EXCLUSIVE_TYPE.None }
+                && !teams.IsTeamRegUnit(unit.unitNo)
             orderby unit.unitGrade descending, unit.ultimateGrade descending, unit.unitLevel descending
             select unit.unitNo
         ).ToList();

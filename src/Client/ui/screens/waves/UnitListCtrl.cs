@@ -37,7 +37,13 @@ public sealed class UnitListCtrl : UIBaseCtrl, IHeroDrag
     public void OnScrollUnitClick(long unitNo)
     {
         if (Player.GetCurrentNetWorkTypeInUnitData(unitNo) is { } unit)
-            UIPreviewPopupManager.instance?.OpenWindowTeamAndBuddyUnit(unit, BTN_TYPE.HideAll, WINDOW_CALL_TYPE.PlayerUnit, null, -1);
+            UIPreviewPopupManager.instance?.OpenWindowTeamAndBuddyUnit(
+                unit,
+                BTN_TYPE.HideAll,
+                WINDOW_CALL_TYPE.PlayerUnit,
+                null,
+                -1
+            );
     }
 
     public void DragStartUnit(long unitNo, ETeamSlotType slot)
@@ -115,7 +121,12 @@ public sealed class UnitSlotSpec : UIBaseCtrl
             return;
         card.SetCharacterStatByTableID(ranker.LeaderUnitId);
         card.characterTextureImg?.Picture = UGameStatices.GetUnitTexture(ranker.LeaderUnitId, ranker.LeaderCostume.CostumeId);
-        HeroStars.Show(card.charGradeSprite, card.charUltimateGradeSprite, ranker.LeaderUnitGrade, ranker.LeaderUnitUltimateGrade);
+        HeroStars.Show(
+            card.charGradeSprite,
+            card.charUltimateGradeSprite,
+            ranker.LeaderUnitGrade,
+            ranker.LeaderUnitUltimateGrade
+        );
     }
 
     public void UpdateRegLock(bool isLock) => regLockMark?.SetActive(isLock);
