@@ -70,6 +70,8 @@ public sealed class WarFieldTests : ScreenTest
         start = eye.Transform.LocalPosition;
         Play("drag 640,110 800,400");
         Assert.Equal(start, eye.Transform.LocalPosition);
+        Assert.Equal(27, RollWheel(20));
+        Assert.Equal(54, RollWheel(-20));
 
         Play(Tap(5, 3) + "expect Mountains don't change hands\nclick markingBtn\nclick attackMark2\n" + Tap(6, 2));
         Play("click attackMark4\n" + Tap(7, 4) + "check texts");
@@ -83,6 +85,15 @@ public sealed class WarFieldTests : ScreenTest
         );
         Play("check texts\nkey escape\nclick autoSelectBtn\nwait TilePanel\nexpect X:7, Y:4\nkey escape\nkey escape");
         Assert.False(AGuildDominionModule.instance!.IsConnected());
+
+        float RollWheel(int notches)
+        {
+            var usual = Input.Source;
+            Input.Source = new ScriptedInput().Roll(notches);
+            Steps(2);
+            Input.Source = usual;
+            return eye.FieldOfView;
+        }
 
         static (int, int)[] Around(int x, int y) =>
             [.. Field.GetNearbyTiles(At(x, y).MapData).Select(tile => (tile.MapData.X, tile.MapData.Y))];
@@ -168,6 +179,34 @@ public sealed class WarFieldTests : ScreenTest
         );
         Play("wait attackBtn 1");
         Assert.Empty(Field.teamCtrl.ArrangementList);
+    }
+
+    [Fact]
+    public void TheMasterSendsAnotherMembersTeamHome()
+    {
+        Enter();
+        Change(
+            2,
+            3,
+            (call, tile) =>
+            {
+                var member = Guild.Of(call.Store, call.Info.GuildNo).Members.First(member => member.No != call.Account.No);
+                tile.Teams.Add(
+                    new()
+                    {
+                        UserNo = member.No,
+                        Type = eTeamType.GUILD_DOMINATION_TEAM_1,
+                        Heroes = [0],
+                    }
+                );
+            }
+        );
+        Play(
+            Look(2, 3)
+                + "expect Defence teams 1/2\nclick guard1\nexpect Call this team back?\nsleep 0.3\nclick OK\nexpect team is back"
+        );
+        Until(() => Field.tileInfoCtrl.MapData!.ListTeam.Count == 0);
+        Play("expect Kindlings live here");
     }
 
     [Fact]

@@ -58,7 +58,8 @@ public sealed class WarFieldBench : Component
         War.userInfo = entry.dominationUser;
         War.endTime = entry.endTime;
         Channel?.SetServerInfo(entry.dominationServer);
-        Menus.GoTo(SceneName.GuildDominionField, backTo: SceneName.Lobby);
+        AChattingModule.instance?.GetGuildChatServerInfoAfterGuild(null);
+        Menus.GoTo(SceneName.GuildDominionField);
     }
 }
 

@@ -26,7 +26,8 @@ public sealed class CameraCtrl : UIBaseCtrl
     /// <summary>Moves a tile from the middle to where its panel leaves it in sight.</summary>
     public float xOffset,
         zOffset;
-    public float startPositionZ;
+    public float startPositionX,
+        startPositionZ;
 
     public Camera cam,
         uiCam;
@@ -64,7 +65,7 @@ public sealed class CameraCtrl : UIBaseCtrl
         var forward = cam.Transform.Forward;
         z = height * forward.Z / -forward.Y;
         distance = MathF.Sqrt(height * height + z * z);
-        cam.Transform.LocalPosition = new Vector3(0, height, startPositionZ);
+        cam.Transform.LocalPosition = new Vector3(startPositionX, height, startPositionZ);
     }
 
     public void Init(float width, float height)
