@@ -34,11 +34,16 @@ public sealed class Expedition
     }
 
     /// <summary>What a building has produced by some moment.</summary>
-    public static int Produced(Call call, _EXPEDITION_CARD card, DateTime time)
-    {
-        var row = call.Tables.GetExpeditionResourceTable(card.CardId)!;
-        return (int)Math.Min(row.create_item_max, row.create_item_hour * Math.Max(0, (time - card.BeginDateTime).TotalHours));
-    }
+    public static int Produced(Call call, _EXPEDITION_CARD card, DateTime time) =>
+        ExpeditionRules.Produced(call.Tables.GetExpeditionResourceTable(card.CardId)!, time - card.BeginDateTime);
+
+    /// <summary>An area that waits for a team, for a limited time.</summary>
+    public static _EXPEDITION_CARD NewAreaCard(Call call, UTable_ExpeditionExplore area) =>
+        new(call.Store.NextNo(), area.id, area.expedition_id, eCardType.EXPLORE, eCardStatusType.WAIT)
+        {
+            BeginDateTime = call.Now,
+            EndDateTime = call.Now.AddSeconds(area.explore_limit_sec),
+        };
 
     /// <summary>Begins to produce, from nothing.</summary>
     public static void Produce(Call call, _EXPEDITION_CARD card)
@@ -101,6 +106,7 @@ public sealed class Expedition
                     CardStatusType = eCardStatusType.WAIT,
                 }
             );
+        Cards.Add(NewAreaCard(call, call.Tables.GetExpeditionExploreTable(ExpeditionRules.FirstArea)!));
     }
 }
 

@@ -5,11 +5,6 @@ namespace Kestrin.Server;
 [Operations]
 static class ExpeditionOperations
 {
-    const int MostHeroes = 6;
-
-    /// <summary>Panels of an area lie in three rows.</summary>
-    const int Columns = 4;
-
     /// <summary>Player and server count by different clocks; a moment too early does no harm.</summary>
     static readonly TimeSpan Grace = TimeSpan.FromSeconds(3);
 
@@ -102,7 +97,7 @@ static class ExpeditionOperations
             Refusal.TooEarly
         );
         var card = expedition.Find(request.CardNo, eCardType.AIRSHIP, eCardStatusType.WAIT);
-        var seconds = call.Tables.GetExpeditionAirShipAdventureTable(card.CardId)!.finish_time_sec - card.GuildBonusValue;
+        var seconds = ExpeditionRules.VoyageSeconds(call.Tables.GetExpeditionAirShipAdventureTable(card.CardId)!, card);
         card.CardStatusType = eCardStatusType.EXPLORE;
         card.BeginDateTime = call.Now;
         card.EndDateTime = call.Now.AddSeconds(seconds);
@@ -136,18 +131,7 @@ static class ExpeditionOperations
             var area = call.Tables.GetExpeditionExploreTable(
                 call.Draw(call.Tables.GetRewardGroupList().FindAll(row => row.group_id == group), row => row.group_ratio)!.item_id
             )!;
-            found.Add(
-                new _EXPEDITION_CARD
-                {
-                    CardNo = call.Store.NextNo(),
-                    CardId = area.id,
-                    ExpeditionId = area.expedition_id,
-                    CardType = eCardType.EXPLORE,
-                    CardStatusType = eCardStatusType.WAIT,
-                    BeginDateTime = call.Now,
-                    EndDateTime = call.Now.AddSeconds(area.explore_limit_sec),
-                }
-            );
+            found.Add(Expedition.NewAreaCard(call, area));
         }
         expedition.Cards.AddRange(found);
         call.Goals.Did(Goal.Airship);
@@ -168,12 +152,12 @@ static class ExpeditionOperations
         var card = expedition.Find(request.CardNo, eCardType.EXPLORE, eCardStatusType.WAIT);
         var area = call.Tables.GetExpeditionExploreTable(card.CardId)!;
         Refusal.Unless(
-            request.UnitNo.Count is > 0 and <= MostHeroes && request.UnitNo.Distinct().Count() == request.UnitNo.Count,
+            request.UnitNo.Count is > 0 and <= ExpeditionRules.MostHeroes && request.UnitNo.Distinct().Count() == request.UnitNo.Count,
             Refusal.Senseless
         );
         var heroes = request.UnitNo.ConvertAll(no => call.Hero(no, ResultCode.eTITLE_NOT_FOUND_UNIT));
         Refusal.Unless(heroes.TrueForAll(hero => hero._nExploreCardNo == 0), Refusal.WrongHero);
-        var rewards = Walk(Panels(area), request.PanelId, heroes.Sum(hero => hero._nLevel + hero._nGrade * 10));
+        var rewards = Walk(ExpeditionRules.Panels(area), request.PanelId, heroes.Sum(hero => ExpeditionRules.MovePower(hero._nLevel, hero._nGrade)));
 
         foreach (var hero in heroes)
             hero._nExploreCardNo = card.CardNo;
@@ -262,7 +246,7 @@ static class ExpeditionOperations
 
     /// <summary>Checks a path over the panels, from the one beside the start to the end, and gives the rewards on it.</summary>
     static List<_EXPEDITION_EXPLORE_REWARD> Walk(
-        (ePanelType Type, int Power, int Item, int Count)[] panels,
+        _EXPEDITION_PANEL[] panels,
         List<int> way,
         int power
     )
@@ -273,44 +257,25 @@ static class ExpeditionOperations
         foreach (var next in way.Select(number => number - 1))
         {
             Refusal.Unless(
-                next >= 0 && next < panels.Length && visited.Add(next) && Distance(place, next) == 1,
+                next >= 0 && next < panels.Length && visited.Add(next) && ExpeditionRules.AreNeighbours(place, next),
                 Refusal.Senseless
             );
             var panel = panels[place = next];
-            power += panel.Type == ePanelType.CURE_ACTION_POINT ? panel.Power : -panel.Power;
+            power = ExpeditionRules.PowerAfter(power, panel.Type, panel.ActionPoint);
             Refusal.Unless(power >= 0 && panel.Type is >= ePanelType.END and not ePanelType.DISABLE_MOVE, Refusal.Senseless);
             if (panel.Type == ePanelType.ITEM)
                 rewards.Add(
                     new _EXPEDITION_EXPLORE_REWARD
                     {
                         ItemTableType = eTableType.ITEM,
-                        ItemId = panel.Item,
-                        ItemQty = panel.Count,
+                        ItemId = panel.ItemId,
+                        ItemQty = panel.ItemQty,
                     }
                 );
         }
         Refusal.Unless(panels[place].Type == ePanelType.END, Refusal.Senseless);
         return rewards;
-
-        static int Distance(int one, int other) =>
-            Math.Abs(one % Columns - other % Columns) + Math.Abs(one / Columns - other / Columns);
     }
-
-    static (ePanelType, int, int, int)[] Panels(UTable_ExpeditionExplore area) =>
-        [
-            ((ePanelType)area.panel1_type, area.panel1_action_point, area.reward1_item_id, area.reward1_item_qty),
-            ((ePanelType)area.panel2_type, area.panel2_action_point, area.reward2_item_id, area.reward2_item_qty),
-            ((ePanelType)area.panel3_type, area.panel3_action_point, area.reward3_item_id, area.reward3_item_qty),
-            ((ePanelType)area.panel4_type, area.panel4_action_point, area.reward4_item_id, area.reward4_item_qty),
-            ((ePanelType)area.panel5_type, area.panel5_action_point, area.reward5_item_id, area.reward5_item_qty),
-            ((ePanelType)area.panel6_type, area.panel6_action_point, area.reward6_item_id, area.reward6_item_qty),
-            ((ePanelType)area.panel7_type, area.panel7_action_point, area.reward7_item_id, area.reward7_item_qty),
-            ((ePanelType)area.panel8_type, area.panel8_action_point, area.reward8_item_id, area.reward8_item_qty),
-            ((ePanelType)area.panel9_type, area.panel9_action_point, area.reward9_item_id, area.reward9_item_qty),
-            ((ePanelType)area.panel10_type, area.panel10_action_point, area.reward10_item_id, area.reward10_item_qty),
-            ((ePanelType)area.panel11_type, area.panel11_action_point, area.reward11_item_id, area.reward11_item_qty),
-            ((ePanelType)area.panel12_type, area.panel12_action_point, area.reward12_item_id, area.reward12_item_qty),
-        ];
 
     static void Pay(Call call, int item, int cost)
     {

@@ -1,0 +1,48 @@
+using System.Collections;
+using System.Numerics;
+using Kestrin.Client.Units;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.Expedition.ExpeditionCards;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Expedition;
+
+/// <summary>One of the two steps before an exploration. It takes the whole screen and the bar's back button.</summary>
+public abstract class ExplorationStepPopup : ExpeditionPopup
+{
+    public SceneObject npcRoot, bottomBtnRoot, AirshipRoot;
+    public Sprite countryIconSprite, gradeSprite;
+    public Label nameLabel, movePowerLabel;
+
+    protected UTable_ExpeditionExplore? expeditionExploreTable { get; private set; }
+
+    CommonTopMenuCtrl? TopBar => GetUIBaseChildComponent<CommonTopMenuCtrl>();
+
+    protected void OpenStep(ExpeditionSlotBase slot)
+    {
+        Open(slot);
+        expeditionExploreTable = Tables.GetExpeditionExploreTable(slot.ServerCardData.CardId);
+        ShowArea(expeditionExploreTable, countryIconSprite, nameLabel, gradeSprite);
+        ShowScreenBehind(false);
+        TopBar?.btnGoBack.Clicked.Set(OnBtnTopMenuBack);
+    }
+
+    public void ShowScreenBehind(bool shown)
+    {
+        npcRoot.SetActive(shown);
+        bottomBtnRoot.SetActive(shown);
+        AirshipRoot.SetActive(shown);
+    }
+
+    public abstract void OnBtnTopMenuBack();
+
+    protected void ReturnToAreas()
+    {
+        Vanish();
+        ShowScreenBehind(true);
+        if (screen.IsActiveScene())
+            TopBar?.SetTopBarBackBtnEvent();
+        RunningSceneInPlayerResourceUpdate();
+    }
+}
