@@ -1,4 +1,4 @@
-using static Kestrin.Data.UGameDefine;
+using static Kestrin.Client.UGameProtocol;
 
 namespace Kestrin.Client;
 

@@ -19,7 +19,7 @@ public enum CARD_DETAIL_TYPE
 /// <summary>What all panels and popups of the expedition do with cards: times, texts, pictures.</summary>
 public static class ExpeditionCards
 {
-    public static UGameProtocol Protocol => UGameProtocol.instance;
+    public static UGameProtocol Requests => UGameProtocol.instance;
 
     /// <summary>A group's toggles report being switched off, too.</summary>
     public static bool IsToggledOff => Toggle.Current is { Value: false };

@@ -48,7 +48,7 @@ public sealed class MainCtrl : UIScreenCtrl
     {
         popupCtrl.expeditionUnitRegCtrl.ShowScreenBehind(true);
         yield return Wait.Until(() => !Request.IsPending);
-        Request.Send<ExpeditionCardRes>(Protocol.RequestExpeditionCard, answer => ServerCardListReset(answer.Card));
+        Request.Send<ExpeditionCardRes>(Requests.RequestExpeditionCard, answer => ServerCardListReset(answer.Card));
         yield return Wait.Until(() => !Request.IsPending);
         npcTalkCtrl.SetTalkState(MAIN_TOGGLE_TYPE.None);
         if (ABGMModuleComponent.instance is { expeditionBGM_ID: > 0 } music)

@@ -28,7 +28,7 @@ public sealed class AirshipExploreStartConfirmCtrl : ExpeditionPopup
 
     public void OnBtnStart() =>
         screen.Request.Send<ExpeditionBeginAirshipRes>(
-            (done, failed) => Protocol.RequestExpeditionAirshipExplore(done, failed, voyageCard.ServerCardData.CardNo),
+            (done, failed) => Requests.RequestExpeditionAirshipExplore(done, failed, voyageCard.ServerCardData.CardNo),
             ResponseExploreStartSuccess);
 
     void ResponseExploreStartSuccess(ExpeditionBeginAirshipRes answer)
@@ -36,7 +36,7 @@ public sealed class AirshipExploreStartConfirmCtrl : ExpeditionPopup
         CloseWindow();
         screen.ServerCardListReset(answer.Card);
         RunningSceneInPlayerResourceUpdate();
-        LocalPushManager.Instance.SetAirShipData(answer.Card);
+        LocalPushManager.instance?.SetAirShipData(answer.Card);
         if (voyageCard.ExpeditionAirshipTable is { } voyage)
             KestrinLogAPI.ExpeditionAirshipStart(voyage.finish_time_sec);
         TutorialCheck();
@@ -66,7 +66,7 @@ public sealed class AirshipExploreCancelCtrl : ExpeditionPopup
     {
         if (selectSlotBase is { ServerCardData: var card })
             screen.Request.Send<ExpeditionCancelAirshipRes>(
-                (done, failed) => Protocol.RequestExpeditionAirShipExploreCancel(done, failed, card.CardNo),
+                (done, failed) => Requests.RequestExpeditionAirShipExploreCancel(done, failed, card.CardNo),
                 ResponseCancelSuccess);
     }
 

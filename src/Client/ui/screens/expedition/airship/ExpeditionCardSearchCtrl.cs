@@ -5,6 +5,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
 using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Expedition;
 
@@ -109,7 +110,7 @@ public sealed class ExpeditionCardSearchCtrl : ExpeditionPanel
     {
         if (exploreSelectCardSlotBase is { } cell)
             screen.Request.Send<ExpeditionEndAirshipRes>(
-                (done, failed) => Protocol.RequestExpeditionAirshipExploreDone(done, failed, cell.ServerCardData.CardNo),
+                (done, failed) => Requests.RequestExpeditionAirshipExploreDone(done, failed, cell.ServerCardData.CardNo),
                 answer => ResponseAirshipExploreDoneSuccess(answer, cell));
     }
 

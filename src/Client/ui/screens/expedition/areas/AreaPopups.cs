@@ -52,7 +52,7 @@ public sealed class AreaExploreNowDoneConfirmCtrl : AreaTeamPopup
     /// <summary>The window shows when the server has told the rewards.</summary>
     public void OpenWindow(ExpeditionSlotBase slot) =>
         screen.Request.Send<ExpeditionAreaRewardRes>(
-            (done, failed) => Protocol.RequestExpeditionTargetCardReward(done, failed, slot.ServerCardData.CardNo),
+            (done, failed) => Requests.RequestExpeditionTargetCardReward(done, failed, slot.ServerCardData.CardNo),
             answer => ResponseRewardListSuccess(answer, slot));
 
     void ResponseRewardListSuccess(ExpeditionAreaRewardRes answer, ExpeditionSlotBase slot)
@@ -83,7 +83,7 @@ public sealed class AreaExploreNowDoneConfirmCtrl : AreaTeamPopup
     {
         if (selectSlotBase is { ServerCardData: var card })
             screen.Request.Send<ExpeditionCancelAreaRes>(
-                (done, failed) => Protocol.RequestExpeditionAreaExploreCancel(done, failed, card.CardNo),
+                (done, failed) => Requests.RequestExpeditionAreaExploreCancel(done, failed, card.CardNo),
                 ResponseCancelSuccess);
     }
 
@@ -99,7 +99,7 @@ public sealed class AreaExploreNowDoneConfirmCtrl : AreaTeamPopup
     {
         if (selectSlotBase is { ServerCardData: var card })
             screen.Request.Send<ExpeditionRubyFinishAreaRes>(
-                (done, failed) => Protocol.RequestExpeditionAreaExploreNowDoneNeedRuby(done, failed, card.CardNo),
+                (done, failed) => Requests.RequestExpeditionAreaExploreNowDoneNeedRuby(done, failed, card.CardNo),
                 ResponseNeedRubySuccess);
     }
 

@@ -5,6 +5,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
 using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Expedition;
 
@@ -90,7 +91,7 @@ public sealed class ExpeditionCtrl : ExpeditionPanel
     /// <summary>Brings a team home. The request is the same before its time; the server then takes the rubies.</summary>
     public void Complete(ExpeditionSlotBase cell, bool forRubies) =>
         screen.Request.Send<ExpeditionEndAreaRes>(
-            (done, failed) => Protocol.RequestExpeditionAreaExploreDone(done, failed, cell.ServerCardData.CardNo),
+            (done, failed) => Requests.RequestExpeditionAreaExploreDone(done, failed, cell.ServerCardData.CardNo),
             answer => ResponseAreaExploreDoneScuccess(answer, cell, forRubies));
 
     void ResponseAreaExploreDoneScuccess(ExpeditionEndAreaRes answer, ExpeditionSlotBase cell, bool forRubies)

@@ -5,6 +5,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
 using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Expedition;
 
@@ -240,7 +241,7 @@ public sealed class ExpeditionLinePlayCtrl : ExplorationStepPopup
         }
         var seconds = adventureTimeSum;
         screen.Request.Send<ExpeditionBeginAreaRes>(
-            (done, failed) => Protocol.RequestExpeditionAreaExplore(done, failed, slot.ServerCardData.CardNo, selectedPanelList, slot.regUnitServerIdList),
+            (done, failed) => Requests.RequestExpeditionAreaExplore(done, failed, slot.ServerCardData.CardNo, selectedPanelList, slot.regUnitServerIdList),
             answer => ResponseExploreSuccess(answer, slot, seconds));
     }
 

@@ -66,7 +66,7 @@ public sealed class ExpeditionUnitSelectCtrl : ExplorationStepPopup
         HaveUnitList.DestroyCells();
         foreach (var hero in Player.netPlayerData.unitDatas.Values)
         {
-            if (Tables.GetUnitTable(hero.unitTableID) is { unit_exclusive: true })
+            if (Tables.GetUnitTable(hero.unitTableID) is { unit_exclusive: not 0 })
                 continue;
             var cell = HaveUnitList.AddCell(unitGrid.Object, preUnitSlot);
             cell.MakeSlot(hero);

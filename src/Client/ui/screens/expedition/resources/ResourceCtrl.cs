@@ -5,6 +5,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
 using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Expedition;
 
@@ -64,7 +65,7 @@ public sealed class ResourceCtrl : ExpeditionPanel
             cell.upgradeBtn.Clicked.Set(() => OnBtnResourceSlot(cell));
             cell.getheringBtn.Clicked.Set(() => OnBtnCardBody(cell));
         }
-        LocalPushManager.Instance.SetResouceData(screen.ServerCardList);
+        LocalPushManager.instance?.SetResouceData(screen.ServerCardList);
     }
 
     public void OnBtnResourceSlot(ResourceCardSlot cell)
@@ -89,7 +90,7 @@ public sealed class ResourceCtrl : ExpeditionPanel
         else if (ResourceKind.Of(card) is { } kind)
         {
             screen.Request.Send<ExpeditionGatherResourceRes>(
-                (done, failed) => Protocol.RequestExpeditionResourceGather(done, failed, card.CardNo),
+                (done, failed) => Requests.RequestExpeditionResourceGather(done, failed, card.CardNo),
                 answer => ResponseGatheringSuccess(answer, cell));
             UGameStatices.Play2DSound(kind.GatherSound);
         }
@@ -100,7 +101,7 @@ public sealed class ResourceCtrl : ExpeditionPanel
         if (cell.LocalExpedition is not { } row || !CheckLevel(row.open_account_level))
             return;
         screen.Request.Send<ExpeditionOpenCardRes>(
-            (done, failed) => Protocol.RequestExpeditionResourceCardOpen(done, failed, row.id),
+            (done, failed) => Requests.RequestExpeditionResourceCardOpen(done, failed, row.id),
             answer => ResponseCardOpenSuccess(answer, cell));
     }
 
@@ -129,7 +130,7 @@ public sealed class ResourceCtrl : ExpeditionPanel
     {
         screen.ServerCardListReset(cards);
         screen.UserResourceUpdate(user);
-        LocalPushManager.Instance.SetResouceData(cards);
+        LocalPushManager.instance?.SetResouceData(cards);
     }
 
     static void LogGathering(UTable_ExpeditionProduct level, _USER_BASE_INFO user)

@@ -5,6 +5,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
 using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Expedition;
 

@@ -5,6 +5,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
 using static Kestrin.Data.UGameDefine;
+using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Expedition;
 
@@ -75,7 +76,7 @@ public sealed class ResourceCardUpGradeCtrl : ResourceLevelPopup
             UISystemDialog.ShowSlideMessage(TextKey.Expedition_ResourceUpgardeMax);
         else
             screen.Request.Send<ExpeditionUpgradeCardRes>(
-                (done, failed) => Protocol.RequestExpeditionResourceCardUpgrade(done, failed, card.CardNo),
+                (done, failed) => Requests.RequestExpeditionResourceCardUpgrade(done, failed, card.CardNo),
                 answer => ResponseUpgradeSuccess(answer, card));
     }
 
