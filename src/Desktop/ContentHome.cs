@@ -26,6 +26,7 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
         "clips",
         "atlas",
         "textures/title",
+        "textures/particles",
         "sound/fx",
         "music/lobby.ogg",
     ];

@@ -10,7 +10,6 @@ static class PuzzleOperations
     const int Shown = 20;
 
     /// <summary>Nobody collects more in the time that a game takes.</summary>
-    const int MostPieces = 400;
     const int MostPiecesASecond = 10;
 
     /// <summary>What pieces can stand for: item, how many a piece is worth, how many lie on the board at most.</summary>
@@ -39,7 +38,8 @@ static class PuzzleOperations
             PuzzlePieceInfo = puzzle.Pieces,
             RewardChangeCost = Cost(ChangeGold),
             PuzzleStartCost = Cost(StartGold),
-            Ranker = [.. ladder.Best().Take(Shown).Select(no => Rank(call, ladder, no))],
+            // The player finds their own row and best score in this list.
+            Ranker = [.. ladder.Best().Where((no, place) => place < Shown || no == call.Account.No).Select(no => Rank(call, ladder, no))],
             Rival = Rival(call, ladder),
         };
     }
@@ -80,7 +80,7 @@ static class PuzzleOperations
         Refusal.Unless(puzzle.Token != "" && puzzle.Token == request.Token, ResultCode.eSTAGE_TOKEN_NOT_MATCHING);
         Refusal.Unless(float.IsFinite(request.PlayTime) && request.PlayTime >= 0, Refusal.Senseless);
         puzzle.Token = "";
-        var most = (int)Math.Min(MostPieces, MostPiecesASecond * Calendar.SecondsSince(puzzle.Started, call.Now));
+        var most = (int)Math.Min(PuzzleRules.MostPieces, MostPiecesASecond * Calendar.SecondsSince(puzzle.Started, call.Now));
         var left = most;
         foreach (var piece in puzzle.Pieces)
         {
@@ -99,8 +99,9 @@ static class PuzzleOperations
                     count * piece.BaseRewardCount
                 );
         }
+        if (most - left >= ladder.Scores.GetValueOrDefault(call.Account.No))
+            puzzle.BestTime = request.PlayTime;
         ladder.Raise(call.Account.No, most - left);
-        puzzle.BestTime = request.PlayTime;
         call.Goals.Did(Goal.Puzzle);
         return new StagePuzzleEndRes
         {

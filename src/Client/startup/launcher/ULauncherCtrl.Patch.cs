@@ -37,7 +37,8 @@ public sealed partial class ULauncherCtrl
         downloadSubPercentLabel;
 
     /// <summary>A game for the time of the download, if there is one; and what asks to leave it when all is done.</summary>
-    public UIBaseCtrl? puzzleMiniGameCtrl;
+    public Festival.Puzzle.Play.MainCtrl? puzzleMiniGameCtrl;
+    public ProgressBar? puzzleProgress;
     public SceneObject? downloadCDNDoneRoot;
     public Button? downloadDoneBtn;
 
@@ -109,16 +110,10 @@ public sealed partial class ULauncherCtrl
         HiddenMainTitle();
         LauncherObject?.SetActive(false);
         rootDownloadObject.SetActive(true);
-        if (puzzleMiniGameCtrl != null)
-        {
-            Logo.SetActive(false);
-            puzzleMiniGameCtrl.Active();
-            puzzleMiniGameCtrl.Object.Send("Restart");
-            isEnableMiniGame = true;
-        }
         maxDownloading = missing.Count;
         for (currDownloading = 0; currDownloading < maxDownloading; currDownloading++)
         {
+            puzzleProgress?.Value = (float)currDownloading / maxDownloading;
             yield return DownloadBundle(missing[currDownloading]);
             if (currDownloading % 10 == 0)
                 Funnel(FunnelType.TenthBundle, currDownloading);
@@ -141,9 +136,21 @@ public sealed partial class ULauncherCtrl
         localConfig = null;
     }
 
+    /// <summary>The puzzle is only offered, because most downloads are over before its help is read.</summary>
+    public void OnBtnPlayPuzzle()
+    {
+        if (puzzleMiniGameCtrl == null || isEnableMiniGame)
+            return;
+        isEnableMiniGame = true;
+        Logo.SetActive(false);
+        puzzleMiniGameCtrl.Active();
+        puzzleMiniGameCtrl.Restart();
+    }
+
     /// <summary>The player ends the puzzle when they like.</summary>
     IEnumerator LeavePuzzle()
     {
+        puzzleProgress?.Value = 1;
         if (downloadCDNDoneRoot != null && downloadDoneBtn != null)
         {
             var isDownLoadDoneTouch = false;

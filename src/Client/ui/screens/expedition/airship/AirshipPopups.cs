@@ -36,7 +36,7 @@ public sealed class AirshipExploreStartConfirmCtrl : ExpeditionPopup
         CloseWindow();
         screen.ServerCardListReset(answer.Card);
         RunningSceneInPlayerResourceUpdate();
-        LocalPushManager.instance?.SetAirShipData(answer.Card);
+        Player.LocalPushMgr.SetAirShipData(answer.Card);
         if (voyageCard.ExpeditionAirshipTable is { } voyage)
             KestrinLogAPI.ExpeditionAirshipStart(voyage.finish_time_sec);
         TutorialCheck();

@@ -65,7 +65,7 @@ public sealed class ResourceCtrl : ExpeditionPanel
             cell.upgradeBtn.Clicked.Set(() => OnBtnResourceSlot(cell));
             cell.getheringBtn.Clicked.Set(() => OnBtnCardBody(cell));
         }
-        LocalPushManager.instance?.SetResouceData(screen.ServerCardList);
+        Player.LocalPushMgr.SetResouceData(screen.ServerCardList);
     }
 
     public void OnBtnResourceSlot(ResourceCardSlot cell)
@@ -130,7 +130,7 @@ public sealed class ResourceCtrl : ExpeditionPanel
     {
         screen.ServerCardListReset(cards);
         screen.UserResourceUpdate(user);
-        LocalPushManager.instance?.SetResouceData(cards);
+        Player.LocalPushMgr.SetResouceData(cards);
     }
 
     static void LogGathering(UTable_ExpeditionProduct level, _USER_BASE_INFO user)
