@@ -53,6 +53,30 @@ public sealed class StartTests : GameTest
     }
 
     [Fact]
+    public void WhoeverPlaysThePuzzleDuringTheDownloadLeavesItWhenTheyLike()
+    {
+        Start();
+        Play("wait oneBtn_Dialog");
+        World.Find<ULauncherCtrl>()!.OnBtnPlayPuzzle();
+        Play(
+            """
+            click confirmButton
+            wait downloadDoneBtn
+            click closeHelpBtn
+            sleep 3
+            expect 29.
+            wait retryBtn
+            sleep 0.3
+            click retryBtn
+            sleep 3
+            expect 29.
+            click downloadDoneBtn
+            wait LocalLogin
+            """
+        );
+    }
+
+    [Fact]
     public void AnotherLanguageHoldsFromTheNextTitleOn()
     {
         Start();

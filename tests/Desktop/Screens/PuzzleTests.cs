@@ -1,0 +1,120 @@
+using System.Numerics;
+using Kestrin.Client;
+using Kestrin.Client.Festival.Puzzle.Play;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.Festival.Puzzle.Play.PlayCtrl;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class PuzzleTests : ScreenTest
+{
+    static BlockCtrl Board => World.Find<BlockCtrl>()!;
+    static PlayCtrl Rules => World.Find<PlayCtrl>()!;
+    static HUDCtrl Hud => World.Find<HUDCtrl>()!;
+    static GameOverPopupCtrl Result => World.Find<GameOverPopupCtrl>()!;
+    static int Gold => Player.playerWallet.GetUserReource(EWalletType.Gold);
+
+    void Begin(int seed = 1)
+    {
+        Open("PuzzleInterMission", call => call.Info.Gold = 2000, progress: 20071);
+        Play("wait enterBtn\nsleep 0.5\ncheck texts\nclick choiceBtn\nsleep 0.3");
+        Rng.Seed(seed);
+        Play("click enterBtn\nwait closeHelpBtn\nsleep 0.3\nexpect How to play\ncheck texts\nclick closeHelpBtn\nsleep 2.7");
+        Assert.Equal(GAME_STATE.Running, Rules.CurrentGameState);
+        Assert.Equal(0, Gold);
+    }
+
+    void Click(params Vector2[] cells) => Play(string.Concat(cells.Select(cell => $"press {286 + cell.X * 78},{154 + cell.Y * 78}\nrelease\n")));
+
+    static void Paint(BlockType type, params Vector2[] cells) => Array.ForEach(cells, cell => Board.At(cell).Reset(type));
+
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void ASolversGameEndsAndIsPaidByMail(int seed, bool takesLargest)
+    {
+        Begin(seed);
+        while (Rules.CurrentGameState != GAME_STATE.GameOver)
+        {
+            var lines = BlockCtrl.NormalTypes.SelectMany(Board.Rectangles);
+            var corners = takesLargest ? lines.MaxBy(line => Board.GetCollectBlockList(line).Count) : lines.FirstOrDefault();
+            if (corners == null)
+                Play("click selectShuffleBtn");
+            else
+                Click([.. corners.Select(block => block.index)]);
+            Play(takesLargest ? "sleep 0.8" : "sleep 4");
+            Assert.InRange(Board.GetCountBlock(BlockType.TimeBoom), 0, 3);
+        }
+        Play("wait retryBtn");
+        Until(() => Result.isResponseEnd);
+        Assert.All(Board.BlockList, block => Assert.True(block.Object.ActiveSelf));
+        Assert.Equal(40 - Rules.touchCount, Result.ClearCount);
+        Assert.True(Rules.GetScore() >= 4 * Result.ClearCount && Result.ClearCount > 10);
+        var paid = Math.Min(Rules.GetScore(), PuzzleRules.MostPieces);
+        OnServer(call => Assert.Equal(paid, Kestrin.Server.Puzzle.Ladder(call).Scores[call.Account.No]));
+
+        Play($"sleep 0.5\ncheck texts\nclick retryBtn\nwait enterBtn\nsleep 0.5\nexpect Score : {paid}\nclick enterBtn");
+        Assert.IsType<Client.HowToGet.GetOperatorPopupCtrl>(UIBaseCtrl.GetActivePopup());
+    }
+
+    [Fact]
+    public void OnlyFourCornersOfOneTypeMakeALineAndItSurvivesAPause()
+    {
+        Begin();
+        Vector2[] corners = [new(1, 1), new(4, 1), new(1, 3), new(4, 3)];
+        Paint(BlockType.Normal_1, [.. corners, new(6, 1)]);
+        Paint(BlockType.Normal_2, new Vector2(0, 0));
+        Vector2[][] refused =
+        [
+            [corners[0], corners[0]],
+            [corners[0], new(0, 0)],
+            [corners[0], corners[1], new(6, 1)],
+            [corners[0], corners[1], corners[2], new(6, 1)],
+        ];
+        foreach (var clicks in refused)
+        {
+            Click(clicks);
+            Assert.DoesNotContain(Board.BlockList, block => block.selectMark.ActiveSelf);
+        }
+        Assert.Equal(40, Rules.touchCount);
+
+        Click(corners);
+        Play("key escape\nexpect Play on\nkey escape\nsleep 1.5");
+        Assert.Equal(12, Rules.GetScore());
+        Assert.All(Board.BlockList, block => Assert.True(block.Object.ActiveSelf));
+
+        Vector2[] whole = [new(0, 0), new(9, 0), new(0, 6), new(9, 6)];
+        Paint(BlockType.Normal_3, whole);
+        Play("sleep 5");
+        Click(whole);
+        Play("sleep 1.5\nexpect The whole board\nexpect 60.00\nsleep 2");
+        Assert.Equal(12 + 70, Rules.GetScore());
+
+        Play("click pauseBtn\nsleep 0.3\nclick giveUpBtn\nwait enterBtn\nsleep 0.5\nexpect not Score");
+    }
+
+    [Fact]
+    public void ABombTakesThreeSecondsAndARefusedResultIsSentAgain()
+    {
+        Begin();
+        Board.MakeSpecialBlock(Board.BlockList[69]);
+        Play("sleep 9.5");
+        Assert.Equal(1, Board.GetCountBlock(BlockType.TimeBoom));
+        Play("sleep 4");
+        Assert.Equal(0, Board.GetCountBlock(BlockType.TimeBoom));
+        Assert.Equal(60 - 3, Hud.currentTime + Hud.PlayTime, 0.05);
+        World.Find<TimeBoomPopupCtrl>()!.Open();
+        Play("expect -3sec\nsleep 1.1\nexpect not -3sec");
+
+        var token = Player.festivalPuzzleToken;
+        Player.festivalPuzzleToken = "spoilt";
+        Hud.TimeBreaking(60);
+        Play("wait resendBtn\nsleep 0.5\nkey escape\nsleep 0.5");
+        Player.festivalPuzzleToken = token;
+        Play("click resendBtn");
+        Until(() => Result.isResponseEnd);
+        Play("click lobbyBtn\nwait FestivalLobby");
+    }
+}
