@@ -43,5 +43,12 @@ public static class ExpeditionRules
         ];
 
     static _EXPEDITION_PANEL Panel(int id, int type, int points, int item, int count) =>
-        new() { PanelId = id, Type = (ePanelType)type, ActionPoint = points, ItemId = item, ItemQty = count };
+        new()
+        {
+            PanelId = id,
+            Type = (ePanelType)type,
+            ActionPoint = points,
+            ItemId = item,
+            ItemQty = count,
+        };
 }

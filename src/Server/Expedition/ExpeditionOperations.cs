@@ -152,12 +152,17 @@ static class ExpeditionOperations
         var card = expedition.Find(request.CardNo, eCardType.EXPLORE, eCardStatusType.WAIT);
         var area = call.Tables.GetExpeditionExploreTable(card.CardId)!;
         Refusal.Unless(
-            request.UnitNo.Count is > 0 and <= ExpeditionRules.MostHeroes && request.UnitNo.Distinct().Count() == request.UnitNo.Count,
+            request.UnitNo.Count is > 0 and <= ExpeditionRules.MostHeroes
+                && request.UnitNo.Distinct().Count() == request.UnitNo.Count,
             Refusal.Senseless
         );
         var heroes = request.UnitNo.ConvertAll(no => call.Hero(no, ResultCode.eTITLE_NOT_FOUND_UNIT));
         Refusal.Unless(heroes.TrueForAll(hero => hero._nExploreCardNo == 0), Refusal.WrongHero);
-        var rewards = Walk(ExpeditionRules.Panels(area), request.PanelId, heroes.Sum(hero => ExpeditionRules.MovePower(hero._nLevel, hero._nGrade)));
+        var rewards = Walk(
+            ExpeditionRules.Panels(area),
+            request.PanelId,
+            heroes.Sum(hero => ExpeditionRules.MovePower(hero._nLevel, hero._nGrade))
+        );
 
         foreach (var hero in heroes)
             hero._nExploreCardNo = card.CardNo;
@@ -245,11 +250,7 @@ static class ExpeditionOperations
     }
 
     /// <summary>Checks a path over the panels, from the one beside the start to the end, and gives the rewards on it.</summary>
-    static List<_EXPEDITION_EXPLORE_REWARD> Walk(
-        _EXPEDITION_PANEL[] panels,
-        List<int> way,
-        int power
-    )
+    static List<_EXPEDITION_EXPLORE_REWARD> Walk(_EXPEDITION_PANEL[] panels, List<int> way, int power)
     {
         var place = Array.FindIndex(panels, panel => panel.Type == ePanelType.BEGIN);
         var rewards = new List<_EXPEDITION_EXPLORE_REWARD>();

@@ -39,7 +39,13 @@ static class PuzzleOperations
             RewardChangeCost = Cost(ChangeGold),
             PuzzleStartCost = Cost(StartGold),
             // The player finds their own row and best score in this list.
-            Ranker = [.. ladder.Best().Where((no, place) => place < Shown || no == call.Account.No).Select(no => Rank(call, ladder, no))],
+            Ranker =
+            [
+                .. ladder
+                    .Best()
+                    .Where((no, place) => place < Shown || no == call.Account.No)
+                    .Select(no => Rank(call, ladder, no)),
+            ],
             Rival = Rival(call, ladder),
         };
     }

@@ -14,7 +14,11 @@ public sealed class ExpeditionTests : ScreenTest
 
     /// <summary>The first area's panels, row by row; the sixth is blocked.</summary>
     static string Path(params int[] panels) =>
-        string.Concat(panels.Select((panel, step) => $"{(step == 0 ? "press" : "move")} {184 + (panel - 1) % 4 * 203},{270 + (panel - 1) / 4 * 148}\n")) + "release\nsleep 0.6\n";
+        string.Concat(
+            panels.Select(
+                (panel, step) => $"{(step == 0 ? "press" : "move")} {184 + (panel - 1) % 4 * 203},{270 + (panel - 1) / 4 * 148}\n"
+            )
+        ) + "release\nsleep 0.6\n";
 
     static readonly string SetOff = $"click 001\nclick 002\nclick readyToExploreBtn\n{Path(1, 2, 3, 7, 8, 12)}click startBtn\n";
 
@@ -28,14 +32,18 @@ public sealed class ExpeditionTests : ScreenTest
     public void AHouseIsOpenedFillsAcrossARestartAndIsUpgraded()
     {
         Open("Expedition", progress: 30051);
-        Play("wait upgradeBtn\nsleep 0.5\nclick 1/upgradeBtn\nsleep 0.5\nexpect Lv.1 Button Mint\nclick 1/getheringBtn\nexpect Collecting starts at 25");
+        Play(
+            "wait upgradeBtn\nsleep 0.5\nclick 1/upgradeBtn\nsleep 0.5\nexpect Lv.1 Button Mint\nclick 1/getheringBtn\nexpect Collecting starts at 25"
+        );
         var end = DateTime.Parse(Saved.expeditionResourceEndTime.TrimStart('&'), CultureInfo.InvariantCulture);
         Assert.Equal(8, (end - Player.GetNowTime()).TotalHours, 1);
         var gold = Held(EWalletType.Gold);
 
         Play("later 1h\nsleep 1.1\nexpect +50\nclick 1/getheringBtn\nsleep 0.5\nexpect +0");
         Assert.Equal(gold + 50, Held(EWalletType.Gold));
-        Play("click 1/upgradeBtn\nsleep 0.3\nclick buyLevelBtn\nsleep 0.5\nexpect Lv.3\ncheck texts\nkey escape\nexpect Lv.2 Button Mint");
+        Play(
+            "click 1/upgradeBtn\nsleep 0.3\nclick buyLevelBtn\nsleep 0.5\nexpect Lv.3\ncheck texts\nkey escape\nexpect Lv.2 Button Mint"
+        );
         Assert.Equal(gold + 50 - 1000, Held(EWalletType.Gold));
 
         Restart("Expedition");
@@ -153,7 +161,11 @@ public sealed class ExpeditionTests : ScreenTest
         var exp = Player.netPlayerData.unitDatas.Values.Sum(hero => hero.unitExp);
 
         Restart("Expedition");
-        Play("wait upgradeBtn\nlater 25m\n" + ToTeam + "wait confirmBtn\nsleep 2\nexpect x500\ncheck texts\nkey escape\nexpect No area");
+        Play(
+            "wait upgradeBtn\nlater 25m\n"
+                + ToTeam
+                + "wait confirmBtn\nsleep 2\nexpect x500\ncheck texts\nkey escape\nexpect No area"
+        );
         Assert.Equal(gold + 500, Held(EWalletType.Gold));
         Assert.Equal(exp + 2 * 200, Player.netPlayerData.unitDatas.Values.Sum(hero => hero.unitExp));
         Assert.Equal(0, Away);
@@ -164,7 +176,8 @@ public sealed class ExpeditionTests : ScreenTest
     public void ATeamIsCalledBackOrHurriedAndARefusalChangesNothing()
     {
         Open("Expedition", progress: 20051);
-        const string Visit = "wait AreaAdventureCard0\nclick AreaAdventureCard0\nwait nowDoneNeedRubyBtn\nsleep 0.3\ncheck texts\n";
+        const string Visit =
+            "wait AreaAdventureCard0\nclick AreaAdventureCard0\nwait nowDoneNeedRubyBtn\nsleep 0.3\ncheck texts\n";
         Play(ToTeam + SetOff + Visit + "click cancelBtn\nsleep 0.5\nexpect Waits for a team");
         Assert.Equal(0, Away);
 

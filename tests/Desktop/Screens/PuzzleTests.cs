@@ -26,7 +26,8 @@ public sealed class PuzzleTests : ScreenTest
         Assert.Equal(0, Gold);
     }
 
-    void Click(params Vector2[] cells) => Play(string.Concat(cells.Select(cell => $"press {286 + cell.X * 78},{154 + cell.Y * 78}\nrelease\n")));
+    void Click(params Vector2[] cells) =>
+        Play(string.Concat(cells.Select(cell => $"press {286 + cell.X * 78},{154 + cell.Y * 78}\nrelease\n")));
 
     static void Paint(BlockType type, params Vector2[] cells) => Array.ForEach(cells, cell => Board.At(cell).Reset(type));
 
@@ -115,6 +116,7 @@ public sealed class PuzzleTests : ScreenTest
         Player.festivalPuzzleToken = token;
         Play("click resendBtn");
         Until(() => Result.isResponseEnd);
-        Play("click lobbyBtn\nwait FestivalLobby");
+        Play("click lobbyBtn\nsleep 2");
+        Assert.Equal(SceneName.FestivalLobby, CommonSceneManager.Instance.CurrentActiveScene());
     }
 }

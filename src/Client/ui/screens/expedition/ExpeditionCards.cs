@@ -1,6 +1,4 @@
 using System.Collections;
-using System.Numerics;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
@@ -77,7 +75,11 @@ public static class ExpeditionCards
         UClientGameDataUtil.SaveClientData();
 
         string Ends(Func<_EXPEDITION_CARD, bool> counts) =>
-            string.Concat(cards.Where(counts).Select(card => FormattableString.Invariant($"&{Player.GetServerUtcTimeToNow(card.EndDateTime)}")));
+            string.Concat(
+                cards
+                    .Where(counts)
+                    .Select(card => FormattableString.Invariant($"&{Player.GetServerUtcTimeToNow(card.EndDateTime)}"))
+            );
     }
 
     public static int Held(EWalletType type) => Player.playerWallet.GetUserReource(type);

@@ -1,6 +1,4 @@
 using System.Collections;
-using System.Numerics;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
@@ -59,7 +57,11 @@ public sealed class MainCtrl : UIScreenCtrl
     /// <summary>Opens the houses, unless a link has asked for the airship's side.</summary>
     public void SetMainToggleEvent()
     {
-        if (Player.currentRiruVivSceneDetail is MISS_KIM_LINK_SCENE_DETAIL.Scene_Expedition_Search or MISS_KIM_LINK_SCENE_DETAIL.Scene_Expedition_Area)
+        if (
+            Player.currentRiruVivSceneDetail
+            is MISS_KIM_LINK_SCENE_DETAIL.Scene_Expedition_Search
+                or MISS_KIM_LINK_SCENE_DETAIL.Scene_Expedition_Area
+        )
         {
             mainToggle[(int)MAIN_TOGGLE_TYPE.AirShip].Value = true;
             airShipCtrl.MakeContent();
@@ -97,7 +99,8 @@ public sealed class MainCtrl : UIScreenCtrl
 
     public void CheckAirShipAndResourceBtnNewMark()
     {
-        airshipAndResourceNewMark[(int)NEW_MARK.AirShip].SetActive(HasComplete(eCardType.AIRSHIP) || HasComplete(eCardType.EXPLORE));
+        airshipAndResourceNewMark[(int)NEW_MARK.AirShip]
+            .SetActive(HasComplete(eCardType.AIRSHIP) || HasComplete(eCardType.EXPLORE));
         airshipAndResourceNewMark[(int)NEW_MARK.Resource].SetActive(ServerCardList.Exists(CanBeGathered));
     }
 
@@ -106,7 +109,10 @@ public sealed class MainCtrl : UIScreenCtrl
 
     static bool CanBeGathered(_EXPEDITION_CARD card) =>
         card.CardType == eCardType.RESOURCE
-        && (card.CardStatusType == eCardStatusType.CREATE_COMPLETE || card.ResourceQty >= Tables.GetExpeditionResourceTable(card.CardId)?.acquire_limit_qty);
+        && (
+            card.CardStatusType == eCardStatusType.CREATE_COMPLETE
+            || card.ResourceQty >= Tables.GetExpeditionResourceTable(card.CardId)?.acquire_limit_qty
+        );
 
     public void OpenHelpLink() => OpenHelp(HELP_CATEGORY.Expedition, UGameStatices.CONST_Expedition);
 

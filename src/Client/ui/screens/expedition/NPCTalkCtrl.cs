@@ -1,10 +1,7 @@
 using System.Collections;
-using System.Numerics;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Expedition;
 
@@ -30,8 +27,10 @@ public sealed class NPCTalkCtrl : UIBaseCtrl
     public SceneObject[] npcRoot;
 
     /// <summary>The figures of which one is drawn.</summary>
-    public SceneObject[] npcCaptainRoot, npcEmployeeRoot;
-    public Label talkDescLabel, helperNameLabel;
+    public SceneObject[] npcCaptainRoot,
+        npcEmployeeRoot;
+    public Label talkDescLabel,
+        helperNameLabel;
     public Typewriter talkTypewriter;
 
     TALK_PLACE_TYPE currentTalkType = TALK_PLACE_TYPE.Lobby;

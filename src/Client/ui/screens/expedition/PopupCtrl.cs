@@ -1,10 +1,5 @@
-using System.Collections;
-using System.Numerics;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.Expedition.ExpeditionCards;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Expedition.Popup;
 

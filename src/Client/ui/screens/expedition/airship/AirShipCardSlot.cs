@@ -1,10 +1,7 @@
-using System.Collections;
 using System.Numerics;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Expedition;
 
@@ -13,7 +10,12 @@ public sealed class AirShipCardSlot : ExpeditionSlotBase
 {
     const int DegreesAnHour = -30;
 
-    public Label nameLabel, noteLabel, rewardMinLabel, rewardMaxLabel, rewardCountLabel, timeLabel;
+    public Label nameLabel,
+        noteLabel,
+        rewardMinLabel,
+        rewardMaxLabel,
+        rewardCountLabel,
+        timeLabel;
     public Button selectBtn;
 
     /// <summary>The hour hand of the dial.</summary>
@@ -36,19 +38,30 @@ public sealed class AirShipCardSlot : ExpeditionSlotBase
         var isShortened = card.GuildBonusType == eGuildBonus.DECREASE_EXPEDITION_AIRSHIP;
         var time = MakeTimeStrFromSeconds(ExpeditionRules.VoyageSeconds(voyage, card), false, true, isShortened, false);
         timeLabel.Text = time.Trim() + Say(TextKey.Expedition_Search);
-        hourObj.Transform.LocalAngles = new Vector3(0, 0, DegreesAnHour * (int)TimeSpan.FromSeconds(voyage.finish_time_sec).TotalHours);
+        hourObj.Transform.LocalAngles = new Vector3(
+            0,
+            0,
+            DegreesAnHour * (int)TimeSpan.FromSeconds(voyage.finish_time_sec).TotalHours
+        );
     }
 }
 
 /// <summary>A kind of card that a voyage can bring.</summary>
 public sealed class AreaPreviewSlot : UIBaseCtrl
 {
-    public Label titleLabel, gradeMinCountLabel, gradeMaxCountLabel;
+    public Label titleLabel,
+        gradeMinCountLabel,
+        gradeMaxCountLabel;
     public Sprite iconSprite;
     public ToolTipSender tooltipSender;
 
     /// <summary>Fills a grid anew with the previews of a voyage.</summary>
-    public static void MakeAll(List<AreaPreviewSlot> cells, Grid grid, SceneObject template, UTable_ExpeditionAirShipAdventure? voyage)
+    public static void MakeAll(
+        List<AreaPreviewSlot> cells,
+        Grid grid,
+        SceneObject template,
+        UTable_ExpeditionAirShipAdventure? voyage
+    )
     {
         cells.DestroyCells();
         if (voyage == null)

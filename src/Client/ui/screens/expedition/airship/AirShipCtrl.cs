@@ -1,6 +1,3 @@
-using System.Collections;
-using System.Numerics;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
@@ -19,7 +16,8 @@ public sealed class AirShipCtrl : ExpeditionPanel
 
     /// <summary>All three by <see cref="CATEGORY_TOGGLE"/>.</summary>
     public Toggle[] topCategoryToggle;
-    public SceneObject[] categoryRoot, newMark;
+    public SceneObject[] categoryRoot,
+        newMark;
     public ExpeditionCardSearchCtrl searchCtrl;
 
     public void MakeContent()
@@ -32,7 +30,11 @@ public sealed class AirShipCtrl : ExpeditionPanel
     }
 
     public void SetCategoryToggle() =>
-        Choose(Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_Expedition_Search ? CATEGORY_TOGGLE.ExploreSearch : CATEGORY_TOGGLE.Explore);
+        Choose(
+            Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_Expedition_Search
+                ? CATEGORY_TOGGLE.ExploreSearch
+                : CATEGORY_TOGGLE.Explore
+        );
 
     public void Choose(CATEGORY_TOGGLE tab)
     {

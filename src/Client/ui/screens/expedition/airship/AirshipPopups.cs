@@ -1,10 +1,6 @@
-using System.Collections;
-using System.Numerics;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Expedition;
 
@@ -29,7 +25,8 @@ public sealed class AirshipExploreStartConfirmCtrl : ExpeditionPopup
     public void OnBtnStart() =>
         screen.Request.Send<ExpeditionBeginAirshipRes>(
             (done, failed) => Requests.RequestExpeditionAirshipExplore(done, failed, voyageCard.ServerCardData.CardNo),
-            ResponseExploreStartSuccess);
+            ResponseExploreStartSuccess
+        );
 
     void ResponseExploreStartSuccess(ExpeditionBeginAirshipRes answer)
     {
@@ -46,7 +43,10 @@ public sealed class AirshipExploreStartConfirmCtrl : ExpeditionPopup
 /// <summary>Asks before the airship is called back. It closes by itself when the voyage ends meanwhile.</summary>
 public sealed class AirshipExploreCancelCtrl : ExpeditionPopup
 {
-    public Label timeLeftLabel, titleLabel, desc1Label, desc2Label;
+    public Label timeLeftLabel,
+        titleLabel,
+        desc1Label,
+        desc2Label;
 
     public void OpenWindow(ExpeditionSlotBase slot)
     {
@@ -59,7 +59,9 @@ public sealed class AirshipExploreCancelCtrl : ExpeditionPopup
     {
         titleLabel.Text = Say(isTimeCard ? TextKey.Expedition_TimeCard_Cancel_Title : TextKey.Expedition_Stop);
         desc1Label.Text = Say(isTimeCard ? TextKey.Expedition_TimeCard_Cancel_Desc1 : TextKey.Expedition_Stop_Confirm);
-        desc2Label.Text = Say(isTimeCard ? TextKey.Expedition_TimeCard_Cancel_Desc2 : TextKey.Expedition_AirshipCard_Cancel_Desc2);
+        desc2Label.Text = Say(
+            isTimeCard ? TextKey.Expedition_TimeCard_Cancel_Desc2 : TextKey.Expedition_AirshipCard_Cancel_Desc2
+        );
     }
 
     public void OnBtnCancel()
@@ -67,7 +69,8 @@ public sealed class AirshipExploreCancelCtrl : ExpeditionPopup
         if (selectSlotBase is { ServerCardData: var card })
             screen.Request.Send<ExpeditionCancelAirshipRes>(
                 (done, failed) => Requests.RequestExpeditionAirShipExploreCancel(done, failed, card.CardNo),
-                ResponseCancelSuccess);
+                ResponseCancelSuccess
+            );
     }
 
     void ResponseCancelSuccess(ExpeditionCancelAirshipRes answer)

@@ -1,10 +1,7 @@
 using System.Collections;
-using System.Numerics;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
-using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Expedition;
@@ -19,13 +16,18 @@ public sealed class ExpeditionCardSearchCtrl : ExpeditionPanel
     }
 
     public SceneObject[] contentRoot;
-    public SceneObject preCardSlot, exploreCardZone, preRewardCardSlot;
-    public Grid grid, rewardCardGrid;
-    public Button completeSearchCardBtn, exploreCancelBtn;
+    public SceneObject preCardSlot,
+        exploreCardZone,
+        preRewardCardSlot;
+    public Grid grid,
+        rewardCardGrid;
+    public Button completeSearchCardBtn,
+        exploreCancelBtn;
     public Label exploreTimeLeftLabel;
 
     /// <summary>What shows while the airship is away, and when it is back.</summary>
-    public SceneObject awayRoot, backRoot;
+    public SceneObject awayRoot,
+        backRoot;
 
     readonly List<AirShipCardSlot> slotList = [];
     readonly List<AreaPreviewSlot> rewardSlotList = [];
@@ -111,7 +113,8 @@ public sealed class ExpeditionCardSearchCtrl : ExpeditionPanel
         if (exploreSelectCardSlotBase is { } cell)
             screen.Request.Send<ExpeditionEndAirshipRes>(
                 (done, failed) => Requests.RequestExpeditionAirshipExploreDone(done, failed, cell.ServerCardData.CardNo),
-                answer => ResponseAirshipExploreDoneSuccess(answer, cell));
+                answer => ResponseAirshipExploreDoneSuccess(answer, cell)
+            );
     }
 
     void ResponseAirshipExploreDoneSuccess(ExpeditionEndAirshipRes answer, AirShipCardSlot cell)
@@ -123,6 +126,7 @@ public sealed class ExpeditionCardSearchCtrl : ExpeditionPanel
         UGameStatices.Play2DSound(ESoundID.UI_Expedition_Clear);
         KestrinLogAPI.ExpeditionAirshipEnd(
             cell.ExpeditionAirshipTable?.finish_time_sec ?? 0,
-            string.Join(",", answer.RewardCard.Select(card => $"1-{card.CardId}-1")));
+            string.Join(",", answer.RewardCard.Select(card => $"1-{card.CardId}-1"))
+        );
     }
 }

@@ -1,10 +1,6 @@
-using System.Collections;
-using System.Numerics;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Expedition;
 
@@ -18,12 +14,18 @@ public sealed class AirShipRewardItemSlot : ExpeditionSlotBase
         Piece,
     }
 
-    public Sprite iconSprite, orbIconSprite, orbCategorySprite, gradeStartSprite, orbGradeSprite;
+    public Sprite iconSprite,
+        orbIconSprite,
+        orbCategorySprite,
+        gradeStartSprite,
+        orbGradeSprite;
     public TextureWidget unitPieceTexture;
 
     /// <summary>By <see cref="ITEM_TYPE"/>.</summary>
     public SceneObject[] itemZone;
-    public SceneObject xMark, bgRoot, itemRoot;
+    public SceneObject xMark,
+        bgRoot,
+        itemRoot;
     public Label countLabel;
 
     int rewardCount;

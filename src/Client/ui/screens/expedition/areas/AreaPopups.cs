@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -13,8 +12,10 @@ public abstract class AreaTeamPopup : ExpeditionPopup
 {
     const int RewardPlaces = 10;
 
-    public SceneObject preUnitSlot, preRewardSlot;
-    public Grid unitGrid, rewardItemGrid;
+    public SceneObject preUnitSlot,
+        preRewardSlot;
+    public Grid unitGrid,
+        rewardItemGrid;
 
     protected readonly List<UICharacterStatInform> unitList = [];
     readonly List<AirShipRewardItemSlot> rewardItemList = [];
@@ -45,15 +46,19 @@ public abstract class AreaTeamPopup : ExpeditionPopup
 /// <summary>A team on its way: it can be called back with nothing, or hurried for rubies.</summary>
 public sealed class AreaExploreNowDoneConfirmCtrl : AreaTeamPopup
 {
-    public Label timeLeftLabel, cardNameLabel, expLabel;
-    public Sprite cardGardeSprite, cardIconSprite;
+    public Label timeLeftLabel,
+        cardNameLabel,
+        expLabel;
+    public Sprite cardGardeSprite,
+        cardIconSprite;
     public ClipPlayer rootAnimation;
 
     /// <summary>The window shows when the server has told the rewards.</summary>
     public void OpenWindow(ExpeditionSlotBase slot) =>
         screen.Request.Send<ExpeditionAreaRewardRes>(
             (done, failed) => Requests.RequestExpeditionTargetCardReward(done, failed, slot.ServerCardData.CardNo),
-            answer => ResponseRewardListSuccess(answer, slot));
+            answer => ResponseRewardListSuccess(answer, slot)
+        );
 
     void ResponseRewardListSuccess(ExpeditionAreaRewardRes answer, ExpeditionSlotBase slot)
     {
@@ -62,7 +67,12 @@ public sealed class AreaExploreNowDoneConfirmCtrl : AreaTeamPopup
         var card = slot.ServerCardData;
         Open(slot);
         CreateRewardSlot(answer.Reward);
-        MakeSlot(Player.GetCurrentNetWorkTypeInUnitDatas().Values.Where(hero => hero.exploreCardNo == card.CardNo).Select(hero => hero.unitNo));
+        MakeSlot(
+            Player
+                .GetCurrentNetWorkTypeInUnitDatas()
+                .Values.Where(hero => hero.exploreCardNo == card.CardNo)
+                .Select(hero => hero.unitNo)
+        );
         var area = Tables.GetExpeditionExploreTable(card.CardId);
         ShowArea(area, cardIconSprite, cardNameLabel, cardGardeSprite);
         expLabel.Text = $"{area?.unit_exp}";
@@ -71,20 +81,25 @@ public sealed class AreaExploreNowDoneConfirmCtrl : AreaTeamPopup
     }
 
     IEnumerator TimeLeftExplore(_EXPEDITION_CARD card) =>
-        CountDown(card, timeLeftLabel, () =>
-        {
-            card.CardStatusType = eCardStatusType.EXPLORE_COMPLETE;
-            // There is nothing left to hurry.
-            screen.popupCtrl.areaExploreRubyDoneCtrl.CloseWindow();
-            CloseWindow();
-        });
+        CountDown(
+            card,
+            timeLeftLabel,
+            () =>
+            {
+                card.CardStatusType = eCardStatusType.EXPLORE_COMPLETE;
+                // There is nothing left to hurry.
+                screen.popupCtrl.areaExploreRubyDoneCtrl.CloseWindow();
+                CloseWindow();
+            }
+        );
 
     public void OnBtnCancel()
     {
         if (selectSlotBase is { ServerCardData: var card })
             screen.Request.Send<ExpeditionCancelAreaRes>(
                 (done, failed) => Requests.RequestExpeditionAreaExploreCancel(done, failed, card.CardNo),
-                ResponseCancelSuccess);
+                ResponseCancelSuccess
+            );
     }
 
     void ResponseCancelSuccess(ExpeditionCancelAreaRes answer)
@@ -100,7 +115,8 @@ public sealed class AreaExploreNowDoneConfirmCtrl : AreaTeamPopup
         if (selectSlotBase is { ServerCardData: var card })
             screen.Request.Send<ExpeditionRubyFinishAreaRes>(
                 (done, failed) => Requests.RequestExpeditionAreaExploreNowDoneNeedRuby(done, failed, card.CardNo),
-                ResponseNeedRubySuccess);
+                ResponseNeedRubySuccess
+            );
     }
 
     void ResponseNeedRubySuccess(ExpeditionRubyFinishAreaRes answer)

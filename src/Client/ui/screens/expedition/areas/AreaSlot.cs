@@ -1,10 +1,7 @@
 using System.Collections;
-using System.Numerics;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Expedition;
 
@@ -17,10 +14,15 @@ public sealed class AreaSlot : ExpeditionSlotBase
     static readonly eCardStatusType[] states = [eCardStatusType.WAIT, eCardStatusType.EXPLORE, eCardStatusType.EXPLORE_COMPLETE];
 
     public SceneObject[] stateRoot;
-    public SceneObject doneAniRoot, descRoot;
+    public SceneObject doneAniRoot,
+        descRoot;
     public Button selectBtn;
-    public Sprite countryIconSprite, gradeSprite;
-    public Label nameLabel, timeLeftLabel, destroyTimeLeftLabel, getDescLabel;
+    public Sprite countryIconSprite,
+        gradeSprite;
+    public Label nameLabel,
+        timeLeftLabel,
+        destroyTimeLeftLabel,
+        getDescLabel;
 
     public UTable_ExpeditionExplore? ExpeditionExploreTable { get; private set; }
 
@@ -57,19 +59,27 @@ public sealed class AreaSlot : ExpeditionSlotBase
     }
 
     IEnumerator TimeLeftDestroy() =>
-        CountDown(ServerCardData, destroyTimeLeftLabel, () =>
-        {
-            var grid = Above<Grid>();
-            Object.SetActive(false);
-            grid?.Reposition();
-        });
+        CountDown(
+            ServerCardData,
+            destroyTimeLeftLabel,
+            () =>
+            {
+                var grid = Above<Grid>();
+                Object.SetActive(false);
+                grid?.Reposition();
+            }
+        );
 
     IEnumerator TimeLeftExplore() =>
-        CountDown(ServerCardData, timeLeftLabel, () =>
-        {
-            ServerCardData.CardStatusType = eCardStatusType.EXPLORE_COMPLETE;
-            SetStateRoot();
-        });
+        CountDown(
+            ServerCardData,
+            timeLeftLabel,
+            () =>
+            {
+                ServerCardData.CardStatusType = eCardStatusType.EXPLORE_COMPLETE;
+                SetStateRoot();
+            }
+        );
 
     IEnumerator DoneAnimationDelay()
     {

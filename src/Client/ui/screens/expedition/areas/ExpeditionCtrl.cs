@@ -1,6 +1,3 @@
-using System.Collections;
-using System.Numerics;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
@@ -92,7 +89,8 @@ public sealed class ExpeditionCtrl : ExpeditionPanel
     public void Complete(ExpeditionSlotBase cell, bool forRubies) =>
         screen.Request.Send<ExpeditionEndAreaRes>(
             (done, failed) => Requests.RequestExpeditionAreaExploreDone(done, failed, cell.ServerCardData.CardNo),
-            answer => ResponseAreaExploreDoneScuccess(answer, cell, forRubies));
+            answer => ResponseAreaExploreDoneScuccess(answer, cell, forRubies)
+        );
 
     void ResponseAreaExploreDoneScuccess(ExpeditionEndAreaRes answer, ExpeditionSlotBase cell, bool forRubies)
     {
@@ -122,12 +120,21 @@ public sealed class ExpeditionCtrl : ExpeditionPanel
         var gold = answer.User.Gold;
         var rubies = answer.User.Ruby + answer.User.FreeRuby;
         KestrinLogAPI.ExpeditionAdventureEnd(
-            string.Join(",", Player.netPlayerData.unitDatas.Values.Where(hero => hero.exploreCardNo == card.CardNo).Select(LogEntry)),
+            string.Join(
+                ",",
+                Player.netPlayerData.unitDatas.Values.Where(hero => hero.exploreCardNo == card.CardNo).Select(LogEntry)
+            ),
             string.Join(",", answer.ExploreUnit.Select(hero => $"{hero._nUnitNo}-{hero._nUnitId}-{hero._nGrade}-{hero._nLevel}")),
             card.CardId,
             Tables.GetExpeditionExploreTable(card.CardId)?.unit_exp ?? 0,
             string.Join(",", answer.Reward.Select(reward => $"{(int)reward.ItemTableType}-{reward.ItemId}-{reward.ItemQty}")),
-            gold - logOldGold, logOldGold, gold, rubies - logOldRuby, logOldRuby, rubies);
+            gold - logOldGold,
+            logOldGold,
+            gold,
+            rubies - logOldRuby,
+            logOldRuby,
+            rubies
+        );
         if (forRubies)
             KestrinLogAPI.ExpeditionAdventureRubyComplete(card.CardId, cell.AreaExploreRubyDoneNeedCount, logOldRuby, rubies);
         AccountReports.Rubies();

@@ -4,7 +4,6 @@ using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
-using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Expedition;
@@ -18,18 +17,24 @@ public sealed class ExpeditionLinePlayCtrl : ExplorationStepPopup
         Done,
     }
 
-    const int placePointWidth = 203, placePointHeight = 148;
+    const int placePointWidth = 203,
+        placePointHeight = 148;
     const float CountTime = 0.5f;
     const string startEnableAnimationName = "UI_Animation_Expedition (StartMotion)";
     static readonly Vector3 firstPlacePoint = new(-456, 90, 0);
 
-    public SceneObject prePlaceSlot, placeParent, guideHand, startBtnDisableMark;
+    public SceneObject prePlaceSlot,
+        placeParent,
+        guideHand,
+        startBtnDisableMark;
     public ClipPlayer startBtnEnableMark;
     public Camera touchCamera;
 
     /// <summary>A segment's template, and what holds the segments: it lies a little below the panels' centres.</summary>
-    public SceneObject effectLine, lineParent;
-    public Label expLabel, exploreTimeLabel;
+    public SceneObject effectLine,
+        lineParent;
+    public Label expLabel,
+        exploreTimeLabel;
     public ProgressBar movePowerBar;
     public SceneObject preUnitSlot;
     public Grid teamGrid;
@@ -39,7 +44,10 @@ public sealed class ExpeditionLinePlayCtrl : ExplorationStepPopup
     readonly List<Sprite> effectLineList = [];
     readonly List<UICharacterStatInform> team = [];
     PLACE_STATE placeState;
-    int teamMovePoint, changedTeamMovePoint, oldChangedTeamMovePoint, oldAdventureTimeSum;
+    int teamMovePoint,
+        changedTeamMovePoint,
+        oldChangedTeamMovePoint,
+        oldAdventureTimeSum;
     bool isTouchStarted;
 
     /// <summary>The panels after the start, counted from 1.</summary>
@@ -169,20 +177,30 @@ public sealed class ExpeditionLinePlayCtrl : ExplorationStepPopup
     }
 
     IEnumerator SetMovePower() =>
-        CountUp(oldChangedTeamMovePoint, changedTeamMovePoint, CountTime, left =>
-        {
-            oldChangedTeamMovePoint = left;
-            movePowerLabel.Text = $"{left}/{teamMovePoint}";
-            movePowerBar.Value = (float)left / Math.Max(1, teamMovePoint);
-        });
+        CountUp(
+            oldChangedTeamMovePoint,
+            changedTeamMovePoint,
+            CountTime,
+            left =>
+            {
+                oldChangedTeamMovePoint = left;
+                movePowerLabel.Text = $"{left}/{teamMovePoint}";
+                movePowerBar.Value = (float)left / Math.Max(1, teamMovePoint);
+            }
+        );
 
     IEnumerator SetAdventureTime() =>
-        CountUp(oldAdventureTimeSum, adventureTimeSum, CountTime, seconds =>
-        {
-            oldAdventureTimeSum = seconds;
-            var time = MakeTimeStrFromSeconds(seconds, true, true, true, false).Trim();
-            exploreTimeLabel.Text = time != "" ? time : $"0 {Say(TextKey.Minute).Trim()}";
-        });
+        CountUp(
+            oldAdventureTimeSum,
+            adventureTimeSum,
+            CountTime,
+            seconds =>
+            {
+                oldAdventureTimeSum = seconds;
+                var time = MakeTimeStrFromSeconds(seconds, true, true, true, false).Trim();
+                exploreTimeLabel.Text = time != "" ? time : $"0 {Say(TextKey.Minute).Trim()}";
+            }
+        );
 
     void CreateEffectLine(ExpeditionPlacePoint cell)
     {
@@ -241,14 +259,27 @@ public sealed class ExpeditionLinePlayCtrl : ExplorationStepPopup
         }
         var seconds = adventureTimeSum;
         screen.Request.Send<ExpeditionBeginAreaRes>(
-            (done, failed) => Requests.RequestExpeditionAreaExplore(done, failed, slot.ServerCardData.CardNo, selectedPanelList, slot.regUnitServerIdList),
-            answer => ResponseExploreSuccess(answer, slot, seconds));
+            (done, failed) =>
+                Requests.RequestExpeditionAreaExplore(
+                    done,
+                    failed,
+                    slot.ServerCardData.CardNo,
+                    selectedPanelList,
+                    slot.regUnitServerIdList
+                ),
+            answer => ResponseExploreSuccess(answer, slot, seconds)
+        );
     }
 
     void ResponseExploreSuccess(ExpeditionBeginAreaRes answer, ExpeditionSlotBase slot, int seconds)
     {
         var heroes = slot.regUnitServerIdList.Select(Player.netPlayerData.FindUnitData).OfType<UNetworkUnitData>();
-        KestrinLogAPI.ExpeditionAdventureSart(string.Join(",", heroes.Select(LogEntry)), slot.ServerCardData.CardId, expeditionExploreTable?.unit_exp ?? 0, seconds);
+        KestrinLogAPI.ExpeditionAdventureSart(
+            string.Join(",", heroes.Select(LogEntry)),
+            slot.ServerCardData.CardId,
+            expeditionExploreTable?.unit_exp ?? 0,
+            seconds
+        );
         screen.ServerCardListReset(answer.Card);
         Player.netPlayerData.SetUserUnitData(answer.Unit);
         ReturnToAreas();

@@ -1,10 +1,8 @@
 using System.Collections;
 using System.Numerics;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Expedition;
 
@@ -14,16 +12,24 @@ public sealed class ExpeditionPlacePoint : UIBaseCtrl
     const float PopTime = 0.25f;
     const float PopScale = 1.12f;
 
-    public Sprite panelSprite, rewardIconSprite;
+    public Sprite panelSprite,
+        rewardIconSprite;
     public TextureWidget pieceTexture;
-    public Label rewardCountLabel, movePowerLabel, startAndEndLabel;
-    public SceneObject movePowerRoot, selectPanelMark, rewardRoot, itemTypeRoot, pieceItemTypeRoot;
+    public Label rewardCountLabel,
+        movePowerLabel,
+        startAndEndLabel;
+    public SceneObject movePowerRoot,
+        selectPanelMark,
+        rewardRoot,
+        itemTypeRoot,
+        pieceItemTypeRoot;
 
     public int placeIdx { get; set; }
     public _EXPEDITION_PANEL placeData { get; private set; } = new();
 
     /// <summary>An unknown type blocks the way.</summary>
-    public ePanelType Type => placeData.Type is >= ePanelType.BEGIN and <= ePanelType.ITEM ? placeData.Type : ePanelType.DISABLE_MOVE;
+    public ePanelType Type =>
+        placeData.Type is >= ePanelType.BEGIN and <= ePanelType.ITEM ? placeData.Type : ePanelType.DISABLE_MOVE;
 
     public void MakeSlot(_EXPEDITION_PANEL panel)
     {

@@ -1,10 +1,6 @@
-using System.Collections;
-using System.Numerics;
 using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.Expedition.ExpeditionCards;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Expedition;
 
@@ -16,8 +12,10 @@ public sealed class ExpeditionRegUnitSlot : UIBaseCtrl
 
     /// <summary>Shows portrait, stars, level and battle style.</summary>
     public UICharacterStatInform card;
-    public SceneObject exploreMark, selectMark;
-    public Label movePowerLabel, selectNumberLabel;
+    public SceneObject exploreMark,
+        selectMark;
+    public Label movePowerLabel,
+        selectNumberLabel;
     public Button selectBtn;
 
     public UNetworkUnitData UnitData { get; private set; } = null!;
@@ -29,7 +27,8 @@ public sealed class ExpeditionRegUnitSlot : UIBaseCtrl
     {
         UnitData = hero;
         card.SetCharacterStatByData(hero);
-        SetUnitLevel(card.levelLabel, hero.unitGrade, hero.unitLevel);
+        card.levelLabel?.Color =
+            hero.unitLevel == LevelRules.MaxHeroLevel(Tables, hero.unitGrade) ? Palette.BrassLight : Palette.Parchment;
         var realm = Tables.GetUnitTable(hero.unitTableID)?.unit_group ?? 0;
         CountryTable = Tables.GetUnitBookCountryTable(realm == 0 ? HomeRealm : realm);
         movePower = ExpeditionRules.MovePower(hero.unitLevel, hero.unitGrade);

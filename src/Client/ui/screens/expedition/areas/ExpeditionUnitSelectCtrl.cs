@@ -1,10 +1,6 @@
-using System.Collections;
-using System.Numerics;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Expedition;
 
@@ -27,14 +23,24 @@ public sealed class ExpeditionUnitSelectCtrl : ExplorationStepPopup
 
     static readonly int[] sortTexts =
     [
-        TextKey.Level_OrderBy, TextKey.Level_OrderByDescending, TextKey.Grade_OrderBy, TextKey.Grade_OrderByDescending,
-        TextKey.Selvas, TextKey.Myers, TextKey.Inua, TextKey.Jin, TextKey.Traga, TextKey.Movement,
+        TextKey.Level_OrderBy,
+        TextKey.Level_OrderByDescending,
+        TextKey.Grade_OrderBy,
+        TextKey.Grade_OrderByDescending,
+        TextKey.Selvas,
+        TextKey.Myers,
+        TextKey.Inua,
+        TextKey.Jin,
+        TextKey.Traga,
+        TextKey.Movement,
     ];
 
-    public SceneObject sortWindow, preUnitSlot;
+    public SceneObject sortWindow,
+        preUnitSlot;
     public SceneObject[] unitRegPos;
     public Grid unitGrid;
-    public Label sortLabel, heroCountLabel;
+    public Label sortLabel,
+        heroCountLabel;
 
     /// <summary>By <see cref="SORT_TYPE"/>.</summary>
     public Button[] sortBtn;
@@ -95,7 +101,9 @@ public sealed class ExpeditionUnitSelectCtrl : ExplorationStepPopup
             SORT_TYPE.LevelDown => HaveUnitList.OrderBy(cell => cell.UnitData.unitLevel),
             SORT_TYPE.GradeUp => HaveUnitList.OrderByDescending(cell => cell.UnitData.unitGrade),
             SORT_TYPE.GradeDown => HaveUnitList.OrderBy(cell => cell.UnitData.unitGrade),
-            SORT_TYPE.MovePower => HaveUnitList.OrderBy(cell => cell.UnitData.exploreCardNo).ThenByDescending(cell => cell.movePower),
+            SORT_TYPE.MovePower => HaveUnitList
+                .OrderBy(cell => cell.UnitData.exploreCardNo)
+                .ThenByDescending(cell => cell.movePower),
             // The realms stand in the order of their rows.
             _ => HaveUnitList.OrderByDescending(cell => cell.CountryTable?.id == sortType - SORT_TYPE.Selvas + 1),
         };

@@ -1,19 +1,19 @@
-using System.Collections;
-using System.Numerics;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Expedition;
 
 /// <summary>One of the two steps before an exploration. It takes the whole screen and the bar's back button.</summary>
 public abstract class ExplorationStepPopup : ExpeditionPopup
 {
-    public SceneObject npcRoot, bottomBtnRoot, AirshipRoot;
-    public Sprite countryIconSprite, gradeSprite;
-    public Label nameLabel, movePowerLabel;
+    public SceneObject npcRoot,
+        bottomBtnRoot,
+        AirshipRoot;
+    public Sprite countryIconSprite,
+        gradeSprite;
+    public Label nameLabel,
+        movePowerLabel;
 
     protected UTable_ExpeditionExplore? expeditionExploreTable { get; private set; }
 

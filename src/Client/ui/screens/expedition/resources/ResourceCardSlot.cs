@@ -1,19 +1,26 @@
 using System.Collections;
-using System.Numerics;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Expedition;
 
 /// <summary>A house, which fills while the player looks on.</summary>
 public sealed class ResourceCardSlot : ExpeditionSlotBase
 {
-    public SceneObject lockRoot, upgradeLockRoot, upgradeBtnDisableObj, mainBodyRoot, gatheringRoot, fullMark, closedAnimation;
-    public Button upgradeBtn, getheringBtn;
-    public Label nameLabel, resourceCountLabel, lockAccountLevelLabel, upgradeBtnLabel;
+    public SceneObject lockRoot,
+        upgradeLockRoot,
+        upgradeBtnDisableObj,
+        mainBodyRoot,
+        gatheringRoot,
+        fullMark,
+        closedAnimation;
+    public Button upgradeBtn,
+        getheringBtn;
+    public Label nameLabel,
+        resourceCountLabel,
+        lockAccountLevelLabel,
+        upgradeBtnLabel;
     public Sprite fillSprite;
 
     public int ResourceCount { get; private set; }
@@ -50,7 +57,10 @@ public sealed class ResourceCardSlot : ExpeditionSlotBase
             yield break;
         while (true)
         {
-            ResourceCount = ExpeditionRules.Produced(level, Player.GetNowTime() - Player.GetServerUtcTimeToNow(ServerCardData.BeginDateTime));
+            ResourceCount = ExpeditionRules.Produced(
+                level,
+                Player.GetNowTime() - Player.GetServerUtcTimeToNow(ServerCardData.BeginDateTime)
+            );
             IsEnableHaveItem = ResourceCount >= level.acquire_limit_qty;
             var isFull = ResourceCount >= level.create_item_max;
             gatheringRoot.SetActive(IsEnableHaveItem);

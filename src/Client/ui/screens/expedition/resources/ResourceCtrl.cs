@@ -1,6 +1,3 @@
-using System.Collections;
-using System.Numerics;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
@@ -19,7 +16,10 @@ public sealed class ResourceCtrl : ExpeditionPanel
         Large,
     }
 
-    public SceneObject preGoldCard, preRubyCard, preStaminaCard, preOpenAnimation;
+    public SceneObject preGoldCard,
+        preRubyCard,
+        preStaminaCard,
+        preOpenAnimation;
 
     /// <summary>Gold, ruby and stamina, each in the three sizes.</summary>
     public SceneObject[] preEffects;
@@ -55,7 +55,9 @@ public sealed class ResourceCtrl : ExpeditionPanel
     {
         CardList.DestroyCells();
         SceneObject[] templates = [preGoldCard, preRubyCard, preStaminaCard];
-        foreach (var card in screen.ServerCardList.Where(card => card.CardType == eCardType.RESOURCE).DistinctBy(card => card.CardId))
+        foreach (
+            var card in screen.ServerCardList.Where(card => card.CardType == eCardType.RESOURCE).DistinctBy(card => card.CardId)
+        )
         {
             if (ResourceKind.Of(card) is not { } kind)
                 continue;
@@ -91,7 +93,8 @@ public sealed class ResourceCtrl : ExpeditionPanel
         {
             screen.Request.Send<ExpeditionGatherResourceRes>(
                 (done, failed) => Requests.RequestExpeditionResourceGather(done, failed, card.CardNo),
-                answer => ResponseGatheringSuccess(answer, cell));
+                answer => ResponseGatheringSuccess(answer, cell)
+            );
             UGameStatices.Play2DSound(kind.GatherSound);
         }
     }
@@ -102,7 +105,8 @@ public sealed class ResourceCtrl : ExpeditionPanel
             return;
         screen.Request.Send<ExpeditionOpenCardRes>(
             (done, failed) => Requests.RequestExpeditionResourceCardOpen(done, failed, row.id),
-            answer => ResponseCardOpenSuccess(answer, cell));
+            answer => ResponseCardOpenSuccess(answer, cell)
+        );
     }
 
     void ResponseCardOpenSuccess(ExpeditionOpenCardRes answer, ExpeditionSlotBase cell)
@@ -145,7 +149,11 @@ public sealed class ResourceCtrl : ExpeditionPanel
                 AccountReports.Rubies();
                 break;
             case CARD_DETAIL_TYPE.Stamina:
-                Report(KestrinLogAPI.ExpeditionStamina, Player.playerWallet.GetStaminaCount(EStaminaType.Stamina_Stage), user.StageStamina);
+                Report(
+                    KestrinLogAPI.ExpeditionStamina,
+                    Player.playerWallet.GetStaminaCount(EStaminaType.Stamina_Stage),
+                    user.StageStamina
+                );
                 break;
         }
 
@@ -159,7 +167,11 @@ public sealed class ResourceCtrl : ExpeditionPanel
 
     void SetGatheringEffect(ResourceCardSlot gathered)
     {
-        if (!IsActive || gathered.LocalExpeditionResource is not { } level || ResourceKind.Of(gathered.ServerCardData) is not { } kind)
+        if (
+            !IsActive
+            || gathered.LocalExpeditionResource is not { } level
+            || ResourceKind.Of(gathered.ServerCardData) is not { } kind
+        )
             return;
         var size = EffectSize(gathered.ResourceCount, level.create_item_max);
         var sizes = Enum.GetValues<GATHER_EFFECT_TYPE>().Length;

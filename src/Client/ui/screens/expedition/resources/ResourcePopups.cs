@@ -1,6 +1,3 @@
-using System.Collections;
-using System.Numerics;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
@@ -14,7 +11,8 @@ public abstract class ResourceLevelPopup : ExpeditionPopup
 {
     /// <summary>Gold, ruby, stamina.</summary>
     public SceneObject[] currentCardType;
-    public Label currentCountLabel, currentMaxLabel;
+    public Label currentCountLabel,
+        currentMaxLabel;
 
     public virtual void OpenWindow(ExpeditionSlotBase slot)
     {
@@ -33,8 +31,21 @@ public sealed class ResourceCardUpGradeMaxCtrl : ResourceLevelPopup;
 /// <summary>Raises a house's level for gold, and stays open for the next one.</summary>
 public sealed class ResourceCardUpGradeCtrl : ResourceLevelPopup
 {
-    public SceneObject nextLevelRoot, maxLevelRoot, needAccountBox, upgradeBtnDisable, learEffect, frontEffectAttacheZone, preFrontEffect;
-    public Label nextCountLable, nextMaxLable, needGoldLabel, titleLabel, currentLevelLabel, nextLevelLabel, needtAccountLevelLabel, maintitleLabel;
+    public SceneObject nextLevelRoot,
+        maxLevelRoot,
+        needAccountBox,
+        upgradeBtnDisable,
+        learEffect,
+        frontEffectAttacheZone,
+        preFrontEffect;
+    public Label nextCountLable,
+        nextMaxLable,
+        needGoldLabel,
+        titleLabel,
+        currentLevelLabel,
+        nextLevelLabel,
+        needtAccountLevelLabel,
+        maintitleLabel;
 
     readonly List<Transform> frontEffectList = [];
 
@@ -77,7 +88,8 @@ public sealed class ResourceCardUpGradeCtrl : ResourceLevelPopup
         else
             screen.Request.Send<ExpeditionUpgradeCardRes>(
                 (done, failed) => Requests.RequestExpeditionResourceCardUpgrade(done, failed, card.CardNo),
-                answer => ResponseUpgradeSuccess(answer, card));
+                answer => ResponseUpgradeSuccess(answer, card)
+            );
     }
 
     void ResponseUpgradeSuccess(ExpeditionUpgradeCardRes answer, _EXPEDITION_CARD card)

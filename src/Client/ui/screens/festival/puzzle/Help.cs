@@ -1,9 +1,5 @@
-using System.Collections;
-using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Data.UGameDefine;
-using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Festival.Puzzle.Help;
 
@@ -14,7 +10,8 @@ public sealed class MainCtrl : UIBasePopupCtrl
     public ClipPlayer anim;
     public bool isSinglePlay;
 
-    public static void Load(UIBaseCtrl from, Action<UIBaseCtrl> then) => from.OpenWindowOnce(UGameStatices.CONST_FestivalPuzzleHelp, "TeamInfomationCtrl", then);
+    public static void Load(UIBaseCtrl from, Action<UIBaseCtrl> then) =>
+        from.OpenWindowOnce(UGameStatices.CONST_FestivalPuzzleHelp, "TeamInfomationCtrl", then);
 
     public void Open()
     {

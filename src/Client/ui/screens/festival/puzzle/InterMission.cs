@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -55,8 +54,10 @@ public sealed class PuzzleChoiceCtrl : UIBaseCtrl
     public MainCtrl screen;
     public ItemSlot[] itemSlot;
     public SceneObject pickEffect;
-    public Sprite choiceSprite, enterSprite;
-    public Label choiceCountLabel, enterCountLabel;
+    public Sprite choiceSprite,
+        enterSprite;
+    public Label choiceCountLabel,
+        enterCountLabel;
 
     List<_PUZZLE_PIECE> choicePuzzleList = [];
 
@@ -92,9 +93,16 @@ public sealed class PuzzleChoiceCtrl : UIBaseCtrl
         if (screen.InitServerData?.RewardChangeCost is not { } cost)
             return;
         if (CanPay(cost))
-            screen.Request.Send<StagePuzzleRewardsChangeRes>(UGameProtocol.instance.RequestPuzzleRewardChange, OnResponseRefreshSuccess);
+            screen.Request.Send<StagePuzzleRewardsChangeRes>(
+                UGameProtocol.instance.RequestPuzzleRewardChange,
+                OnResponseRefreshSuccess
+            );
         else if (cost.ItemId is (int)FIXED_ITEM_ID.Ruby or (int)FIXED_ITEM_ID.Gold)
-            ShowHowToGet(cost.ItemId == (int)FIXED_ITEM_ID.Ruby ? GetOperatorContentType.GuideRubyCharge : GetOperatorContentType.GuideGoldCharge);
+            ShowHowToGet(
+                cost.ItemId == (int)FIXED_ITEM_ID.Ruby
+                    ? GetOperatorContentType.GuideRubyCharge
+                    : GetOperatorContentType.GuideGoldCharge
+            );
         else
             UISystemDialog.ShowSlideMessage(TextKey.FestivalPuzzle_4);
     }
@@ -124,14 +132,25 @@ public sealed class PuzzleChoiceCtrl : UIBaseCtrl
         Player.festivalPuzzleToken = answer.Token;
         Player.isLoadedLobbyUnit = false;
         CommonSceneManager.Instance.DestroyScene(SceneName.Lobby);
-        ChangeScene(ESceneModeType.Scene_FestivalPuzzlePlay, UGameStatices.CONST_FestivalPuzzlePlay, UGameStatices.CONST_FestivalPuzzleInterMission);
+        ChangeScene(
+            ESceneModeType.Scene_FestivalPuzzlePlay,
+            UGameStatices.CONST_FestivalPuzzlePlay,
+            UGameStatices.CONST_FestivalPuzzleInterMission
+        );
     }
 
     void Pay(LogEvent log, _USER_WEALTH_INFO wealth, List<_PUZZLE_PIECE> pieces)
     {
         var before = Player.playerWallet.GetUserReource(EWalletType.Gold);
         var rewards = pieces.Where(piece => Tables.GetItemTable(piece.ItemId) != null).Select(piece => $"1-{piece.ItemId}-0");
-        log(Player.netPlayerData.userNo, before - wealth.Gold, before, wealth.Gold, wealth.Ruby + wealth.FreeRuby, string.Join(",", rewards));
+        log(
+            Player.netPlayerData.userNo,
+            before - wealth.Gold,
+            before,
+            wealth.Gold,
+            wealth.Ruby + wealth.FreeRuby,
+            string.Join(",", rewards)
+        );
         Player.playerWallet.UpdateUserWallet(wealth);
         GetUIBaseChildComponent<CommonTopMenuCtrl>()?.RefreshTopMenuItems();
     }
@@ -140,9 +159,11 @@ public sealed class PuzzleChoiceCtrl : UIBaseCtrl
 /// <summary>The best players, the player's own row, and the next one to beat.</summary>
 public sealed class RankingCtrl : UIBaseCtrl
 {
-    public SceneObject rankRoot, noRankRoot;
+    public SceneObject rankRoot,
+        noRankRoot;
     public RankingSlot[] rankingSlot;
-    public RankingSlot myRankingSlot, rivalRankingSlot;
+    public RankingSlot myRankingSlot,
+        rivalRankingSlot;
 
     public void CheckRanking(StagePuzzleInitRes offer)
     {

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Festival.Puzzle.InterMission;
@@ -21,8 +20,12 @@ public sealed class ItemSlot : UIBaseCtrl
     public SceneObject[] typeRoot;
     public Sprite itemSprite;
     public TextureWidget pieceTexture;
-    public Sprite? pieceGradeSprite, pieceBattleTypeSprite, blockTypeSprite;
-    public Label? countLabel, valueUpCountLabel, nameLabel;
+    public Sprite? pieceGradeSprite,
+        pieceBattleTypeSprite,
+        blockTypeSprite;
+    public Label? countLabel,
+        valueUpCountLabel,
+        nameLabel;
     public SceneObject itemTargetPoint;
     public SceneObject? gatheringEffect;
 
@@ -109,7 +112,11 @@ public sealed class ItemSlot : UIBaseCtrl
         var from = Transform.Position;
         for (var time = 0f; time < moveTime; time += (float)Clock.Delta)
         {
-            Transform.Position = Vector3.Lerp(from, target.itemTargetPoint.Transform.Position, Tween.Ease(time / moveTime, TweenMethod.EaseIn));
+            Transform.Position = Vector3.Lerp(
+                from,
+                target.itemTargetPoint.Transform.Position,
+                Tween.Ease(time / moveTime, TweenMethod.EaseIn)
+            );
             yield return null;
         }
         target.UpdateCount(1);

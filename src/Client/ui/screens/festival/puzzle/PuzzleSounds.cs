@@ -1,8 +1,5 @@
-using System.Collections;
-using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Festival.Puzzle;

@@ -2,8 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Data.UGameDefine;
-using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Festival.Puzzle.Play;
 
@@ -34,11 +32,18 @@ public class BlockBase : Component
     /// <summary>By <see cref="Play.BlockType"/>.</summary>
     public static readonly string[] singlePlayIconNames =
     [
-        "UI_Festival_Puzzle_Icon_Blue", "UI_Festival_Puzzle_Icon_Green", "UI_Festival_Puzzle_Icon_Red", "UI_Festival_Puzzle_Icon_Violet", "UI_Festival_Puzzle_Icon_Bomb",
+        "UI_Festival_Puzzle_Icon_Blue",
+        "UI_Festival_Puzzle_Icon_Green",
+        "UI_Festival_Puzzle_Icon_Red",
+        "UI_Festival_Puzzle_Icon_Violet",
+        "UI_Festival_Puzzle_Icon_Bomb",
     ];
 
-    public SceneObject selectMark, completeMask, guideRoot;
-    public Sprite completeLine, blockIconSprite;
+    public SceneObject selectMark,
+        completeMask,
+        guideRoot;
+    public Sprite completeLine,
+        blockIconSprite;
     public ClipPlayer collectAnimation;
 
     public BlockType BlockType { get; private set; }
@@ -115,7 +120,8 @@ public class BlockBase : Component
     }
 
     /// <summary>Draws a side of the rectangle, from this corner to the next.</summary>
-    public void StartCompleteLineAction(BlockBase target) => StartTask(CompleteLineAction(target.Transform.LocalPosition - Transform.LocalPosition));
+    public void StartCompleteLineAction(BlockBase target) =>
+        StartTask(CompleteLineAction(target.Transform.LocalPosition - Transform.LocalPosition));
 
     IEnumerator CompleteLineAction(Vector3 way)
     {

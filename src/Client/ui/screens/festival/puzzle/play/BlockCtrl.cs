@@ -1,8 +1,6 @@
-using System.Collections;
 using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Festival.Puzzle.Play;
@@ -13,12 +11,25 @@ public sealed class BlockCtrl : PuzzlePart
     const int SinglePlayCap = 40;
     const float TIME_BREAKING_POINT = 1;
 
-    public static readonly BlockType[] NormalTypes = [BlockType.Normal_1, BlockType.Normal_2, BlockType.Normal_3, BlockType.Normal_4];
+    public static readonly BlockType[] NormalTypes =
+    [
+        BlockType.Normal_1,
+        BlockType.Normal_2,
+        BlockType.Normal_3,
+        BlockType.Normal_4,
+    ];
 
-    public SceneObject attachZone, effectZone, copyBlock, copyTimeBoomBlock, copyTimeDamage;
-    public SceneObject timeBoomProjectileTarget, timeDamageAttached, booldScreen;
+    public SceneObject attachZone,
+        effectZone,
+        copyBlock,
+        copyTimeBoomBlock,
+        copyTimeDamage;
+    public SceneObject timeBoomProjectileTarget,
+        timeDamageAttached,
+        booldScreen;
     public Vector2 blockDistance = new(78, 78);
-    public int blockMaxX = 10, blockMaxY = 7;
+    public int blockMaxX = 10,
+        blockMaxY = 7;
 
     readonly Dictionary<BlockType, int> blockAppearMaxCount = [];
     BlockType[] guideBlockTypeList = NormalTypes;
@@ -40,7 +51,8 @@ public sealed class BlockCtrl : PuzzlePart
 
     public BlockBase At(Vector2 cell) => BlockList[(int)cell.Y * blockMaxX + (int)cell.X];
 
-    public UTable_PuzzleBlock? RowOf(BlockType type) => IsSinglePlay ? null : Tables.GetPuzzleBlockTableList().Find(row => row.block_type == (int)type);
+    public UTable_PuzzleBlock? RowOf(BlockType type) =>
+        IsSinglePlay ? null : Tables.GetPuzzleBlockTableList().Find(row => row.block_type == (int)type);
 
     Vector2 CellOf(int place) => new(place % blockMaxX, place / blockMaxX);
 
@@ -68,7 +80,10 @@ public sealed class BlockCtrl : PuzzlePart
 
     BlockBase NewBlock(BlockType type, Vector2 cell)
     {
-        var block = UGameStatices.AddWidgetChild<BlockBase>(attachZone, type == BlockType.TimeBoom ? copyTimeBoomBlock : copyBlock)!;
+        var block = UGameStatices.AddWidgetChild<BlockBase>(
+            attachZone,
+            type == BlockType.TimeBoom ? copyTimeBoomBlock : copyBlock
+        )!;
         block.Transform.LocalPosition = PositionOf(cell);
         block.Make(type, cell, this);
         return block;
@@ -227,7 +242,8 @@ public sealed class PoolCtrl : PuzzlePart
 {
     const int POOL_OBJ_MAX_COUNT = 40;
 
-    public SceneObject copyItemCollectAction, attachePoint;
+    public SceneObject copyItemCollectAction,
+        attachePoint;
 
     readonly Dictionary<BlockType, List<InterMission.ItemSlot>> itemCollectActionPool = [];
 
@@ -239,7 +255,8 @@ public sealed class PoolCtrl : PuzzlePart
                     Add(type);
     }
 
-    public InterMission.ItemSlot GetItemCollectActionObj(BlockType type) => itemCollectActionPool[type].Find(copy => !copy.Object.ActiveSelf) ?? Add(type);
+    public InterMission.ItemSlot GetItemCollectActionObj(BlockType type) =>
+        itemCollectActionPool[type].Find(copy => !copy.Object.ActiveSelf) ?? Add(type);
 
     InterMission.ItemSlot Add(BlockType type)
     {

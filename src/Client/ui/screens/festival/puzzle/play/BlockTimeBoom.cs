@@ -2,8 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Data.UGameDefine;
-using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Festival.Puzzle.Play;
 
@@ -13,7 +11,8 @@ public sealed class BlockTimeBoom : BlockBase
     const float WarnsFrom = 3;
 
     public Label timeLabel;
-    public SceneObject boomEffect, boomProjectileEffect;
+    public SceneObject boomEffect,
+        boomProjectileEffect;
 
     public override void Make(BlockType type, Vector2 cell, BlockCtrl board)
     {
@@ -48,7 +47,10 @@ public sealed class BlockTimeBoom : BlockBase
         blockCtrl.AddEffect(boomEffect, this);
         blockCtrl.PlayBoomSound();
         for (var k = 0; k < blockCtrl.Settings.timeBreakingCount; k++)
-            blockCtrl.AddEffect(boomProjectileEffect, this).Get<TimeBoomProjectile>()?.Action(blockCtrl.timeBoomProjectileTarget, blockCtrl);
+            blockCtrl
+                .AddEffect(boomProjectileEffect, this)
+                .Get<TimeBoomProjectile>()
+                ?.Action(blockCtrl.timeBoomProjectileTarget, blockCtrl);
         Reset(blockCtrl.GetRandomBlockType());
     }
 }

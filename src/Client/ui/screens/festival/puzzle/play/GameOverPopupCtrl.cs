@@ -10,12 +10,21 @@ namespace Kestrin.Client.Festival.Puzzle.Play;
 /// <summary>The result of a game. It keeps the game's counters, and reports them to the server.</summary>
 public sealed class GameOverPopupCtrl : PuzzlePart
 {
-    public SceneObject root, fireworkEffect, rankingRoot, lobbyBtn, resendBtn, mailNote, limitNote;
+    public SceneObject root,
+        fireworkEffect,
+        rankingRoot,
+        lobbyBtn,
+        resendBtn,
+        mailNote,
+        limitNote;
     public InterMission.ItemSlot[] itemSlot;
     public ClipPlayer[] itemAnimation;
     public SceneObject? itemActionEffectPrefab;
-    public Label scoreLabel, playTimeLabel, clearLabel;
-    public InterMission.RankingSlot myRankingSlot, rivalRankingSlot;
+    public Label scoreLabel,
+        playTimeLabel,
+        clearLabel;
+    public InterMission.RankingSlot myRankingSlot,
+        rivalRankingSlot;
 
     /// <summary>The window, which moves aside for the ranking.</summary>
     public SceneObject window;
@@ -105,15 +114,28 @@ public sealed class GameOverPopupCtrl : PuzzlePart
         PuzzleSounds.Play(ESoundID.Puzzle_21);
     }
 
-    List<_BASE_ITEM> Rewards() => [.. itemSlot.Select(slot => new _BASE_ITEM { ItemId = slot.PuzzleServerData?.ItemId ?? 0, ItemQty = slot.CollectCount })];
+    List<_BASE_ITEM> Rewards() =>
+        [.. itemSlot.Select(slot => new _BASE_ITEM { ItemId = slot.PuzzleServerData?.ItemId ?? 0, ItemQty = slot.CollectCount })];
 
     public void RequestResult()
     {
         resendBtn.SetActive(false);
         request.Send<StagePuzzleEndRes>(
-            (done, failed) => UGameProtocol.instance.RequestPuzzleEnd(done, failed, boomDelete, boomCreate, shuffle, Rewards(), Player.festivalPuzzleToken ?? "", hudCtrl.PlayTime, ClearCount),
+            (done, failed) =>
+                UGameProtocol.instance.RequestPuzzleEnd(
+                    done,
+                    failed,
+                    boomDelete,
+                    boomCreate,
+                    shuffle,
+                    Rewards(),
+                    Player.festivalPuzzleToken ?? "",
+                    hudCtrl.PlayTime,
+                    ClearCount
+                ),
             OnResponseResultSuccess,
-            OnResponseResultFail);
+            OnResponseResultFail
+        );
     }
 
     void OnResponseResultSuccess(StagePuzzleEndRes answer)

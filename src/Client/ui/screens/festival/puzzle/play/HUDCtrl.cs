@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Festival.Puzzle.Play;
@@ -14,15 +13,20 @@ public sealed class HUDCtrl : PuzzlePart
 
     /// <summary>By the blocks' types.</summary>
     public InterMission.ItemSlot[] itemSlot;
-    public SceneObject allDestoryRoot, gameOverRoot, shakeCamera;
-    public Label timeCountLabel, shuffleTimeLabel, touchCountLabel;
+    public SceneObject allDestoryRoot,
+        gameOverRoot,
+        shakeCamera;
+    public Label timeCountLabel,
+        shuffleTimeLabel,
+        touchCountLabel;
     public ProgressBar timeBarSlider;
     public Sprite timeBar;
 
     /// <summary>The banners, by rating.</summary>
     public ClipPlayer[] blockClearObjAnim;
 
-    float shuffleCoolTime, showGuideElapsedTime;
+    float shuffleCoolTime,
+        showGuideElapsedTime;
     bool playedTimeWarningSound;
 
     public float currentTime { get; private set; }

@@ -1,9 +1,7 @@
 using System.Collections;
-using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
-using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Festival.Puzzle.Play;
 
@@ -70,7 +68,9 @@ public sealed class MainCtrl : PuzzlePart
 
     void CheckTutorial()
     {
-        IsHelpShown = isSinglePlay ? !isSinglePlayFirstGuide && helpPopupCtrl != null : !UClientGameDataUtil.clientData.festivalPuzzleTutorialFinish;
+        IsHelpShown = isSinglePlay
+            ? !isSinglePlayFirstGuide && helpPopupCtrl != null
+            : !UClientGameDataUtil.clientData.festivalPuzzleTutorialFinish;
         isSinglePlayFirstGuide = true;
         if (IsHelpShown && isSinglePlay)
             helpPopupCtrl?.Open();

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Festival.Puzzle.Play;
@@ -46,7 +45,9 @@ public sealed class PlayCtrl : PuzzlePart
         }
     }
 
-    bool IsRectangle => selectBlockList.Count == SELECT_BLOCK_MAX_COUNT && selectBlockList.TrueForAll(block => block.IsCompleteLine(selectBlockList));
+    bool IsRectangle =>
+        selectBlockList.Count == SELECT_BLOCK_MAX_COUNT
+        && selectBlockList.TrueForAll(block => block.IsCompleteLine(selectBlockList));
 
     bool IsIdle => blockCtrl.collectActionRunCount < 1 && !IsActionRunning;
 
@@ -91,7 +92,12 @@ public sealed class PlayCtrl : PuzzlePart
 
     void OnPointerDown()
     {
-        if (!IsActionRunning && touchCount > 0 && touchCamera.Pick(Input.Pointer, out var hit) && hit.Object.Get<BlockBase>() is { } block)
+        if (
+            !IsActionRunning
+            && touchCount > 0
+            && touchCamera.Pick(Input.Pointer, out var hit)
+            && hit.Object.Get<BlockBase>() is { } block
+        )
             UpdateSelectBlock(block);
     }
 
@@ -221,7 +227,9 @@ public sealed class PlayCtrl : PuzzlePart
     int GetChangeSpecialBlock()
     {
         var room = Settings.boomMaxCount - blockCtrl.GetCountBlock(BlockType.TimeBoom);
-        var won = Settings.timeBoomAppearPlayTime.Count(opens => hudCtrl.PlayTime >= opens && Rng.Float(0, 100) <= Settings.timeBoomAppearPercent);
+        var won = Settings.timeBoomAppearPlayTime.Count(opens =>
+            hudCtrl.PlayTime >= opens && Rng.Float(0, 100) <= Settings.timeBoomAppearPercent
+        );
         return Math.Clamp(won, 0, Math.Max(0, room));
     }
 
