@@ -80,6 +80,8 @@ sealed class Game(Options options)
             Log.Warn($"--progress changes nothing: {account} is no new account on the game's own server");
         if (battle != null)
             SignIn.Run(account, battle.Enter, options.Tutorial);
+        else if (options is { Tutorial: { } tutorial, Scene: null })
+            SignIn.Run(account, () => TutorialRun.Begin(tutorial), tutorial);
         else
             SignIn.Run(account, options.Scene ?? "Lobby", options.Tutorial);
     }

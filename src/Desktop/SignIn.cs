@@ -7,7 +7,7 @@ namespace Kestrin;
 /// <summary>Signs in by name without the title's screens, so that <c>--scene</c> can begin with any screen of the menus.</summary>
 static class SignIn
 {
-    /// <param name="tutorial">Is made the current one before the scene begins.</param>
+    /// <param name="tutorial">Is made the current one before the scene begins; a single one waits for its moment.</param>
     public static void Run(string name, string scene, int? tutorial = null) => Run(name, () => Show(scene), tutorial);
 
     /// <param name="begin">Is called when the account has been loaded.</param>
@@ -49,7 +49,7 @@ static class SignIn
     }
 
     /// <summary>Screens of the menus wait, hidden, until they are shown; anything else is just a scene.</summary>
-    static void Show(string scene)
+    public static void Show(string scene)
     {
         if (Enum.TryParse<SceneName>(scene, ignoreCase: true, out var screen) && screen != SceneName.None)
             CommonSceneManager.Instance.DelayFade(CommonSceneManager.TransSceneName(screen), $"{screen}");
@@ -64,8 +64,15 @@ static class SignIn
             Log.Error($"There is no tutorial {tutorial}");
             return;
         }
-        ULocalPlayer.Instance.currentTutorialID = row.id;
-        ULocalPlayer.Instance.currentTutorialFlowID = row.tutorial_flow;
+        var player = ULocalPlayer.Instance;
+        player.isTutorialStepKeyOn = true;
+        if (row.tutorial_start_scene == (int)UGameDefine.TUTORIAL_TYPE.TUTORIAL_TYPE_CONDITION)
+        {
+            player.remainTutorialConditionTypeList.Add(row.id);
+            return;
+        }
+        player.currentTutorialID = row.id;
+        player.currentTutorialFlowID = row.tutorial_flow;
     }
 
     static void Refused(int code) => Log.Error($"The sign-in was refused: {(ResultCode)code}");

@@ -53,13 +53,14 @@ sealed class StageRun(int stage, bool playsAlone)
             (EStageType)row.stage_type == EStageType.INFINITYTOWER
                 ? ESceneModeType.Scene_InGameInfinityTower
                 : ESceneModeType.Scene_InGameStage;
+        var isTaught = Tables.GetTutorialConditionTable(Player.currentTutorialID)?.tutorial_map_id == stage;
         UGameProtocol.instance.RequestStageRank(
             answer =>
             {
                 var record = ((StageRankRes)answer).StageRank.Find(record => record.StageId == stage);
                 progress.selectStageClearTypeData = (STAGE_CLEAR_TYPE_ORDER)(record?.StageRank ?? 0);
                 UGameProtocol.instance.Req_StageEnterReq(
-                    () => Player.SetLoadingToNextScene(mode, zone.scene_file),
+                    () => Player.SetLoadingToNextScene(isTaught ? ESceneModeType.Scene_InGameTutorial : mode, zone.scene_file),
                     code => Fail($"This account can't enter the stage {stage} today ({(ResultCode)code})"),
                     stage,
                     mode

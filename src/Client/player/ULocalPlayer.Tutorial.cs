@@ -14,6 +14,9 @@ public sealed partial class ULocalPlayer
     public bool isTutorialRunning,
         isFirstTutorialRun;
 
+    /// <summary>For developers: the key Q ends the running step of a battle's tutorial.</summary>
+    public bool isTutorialStepKeyOn;
+
     /// <summary>Tutorials still to come.</summary>
     public readonly HashSet<int> remainTutorialList = [],
         remainTutorialConditionTypeList = [];

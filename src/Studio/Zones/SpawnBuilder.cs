@@ -61,9 +61,32 @@ public sealed class SpawnBuilder : IBuilder
                             Element("ASpawnTriggerGroup", ("triggerComps", triggers)),
                             waves.Select(wave => Trigger(zone.Ground, wave))
                         ),
-                    Element("object", ("name", "Escapes")).With(new XElement("AEscapePointGroup"), escapes)
+                    Element("object", ("name", "Escapes")).With(new XElement("AEscapePointGroup"), escapes),
+                    Tutorials(zone)
                 )
         );
+    }
+
+    /// <summary>Each begins when the first monster of its group starts to fight.</summary>
+    static IEnumerable<XElement> Tutorials(Zone zone)
+    {
+        var events = zone
+            .Groups.Where(group => group.Tutorial != 0)
+            .Select(group =>
+                Element("object", ("id", $"tutorial{group.Number}"))
+                    .With(
+                        Element(
+                            "ATutorialEventComponent",
+                            ("tutorialID", group.Tutorial),
+                            ("condition", "MonsterBattle"),
+                            ("EventBattleUniqueKey", group.Number * 100 + 1)
+                        )
+                    )
+            )
+            .ToList();
+        if (events.Count > 0)
+            yield return Element("object", ("name", "Tutorials"))
+                .With(Element("ATutorialEventGroup", ("eventComps", "#tutorial*")), events);
     }
 
     /// <summary>A group that comes at once joins the one before it; one on the road waits until that one has fallen.</summary>

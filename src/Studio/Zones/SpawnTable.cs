@@ -9,10 +9,15 @@ sealed class SpawnTable
 {
     public const string File = "tables/spawns.csv";
     const string AtOnce = "at once",
-        OnTheRoad = "on the road";
+        OnTheRoad = "on the road",
+        Teaches = "tutorial";
 
     /// <param name="Number">From 1; the group stands at the place's mark "wave" with this number.</param>
-    public sealed record Group(int Number, bool IsAtOnce, UTable_Monster[] Monsters);
+    public sealed record Group(int Number, bool IsAtOnce, UTable_Monster[] Monsters)
+    {
+        /// <summary>The row of tutorial_flow that begins when the group fights, in a tutorial's battle; 0 for none.</summary>
+        public int Tutorial { get; set; }
+    }
 
     public sealed record Zone(UTable_StageScene Row, Ground Ground, List<Group> Groups);
 
@@ -53,6 +58,8 @@ sealed class SpawnTable
         if (!int.TryParse(scene, out var id) || !zones.TryGetValue(id, out var zone))
             return $"stage_scene has no row '{scene}'";
         var last = zone.Groups.LastOrDefault();
+        if (trigger == Teaches)
+            return number == $"{last?.Number}" ? TakeTutorial(last, names) : $"a '{Teaches}' follows the line of its group";
         if (!int.TryParse(number, out var group) || group <= (last?.Number ?? 0))
             return $"the groups of a scene count upwards from 1, and '{number}' does not";
         if (!zone.Ground.Has($"wave{group}"))
@@ -66,6 +73,14 @@ sealed class SpawnTable
             else
                 return $"monster has no row '{name}'";
         zone.Groups.Add(new Group(group, trigger == AtOnce, [.. monsters]));
+        return null;
+    }
+
+    string? TakeTutorial(Group? group, string flow)
+    {
+        if (!int.TryParse(flow, out var id) || units.Rows.GetTutorialFlowTable(id) == null)
+            return $"tutorial_flow has no row '{flow}'";
+        group?.Tutorial = id;
         return null;
     }
 }

@@ -159,8 +159,8 @@ public sealed class UCutSceneManager : Singleton<UCutSceneManager>
         cutscene?.StopVoice();
         SetActiveCutSceneObject(false);
         InGameControll(false);
-        UIGTutoMgr.instance?.Object.Send("NextStep");
-        World.FindByTag(UGameStatices.CONST_TAG_OutGameTutorial)?.Send("OnBtnNextTutorial");
+        UIGTutoMgr.Instance?.NextStep();
+        World.Find<Tutorial.MainCtrl>()?.OnCutsceneLeft();
         UGameplayInfo.instance?.localCamera?.CameraAnimMod.StopCameraAnim(false);
         // The callback may ask for the next cut-scene.
         if (IsGalleryCutscene)

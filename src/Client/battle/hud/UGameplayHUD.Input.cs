@@ -49,12 +49,20 @@ public partial class UGameplayHUD
         if (!CanReserve(hero, slot))
             return;
 
-        CancelReservation(slot);
-        hero.BeginSkillDragging(slot.skillEnumType);
-        AimOf(hero, slot)?.OnActiveDraggableDecal(hero);
+        BeginAim(hero, slot);
         if (slot.skillEnumType == ESkillEnumType.ChainSkill)
             SetHidePlayerSkillHUD(true);
     }
+
+    protected static void BeginAim(ARemotePawn hero, UISlot_Skill slot)
+    {
+        CancelReservation(slot);
+        hero.BeginSkillDragging(slot.skillEnumType);
+        AimOf(hero, slot)?.OnActiveDraggableDecal(hero);
+    }
+
+    /// <summary>An aim fires nothing, wherever it is let go.</summary>
+    protected virtual bool CancelsEveryAim => false;
 
     public virtual void OnRemoteCTRL_PressUP(OneBooleanParam? _param)
     {
@@ -68,7 +76,7 @@ public partial class UGameplayHUD
             return;
 
         var isCancel = IsPaused || UISlot_Skill.IsDraggedOver(slot.MyCollider, battle.uiMainCamera);
-        aim.OnFinishDraggableDecal(isCancel);
+        aim.OnFinishDraggableDecal(isCancel || CancelsEveryAim);
         if (isCancel && hero is { IsTagRemote: true, IsEnableReserveSkill: false })
             hero.MyVuzuAI?.NextAIState = EVuzuAIState.VuzuAI_TagRemoteHide;
         if (_param == null)
@@ -144,7 +152,7 @@ public partial class UGameplayHUD
 
     static bool IsOpponents(UISlot_Skill slot) => slot.spawnActorType == ESpawnActorType.Spawn_MatchRemote;
 
-    static ARemotePawn? HeroOf(UISlot_Skill slot) => HeroOnSideOf(slot, slot.teamSlotType);
+    protected static ARemotePawn? HeroOf(UISlot_Skill slot) => HeroOnSideOf(slot, slot.teamSlotType);
 
     static ARemotePawn? HeroOnSideOf(UISlot_Skill slot, ETeamSlotType place)
     {
@@ -157,7 +165,7 @@ public partial class UGameplayHUD
         return party.ElementAtOrDefault((int)place).Alive();
     }
 
-    static bool CanReserve(ARemotePawn? hero, UISlot_Skill slot) =>
+    protected static bool CanReserve(ARemotePawn? hero, UISlot_Skill slot) =>
         hero?.MySkillSystemForRemote?.IsEnableReserveSkill(slot.skillEnumType) == true;
 
     static ESkillArrayType ReservedOnSideOf(UISlot_Skill slot) =>

@@ -56,7 +56,7 @@ public partial class UGameplayHUD_Adventrue
         return true;
     }
 
-    void BeginBossIntro()
+    protected virtual void BeginBossIntro()
     {
         CinematicFirstScene?.topBorder?.Get<TweenPosition>()?.Enabled = false;
         CinematicFirstScene?.bottomBorder?.Get<TweenPosition>()?.Enabled = false;
@@ -66,6 +66,15 @@ public partial class UGameplayHUD_Adventrue
 
     void BeginStageEntry()
     {
+        ShowStageTitle();
+        if (firstSceneMoveTargetObj != null)
+            Controller?.localCamera?.SetChangeTarget(firstSceneMoveTargetObj.Transform, true);
+        StartTask(Cor_TopObjApper());
+    }
+
+    /// <summary>The borders, the stage's name and what the party gains in it.</summary>
+    protected virtual void ShowStageTitle()
+    {
         if (CinematicFirstScene is { } overlay)
         {
             overlay.ShowBorders(true);
@@ -74,12 +83,9 @@ public partial class UGameplayHUD_Adventrue
             if (StageRow is { } row && HasMasterBonus(row))
                 overlay.ShowStageMaster(UGameStatices.IsReverseStageType(row.id, true));
         }
-        if (firstSceneMoveTargetObj != null)
-            Controller?.localCamera?.SetChangeTarget(firstSceneMoveTargetObj.Transform, true);
         foreach (var skill in Controller?.GetLocalLeaderRemote()?.MyPassiveSkillBuff?.PassiveDatas.Take(2) ?? [])
             if (skill.passiveTable != null)
                 ShowLeaderSkillUI(skill.passiveTable, skill.bChainLeader);
-        StartTask(Cor_TopObjApper());
     }
 
     static bool HasMasterBonus(UTable_StageEnter row) =>
@@ -169,7 +175,7 @@ public partial class UGameplayHUD_Adventrue
     {
         if (Controller is not { } battle)
             yield break;
-        var isTutorial = Player.isTutorialRunning && UIGTutoMgr.instance is not { IsGuideMission: true };
+        var isTutorial = Player.isTutorialRunning && UIGTutoMgr.Instance is not { IsGuideMission: true };
         yield return Wait.Seconds(
             isTutorial
                 ? battle.gameplayUIRes.tutorialJuliang

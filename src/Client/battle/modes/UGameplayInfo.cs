@@ -197,10 +197,11 @@ public partial class UGameplayInfo : Component
         CloseChatAndPreviews();
     }
 
+    public static void CloseChat() => OpenChat?.OnCloseBtn();
+
     static void CloseChatAndPreviews()
     {
-        if (OpenChat is { } chat)
-            chat.OnCloseBtn();
+        CloseChat();
         World.Find<Preview.UIPreviewPopupManager>()?.CloseWindow();
     }
 

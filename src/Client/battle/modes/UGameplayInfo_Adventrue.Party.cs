@@ -58,6 +58,12 @@ public partial class UGameplayInfo_Adventrue
         RefreshPartyViews();
     }
 
+    protected void RemoveFromParty(ETeamSlotType slot)
+    {
+        AllRemotePawns[(int)slot] = null;
+        RefreshPartyViews();
+    }
+
     void RefreshPartyViews()
     {
         gameplayingRemotes = AllRemotePawns[..(int)ETeamSlotType.TeamSlot_TagForLeader];
@@ -112,13 +118,17 @@ public partial class UGameplayInfo_Adventrue
     )
     {
         var account = Player.netPlayerData;
-        var (unit, visualID) = Player.joinFriendUnitData.IsFollowFriendSlot(account.currStageTeamType, inTeamSlot)
+        var isLent = MayLendTo(inTeamSlot) && Player.joinFriendUnitData.IsFollowFriendSlot(account.currStageTeamType, inTeamSlot);
+        var (unit, visualID) = isLent
             ? FriendsHero()
             : OwnHero(account.FindUnitData(inUnitNo));
         return unit == null
             ? null
             : CreateRemotePawn(unit, visualID, inPosition, inRotation, inSpawnType, inTeamSlot, inObjectName);
     }
+
+    /// <summary>Whether a friend's hero may take this slot.</summary>
+    protected virtual bool MayLendTo(ETeamSlotType slot) => true;
 
     static (UNetworkUnitData? Unit, int VisualID) OwnHero(UNetworkUnitData? unit) =>
         (unit, UGameStatices.GetUnitVisualTableIDWithNonUltimateOption(unit, Player.netPlayerData));

@@ -136,7 +136,7 @@ public sealed class Clear_ResultCtrl : ResultExpPanel
 
     protected override void GoOn()
     {
-        if (Player.currentTutorialID == (int)TUTORIAL_ID.InGame_1 && UIGTutoMgr.instance != null)
+        if (Player.currentTutorialID == (int)TUTORIAL_ID.InGame_1 && UIGTutoMgr.Instance != null)
         {
             (UGameplayInfo.instance as UGameplayInfo_Tutorial)?.TutorialExit();
             return;

@@ -72,7 +72,7 @@ public class ATutorialEventComponent : Component
 
     bool MayStart =>
         ASpawnKismet.instance?.onStartTutorial != null
-        && (TutorialConditionId == 0 || UIGTutoMgr.instance?.curID == TutorialConditionId);
+        && (TutorialConditionId == 0 || UIGTutoMgr.Instance?.curID == TutorialConditionId);
 
     public override void OnCreated() => StageScript.PrepareVolume(this, isOpen: condition == EEventCondition.InBound);
 

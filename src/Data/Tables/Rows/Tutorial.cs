@@ -108,6 +108,14 @@ public sealed class UTable_TutorialFlow : CSVData
         guide_box_scale_x,
         guide_box_scale_y;
 
+    /// <summary>What a cell of text holds when it names nothing.</summary>
+    const string Nothing = "0";
+
+    public bool HasTarget => next_step_condition != Nothing;
+    public bool HasCutscene => cutscene_scene is not ("" or "None");
+    public bool IsFigureLeft => img_left != Nothing;
+    public bool HasFigure => IsFigureLeft || img_right != Nothing;
+
     static readonly Dictionary<ESceneModeType, string> scenes = new()
     {
         [ESceneModeType.Scene_Lobby] = "Lobby",

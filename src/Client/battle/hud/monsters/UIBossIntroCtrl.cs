@@ -90,7 +90,7 @@ public sealed class UIBossIntroCtrl : UIBaseCtrl
         descTitleLabel.Text = descLabel.Text = descTitleTutorialLabel.Text = descLabelTutorialLabel.Text = "";
         if (!Player.isTutorialRunning)
             Describe(Player.playerSceneData.firstStageSceneTableID, descTitleLabel, descLabel);
-        else if (UIGTutoMgr.instance is not { IsGuideMission: true })
+        else if (UIGTutoMgr.Instance is not { IsGuideMission: true })
             Describe(BOSS_JULIANG_STAGE_SCENE_ID, descTitleTutorialLabel, descLabelTutorialLabel);
         else
         {

@@ -320,7 +320,7 @@ public sealed class UIBossTopHUD : UIHealthGaugeBar
     public void SetGuardImgCount(int inCurrentStackCount)
     {
         StartTask(Cells.SetCount(inCurrentStackCount), "Cor_SetGuardImgCount");
-        if (UIGTutoMgr.instance is { IsGuideMission: true } tutorial)
+        if (UIGTutoMgr.Instance is { IsGuideMission: true } tutorial)
             tutorial.QuestCheck(TutoGuide.TutoQuestTYpe.UseBreak);
     }
 

@@ -203,7 +203,7 @@ public class UIBreakTimeMsg : BattleSingle<UIBreakTimeMsg>
         return BREAK_RANK.C;
     }
 
-    protected static void ReportQuest() => UIGTutoMgr.instance?.QuestCheck(TutoGuide.TutoQuestTYpe.FullBreak);
+    protected static void ReportQuest() => UIGTutoMgr.Instance?.QuestCheck(TutoGuide.TutoQuestTYpe.FullBreak);
 
     IEnumerator ShowTime()
     {

@@ -1,0 +1,237 @@
+using System.Numerics;
+using Kestrin.Client;
+using Kestrin.Client.Battle;
+using Kestrin.Client.Summon;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+using static Kestrin.Client.Battle.UIGTutoMgr;
+using static Kestrin.Data.UGameDefine;
+using Overlay = Kestrin.Client.Tutorial.MainCtrl;
+
+namespace Kestrin.Desktop.Tests;
+
+/// <summary>Plays the tutorials as a newcomer does: by using what is pointed at.</summary>
+public sealed class TutorialWalkTests : ScreenTest
+{
+    const int FiveStarHero = 351;
+
+    /// <summary>What leads on where no tutorial points.</summary>
+    static readonly string[] onward = ["skipBtn", "nextBtn", "skipButton"];
+
+    readonly HashSet<int> seen = [];
+
+    static UGameTableManager Tables => UGameTableManager.Instance;
+    static Overlay? Shown => World.Find<Overlay>() is { IsShowingStep: true } overlay ? overlay : null;
+    static UIGTutoMgr? Teaching => Instance is { isPlaying: true, Object.ActiveInHierarchy: true } manager ? manager : null;
+
+    void Begin(int tutorial, int? progress = null)
+    {
+        if (progress is { } stage)
+            HeadStart.CreateAccount(Server.Game, Name, stage);
+        SignIn.Run(Name, () => TutorialRun.Begin(tutorial), tutorial);
+        Until(() => Player.isTutorialStepKeyOn);
+    }
+
+    static IEnumerable<int> Flow(int first)
+    {
+        for (var id = first; id != 0; id = Tables.GetTutorialFlowTable(id)!.next_step_id)
+            if ((TutoState)Tables.GetTutorialFlowTable(id)!.event_script is not (TutoState.ResetSkillCool or TutoState.FillChaninCool or TutoState.CheckMove))
+                yield return id;
+    }
+
+    static string At(SceneObject o)
+    {
+        var at = UIBaseCtrl.GetRootInLocalPosition(o);
+        return $"{Graphics.Width / 2 + at.X:0},{Graphics.Height / 2 - at.Y:0}";
+    }
+
+    void WalkUntil(Func<bool> isDone)
+    {
+        for (var end = Clock.RealTime + 400; !isDone(); )
+        {
+            Assert.True(Clock.RealTime < end, $"Stuck at the row {Instance?.curID}/{Player.currentTutorialFlowID} before {string.Join(' ', Driver.Seen().Where(w => w.Object.Get<Collider>() != null).Select(w => w.Object.Name))}");
+            if (Shown is { } overlay)
+                FollowMenu(overlay);
+            else if (Teaching is not { } manager || !FollowBattle(manager))
+                GoOnAlone();
+        }
+    }
+
+    void GoOnAlone()
+    {
+        var driver = new Driver();
+        if (Array.Find(onward, name => World.Find(name) != null && driver.Click(name) == null) != null)
+            driver.Settle();
+        // Between the steps the player uses skills, too.
+        UInGamePlayerData.instance?.isAutoReserveSkill = true;
+        for (var frame = 0; frame < 20 && Shown == null && (frame == 0 || Teaching == null); frame++)
+            World.Step();
+        if (UGameplayInfo.instance == null)
+            Thread.Sleep(1);
+    }
+
+    void FollowMenu(Overlay overlay)
+    {
+        var row = Tables.GetTutorialFlowTable(Player.currentTutorialFlowID)!;
+        Assert.True(seen.Add(row.id), $"The row {row.id} doesn't end");
+        Assert.True(row.HasTarget == (overlay.Target != null), $"The row {row.id} finds no {row.next_step_condition}");
+        Play("sleep 0.2\ncheck texts");
+        if (row.id == Overlay.CHAIN_HERO_REG)
+            Play($"carry {At(overlay.Target!)} {At(World.Find("tag")!)}");
+        else
+            Play(row.enable_button_event != 0 ? $"click {At(overlay.Target!)}" : "click Next");
+    }
+
+    bool FollowBattle(UIGTutoMgr manager)
+    {
+        seen.Add(manager.curID);
+        var box = World.FindAll<TButtonEventListner>().FirstOrDefault()?.Object;
+        if (Array.Find(["nextPageBtn", "closePagesBtn", "Next"], name => World.Find(name) != null) is { } button)
+            Play($"check texts\nclick {button}");
+        else if (box == null || manager.state == TutoState.DragSkillCancel)
+            return false;
+        else if (manager.state is TutoState.DragSkill or TutoState.VirtualDragSkill or TutoState.DragSkillBothSides)
+        {
+            var step = manager.curID;
+            Drag(box, NearestMonster());
+            Assert.NotEqual(step, manager.curID);
+        }
+        else
+            Play($"click {At(box)}");
+        return true;
+    }
+
+    void Drag(SceneObject box, string to) => Play($"press {At(box)}\nmove 640,300\nmove {to}\nsleep 0.1\nrelease");
+
+    static string NearestMonster()
+    {
+        var leader = UGameplayInfo.instance!.GetLocalLeaderRemote()!;
+        var monster = UGameplayInfo.instance.SceneSpawnMonsters.MinBy(m => Vector3.Distance(m.ActorPosition, leader.ActorPosition))!;
+        var at = Camera.Main!.WorldToScreen(monster.ActorPosition);
+        return $"{at.X:0},{Graphics.Height - at.Y:0}";
+    }
+
+    [Fact]
+    public void TheFirstTutorialsLeadANewPlayerFromTheIntroToTheMap()
+    {
+        Begin(1);
+        WalkUntil(() => Player.currentTutorialID == (int)TUTORIAL_ID.InGame_2);
+        Assert.Superset(new[] { 1, 21, 41, 201 }.SelectMany(Flow).Concat(Flow(141).Take(4)).ToHashSet(), seen);
+        Assert.NotNull(World.Find<Client.WorldMap.MainCtrl>());
+        Assert.False(Player.isTutorialRunning);
+    }
+
+    /// <summary>The second tutorial begins on the battle's result.</summary>
+    [Theory]
+    [InlineData(111, null, 112, new[] { 11101 })]
+    [InlineData(131, 10021, 132, new[] { 13101 })]
+    [InlineData(191, 10031, 252, new[] { 19101, 19111 })]
+    [InlineData(211, 10041, 212, new[] { 21101 })]
+    [InlineData(251, 10051, 161, new[] { 25101 })]
+    public void ABattleIsTaughtAndWonAndTheMenusFollow(int battle, int? progress, int menus, int[] flows)
+    {
+        Begin(battle, progress);
+        var then = Tables.GetTutorialConditionTable(menus)!;
+        WalkUntil(() => Player.currentTutorialID == then.tutorial_next_id);
+        Assert.Superset(flows.Append(then.tutorial_flow).SelectMany(Flow).ToHashSet(), seen);
+        Assert.True(Player.playerSceneData.IsClearStage(then.tutorial_condition_value));
+        AssertSaved(battle);
+        AssertSaved(menus);
+    }
+
+    void AssertSaved(int tutorial) =>
+        Until(() =>
+        {
+            var step = 0;
+            OnServer(call => step = call.Get<TutorialProgress>().Steps.GetValueOrDefault(tutorial));
+            return step == TutorialProgress.Done;
+        });
+
+    [Theory]
+    [InlineData(null, new[] { 121, 5002 })]
+    [InlineData(20031, new[] { 141, 221, 231, 262, 331, 361, 391, 431, 461, 561, 591, 5003, 5004, 5005, 5006, 5007 })]
+    public void TheOtherTutorialsOfTheMenusCanBeFollowed(int? progress, int[] tutorials)
+    {
+        foreach (var tutorial in tutorials)
+        {
+            if (World.Find("adventureBtn") == null)
+            {
+                StartWorld();
+                Begin(tutorial, progress);
+            }
+            else
+                BeginAgainInLobby(tutorial);
+            var rows = Flow(Tables.GetTutorialConditionTable(tutorial)!.tutorial_flow).ToList();
+            WalkUntil(() => seen.Contains(rows[^1]));
+            Assert.Superset(rows.Skip(1).ToHashSet(), seen);
+            Assert.False(Player.isTutorialRunning);
+            AssertSaved(tutorial);
+            if (tutorial == (int)TUTORIAL_ID.SummonAndTeamSetting)
+                Until(() => Player.netPlayerData.CurrStageTeamData[ETeamSlotType.TeamSlot_TagForLeader] != 0);
+        }
+    }
+
+    /// <summary>Spares a new start of the game.</summary>
+    static void BeginAgainInLobby(int tutorial)
+    {
+        var first = Tables.GetTutorialFlowTable(Tables.GetTutorialConditionTable(tutorial)!.tutorial_flow)!;
+        Player.currentTutorialID = tutorial;
+        Player.currentTutorialFlowID = first.HasTarget ? first.next_step_id : first.id;
+        World.Find<CommonTopMenuCtrl>()!.AdditiveTutorial();
+    }
+
+    [Fact]
+    public void ARareSummonWaitsForItsTutorialTwice()
+    {
+        Begin(5001);
+        Play("wait btnGoBack\nsleep 1");
+        SummonCinematic.Show(default, [FiveStarHero], SceneName.HeroSummon);
+        WalkUntil(() => seen.Count == 2 && World.Find("confirmBtn") != null);
+        Assert.False(Player.CheckCondtionTypeTutorial(TUTORIAL_ID.ConditionTutoFourStarHeroSummon));
+    }
+
+    [Fact]
+    public void ATutorialCanBeSkippedAlsoWhenItsControlIsMissing()
+    {
+        Begin(132);
+        Tables.GetTutorialFlowTable(13203)!.next_step_condition = "nowhere";
+        Play("wait Next\nclick skipTutorialBtn\nclick NoButton\nclick Next\nsleep 4\nclick skipTutorialBtn\nclick YesButton");
+        Assert.Equal(191, Player.currentTutorialID);
+        AssertSaved(132);
+        Play("expect Tock has written it down\nclick unitBtn\nwait 0001");
+    }
+
+    [Fact]
+    public void ARowsCutsceneEndsItsStep()
+    {
+        Begin(231);
+        var row = Tables.GetTutorialFlowTable(23102)!;
+        row.cutscene_scene = "CutScene_Selvas";
+        row.cutscene_section = "Day";
+        Until(() => UCutSceneManager.isActive);
+        Play("sleep 2\nclick Skip\nexpect The level starts again");
+    }
+
+    [Fact]
+    public void AMissedDragIsShownAgainAndTheKeyQLeavesNothingBehind()
+    {
+        Begin(111);
+        Until(() => Teaching?.state == TutoState.DragSkillBothSides);
+        Play("sleep 0.5");
+        Drag(World.Find<TButtonEventListner>()!.Object, "60,380");
+        Play("sleep 3\nkey escape\nexpect not Give up");
+        Assert.Equal(0, Clock.Scale);
+        Assert.NotNull(UGameplayInfo.instance!.draggableSkill);
+
+        Player.isTutorialStepKeyOn = false;
+        Play("key q");
+        Assert.NotNull(Teaching);
+        Player.isTutorialStepKeyOn = true;
+        Play("key q");
+        Assert.Null(Teaching);
+        Assert.Null(UGameplayInfo.instance.draggableSkill);
+        Assert.NotEqual(0, Clock.Scale);
+        Assert.True(UGameplayInfo.instance.gameplayHUD!.PlayerSkillHUDs[0]!.main_Slot.IsEnable);
+    }
+}
