@@ -32,6 +32,7 @@ sealed class SpawnTable
         units = new SetTables(content);
         var stages = units.Rows.All.OfType<CSVDataTable<UTable_StageScene>>().Single();
         stages.Load();
+        units.Rows.All.OfType<CSVDataTable<UTable_TutorialFlow>>().Single().Load();
         var grounds = Ground
             .All(content)
             .SelectMany(ground => PlaceSheet.Scenes(ground.Text).Select(scene => (Name: Ground.SceneName(scene.Id), ground)))

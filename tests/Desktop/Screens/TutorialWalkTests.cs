@@ -42,9 +42,11 @@ public sealed class TutorialWalkTests : ScreenTest
 
     static string At(SceneObject o)
     {
-        var at = UIBaseCtrl.GetRootInLocalPosition(o);
+        var at = o.Transform.Position * Graphics.Height / 2;
         return $"{Graphics.Width / 2 + at.X:0},{Graphics.Height / 2 - at.Y:0}";
     }
+
+    static string Tap(SceneObject o) => $"press {At(o)}\nrelease";
 
     void WalkUntil(Func<bool> isDone)
     {
@@ -80,7 +82,7 @@ public sealed class TutorialWalkTests : ScreenTest
         if (row.id == Overlay.CHAIN_HERO_REG)
             Play($"carry {At(overlay.Target!)} {At(World.Find("tag")!)}");
         else
-            Play(row.enable_button_event != 0 ? $"click {At(overlay.Target!)}" : "click Next");
+            Play(row.enable_button_event != 0 ? Tap(overlay.Target!) : "click Next");
     }
 
     bool FollowBattle(UIGTutoMgr manager)
@@ -98,7 +100,7 @@ public sealed class TutorialWalkTests : ScreenTest
             Assert.NotEqual(step, manager.curID);
         }
         else
-            Play($"click {At(box)}");
+            Play(Tap(box));
         return true;
     }
 
@@ -199,7 +201,8 @@ public sealed class TutorialWalkTests : ScreenTest
         Play("wait Next\nclick skipTutorialBtn\nclick NoButton\nclick Next\nsleep 4\nclick skipTutorialBtn\nclick YesButton");
         Assert.Equal(191, Player.currentTutorialID);
         AssertSaved(132);
-        Play("expect Tock has written it down\nclick unitBtn\nwait 0001");
+        Play("expect Tock has written it down");
+        Assert.Null(World.Find<Overlay>());
     }
 
     [Fact]
@@ -233,5 +236,49 @@ public sealed class TutorialWalkTests : ScreenTest
         Assert.Null(UGameplayInfo.instance.draggableSkill);
         Assert.NotEqual(0, Clock.Scale);
         Assert.True(UGameplayInfo.instance.gameplayHUD!.PlayerSkillHUDs[0]!.main_Slot.IsEnable);
+    }
+
+    [Fact]
+    public void TheEndOfABattlesTutorialIsSentAgainAfterALoss()
+    {
+        Begin(111);
+        Until(() => Teaching != null);
+        Play("key q");
+        LoseRequest(((UGameplayInfo_Tutorial)UGameplayInfo.instance!).OnStageClear);
+        Assert.Equal(111, Player.currentTutorialID);
+        Play("click OK\nclick Try again");
+        Until(() => Player.currentTutorialID == 112);
+    }
+
+    [Fact]
+    public void ALoopDoesNotStartAHeroJoinsAndACutsceneEndsItsStep()
+    {
+        Begin(111);
+        Until(() => Teaching != null);
+        Play("key q");
+        var battle = (UGameplayInfo_Tutorial)UGameplayInfo.instance!;
+        var row = Tables.GetTutorialFlowTable(25101)!;
+        row.next_step_id = row.id;
+        ExpectError("25101 doesn't start");
+        battle.OnStartTutoral(row.id);
+        Assert.Null(Teaching);
+
+        battle.joinType = UGameplayInfo_Tutorial.JoinEventType.JoinSec_2;
+        battle.JoinEventSetting();
+        Assert.Null(battle.AllRemotePawns[2]);
+        battle.OnStartTutoral(21103);
+        Until(() => Teaching == null);
+        Assert.Same(battle.LeaderRemotePawn, battle.AllRemotePawns[2]!.LeaderPawn);
+
+        row.next_step_id = 0;
+        row.img_icon_left = 0;
+        row.freeze_check = 1;
+        row.cutscene_scene = "CutScene_Selvas";
+        row.cutscene_section = "Day";
+        battle.OnStartTutoral(row.id);
+        Until(() => UCutSceneManager.isActive);
+        Play("sleep 2\nclick Skip");
+        Until(() => Teaching == null);
+        Assert.False(UInputNavMovement.DisableJoystickInput);
     }
 }

@@ -92,9 +92,9 @@ public abstract class TSkillEvent : ITutoEvent
         Reset();
     }
 
-    /// <summary>A skill without an area, as one for the party, counts wherever it is let go.</summary>
+    /// <summary>A skill for the party counts wherever it is let go.</summary>
     static bool CheckInBound() =>
-        UGameplayInfo.instance?.draggableSkill is { InBoundMonster: > 0 } or (not null and not ADraggableSkill_Reach);
+        UGameplayInfo.instance?.draggableSkill is { InBoundMonster: > 0 } or ADraggableSkill_Buf;
 
     public override void EndEvent()
     {

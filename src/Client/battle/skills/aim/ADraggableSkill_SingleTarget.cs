@@ -14,6 +14,7 @@ public class ADraggableSkill_SingleTarget : ADraggableSkill
     float collisionRadius;
 
     public APawn? lockonTarget { get; private set; }
+    public override int InBoundMonster => lockonTarget == null ? 0 : 1;
 
     public override void OnCreated()
     {

@@ -31,6 +31,9 @@ public sealed partial class MainCtrl
     /// <summary>Around a control whose row names no size.</summary>
     const int Margin = 8;
 
+    /// <summary>Below this height the talk box would hide a control; the screen reaches from -1 to 1.</summary>
+    const float BehindTalk = -0.4f;
+
     static readonly Vector2 captionDistance = new(88, 85);
 
     /// <summary>By guide_arrow_direction.</summary>
@@ -119,7 +122,7 @@ public sealed partial class MainCtrl
             _ => currentEventBtnType,
         };
         talkRoot.SetActive(Box == null || Row.HasTarget && !Forwards);
-        var pointsLow = Target != null && GetRootInLocalPosition(Target).Y < 0;
+        var pointsLow = Target?.Transform.Position.Y < BehindTalk;
         talkRoot.SetParent(talkPosition[pointsLow ? 1 : 0], keepWorld: false);
         if (Box is not { } box)
             return;

@@ -192,11 +192,23 @@ public sealed partial class MainCtrl : UIBaseCtrl
         if (!IsShowingStep)
             return;
         IsShowingStep = false;
+        if (LeavesScreen && Row.next_step_id != 0)
+        {
+            // A screen that is loaded already looks for the tutorial within the click, and must find the next row and no window.
+            GoOn(closes: true);
+            ClickTarget();
+            return;
+        }
+        ClickTarget();
+        GoOn(closes: false);
+    }
+
+    void ClickTarget()
+    {
         if (originalButton.Lives())
             originalButton.Click();
         else
             originalToggle.Alive()?.OnClick();
-        GoOn(closes: LeavesScreen);
     }
 
     void GoOn(bool closes)
