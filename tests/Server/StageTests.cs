@@ -107,6 +107,7 @@ public sealed class StageTests : IDisposable
         row.tutorial_table_type_1 = (int)eTableType.UNIT;
         row.tutorial_item_id_1 = 701;
         row.tutorial_item_count_1 = 1;
+        row.tutorial_item_count_2 = 0;
         foreach (var step in (int[])[1, 1, 2, -1])
         {
             var answer = player.Ask<TutorialUpdateRes>(new TutorialUpdateReq { nTutorialId = 132, nTutorialStep = step });

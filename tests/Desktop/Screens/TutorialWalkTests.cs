@@ -36,7 +36,10 @@ public sealed class TutorialWalkTests : ScreenTest
     static IEnumerable<int> Flow(int first)
     {
         for (var id = first; id != 0; id = Tables.GetTutorialFlowTable(id)!.next_step_id)
-            if ((TutoState)Tables.GetTutorialFlowTable(id)!.event_script is not (TutoState.ResetSkillCool or TutoState.FillChaninCool or TutoState.CheckMove))
+            if (
+                (TutoState)Tables.GetTutorialFlowTable(id)!.event_script
+                is not (TutoState.ResetSkillCool or TutoState.FillChaninCool or TutoState.CheckMove)
+            )
                 yield return id;
     }
 
@@ -52,7 +55,10 @@ public sealed class TutorialWalkTests : ScreenTest
     {
         for (var end = Clock.RealTime + 400; !isDone(); )
         {
-            Assert.True(Clock.RealTime < end, $"Stuck at the row {Instance?.curID}/{Player.currentTutorialFlowID} before {string.Join(' ', Driver.Seen().Where(w => w.Object.Get<Collider>() != null).Select(w => w.Object.Name))}");
+            Assert.True(
+                Clock.RealTime < end,
+                $"Stuck at the row {Instance?.curID}/{Player.currentTutorialFlowID} before {string.Join(' ', Driver.Seen().Where(w => w.Object.Get<Collider>() != null).Select(w => w.Object.Name))}"
+            );
             if (Shown is { } overlay)
                 FollowMenu(overlay);
             else if (Teaching is not { } manager || !FollowBattle(manager))
@@ -109,7 +115,9 @@ public sealed class TutorialWalkTests : ScreenTest
     static string NearestMonster()
     {
         var leader = UGameplayInfo.instance!.GetLocalLeaderRemote()!;
-        var monster = UGameplayInfo.instance.SceneSpawnMonsters.MinBy(m => Vector3.Distance(m.ActorPosition, leader.ActorPosition))!;
+        var monster = UGameplayInfo.instance.SceneSpawnMonsters.MinBy(m =>
+            Vector3.Distance(m.ActorPosition, leader.ActorPosition)
+        )!;
         var at = Camera.Main!.WorldToScreen(monster.ActorPosition);
         return $"{at.X:0},{Graphics.Height - at.Y:0}";
     }
@@ -246,7 +254,7 @@ public sealed class TutorialWalkTests : ScreenTest
         Play("key q");
         LoseRequest(((UGameplayInfo_Tutorial)UGameplayInfo.instance!).OnStageClear);
         Assert.Equal(111, Player.currentTutorialID);
-        Play("click OK\nclick Try again");
+        Play("click Try again");
         Until(() => Player.currentTutorialID == 112);
     }
 

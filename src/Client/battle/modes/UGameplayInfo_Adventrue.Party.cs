@@ -119,9 +119,7 @@ public partial class UGameplayInfo_Adventrue
     {
         var account = Player.netPlayerData;
         var isLent = MayLendTo(inTeamSlot) && Player.joinFriendUnitData.IsFollowFriendSlot(account.currStageTeamType, inTeamSlot);
-        var (unit, visualID) = isLent
-            ? FriendsHero()
-            : OwnHero(account.FindUnitData(inUnitNo));
+        var (unit, visualID) = isLent ? FriendsHero() : OwnHero(account.FindUnitData(inUnitNo));
         return unit == null
             ? null
             : CreateRemotePawn(unit, visualID, inPosition, inRotation, inSpawnType, inTeamSlot, inObjectName);

@@ -188,7 +188,9 @@ public sealed class TButtonEventListner : InputContainer
         if (current != this || UICamera.CurrentTouch is not { } touch)
             return;
         UISlot_Skill.draggingPosition = draggingPosition = touch.Position;
-        if (!mOnceDragOut || UISlot_Skill.IsDraggedOver(UIRemoteSkillHUD_Tooltip.instanceCollider, UICamera.CurrentCamera?.Camera))
+        if (
+            !mOnceDragOut || UISlot_Skill.IsDraggedOver(UIRemoteSkillHUD_Tooltip.instanceCollider, UICamera.CurrentCamera?.Camera)
+        )
             return;
         event_DragOut.Fire();
         mOnceDragOut = false;

@@ -93,8 +93,7 @@ public abstract class TSkillEvent : ITutoEvent
     }
 
     /// <summary>A skill for the party counts wherever it is let go.</summary>
-    static bool CheckInBound() =>
-        UGameplayInfo.instance?.draggableSkill is { InBoundMonster: > 0 } or ADraggableSkill_Buf;
+    static bool CheckInBound() => UGameplayInfo.instance?.draggableSkill is { InBoundMonster: > 0 } or ADraggableSkill_Buf;
 
     public override void EndEvent()
     {

@@ -217,7 +217,8 @@ public class UGameplayInfo_Tutorial : UGameplayInfo_Adventrue
 
     public void SkillSlotUp()
     {
-        var joined = joinType == JoinEventType.JoinSec_1 ? ETeamSlotType.TeamSlot_Secondary_1 : ETeamSlotType.TeamSlot_Secondary_2;
+        var joined =
+            joinType == JoinEventType.JoinSec_1 ? ETeamSlotType.TeamSlot_Secondary_1 : ETeamSlotType.TeamSlot_Secondary_2;
         gameplayHUD?.GetLocalPlayerSkillHUD(joined)?.Object.SetActive(GetLocalRemotePawn(joined) != null);
         if (gameplayHUD?.GetLocalPlayerSkillHUD(ETeamSlotType.TeamSlot_Secondary_1) is { } buttons)
             StartTask(buttons.Cor_TutoSkillEffect());

@@ -24,7 +24,9 @@ public sealed partial class UIGTutoMgr
     public TSkillDragBothSidesEvent dragSkillBothSidesEvent { get; } = new();
 
     static TutoState KindOf(UTable_TutorialFlow row) =>
-        (TutoState)row.event_script is > TutoState.Common and <= TutoState.VirtualDragSkill and var kind ? kind : TutoState.Common;
+        (TutoState)row.event_script is > TutoState.Common and <= TutoState.VirtualDragSkill and var kind
+            ? kind
+            : TutoState.Common;
 
     static bool UsesSkill(UTable_TutorialFlow row) =>
         KindOf(row)

@@ -150,7 +150,8 @@ public sealed partial class MainCtrl
 
     void AdjustBtnSize()
     {
-        var size = Row.guide_box_scale_x == 0 ? TargetSize + new Vector2(2 * Margin) : new(Row.guide_box_scale_x, Row.guide_box_scale_y);
+        var size =
+            Row.guide_box_scale_x == 0 ? TargetSize + new Vector2(2 * Margin) : new(Row.guide_box_scale_x, Row.guide_box_scale_y);
         guideEventBtnSprite[(int)currentEventBtnType].Resize((int)size.X, (int)size.Y);
     }
 
