@@ -148,6 +148,25 @@ public sealed class WaveTests : ScreenTest
     }
 
     [Fact]
+    public void LostRequestsStrandNobodyAndADoubleClickPaysOnce()
+    {
+        OpenTeams();
+        var gold = Player.playerWallet.GetUserReource(EWalletType.Gold);
+        Play("click regBtn");
+        LoseRequest(() =>
+        {
+            World.Find<MainCtrl>()!.OnStartGame();
+            World.Find<MainCtrl>()!.OnStartGame();
+        });
+        Play("click Try again\nwait nextTeamPanel");
+        OnServer(call => Assert.Equal(gold - 2000, call.Info.Gold));
+
+        ClearAtOnce();
+        LoseRequest(() => Play("click stopBtn"));
+        Play("click Try again\nwait mainLobbyBtn");
+    }
+
+    [Fact]
     public void HeroesAreCarriedToPlacesAndARunNeedsALeader()
     {
         OpenTeams();

@@ -22,6 +22,9 @@ public sealed class MainCtrl : UIScreenCtrl
 
     int logBefGold;
 
+    /// <summary>The request to start is on its way.</summary>
+    bool isStarting;
+
     /// <summary>Nothing while the server hasn't answered: then no team is open and no run can begin.</summary>
     public StageWaveInitRes? StageWaveInitRes { get; private set; }
 
@@ -59,6 +62,7 @@ public sealed class MainCtrl : UIScreenCtrl
     {
         base.OnDisabled();
         logBefGold = 0;
+        isStarting = false;
         StageWaveInitRes = null;
     }
 
@@ -95,7 +99,7 @@ public sealed class MainCtrl : UIScreenCtrl
 
     public void OnStartGame()
     {
-        if (StageWaveInitRes == null)
+        if (StageWaveInitRes == null || isStarting)
             return;
         if (Gold < StageWaveInitRes.EntryGold)
             ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
@@ -106,14 +110,17 @@ public sealed class MainCtrl : UIScreenCtrl
         else
         {
             logBefGold = Gold;
+            isStarting = true;
             UGameProtocol.instance.RequestGoAndStopStageEnter(
                 answer => OnSuccessEnterStage((StageWaveStartRes)answer),
-                null,
+                OnFailedEnterStage,
                 GetTeamUnitData(),
                 RequestedStage
             );
         }
     }
+
+    public void OnFailedEnterStage(object code) => isStarting = false;
 
     public void OnSuccessEnterStage(StageWaveStartRes start)
     {

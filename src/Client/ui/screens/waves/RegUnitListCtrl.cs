@@ -122,7 +122,7 @@ public sealed class RegUnitListCtrl : UIBaseCtrl
 
     public void OnBtnTeamSlotAdd(RegSlotSpec selectSlot)
     {
-        if (!selectSlot.IsLock())
+        if (!selectSlot.IsLock() || addTeamSelectSlot != null)
             return;
         if (Player.playerWallet.GetUserReource(EWalletType.Cash) < Tables.GetDefineTableValue(DEFINE_VALUE.WAVE_TEAM_RUBY_COST))
         {
@@ -137,6 +137,7 @@ public sealed class RegUnitListCtrl : UIBaseCtrl
     {
         var wealth = ((StageWaveTeamSlotOpenRes)answer).UserWealth;
         addTeamSelectSlot?.CheckLock(false);
+        addTeamSelectSlot = null;
         OfferNextTeam();
         Player.playerWallet.SetUserResource(EWalletType.Cash, wealth.Ruby, wealth.FreeRuby);
         RunningSceneInPlayerResourceUpdate();
