@@ -5,9 +5,24 @@ namespace Kestrin.Server;
 [Operations]
 static class EventOperations
 {
-    /// <summary>The window's only page: the goals of the running events.</summary>
-    const int Page = 1;
-    const byte GoalsView = 1;
+    enum View : byte
+    {
+        Picture = 1,
+        OneGoal,
+        Goals,
+    }
+
+    /// <param name="Name">Of its pictures in the folder "events".</param>
+    sealed record Page(int Id, string Name, View View, params int[] Goals);
+
+    /// <summary>The pages of the events' window.</summary>
+    static readonly Page[] Pages =
+    [
+        new(1, "kettles", View.Goals, 6001, 6002, 6003),
+        new(2, "buttons", View.Goals, 6004, 6005, 6006),
+        new(3, "return", View.OneGoal, 6007),
+        new(4, "festival", View.Picture),
+    ];
 
     static OperationEventRes TellEvent(Call call, OperationEventReq request) =>
         new() { ActiveOperationEvent = TokenEvent.Running(call) };
@@ -19,20 +34,23 @@ static class EventOperations
         {
             EventAchieveList =
             [
-                new _EVENT_ACHIEVE
+                .. Pages.Select(page => new _EVENT_ACHIEVE
                 {
-                    nID = Page,
-                    nEventAchieveGroup = Page,
-                    nViewType = GoalsView,
-                    szTitleUrl = "events/week_title.jpg",
-                    szImgUrl = "events/week.jpg",
+                    nID = page.Id,
+                    nEventAchieveGroup = page.Id,
+                    nViewType = (byte)page.View,
+                    szTitleUrl = $"events/goals-{page.Name}-tab.png",
+                    szImgUrl = $"events/goals-{page.Name}.png",
                     dtStartTime = week.Ticks,
                     dtEndTime = week.AddDays(7).Ticks,
-                },
+                }),
             ],
         };
     }
 
-    static EventAchieveRes ListGoals(Call call, EventAchieveReq request) =>
-        new() { EventAchieveInfoList = request.EventAchieveGroupId == Page ? call.Goals.Of(eAchieveGroupType.EVENT) : [] };
+    static EventAchieveRes ListGoals(Call call, EventAchieveReq request)
+    {
+        var goals = Array.Find(Pages, page => page.Id == request.EventAchieveGroupId)?.Goals ?? [];
+        return new() { EventAchieveInfoList = call.Goals.Of(eAchieveGroupType.EVENT).FindAll(goal => goals.Contains(goal.achieveId)) };
+    }
 }

@@ -47,6 +47,7 @@ static class GoalOperations
     {
         Refusal.Unless(request.listTableId.Count > 0, ResultCode.eACHIEVE_INVALID_ID);
         var answer = new AchieveRewardRes { userInfo = call.Info };
+        var before = call.Info._listAchieveInfo.Select(Progress).ToHashSet();
         foreach (var id in request.listTableId)
         {
             var (state, rewards) = call.Goals.Claim(id);
@@ -56,9 +57,12 @@ static class GoalOperations
         call.Snapshot();
         if (call.Info.GuildNo != 0)
             answer.guildMemberInfo = Guild.Of(call).Show(call, Guild.Of(call).Require(call));
-        // The claimed ones, and all that opened through them or counts them.
-        answer.listAchieveInfo = call.Info._listAchieveInfo;
+        // The claimed ones, and all that opened through them or counts them. The client announces each ready goal that it is sent.
+        call.Goals.Changed();
+        answer.listAchieveInfo = call.Info._listAchieveInfo.FindAll(goal => !before.Contains(Progress(goal)));
         return answer;
+
+        static (int, int, byte) Progress(_ACHIEVE_INFO goal) => (goal.achieveId, goal.qty, goal.progressType);
     }
 
     static ExAchieveRewardRes ClaimEx(Call call, ExAchieveRewardReq request)

@@ -95,6 +95,8 @@ public sealed class Goals
         Refusal.Unless(state.progressType == (byte)ACHIEVE_TYPE_READY_REWARD, ResultCode.eACHIEVE_NOT_PREREQUISITE);
         state.progressType = (byte)ACHIEVE_TYPE_CLEAR;
         info.AchievePoint += row.achieve_point;
+        if ((eAchieveGroupType)row.achieve_group_id is eAchieveGroupType.GUILD_DAILY or eAchieveGroupType.GUILD_WEEKEY)
+            Did(Goal.GuildMission);
         if (row.guild_point > 0 && Guild.Own(call) is { } guild)
             Purse.Add(ref guild.Info.Point, row.guild_point);
         return (
@@ -181,6 +183,8 @@ public sealed class Goals
     void MeasureAccount()
     {
         Reached(Goal.AccountLevel, call.Level);
+        if (info.GuildNo != 0)
+            Reached(Goal.JoinGuild, 1);
         Reached(Goal.OwnHeroes, call.Get<HeroBook>().Met.Count);
         foreach (var hero in info._listUnitInfo)
         {

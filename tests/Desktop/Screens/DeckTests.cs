@@ -36,20 +36,20 @@ public sealed class DeckTests : ScreenTest
     [Fact]
     public void AGuideMissionPaysOnceAndGivesWayToTheNext()
     {
-        Open("Lobby", call => call.Goals.Reached(Goal.WearOrbs, 4));
+        Open("Lobby", call => call.Goals.Did(Goal.ClearStage, 10011));
         var rubies = Player.playerWallet.GetUserReource(EWalletType.Cash);
         Play(
             PassNews
                 + """
                 sleep 4
-                expect Wear four orbs
-                expect 4/4
+                expect Clear Fern Gate
+                expect 1/1
                 click guideMissionBtn
                 wait storyConfirm
                 expect Tock
                 click storyConfirm
                 sleep 1
-                expect not Wear four orbs
+                expect not Clear Fern Gate
                 """
         );
         Assert.Equal(rubies + 10, Player.playerWallet.GetUserReource(EWalletType.Cash));

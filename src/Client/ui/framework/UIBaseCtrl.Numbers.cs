@@ -61,6 +61,6 @@ public abstract partial class UIBaseCtrl
     }
 
     /// <summary>Fills the bar from its start.</summary>
-    public void StartProgressValue(ProgressBar inprogressBar, float inMaxValue, float inLimitTime) =>
+    public TaskHandle StartProgressValue(ProgressBar inprogressBar, float inMaxValue, float inLimitTime) =>
         StartTask(CountUp(0, 1000, inLimitTime, value => inprogressBar.Value = inMaxValue * value / 1000));
 }

@@ -1,6 +1,7 @@
 using Kestrin.Client.WorldMap;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Client.WorldMap.UIPreviewRewardSlot;
 
 namespace Kestrin.Client.Achievements;
@@ -23,21 +24,26 @@ public sealed class AchievePopupItem : UIBaseCtrl
         Write(rewardCount, "");
     }
 
-    /// <summary>The cell stays empty when there is no such image.</summary>
+    /// <summary>The cell stays empty when there is no such image. Only items have a line here.</summary>
     public void Init(int imageId, UTable_Achieve row)
     {
         InitComponent();
-        if (Tables.GetGameImgTable(imageId) != null)
-            MakeSlotExtend(row);
+        if (Tables.GetGameImgTable(imageId) == null)
+            return;
+        MakeSlotExtend(row.achieve_reward_type, row.achieve_reward_id, row.achieve_reward_count);
+        if (icon.itemType == EItemType.Unit)
+            Write(rewardContent, "");
     }
 
     public void MakeSlotExtend(UTable_Achieve row) =>
-        MakeSlotExtend(row.achieve_reward_type, row.achieve_reward_id, row.achieve_reward_count);
+        Fill((EItemType)row.achieve_reward_type, row.achieve_reward_id, row.achieve_reward_count, Text(TextKey.Title));
 
-    public void MakeSlotExtend(int rewardType, int rewardId, int count)
+    public void MakeSlotExtend(int rewardType, int rewardId, int count) => Fill((EItemType)rewardType, rewardId, count, " ");
+
+    /// <param name="titleTail">Stands behind the name of a title.</param>
+    void Fill(EItemType kind, int rewardId, int count, string titleTail)
     {
         InitComponent();
-        var kind = (EItemType)rewardType;
         var item = kind is EItemType.Item or EItemType.Title ? Tables.GetItemTable(rewardId) : null;
         if (item?.type == EventItem)
             icon.ShowEventMoney();
@@ -50,7 +56,7 @@ public sealed class AchievePopupItem : UIBaseCtrl
             item == null || item.type == EventItem || Tables.GetMailTableList().Exists(mail => mail.item_type == item.type);
         if (!hasLine || icon.RewardName == "")
             return;
-        var mark = item?.type == TitleItem ? $"[{Tables.GetGameStringTableText(TextKey.Title)}] " : "";
-        Write(rewardContent, string.Format(Tables.GetGameStringTableText(TextKey.Acquire), $"{mark}{icon.RewardName} "));
+        var name = item?.type == TitleItem ? $"[{Text(TextKey.Title)}] {icon.RewardName}{titleTail}" : $"{icon.RewardName} ";
+        Write(rewardContent, Text(TextKey.Acquire, name));
     }
 }

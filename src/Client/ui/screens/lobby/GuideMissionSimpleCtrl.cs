@@ -1,72 +1,137 @@
+using Kestrin.Client.Achievements;
+using Kestrin.Client.Missions;
 using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Lobby;
 
-/// <summary>The one guide mission to do now: the button leads to where it is done, or claims what it brings.</summary>
+/// <summary>
+/// The one guide mission to do now, in the lobby and on the world map: the button leads to where it is done, or claims what it
+/// brings. The player can fold it away.
+/// </summary>
 public sealed class GuideMissionSimpleCtrl : UIBaseCtrl, ITakesAnswer<GuideAchieveRes>
 {
-    public SceneObject panel;
-    public Button selectBtn;
+    public enum State
+    {
+        Closed,
+        Opened,
+    }
+
+    const string UI_Animation_GuideOpen = "UI_Animation_GuideOpen",
+        UI_Animation_GuideClosed = "UI_Animation_GuideClosed";
+    const int LastMission = 30105;
+
+    /// <summary>The open button's size once the panel has closed.</summary>
+    const float ClosedScale = 1.1f;
+
+    /// <summary>Its object is the whole panel.</summary>
+    public ClipPlayer openAnimation;
+    public Button selectBtn,
+        openBtn,
+        closeBtn;
     public Label descLabel,
+        stateLabel,
         countLabel;
     public ProgressBar progressBar;
     public UIItemStatInform reward;
 
     /// <summary>Something can be claimed.</summary>
     public SceneObject newMark;
+    public SceneObject? lobbyLightEffect;
 
+    List<_ACHIEVE_INFO> achieveList = [];
     _ACHIEVE_INFO? currentInfo;
     UTable_Achieve? currentAchieveTable;
 
+    public State currentState { get; private set; }
+
     public override void OnCreated()
     {
-        panel.SetActive(false);
+        openAnimation.Object.SetActive(false);
         selectBtn.Clicked.Set(OnBtnSelect);
+        openBtn.Clicked.Set(OnBtnOpen);
+        closeBtn.Clicked.Set(OnBtnClose);
     }
 
-    public void Take(GuideAchieveRes answer)
+    /// <summary>The lobby and the world map each ask the server for their own panel, when they are shown.</summary>
+    public static void RefreshPanels()
     {
-        currentInfo = answer
-            .GuideAchieveList.OrderBy(info => info.achieveId)
-            .FirstOrDefault(info => info.progressType != (byte)eAchieveType.ACHIEVE_TYPE_CLEAR);
-        currentAchieveTable = currentInfo == null ? null : Tables.GetAchieveTable(currentInfo.achieveId);
-        panel.SetActive(currentAchieveTable != null);
-        if (currentInfo == null || currentAchieveTable is not { } row)
+        World.Find<ServerCheckCtrl>()?.RequestExtern(Packet.GuideAchieveReq);
+        World.Find<WorldMap.MainCtrl>()?.RequestGuideMissionExtern();
+    }
+
+    public void Take(GuideAchieveRes answer) => Response(answer);
+
+    public void Response(GuideAchieveRes answer)
+    {
+        achieveList = GuideChapters.Sorted(answer);
+        var rows = GuideChapters.GetAchieveTableListInGroupSort(GuideChapters.GetGroupSort(achieveList));
+        currentAchieveTable = rows.Find(row => !RecordOf(row.id).IsCleared()) ?? rows.LastOrDefault();
+        var isShown = currentAchieveTable != null && !IsAllMissionClear();
+        openAnimation.Object.SetActive(isShown);
+        lobbyLightEffect?.SetActive(isShown);
+        if (!isShown)
             return;
-        var done = Math.Min(currentInfo.qty, row.achieve_qty);
+        MakeSlot(currentAchieveTable!);
+        var isRewardWaiting = rows.Exists(row => RecordOf(row.id).IsReady());
+        newMark.SetActive(isRewardWaiting);
+        CheckOpenAndClose(isRewardWaiting);
+    }
+
+    _ACHIEVE_INFO? RecordOf(int id) => achieveList.Find(record => record.achieveId == id);
+
+    bool IsAllMissionClear() => RecordOf(LastMission).IsCleared();
+
+    void MakeSlot(UTable_Achieve row)
+    {
+        currentInfo = RecordOf(row.id);
+        var done = Math.Min(currentInfo?.qty ?? 0, row.achieve_qty);
         descLabel.Text = Tables.GetGameStringTableText(row.achieve_name);
+        stateLabel.Text = Tables.GetGameStringTableText(currentInfo.IsReady() ? TextKey.GetReward : TextKey.ShortCut);
         countLabel.Text = $"{done:N0}/{row.achieve_qty:N0}";
-        progressBar.Value = row.achieve_qty == 0 ? 1 : (float)done / row.achieve_qty;
+        progressBar.Value = GoalProgress.Share(done, row);
         reward.SetItemStat((eTableType)row.achieve_reward_type, row.achieve_reward_id, row.achieve_reward_count);
-        newMark.SetActive(IsReady);
     }
 
-    bool IsReady => currentInfo != null && currentAchieveTable != null && currentInfo.qty >= currentAchieveTable.achieve_qty;
-
-    /// <summary>The lobby and the world map each ask the server for their own panel.</summary>
-    void Refresh()
+    void CheckOpenAndClose(bool isRewardWaiting)
     {
-        Get<ServerCheckCtrl>()?.RequestExtern(Packet.GuideAchieveReq);
-        Get<WorldMap.MainCtrl>()?.RequestGuideMissionExtern();
+        if (Player.isTutorialRunning)
+            OnBtnClose();
+        else if (isRewardWaiting || !Player.guideSimpleMissionClose && currentState == State.Closed)
+            OnBtnOpen();
+        else if (Player.guideSimpleMissionClose && currentState == State.Opened)
+            OnBtnClose();
     }
 
-    void OnBtnSelect()
+    public void OnBtnOpen() => Fold(State.Opened, UI_Animation_GuideOpen);
+
+    public void OnBtnClose() => Fold(State.Closed, UI_Animation_GuideClosed);
+
+    void Fold(State state, string clip)
     {
-        if (Player.isTutorialRunning || currentAchieveTable is not { } row)
+        currentState = state;
+        Player.guideSimpleMissionClose = state == State.Closed;
+        // The last pose is set first: a hidden panel plays nothing, and has to be right when it is shown.
+        openAnimation.Sample(clip, 1);
+        if (openAnimation.Object.ActiveInHierarchy)
+            openAnimation.Replay(clip);
+    }
+
+    /// <summary>Finishes a closing that was cut short when the panel was hidden.</summary>
+    public void ResetAnimation()
+    {
+        if (currentState == State.Closed && openBtn.Transform.LocalScale.X != ClosedScale)
+            openAnimation.Replay(UI_Animation_GuideClosed);
+    }
+
+    public void OnBtnSelect()
+    {
+        if (Player.isTutorialRunning || currentAchieveTable is not { } row || currentInfo.IsCleared())
             return;
-        if (IsReady)
-        {
-            GetUIBaseChildComponent<UISystemMessage_AchiveFullScreen>()?.ShowFullScreen(row, Refresh);
-            return;
-        }
-        SetLinkToScene(row.operator_short_cut, row.operator_short_cut_detail);
-        SetLinkToSceneDetail();
-        if (row.operator_short_cut_stage != 0)
-            Player.linkStageTableID = row.operator_short_cut_stage;
-        if (linkToScene != ESceneModeType.Scene_None)
-            ChangeScene(linkToScene, GetConstSceneName(), UGameStatices.CONST_LobbySceneName);
+        if (currentInfo.IsReady())
+            GetUIBaseChildComponent<UISystemMessage_AchiveFullScreen>()?.ShowFullScreen(row, isGuideMissionSimpleCall: true);
+        else
+            GoalLinks.Follow(this, row, backTo: SceneName.Lobby);
     }
 }

@@ -1,4 +1,5 @@
 using Kestrin.Client.Achievements;
+using Kestrin.Client.Missions;
 using Kestrin.Client.Preview;
 using Kestrin.Client.Units;
 using Kestrin.Data;

@@ -200,6 +200,8 @@ public sealed partial class MainCtrl : UIBaseCtrl
         goAndStopBtn.Object.SetActive(isShow);
         guideMissionBtn.Object.SetActive(isShow);
         guideMissionPanel.SetActive(isShow);
+        if (isShow)
+            Map.guideMissionCtrl.ResetAnimation();
         secretStageBtn.Object.SetActive(isNormal);
         normalWorldDifficultyBtn.Object.SetActive(isNormal);
         goOnBtn.Object.SetActive(isNormal);

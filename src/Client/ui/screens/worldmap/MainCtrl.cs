@@ -197,7 +197,7 @@ public sealed class MainCtrl : UIScreenCtrl
             answer =>
             {
                 isAnswered = true;
-                guideMissionCtrl.Take((GuideAchieveRes)answer);
+                guideMissionCtrl.Response((GuideAchieveRes)answer);
             },
             () => isAnswered = true
         );

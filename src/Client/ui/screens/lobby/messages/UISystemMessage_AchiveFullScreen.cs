@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Client.Achievements;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -60,8 +61,8 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
             .Select(Tables.GetAchieveTable)
             .FirstOrDefault(row => row?.achieve_direction_type == UISystemMessage_Achieve.FullScreen);
 
-    /// <param name="then">After the claim: the list that asked draws itself anew; without one, an open window of the guide does.</param>
-    public void ShowFullScreen(UTable_Achieve row, Action? then = null)
+    /// <param name="isGuideMissionSimpleCall">The small panel has asked, so no window of the guide is open.</param>
+    public void ShowFullScreen(UTable_Achieve row, bool isGuideMissionSimpleCall = false)
     {
         if (isClaiming || UGameProtocol.instance.IsUsingDelegate)
             return;
@@ -69,22 +70,21 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
         List<int> ids = [row.id];
         if (Tables.GetAchieveTable(row.id + 1) is { achieve_condition_type: WithPredecessor } second)
             ids.Add(second.id);
-        var before = Amounts();
+        var report = new ClaimReport();
         UGameProtocol.instance.Req_AchieveReward(
             ids,
             answer =>
             {
-                Report((AchieveRewardRes)answer, before);
-                AccountReports.Rubies();
+                report.Send((AchieveRewardRes)answer);
                 isClaiming = false;
                 Player.achieveManager.noticeAchieveIDs.RemoveAll(ids.Contains);
                 Player.achieveManager.noticeGuideMissionTableId = 0;
                 GetUIBaseChildComponent<CommonTopMenuCtrl>()?.ReDrawRunningPlayerResource();
                 ShowAchieve(row);
-                if (then != null)
-                    then();
-                else
-                    World.FindByTag(HUDCtrl.GuideMissionTag)?.Get<UIBaseCtrl>()?.Active();
+                if (!isGuideMissionSimpleCall && World.Find<Missions.MainCtrl>() is { } window)
+                    window.Active();
+                else if (row.achieve_group_id == (int)eAchieveGroupType.GUIDE)
+                    GuideMissionSimpleCtrl.RefreshPanels();
             },
             () =>
             {
@@ -94,57 +94,11 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
         );
     }
 
-    /// <summary>In the order of the report; the last two stand behind the furthest stage.</summary>
-    static int[] Amounts()
-    {
-        var wallet = Player.playerWallet;
-        return
-        [
-            wallet.GetStaminaCount(EStaminaType.Stamina_Stage),
-            wallet.GetStaminaCount(EStaminaType.Stamina_PVP),
-            wallet.GetStaminaCount(EStaminaType.Stamina_Tower),
-            wallet.GetUserReource(EWalletType.Gold),
-            wallet.GetUserReource(EWalletType.Cash),
-            wallet.GetUserReource(EWalletType.Honor),
-            wallet.GetUserReource(EWalletType.FriendShip),
-            wallet.GetStaminaCount(EStaminaType.StaminaSpecialPVP),
-            wallet.GetUserReource(EWalletType.DragonCrystal),
-        ];
-    }
-
-    static void Report(AchieveRewardRes answer, int[] before)
-    {
-        var gains = before.Zip(Amounts(), (had, has) => new object[] { has - had, had, has }).ToArray();
-        foreach (var claimed in answer.listRewardAchieve)
-        {
-            if (Tables.GetAchieveTable(claimed.achieveId) is not { } row)
-                continue;
-            var rewards =
-                answer
-                    .dicRewards.GetValueOrDefault(row.id)
-                    ?.Select(reward => $"{(int)reward.TableType}-{reward.ItemID}-{reward.ItemQty}")
-                ?? [];
-            KestrinLogAPI.Mission([
-                $"{row.achieve_group_id}-{row.id}",
-                string.Join(',', rewards),
-                .. gains[..7].SelectMany(gain => gain),
-                Player.playerSceneData.GetFarAwayWorldMapStage(),
-                .. gains[7..].SelectMany(gain => gain),
-            ]);
-        }
-    }
-
     void ShowAchieve(UTable_Achieve row)
     {
         AchieveTable = row;
         Open();
-        var image = Tables.GetGameImgTable(row.direction_reward_icon);
-        itemSprite.Object.SetActive(image is { type: EImageType.Sprite });
-        itemTexture.Object.SetActive(image is { type: EImageType.Texture });
-        if (image is { type: EImageType.Sprite })
-            image.SettingSpriteImg(itemSprite);
-        else
-            itemTexture.Picture = image?.GetImgTexture();
+        UIFullScreenAchieve.ShowImage(row.direction_reward_icon, itemSprite, itemTexture);
         npcPicture.Picture = Tables.GetGameImgTable(row.unit_img)?.GetImgTexture();
         WriteText(itemDesc, row.direction_reward_string);
         WriteText(npcName, row.name_string);

@@ -1,0 +1,65 @@
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Achievements;
+
+/// <summary>Shortcuts that table rows name: from a goal or a recommendation to the screen where it is done.</summary>
+public static class GoalLinks
+{
+    public static ESceneModeType Mode(string shortcut) =>
+        Enum.TryParse<ESceneModeType>(shortcut, out var mode) ? mode : ESceneModeType.Scene_None;
+
+    public static MISS_KIM_LINK_SCENE_DETAIL Detail(string detail) =>
+        Enum.TryParse<MISS_KIM_LINK_SCENE_DETAIL>(detail, out var page) ? page : MISS_KIM_LINK_SCENE_DETAIL.None;
+
+    public static bool HasShortcut(UTable_Achieve row) => Mode(row.operator_short_cut) != ESceneModeType.Scene_None;
+
+    /// <summary>The lock that guards a shortcut's target, if any.</summary>
+    public static CONTENTS_LOCK LockOf(string shortcut, string detail) =>
+        (Mode(shortcut), Detail(detail)) switch
+        {
+            (ESceneModeType.Scene_PVPInterMission, _) => CONTENTS_LOCK.PvP,
+            (ESceneModeType.Scene_InfinityTowerInterMission, _) => CONTENTS_LOCK.PromiseTower,
+            (ESceneModeType.Scene_Expedition, _) => CONTENTS_LOCK.Expedition,
+            (not ESceneModeType.Scene_WorldMap, _) => CONTENTS_LOCK.None,
+            (_, MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMap_Weekly) => CONTENTS_LOCK.CrelPasaDaliy,
+            (_, MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMap_Giant) => CONTENTS_LOCK.CrelPasaGiant,
+            (_, MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMap_advent) => CONTENTS_LOCK.CrelPasaAdvent,
+            (_, MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMap_EventStage) => CONTENTS_LOCK.CrelPasaEvent,
+            _ => CONTENTS_LOCK.None,
+        };
+
+    /// <summary>Whether the target is open. Otherwise the mark shows and the button explains the lock.</summary>
+    public static bool CheckLock(UTable_Achieve row, Button button, SceneObject mark)
+    {
+        mark.SetActive(false);
+        var guard = LockOf(row.operator_short_cut, row.operator_short_cut_detail);
+        return guard == CONTENTS_LOCK.None || UIBaseCtrl.CheckOpenContents(guard, button, mark);
+    }
+
+    /// <summary>Whether the screen exists. Tells the player when it doesn't.</summary>
+    public static bool CanShow(SceneName screen) =>
+        CommonSceneManager.Instance.CanShow(CommonSceneManager.TransSceneName(screen), $"{screen}");
+
+    /// <summary>Leads to where a goal is done. False when the row names no screen.</summary>
+    public static bool Follow(UIBaseCtrl from, UTable_Achieve row, SceneName backTo)
+    {
+        var mode = Mode(row.operator_short_cut);
+        var screen = CommonSceneManager.TransSceneName(mode);
+        if (screen == SceneName.None || !CanShow(screen))
+            return false;
+        from.SetLinkToScene(row.operator_short_cut, row.operator_short_cut_detail);
+        from.SetLinkToSceneDetail();
+        World.Find<CommonTopMenuCtrl>()?.SetTopBarBackBtnEvent();
+        if (row.operator_short_cut_stage != 0)
+            Player.linkStageTableID = row.operator_short_cut_stage;
+        var detail = Detail(row.operator_short_cut_detail);
+        if (screen == SceneName.WorldMap && detail == MISS_KIM_LINK_SCENE_DETAIL.None)
+            Player.playerSceneData.adventureType = EAdventureType.NormalMode;
+        else if (detail == MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMapRegionRaid)
+            Player.playerSceneData.adventureType = EAdventureType.RegionRaidMode;
+        Menus.GoTo(screen, backTo);
+        return true;
+    }
+}

@@ -1,0 +1,136 @@
+using System.Collections;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Assistant;
+
+public enum RECOMMEND_GROUP
+{
+    Help = 1,
+    Information,
+    InformationAndContents,
+    Contents,
+
+    /// <summary>The assistant's own tips; they appear in the other groups.</summary>
+    Guide,
+}
+
+/// <summary>The assistant's window: a tip about the screen below, and one recommendation of each group.</summary>
+public sealed class MainCtrl : AssistantWindow
+{
+    const string openAnimationName = "UI_Animation_Jarvis(In)",
+        closeAnimationName = "UI_Animation_Jarvis(Out)";
+
+    /// <summary>By <see cref="RECOMMEND_GROUP"/>, from Help on.</summary>
+    public SceneObject[] recommendSlotRoot;
+    public SceneObject preRecommendSlot;
+    public ClipPlayer animationRoot;
+
+    /// <summary>In the order in which they choose.</summary>
+    public GroupBaseCtrl[] groups;
+    public HelpCtrl helpCtrl;
+    public Router.MainCtrl router;
+
+    /// <summary>Whether each group's root is shown.</summary>
+    readonly bool[] recommendEmpty = [true, true, true, true];
+    JarvisListRes? historyJarvis;
+    bool isReset;
+
+    public List<RecommendSlotBase> RecommendList { get; } = [];
+
+    /// <summary>Recommendations that are left before a reset asks the server again.</summary>
+    public int RecommendAmount { get; set; }
+
+    public override void OnCreated() => StartTask(StateSequence());
+
+    IEnumerator StateSequence()
+    {
+        isReset = true;
+        if (!Player.isTutorialRunning && Player.CheckCondtionTypeTutorial(TUTORIAL_ID.ConditionTutoRiruViv))
+            isRiruvivTutorialRun = true;
+        SetActivePopupID();
+        Player.playerSceneData.isRiruVivRunning = true;
+        foreach (var root in recommendSlotRoot)
+            root.SetActive(false);
+        KestrinLogAPI.DiceEnter(TopClear, Player.IsRiruVivCallFromNotice ? "1" : "0", $"{Player.loadingToNextSceneMode}");
+
+        while (UGameProtocol.instance.IsUsingDelegate)
+            yield return null;
+        object? answer = null;
+        UGameProtocol.instance.RequestRiruVivRecommend(result => answer = result, () => answer = false);
+        yield return Wait.Until(() => answer != null);
+        if (answer is JarvisListRes list)
+            OnResponseRiruVivRecommendSuccess(list);
+        else
+            helpCtrl.Init();
+
+        ShowGroups();
+        if (Player.isTutorialRunning)
+            TutorialCheck();
+        else if (Player.EnableCondtionTypeTutorial(TUTORIAL_ID.ConditionTutoRiruViv))
+        {
+            isRiruvivTutorialRun = true;
+            AdditiveTutorial(RiruvivTutorialCallBack);
+        }
+        UnloadResources();
+    }
+
+    void OnResponseRiruVivRecommendSuccess(JarvisListRes result)
+    {
+        DistributionRecommendGroup(result);
+        historyJarvis = result;
+        RecommendAmount = result.listJarvis.Count + GroupBaseCtrl.GuideRows.Count();
+    }
+
+    void DistributionRecommendGroup(JarvisListRes list)
+    {
+        RecommendList.DestroyCells();
+        foreach (var group in groups)
+            group.SetGroup(list);
+        helpCtrl.Init();
+    }
+
+    public void SetHideGroup(RECOMMEND_GROUP type) => recommendEmpty[(int)type - 1] = false;
+
+    void ShowGroups()
+    {
+        foreach (var (place, root) in recommendSlotRoot.Index())
+            root.SetActive(recommendEmpty[place]);
+        animationRoot.Play(openAnimationName);
+        isReset = false;
+    }
+
+    void RiruvivTutorialCallBack() => World.Find<CommonTopMenuCtrl>()?.riruvivTutoNewMark.SetActive(false);
+
+    /// <summary>Draws other recommendations; when those at hand are used up, from a new list.</summary>
+    public void ResetRiruViv()
+    {
+        if (isReset)
+            return;
+        isReset = true;
+        StartTask(Redraw());
+    }
+
+    IEnumerator Redraw()
+    {
+        animationRoot.Play(closeAnimationName);
+        while (animationRoot.IsPlaying(closeAnimationName))
+            yield return null;
+        if (RecommendAmount < 1 || historyJarvis is not { listJarvis.Count: > 0 })
+        {
+            yield return StateSequence();
+            yield break;
+        }
+        DistributionRecommendGroup(historyJarvis);
+        ShowGroups();
+    }
+
+    public void OnBtnShortCut()
+    {
+        if (!IsHeldByTutorial)
+            router.OpenWindow(Router.POPUP_TYPE.Shortcut);
+    }
+
+    public void OnBtnTest() => router.OpenWindow(Router.POPUP_TYPE.Test);
+}
