@@ -91,8 +91,9 @@ public class UICamera : Component
         // A holder of widgets lies as deep as the lowest of them, so that what it holds stays above it.
         widgets.Clear();
         o.AllBelow(widgets);
+        // An empty list still belongs to its page; without a panel it would take the touches of all windows above it.
         if (widgets.Count == 0)
-            return new Place(o, null, 0);
+            return new Place(o, o.Get<Panel>(), 0);
         var depth = int.MaxValue;
         foreach (var below in widgets)
             depth = Math.Min(depth, below.Depth);

@@ -38,8 +38,9 @@ public abstract class AssistantWindow : UIBasePopupCtrl
 
     public override void OnDestroyed()
     {
-        Player.isTeamUnitRegReady = false;
-        Player.playerSceneData.isRiruVivRunning = false;
+        // There is no player any more while the game quits.
+        Player?.isTeamUnitRegReady = false;
+        Player?.playerSceneData.isRiruVivRunning = false;
         World.Find<Dominion.Field.CameraCtrl>()?.isActivePopup = false;
         base.OnDestroyed();
     }

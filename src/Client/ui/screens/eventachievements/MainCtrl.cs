@@ -103,7 +103,7 @@ public sealed class MainCtrl : UIWindowCtrl
     {
         CommonSceneManager.Instance?.GetSceneMainCtrl(SceneName.Lobby)?.Get<HUDCtrl>()?.isEventAchievementActive = false;
         pictures.ForEach(picture => picture.Dispose());
-        Player.achieveManager.isDisableNotice = false;
+        Player?.achieveManager.isDisableNotice = false;
         base.OnDestroyed();
     }
 }

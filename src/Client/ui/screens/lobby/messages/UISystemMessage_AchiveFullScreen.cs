@@ -15,6 +15,9 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
     /// <summary>Condition of an achievement that is claimed together with the one before it.</summary>
     const int WithPredecessor = 65;
 
+    /// <summary>A page depth above all windows and their popups.</summary>
+    const int AboveWindows = 37;
+
     public Button goToAchieveBtn,
         goToSequenceMission;
     public TextureWidget npcPicture,
@@ -28,6 +31,7 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
     readonly HashSet<int> refused = [];
     TaskHandle? watching;
     bool isClaiming;
+    float? usualDepth;
 
     public UTable_Achieve? AchieveTable { get; private set; }
 
@@ -98,6 +102,7 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
     {
         AchieveTable = row;
         Open();
+        RaisePage();
         UIFullScreenAchieve.ShowImage(row.direction_reward_icon, itemSprite, itemTexture);
         npcPicture.Picture = Tables.GetGameImgTable(row.unit_img)?.GetImgTexture();
         WriteText(itemDesc, row.direction_reward_string);
@@ -106,6 +111,23 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
         var isGuide = row.achieve_group_id == (int)eAchieveGroupType.GUIDE;
         Bind(goToSequenceMission, isGuide);
         Bind(goToAchieveBtn, !isGuide);
+    }
+
+    /// <summary>The message stands on the top bar's page, which lies below the window of the guide missions.</summary>
+    void RaisePage()
+    {
+        if (Object.Root.Below<Camera>() is not { } page)
+            return;
+        usualDepth ??= page.Depth;
+        page.Depth = AboveWindows;
+    }
+
+    public override void CloseWindow()
+    {
+        base.CloseWindow();
+        if (usualDepth is { } depth)
+            Object.Root.Below<Camera>()?.Depth = depth;
+        usualDepth = null;
     }
 
     void Bind(Button? way, bool isShown)

@@ -1,0 +1,238 @@
+using Kestrin.Client;
+using Kestrin.Client.Achievements;
+using Kestrin.Client.Assistant;
+using Kestrin.Client.Lobby;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+/// <summary>Achievements, guide missions, event goals, the assistant and the help.</summary>
+public sealed class GoalTests : MapTest
+{
+    const string AskTock = "click riruVivCallBtn\nwait shortCutBtn\nsleep 0.6\n";
+
+    static SceneName Shown => CommonSceneManager.Instance.CurrentActiveScene();
+    static UGameTableManager Rows => UGameTableManager.Instance;
+
+    void OpenLobby(Action<Call>? given = null, int? progress = null)
+    {
+        Open("Lobby", given, progress);
+        Play("sleep 7");
+        CloseMessages();
+    }
+
+    [Fact]
+    public void AchievementsPayOnceStartAgainAndLeadToTheirPlace()
+    {
+        Open(
+            "Achievements",
+            call =>
+            {
+                call.Goals.Did(Goal.ClearStages, times: 5);
+                call.Goals.Did(Goal.Reinforce);
+                call.Goals.Did(Goal.SendGift, times: 5);
+            }
+        );
+        var before = Rubies;
+        Play("wait takeRewardButton\nsleep 0.6\ncheck texts");
+        LoseRequest(() => Play("click 0001/takeRewardButton"));
+        Play("key escape\nsleep 1");
+        CloseMessages();
+        AssertNothingBlocks();
+        Restart("Achievements");
+        Play("wait takeRewardButton\nsleep 0.6\nclick receiveAllButton\nwait rewardsConfirmBtn\nsleep 0.3\ncheck texts\nkey escape");
+        Assert.Equal(before + 3 + 3 + 2, Rubies);
+        Assert.False(Player.achieveManager.isNoticeLobby);
+        Play("sleep 0.3\nclick receiveAllButton\nexpect There's nothing to collect yet.");
+        foreach (var tab in (string[])["weekly", "continue", "achievement", "title", "day"])
+            Play($"click {tab}Toggle\nsleep 0.2\ncheck texts");
+
+        Play("later 1d\nsleep 4");
+        Assert.False(GoalProgress.RecordOf(1001).IsCleared());
+        Play("click 0001/directLinkBtn");
+        WaitForMap();
+        Play("key escape\nsleep 1");
+        Assert.Equal(SceneName.Achievements, Shown);
+    }
+
+    [Theory]
+    [InlineData("2024-03-03 22:00", true, 2)]
+    [InlineData("2024-03-04 00:30", true, 167.5)]
+    [InlineData("2024-03-04 00:30", false, 23.5)]
+    public void GoalsStartAgainAtMidnightAndOnMonday(DateTime now, bool isWeekly, double hours) =>
+        Assert.Equal(hours, (AchievementsCtrl.NextReset(now, isWeekly) - now).TotalHours);
+
+    [Fact]
+    public void GuideMissionsAreClaimedInOrderAndLeadOn()
+    {
+        OpenLobby(call => call.Goals.Did(Goal.ClearStage, 10011), progress: 10011);
+        var before = Rubies;
+        Play("click closeMissionBtn\nsleep 0.3\nexpect not Clear Fern Gate\nclick openMissionBtn\nsleep 0.3\nexpect Clear Fern Gate");
+        World.Find<HUDCtrl>()!.OnBtnGuideMission();
+        Play("wait ButtonRewardTuto1\nsleep 0.7\ncheck texts\nclick ButtonRewardTuto3\nexpect Finish the goals above it first.");
+        Play("click previousBtn\nexpect Chapter 15 of 15");
+        for (var chapter = 1; chapter <= 15; chapter++)
+            Play($"click nextBtn\nexpect Chapter {chapter} of 15\ncheck texts");
+        Play("click nextBtn\nclick ButtonRewardTuto1\nwait storyConfirm\nsleep 0.3\nclick storyConfirm\nsleep 1");
+        Assert.Equal(before + 10, Rubies);
+
+        // During a tutorial the row claims by itself.
+        OnServer(call => call.Goals.Did(Goal.Summon));
+        World.Find<Client.Missions.MainCtrl>()!.Active();
+        Play("sleep 0.5");
+        Player.isTutorialRunning = true;
+        Play("click ButtonRewardTuto2\nwait confirmButton\nsleep 0.3\nexpect Reward: Ruby");
+        Player.isTutorialRunning = false;
+        Play("click confirmButton\nsleep 0.5");
+        World.Find<Client.Missions.MissionOpenCtrl>()!.OpenWindow(2);
+        Play("sleep 0.3\nexpect Chapter 2 is open.\ncheck texts\nclick selectBtn\nsleep 0.3\nclick ButtonShortcutsTuto3\nsleep 1.5");
+        Assert.Equal(before + 20, Rubies);
+        Assert.Equal(SceneName.Buddy, Shown);
+        Play("key escape\nsleep 3\nexpect Send a friendship point");
+        AssertNothingBlocks();
+    }
+
+    [Fact]
+    public void NoGuideMissionComesBeforeTheStageThatOpensItsPlace()
+    {
+        var step = 0;
+        foreach (var row in Rows.GetAchieveTableList().Where(row => row.achieve_group_id == (int)eAchieveGroupType.GUIDE))
+        {
+            var goal = (Goal)row.achieve_condition_type;
+            var guard = goal switch
+            {
+                Goal.Summon => CONTENTS_LOCK.LobbySummon,
+                Goal.WearOrbs or Goal.OrbLevel => CONTENTS_LOCK.Orb,
+                Goal.WearEmblem => CONTENTS_LOCK.Emblem,
+                Goal.Awaken => CONTENTS_LOCK.Awake,
+                Goal.Swap or Goal.Recruit => CONTENTS_LOCK.Compose,
+                Goal.Encore or Goal.Puzzle => CONTENTS_LOCK.FestivalShop,
+                Goal.RaidJoin => CONTENTS_LOCK.GuildRaid,
+                _ => GoalLinks.LockOf(row.operator_short_cut, row.operator_short_cut_detail),
+            };
+            var opens = Rows.GetContentsLockTable((int)guard)?.contents_open_condition ?? 0;
+            Assert.True(HeadStart.StepOf(opens) <= step, $"{row.id} needs the stage {opens}");
+            Assert.True(GoalLinks.HasShortcut(row) || goal is Goal.WithLast or Goal.SignIn, $"{row.id} leads nowhere");
+            if (goal == Goal.ClearStage)
+                step = HeadStart.StepOf(row.achieve_condition_value);
+        }
+    }
+
+    [Fact]
+    public void EventGoalsShowAllThreeViewsAndPayOnce()
+    {
+        OpenLobby(call => call.Goals.Did(Goal.EventStage, 1100010, times: 10), progress: 20051);
+        var tokens = Player.netPlayerData.GetCollectItemInfoCount((int)EItemID.OperationEventMoney);
+        World.Find<HUDCtrl>()!.OnBtnEventAchievement();
+        Play("wait rewardBtn\nsleep 0.7\ncheck texts\nclick rows/001/row/rewardBtn\nsleep 0.5\nclick rows/001/row/rewardBtn\nsleep 0.5");
+        Assert.Equal(20 + 50, Player.netPlayerData.GetCollectItemInfoCount((int)EItemID.OperationEventMoney) - tokens);
+        Assert.Empty(Player.achieveManager.noticeEventAchievementSet);
+        Play("click events/003\nsleep 0.3\nexpect Sign in on 5 days.\nclick events/004\nsleep 0.3\nexpect not Sign in on 5 days.");
+        Play("key escape\nsleep 0.5");
+        Assert.False(Player.achieveManager.isDisableNotice);
+        World.Find<HUDCtrl>()!.OnBtnEventAchievement();
+        Play("wait directLinkBtn\nsleep 0.7\nclick rows/001/row/directLinkBtn");
+        Until(() => Map is { currentWorldType: EAdventureType.ReverseMode });
+    }
+
+    [Fact]
+    public void TheAssistantsShortcutsLeadWhereTheySay()
+    {
+        OpenLobby(progress: 40051);
+        (string Button, SceneName Screen)[] shortcuts =
+        [
+            ("hero", SceneName.HeroManagement1),
+            ("achievement", SceneName.Achievements),
+            ("guild", SceneName.Guild),
+            ("friend", SceneName.Buddy),
+            ("book", SceneName.HeroBook),
+            ("summon", SceneName.HeroSummon),
+            ("shop", SceneName.Shop),
+            ("expedition", SceneName.Expedition),
+            ("pvp", SceneName.PVPInterMission),
+            ("infinityTower", SceneName.InfinityTowerInterMission),
+            ("timeStore", SceneName.TimeShop),
+            ("compose", SceneName.Compose),
+            ("help", SceneName.Help),
+            ("adventure", SceneName.WorldMap),
+        ];
+        foreach (var (button, screen) in shortcuts.Where(shortcut => UResourceDelegator.HasScene($"{shortcut.Screen}")))
+        {
+            Play($"{AskTock}click shortCutBtn\nsleep 0.3\nclick shortcuts/{button}Btn\nsleep 1");
+            Assert.Equal(screen, Shown);
+            CloseMessages();
+        }
+        Play($"{AskTock}click shortCutBtn\nsleep 1.2\nexpect {Gold:N0}\ncheck texts\nclick shortcuts/regionRaidBtn\nsleep 2.5");
+        Assert.Equal(EAdventureType.RegionRaidMode, Map.currentWorldType);
+        foreach (var (button, window) in new[] { ("guideMission", "previousBtn"), ("event", "closeWindowBtn") })
+            Play($"{AskTock}click shortCutBtn\nsleep 0.3\nclick shortcuts/{button}Btn\nwait {window}\nsleep 0.7\nkey escape\nsleep 0.5");
+        Play($"{AskTock}click helpHereBtn\nsleep 1\nexpect Stages and stars\n{AskTock}click lobbyBtn\nsleep 1");
+        Assert.Equal(SceneName.Lobby, Shown);
+        AssertNothingBlocks();
+    }
+
+    [Fact]
+    public void TheAssistantDrawsOtherIdeasAndRespectsLocks()
+    {
+        OpenLobby();
+        Play($"{AskTock}check texts");
+        var window = World.Find<Client.Assistant.MainCtrl>()!;
+        var first = window.RecommendList.ConvertAll(card => card.descLabel.Text);
+        Assert.Equal(3, first.Count);
+        Play("click resetBtn\nsleep 0.5\ncheck texts");
+        Assert.DoesNotContain(window.RecommendList, card => first.Contains(card.descLabel.Text));
+        for (var reset = 0; reset < 8; reset++)
+            Play("click resetBtn\nsleep 0.6\ncheck texts");
+        Play("click shortCutBtn\nsleep 0.3\nclick shortcuts/pvpBtn\nsleep 0.5\nexpect Versus opens after\nsleep 2.5\nkey escape\nsleep 0.3");
+        Assert.Equal(SceneName.Lobby, Shown);
+        Assert.False(Player.playerSceneData.isRiruVivRunning);
+
+        // With all other cards seen, the one about friends comes up.
+        Player.riruVivHistoryInformationList.Clear();
+        Player.riruVivHistoryInformationList.AddRange(Rows.GetRiruVivTableList().Select(row => row.id).Where(id => id != 204));
+        Play($"{AskTock}click group1/0002\nsleep 1");
+        Assert.Equal(SceneName.Buddy, Shown);
+        Assert.Null(World.Find<Client.Assistant.MainCtrl>());
+    }
+
+    [Fact]
+    public void WhatWasNotShownYetGoesBeforeAHigherPriority()
+    {
+        RiruVivDTO Card(int priority, bool used) => new(new UTable_RiruViv { operator_priority = priority }) { used = used };
+        List<RiruVivDTO> cards = [Card(9, true), Card(2, false), Card(5, false), Card(5, false)];
+        Assert.Same(cards[2], GroupBaseCtrl.GetElementOrder(cards));
+    }
+
+    [Fact]
+    public void EveryHelpPageShowsItsOneBlock()
+    {
+        Open("Help");
+        Play("wait (Pre)Help_1_1\nsleep 0.5\nclick Breaks\nwait (Pre)Help_1_3");
+        var screen = World.Find<Client.Help.MainCtrl>()!;
+        foreach (var category in screen.categoryTable.Object.AllBelow<Client.Help.HelpCategorySlot>().ToList())
+        {
+            screen.OnBtnCategorySlot(category);
+            foreach (var (place, page) in category.HelpList.Index())
+            {
+                if (place > 0)
+                    screen.OnBtnCategoryChildSlot(category.ChildList[place]);
+                Play($"wait {page.prefab_url}\ncheck texts");
+                Assert.Equal(page.prefab_url, screen.contentTable.GetChildList()[1].Name);
+                Assert.Equal(3, screen.contentTable.GetChildList().Count);
+            }
+        }
+        Assert.Null(World.Find<Client.Help.Additive.MainCtrl>());
+    }
+
+    [Fact]
+    public void TheBalloonTheTestListAndTheAchievementPanelAreReady()
+    {
+        Open("GoalWidgets");
+        Play("click Achievement\nsleep 0.5\nexpect Clear 5 stages.\nsleep 2.5\nexpect not Clear 5 stages.");
+        Play("click All cards\nsleep 0.3\nexpect Table ID : 1\nclick closeBtn\nclick riruVivBtn\nwait shortCutBtn");
+        Assert.True(Player.IsRiruVivCallFromNotice);
+    }
+}
