@@ -18,7 +18,9 @@ public sealed class GuideMissionTests : IDisposable
     [Fact]
     public void AllFifteenChaptersCanBeFinished()
     {
-        foreach (var row in server.Game.Tables.GetAchieveTableList().Where(row => row.achieve_group_id == (int)eAchieveGroupType.GUIDE))
+        foreach (
+            var row in server.Game.Tables.GetAchieveTableList().Where(row => row.achieve_group_id == (int)eAchieveGroupType.GUIDE)
+        )
         {
             Assert.Equal(row.id, Current().achieveId);
             Do(row);
@@ -50,13 +52,18 @@ public sealed class GuideMissionTests : IDisposable
                         var gift = call.Tables.GetStageEnterTable(10051)!.preview_table_id_1;
                         foreach (var reward in call.Tables.GetRewardGroupList().Where(reward => reward.group_id == gift))
                             call.Gifts.Give((eTableType)reward.table_type, reward.item_id, reward.item_count);
-                        Assert.Equal(4, call.Info._listOrbInfo.DistinctBy(orb => call.Tables.GetOrbTable(orb.OrbID)!.slot).Count());
+                        Assert.Equal(
+                            4,
+                            call.Info._listOrbInfo.DistinctBy(orb => call.Tables.GetOrbTable(orb.OrbID)!.slot).Count()
+                        );
                         call.Info._listOrbInfo.ForEach(orb => orb.UnitNo = call.Info._listUnitInfo[0]._nUnitNo);
                     }
                 );
                 break;
             case Goal.AllOfGroup:
-                var group = server.Game.Tables.GetAchieveTableList().Where(other => other.achieve_group_id == row.achieve_condition_value);
+                var group = server
+                    .Game.Tables.GetAchieveTableList()
+                    .Where(other => other.achieve_group_id == row.achieve_condition_value);
                 foreach (var other in group.Where(other => other.achieve_condition_type != (int)Goal.AllOfGroup))
                     Do(other);
                 break;

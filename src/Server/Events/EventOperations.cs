@@ -51,6 +51,9 @@ static class EventOperations
     static EventAchieveRes ListGoals(Call call, EventAchieveReq request)
     {
         var goals = Array.Find(Pages, page => page.Id == request.EventAchieveGroupId)?.Goals ?? [];
-        return new() { EventAchieveInfoList = call.Goals.Of(eAchieveGroupType.EVENT).FindAll(goal => goals.Contains(goal.achieveId)) };
+        return new()
+        {
+            EventAchieveInfoList = call.Goals.Of(eAchieveGroupType.EVENT).FindAll(goal => goals.Contains(goal.achieveId)),
+        };
     }
 }

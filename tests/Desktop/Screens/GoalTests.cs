@@ -43,7 +43,9 @@ public sealed class GoalTests : MapTest
         CloseMessages();
         AssertNothingBlocks();
         Restart("Achievements");
-        Play("wait takeRewardButton\nsleep 0.6\nclick receiveAllButton\nwait rewardsConfirmBtn\nsleep 0.3\ncheck texts\nkey escape");
+        Play(
+            "wait takeRewardButton\nsleep 0.6\nclick receiveAllButton\nwait rewardsConfirmBtn\nsleep 0.3\ncheck texts\nkey escape"
+        );
         Assert.Equal(before + 3 + 3 + 2, Rubies);
         Assert.False(Player.achieveManager.isNoticeLobby);
         Play("sleep 0.3\nclick receiveAllButton\nexpect There's nothing to collect yet.");
@@ -70,7 +72,9 @@ public sealed class GoalTests : MapTest
     {
         OpenLobby(call => call.Goals.Did(Goal.ClearStage, 10011), progress: 10011);
         var before = Rubies;
-        Play("click closeMissionBtn\nsleep 0.3\nexpect not Clear Fern Gate\nclick openMissionBtn\nsleep 0.3\nexpect Clear Fern Gate");
+        Play(
+            "click closeMissionBtn\nsleep 0.3\nexpect not Clear Fern Gate\nclick openMissionBtn\nsleep 0.3\nexpect Clear Fern Gate"
+        );
         World.Find<HUDCtrl>()!.OnBtnGuideMission();
         Play("wait ButtonRewardTuto1\nsleep 0.7\ncheck texts\nclick ButtonRewardTuto3\nexpect Finish the goals above it first.");
         Play("click previousBtn\nexpect Chapter 15 of 15");
@@ -88,7 +92,9 @@ public sealed class GoalTests : MapTest
         Player.isTutorialRunning = false;
         Play("click confirmButton\nsleep 0.5");
         World.Find<Client.Missions.MissionOpenCtrl>()!.OpenWindow(2);
-        Play("sleep 0.3\nexpect Chapter 2 is open.\ncheck texts\nclick selectBtn\nsleep 0.3\nclick ButtonShortcutsTuto3\nsleep 1.5");
+        Play(
+            "sleep 0.3\nexpect Chapter 2 is open.\ncheck texts\nclick selectBtn\nsleep 0.3\nclick ButtonShortcutsTuto3\nsleep 1.5"
+        );
         Assert.Equal(before + 20, Rubies);
         Assert.Equal(SceneName.Buddy, Shown);
         Play("key escape\nsleep 3\nexpect Send a friendship point");
@@ -127,10 +133,14 @@ public sealed class GoalTests : MapTest
         OpenLobby(call => call.Goals.Did(Goal.EventStage, 1100010, times: 10), progress: 20051);
         var tokens = Player.netPlayerData.GetCollectItemInfoCount((int)EItemID.OperationEventMoney);
         World.Find<HUDCtrl>()!.OnBtnEventAchievement();
-        Play("wait rewardBtn\nsleep 0.7\ncheck texts\nclick rows/001/row/rewardBtn\nsleep 0.5\nclick rows/001/row/rewardBtn\nsleep 0.5");
+        Play(
+            "wait rewardBtn\nsleep 0.7\ncheck texts\nclick rows/001/row/rewardBtn\nsleep 0.5\nclick rows/001/row/rewardBtn\nsleep 0.5"
+        );
         Assert.Equal(20 + 50, Player.netPlayerData.GetCollectItemInfoCount((int)EItemID.OperationEventMoney) - tokens);
         Assert.Empty(Player.achieveManager.noticeEventAchievementSet);
-        Play("click events/003\nsleep 0.3\nexpect Sign in on 5 days.\nclick events/004\nsleep 0.3\nexpect not Sign in on 5 days.");
+        Play(
+            "click events/003\nsleep 0.3\nexpect Sign in on 5 days.\nclick events/004\nsleep 0.3\nexpect not Sign in on 5 days."
+        );
         Play("key escape\nsleep 0.5");
         Assert.False(Player.achieveManager.isDisableNotice);
         World.Find<HUDCtrl>()!.OnBtnEventAchievement();
@@ -168,7 +178,9 @@ public sealed class GoalTests : MapTest
         Play($"{AskTock}click shortCutBtn\nsleep 1.2\nexpect {Gold:N0}\ncheck texts\nclick shortcuts/regionRaidBtn\nsleep 2.5");
         Assert.Equal(EAdventureType.RegionRaidMode, Map.currentWorldType);
         foreach (var (button, window) in new[] { ("guideMission", "previousBtn"), ("event", "closeWindowBtn") })
-            Play($"{AskTock}click shortCutBtn\nsleep 0.3\nclick shortcuts/{button}Btn\nwait {window}\nsleep 0.7\nkey escape\nsleep 0.5");
+            Play(
+                $"{AskTock}click shortCutBtn\nsleep 0.3\nclick shortcuts/{button}Btn\nwait {window}\nsleep 0.7\nkey escape\nsleep 0.5"
+            );
         Play($"{AskTock}click helpHereBtn\nsleep 1\nexpect Stages and stars\n{AskTock}click lobbyBtn\nsleep 1");
         Assert.Equal(SceneName.Lobby, Shown);
         AssertNothingBlocks();
@@ -186,7 +198,9 @@ public sealed class GoalTests : MapTest
         Assert.DoesNotContain(window.RecommendList, card => first.Contains(card.descLabel.Text));
         for (var reset = 0; reset < 8; reset++)
             Play("click resetBtn\nsleep 0.6\ncheck texts");
-        Play("click shortCutBtn\nsleep 0.3\nclick shortcuts/pvpBtn\nsleep 0.5\nexpect Versus opens after\nsleep 2.5\nkey escape\nsleep 0.3");
+        Play(
+            "click shortCutBtn\nsleep 0.3\nclick shortcuts/pvpBtn\nsleep 0.5\nexpect Versus opens after\nsleep 2.5\nkey escape\nsleep 0.3"
+        );
         Assert.Equal(SceneName.Lobby, Shown);
         Assert.False(Player.playerSceneData.isRiruVivRunning);
 
@@ -210,7 +224,7 @@ public sealed class GoalTests : MapTest
     public void EveryHelpPageShowsItsOneBlock()
     {
         Open("Help");
-        Play("wait (Pre)Help_1_1\nsleep 0.5\nclick Breaks\nwait (Pre)Help_1_3");
+        Play("wait (Pre)Help_1_1\nsleep 0.5\nclick Breaks\nwait (Pre)Help_1_3\nclick Fighting");
         var screen = World.Find<Client.Help.MainCtrl>()!;
         foreach (var category in screen.categoryTable.Object.AllBelow<Client.Help.HelpCategorySlot>().ToList())
         {

@@ -13,7 +13,9 @@ public sealed class AchieveGroupItem : Component
 
     public void Init(List<int> shownIDs) =>
         noticeObject.SetActive(
-            shownIDs.Exists(id => Tables.GetAchieveTable(id) is { } row && row.achieve_group_id == (int)groupID && IsClaimable(row))
+            shownIDs.Exists(id =>
+                Tables.GetAchieveTable(id) is { } row && row.achieve_group_id == (int)groupID && IsClaimable(row)
+            )
         );
 }
 
@@ -90,7 +92,8 @@ public sealed class AchieveItem : UIBaseCtrl
     {
         if (Table is not { } row)
             return;
-        Player.isDirectLinkGoBackAchieve = GoalLinks.Mode(row.operator_short_cut) == ESceneModeType.Scene_InfinityTowerInterMission;
+        Player.isDirectLinkGoBackAchieve =
+            GoalLinks.Mode(row.operator_short_cut) == ESceneModeType.Scene_InfinityTowerInterMission;
         GoalLinks.Follow(this, row, backTo: SceneName.Achievements);
     }
 }

@@ -44,7 +44,8 @@ public abstract class RecommendSlotBase : UIBaseCtrl
         riruVivDTO = dto;
         var type = dto.ServerData?.type ?? (eJarvisType)Row.operator_condition_type;
         detailType =
-            GoalLinks.Detail(Row.operator_short_cut_detail) == MISS_KIM_LINK_SCENE_DETAIL.Scene_Summon_Piece ? DETAIL_TYPE.PieceSummon
+            GoalLinks.Detail(Row.operator_short_cut_detail) == MISS_KIM_LINK_SCENE_DETAIL.Scene_Summon_Piece
+                ? DETAIL_TYPE.PieceSummon
             : type is eJarvisType.SECRET_STAGE_CHECK or eJarvisType.DYNAMIC_STAGE_CHECK ? DETAIL_TYPE.DoungeonNotice
             : DETAIL_TYPE.None;
         MapParts.ShowOnly(categoryRoot, (int)detailType);
@@ -53,7 +54,8 @@ public abstract class RecommendSlotBase : UIBaseCtrl
         if (detailType == DETAIL_TYPE.None)
             icon.SettingSpriteImg(normalIconSprite);
         else
-            (detailType == DETAIL_TYPE.PieceSummon ? pieceSummonIconTexture : dungeonNoticeIconTexture).Picture = icon.GetImgTexture();
+            (detailType == DETAIL_TYPE.PieceSummon ? pieceSummonIconTexture : dungeonNoticeIconTexture).Picture =
+                icon.GetImgTexture();
     }
 
     public void SetContentLock()
@@ -143,7 +145,8 @@ public sealed class RecommendSlot : RecommendSlotBase
         };
 
     static string TimeUntil(DateTime end) =>
-        MakeTimeStrFromSeconds((Player.GetServerUtcTimeToNow(end) - Player.GetNowTime()).TotalSeconds, true, true, true, false).Trim();
+        MakeTimeStrFromSeconds((Player.GetServerUtcTimeToNow(end) - Player.GetNowTime()).TotalSeconds, true, true, true, false)
+            .Trim();
 }
 
 /// <summary>A row of the assistant's table as it would look, to try its target. It keeps no history and reports nothing.</summary>

@@ -56,7 +56,10 @@ public sealed class MainCtrl : UIWindowCtrl
     }
 
     /// <summary>Sends a request when no other is under way and waits for it. A window that has closed hears nothing.</summary>
-    internal static IEnumerator Ask(Action<UGameProtocol.OnParamDelegate, UGameProtocol.NonParamDelegate> send, Action<object> then)
+    internal static IEnumerator Ask(
+        Action<UGameProtocol.OnParamDelegate, UGameProtocol.NonParamDelegate> send,
+        Action<object> then
+    )
     {
         while (UGameProtocol.instance.IsUsingDelegate)
             yield return null;

@@ -52,7 +52,9 @@ public sealed class AchievementMultipleSlot : AchievementSlotBase
     /// <summary>What can be claimed comes first, what is done last.</summary>
     public void SortInSlot()
     {
-        var ordered = slotList.OrderBy(entry => entry.progressState != PROGRESS_STATE.Reward).ThenBy(entry => entry.progressState);
+        var ordered = slotList
+            .OrderBy(entry => entry.progressState != PROGRESS_STATE.Reward)
+            .ThenBy(entry => entry.progressState);
         foreach (var (place, entry) in ordered.Index())
             entry.Name = $"{place + 1:000}";
         grid.Reposition();

@@ -22,7 +22,12 @@ public sealed class MainCtrl : UIBaseCtrl
     }
 
     public List<SceneObject> GetHelpChildPrefabs() =>
-        [.. prefabsRoot.AllBelow<Widget>(inactive: true).Select(widget => widget.Object).Where(block => block.Name.Contains("(Pre)"))];
+        [
+            .. prefabsRoot
+                .AllBelow<Widget>(inactive: true)
+                .Select(widget => widget.Object)
+                .Where(block => block.Name.Contains("(Pre)")),
+        ];
 
     public void Delete() => World.Unload(root);
 }

@@ -55,7 +55,9 @@ public sealed class MainCtrl : UIScreenCtrl
 
     void CreateCategorySlot()
     {
-        var pages = Tables.GetHelpTableList().Where(row => row.category_1 is >= (int)HELP_CATEGORY.Battle and <= (int)HELP_CATEGORY.Guild);
+        var pages = Tables
+            .GetHelpTableList()
+            .Where(row => row.category_1 is >= (int)HELP_CATEGORY.Battle and <= (int)HELP_CATEGORY.Guild);
         foreach (var category in pages.GroupBy(row => row.category_1))
         {
             var slot = fakeList.AddCell(categoryTable.Object, preCategorySlot);

@@ -30,7 +30,8 @@ public static class GuideChapters
         var record = isWhole ? records[^1] : records[0];
         if (Tables.GetAchieveTable(record.achieveId) is not { } row)
             return 0;
-        var next = isWhole && record.IsCleared() ? Tables.GetAchieveTableList().Find(other => other.precede_achieve_id == row.id) : null;
+        var next =
+            isWhole && record.IsCleared() ? Tables.GetAchieveTableList().Find(other => other.precede_achieve_id == row.id) : null;
         return (next ?? row).achieve_group_sort;
     }
 

@@ -91,7 +91,8 @@ public sealed class MainCtrl : UIWindowCtrl, ITakesAnswer<GuideAchieveRes>
         selectGroupSort = chapter;
         var rows = GetAchieveTableListInGroupSort(chapter);
         chapterLabel.Text = rows.Count == 0 ? "" : Text(TextKey.ChapterOfChapters, chapter, groupSortMaxCount);
-        var isFinished = chapter < currentIngGroupSort || records is [.., var last] && records.Count == rows.Count && last.IsCleared();
+        var isFinished =
+            chapter < currentIngGroupSort || records is [.., var last] && records.Count == rows.Count && last.IsCleared();
         talkLabel.Text = Text(isFinished && rows.Count > 0 ? rows[^1].dialogue_string : TextKey.OneGoalAtATime);
         foreach (var (place, slot) in slotList.Index())
         {

@@ -70,7 +70,12 @@ public sealed class SequenceMissionSlot : UIBaseCtrl
     }
 
     /// <param name="inCreatedValue">The progress counts as shown already, so the bar doesn't fill.</param>
-    public void MakeSlotFromRegionRaid(int inIndex, _ACHIEVE_INFO? inAchieveInfo, UTable_Achieve inAchieveTable, bool inCreatedValue)
+    public void MakeSlotFromRegionRaid(
+        int inIndex,
+        _ACHIEVE_INFO? inAchieveInfo,
+        UTable_Achieve inAchieveTable,
+        bool inCreatedValue
+    )
     {
         index = inIndex;
         AchieveInfo = inAchieveInfo;
