@@ -187,5 +187,5 @@ public sealed class Puzzle
 
     /// <summary>Only some of the neighbours like puzzles.</summary>
     public static Ladder Ladder(Call call) =>
-        Server.Ladder.Of(call, Server.Ladder.Puzzle, (no, step) => no % 3 == 0 ? 40 + (no * 17 + step) % 160 : 0);
+        Server.Ladder.Of(call, Server.Ladder.Puzzle, (no, step) => step % 3 == 0 ? 40 + (no * 17 + step) % 160 : 0);
 }

@@ -31,10 +31,15 @@ public sealed class ExpeditionTests : ScreenTest
     [Fact]
     public void AHouseIsOpenedFillsAcrossARestartAndIsUpgraded()
     {
+        // The stored end must not follow the language's way of writing dates.
+        var dayFirst = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        dayFirst.DateTimeFormat.ShortDatePattern = "dd/MM/yyyy";
+        CultureInfo.CurrentCulture = dayFirst;
         Open("Expedition", progress: 30051);
         Play(
-            "wait upgradeBtn\nsleep 0.5\nclick 1/upgradeBtn\nsleep 0.5\nexpect Lv.1 Button Mint\nclick 1/getheringBtn\nexpect Collecting starts at 25"
+            "wait upgradeBtn\nsleep 0.5\nclick 3/upgradeBtn\nexpect Button Mint first\nclick 1/upgradeBtn\nsleep 0.5\nexpect Lv.1 Button Mint\nclick 1/getheringBtn\nexpect Collecting starts at 25"
         );
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         var end = DateTime.Parse(Saved.expeditionResourceEndTime.TrimStart('&'), CultureInfo.InvariantCulture);
         Assert.Equal(8, (end - Player.GetNowTime()).TotalHours, 1);
         var gold = Held(EWalletType.Gold);

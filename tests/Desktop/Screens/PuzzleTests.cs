@@ -19,7 +19,7 @@ public sealed class PuzzleTests : ScreenTest
     void Begin(int seed = 1)
     {
         Open("PuzzleInterMission", call => call.Info.Gold = 2000, progress: 20071);
-        Play("wait enterBtn\nsleep 0.5\ncheck texts\nclick choiceBtn\nsleep 0.3");
+        Play("wait enterBtn\nsleep 0.5\nexpect Rank 4\ncheck texts\nclick choiceBtn\nsleep 0.3");
         Rng.Seed(seed);
         Play("click enterBtn\nwait closeHelpBtn\nsleep 0.3\nexpect How to play\ncheck texts\nclick closeHelpBtn\nsleep 2.7");
         Assert.Equal(GAME_STATE.Running, Rules.CurrentGameState);
@@ -93,7 +93,7 @@ public sealed class PuzzleTests : ScreenTest
         Play("sleep 1.5\nexpect The whole board\nexpect 60.00\nsleep 2");
         Assert.Equal(12 + 70, Rules.GetScore());
 
-        Play("click pauseBtn\nsleep 0.3\nclick giveUpBtn\nwait enterBtn\nsleep 0.5\nexpect not Score");
+        Play("click pauseBtn\nsleep 0.3\nclick giveUpBtn\nwait enterBtn\nsleep 0.5\nexpect Play a game to take");
     }
 
     [Fact]

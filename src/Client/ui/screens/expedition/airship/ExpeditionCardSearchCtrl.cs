@@ -73,11 +73,17 @@ public sealed class ExpeditionCardSearchCtrl : ExpeditionPanel
         grid.Reposition();
     }
 
-    void CreateExploreState(_EXPEDITION_CARD card)
+    AirShipCardSlot CreateExploreSelectCard(_EXPEDITION_CARD card)
     {
-        var cell = exploreSelectCardSlotBase = slotList.AddCell(exploreCardZone, preCardSlot);
+        var cell = slotList.AddCell(exploreCardZone, preCardSlot);
         cell.MakeSlot(card);
         cell.selectBtn.Enabled = false;
+        return cell;
+    }
+
+    void CreateExploreState(_EXPEDITION_CARD card)
+    {
+        var cell = exploreSelectCardSlotBase = CreateExploreSelectCard(card);
         var isAway = card.CardStatusType == eCardStatusType.EXPLORE;
         SetExploreBtnState(isAway);
         AreaPreviewSlot.MakeAll(rewardSlotList, rewardCardGrid, preRewardCardSlot, cell.ExpeditionAirshipTable);

@@ -80,8 +80,10 @@ public sealed class ExpeditionUnitSelectCtrl : ExplorationStepPopup
         }
         heroCountLabel.Text = $"{Say(TextKey.HeroBookHeroes)} {HaveUnitList.Count}";
         SortList(SORT_TYPE.MovePower);
-        sortLabel.Text = Say(TextKey.Sort);
+        SetSortLabel(TextKey.Sort);
     }
+
+    void SetSortLabel(int text) => sortLabel.Text = Say(text);
 
     void SetSortEventBtn()
     {
@@ -109,7 +111,7 @@ public sealed class ExpeditionUnitSelectCtrl : ExplorationStepPopup
         };
         foreach (var (index, cell) in sorted.Index())
             cell.Object.Name = $"{index + 1:000}";
-        sortLabel.Text = Say(sortTexts[(int)sortType]);
+        SetSortLabel(sortTexts[(int)sortType]);
         foreach (var (index, button) in sortBtn.Index())
             button.Get<SortChoice>()?.mark.SetActive(index == (int)sortType);
         unitGrid.Reposition();

@@ -63,9 +63,13 @@ public sealed class PuzzleChoiceCtrl : UIBaseCtrl
 
     public void Init(StagePuzzleInitRes offer)
     {
-        ShowCost(offer.RewardChangeCost, choiceSprite, choiceCountLabel);
-        ShowCost(offer.PuzzleStartCost, enterSprite, enterCountLabel);
+        UpdateChoiceBtn(offer.RewardChangeCost);
+        UpdateEnterBtn(offer.PuzzleStartCost);
     }
+
+    void UpdateChoiceBtn(_BASE_ITEM cost) => ShowCost(cost, choiceSprite, choiceCountLabel);
+
+    void UpdateEnterBtn(_BASE_ITEM cost) => ShowCost(cost, enterSprite, enterCountLabel);
 
     static void ShowCost(_BASE_ITEM cost, Sprite icon, Label amount)
     {

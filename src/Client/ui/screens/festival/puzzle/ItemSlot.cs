@@ -56,7 +56,12 @@ public sealed class ItemSlot : UIBaseCtrl
     public void Make(Play.BlockType blockType)
     {
         BlockType = blockType;
-        blockTypeSprite?.SpriteName = Play.BlockBase.singlePlayIconNames[(int)blockType];
+        MakeBlockType();
+    }
+
+    void MakeBlockType()
+    {
+        blockTypeSprite?.SpriteName = Play.BlockBase.singlePlayIconNames[(int)BlockType];
         Begin(ITEM_TYPE.singlePlayBlock);
     }
 
@@ -76,10 +81,15 @@ public sealed class ItemSlot : UIBaseCtrl
         pieceGradeSprite?.Width = unit.grade * pieceGradeSprite.Height;
     }
 
-    void Begin(ITEM_TYPE type)
+    void UpdateTypeRoot(ITEM_TYPE type)
     {
         foreach (var (index, root) in typeRoot.Index())
             root.SetActive(index == (int)type);
+    }
+
+    void Begin(ITEM_TYPE type)
+    {
+        UpdateTypeRoot(type);
         SetResultCollectCount(0);
         UpdateValueUp();
     }

@@ -46,6 +46,8 @@ public class BlockBase : Component
         blockIconSprite;
     public ClipPlayer collectAnimation;
 
+    InterMission.ItemSlot? itemSlot;
+
     public BlockType BlockType { get; private set; }
 
     /// <summary>Nothing in the launcher's game.</summary>
@@ -66,6 +68,7 @@ public class BlockBase : Component
             BlockTable.UpdateBlockIcon(blockIconSprite);
         else
             blockIconSprite.SpriteName = singlePlayIconNames[(int)type];
+        SetItemShow(false);
         ShowCompleteMask(false);
         ShowGuide(false);
         SetSelectMark(false);
@@ -81,6 +84,14 @@ public class BlockBase : Component
     }
 
     public void DestroyBlock() => Object.SetActive(false);
+
+    /// <summary>Shows the reward in place of the face. It is made only then, because a game always shows the faces.</summary>
+    public void SetItemShow(bool showsItem)
+    {
+        World.Destroy(itemSlot?.Object);
+        itemSlot = showsItem ? blockCtrl.AddItemSlot(this) : null;
+        blockIconSprite.Object.SetActive(!showsItem);
+    }
 
     public void ShowCompleteMask(bool shown) => completeMask.SetActive(shown);
 

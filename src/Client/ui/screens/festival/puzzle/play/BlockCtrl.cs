@@ -118,6 +118,14 @@ public sealed class BlockCtrl : PuzzlePart
         return BlockList.FindAll(block => Vector2.Clamp(block.index, least, most) == block.index);
     }
 
+    /// <summary>Puts what a block stands for onto it.</summary>
+    public InterMission.ItemSlot AddItemSlot(BlockBase block)
+    {
+        var slot = UGameStatices.AddWidgetChild<InterMission.ItemSlot>(block.Object, poolCtrl.copyItemCollectAction)!;
+        hudCtrl.MakeSlot(slot, block.BlockType);
+        return slot;
+    }
+
     public void StartCollectAction(BlockBase block)
     {
         if (hudCtrl.GetItemSlotByBlockType(block.BlockType) is not { } target)
@@ -212,8 +220,12 @@ public sealed class BlockCtrl : PuzzlePart
             return;
         PuzzleSounds.Play(ESoundID.Puzzle_11);
         boomSoundPlayCount++;
-        CallLater(nameof(InvokedBoomSound), 0.5);
+        BoomSoundPlayCountInit();
     }
+
+    void BoomSoundPlayCountInit() => CallLater(nameof(InvokedBoomSound), 0.5);
+
+    void CallShakeCamera() => hudCtrl.ShakeCamera();
 
     public void InvokedBoomSound() => boomSoundPlayCount--;
 
@@ -221,7 +233,7 @@ public sealed class BlockCtrl : PuzzlePart
     {
         PuzzleSounds.Play(ESoundID.Puzzle_22);
         hudCtrl.TimeBreaking(TIME_BREAKING_POINT);
-        hudCtrl.ShakeCamera();
+        CallShakeCamera();
         AddTimeDamage();
         BooldTurnOn();
     }
