@@ -104,7 +104,10 @@ public sealed class ResourceCtrl : ExpeditionPanel
         if (cell.LocalExpedition is not { } row || !CheckLevel(row.open_account_level))
             return;
         // The houses open one after the other.
-        if (CardList.Find(other => other.LocalExpedition?.id == row.open_card_id) is { ServerCardData.CardStatusType: eCardStatusType.CLOSE, LocalExpedition: { } before })
+        if (
+            CardList.Find(other => other.LocalExpedition?.id == row.open_card_id) is
+            { ServerCardData.CardStatusType: eCardStatusType.CLOSE, LocalExpedition: { } before }
+        )
         {
             UISystemDialog.ShowSlideMessage(Say(TextKey.OpenOtherHouseFirst, Say(before.name_ui_string)));
             return;
