@@ -124,7 +124,7 @@ public sealed partial class MainCtrl
         talkRoot.SetActive(Box == null || Row.HasTarget && !Forwards);
         var pointsLow = Target?.Transform.Position.Y < BehindTalk;
         talkRoot.SetParent(talkPosition[pointsLow ? 1 : 0], keepWorld: false);
-        if (Box is not { } box)
+        if (Box is not { } box || Row.HasTarget && Target == null)
             return;
         box.Object.SetActive(true);
         SetGuideBoxSound(box);
