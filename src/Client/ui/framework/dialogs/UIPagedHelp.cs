@@ -19,7 +19,7 @@ public class UIPagedHelp : UIPopupCtrl
         ShowPage(0);
     }
 
-    public void ShowPage(int page)
+    public virtual void ShowPage(int page)
     {
         ShowOnly(pages, page);
         pageLabel.Text = pages.Length > 1 ? $"{page + 1} / {pages.Length}" : "";

@@ -16,6 +16,30 @@ public static class Cells
         return cell;
     }
 
+    /// <summary>Makes a cell for each entry in place of the old ones, and shows the list from its start.</summary>
+    public static void Rebuild<T, TEntry>(this List<T> cells, Grid grid, SceneObject template, IEnumerable<TEntry> entries, Action<T, TEntry> fill)
+        where T : Component
+    {
+        cells.DestroyCells();
+        foreach (var entry in entries)
+            fill(cells.AddCell<T>(grid.Object, template), entry);
+        grid.LayOutFromStart();
+    }
+
+    public static void LayOutFromStart(this Grid grid)
+    {
+        grid.Reposition();
+        grid.Above<ScrollView>()?.ResetPosition();
+    }
+
+    /// <summary>Hides the sprite when the table of images has no such row.</summary>
+    public static void ShowImage(this Sprite sprite, int image)
+    {
+        var row = Tables.GetGameImgTable(image);
+        sprite.Object.SetActive(row != null);
+        row?.SettingSpriteImg(sprite);
+    }
+
     /// <summary>Hides the cells first, because a layout would count them until the frame's end.</summary>
     public static void DestroyCells<T>(this List<T> cells)
         where T : Component

@@ -7,9 +7,6 @@ namespace Kestrin.Client.GuildRaid;
 /// <summary>The tab of the boxes that stars earn, and what the chosen one holds. It stands on the tab's root.</summary>
 public sealed class RewardCtrl : UIBaseCtrl
 {
-    /// <summary>A chest's groups of hero pieces, the best first.</summary>
-    static readonly int[] summonGroups = [5, 4, 3, 2, 1];
-
     public MainCtrl screen;
     public Grid grid;
     public SceneObject rewardBoxSlot;
@@ -71,10 +68,7 @@ public sealed class RewardCtrl : UIBaseCtrl
 
     void UpdatePieceFix(UTable_ChestInfo chest)
     {
-        var certain = summonGroups
-            .Where(n => chest.GetSummonGroup(n) != 0 && chest.GetSummonGroupString(n) != 0 && chest.GetSummonGroupMin(n) != 0)
-            .Select(n => $"{Text(chest.GetSummonGroupString(n))} x{chest.GetSummonGroupMin(n):N0}")
-            .ToList();
+        var certain = ChestLines.Certain(chest);
         foreach (var (i, label) in fixCountLabel.Index())
         {
             label.Object.Parent?.SetActive(i < certain.Count);

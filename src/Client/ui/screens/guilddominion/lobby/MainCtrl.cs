@@ -1,0 +1,200 @@
+using System.Collections;
+using System.Globalization;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Dominion.Lobby;
+
+/// <summary>The screen before the territory war: how it stands, past wars, rewards and the ranking.</summary>
+public sealed class MainCtrl : UIScreenCtrl
+{
+    public enum TOGGLE_TYPE
+    {
+        Information,
+        History,
+        Reward,
+        Rank,
+    }
+
+    // Both by TOGGLE_TYPE.
+    public SceneObject[] typeRoots;
+    public Toggle[] typeToggles;
+    public Label seasonLabel;
+    public UnitCtrl unitCtrl;
+    public InformationCtrl informationCtrl;
+    public HistoryCtrl historyCtrl;
+    public RewardCtrl rewardCtrl;
+    public RankCtrl rankCtrl;
+    public PopupCtrl popupCtrl;
+
+    TOGGLE_TYPE toggleType;
+
+    public _GUILD? PlayerGuildInfo { get; private set; }
+    public _GUILD_MEMBER? PlayerGuildMemberInfo { get; private set; }
+
+    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.GuildDominionLobby;
+
+    /// <summary>Asks as soon as no request is open, since a second one would take the first one's callbacks.</summary>
+    public static IEnumerator AskInTurn(Action ask)
+    {
+        while (UGameProtocol.instance.IsUsingDelegate)
+            yield return null;
+        ask();
+    }
+
+    public override void Active()
+    {
+        // Without the top bar there is no way back yet either.
+        if (Bar == null)
+        {
+            GetLobbyMenuData().AddSceneStack(nameof(SceneName.Lobby));
+            GetLobbyMenuData().AddSceneStack(nameof(SceneName.Guild));
+        }
+        base.Active();
+    }
+
+    protected override IEnumerator SetUp()
+    {
+        UGameStatices.UiCameraMulitTouch(false);
+        if (ABGMModuleComponent.instance is { } music)
+            music.OnPlayBGM(music.guildDominion_BGM_ID);
+        InitComponent();
+        yield return AskInTurn(() => UGameProtocol.instance.Req_GuildInfo(Res_GuildInfo_Success, null));
+        yield return Wait.Until(() => !UGameProtocol.instance.IsUsingDelegate);
+        // After a refusal the mask lifts all the same, so that the bar leads back.
+        if (PlayerGuildInfo != null)
+            SwapView(TOGGLE_TYPE.Information);
+    }
+
+    void InitComponent()
+    {
+        ShowOnly(typeRoots, -1);
+        seasonLabel.Text = "";
+        Action[] handlers = [OnToggleInformation, OnToggleHistory, OnToggleReward, OnToggleRank];
+        foreach (var (toggle, handler) in typeToggles.Zip(handlers))
+            toggle.Changed.Set(handler);
+    }
+
+    void Res_GuildInfo_Success(object inRes)
+    {
+        if (inRes is not GuildInfoRes answer)
+            return;
+        PlayerGuildInfo = answer.Guild;
+        PlayerGuildMemberInfo = answer.GuildMember;
+    }
+
+    public void SwapView(TOGGLE_TYPE inToggleType)
+    {
+        toggleType = inToggleType;
+        ShowOnly(typeRoots, (int)inToggleType);
+        unitCtrl.HideUnit();
+        Action setContent = inToggleType switch
+        {
+            TOGGLE_TYPE.Information => informationCtrl.SetContent,
+            TOGGLE_TYPE.History => historyCtrl.SetContent,
+            TOGGLE_TYPE.Reward => rewardCtrl.SetContent,
+            _ => rankCtrl.SetContent,
+        };
+        setContent();
+        typeToggles[(int)inToggleType].Value = true;
+        if (inToggleType != TOGGLE_TYPE.Information)
+            informationCtrl.StopCallState();
+    }
+
+    public void OnToggleInformation() => OnToggle(TOGGLE_TYPE.Information);
+
+    public void OnToggleHistory() => OnToggle(TOGGLE_TYPE.History);
+
+    public void OnToggleReward() => OnToggle(TOGGLE_TYPE.Reward);
+
+    public void OnToggleRank() => OnToggle(TOGGLE_TYPE.Rank);
+
+    void OnToggle(TOGGLE_TYPE tab)
+    {
+        if (typeToggles[(int)tab].Value && toggleType != tab)
+            SwapView(tab);
+    }
+
+    public void SetSeason(int inSeasonNumber)
+    {
+        if (Tables.GetDominionSeasonTableList().Find(row => row.season_number == inSeasonNumber) is not { } season)
+            return;
+        var form = GlobalFontManager.Instance?.CurrentLanguage == "Japanese" ? "yyyy/MM/dd" : "MM/dd/yyyy";
+        seasonLabel.Text =
+            DateOnly.TryParseExact(season.season_start_day, "O", out var first)
+            && DateOnly.TryParseExact(season.season_end_day, "O", out var last)
+                ? $"{first.ToString(form, CultureInfo.InvariantCulture)} - {last.ToString(form, CultureInfo.InvariantCulture)}"
+                : "";
+    }
+
+    public override void OnDisabled()
+    {
+        base.OnDisabled();
+        foreach (var toggle in typeToggles)
+            toggle.Changed.Clear();
+        PlayerGuildInfo = null;
+        PlayerGuildMemberInfo = null;
+    }
+}
+
+/// <summary>Opens the lobby's popups.</summary>
+public sealed class PopupCtrl : UIBaseCtrl
+{
+    public enum TYPE
+    {
+        JoinConfirm,
+        ContributionInfo,
+    }
+
+    public JoinConfirmCtrl joinConfirmCtrl;
+    public ContributionInfoCtrl contributionCtrl;
+
+    /// <param name="inObjects">For a contribution, the member's number.</param>
+    public void OpenWindow(TYPE inType, params object[] inObjects)
+    {
+        if (inType == TYPE.JoinConfirm)
+            joinConfirmCtrl.OpenWindow();
+        else if (inType == TYPE.ContributionInfo && inObjects is [long userNo, ..])
+            contributionCtrl.OpenWindow(userNo);
+    }
+}
+
+/// <summary>How the war goes, on several pages with a dot for each.</summary>
+public sealed class HelpPopupCtrl : UIPagedHelp
+{
+    public SceneObject gridDot;
+    public Grid grid;
+
+    readonly List<HelpPopupDotCtrl> dotList = [];
+
+    public new void Open()
+    {
+        while (dotList.Count < pages.Length)
+            dotList.AddCell(grid.Object, gridDot);
+        OpenWindow();
+        grid.Reposition();
+    }
+
+    public override void ShowPage(int page)
+    {
+        base.ShowPage(page);
+        foreach (var (index, dot) in dotList.Index())
+            dot.UpdateIcon(index == page ? HelpPopupDotCtrl.ActiveType.Active : HelpPopupDotCtrl.ActiveType.NoneActive);
+    }
+}
+
+public sealed class HelpPopupDotCtrl : Component
+{
+    public enum ActiveType
+    {
+        Active,
+        NoneActive,
+    }
+
+    /// <summary>By <see cref="ActiveType"/>.</summary>
+    public SceneObject[] iconSprite;
+
+    public void UpdateIcon(ActiveType type) => ShowOnly(iconSprite, (int)type);
+}
