@@ -38,7 +38,7 @@ public sealed record ServerOptions
     public TimeSpan ChatPause { get; init; } = TimeSpan.FromSeconds(50);
 
     /// <summary>From a guild's sign-up to the beginning of its territory war.</summary>
-    public TimeSpan WarMatching { get; init; } = TimeSpan.Zero;
+    public TimeSpan WarMatching { get; init; } = TimeSpan.FromSeconds(20);
 
     /// <summary>The clients that may play; none set lets all of them in.</summary>
     public Version? ClientVersion { get; init; }

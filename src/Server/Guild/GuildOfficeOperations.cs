@@ -111,7 +111,7 @@ static class GuildOfficeOperations
         return parts;
     }
 
-    static UGameDefine.GUILD_EMBLEM_TYPE? KindOf(Call call, int id) =>
+    public static UGameDefine.GUILD_EMBLEM_TYPE? KindOf(Call call, int id) =>
         (UGameDefine.GUILD_EMBLEM_TYPE?)call.Tables.GetGuildEmblemTable(id)?.emblem_type;
 
     static _GUILD Change(Call call, Action<Guild> change)

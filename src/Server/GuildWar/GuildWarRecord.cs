@@ -32,6 +32,7 @@ public sealed class GuildWarRecord
     public int Season { get; set; }
     public int LastRank { get; set; }
     public int LastSeason { get; set; }
+    public eGuildDominationLeague LastLeague { get; set; } = eGuildDominationLeague.BRONZE_2;
 
     /// <summary>Members who haven't taken their share of the last war or season yet.</summary>
     public Dictionary<long, _Guild_Domination_Reward_Daily> DailyRewards { get; set; } = [];
@@ -63,6 +64,7 @@ public sealed class GuildWarRecord
             if (record.Season != 0 && record.Wins + record.Losses + record.Draws > 0)
             {
                 record.LastRank = rank;
+                record.LastLeague = LeagueOf(call, record.Score);
                 record.LastSeason = record.Season;
                 record.SeasonRewards = [.. Guild.Of(call.Store, no).Members.Select(member => member.No)];
             }
@@ -127,9 +129,12 @@ public sealed class GuildWarRecord
             ?? 1
         );
 
+    /// <summary>Of two guilds with the same score the older one comes first.</summary>
     public static int RankOf(Call call, long guildNo)
     {
-        var own = call.Store.Open(guildNo).Get<GuildWarRecord>().Score;
-        return call.Store.World.Get<Guilds>().Names.Keys.Count(no => call.Store.Open(no).Get<GuildWarRecord>().Score > own) + 1;
+        var own = ScoreOf(guildNo);
+        return Guild.All(call.Store).Count(no => ScoreOf(no) > own || ScoreOf(no) == own && no < guildNo) + 1;
+
+        int ScoreOf(long no) => call.Store.Open(no).Get<GuildWarRecord>().Score;
     }
 }

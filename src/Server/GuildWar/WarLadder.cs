@@ -6,7 +6,7 @@ namespace Kestrin.Server;
 [Stored("WarLadder")]
 public sealed class WarLadder
 {
-    /// <summary>The last day whose wars have been fought.</summary>
+    /// <summary>The first day whose wars are still to be fought.</summary>
     public DateTime Day { get; set; }
 
     public static void CatchUp(Call call)
@@ -15,7 +15,7 @@ public sealed class WarLadder
         var seasonBegin = GuildWarRecord.BeginOf(GuildWarRecord.SeasonRow(call));
         if (ladder.Day < seasonBegin)
             ladder.Day = seasonBegin;
-        for (; ladder.Day < call.Now.Date; ladder.Day = ladder.Day.AddDays(1))
+        for (; ladder.Day <= call.Now.Date; ladder.Day = ladder.Day.AddDays(1))
             FightOneDay(call);
     }
 

@@ -53,7 +53,8 @@ static class WarLobbyOperations
         if (PhaseOf(call).MaySignUp && Neighbours.Of(call.Store).Contains(master?.No ?? 0))
             War.Start(call, guild);
         var phase = PhaseOf(call);
-        var war = phase.Shown;
+        // The rival stays unknown until the war begins.
+        var war = phase.State == eGuildDominationState.Battle ? phase.Shown : null;
         var own = guild.Info.GuildNo;
         return new GuildDominationLobbyRes
         {
@@ -67,7 +68,7 @@ static class WarLobbyOperations
             CurrentEnemyUser = war is null ? 0 : call.Server.War.CountOf(call, war, war.EnemyOf(own)),
             SeasonNumber = GuildWarRecord.Of(call, own).Season,
             // The client leaves the lobby when this has passed, whatever the phase.
-            endTime = war is { IsSettled: false } ? war.End : call.Now.AddDays(1),
+            endTime = phase.Shown is { IsSettled: false } running ? running.End : call.Now.AddDays(1),
             startTime = phase.Begins == default ? call.Now : phase.Begins,
         };
     }
@@ -157,6 +158,7 @@ static class WarLobbyOperations
         var places = Guild
             .All(call.Store)
             .OrderByDescending(no => GuildWarRecord.Of(call, no).Score)
+            .ThenBy(no => no)
             .Select(no =>
             {
                 var guild = Guild.Of(call.Store, no);
@@ -296,40 +298,35 @@ static class WarLobbyOperations
         else
         {
             Refusal.Unless(record.SeasonRewards.Remove(call.Account.No), ResultCode.eDOMINATION_NOT_HAVE_RECENT_RECORD);
-            answer.SeasonReward.SeasonRank = record.LastRank;
-            if (
-                call
-                    .Tables.GetDominionRankTableList()
-                    .Find(row => row.min_rank <= record.LastRank && record.LastRank <= row.max_rank) is
-                { } row
-            )
-            {
-                answer.SeasonReward.RankEmblem = row.reward_season_emblem;
-                if (!guild.Emblems.Contains(row.reward_season_emblem))
-                    guild.Emblems.Add(row.reward_season_emblem);
-                foreach (var item in call.Tables.GetRewardGroupList().FindAll(item => item.group_id == row.reward_id))
-                {
-                    answer.SeasonReward.ListRewardItem.Add(
-                        new _OBTAIN_ITEM
-                        {
-                            TableType = (eTableType)item.table_type,
-                            ItemId = item.item_id,
-                            ItemQty = item.item_count,
-                        }
-                    );
-                    call.Post.Send(
-                        call.Account,
-                        eMailRecv.GUILD_DOMINATION_SEASON,
-                        (eTableType)item.table_type,
-                        item.item_id,
-                        item.item_count
-                    );
-                }
-            }
+            answer.League = record.LastLeague;
+            answer.SeasonReward = SeasonReward(call, guild, record);
+            foreach (var item in answer.SeasonReward.ListRewardItem)
+                call.Post.Send(call.Account, eMailRecv.GUILD_DOMINATION_SEASON, item.TableType, item.ItemId, item.ItemQty);
         }
         answer.UserInfo = call.Snapshot();
         answer.GuildMember = guild.Show(call, member);
         return answer;
+    }
+
+    /// <summary>The rank's goods and its mark for the crest, and the league's costume for those who lack it.</summary>
+    static _Guild_Domination_Reward_Season SeasonReward(Call call, Guild guild, GuildWarRecord record)
+    {
+        var reward = new _Guild_Domination_Reward_Season { SeasonRank = record.LastRank };
+        guild.Info.EmblemId.RemoveAll(id => GuildOfficeOperations.KindOf(call, id) == UGameDefine.GUILD_EMBLEM_TYPE.Dominion);
+        var rank = call.Tables.GetDominionRankTableList().Find(row => row.min_rank <= record.LastRank && record.LastRank <= row.max_rank);
+        if (rank == null)
+            return reward;
+        reward.RankEmblem = rank.reward_season_emblem;
+        guild.Info.EmblemId.Add(reward.RankEmblem);
+        guild.Emblems = [.. guild.Emblems.Union([reward.RankEmblem])];
+        foreach (var item in call.Tables.GetRewardGroupList().Where(item => item.group_id == rank.reward_id))
+            Add((eTableType)item.table_type, item.item_id, item.item_count);
+        var costume = call.Tables.GetCostumeInfoTable(call.Tables.GetDominionLeagueTable((int)record.LastLeague)!.reward_season_costume_id);
+        if (costume != null && !call.Info._listCostumeInfo.Exists(owned => owned.CostumeId == costume.costume_id))
+            Add(eTableType.ITEM, costume.item_id, 1);
+        return reward;
+
+        void Add(eTableType table, int id, int count) => reward.ListRewardItem.Add(new() { TableType = table, ItemId = id, ItemQty = count });
     }
 
     public static _Guild_Domination_User Show(Call call, War war)

@@ -45,7 +45,8 @@ public sealed class FigureTests(BuiltCast built) : IClassFixture<BuiltCast>
     {
         var strike = ClipNote.Read(File.ReadAllText(cast.Folder.Out("figures/linnet.txt")))["Attack_01"].Strike;
         var blow = Assert.Single(cast.Action(701, "Attack_01").notifyList.OfType<NotifyHit>());
-        Assert.Equal((strike, 3f, .76f), (blow.startFrame, blow.FarDistance, blow.valueRate));
+        // Her staff reaches three metres, beyond the free ground of both fighters.
+        Assert.Equal((strike, 4f, .76f), (blow.startFrame, blow.FarDistance, blow.valueRate));
 
         // Her sweep hurts and knocks down in a cone of 60 degrees.
         var sweep = Assert.Single(cast.Action(701, "Skill_01").notifyList.OfType<NotifyHit>());

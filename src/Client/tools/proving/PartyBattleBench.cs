@@ -1,3 +1,4 @@
+using System.Collections;
 using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -72,7 +73,18 @@ public sealed class PartyBattleBench : Component
             Account.guildNo = founded.Guild.GuildNo;
             Server.Req_GuildDominationJoin(_ => Enter(), null);
         }
-        void Enter() => Server.Req_GuildDominationEnter(answer => Look((GuildDominationEnterRes)answer), null);
+        void Enter() => StartTask(EnterWhenMatched());
+        IEnumerator EnterWhenMatched()
+        {
+            GuildDominationInfoRes? state = null;
+            while (state?.DominationState != eGuildDominationState.Battle)
+            {
+                yield return Wait.Seconds(0.2);
+                Server.Req_GuildDominationInfo(answer => state = (GuildDominationInfoRes)answer, null);
+                yield return Wait.Until(() => !Server.IsUsingDelegate);
+            }
+            Server.Req_GuildDominationEnter(answer => Look((GuildDominationEnterRes)answer), null);
+        }
         void Look(GuildDominationEnterRes entry)
         {
             War.mapKey = entry.mapKey;

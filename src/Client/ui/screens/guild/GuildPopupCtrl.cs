@@ -43,8 +43,8 @@ public sealed class GuildPopupCtrl : UIBaseCtrl
     public GuildProductPurchaseConfirmCtrl guildProductPurchaseConfirmCtrl;
     public GuildProductGuildNameChangeCtrl guildProductGuildNameChangeCtrl;
     public GuildQuestResultCtrl guildQuestResultCtrl;
-    public GuildDominionResultCtrl? guildDominionResultCtrl;
-    public GuildDominionSeasonResultCtrl? guildDominionSeasonResultCtrl;
+    public GuildDominionResultCtrl guildDominionResultCtrl;
+    public GuildDominionSeasonResultCtrl guildDominionSeasonResultCtrl;
     public GuildMemberSortCtrl guildMemberSortCtrl;
 
     /// <summary>The change of position that the two title popups are about.</summary>
@@ -108,10 +108,10 @@ public sealed class GuildPopupCtrl : UIBaseCtrl
                 guildQuestResultCtrl.OpenWindow(At<GuildAchieveSlotSpec>(0));
                 break;
             case OPEN_POPUP_TYPE.GuildDominionResult:
-                guildDominionResultCtrl?.OpenWindow();
+                guildDominionResultCtrl.OpenWindow();
                 break;
             case OPEN_POPUP_TYPE.GuildDominionSeasonResult:
-                guildDominionSeasonResultCtrl?.OpenWindow();
+                guildDominionSeasonResultCtrl.OpenWindow();
                 break;
             case OPEN_POPUP_TYPE.MemberSort:
                 guildMemberSortCtrl.OpenWindow(At<List<GuildSlotBase>>(0), values.ElementAtOrDefault(1) as Action);

@@ -39,8 +39,8 @@ public sealed class GuildDominionEnterCtrl : UIBaseCtrl
         yield return Wait.EndOfFrame;
         if (ABGMModuleComponent.instance is { guildDominion_BGM_ID: not 0 } music)
             music.OnPlayBGM(music.guildDominion_BGM_ID);
-        playerSide.leader.unitTarget.PlayeAnimation(actionAnimName);
-        matchSide.leader.unitTarget.PlayeAnimation(actionAnimName);
+        playerSide.unitTarget.PlayeAnimation(actionAnimName);
+        matchSide.unitTarget.PlayeAnimation(actionAnimName);
         yield return Wait.Seconds(ShownSeconds);
         if (Tables.GetStageScene(Tables.GetDominionTileTable(War.mapData?.TileId ?? 0)?.map_id ?? 0) == null)
         {
@@ -54,16 +54,13 @@ public sealed class GuildDominionEnterCtrl : UIBaseCtrl
 }
 
 /// <summary>One of the two: the player, the leader and the guild.</summary>
-public sealed class GuildDominionEnterSide : Component
+public sealed class GuildDominionEnterSide : FaceOffSide
 {
-    public FaceOffLeader leader;
     public GuildCrest crest;
     public SceneObject rankRoot;
     public Sprite rankIcon,
         rankNumberIcon;
     public Label rankLabel,
-        guildNameLabel,
-        nickNameLabel,
         guildScoreLabel;
 
     static UNetworkUnitData? LeaderOf(UNetworkUserData? user) =>
@@ -74,7 +71,7 @@ public sealed class GuildDominionEnterSide : Component
         rankRoot.SetActive(false);
         rankIcon.Object.SetActive(false);
         rankNumberIcon.Object.SetActive(false);
-        leader.Show(LeaderOf(user));
+        ShowLeader(LeaderOf(user));
         if (user == null || LeaderOf(user) == null)
             return;
         nickNameLabel.Text = user.pvpData.isBot ? $"[{Text(TextKey.Neutral)}]" : user.userNick;
@@ -88,5 +85,5 @@ public sealed class GuildDominionEnterSide : Component
     }
 
     public IEnumerator CreateUnit(UNetworkUserData? user) =>
-        leader.CreateUnit(LeaderOf(user), user == null ? 0 : UGameStatices.GetUnitVisualTableID(LeaderOf(user), user));
+        CreateUnit(LeaderOf(user), user == null ? 0 : UGameStatices.GetUnitVisualTableID(LeaderOf(user), user));
 }

@@ -85,19 +85,12 @@ public sealed class PVPEnterCtrl : UIBaseCtrl
     }
 }
 
-/// <summary>One of the two who face each other: the player, the leader and the motto.</summary>
-public sealed class PVPEnterSide : Component
+/// <summary>One of the two in versus: the player, the league and the motto.</summary>
+public sealed class PVPEnterSide : FaceOffSide
 {
-    public Label unitNameLabel,
-        guildNameLabel,
-        nickNameLabel,
-        pvpScoreLabel,
+    public Label pvpScoreLabel,
         inshortLabel;
     public LeagueMark leagueMark;
-    public Sprite unitTypeMark,
-        unitGradeIcon,
-        unitUltimateIcon;
-    public UUnitInformationPreviewUnit unitTarget;
 
     public void Show(UNetworkUserData user, UNetworkUnitData? leader, string motto)
     {
@@ -105,11 +98,28 @@ public sealed class PVPEnterSide : Component
         nickNameLabel.Text = user.userNick;
         pvpScoreLabel.Text = UGameplayInfo_PVP.IsFriendMatch ? "" : Text(TextKey.Point, $"{user.pvpData.pvpScore:N0}");
         inshortLabel.Text = motto;
-        if (leader == null || Tables.GetUnitTable(leader.unitTableID) is not { } row)
-            return;
-        unitNameLabel.Text = user.pvpData.isBot ? $"{Text(TextKey.PVP_AI)} {Text(row.ui_string)}" : Text(row.ui_string);
-        row.SetBattleTypeIconPopup(unitTypeMark);
-        HeroStars.Show(unitGradeIcon, unitUltimateIcon, leader.unitGrade, leader.ultimateGrade);
+        ShowLeader(leader, user.pvpData.isBot ? $"{Text(TextKey.PVP_AI)} " : "");
+    }
+}
+
+/// <summary>One of two who face each other before a battle, with the leader of the team.</summary>
+public abstract class FaceOffSide : Component
+{
+    public Label unitNameLabel,
+        guildNameLabel,
+        nickNameLabel;
+    public Sprite unitTypeMark,
+        unitGradeIcon,
+        unitUltimateIcon;
+    public UUnitInformationPreviewUnit unitTarget;
+
+    protected void ShowLeader(UNetworkUnitData? leader, string beforeName = "")
+    {
+        var row = Tables.GetUnitTable(leader?.unitTableID ?? 0);
+        unitNameLabel.Text = row == null ? "" : beforeName + Text(row.ui_string);
+        unitTypeMark.Object.SetActive(row != null);
+        row?.SetBattleTypeIconPopup(unitTypeMark);
+        HeroStars.Show(unitGradeIcon, unitUltimateIcon, leader?.unitGrade ?? 0, leader?.ultimateGrade ?? 0);
     }
 
     /// <summary>Without a leader or its figure the side stays empty.</summary>

@@ -201,7 +201,6 @@ public sealed class Reward_BoxSlot : UIBaseCtrl
 public sealed class UnitCtrl : UIBaseCtrl
 {
     public FigureTexture figure;
-    public Button unitTouchBtn;
     public TextureWidget iconTexture;
     public Label groupNameLabel,
         nameLabel,
@@ -214,7 +213,7 @@ public sealed class UnitCtrl : UIBaseCtrl
         var league = Tables.GetDominionLeagueTable(RewardCtrl.OwnLeague);
         if (Tables.GetCostumeInfoTable(league?.reward_season_costume_id ?? 0) is not { } costume)
             return;
-        unitTouchBtn.Clicked.Set(OnBtnUnitTouch);
+        figure.uiDraggableUnits.Object.GetOrAdd<Button>().Clicked.Set(OnBtnUnitTouch);
         groupNameLabel.Text = Tables.GetCostumeGroupTable(costume.costume_group_id) is { } group ? Text(group.costume_group_string_id) : "";
         var item = Tables.GetItemTable(costume.item_id);
         iconTexture.Picture = Tables.GetGameImgTable(item?.icon_id ?? 0)?.GetImgTexture();
