@@ -106,7 +106,8 @@ public sealed class Gate(GameServer server)
         // finished with the account, and after a refusal it has dropped it.
         if (message is LoadUserInfoReq)
             SessionOf(head.UserNo).Forget();
-        else if (hasChanged)
+        // The client doesn't count these requests, so the next one looks like a repetition and would get an old answer for ever.
+        else if (hasChanged && message is not (GuildDominationLobbyReq or KestrinTimeSyncReq))
             SessionOf(head.UserNo).Remember(request.PacketNo, digest, reply);
         return reply;
     }

@@ -67,7 +67,10 @@ public sealed class War
                     .Members.Exists(member => member.Position == eGuildPosition.Master && neighbours.Contains(member.No))
                 && Find(call.Store, GuildWarRecord.Of(call, no).War)?.IsRunning(call.Now) != true
             );
-        return rivals.OrderBy(no => Math.Abs(GuildWarRecord.Of(call, no).Score - own.Score)).ThenByDescending(no => no).FirstOrDefault();
+        return rivals
+            .OrderBy(no => Math.Abs(GuildWarRecord.Of(call, no).Score - own.Score))
+            .ThenByDescending(no => no)
+            .FirstOrDefault();
     }
 
     /// <summary>Signs a guild up. Its war begins after the time for matching; without a rival it has won at once.</summary>

@@ -313,7 +313,9 @@ static class WarLobbyOperations
     {
         var reward = new _Guild_Domination_Reward_Season { SeasonRank = record.LastRank };
         guild.Info.EmblemId.RemoveAll(id => GuildOfficeOperations.KindOf(call, id) == UGameDefine.GUILD_EMBLEM_TYPE.Dominion);
-        var rank = call.Tables.GetDominionRankTableList().Find(row => row.min_rank <= record.LastRank && record.LastRank <= row.max_rank);
+        var rank = call
+            .Tables.GetDominionRankTableList()
+            .Find(row => row.min_rank <= record.LastRank && record.LastRank <= row.max_rank);
         if (rank == null)
             return reward;
         reward.RankEmblem = rank.reward_season_emblem;
@@ -321,12 +323,22 @@ static class WarLobbyOperations
         guild.Emblems = [.. guild.Emblems.Union([reward.RankEmblem])];
         foreach (var item in call.Tables.GetRewardGroupList().Where(item => item.group_id == rank.reward_id))
             Add((eTableType)item.table_type, item.item_id, item.item_count);
-        var costume = call.Tables.GetCostumeInfoTable(call.Tables.GetDominionLeagueTable((int)record.LastLeague)!.reward_season_costume_id);
+        var costume = call.Tables.GetCostumeInfoTable(
+            call.Tables.GetDominionLeagueTable((int)record.LastLeague)!.reward_season_costume_id
+        );
         if (costume != null && !call.Info._listCostumeInfo.Exists(owned => owned.CostumeId == costume.costume_id))
             Add(eTableType.ITEM, costume.item_id, 1);
         return reward;
 
-        void Add(eTableType table, int id, int count) => reward.ListRewardItem.Add(new() { TableType = table, ItemId = id, ItemQty = count });
+        void Add(eTableType table, int id, int count) =>
+            reward.ListRewardItem.Add(
+                new()
+                {
+                    TableType = table,
+                    ItemId = id,
+                    ItemQty = count,
+                }
+            );
     }
 
     public static _Guild_Domination_User Show(Call call, War war)

@@ -45,7 +45,9 @@ public sealed class WarLobbyTests : MapTest
     public void AWholeWarWithACutChannelAndARestartEndsInItsRewards()
     {
         OpenLobby(eGuildPosition.Master);
-        Play("expect No rival yet\nclick enterBtn\nsleep 0.3\ncheck texts\nclick joinConfirmBtn\nwait Your guild is signed up. 2");
+        Play(
+            "expect No rival yet\nclick enterBtn\nsleep 0.3\ncheck texts\nclick joinConfirmBtn\nwait Your guild is signed up. 2"
+        );
         Play("sleep 1\nexpect Starts in\nwait Opponents are being chosen. 12\nwait enterBtn 11\ncheck texts");
         OnWar(
             (call, war) =>
@@ -55,10 +57,21 @@ public sealed class WarLobbyTests : MapTest
                 var guard = rivals.Members[^1].No;
                 var heroes = call.Store.FindAccount(guard)!.Info._listUnitInfo.Take(3).Select(hero => hero._nUnitNo).ToList();
                 war.Tile(3, 4).GuildNo = rivals.Info.GuildNo;
-                war.Place(call, war.Tile(3, 4), new() { UserNo = guard, Type = eTeamType.GUILD_DOMINATION_TEAM_1, Heroes = heroes });
+                war.Place(
+                    call,
+                    war.Tile(3, 4),
+                    new()
+                    {
+                        UserNo = guard,
+                        Type = eTeamType.GUILD_DOMINATION_TEAM_1,
+                        Heroes = heroes,
+                    }
+                );
             }
         );
-        Play("click enterBtn\nwait StartBanner\nsleep 3.5\nclick 0003_0002\nwait TilePanel\nsleep 0.6\nclick tileAttackBtn\nwait TeamPanel");
+        Play(
+            "click enterBtn\nwait StartBanner\nsleep 3.5\nclick 0003_0002\nwait TilePanel\nsleep 0.6\nclick tileAttackBtn\nwait TeamPanel"
+        );
         Play("sleep 0.3\ncarry 90,490 112,246\nsleep 0.3\ncarry 182,490 250,246\nsleep 0.3\nclick attackBtn");
         Play("wait Enter_GuildDominion_Preview\nsleep 2\nexpect SoupClub\nexpect Ada\ncheck texts");
         Until(() => UGameplayInfo.instance is PartyBattle { gameplayHUD.isEnableGameplayTime: true });
@@ -77,7 +90,9 @@ public sealed class WarLobbyTests : MapTest
         Play("click pvpBtn\nwait enterBtn\nsleep 1");
         Assert.True(Information.scoreSlider.Value > 0.5f);
         Play("later 61m\nwait The war is over. Back to the guild for the results. 2\nsleep 0.5\nkey escape");
-        Play("wait warResultBtn\nsleep 0.5\nexpect Won\nexpect (+50)\nexpect Territory points 130\ncheck texts\nclick warResultBtn\nsleep 1");
+        Play(
+            "wait warResultBtn\nsleep 0.5\nexpect Won\nexpect (+50)\nexpect Territory points 130\ncheck texts\nclick warResultBtn\nsleep 1"
+        );
         CloseMessages();
 
         Play("click pvpBtn\nwait enterBtn\nsleep 1\nclick historyTab\nwait members/0001\nexpect Won\ncheck texts");
@@ -99,7 +114,9 @@ public sealed class WarLobbyTests : MapTest
     public void AMemberCannotSignUpButSeesRewardsAndRanks()
     {
         OpenLobby(eGuildPosition.Member);
-        Play("click enterBtn\nexpect The guild's officers sign up\nclick rewardsTab\nsleep 0.3\nexpect 4,000 ~ 8,000\ncheck texts");
+        Play(
+            "click enterBtn\nexpect The guild's officers sign up\nclick rewardsTab\nsleep 0.3\nexpect 4,000 ~ 8,000\ncheck texts"
+        );
         Play("click leagues/0003\nexpect not 4,000 ~ 8,000\nclick seasonTab\nsleep 1\nexpect +150\ncheck texts");
         var figure = World.Find<UnitCtrl>()!.figure.unitPreview;
         Assert.NotNull(figure.PreviewUnit);

@@ -17,7 +17,13 @@ public static class Cells
     }
 
     /// <summary>Makes a cell for each entry in place of the old ones, and shows the list from its start.</summary>
-    public static void Rebuild<T, TEntry>(this List<T> cells, Grid grid, SceneObject template, IEnumerable<TEntry> entries, Action<T, TEntry> fill)
+    public static void Rebuild<T, TEntry>(
+        this List<T> cells,
+        Grid grid,
+        SceneObject template,
+        IEnumerable<TEntry> entries,
+        Action<T, TEntry> fill
+    )
         where T : Component
     {
         cells.DestroyCells();

@@ -18,7 +18,11 @@ public abstract class WarRewardWindow : GuildWindowCtrl
     protected _GUILD OwnGuild => guildMainCtrl.PlayerGuildInfo;
 
     public void OpenWindow() =>
-        GuildParts.Server.Req_GuildDominationReward(Res_GuildDominationReward_Success, Res_GuildDominationReward_Fail, RewardType);
+        GuildParts.Server.Req_GuildDominationReward(
+            Res_GuildDominationReward_Success,
+            Res_GuildDominationReward_Fail,
+            RewardType
+        );
 
     public void Res_GuildDominationReward_Success(object inRes)
     {
@@ -102,7 +106,8 @@ public sealed class GuildDominionResultCtrl : WarRewardWindow
     void SetLeague(_Guild_Domination_Reward_Daily reward)
     {
         scoreLabel.Text = $"{reward.DominationScore:N0} {Text(TextKey.Score)}";
-        addScoreLabel.Text = reward.DailyScore < 0 ? $"[FF4747]({reward.DailyScore:N0})[-]" : $"[C8F97D](+{reward.DailyScore:N0})[-]";
+        addScoreLabel.Text =
+            reward.DailyScore < 0 ? $"[FF4747]({reward.DailyScore:N0})[-]" : $"[C8F97D](+{reward.DailyScore:N0})[-]";
     }
 
     void SetReward(_Guild_Domination_Reward_Daily reward)
@@ -193,7 +198,9 @@ public sealed class GuildDominionSeasonResultCtrl : WarRewardWindow
     void SetRankReward()
     {
         rankRewardRoot.SetActive(rewardInfo.RankEmblem != 0);
-        rankRewardTexture.Picture = Tables.GetGameImgTable(Tables.GetGuildEmblemTable(rewardInfo.RankEmblem)?.emblem_icon ?? 0)?.GetImgTexture();
+        rankRewardTexture.Picture = Tables
+            .GetGameImgTable(Tables.GetGuildEmblemTable(rewardInfo.RankEmblem)?.emblem_icon ?? 0)
+            ?.GetImgTexture();
     }
 
     void SetLeague()
@@ -237,7 +244,9 @@ public sealed class GuildDominionSeasonResultCtrl : WarRewardWindow
     {
         base.CloseWindow();
         var parts = OwnGuild.EmblemId;
-        var mark = parts.FindIndex(id => Tables.GetGuildEmblemTable(id) is { } row && (GUILD_EMBLEM_TYPE)row.emblem_type == GUILD_EMBLEM_TYPE.Dominion);
+        var mark = parts.FindIndex(id =>
+            Tables.GetGuildEmblemTable(id) is { } row && (GUILD_EMBLEM_TYPE)row.emblem_type == GUILD_EMBLEM_TYPE.Dominion
+        );
         if (mark >= 0)
             parts[mark] = rewardInfo.RankEmblem;
         else

@@ -22,7 +22,9 @@ public sealed class HistoryCtrl : UIBaseCtrl
     public void SetContent()
     {
         OnDisabled();
-        StartTask(MainCtrl.AskInTurn(() => UGameProtocol.instance.Req_GuildDominationHistory(Res_GuildDominationHistory_Success, null)));
+        StartTask(
+            MainCtrl.AskInTurn(() => UGameProtocol.instance.Req_GuildDominationHistory(Res_GuildDominationHistory_Success, null))
+        );
     }
 
     public void Res_GuildDominationHistory_Success(object inRes)

@@ -64,7 +64,10 @@ public sealed class InformationCtrl : UIBaseCtrl
             eGuildDominationState.Battle when IsDecided => Closed(TextKey.GuildDominion_Enter_Fail_End),
             eGuildDominationState.Battle => new(TextKey.GuildDominion_Join),
             eGuildDominationState.Match => Closed(TextKey.GuildDominion_Enter_Fail_In_Matching, TextKey.GuildDominion_Join),
-            eGuildDominationState.DailyCalculate => new(Status: TextKey.GuildDominion_Calculate, Toast: TextKey.GuildDominion_Calculate),
+            eGuildDominationState.DailyCalculate => new(
+                Status: TextKey.GuildDominion_Calculate,
+                Toast: TextKey.GuildDominion_Calculate
+            ),
             eGuildDominationState.SeasonCalculate => new(Status: 0, Toast: TextKey.To_Be_Opened),
             eGuildDominationState.SeasonEnd => new(TextKey.GuildDominion_End, Status: 0, IsDisabled: true, TextKey.To_Be_Opened),
             _ => new(),
@@ -205,7 +208,11 @@ public sealed class InformationCtrl : UIBaseCtrl
         War.mapKey = entry.mapKey;
         AGuildDominionModule.instance?.SetServerInfo(entry.dominationServer);
         KestrinLogAPI.DominionStart(serverData.GuildInfo.GuildName, serverData.GuildInfo.GuildNo, entry.mapKey);
-        ChangeScene(ESceneModeType.Scene_GuildDominionField, nameof(SceneName.GuildDominionField), nameof(SceneName.GuildDominionLobby));
+        ChangeScene(
+            ESceneModeType.Scene_GuildDominionField,
+            nameof(SceneName.GuildDominionField),
+            nameof(SceneName.GuildDominionLobby)
+        );
     }
 
     public void GoToGuild()
@@ -216,7 +223,8 @@ public sealed class InformationCtrl : UIBaseCtrl
 
     // --- as time passes ---
 
-    static double SecondsUntil(DateTime serverTime) => (Player.GetServerUtcTimeToNow(serverTime) - Player.GetNowTime()).TotalSeconds;
+    static double SecondsUntil(DateTime serverTime) =>
+        (Player.GetServerUtcTimeToNow(serverTime) - Player.GetNowTime()).TotalSeconds;
 
     IEnumerator CallState()
     {
@@ -242,7 +250,8 @@ public sealed class InformationCtrl : UIBaseCtrl
         while (true)
         {
             var left = (int)Math.Ceiling(SecondsUntil(serverData.startTime));
-            startRemainTimeLabel.Text = left > 0 ? $"{Text(TextKey.GuildWarMsg_01)} : {MakeTimeStrFromSeconds(left, true, true, true, true)}" : "";
+            startRemainTimeLabel.Text =
+                left > 0 ? $"{Text(TextKey.GuildWarMsg_01)} : {MakeTimeStrFromSeconds(left, true, true, true, true)}" : "";
             // The button comes with the war, not up to ten seconds after it.
             if (wasCounting && left <= 0)
                 yield return MainCtrl.AskInTurn(Req_GuildDominationLobby);
@@ -272,7 +281,9 @@ public sealed class LobbyGuildPanel : Component
         crest.Clear();
         leagueIconSprite.Object.SetActive(false);
         leagueNumberSprite.Object.SetActive(false);
-        foreach (var label in (Label[])[leagueLabel, guildNameLabel, guildMasterNameLabel, rankLabel, winCountLabel, joinCountLabel])
+        foreach (
+            var label in (Label[])[leagueLabel, guildNameLabel, guildMasterNameLabel, rankLabel, winCountLabel, joinCountLabel]
+        )
             label.Text = "";
     }
 

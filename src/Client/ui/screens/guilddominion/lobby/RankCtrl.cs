@@ -17,7 +17,11 @@ public sealed class RankCtrl : UIBaseCtrl
     public void SetContent()
     {
         OnDisabled();
-        StartTask(MainCtrl.AskInTurn(() => UGameProtocol.instance.Req_GuildDominationLobbyRank(Res_GuildDominationLobbyRank_Success, null)));
+        StartTask(
+            MainCtrl.AskInTurn(() =>
+                UGameProtocol.instance.Req_GuildDominationLobbyRank(Res_GuildDominationLobbyRank_Success, null)
+            )
+        );
     }
 
     public void Res_GuildDominationLobbyRank_Success(object inRes)

@@ -61,7 +61,12 @@ public sealed class RewardCtrl : UIBaseCtrl
     void ShowSeason()
     {
         if (seasonSlotList.Count == 0)
-            seasonSlotList.Rebuild(seasonGrid, preSeasonSlot, Tables.GetDominionRankTableList(), (slot, row) => slot.SetSlot(row));
+            seasonSlotList.Rebuild(
+                seasonGrid,
+                preSeasonSlot,
+                Tables.GetDominionRankTableList(),
+                (slot, row) => slot.SetSlot(row)
+            );
         seasonGrid.LayOutFromStart();
         mainCtrl.unitCtrl.ShowUnit();
     }
@@ -69,7 +74,12 @@ public sealed class RewardCtrl : UIBaseCtrl
     void ShowEpisode()
     {
         if (episodeSlotList.Count == 0)
-            episodeSlotList.Rebuild(episodeGrid, preEpisodeSlot, Tables.GetDominionLeagueTableList(), (slot, row) => slot.SetSlot(this, row));
+            episodeSlotList.Rebuild(
+                episodeGrid,
+                preEpisodeSlot,
+                Tables.GetDominionLeagueTableList(),
+                (slot, row) => slot.SetSlot(this, row)
+            );
         episodeGrid.LayOutFromStart();
         if (episodeSlotList.Find(slot => slot.DominionLeagueTable.league_grade == OwnLeague) is { } own)
             SelectSlot(own);
@@ -89,7 +99,9 @@ public sealed class RewardCtrl : UIBaseCtrl
     public void SelectSlot(Reward_EpisodeSlot inSlot)
     {
         var league = inSlot.DominionLeagueTable;
-        foreach (var (box, chest) in boxes.Zip([league.reward_win_chest_id, league.reward_draw_chest_id, league.reward_lose_chest_id]))
+        foreach (
+            var (box, chest) in boxes.Zip([league.reward_win_chest_id, league.reward_draw_chest_id, league.reward_lose_chest_id])
+        )
             box.SetSlot(chest);
         foreach (var slot in episodeSlotList)
             slot.SetActiveSelectMark(slot == inSlot);
@@ -214,7 +226,9 @@ public sealed class UnitCtrl : UIBaseCtrl
         if (Tables.GetCostumeInfoTable(league?.reward_season_costume_id ?? 0) is not { } costume)
             return;
         figure.uiDraggableUnits.Object.GetOrAdd<Button>().Clicked.Set(OnBtnUnitTouch);
-        groupNameLabel.Text = Tables.GetCostumeGroupTable(costume.costume_group_id) is { } group ? Text(group.costume_group_string_id) : "";
+        groupNameLabel.Text = Tables.GetCostumeGroupTable(costume.costume_group_id) is { } group
+            ? Text(group.costume_group_string_id)
+            : "";
         var item = Tables.GetItemTable(costume.item_id);
         iconTexture.Picture = Tables.GetGameImgTable(item?.icon_id ?? 0)?.GetImgTexture();
         nameLabel.Text = item?.GetItemName() ?? "";
