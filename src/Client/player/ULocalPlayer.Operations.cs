@@ -142,7 +142,7 @@ public sealed partial class ULocalPlayer
     /// <summary>A failed download is tried again when the picture is next asked for.</summary>
     IEnumerator FetchEventPicture(TextureWidget? widget, string address, Action? done)
     {
-        using var transfer = Transfer.Get(address);
+        using var transfer = Transfer.Get(PictureByAddress.WithHost(address));
         yield return transfer;
         if (transfer.Error == null && transfer.Picture is { } picture)
             eventPictures.TryAdd(address, picture);

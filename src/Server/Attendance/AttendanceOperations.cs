@@ -37,6 +37,7 @@ static class AttendanceOperations
                 state.Begin(Month.Group, FirstOfMonth(call.Now));
             state.LastVisit = call.Now.Date;
             call.Goals.Did(Goal.SignIn);
+            Parcels.Deliver(call);
         }
         return new AttendanceInfoRes
         {

@@ -24,6 +24,9 @@ static class TokenEvent
         {
             Id = call.Now.Year * 100 + call.Now.Month,
             OnOff = 1,
+            Image = "events/token.png",
+            BannerImage = "events/token-banner.png",
+            PopupImage = "events/token-popup.png",
             BeginDateTime = begin,
             EndDateTime = begin.AddMonths(1),
             listName =

@@ -56,7 +56,7 @@ public sealed class Goals
             if (before != (state.qty, state.progressType, state.beginDateTime))
                 changed.Add(state);
         }
-        foreach (var row in call.Tables.GetExAchieveTableList())
+        foreach (var row in call.Tables.GetExAchieveTableList().Where(row => !ParcelRules.IsReward(row)))
             Update(row);
         return changed;
     }
@@ -107,10 +107,12 @@ public sealed class Goals
         );
     }
 
-    /// <summary>The same for the goals with several rewards: stars, last stages, parcels.</summary>
+    /// <summary>The same for the goals with several rewards: stars and last stages.</summary>
     public (_EXACHIEVE_INFO State, List<_REWARD_ITEM> Rewards) ClaimEx(int id)
     {
         var row = call.Tables.GetExAchieveTable(id) ?? throw new Refusal(ResultCode.eEXACHIEVE_INVALID_ID);
+        // A package's rewards come by mail.
+        Refusal.Unless(!ParcelRules.IsReward(row), ResultCode.eEXACHIEVE_NOT_PREREQUISITE);
         Changed();
         var state = info._listExAchieveInfo.Find(state => state.exAchieveId == id)!;
         Refusal.Unless(state.progressType != (byte)ACHIEVE_TYPE_CLEAR, ResultCode.eEXACHIEVE_ALREADY_CLEAR);

@@ -31,6 +31,7 @@ static class NewAccount
                 }
             );
         info.LeaderUnitNo = info._listUnitInfo[0]._nUnitNo;
+        info._listPackageInfo.AddRange(Parcels.Welcome(call.Now));
         call.Post.Send(account, eMailRecv.NOTIFY, eTableType.ITEM, Items.Ruby, RubiesForSigning);
         return account;
     }

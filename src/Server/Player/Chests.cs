@@ -7,6 +7,18 @@ sealed class Chests(Call call)
 {
     const int Groups = 5;
 
+    /// <summary>The least of the chest's currency, and every item that it may hold.</summary>
+    public static IEnumerable<(eTableType Table, int Item, int Count)> Possible(UGameTableManager tables, int item)
+    {
+        if (tables.GetChestInfoTableList().Find(chest => chest.item_id == item) is not { } chest)
+            yield break;
+        if (chest.get_wealth != 0)
+            yield return (eTableType.ITEM, chest.get_wealth, chest.wealth_min);
+        var groups = Enumerable.Range(1, Groups).Select(chest.GetSummonGroup).ToList();
+        foreach (var row in tables.GetChestItemTableList().Where(row => groups.Contains(row.group_id)))
+            yield return ((eTableType)row.item_type, row.item_id, 1);
+    }
+
     /// <summary>What lies in one chest; nobody has it yet.</summary>
     public List<_OBTAIN_ITEM> Open(int item)
     {

@@ -39,19 +39,24 @@ public sealed record Goods(
     /// <summary>The icon's name where it isn't that of the picture.</summary>
     public string? IconName { get; init; }
 
+    /// <summary>The package whose picture its window shows.</summary>
+    public ePackageCate? Picture { get; init; }
+
+    public bool IsForMoney => Price.Any(price => price.Kind == eShopPriceType.CASH);
+
     public const int MorePlaces = 20;
     public const int NewName = 21;
 
-    /// <summary>What the normal shop sells. Nothing costs money.</summary>
+    /// <summary>What the normal shop sells. What would cost money is only shown.</summary>
     public static readonly Goods[] All =
     [
-        new(111, ShopPage.Summoning, 2000016110, 2000017100, 40000001, (eShopPriceType.RUBY, 120))
+        new(111, ShopPage.Summoning, TextKey.MidTicket, 2000017100, 40000001, (eShopPriceType.RUBY, 120))
         {
             Content = [(eTableType.ITEM, Items.SummonTicket, 10)],
             Recommended = 1,
         },
         new(MorePlaces, ShopPage.UsefulThings, 1900000200, 1900000201, 60501004, (eShopPriceType.RUBY, 30)) { Recommended = 2 },
-        new(103, ShopPage.Parcels, 1900001030, 1900001031, 40005003, (eShopPriceType.HONOR, 600))
+        new(103, ShopPage.Parcels, 1900001030, 1900001031, 40005003, (eShopPriceType.GOLD, 40_000))
         {
             Chest = 5003,
             Recommended = 3,
@@ -61,7 +66,7 @@ public sealed record Goods(
             Recommended = 4,
             Rest = TimeSpan.FromDays(7),
         },
-        new(110, ShopPage.Summoning, 2000016100, 2000017090, 40000002, (eShopPriceType.FRIENDSHIP_POINT, 900))
+        new(110, ShopPage.Summoning, TextKey.HighTicket, 2000017090, 40000002, (eShopPriceType.FRIENDSHIP_POINT, 900))
         {
             Content = [(eTableType.ITEM, Items.HighSummonTicket, 1)],
             Recommended = 5,
@@ -78,34 +83,47 @@ public sealed record Goods(
         {
             Content = [(eTableType.ITEM, Items.CrystalTicket, 1)],
         },
-        new(112, ShopPage.Supplies, 2000016120, 2000017110, 40000035, (eShopPriceType.RUBY, 20))
+        new(112, ShopPage.Supplies, 400000350, 2000017110, 40000035, (eShopPriceType.RUBY, 20))
         {
             Content = [(eTableType.ITEM, Items.Stamina, 60)],
             Recommended = 6,
         },
-        new(113, ShopPage.Supplies, 2000016130, 2000017120, 40000030, (eShopPriceType.RUBY, 40))
+        new(113, ShopPage.Supplies, 400000300, 2000017120, 40000030, (eShopPriceType.RUBY, 40))
         {
             Content = [(eTableType.ITEM, Items.Gold, 20_000)],
             Recommended = 7,
         },
+        new(119, ShopPage.Supplies, 400000360, TextKey.VersusStaminaGoodsText, 40000036, (eShopPriceType.RUBY, 15))
+        {
+            Content = [(eTableType.ITEM, Items.VersusStamina, 5)],
+        },
+        new(131, ShopPage.ForRubies, TextKey.Ruby, TextKey.RubiesForHonourFew, 40000027, (eShopPriceType.HONOR, 300))
+        {
+            Content = [(eTableType.ITEM, Items.Ruby, 20)],
+        },
+        new(132, ShopPage.ForRubies, TextKey.Ruby, TextKey.RubiesForHonourMany, 40000027, (eShopPriceType.HONOR, 1_400))
+        {
+            Content = [(eTableType.ITEM, Items.Ruby, 100)],
+        },
         new(101, ShopPage.Parcels, 1900001010, 1900001011, 40005001, (eShopPriceType.RUBY, 25)) { Chest = 5001, Recommended = 8 },
         new(102, ShopPage.Parcels, 1900001020, 1900001021, 40005002, (eShopPriceType.RUBY, 60)) { Chest = 5002 },
-        new(114, ShopPage.SkyPearls, 2000016100, 2000017090, 40000002, (eShopPriceType.DRAGON_CRYSTAL, 120))
+        new(114, ShopPage.SkyPearls, TextKey.HighTicket, 2000017090, 40000002, (eShopPriceType.DRAGON_CRYSTAL, 120))
         {
             Content = [(eTableType.ITEM, Items.HighSummonTicket, 1)],
         },
-        new(121, ShopPage.Festival, 2000016100, 2000017090, 40000002, (eShopPriceType.EVENT_MONEY, 120))
+        new(121, ShopPage.Festival, TextKey.HighTicket, 2000017090, 40000002, (eShopPriceType.EVENT_MONEY, 120))
         {
             Content = [(eTableType.ITEM, Items.HighSummonTicket, 1)],
         },
-        new(122, ShopPage.Festival, 2000016120, 2000017110, 40000035, (eShopPriceType.EVENT_MONEY, 40))
+        new(122, ShopPage.Festival, 400000350, 2000017110, 40000035, (eShopPriceType.EVENT_MONEY, 40))
         {
             Content = [(eTableType.ITEM, Items.Stamina, 60)],
         },
-        new(123, ShopPage.Festival, 2000016130, 2000017120, 40000030, (eShopPriceType.EVENT_MONEY, 50))
+        new(123, ShopPage.Festival, 400000300, 2000017120, 40000030, (eShopPriceType.EVENT_MONEY, 50))
         {
             Content = [(eTableType.ITEM, Items.Gold, 20_000)],
         },
+        .. PackageGoods.All,
     ];
 
     /// <summary>A costume's goods have the costume's number.</summary>
@@ -152,6 +170,8 @@ public sealed record Goods(
             GoodsId = Id,
             GoodsCateId = (int)Page,
             GoodsGroupId = Id,
+            Code = $"{Id}",
+            PackageUrl = Picture == null ? "" : $"events/parcel-{(int)Picture}.png",
             OrderNo = (byte)order,
             StringId = Text,
             DetailStringId = Description,
@@ -169,26 +189,11 @@ public sealed record Goods(
             BuyEndTime = Month?.AddMonths(1) ?? default,
         };
 
-    /// <summary>The items inside. Goods without any have an entry all the same, since the client looks for one.</summary>
-    public IEnumerable<_GOODS_ITEM> ItemRecords() =>
-        Content.Length > 0
-            ? Content.Select(item => new _GOODS_ITEM
-            {
-                GoodsId = Id,
-                eTableType = item.Table,
-                ItemId = item.Item,
-                ItemQty = item.Count,
-            })
-            :
-            [
-                new _GOODS_ITEM
-                {
-                    GoodsId = Id,
-                    eTableType = eTableType.ITEM,
-                    ItemId = Chest,
-                    ItemQty = 1,
-                },
-            ];
+    /// <summary>The items inside, or all that a chest may hold. Other goods have an empty entry, since the client looks for one.</summary>
+    public IEnumerable<_GOODS_ITEM> ItemRecords(UGameTableManager tables) =>
+        (Chest != 0 ? Chests.Possible(tables, Chest) : Content)
+            .DefaultIfEmpty((Table: eTableType.ITEM, Item: 0, Count: 1))
+            .Select(item => new _GOODS_ITEM(Id, item.Item, item.Table, item.Count));
 }
 
 /// <summary>Pages of the normal shop as the client numbers them.</summary>

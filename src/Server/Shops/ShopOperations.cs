@@ -18,6 +18,8 @@ static class ShopOperations
         (ShopPage.Festival, 97002),
     ];
 
+    static readonly ShopPage[] Banners = [ShopPage.Summoning, ShopPage.Parcels, ShopPage.ForRubies];
+
     const int PlacesAtOnce = 8;
 
     static ShopGoodsRes List(Call call, ShopGoodsReq request)
@@ -27,20 +29,27 @@ static class ShopOperations
         {
             GoodsCate = [.. Pages.Select(page => new _GOODS_CATE { GoodsCateId = (int)page.Page, StringId = page.Text })],
             Goods = [.. goods.Select((one, order) => one.ToRecord(call.Tables, order + 1, NextSale(call, one)))],
-            GoodsItem = [.. goods.SelectMany(one => one.ItemRecords())],
+            GoodsItem = [.. goods.SelectMany(one => one.ItemRecords(call.Tables))],
+            ShopBanner =
+                request.ShopCateType == eShopCateType.NORMAL
+                    ? [.. Banners.Select(page => new _SHOP_BANNER { CateId = (int)page, BannerUrl = $"events/shop-{(int)page}.png" })]
+                    : [],
             GoodsLimit = [.. goods.SelectMany(GuildGoods.Limits)],
             OperationEventGoodsLimit = [.. goods.Select(one => Limit(call, one)).OfType<_SHOP_OPERATION_EVENT_GOODS_LIMIT>()],
         };
     }
 
-    /// <summary>
-    /// Packages for money aren't sold. The client asks for the monthly one only to learn whether there is a shop, so that one is
-    /// answered.
-    /// </summary>
     static ShopGoodsPackageRes ListPackage(Call call, ShopGoodsPackageReq request)
     {
-        Refusal.Unless(request.ShopPackageCate == ePackageCate.PACKAGE_MONTHLY_1, ResultCode.eNOT_EXIST_BILLING_GOODS);
-        return new ShopGoodsPackageRes { ExAchieve = call.Info._listExAchieveInfo };
+        var goods =
+            Array.Find(PackageGoods.All, goods => goods.Id == (int)request.ShopPackageCate)
+            ?? throw new Refusal(ResultCode.eNOT_EXIST_BILLING_GOODS);
+        Parcels.ForgetUnowned(call);
+        return new ShopGoodsPackageRes
+        {
+            Goods = goods.ToRecord(call.Tables, 1, NextSale(call, goods)),
+            ExAchieve = call.Info._listExAchieveInfo,
+        };
     }
 
     /// <summary>The first of two steps only tests whether the second will go well.</summary>
@@ -139,6 +148,7 @@ static class ShopOperations
 
     static void Check(Call call, Goods goods)
     {
+        Refusal.Unless(!goods.IsForMoney, ResultCode.eNOT_EXIST_BILLING_GOODS);
         if (goods.Page == ShopPage.Guild)
             GuildGoods.Check(call, goods);
         foreach (var (kind, amount) in goods.Price)
@@ -171,7 +181,7 @@ static class ShopOperations
             _ => ResultCode.eCOST_NOT_ENOUGH,
         };
 
-    // Limits of a day, and rests between two purchases
+    // Limits of a day or a month, and rests between two purchases
 
     static _SHOP_OPERATION_EVENT_GOODS_LIMIT? Limit(Call call, Goods goods) =>
         call.Tables.GetGoodsLimitTableList().Find(row => row.goods_id == goods.Id) is not { } row
@@ -181,8 +191,14 @@ static class ShopOperations
                 GoodsId = goods.Id,
                 MaxBuyCount = row.limit_value,
                 BuyCount =
-                    Purchases(call, goods) is { } bought && !Calendar.IsNewDay(bought.BuyDate, call.Now) ? bought.BuyCount : 0,
+                    Purchases(call, goods) is { } bought && !IsOutdated(call, bought) ? bought.BuyCount : 0,
             };
+
+    /// <summary>The day or month in which the purchases counted is over.</summary>
+    static bool IsOutdated(Call call, _PACKAGE_INFO bought) =>
+        call.Tables.GetGoodsLimit(bought.GoodsId)?.IsMonthly == true
+            ? bought.BuyDate < call.Now.Date.AddDays(1 - call.Now.Day) || Calendar.IsFromWrongClock(bought.BuyDate, call.Now)
+            : Calendar.IsNewDay(bought.BuyDate, call.Now);
 
     static DateTime NextSale(Call call, Goods goods) =>
         goods.Rest > TimeSpan.Zero && Purchases(call, goods) is { } bought
@@ -193,14 +209,15 @@ static class ShopOperations
     {
         if (Purchases(call, goods) is not { } bought)
             call.Info._listPackageInfo.Add(bought = new _PACKAGE_INFO { GoodsId = goods.Id, GoodsGroupId = goods.Id });
-        bought.BuyCount = Calendar.IsNewDay(bought.BuyDate, call.Now) ? 1 : bought.BuyCount + 1;
+        bought.BuyCount = IsOutdated(call, bought) ? 1 : bought.BuyCount + 1;
         bought.BuyDate = Calendar.Latest(bought.BuyDate, call.Now);
     }
 
     /// <summary>The client hides goods whose limit it believes to be reached, so purchases of other days have to go.</summary>
     public static void ForgetOldPurchases(Call call) =>
         call.Info._listPackageInfo.RemoveAll(bought =>
-            Calendar.IsNewDay(bought.BuyDate, call.Now)
+            IsOutdated(call, bought)
+            && !ParcelRules.Groups.ContainsKey((ePackageCate)bought.GoodsId)
             && (
                 Array.Find(Goods.All, goods => goods.Id == bought.GoodsId) is not { } goods
                 || bought.BuyDate + goods.Rest <= call.Now

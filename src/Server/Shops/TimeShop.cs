@@ -6,6 +6,7 @@ namespace Kestrin.Server;
 public sealed class TimeShop
 {
     public DateTime NextRenewal { get; set; }
+    public DateTime LastFreeRenewal { get; set; }
     public int OpenedSlots { get; set; }
     public List<_TIMESHOP_GOODS> Goods { get; set; } = [];
     public Dictionary<int, int> Bought { get; set; } = [];

@@ -77,8 +77,8 @@ static class TimeShopOperations
                     DefaultOpenSlotCount = OpenAtFirst,
                     OpenSlotCount = (byte)time.OpenedSlots,
                     RenewalTime = time.NextRenewal,
-                    RenewalPriceType = eShopPriceType.RUBY,
-                    RenewalPriceQty = RenewalPrice,
+                    RenewalPriceType = IsRenewalFree(call, time) ? eShopPriceType.NONE : eShopPriceType.RUBY,
+                    RenewalPriceQty = IsRenewalFree(call, time) ? 0 : RenewalPrice,
                     OpenSlotPrice =
                     [
                         .. SlotPrices.Select(
@@ -123,10 +123,16 @@ static class TimeShopOperations
     {
         var stall = Stall(call, request.TimeShopId);
         Refusal.Unless(request.TimeShopId == TimeShopId, ResultCode.eBUY_LIMIT_OVER);
-        call.Purse.Pay(eShopPriceType.RUBY, RenewalPrice, ResultCode.eSHOP_BUY_NOT_ENOUGH_RUBY);
+        if (IsRenewalFree(call, stall))
+            stall.LastFreeRenewal = call.Now;
+        else
+            call.Purse.Pay(eShopPriceType.RUBY, RenewalPrice, ResultCode.eSHOP_BUY_NOT_ENOUGH_RUBY);
         Fill(call, stall, TimeWares, Slots);
         return Balances(call, new TimeShopRenewalRes());
     }
+
+    /// <summary>The first early renewal of a day costs nothing.</summary>
+    static bool IsRenewalFree(Call call, TimeShop stall) => Calendar.IsNewDay(stall.LastFreeRenewal, call.Now);
 
     static TimeShopBuyGoodsRes Buy(Call call, TimeShopBuyGoodsReq request)
     {

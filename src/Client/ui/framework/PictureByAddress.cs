@@ -10,13 +10,15 @@ public static class PictureByAddress
 {
     const int LargestSide = 4096;
 
-    /// <summary>Fetches the picture in the player's language. An address without a host lies beside the patches.</summary>
+    /// <summary>An address without a host lies beside the patches.</summary>
+    public static string WithHost(string address) =>
+        address == "" || address.Contains("://") ? address : UAssetBundleManager.GetConstURL + address;
+
+    /// <summary>Fetches the picture in the player's language.</summary>
     /// <param name="then">Gets null when the address is empty or has no picture.</param>
     public static IEnumerator Fetch(string address, Action<Picture?> then)
     {
-        address = UGameStatices.CombineURLWithLanguage(address);
-        if (address != "" && !address.Contains("://"))
-            address = UAssetBundleManager.GetConstURL + address;
+        address = WithHost(UGameStatices.CombineURLWithLanguage(address));
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
         {
             then(null);

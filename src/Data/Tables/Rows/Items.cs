@@ -131,6 +131,9 @@ public sealed class UTable_GoodsLimit : CSVData
     public int goods_id,
         limit_type,
         limit_value;
+
+    /// <summary>The limit holds for a month; the others for a day.</summary>
+    public bool IsMonthly => limit_type == 3;
 }
 
 /// <summary>What an action costs each time.</summary>

@@ -19,6 +19,7 @@ public sealed class CashStoreItemSlot : CashStoreSlotBase
         productDragonCrystalLabel,
         productOperationEventMoneyLabel,
         eventLabel,
+        amountLabel,
         rebuyLeftTimeLabel,
         goodsLimitCount,
         goodsLimitDesc;
@@ -55,20 +56,27 @@ public sealed class CashStoreItemSlot : CashStoreSlotBase
 
     public override void MakeSlot(CSVData? inLocalData, object inServerData, bool isNotAttached)
     {
-        productServerData = (_GOODS)inServerData;
-        if (cashStoreMainCtrl != null)
-            SetHaveItemList(cashStoreMainCtrl.productList);
+        TakeGoods(inServerData);
         if (isNotAttached)
             return;
-        SetCategoryType();
-        SetProductName(productNameLabel);
-        SetDesc(productDescLabel);
+        Describe(productNameLabel, productDescLabel);
         SetSubDesc(eventTextParent, eventLabel);
         SetEventMark(eventIconSprite);
-        SetIcon();
         SetLimit();
         SetPrice();
+        var amount = HaveItemList is [var only] && !HasAmountInName && PriceType != eShopPriceType.EVENT_MONEY ? only.ItemQty : 0;
+        Write(amountLabel, amount > 1 ? $"x{amount:N0}" : "");
     }
+
+    /// <summary>Fills a cell outside the store, which may have shown other goods before.</summary>
+    public void MakeSlot(_GOODS goods, List<_GOODS_ITEM> items)
+    {
+        HaveItemList = items.FindAll(item => item.GoodsId == goods.GoodsId);
+        MakeSlot(null, goods, false);
+    }
+
+    /// <summary>A purchase changes how many are left, also where it doesn't rebuild the list.</summary>
+    public override void ReDrawRunningPlayerResource() => SetLimit();
 
     public override void SetIcon()
     {
@@ -89,12 +97,13 @@ public sealed class CashStoreItemSlot : CashStoreSlotBase
 
     void SetLimit()
     {
-        var (most, bought) = cashStoreMainCtrl?.LimitOf(productServerData.GoodsId) ?? default;
+        var limit = cashStoreMainCtrl?.OperationEventGoodsLimit.Find(one => one.GoodsId == productServerData.GoodsId);
+        var most = limit?.MaxBuyCount ?? 0;
         goodsLimitRoot?.SetActive(most != 0);
-        if (most == 0)
+        if (limit == null || most == 0)
             return;
         goodsLimitDesc?.Object.SetActive(false);
-        Write(goodsLimitCount, Text(TextKey.PackageProduct_Monthly_BuyCount, most - bought, most));
+        Write(goodsLimitCount, Text(TextKey.PackageProduct_Monthly_BuyCount, most - limit.BuyCount, most));
     }
 
     void SetPrice()
@@ -131,15 +140,6 @@ public sealed class CashStoreItemSlot : CashStoreSlotBase
     {
         while (productServerData.GoodsId == 0)
             yield return null;
-        while ((Player.GetServerUtcTimeToNow(productServerData.RebuyTime) - Player.GetNowTime()).TotalSeconds is > 0 and var left)
-        {
-            rebuyRoot?.SetActive(true);
-            Write(
-                rebuyLeftTimeLabel,
-                $"{Text(TextKey.Product_Buy_TimeLeft)} {MakeTimeStrFromSeconds(left, true, true, true, true)}"
-            );
-            yield return Wait.Seconds(1);
-        }
-        rebuyRoot?.SetActive(false);
+        yield return CountDown(productServerData.RebuyTime, rebuyRoot, rebuyLeftTimeLabel, withSeconds: true);
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.WorldMap.MapParts;
@@ -5,48 +6,71 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.CashStore;
 
-/// <summary>What a cell needs of the store that lists it. Cells of other screens have none.</summary>
-public interface ICashStore
-{
-    List<_GOODS_ITEM> productList { get; }
-
-    /// <summary>How often an event's goods may be bought, and have been; null without a limit.</summary>
-    (int MaxBuyCount, int BuyCount)? LimitOf(int goodsId);
-
-    void PurchaseItem(CashStoreSlotBase inSlotBase);
-}
-
 /// <summary>A cell that shows goods and carries them to the purchase.</summary>
 public abstract class CashStoreSlotBase : UIBaseCtrl
 {
-    static readonly int[] categories = [1, 2, 3, 4, 5, 6, 7, 10, 201, 1000];
-
     /// <summary>Currencies and stamina, whose amount belongs to the name.</summary>
     static readonly int[] countedItems = [27, 30, 35, 36, 37, 38, 39];
 
     public SceneObject[] iconRoot = [];
 
+    /// <summary>Frames the cell that was pressed last.</summary>
+    public SceneObject? chosenMark;
+
     string? skuData;
 
     public int category { get; private set; }
-    public ICashStore? cashStoreMainCtrl { get; set; }
+
+    /// <summary>The store that lists the cell; cells of other screens have none.</summary>
+    public CashStoreMainCtrl? cashStoreMainCtrl { get; set; }
     public _GOODS productServerData { get; protected set; } = new();
     public List<_GOODS_ITEM> HaveItemList { get; set; } = [];
     public string changeNickName { get; set; } = "";
 
     public eShopPriceType PriceType => productServerData.Price.FirstOrDefault()?.PriceType ?? eShopPriceType.NONE;
 
-    protected UTable_Item? FirstItem => HaveItemList is [var first, ..] ? Tables.GetItemTable(first.ItemId) : null;
+    public int Price => productServerData.Price.FirstOrDefault()?.Price ?? 0;
+
+    public UTable_Item? FirstItem => HaveItemList is [var first, ..] ? Tables.GetItemTable(first.ItemId) : null;
 
     /// <summary>Lucky boxes and packages.</summary>
     bool IsShownByNameOnly =>
         productServerData.GoodsId is >= 101 and <= 103 or >= 501 and <= 505 or 508 or >= 525 and <= 531 or 546 or 547;
+
+    protected bool HasAmountInName => !IsShownByNameOnly && HaveItemList is [var only] && countedItems.Contains(only.ItemId);
 
     public abstract void MakeSlot(CSVData? inLocalData, object inServerData, bool isNotAttached);
 
     public abstract void ResetPriceLabel();
 
     public _GOODS GetProductServerData() => productServerData;
+
+    /// <summary>Keeps the goods, and the items that the store knows of them.</summary>
+    protected void TakeGoods(object inServerData)
+    {
+        productServerData = (_GOODS)inServerData;
+        SetHaveItemList(cashStoreMainCtrl?.ProductList ?? []);
+    }
+
+    protected void Describe(Label name, Label description)
+    {
+        SetCategoryType();
+        SetProductName(name);
+        SetDesc(description);
+        SetIcon();
+    }
+
+    /// <summary>Shows the time until a moment of the server, and hides it then.</summary>
+    protected static IEnumerator CountDown(DateTime serverEnd, SceneObject? root, Label? label, bool withSeconds)
+    {
+        while ((Player.GetServerUtcTimeToNow(serverEnd) - Player.GetNowTime()).TotalSeconds is > 0 and var left)
+        {
+            root?.SetActive(true);
+            Write(label, Text(TextKey.Product_Buy_TimeLeft) + MakeTimeStrFromSeconds(left, true, true, true, withSeconds));
+            yield return Wait.Seconds(1);
+        }
+        root?.SetActive(false);
+    }
 
     public void SetHaveItemList(List<_GOODS_ITEM> items) =>
         HaveItemList.AddRange(items.Where(item => item.GoodsId == productServerData.GoodsId));
@@ -62,7 +86,7 @@ public abstract class CashStoreSlotBase : UIBaseCtrl
 
     public virtual void SetCategoryType()
     {
-        if (categories.Contains(productServerData.GoodsCateId))
+        if (Enum.IsDefined((CashStoreMainCtrl.PRODUCT_CATEGORY)productServerData.GoodsCateId))
             category = productServerData.GoodsCateId;
     }
 
@@ -70,8 +94,8 @@ public abstract class CashStoreSlotBase : UIBaseCtrl
     {
         if (PriceType == eShopPriceType.EVENT_MONEY)
             label.Text = FirstItem is { } row ? Text(row.ui_string) : "";
-        else if (!IsShownByNameOnly && HaveItemList is [var only] && countedItems.Contains(only.ItemId))
-            label.Text = $"{Text(productServerData.StringId)} x{only.ItemQty:N0}";
+        else if (HasAmountInName)
+            label.Text = $"{Text(productServerData.StringId)} x{HaveItemList[0].ItemQty:N0}";
         else
             label.Text = Text(productServerData.StringId);
     }
@@ -95,11 +119,11 @@ public abstract class CashStoreSlotBase : UIBaseCtrl
     public virtual void SetCoast(Label? label)
     {
         if (PriceType != eShopPriceType.CASH)
-            Write(label, $"{productServerData.Price.FirstOrDefault()?.Price:N0}");
+            Write(label, $"{Price:N0}");
         else if (skuData != null)
             Write(label, skuData);
-        else if (Tables.GetGoodsClientPrice(productServerData.GoodsId) is { } row)
-            Write(label, $"{Text(TextKey.CashMark)}  {row.goods_price}");
+        else if (Packages.CashPrice(productServerData) is { } price)
+            Write(label, price);
     }
 
     public virtual void SetSubDesc(SceneObject? inParent, Label? label)

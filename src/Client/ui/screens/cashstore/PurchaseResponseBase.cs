@@ -17,6 +17,22 @@ public abstract class PurchaseResponseBase : UIBasePopupCtrl
 
     public virtual void ResponsePurchaseFailCashItem(int inErrorCode) { }
 
+    protected static void ShowBought(_GOODS? goods, Action confirmed) =>
+        Notify(
+            TextKey.Product_Purchase_Info,
+            goods?.IsSendMail == true ? TextKey.Product_Purchase_End : TextKey.Product_Purchase_End_Short,
+            confirmed
+        );
+
+    /// <summary>A purchase for money has gone well.</summary>
+    protected void EndCashPurchase(_GOODS? goods, Action confirmed)
+    {
+        isPurchaseRun = false;
+        ShowBought(goods, confirmed);
+        Player.netPlayerData.isHasMail = true;
+        RunningSceneInPlayerResourceUpdate();
+    }
+
     public static string GetMarketType() => "";
 
     public static string GetPurchaseFailErrString(int inErrorCode) =>

@@ -1,3 +1,4 @@
+using Kestrin.Client.CashStore;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -21,6 +22,9 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
 
     Action<OperatorType>? onPopupCloseEvent;
 
+    /// <summary>The normal shop, when a source is goods and the server has answered.</summary>
+    ShopGoodsRes shop = new();
+
     /// <param name="inPopupCloseEvent">Runs when a source leads away, not when the popup is merely closed.</param>
     public void OpenWindow(GetOperatorContentType inGetType, Action<OperatorType>? inPopupCloseEvent = null)
     {
@@ -38,19 +42,65 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
         }
         SetActivePopupID();
         Write(contents, Tables.GetGameStringTableText(row.get_guide_text_id));
-        var ways = row.operatorGuides.FindAll(IsOpen);
-        for (var i = 0; i < guideItems.Length; i++)
-            guideItems[i].SetData(ways.ElementAtOrDefault(i), Go);
+        // The other sources show at once; the goods join them with the shop's answer.
+        RegisterGuideItems(row);
+        if (!row.operatorGuides.Exists(way => way.operator_type == (int)OperatorType.OpenGoodsItemPopup))
+            return;
+        UGameProtocol.instance.RequestStoreInfo(
+            answer =>
+            {
+                shop = (ShopGoodsRes)answer;
+                if (this.Lives())
+                    RegisterGuideItems(row);
+            },
+            () => { },
+            eShopCateType.NORMAL
+        );
     }
 
-    /// <summary>Whether a source is offered: the shop's cash pages are left out while cash products are off.</summary>
-    static bool IsOpen(UTable_GetOperator.OperatorGuideInfo way) =>
-        (OperatorType)way.operator_type is OperatorType.ChangeScene or OperatorType.OpenPopupUI
-        && !(
-            Player.IsCashProductOff
-            && way.operator_short_cut == $"{ESceneModeType.Scene_CashStore}"
-            && pagesForMoney.Contains(way.operator_short_cut_detail)
-        );
+    void RegisterGuideItems(UTable_GetOperator row)
+    {
+        var ways = row.operatorGuides.FindAll(IsOpen);
+        foreach (var (index, item) in guideItems.Index())
+        {
+            var way = ways.ElementAtOrDefault(index);
+            if (GoodsOf(way) is { } goods)
+                item.SetData(goods, shop.GoodsItem, PurchaseItem);
+            else
+                item.SetData(way, Go);
+        }
+    }
+
+    _GOODS? GoodsOf(OperatorGuideInfo? way) =>
+        way?.operator_type == (int)OperatorType.OpenGoodsItemPopup
+            ? shop.Goods.Find(goods => goods.GoodsId == way.operator_number)
+            : null;
+
+    /// <summary>Whether a source is offered: what costs money is left out while cash products are off.</summary>
+    bool IsOpen(OperatorGuideInfo way) =>
+        (OperatorType)way.operator_type switch
+        {
+            OperatorType.OpenGoodsItemPopup => GoodsOf(way) is { } goods
+                && !(Player.IsCashProductOff && goods.Price is [{ PriceType: eShopPriceType.CASH }, ..]),
+            OperatorType.ChangeScene or OperatorType.OpenPopupUI => !(
+                Player.IsCashProductOff
+                && way.operator_short_cut == $"{ESceneModeType.Scene_CashStore}"
+                && pagesForMoney.Contains(way.operator_short_cut_detail)
+            ),
+            _ => false,
+        };
+
+    public void PurchaseItem(CashStoreSlotBase cell)
+    {
+        if (World.Find<CashStoreProductPurchaseCtrl>()?.IsBusy != true)
+            RegionalRules.Admit(cell, () => PurchaseItemProcess(cell.productServerData));
+    }
+
+    void PurchaseItemProcess(_GOODS goods)
+    {
+        CloseWindowWithEvent(OperatorType.OpenGoodsItemPopup);
+        PurchaseCounter.Sell(goods, shop);
+    }
 
     void Go(UTable_GetOperator.OperatorGuideInfo way)
     {
@@ -66,9 +116,20 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
                 Player.linkStageTableID = way.operator_number;
             else if (linkToScene == ESceneModeType.Scene_WorldMap && linkToSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.None)
                 Player.playerSceneData.adventureType = EAdventureType.NormalMode;
-            ChangeScene(linkToScene, GetConstSceneName(), UGameStatices.CONST_LobbySceneName);
+            if (linkToScene != ESceneModeType.Scene_CashStore)
+                ChangeScene(linkToScene, GetConstSceneName(), UGameStatices.CONST_LobbySceneName);
+            else if (World.Find<CashStoreMainCtrl>() is { } store)
+                store.SetProductCategoryToggle();
+            else
+                // The way back from the store leads to where something was missing.
+                Menus.GoTo(SceneName.Shop);
         }
-        onPopupCloseEvent?.Invoke((OperatorType)way.operator_type);
+        CloseWindowWithEvent((OperatorType)way.operator_type);
+    }
+
+    void CloseWindowWithEvent(OperatorType ledAway)
+    {
+        onPopupCloseEvent?.Invoke(ledAway);
         onPopupCloseEvent = null;
         CloseWindow();
     }
@@ -88,11 +149,30 @@ public sealed class UIGetOperatorGuideItem : UIBaseCtrl
         guideDesc;
     public Button shortCutButton;
 
+    /// <summary>Holds the four above; goods show their cell in its place.</summary>
+    public SceneObject guideRoot;
+    public CashStoreItemSlot cashStoreItemSlot;
+
+    public void SetData(_GOODS goods, List<_GOODS_ITEM> items, Action<CashStoreSlotBase> buy)
+    {
+        Object.SetActive(true);
+        ShowGoods(true);
+        cashStoreItemSlot.MakeSlot(goods, items);
+        cashStoreItemSlot.GetPurchaseBtn()?.Clicked.Set(() => buy(cashStoreItemSlot));
+    }
+
+    void ShowGoods(bool isShown)
+    {
+        guideRoot.SetActive(!isShown);
+        cashStoreItemSlot.Object.SetActive(isShown);
+    }
+
     public void SetData(UTable_GetOperator.OperatorGuideInfo? way, Action<UTable_GetOperator.OperatorGuideInfo> go)
     {
         Object.SetActive(way != null);
         if (way == null)
             return;
+        ShowGoods(false);
         UGameStatices.SetImage(way.icon_id, guideIcon);
         Write(guideTitle, Tables.GetGameStringTableText(way.name_text_id));
         Write(guideDesc, Tables.GetGameStringTableText(way.guide_text_id));

@@ -82,15 +82,11 @@ public sealed class HUDAlarmCtrl : UIBaseCtrl
             (packageSkill, ePackageCate.PACKAGE_SKILL, Player.isTouchedPackageSkill),
         ];
         foreach (var (mark, category, isTouched) in packages)
-            mark.SetActive(!isTouched && !IsOpenPackage(category));
+            mark.SetActive(!isTouched && !CashStore.PackageProduct.Ctrl.MainCtrl.IsOpenPackage(category));
         // A hidden button doesn't count: nobody could press it to put the dot out.
         var isNew = !Player.IsCashProductOff && packages.Any(one => one.Mark is { ActiveSelf: true, Parent.ActiveSelf: true });
         populaMark.SetActive(isNew || Player.achieveManager.noticeEventAchievementSet.Count > 0);
     }
-
-    static bool IsOpenPackage(ePackageCate category) =>
-        Player.netPlayerData.packageProductInfoList.Exists(info => info.GoodsId == (int)category)
-        || Player.netPlayerData.purchasedPackageProductList.Contains(category);
 
     static bool IsPieceComplete() =>
         Player.netPlayerData.collectItemInfoList.Exists(item =>

@@ -1,5 +1,6 @@
 using Kestrin.Data;
 using static Kestrin.Data.UGameDefine;
+using PackageScene = Kestrin.Client.CashStore.PackageProduct.Ctrl.MainCtrl;
 
 namespace Kestrin.Client.Lobby;
 
@@ -28,7 +29,7 @@ public sealed partial class HUDCtrl
             UGameStatices.CONST_TAG_PackageProduct,
             ctrl =>
             {
-                var window = (IPackageWindow)ctrl;
+                var window = (PackageScene)ctrl;
                 if (Player.loadingToNextSceneMode != ESceneModeType.Scene_Lobby || checkDuplicateBtn)
                 {
                     window.DestroyScene();

@@ -105,23 +105,16 @@ public sealed class SummonPurchaseCtrl : PurchaseResponseBase
 }
 
 /// <summary>Asks once more about a ruby product.</summary>
-// UNBUILT(store): derives from PurchaseSingleProductPopupCtrl, and OnBtnCashDetail opens ClauseCtrl.
-public sealed class SummonPurchaseConfirmCtrl : UIPopupCtrl
+public sealed class SummonPurchaseConfirmCtrl : PurchaseSingleProductPopupCtrl
 {
     public SummonPurchaseCtrl purchaseCtrl;
-    public Label nameLabel,
-        priceLabel;
+    public ClauseCtrl clauseCtrl;
 
-    public void OpenPop(CashStoreSlotBase cell)
-    {
-        Open();
-        cell.SetProductName(nameLabel);
-        cell.SetCoast(priceLabel);
-    }
-
-    public void OnBtnPurchase()
+    public override void OnBtnPurchase()
     {
         CloseWindow();
         purchaseCtrl.PurchaseProcess();
     }
+
+    public override void OnBtnCashDetail() => clauseCtrl.OpenWindow();
 }

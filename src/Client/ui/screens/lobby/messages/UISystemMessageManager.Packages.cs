@@ -1,6 +1,7 @@
 using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
+using PackageScene = Kestrin.Client.CashStore.PackageProduct.Ctrl.MainCtrl;
 
 namespace Kestrin.Client.Lobby;
 
@@ -83,28 +84,16 @@ public sealed partial class UISystemMessageManager
         var all = GetLobbyMenuData().lobbyPackage;
         Settings.lobbyPackageShowCount++;
         Settings.lobbyPackageShowIndex = (Array.IndexOf(all, (int)package) + 1) % all.Length;
-        IPackageWindow? window = null;
+        PackageScene? window = null;
         yield return OpenWindowScene(
             UGameStatices.CONST_PackageProduct,
             UGameStatices.CONST_TAG_PackageProduct,
-            then: ctrl => window = (IPackageWindow)ctrl
+            then: ctrl => window = (PackageScene)ctrl
         );
         window?.MakeContent(package == ePackageCate.PACKAGE_LEVEL_FIVE ? LevelPackage : package, false);
-        while (window is UIBaseCtrl open && open.Lives() && open.Object.ActiveInHierarchy)
+        while (window.Lives() && window.Object.ActiveInHierarchy)
             yield return null;
         typeof(FClientSaveData).GetField(offers[package].ClosedOn)!.SetValue(Settings, Today);
         UClientGameDataUtil.SaveClientData();
     }
-}
-
-/// <summary>The window that shows one package of the shop, from the scene "PcakagePopup".</summary>
-public interface IPackageWindow
-{
-    /// <param name="isFromShop">Its closing leads back to the shop.</param>
-    void MakeContent(ePackageCate category, bool isFromShop);
-
-    void MakeMonthlyContent();
-
-    /// <summary>Removes the window without having shown anything.</summary>
-    void DestroyScene();
 }
