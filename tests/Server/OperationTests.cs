@@ -72,7 +72,7 @@ public sealed class OperationTests : IDisposable
         );
         player.Refused(ResultCode.eTITLE_NOT_FOUND_UNIT, new UnitLockReq { nUnitNo = stranger, bLock = true });
         player.Refused(ResultCode.eITEMSELL_INVALID_ID, new ItemSellReq { ItemType = 2, listItemNo = [own] });
-        player.Refused(ResultCode.eNOT_EXIST_BILLING_GOODS, new ShopGoodsBuyResultReq { GoodsId = 505 });
+        player.Refused(ResultCode.eNOT_EXIST_BILLING_GOODS, new ShopGoodsBuyResultReq { GoodsId = 503 });
         player.Refused(ResultCode.MAIL_INVALID_NO, new ReceiveMailReq { mailNo = 1 });
         StoredIs(after =>
             Assert.Equal((before.Gold, before.FreeRuby, 3), (after.Gold, after.FreeRuby, after._listUnitInfo.Count))
@@ -501,10 +501,13 @@ public sealed class OperationTests : IDisposable
         Assert.Equal([(1, true), (1, true)], days.Select(day => ((int)day.CheckDay, day.IsFirst)));
         Assert.All(player.Ask<AttendanceInfoRes>(new AttendanceInfoReq()).listAttendanceInfo, day => Assert.False(day.IsFirst));
         var mails = player.Ask<LoadMailListRes>(new LoadMailListReq()).mail;
-        Assert.Equal([eMailRecv.NOTIFY, eMailRecv.ATTENDANCE, eMailRecv.ATTENDANCE], mails.Select(mail => mail.RecvType));
+        Assert.Equal(
+            [eMailRecv.NOTIFY, eMailRecv.SHOP, eMailRecv.SHOP, eMailRecv.ATTENDANCE, eMailRecv.ATTENDANCE],
+            mails.Select(mail => mail.RecvType)
+        );
 
         var all = player.Ask<ReceiveAlotMailRes>(new ReceiveAlotMailReq { mailType = eMail.OTHERS });
-        Assert.Equal((100, 10_000), (all.userInfo.FreeRuby, all.userInfo.Gold));
+        Assert.Equal((100, 20_000), (all.userInfo.FreeRuby, all.userInfo.Gold));
         // The three material heroes have to be received one by one.
         Assert.Equal(eTableType.UNIT, Assert.Single(all.mail).TableType);
         Assert.Equal(

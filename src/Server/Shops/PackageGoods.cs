@@ -31,15 +31,115 @@ static class PackageGoods
 
     public static readonly Goods[] All =
     [
-        Sold(PACKAGE_MONTHLY_1, TextKey.MonthlyParcelSmall, TextKey.MonthlyParcelsText, Calendar, HONOR, 500, Item(Items.Gold, 20_000), Item(Items.Stamina, 60)) with { Picture = PACKAGE_MONTHLY_1 },
-        Sold(PACKAGE_MONTHLY_2, TextKey.MonthlyParcelMiddle, TextKey.MonthlyParcelsText, Calendar, RUBY, 120, Item(Items.Gold, 40_000), Item(Items.Stamina, 120), Item(Items.SummonTicket, 3)),
-        Sold(PACKAGE_MONTHLY_3, TextKey.MonthlyParcelLarge, TextKey.MonthlyParcelsText, Calendar, RUBY, 240, Item(Items.Gold, 60_000), Item(Items.Stamina, 180), Item(Items.HighSummonTicket, 3)),
-        Sold(PACKAGE_LOW_KEY, TextKey.LunchParcel, TextKey.LunchParcelText, Stamina, RUBY, 30, Item(Items.Stamina, 60), Item(Items.Gold, 8_000)),
-        Sold(PACKAGE_HIGH_KEY, TextKey.FeastParcel, TextKey.FeastParcelText, Stamina, RUBY, 70, Item(Items.Stamina, 180), Item(Items.VersusStamina, 5), Item(Items.TowerStamina, 5)),
-        Sold(HeroPackage, TextKey.CrewParcel, TextKey.CrewParcelText, Crew, RUBY, 130, Item(Items.HighSummonTicket, 2), Item(Items.SummonTicket, 5)),
-        Sold(PACKAGE_SPECIAL, TextKey.PackageProduct_Title_Special, TextKey.OddsAndEndsText, Chest, HONOR, 800, Item(Items.Gold, 15_000), Item(Items.Stamina, 60), Item(Items.SummonTicket, 2), Item(Items.OptionTicket, 1)) with { Picture = PACKAGE_SPECIAL },
-        Sold(PACKAGE_CLASS_UP, TextKey.PackageProduct_Title_Evolution, TextKey.StarParcelText, Star, RUBY, 90, Item(Items.Gold, 25_000), (eTableType.UNIT, Journeyman, 3)) with { Picture = PACKAGE_CLASS_UP },
-        Sold(PACKAGE_ULTIMATE_UP, TextKey.PackageProduct_Title_WakeUp, TextKey.CoffeeParcelText, Coffee, RUBY, 50, Item(FineCrystal, 5), Item(FineSapphire, 5), Item(FineEmerald, 5), Item(FineOnyx, 5)) with { Picture = PACKAGE_ULTIMATE_UP },
+        Sold(
+            PACKAGE_MONTHLY_1,
+            TextKey.MonthlyParcelSmall,
+            TextKey.MonthlyParcelsText,
+            Calendar,
+            HONOR,
+            500,
+            Item(Items.Gold, 20_000),
+            Item(Items.Stamina, 60)
+        ) with
+        {
+            Picture = PACKAGE_MONTHLY_1,
+        },
+        Sold(
+            PACKAGE_MONTHLY_2,
+            TextKey.MonthlyParcelMiddle,
+            TextKey.MonthlyParcelsText,
+            Calendar,
+            RUBY,
+            120,
+            Item(Items.Gold, 40_000),
+            Item(Items.Stamina, 120),
+            Item(Items.SummonTicket, 3)
+        ),
+        Sold(
+            PACKAGE_MONTHLY_3,
+            TextKey.MonthlyParcelLarge,
+            TextKey.MonthlyParcelsText,
+            Calendar,
+            RUBY,
+            240,
+            Item(Items.Gold, 60_000),
+            Item(Items.Stamina, 180),
+            Item(Items.HighSummonTicket, 3)
+        ),
+        Sold(
+            PACKAGE_LOW_KEY,
+            TextKey.LunchParcel,
+            TextKey.LunchParcelText,
+            Stamina,
+            RUBY,
+            30,
+            Item(Items.Stamina, 60),
+            Item(Items.Gold, 8_000)
+        ),
+        Sold(
+            PACKAGE_HIGH_KEY,
+            TextKey.FeastParcel,
+            TextKey.FeastParcelText,
+            Stamina,
+            RUBY,
+            70,
+            Item(Items.Stamina, 180),
+            Item(Items.VersusStamina, 5),
+            Item(Items.TowerStamina, 5)
+        ),
+        Sold(
+            HeroPackage,
+            TextKey.CrewParcel,
+            TextKey.CrewParcelText,
+            Crew,
+            RUBY,
+            130,
+            Item(Items.HighSummonTicket, 2),
+            Item(Items.SummonTicket, 5)
+        ),
+        Sold(
+            PACKAGE_SPECIAL,
+            TextKey.PackageProduct_Title_Special,
+            TextKey.OddsAndEndsText,
+            Chest,
+            HONOR,
+            800,
+            Item(Items.Gold, 15_000),
+            Item(Items.Stamina, 60),
+            Item(Items.SummonTicket, 2),
+            Item(Items.OptionTicket, 1)
+        ) with
+        {
+            Picture = PACKAGE_SPECIAL,
+        },
+        Sold(
+            PACKAGE_CLASS_UP,
+            TextKey.PackageProduct_Title_Evolution,
+            TextKey.StarParcelText,
+            Star,
+            RUBY,
+            90,
+            Item(Items.Gold, 25_000),
+            (eTableType.UNIT, Journeyman, 3)
+        ) with
+        {
+            Picture = PACKAGE_CLASS_UP,
+        },
+        Sold(
+            PACKAGE_ULTIMATE_UP,
+            TextKey.PackageProduct_Title_WakeUp,
+            TextKey.CoffeeParcelText,
+            Coffee,
+            RUBY,
+            50,
+            Item(FineCrystal, 5),
+            Item(FineSapphire, 5),
+            Item(FineEmerald, 5),
+            Item(FineOnyx, 5)
+        ) with
+        {
+            Picture = PACKAGE_ULTIMATE_UP,
+        },
         Shown(PACKAGE_14_DAY, TextKey.TwoWeekParcel, TextKey.DailyParcelText, Calendar),
         Shown(PACKAGE_7_DAY, TextKey.OneWeekParcel, TextKey.DailyParcelText, Calendar),
         Shown(PACKAGE_10_DAY, TextKey.TenDayParcel, TextKey.DailyParcelText, Calendar),
@@ -73,5 +173,8 @@ static class PackageGoods
 
     /// <summary>A package for money: it has a window and no price, and is never sold.</summary>
     static Goods Shown(ePackageCate id, int text, int description, int icon) =>
-        Sold(id, text, description, icon, CASH, 0) with { Picture = id };
+        Sold(id, text, description, icon, CASH, 0) with
+        {
+            Picture = id,
+        };
 }

@@ -32,7 +32,14 @@ static class ShopOperations
             GoodsItem = [.. goods.SelectMany(one => one.ItemRecords(call.Tables))],
             ShopBanner =
                 request.ShopCateType == eShopCateType.NORMAL
-                    ? [.. Banners.Select(page => new _SHOP_BANNER { CateId = (int)page, BannerUrl = $"events/shop-{(int)page}.png" })]
+                    ?
+                    [
+                        .. Banners.Select(page => new _SHOP_BANNER
+                        {
+                            CateId = (int)page,
+                            BannerUrl = $"events/shop-{(int)page}.png",
+                        }),
+                    ]
                     : [],
             GoodsLimit = [.. goods.SelectMany(GuildGoods.Limits)],
             OperationEventGoodsLimit = [.. goods.Select(one => Limit(call, one)).OfType<_SHOP_OPERATION_EVENT_GOODS_LIMIT>()],
@@ -190,8 +197,7 @@ static class ShopOperations
             {
                 GoodsId = goods.Id,
                 MaxBuyCount = row.limit_value,
-                BuyCount =
-                    Purchases(call, goods) is { } bought && !IsOutdated(call, bought) ? bought.BuyCount : 0,
+                BuyCount = Purchases(call, goods) is { } bought && !IsOutdated(call, bought) ? bought.BuyCount : 0,
             };
 
     /// <summary>The day or month in which the purchases counted is over.</summary>

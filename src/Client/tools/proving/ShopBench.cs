@@ -36,5 +36,9 @@ public sealed class ShopBench : Component
         });
 
     static void Open(Action<PackageScene> then) =>
-        OpenWindowOnce(UGameStatices.CONST_PackageProduct, UGameStatices.CONST_TAG_PackageProduct, scene => then((PackageScene)scene));
+        OpenWindowOnce(
+            UGameStatices.CONST_PackageProduct,
+            UGameStatices.CONST_TAG_PackageProduct,
+            scene => then((PackageScene)scene)
+        );
 }

@@ -250,6 +250,9 @@ public sealed class BoxChancesPopup : UIPopupCtrl
                 chest.GetSummonGroupMin(group)
             )
         );
-        return string.Join('\n', lines.Prepend(Text(TextKey.BoxHolds, chest.wealth_min, chest.wealth_max, chest.group_min, chest.group_max)));
+        return string.Join(
+            '\n',
+            lines.Prepend(Text(TextKey.BoxHolds, chest.wealth_min, chest.wealth_max, chest.group_min, chest.group_max))
+        );
     }
 }

@@ -27,7 +27,8 @@ public sealed class MainCtrl : UIBaseCtrl
     public RefreshConfirmChargeCtrl? refreshConfirmChargeCtrl;
 
     /// <summary>By <see cref="POPUP_TYPE"/>.</summary>
-    StallPopup?[] Popups => [purchaseConfirmCtrl, addSlotCtrl, refreshConfirmFreeCtrl, refreshConfirmChargeCtrl, orbPurchaseConfirmCtrl];
+    StallPopup?[] Popups =>
+        [purchaseConfirmCtrl, addSlotCtrl, refreshConfirmFreeCtrl, refreshConfirmChargeCtrl, orbPurchaseConfirmCtrl];
 
     public void OpenWindow(POPUP_TYPE type, ProductItemSlot? param = null)
     {

@@ -129,7 +129,9 @@ public abstract class StallCtrl : UIScreenCtrl
         {
             0 => ProductItemSlot.SLOT_STATE.SlotAdd,
             > 0 => ProductItemSlot.SLOT_STATE.SlotAddLock,
-            _ when shop.PuchasedGoodsIds.GetValueOrDefault(index + 1) == shop.Goods[index].nGoodsId => ProductItemSlot.SLOT_STATE.Lock,
+            _ when shop.PuchasedGoodsIds.GetValueOrDefault(index + 1) == shop.Goods[index].nGoodsId => ProductItemSlot
+                .SLOT_STATE
+                .Lock,
             _ => ProductItemSlot.SLOT_STATE.Open,
         };
 

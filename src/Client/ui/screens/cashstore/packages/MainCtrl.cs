@@ -1,8 +1,8 @@
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.WorldMap.MapParts;
-using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.ePackageCate;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.CashStore.PackageProduct.Ctrl;
 

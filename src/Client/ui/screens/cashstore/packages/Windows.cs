@@ -190,7 +190,8 @@ public sealed class RewardSlot : UIBaseCtrl
 
     UTable_ExAchieve? row;
 
-    public static _EXACHIEVE_INFO? Progress(int id) => Player.netPlayerData.exAchievementList.Find(info => info.exAchieveId == id);
+    public static _EXACHIEVE_INFO? Progress(int id) =>
+        Player.netPlayerData.exAchievementList.Find(info => info.exAchieveId == id);
 
     public void MakeSlot(UTable_ExAchieve.RewardItemData item, REWARD_STATE state)
     {

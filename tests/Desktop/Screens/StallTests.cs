@@ -1,0 +1,110 @@
+using Kestrin.Client;
+using Kestrin.Client.TimeStore;
+using Kestrin.Client.TimeStore.Popup;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Desktop.Tests;
+
+/// <summary>The time store, the ruby shop and the festival's prize wheel.</summary>
+public sealed class StallTests : ScreenTest
+{
+    const string Filled = "wait grid/001\nsleep 3.5\n";
+    const string Bought = "wait It's yours, and waiting in your mail.\nsleep 0.3\nclick OK\nwait sold\n";
+
+    static _TIMESHOP Shop => World.Find<StallCtrl>()!.StoreInfo!;
+    static int Rubies => Player.playerWallet.GetUserReource(EWalletType.Cash);
+    static int Wealth => Rubies + Player.playerWallet.GetUserReource(EWalletType.Gold);
+
+    [Fact]
+    public void GoodsAreSoldOnceAndStaySoldOverARestartUntilTheClockRunsOut()
+    {
+        Open(
+            "TimeShop",
+            call =>
+            {
+                call.Info.FreeRuby = 200;
+                call.Info.Gold = 50_000;
+            }
+        );
+        Play(Filled + "check texts\nclick grid/001\nsleep 0.1\ncheck texts");
+        var goods = Shop.Goods[0];
+        var buy = ((StallPopup)UIBaseCtrl.GetActivePopup()!).confirmBtn;
+        buy.Click();
+        buy.Click();
+        Play(Bought);
+        Assert.Equal(50_200 - goods.nPriceQty, Wealth);
+
+        Restart("TimeShop");
+        Play(Filled + "expect Sold\nlater 3h\nsleep 2\n" + Filled + "expect not Sold");
+        Assert.NotEqual(goods.nGoodsId, Shop.Goods[0].nGoodsId);
+    }
+
+    [Fact]
+    public void PlacesOpenInOrderAndOnlyTheFirstRenewalIsFree()
+    {
+        Open("TimeShop", call => call.Info.FreeRuby = 60);
+        Play(Filled + "click grid/009\nexpect Open the place before this one first.\nclick grid/008\nclick addBtn");
+        Until(() => Shop.OpenSlotCount == 1);
+        Assert.Equal(20, Rubies);
+        foreach (var button in (string[])["freeBtn", "chargeBtn"])
+        {
+            var first = Shop.Goods[0].nGoodsId;
+            Play($"sleep 0.1\nclick productRefreshBtn\nclick {button}");
+            Until(() => Shop.Goods[0].nGoodsId != first);
+            Play(Filled);
+        }
+        Assert.Equal(0, Rubies);
+        Play("click productRefreshBtn\nwait way1");
+    }
+
+    [Fact]
+    public void TheRubyShopSellsAndLeavesWhenItCloses()
+    {
+        Open("RubyShop", call => call.Info.FreeRuby = 500);
+        Player.worldEventList.Add(
+            new _WORLD_EVENT { EventID = eWorldEvent.OPEN_RUBY_STORE, EndDateTime = Clock.UtcNow.AddHours(1) }
+        );
+        Play(
+            Filled
+                + "check texts\nclick grid/002\nclick buyBtn\n"
+                + Bought
+                + "sleep 0.1\nclick grid/002\nexpect That one is sold."
+        );
+        Assert.Equal(500 - Shop.Goods[1].nPriceQty, Rubies);
+        Play("later 2h");
+        Until(() => World.Find<StallCtrl>() == null);
+    }
+
+    [Fact]
+    public void TheWheelTurnsWhileTheCoinsLast()
+    {
+        Open("FestivalLobby", call => call.Info.FestivalCoin = 60);
+        Play("wait shopLockMark\nsleep 0.6\nclick shopBtn\nexpect The festival sleeps now.");
+        Player.festivalOpenContentsList.Add((int)eCarolContentsType.STORE);
+        Play(
+            """
+            click shopBtn
+            wait choiceBtn
+            sleep 0.6
+            click choiceBtn
+            wait continueGachaBtn
+            check texts
+            click continueGachaBtn
+            sleep 0.1
+            wait closeBtn
+            expect not Once more
+            key escape
+            click choiceBtn
+            expect You need more festival coins.
+            key escape
+            wait shopTent
+            sleep 0.6
+            key escape
+            """
+        );
+        Until(() => CommonSceneManager.Instance.CurrentActiveScene() == SceneName.WorldMap);
+        OnServer(call => Assert.Equal(0, call.Info.FestivalCoin));
+    }
+}

@@ -1,0 +1,198 @@
+using Kestrin.Client;
+using Kestrin.Client.CashStore;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+using static Kestrin.Data.UGameDefine;
+using PackageScene = Kestrin.Client.CashStore.PackageProduct.Ctrl.MainCtrl;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class StoreTests : ScreenTest
+{
+    static CashStoreMainCtrl Store => World.Find<CashStoreMainCtrl>()!;
+    static int Rubies => Player.playerWallet.GetUserReource(EWalletType.Cash);
+
+    /// <summary>Opens the store and closes the day's offer.</summary>
+    void Enter(int rubies, Action<Call>? given = null)
+    {
+        Open(
+            "Shop",
+            call =>
+            {
+                call.Info.FreeRuby = rubies;
+                given?.Invoke(call);
+            }
+        );
+        Play("wait spot1\nsleep 0.6\ncheck texts\nkey escape\nsleep 0.1");
+    }
+
+    void Press(int goods)
+    {
+        Store.GetProduct(goods)!.GetPurchaseBtn()!.Click();
+        Play("sleep 0.2");
+    }
+
+    int Letters(int item)
+    {
+        var count = 0;
+        OnServer(call => count = call.Account.Mails.Count(mail => mail.RecvType == eMailRecv.SHOP && mail.ItemId == item));
+        return count;
+    }
+
+    [Fact]
+    public void ADoubleClickBuysOnceAndOneRubyShortLeadsToTheRubyTab()
+    {
+        Enter(rubies: 239);
+        Press(111);
+        Play("check texts");
+        var buy = World.Find<PurchaseSingleProductPopupCtrl>()!.purchaseBtn;
+        buy.Click();
+        buy.Click();
+        Store.popupCtrl.productPurchaseCtrl.PurchaseProduct(Store.GetProduct(111)!);
+        Play("sleep 0.1\nwait It's yours, and waiting in your mail.\nsleep 0.3\nclick OK\nsleep 0.2");
+        Assert.Equal((119, 1), (Rubies, Letters(Items.SummonTicket)));
+        Assert.NotNull(Store.GetProduct(Goods.MorePlaces));
+
+        Press(111);
+        Play("click buyBtn\nwait way3\nsleep 0.2\nclick go3\nsleep 0.2");
+        Assert.Equal(CashStoreMainCtrl.CATEGORY_TOGGLE.Ruby, Store.CurrentCategoryToggle);
+        Press(131);
+        Play("click buyBtn\nsleep 0.3\nexpect You need more honour points\nclick OK\nsleep 0.2");
+        Assert.Null(UIBaseCtrl.GetActivePopup());
+    }
+
+    [Fact]
+    public void ALostPurchaseIsPaidAndDeliveredOnce()
+    {
+        Enter(rubies: 100);
+        Press(113);
+        LoseRequest(() => Play("click buyBtn"));
+        Play("click Try again\nwait It's yours, and waiting in your mail.");
+        Assert.Equal((60, 1), (Rubies, Letters(Items.Gold)));
+    }
+
+    [Fact]
+    public void EveryTabShowsIconsAndEveryPackageItsWindow()
+    {
+        Enter(rubies: 0);
+        foreach (var tab in Enum.GetValues<CashStoreMainCtrl.CATEGORY_TOGGLE>())
+        {
+            Store.SetToggleFocus((int)tab);
+            Play("sleep 0.1\ncheck texts");
+            Assert.NotEmpty(Store.DrawProductList);
+            Assert.All(
+                Store.DrawProductList.OfType<CashStoreItemSlot>(),
+                cell => Assert.Single(cell.iconRoot.Append(cell.eventProductItemRoot!), icon => icon.ActiveSelf)
+            );
+        }
+        Play("click tab2Package\nsleep 0.1");
+        var shown = Store.DrawProductList.FindAll(cell => cell.PriceType == eShopPriceType.CASH);
+        Assert.Equal(17, shown.Count);
+        foreach (var id in shown.Select(cell => cell.productServerData.GoodsId))
+        {
+            Press(id);
+            Play("wait purchaseBtn\ncheck texts");
+            Play(
+                id is 501 or 525 or 545
+                    ? "expect Yours already"
+                    : "click purchaseBtn\nsleep 0.2\nexpect the game takes none\nclick OK\nsleep 0.2"
+            );
+            Play("key escape\nsleep 0.1");
+            Assert.Null(World.Find<PackageScene>());
+        }
+        Assert.Equal(Packages.Today, UClientGameDataUtil.clientData.package10DayToday);
+        Assert.NotEqual(Packages.Today, UClientGameDataUtil.clientData.packageBigSale);
+    }
+
+    [Fact]
+    public void BoxesAndPackagesCountDownAndSoldOutOnesLeave()
+    {
+        Enter(rubies: 1000);
+        Press(101);
+        Play("check texts\nclick boxBtn\nwait gifts\ncheck texts\nclick closeBtn\nclick tab2Package\nsleep 0.1");
+        Assert.Equal("Left: 2/3", ((CashStoreItemSlot)Store.GetProduct(101)!).goodsLimitCount!.Text);
+        const string Done = "\nwait It's yours, and waiting in your mail.\nsleep 0.3\nclick OK\nsleep 0.2";
+        for (var n = 0; n < 3; n++)
+        {
+            Press(512);
+            Play("check texts\nclick specialBtn" + Done);
+        }
+        Assert.Null(Store.GetProduct(512));
+        Press(514);
+        Play("check texts\nclick lowCostBtn" + Done);
+        Press(505);
+        Play("click spot2/002/buyBtn" + Done);
+        Assert.Null(UIBaseCtrl.GetActivePopup());
+        Assert.Equal(1000 - 25 - 3 * 50 - 30 - 120, Rubies);
+    }
+
+    [Fact]
+    public void OnlyACheckedNameCanBeBoughtAndThenItRests()
+    {
+        Enter(rubies: 300);
+        Press(Goods.NewName);
+        var popup = Store.popupCtrl.nickNameDuplicateCheckPopupCtrl;
+        Play("type Ada\nclick checkBtn\nwait OK\nsleep 0.5\nkey escape\nsleep 0.2");
+        Assert.Equal("Another ship has that name. Try a new one.", popup.checkResultLabel.Text);
+        Play("type Lee\nclick checkBtn\nwait This name is free. It suits you.\ntype Leena");
+        Assert.False(popup.confirmBtn.IsEnabled);
+        var name = popup.nameInput.Value;
+        Play("click checkBtn\nwait This name is free. It suits you.\nclick nameConfirmBtn\nsleep 0.1\nclick buyBtn");
+        Play("wait It's yours. Have fun with it.\nsleep 0.3\nclick OK\nsleep 0.2\nexpect Back in\ncheck texts");
+        Assert.Equal(name, Player.netPlayerData.userNick);
+        Press(Goods.NewName);
+        Assert.False(popup.IsActivePopup());
+
+        Press(Goods.MorePlaces);
+        Play("expect 68\nclick placesBtn\nwait It's yours. Have fun with it.");
+        Assert.Equal(68, Player.netPlayerData.unitInvenMaxCount);
+    }
+
+    [Fact]
+    public void MissingGoldIsBoughtOnTheSpotOrInTheStoreAndTheWayLeadsBack()
+    {
+        Open("TimeShop", call => call.Info.FreeRuby = 40);
+        Play("wait productRefreshBtn\nsleep 3.5");
+        Overlays.ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+        Play("wait goods3\ncheck texts\nclick goods3/purchaseRubyBtn\nsleep 0.2\nclick buyBtn");
+        Play("wait It's yours, and waiting in your mail.\nsleep 0.3\nclick OK\nsleep 0.3");
+        Assert.Equal((0, 1), (Rubies, Letters(Items.Gold)));
+        Assert.Null(World.Find<PurchaseCounter>());
+
+        Overlays.ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+        Play("wait goods3\nclick go2\nwait mainGrid/001\nsleep 0.6");
+        Assert.Equal(CashStoreMainCtrl.CATEGORY_TOGGLE.Charge, Store.CurrentCategoryToggle);
+        Play("key escape\nwait productRefreshBtn");
+    }
+
+    [Fact]
+    public void TheRareWindowsOpenAndClose()
+    {
+        Open("ShopWidgets");
+        Play(
+            """
+            sleep 0.2
+            expect Left: 3/3
+            click rulesBtn
+            click tab2
+            expect Rubies count only in this game
+            click CloseButton
+            click monthlyBtn
+            wait spot3/003
+            click spot3/003/buyBtn
+            sleep 0.3
+            expect product code: 507
+            click OK
+            sleep 0.3
+            click CloseButton
+            sleep 0.1
+            click questionBtn
+            wait purchaseBtn
+            click YesButton
+            sleep 0.1
+            """
+        );
+        Assert.Null(World.Find<PackageScene>());
+    }
+}
