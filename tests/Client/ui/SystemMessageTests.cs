@@ -4,7 +4,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
 
-public sealed class SystemMessageTests : WorldTest, ISceneSource
+public sealed class SystemMessageTests : WorldTest
 {
     readonly UISystemMessageManager messages;
 
@@ -31,35 +31,6 @@ public sealed class SystemMessageTests : WorldTest, ISceneSource
         messages.achieveSystemMessage.achievePopUpRoot = new SceneObject("panel", banner);
         messages.achieveSystemMessage.titleLabel = new SceneObject("title", banner).Add<Label>();
     }
-
-    /// <summary>A package's window that notes what it is to show.</summary>
-    sealed class PackageWindow : UIBasePopupCtrl, IPackageWindow
-    {
-        public static readonly List<ePackageCate> Shown = [];
-
-        public void MakeContent(ePackageCate category, bool isFromShop)
-        {
-            Shown.Add(category);
-            SetActivePopupID();
-        }
-
-        public void MakeMonthlyContent() => MakeContent(ePackageCate.PACKAGE_MONTHLY_1, false);
-
-        public void DestroyScene() => CloseWindow();
-
-        public override void CloseWindow() => World.Destroy(Object);
-    }
-
-    SceneBuild? ISceneSource.Read(string name) =>
-        name != "PcakagePopup"
-            ? null
-            : scene =>
-            {
-                var window = SceneObject.Template("Package");
-                window.Tag = UGameStatices.CONST_TAG_PackageProduct;
-                window.Add<PackageWindow>();
-                scene.Take(window);
-            };
 
     static T Add<T>(SceneObject root)
         where T : UISystemMessage, new()
@@ -133,38 +104,6 @@ public sealed class SystemMessageTests : WorldTest, ISceneSource
         messages.TutorialEndCheckSystemMessage();
         Run();
         Assert.Equal(nameof(UISystemMessage_LevelUp), Open);
-    }
-
-    [Fact]
-    public void Offers_take_turns_as_often_as_the_tables_allow()
-    {
-        var limit = GameTables.Use(own: true).GetDefineTable(79)!;
-        limit.value = 2;
-        PackageWindow.Shown.Clear();
-        UIBaseCtrl.GetLobbyMenuData().lobbyPackage =
-        [
-            (int)ePackageCate.PACKAGE_TOP_10,
-            (int)ePackageCate.PACKAGE_LEVEL_FIVE,
-            (int)ePackageCate.PACKAGE_EVENT,
-        ];
-        Player.netPlayerData.userLevel = 10;
-        messages.OnCreated();
-        messages.CheckMessageLobbyScene();
-        Run();
-        Assert.Equal([ePackageCate.PACKAGE_TOP_10], PackageWindow.Shown);
-        Close();
-        Assert.Equal([ePackageCate.PACKAGE_TOP_10, ePackageCate.PACKAGE_LEVEL_TEN], PackageWindow.Shown);
-        Assert.Equal("", Close());
-        var settings = UClientGameDataUtil.clientData;
-        Assert.Equal(
-            ("Thursday", "Thursday", "", 2),
-            (
-                settings.packageTop10,
-                settings.packageProductAccountLevel,
-                settings.packageProductEvent,
-                settings.lobbyPackageShowIndex
-            )
-        );
     }
 
     /// <summary>Unknown ones are dropped; those that are claimed on the whole screen wait, and hold nobody up.</summary>

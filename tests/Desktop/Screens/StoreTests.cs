@@ -167,6 +167,56 @@ public sealed class StoreTests : ScreenTest
     }
 
     [Fact]
+    public void TheLobbyOffersItsPackagesInTurnAndNoMoreThanAllowed()
+    {
+        Open("Preparing", call => call.Info.Exp = 1_000_000);
+        var limit = UGameTableManager.Instance.GetDefineTable(79)!;
+        var usual = limit.value;
+        limit.value = 2;
+        try
+        {
+            UIBaseCtrl.GetLobbyMenuData().lobbyPackage =
+            [
+                (int)ePackageCate.PACKAGE_TOP_10,
+                (int)ePackageCate.PACKAGE_LEVEL_FIVE,
+                (int)ePackageCate.PACKAGE_EVENT,
+            ];
+            Menus.GoTo(SceneName.Lobby);
+            Play("wait Thank you\nsleep 1");
+            while (World.Find<PackageScene>() == null && UIBaseCtrl.GetActivePopup() != null)
+                Play("key escape\nsleep 1");
+            Play("wait Favourites\nkey escape\nwait Lantern parcel\nkey escape\nsleep 1\nexpect not Festive Parcel");
+        }
+        finally
+        {
+            limit.value = usual;
+        }
+        var settings = UClientGameDataUtil.clientData;
+        Assert.Equal(
+            (Packages.Today, Packages.Today, "", 2),
+            (
+                settings.packageTop10,
+                settings.packageProductAccountLevel,
+                settings.packageProductEvent,
+                settings.lobbyPackageShowIndex
+            )
+        );
+    }
+
+    [Fact]
+    public void ASummonThatCannotBeRepeatedLeadsToTheRubyTabAndBack()
+    {
+        Open("HeroSummon", call => call.Info.FreeRuby = 60);
+        const string Summon = "wait summonRubyBtn\nsleep 1\nclick summonRubyBtn\n";
+        Play(Summon + "wait confirmBtn\nclick confirmBtn");
+        Play(Summon + "sleep 0.5\nclick confirmSummonBtn\nwait skipBtn\nsleep 0.5\nclick skipBtn\nwait againBtn\nsleep 3");
+        World.Find<Client.Summon.HeroSummonIllustCtrl>()?.OnBtnTouch();
+        Play("sleep 0.1\nclick againBtn\nsleep 0.5\nclick Yes\nwait storeBtn\nclick storeBtn\nwait mainGrid/001\nsleep 0.6");
+        Assert.Equal(CashStoreMainCtrl.CATEGORY_TOGGLE.Ruby, Store.CurrentCategoryToggle);
+        Play("key escape\nwait summonRubyBtn");
+    }
+
+    [Fact]
     public void TheRareWindowsOpenAndClose()
     {
         Open("ShopWidgets");

@@ -282,7 +282,14 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
 
     public void OnLinkUnitManagement() => Leave(SceneName.HeroManagement1);
 
-    public void Leave(SceneName screen)
+    /// <summary>To where rubies are had for honour; the way back leads to the summons.</summary>
+    public void OnBtnStore()
+    {
+        Player.goToCashStoreCategory = CASH_STORE_DIRECT_CATEGORY.Ruby;
+        Leave(SceneName.Shop, backTo: SceneName.HeroSummon);
+    }
+
+    public void Leave(SceneName screen, SceneName backTo = SceneName.Lobby)
     {
         if (isLeaving || Request.IsUnderWay)
             return;
@@ -292,7 +299,7 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         summonResult.Clear();
         Player.achieveManager.isDisableNotice = false;
         Bar?.SetCameraShow(true);
-        Menus.GoTo(screen, SceneName.Lobby);
+        Menus.GoTo(screen, backTo);
         DestroyRoot();
     }
 
