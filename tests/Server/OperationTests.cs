@@ -502,7 +502,7 @@ public sealed class OperationTests : IDisposable
         Assert.All(player.Ask<AttendanceInfoRes>(new AttendanceInfoReq()).listAttendanceInfo, day => Assert.False(day.IsFirst));
         var mails = player.Ask<LoadMailListRes>(new LoadMailListReq()).mail;
         Assert.Equal(
-            [eMailRecv.NOTIFY, eMailRecv.SHOP, eMailRecv.SHOP, eMailRecv.ATTENDANCE, eMailRecv.ATTENDANCE],
+            [eMailRecv.NOTIFY, eMailRecv.ATTENDANCE, eMailRecv.ATTENDANCE, eMailRecv.SHOP, eMailRecv.SHOP],
             mails.Select(mail => mail.RecvType)
         );
 

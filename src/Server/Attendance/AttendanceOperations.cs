@@ -37,9 +37,8 @@ static class AttendanceOperations
                 state.Begin(Month.Group, FirstOfMonth(call.Now));
             state.LastVisit = call.Now.Date;
             call.Goals.Did(Goal.SignIn);
-            Parcels.Deliver(call);
         }
-        return new AttendanceInfoRes
+        var answer = new AttendanceInfoRes
         {
             listAttendanceInfo =
             [
@@ -48,6 +47,9 @@ static class AttendanceOperations
                     .OfType<AttendanceEventInfo>(),
             ],
         };
+        if (isFirst)
+            Parcels.Deliver(call);
+        return answer;
     }
 
     static DateTime FirstOfMonth(DateTime day) => new(day.Year, day.Month, 1, 0, 0, 0, DateTimeKind.Utc);

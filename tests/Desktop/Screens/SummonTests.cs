@@ -79,7 +79,7 @@ public sealed class SummonTests : ScreenTest
                 Price = [new() { PriceType = eShopPriceType.CASH }],
             };
         shop.ResponseStoreInfoSuccess(new ShopGoodsRes { Goods = [Goods(3), Goods(1), Goods(2)] });
-        Play("sleep 0.5\nclick 002/buyBtn\nsleep 0.5\nclick purchaseBtn");
+        Play("sleep 0.5\nclick 002/buyBtn\nsleep 0.5\nclick purchaseConfirm/window/Window/buyBtn");
         Assert.Equal(2, shop.selectProduct?.productServerData.GoodsId);
     }
 
