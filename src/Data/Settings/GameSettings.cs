@@ -29,6 +29,13 @@ public sealed class GameSettings
         communityAddress = "",
         termsAddress = "";
 
+    /// <summary>The board's articles on the chances in the store. Where there is none, the game tells the chances itself.</summary>
+    public string chancesEnglish = "",
+        chancesKorean = "",
+        chancesThai = "",
+        chancesJapanese = "",
+        chancesChinese = "";
+
     /// <summary>Phrases from which the keys of enciphered downloads are made. The content must be built with the same ones.</summary>
     public string bundleKeyPhrase = "five-realms-one-lantern-and-one-kettle",
         bundleVectorPhrase = "over-cloud",

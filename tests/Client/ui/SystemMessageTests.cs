@@ -13,7 +13,6 @@ public sealed class SystemMessageTests : WorldTest
     public SystemMessageTests()
     {
         GameTables.Use();
-        World.Start(new WorldSettings { Scenes = [this] });
         EmptyContent.Add();
         Storage.Use(new MemoryFiles(), new MemoryFiles());
         UClientGameDataUtil.LoadClientData();

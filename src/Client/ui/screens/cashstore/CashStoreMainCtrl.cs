@@ -58,9 +58,6 @@ public sealed class CashStoreMainCtrl : UIScreenCtrl
     public JapanPurchaseRulePopup japanRulePopup;
     public BoxChancesPopup chancesPopup;
 
-    /// <summary>The publisher's articles on the chances: English, Korean, Thai, Japanese, Chinese. Without one the game tells them.</summary>
-    public string[] probabilityAddresses = [];
-
     List<_GOODS_CATE> categoryList = [];
     CASH_STORE_DIRECT_CATEGORY refreshCashStoreType;
 
@@ -274,15 +271,16 @@ public sealed class CashStoreMainCtrl : UIScreenCtrl
 
     public void OnBtnProbabilityDetail()
     {
-        var article = UGameStatices.GetLanguage(Settings.gameLanguage) switch
+        var pages = GameSettings.Current;
+        var address = UGameStatices.GetLanguage(Settings.gameLanguage) switch
         {
-            Language.Korean => 1,
-            Language.Thai => 2,
-            Language.Japanese => 3,
-            var language when Packages.IsChinese(language) => 4,
-            _ => 0,
+            Language.Korean => pages.chancesKorean,
+            Language.Thai => pages.chancesThai,
+            Language.Japanese => pages.chancesJapanese,
+            var language when Packages.IsChinese(language) => pages.chancesChinese,
+            _ => pages.chancesEnglish,
         };
-        if (probabilityAddresses.ElementAtOrDefault(article) is { Length: > 0 } address)
+        if (address != "")
             Device.Open(address);
         else
             chancesPopup.OpenWindow();
