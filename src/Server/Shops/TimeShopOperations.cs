@@ -8,6 +8,7 @@ static class TimeShopOperations
     const int TimeShopId = 1;
     const int RubyShopId = 2;
     const int Slots = 10;
+    const int RubySlots = 8;
     const int OpenAtFirst = 7;
     const int RenewalPrice = 20;
 
@@ -57,6 +58,9 @@ static class TimeShopOperations
         new(eTableType.ITEM, Items.OptionTicket, 3, eShopPriceType.RUBY, 25),
         new(eTableType.UNIT, 871, 1, eShopPriceType.RUBY, 60),
         new(eTableType.ITEM, Items.Stamina, 60, eShopPriceType.RUBY, 20),
+        new(eTableType.ITEM, Items.Gold, 20_000, eShopPriceType.RUBY, 35),
+        new(eTableType.ORB, 1015, 1, eShopPriceType.RUBY, 50),
+        new(eTableType.ORB, 2025, 1, eShopPriceType.RUBY, 50),
         new(eTableType.ITEM, 50151, 5, eShopPriceType.RUBY, 110),
         new(eTableType.ITEM, 50451, 5, eShopPriceType.RUBY, 110),
         new(eTableType.ITEM, 50551, 5, eShopPriceType.RUBY, 110),
@@ -166,7 +170,7 @@ static class TimeShopOperations
         var (stall, wares, count, rests) = id switch
         {
             TimeShopId => (stalls.Time, TimeWares, Slots, TimeShopRests),
-            RubyShopId => (stalls.Ruby, RubyWares, 5, RubyShopRests),
+            RubyShopId => (stalls.Ruby, RubyWares, RubySlots, RubyShopRests),
             _ => throw new Refusal(ResultCode.eBUY_LIMIT_OVER),
         };
         if (!Calendar.HasCome(stall.NextRenewal, call.Now))

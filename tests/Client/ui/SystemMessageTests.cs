@@ -13,6 +13,7 @@ public sealed class SystemMessageTests : WorldTest
     public SystemMessageTests()
     {
         GameTables.Use();
+        World.Start(new WorldSettings());
         EmptyContent.Add();
         Storage.Use(new MemoryFiles(), new MemoryFiles());
         UClientGameDataUtil.LoadClientData();
