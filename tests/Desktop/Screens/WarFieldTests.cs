@@ -85,6 +85,7 @@ public sealed class WarFieldTests : ScreenTest
         );
         Play("check texts\nkey escape\nclick autoSelectBtn\nwait TilePanel\nexpect X:7, Y:4\nkey escape\nkey escape");
         Assert.False(AGuildDominionModule.instance!.IsConnected());
+        Until(() => CommonSceneManager.Instance.CurrentActiveScene() == SceneName.GuildDominionLobby);
 
         float RollWheel(int notches)
         {
