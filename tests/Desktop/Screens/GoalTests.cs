@@ -244,9 +244,13 @@ public sealed class GoalTests : MapTest
     [Fact]
     public void KoreanTextsFit()
     {
-        Open("Preparing");
-        ULanguageSetting.SetLanguage("Korean");
-        Menus.GoTo(SceneName.Achievements);
+        // Texts are read when the tables load, so the language has to be chosen before the sign-in.
+        UGameTableManager.Instance = new UGameTableManager(new TableFolder(Checkout.Path("content/tables")))
+        {
+            Language = "Korean",
+        };
+        Assert.True(Rows.LoadFullCSV());
+        Open("Achievements");
         Play($"wait directLinkBtn\nsleep 0.6\ncheck texts\n{AskTock}check texts\nclick shortCutBtn\nsleep 1\ncheck texts");
         Play("click shortcuts/guideMissionBtn\nwait ButtonShortcutsTuto1\nsleep 0.5\nexpect 고사리 문\ncheck texts\nkey escape");
         Play($"sleep 0.3\n{AskTock}click helpHereBtn\nwait (Pre)Help_1_1\nexpect 자동 전투가 열려요\ncheck texts");
