@@ -15,6 +15,15 @@ public class SpriteFrames : Component
 
     public bool IsPlaying { get; private set; } = true;
 
+    public int FrameCount
+    {
+        get
+        {
+            Find();
+            return names.Length;
+        }
+    }
+
     public override void OnEnabled() => Show();
 
     /// <summary>From the first sprite on.</summary>

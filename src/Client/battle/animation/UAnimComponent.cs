@@ -68,7 +68,7 @@ public sealed partial class UAnimComponent : Component
     {
         FindParts();
         // Blows and cries belong to battles.
-        if (FindSet() is { } record)
+        if (CheckAnimSetData() is { } record)
             Bind(record, ignoresNotifies: owner.UnitSet?.Type == AnimSetType.Lobby);
     }
 
@@ -77,7 +77,7 @@ public sealed partial class UAnimComponent : Component
     {
         yield return null;
         FindParts();
-        if (FindSet() is not { } record)
+        if (CheckAnimSetData() is not { } record)
             yield break;
         yield return UResourceDelegator.LoadNotifies(record);
         Bind(record, ignoresNotifies: false);
@@ -103,8 +103,9 @@ public sealed partial class UAnimComponent : Component
         IsInitialize = true;
     }
 
-    AnimSetData? FindSet() =>
-        owner.UnitSet is { } unit ? AnimSetDataManager.Instance.GetAnimSet(unit.Type, unit.ID)
+    /// <summary>The set of the owner's kind, or else the one that the action file names. Also works on a template.</summary>
+    public AnimSetData? CheckAnimSetData() =>
+        Get<AAnimActor>()?.UnitSet is { } unit ? AnimSetDataManager.Instance.GetAnimSet(unit.Type, unit.ID)
         : actionXML != "" ? AnimSetDataManager.Instance.GetAnimSet(actionXML)
         : null;
 

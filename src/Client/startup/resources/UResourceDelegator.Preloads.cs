@@ -95,7 +95,7 @@ public sealed partial class UResourceDelegator
         yield return load;
         if (
             load.GetAsset<SceneObject>()?.Get<UAnimComponent>() is { actionXML: not "" } actions
-            && AnimSetDataManager.Instance.GetAnimSet(actions.actionXML) is { } set
+            && actions.CheckAnimSetData() is { } set
         )
             yield return LoadNotifies(set);
     }

@@ -7,6 +7,23 @@ public sealed class UICustomSpriteAnimation : SpriteFrames
 {
     Action? onEnd;
 
+    public string namePrefix
+    {
+        get => Prefix;
+        set => Prefix = value;
+    }
+
+    public int framesPerSecond
+    {
+        get => FramesPerSecond;
+        set => FramesPerSecond = value;
+    }
+
+    /// <summary>How many sprites the sequence has.</summary>
+    public int frames => FrameCount;
+
+    public void Reset() => Restart();
+
     /// <param name="inIndex">Handed on, for those who wait for several.</param>
     public void SetEndEvent(Action<int> inEvent, int inIndex) => onEnd = () => inEvent(inIndex);
 

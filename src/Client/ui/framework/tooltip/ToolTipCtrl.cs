@@ -61,6 +61,7 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
 
     public void OpenWindow(ToolTipSender sender)
     {
+        World.Find<Lobby.HUDCtrl>()?.isActiveLobbyContent = true;
         arrowSprite.Object.SetActive(false);
         Show(sender.showType);
         if (Fill(sender))
@@ -208,6 +209,8 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
 
     public void OnBtnClose()
     {
+        if (World.Find<Lobby.HUDCtrl>() is { } lobby)
+            lobby.isActiveLobbyContent = lobby.isShowGoogleSubBtn || GetActivePopup() != null;
         // A tutorial may have waited for this. It begins on the bar, which is still there when this window is gone.
         World.Find<CommonTopMenuCtrl>()?.TutorialCheck();
         World.Destroy(root.Parent ?? Object.Root);

@@ -76,6 +76,7 @@ public sealed partial class CommonTopMenuCtrl
         if (IsVisit)
             return;
         Player.gameOptionCategory = GAME_OPTION_CATEGORY.Account;
+        World.Find<Lobby.HUDCtrl>()?.isActiveLobbyContent = true;
         OpenWindowOnce(UGameStatices.CONST_Option, UGameStatices.CONST_TAG_GameOptionCtrl);
     }
 

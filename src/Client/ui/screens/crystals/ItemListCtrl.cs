@@ -70,8 +70,15 @@ public sealed class ItemListCtrl : UIWindowCtrl
 
     public override void OnStarted()
     {
+        World.Find<Lobby.HUDCtrl>()?.isActiveLobbyContent = true;
         OpenWindow();
         TutorialCheck();
+    }
+
+    public override void OnDestroyed()
+    {
+        World.Find<Lobby.HUDCtrl>()?.isActiveLobbyContent = false;
+        base.OnDestroyed();
     }
 
     public void OpenWindow()

@@ -1,3 +1,4 @@
+using System.Collections;
 using Kestrin.Client.TeamSetting;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -221,7 +222,16 @@ public sealed class UIUnitInformButtonManage : UIBaseCtrl
         else if (hero.unitGrade >= GradeToAskTwice)
             eventSender?.popupCtrl.OpenWindow(Popup.MainCtrl.POPUP_TYPE.SellHighGradeConfirm);
         else
-            eventSender?.UnitSell();
+            SellUnit();
+    }
+
+    /// <summary>Asks for the sale a frame later, when the press that led here is over.</summary>
+    public void SellUnit() => RestartTask(nameof(Cor_SellUnit));
+
+    IEnumerator Cor_SellUnit()
+    {
+        yield return null;
+        eventSender?.UnitSell();
     }
 
     /// <summary>The shop opens on the hero's costumes, unless the server keeps the hero back.</summary>

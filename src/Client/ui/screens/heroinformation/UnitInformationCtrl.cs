@@ -18,6 +18,7 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
     public ClipPlayer openEndAnimation;
     public UIUnitInformation unitInformation;
     public Popup.MainCtrl popupCtrl;
+    public SceneObject mainCameraRoot;
 
     public long CurrentTargetUnitNO { get; private set; }
 
@@ -67,6 +68,15 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
     }
 
     public override void OnDestroyed() => World.Find<ULocalPlayer>()?.wakeUpUnitTableID = 0;
+
+    /// <summary>Brings the figure back when something has switched its stage off while the page is shown.</summary>
+    public void MainCameraDisableListener()
+    {
+        if (IsActiveScene() && Object.ActiveInHierarchy)
+            CallLater(nameof(TurnOn), 0.5);
+    }
+
+    void TurnOn() => mainCameraRoot.SetActive(true);
 
     public void OnLeftUnitBtn() => Browse(-1);
 

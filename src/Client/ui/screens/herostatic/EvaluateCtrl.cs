@@ -23,6 +23,8 @@ public sealed class EvaluateCtrl : UIBaseCtrl
         badVoteCountLabel;
     public SceneObject goodSelectMark,
         badSelectMark;
+    public ClipPlayer goodVoteAnimRoot,
+        badVoteAnimRoot;
 
     int category;
     Vote own;
@@ -43,6 +45,19 @@ public sealed class EvaluateCtrl : UIBaseCtrl
             null,
             category
         );
+    }
+
+    public override void OnDisabled()
+    {
+        category = 0;
+        votedAt = default;
+        HideEffects();
+    }
+
+    void HideEffects()
+    {
+        goodVoteAnimRoot.Object.SetActive(false);
+        badVoteAnimRoot.Object.SetActive(false);
     }
 
     void Take(object answer)
@@ -85,11 +100,17 @@ public sealed class EvaluateCtrl : UIBaseCtrl
         UGameProtocol.instance.Req_UnitRatingVoteReq(
             answer =>
             {
+                if (!this.Lives() || !Object.ActiveInHierarchy)
+                    return;
                 votedAt = Clock.UtcNow;
                 Take(answer);
+                HideEffects();
+                (own == Vote.Good ? goodVoteAnimRoot : badVoteAnimRoot).Replay();
             },
             () =>
             {
+                if (!this.Lives())
+                    return;
                 own = before;
                 ShowOwn();
             },

@@ -21,6 +21,8 @@ public sealed class MainCtrl : UIWindowCtrl
     public UICharacterStatInform selectUnitInfo;
     public EvaluateCtrl evaluateCtrl;
     public StatisticsCtrl statisticsCtrl;
+    public Camera rootCamera;
+    public Panel rootPanel;
 
     public UNetworkUnitData? UnitData { get; private set; }
 
@@ -42,6 +44,13 @@ public sealed class MainCtrl : UIWindowCtrl
             });
             toggle.Value = chosen == tab;
         }
+    }
+
+    /// <summary>For a popup that opens this window and would lie above it.</summary>
+    public void UpdateCameraDepth(int depth)
+    {
+        rootCamera.Depth = depth;
+        rootPanel.Depth = depth;
     }
 
     /// <summary>Every tab asks the server anew each time.</summary>

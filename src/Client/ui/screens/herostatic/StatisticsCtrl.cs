@@ -10,16 +10,8 @@ public sealed class StatisticsCtrl : UIBaseCtrl
     const int Updated = TextKey.RefreshDay,
         Date = TextKey.ContentsStatisticsUpdateTime;
 
-    static readonly (eStageType Stage, int Name)[] contents =
-    [
-        (eStageType.Adventure, 46),
-        (eStageType.Pvp, 47),
-        (eStageType.Wave, TextKey.CarollName),
-        (eStageType.Dragon, TextKey.Region_Raid),
-        (eStageType.Raid, TextKey.HeroStaticMsg_4),
-    ];
-
-    public SceneObject copySlot,
+    public SceneObject contentsSlot,
+        orbSlot,
         noStaticRoot;
     public Grid grid;
     public Label timeLabel;
@@ -58,18 +50,11 @@ public sealed class StatisticsCtrl : UIBaseCtrl
             _ => ([], answer.UnitStatisticsUpdateDate),
         };
         if (tab == TOP_TOGGLE.HeroStatic && answer.UnitStatistics.Count > 0)
-            foreach (var (stage, name) in contents)
-                Add(
-                    Tables.GetGameStringTableText(name),
-                    answer.UnitStatistics.Find(share => share.StageType == stage)?.Ratio ?? 0
-                );
+            foreach (var kind in Enum.GetValues<ContentsType>())
+                Add<ContentsUseSlot>(contentsSlot).Make(kind, answer);
         foreach (var set in stones)
             if (Tables.GetOrbTableList().Rows.FirstOrDefault(orb => orb.set_category == (int)set.OrbCategory) is { } orb)
-                Add(
-                    Tables.GetGameStringTableText(orb.ui_string),
-                    set.Ratio,
-                    string.Join("  ", set.OrbOptionAbility.Select(NameOf).OfType<string>().Select((name, i) => $"{i + 1}.{name}"))
-                );
+                Add<OrbSlot>(orbSlot).Make(set, orb);
         grid.Reposition();
         var isEmpty = grid.Object.Children.All(row => row.Dying);
         noStaticRoot.SetActive(isEmpty);
@@ -82,15 +67,13 @@ public sealed class StatisticsCtrl : UIBaseCtrl
         );
     }
 
-    static string? NameOf(short ability) =>
-        Tables.GetOrbAbilityTableList().Find(row => (int)row.ability == ability) is { } row
-            ? Tables.GetGameStringTableText(row.ui_string)
-            : null;
-
-    void Add(string name, int percent, string options = "") =>
-        UGameStatices
-            .AddWidgetChild<StatisticsSlot>(grid.Object, copySlot)!
-            .Make(name, percent, options, grid.Object.Children.Count);
+    T Add<T>(SceneObject template)
+        where T : StatisticsSlot
+    {
+        var slot = UGameStatices.AddWidgetChild<T>(grid.Object, template)!;
+        slot.Name = $"{grid.Object.Children.Count:0000}";
+        return slot;
+    }
 
     void Clear()
     {

@@ -102,26 +102,13 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentRea
             );
     }
 
-    internal void DeleteComment(_UNIT_COMMENT comment) =>
-        UGameProtocol.instance.Req_UnitCommentDeleteReq(
-            () =>
-            {
-                if (this.Lives())
-                    Show([.. comments.Where(other => other.CommentNo != comment.CommentNo)]);
-            },
-            null,
-            comment.CommentNo
-        );
-
-    internal void Like(_UNIT_COMMENT comment) =>
-        UGameProtocol.instance.Req_UnitCommentLikeReq(
-            () =>
-            {
-                comment.LikeQty++;
-                if (this.Lives())
-                    wrapContent.UpdateChildren();
-            },
-            null,
-            comment.CommentNo
-        );
+    /// <summary>Takes a deleted comment off the list, which stays where it is scrolled to.</summary>
+    public void DeleteComment(long commentNo)
+    {
+        if (comments.RemoveAll(comment => comment.CommentNo == commentNo) == 0)
+            return;
+        nothingYet.SetActive(comments.Count == 0);
+        wrapContent.RemoveChild();
+        wrapContent.SetCount(comments.Count);
+    }
 }

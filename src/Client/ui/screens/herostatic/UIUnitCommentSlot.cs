@@ -10,6 +10,7 @@ public sealed class UIUnitCommentSlot : UIBaseCtrl
         unitCommentLabel,
         unitLikeCountLabel;
     public Button commentDeleteButton;
+    public ClipPlayer likeAnimation;
 
     _UNIT_COMMENT comment = new();
     UIUnitCommentBoard? board;
@@ -22,9 +23,30 @@ public sealed class UIUnitCommentSlot : UIBaseCtrl
         Write(unitCommentLabel, comment.Comment);
         Write(unitLikeCountLabel, $"{comment.LikeQty}");
         commentDeleteButton.Object.SetActive(comment.UserNo == NetGlobalData.Suid);
+        likeAnimation.Object.SetActive(false);
     }
 
-    public void OnCommentLikeBtn() => board!.Like(comment);
+    public void OnCommentLikeBtn()
+    {
+        var liked = comment;
+        UGameProtocol.instance.Req_UnitCommentLikeReq(
+            () =>
+            {
+                liked.LikeQty++;
+                // The list may have given this row to another comment meanwhile.
+                if (!this.Lives() || comment != liked)
+                    return;
+                Write(unitLikeCountLabel, $"{liked.LikeQty}");
+                likeAnimation.Replay();
+            },
+            null,
+            liked.CommentNo
+        );
+    }
 
-    public void OnCommentDeleteBtn() => board!.DeleteComment(comment);
+    public void OnCommentDeleteBtn()
+    {
+        var number = comment.CommentNo;
+        UGameProtocol.instance.Req_UnitCommentDeleteReq(() => board.Alive()?.DeleteComment(number), null, number);
+    }
 }

@@ -12,7 +12,7 @@ public sealed partial class HUDCtrl
         googleAchievementBtn,
         googleLeaderBoardBtn;
 
-    bool isShowGoogleSubBtn;
+    public bool isShowGoogleSubBtn { get; private set; }
 
     static HVSDKController Sdk => HVSDKController.Instance;
 

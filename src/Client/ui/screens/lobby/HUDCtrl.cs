@@ -35,6 +35,9 @@ public sealed partial class HUDCtrl : UIBaseCtrl
 
     bool isShowEventSubBtn;
 
+    /// <summary>A window lies over the lobby. The windows set and clear it.</summary>
+    public bool isActiveLobbyContent { get; set; }
+
     /// <summary>A button has led away already: windows that are still being loaded close again.</summary>
     public bool checkDuplicateBtn { get; private set; }
 

@@ -8,7 +8,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Pvp;
 
 /// <summary>The versus screen. Its four pages: the hub, a group of special leagues, a league's rivals and rankings, the team.</summary>
-public sealed partial class PVPInterMissionCtrl : UIScreenCtrl
+public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<PvpUserRes>
 {
     /// <summary>The row of the special leagues' table that stands for the normal league.</summary>
     public const int NormalLeague = 1;
@@ -200,6 +200,8 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl
         contentHub.myData.InitPVPInform();
         ShowNewDefences(result);
     }
+
+    void ITakesAnswer<PvpUserRes>.Take(PvpUserRes answer) => OnResponsePVPUserDataSuccess(answer);
 
     public void OnResponsePVPUserDataSuccess(PvpUserRes result)
     {

@@ -7,7 +7,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Summon;
 
 /// <summary>The summon screen: the server's offers in three lists and the ruby panel.</summary>
-public sealed class MainCtrl : UIScreenCtrl
+public sealed class MainCtrl : UIScreenCtrl, ITakesAnswer<SummonListRes>
 {
     public enum LIST_TYPE
     {
@@ -72,6 +72,8 @@ public sealed class MainCtrl : UIScreenCtrl
         if (IsActiveScene() && !Request.IsUnderWay)
             Restart();
     }
+
+    void ITakesAnswer<SummonListRes>.Take(SummonListRes answer) => ResponseSummonListSuccess(answer);
 
     public void ResponseSummonListSuccess(object answer)
     {

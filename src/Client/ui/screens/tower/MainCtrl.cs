@@ -22,6 +22,9 @@ public sealed class MainCtrl : UIScreenCtrl
     public UIInfinityTeamSettingManage teamCtrl;
     public Popup.MainCtrl popupCtrl;
     public Label staminaCountLabel;
+
+    /// <summary>Shown while an event makes the floor cheaper.</summary>
+    public SceneObject boostIcon;
     public SceneObject bossCameraRoot;
 
     int logStaminaCount;
@@ -120,6 +123,8 @@ public sealed class MainCtrl : UIScreenCtrl
     {
         staminaCountLabel.Text = $"{inStaminaCount}";
         logStaminaCount = inStaminaCount;
+        UGameStatices.GetStageStaminaCount(Floors.Theme, Floors.ChosenStage, out var isCheaper);
+        boostIcon.SetActive(isCheaper);
     }
 
     public void SetCommonBackBtn() => TopBar?.btnGoBack.Clicked.Set(OnBtnBack);

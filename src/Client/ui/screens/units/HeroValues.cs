@@ -6,6 +6,8 @@ namespace Kestrin.Client.Units;
 /// <summary>One of a hero's main values: its own part, and what everything that it wears adds.</summary>
 public readonly record struct HeroValue(float Own, float Bonus, bool IsPercent = false)
 {
+    const string Unseen = "[00000000]";
+
     static readonly string Gain = Palette.Gain.Code,
         Loss = Palette.Warning.Code;
 
@@ -21,6 +23,9 @@ public readonly record struct HeroValue(float Own, float Bonus, bool IsPercent =
         by > 0 ? $"{Gain}+{Write(by)}[-]"
         : by < 0 ? $"{Loss}{Write(by)}[-]"
         : "";
+
+    /// <summary>Brackets as far apart as the <see cref="Change"/> is wide, for a label that lies over it; nothing for 0.</summary>
+    public string Brackets(float by) => by == 0 ? "" : $"{(by > 0 ? Gain : Loss)}({Unseen}{(by > 0 ? "+" : "")}{Write(by)}[-])[-]";
 
     string Write(float value) => IsPercent ? $"{value:N1}%" : $"{value:N0}";
 }

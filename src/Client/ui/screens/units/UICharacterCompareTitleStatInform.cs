@@ -9,6 +9,10 @@ public sealed class UICharacterCompareTitleStatInform : UICharacterStatInform
         plusAttackLabel,
         plusDefenseLabel,
         plusCriticalRateLabel;
+    public Label plusHpBracketLabel,
+        plusAttackBracketLabel,
+        plusDefenseBracketLabel,
+        plusCriticalBracketLabel;
 
     HeroValues? now;
 
@@ -21,12 +25,12 @@ public sealed class UICharacterCompareTitleStatInform : UICharacterStatInform
     protected override void ShowValues(HeroValues values)
     {
         base.ShowValues(values);
-        Compare(plusHpLabel, values.Health, now?.Health);
-        Compare(plusAttackLabel, values.Attack, now?.Attack);
-        Compare(plusDefenseLabel, values.Defence, now?.Defence);
-        Compare(plusCriticalRateLabel, values.Critical, now?.Critical);
+        Compare(plusHpLabel, plusHpBracketLabel, values.Health, now?.Health);
+        Compare(plusAttackLabel, plusAttackBracketLabel, values.Attack, now?.Attack);
+        Compare(plusDefenseLabel, plusDefenseBracketLabel, values.Defence, now?.Defence);
+        Compare(plusCriticalRateLabel, plusCriticalBracketLabel, values.Critical, now?.Critical);
     }
 
-    static void Compare(Label? label, HeroValue then, HeroValue? now) =>
-        Show(label, then.Change(then.Bonus - (now?.Bonus ?? then.Bonus)));
+    static void Compare(Label label, Label brackets, HeroValue then, HeroValue? now) =>
+        ShowChange(label, brackets, then, then.Bonus - (now?.Bonus ?? then.Bonus));
 }

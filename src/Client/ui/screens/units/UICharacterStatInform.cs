@@ -116,7 +116,7 @@ public partial class UICharacterStatInform : UIBaseCtrl
         UGameStatices.SetUnitName(row.id, characterNameWithTitleLabel);
         if (title.Length > 0 && characterNameWithTitleLabel.Lives())
             characterNameWithTitleLabel.Text = $"{title} {characterNameWithTitleLabel.Text}";
-        row.SetUnitCountry(countryTypeImg.Alive(), countryTypeLabel.Alive());
+        SetCharacterCountry(row);
         row.GetBattleTypeIcon(characterBattleTypeImg.Alive());
         Show(characterBattleTypeLabel, UTable_Unit.GetBattleTypeText(row.battle_type));
         Show(
@@ -130,6 +130,8 @@ public partial class UICharacterStatInform : UIBaseCtrl
             )
         );
     }
+
+    protected virtual void SetCharacterCountry(UTable_Unit row) => row.SetUnitCountry(countryTypeImg.Alive(), countryTypeLabel.Alive());
 
     void ShowLevel(UNetworkUnitData hero)
     {
@@ -175,6 +177,13 @@ public partial class UICharacterStatInform : UIBaseCtrl
     {
         expSliderBar!.Value = share;
         Show(expPercentLabel, $"{(int)(share * 100)}%");
+    }
+
+    /// <summary>A gain or loss of a value, between brackets of its colour.</summary>
+    protected static void ShowChange(Label label, Label brackets, HeroValue value, float by)
+    {
+        Show(label, value.Change(by));
+        Show(brackets, value.Brackets(by));
     }
 
     /// <summary>An empty text hides its label.</summary>

@@ -9,7 +9,7 @@ using static Kestrin.Data.USoundDefine;
 namespace Kestrin.Client.Orbs.Popup;
 
 /// <summary>Raises an item by a level for gold, if luck allows: once, or again and again up to a chosen level.</summary>
-public sealed class BuildUpCtrl : ItemPopup
+public sealed class BuildUpCtrl : ItemPopup, ITakesAnswer<EnchantOrbRes>
 {
     const string FailClip = "UI_Animation_OrbUpgrade_Gage(Fail)";
     const float ResultDelay = 0.45f,
@@ -204,6 +204,8 @@ public sealed class BuildUpCtrl : ItemPopup
             );
         }
     }
+
+    void ITakesAnswer<EnchantOrbRes>.Take(EnchantOrbRes answer) => ResponseBuildUpSuccess(answer);
 
     /// <summary>The server has answered; the attempt itself may have missed.</summary>
     public void ResponseBuildUpSuccess(EnchantOrbRes answer)

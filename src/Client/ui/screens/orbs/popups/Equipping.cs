@@ -50,7 +50,7 @@ public abstract class EquipPopup : ItemPopup
 }
 
 /// <summary>An item that nobody wears, and what can be done with it.</summary>
-public sealed class NoneEquipSelectCtrl : EquipPopup
+public sealed class NoneEquipSelectCtrl : EquipPopup, ITakesAnswer<EquipOrbRes>
 {
     protected override void Show() => titleLabel.Text = SlotName;
 
@@ -73,6 +73,8 @@ public sealed class NoneEquipSelectCtrl : EquipPopup
         Shut();
         router.OpenWindow(POPUP_TYPE.Change, item, worn);
     }
+
+    void ITakesAnswer<EquipOrbRes>.Take(EquipOrbRes answer) => ResponseRegOrbSuccess(answer);
 
     public override void ResponseRegOrbSuccess(object result)
     {

@@ -69,6 +69,12 @@ public sealed class WeeklySlot : GroupStageRow
 /// <summary>A giant's stage.</summary>
 public sealed class GiantSlot : GroupStageRow;
 
+/// <summary>A stage below a <see cref="WeeklyStageListInSlot"/>.</summary>
+public sealed class WeeklyStageListInSlotChildSlot : FoldedStageRow
+{
+    protected override int BossUnit => StageGroupTable.GetStageBossUnitID(StageID);
+}
+
 /// <summary>A category with its stages folded out below it.</summary>
 public sealed class WeeklyStageListInSlot : ReverseStageCategorySlot
 {
@@ -78,7 +84,7 @@ public sealed class WeeklyStageListInSlot : ReverseStageCategorySlot
     {
         base.MakeSlot(inParam);
         bgTexture.Picture = Boss?.GetUnitIconTexture();
-        fold.Fill(StageGroupTable);
+        fold.Fill(this);
         fold.Chosen = row => World.Find<ReverseStageIntermissionSelectStageCtrl>()?.SetStageSlot(row);
     }
 

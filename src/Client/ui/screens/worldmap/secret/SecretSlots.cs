@@ -82,6 +82,19 @@ public sealed class SecretSlot : GroupStageRow
     }
 }
 
+/// <summary>A stage below a <see cref="SecretStageListInSlot"/>.</summary>
+public sealed class SecretStageListInSlotChildSlot : FoldedStageRow
+{
+    public FSecretMap? StageData => (parentSlot as SecretCategorySlot)?.StageData;
+
+    public override void MakeSlot(object? inParam = null)
+    {
+        isSecretStage = true;
+        base.MakeSlot(inParam);
+        staminaLabel.Text = $"{UGameStatices.GetStageStaminaCount(themaGroupID, StageID, out _, StageData)}";
+    }
+}
+
 /// <summary>An open secret stage with its stages folded out below it.</summary>
 public sealed class SecretStageListInSlot : SecretCategorySlot
 {
@@ -92,9 +105,7 @@ public sealed class SecretStageListInSlot : SecretCategorySlot
         base.MakeSlot(inParam);
         unitNameLabel.Text = Text(StageGroupTable.stage_ui_string);
         bgTexture.Picture = Boss?.GetUnitIconTexture();
-        fold.Fill(StageGroupTable);
-        foreach (var row in fold.ChildSlotList.Cast<SecretSlot>())
-            row.SetStamina(StageData);
+        fold.Fill(this);
     }
 
     public override void SetSelectMark(bool isSelect)

@@ -113,6 +113,14 @@ public abstract class GroupStageRow : StageInfoBase
     }
 }
 
+/// <summary>A stage that is folded out below its category. Its rewards unroll downwards.</summary>
+public abstract class FoldedStageRow : GroupStageRow
+{
+    public GroupCategory? parentSlot { get; set; }
+
+    protected override string StageName => StageEnterTable!.GetStageNameGrade();
+}
+
 /// <summary>A group of stages that is open for a time: its picture, its name, and the time that is left.</summary>
 public abstract class GroupCategory : StageInfoBase
 {
@@ -183,17 +191,18 @@ public sealed class StageFold : UIBaseCtrl
     public Table table;
     public SceneObject preChildSlot;
 
-    public List<GroupStageRow> ChildSlotList { get; } = [];
+    public List<FoldedStageRow> ChildSlotList { get; } = [];
 
     /// <summary>Hears of the chosen stage, and of none when the list folds.</summary>
     public Action<GroupStageRow?>? Chosen { get; set; }
 
-    public void Fill(UTable_StageGroup group)
+    public void Fill(GroupCategory parent)
     {
         DestroySlots(ChildSlotList);
-        foreach (var stage in group.GetStageSceneIDs())
+        foreach (var stage in parent.StageGroupTable.GetStageSceneIDs())
         {
             var row = AddSlot(ChildSlotList, table, preChildSlot);
+            row.parentSlot = parent;
             row.MakeSlot(stage);
             row.SetStageRank(0);
             row.selectBtn.Clicked.Set(() => OnBtnChildSlot(row));

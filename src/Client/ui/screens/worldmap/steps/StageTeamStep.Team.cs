@@ -19,9 +19,7 @@ public abstract partial class StageTeamStep : IHeroDrag
 {
     /// <summary>Stage teams, then the versus team.</summary>
     public Toggle[] teamToggle;
-    public UIUnitSlotButton[] teamUnitButtons;
-    public UILeaderSkillView leaderSkill,
-        tagLeaderSkill;
+    public UIStageReadyTeamSettingInform teamSettingInform;
     public Label teamFightingPowerLabel;
 
     /// <summary>The card that follows the finger.</summary>
@@ -55,7 +53,8 @@ public abstract partial class StageTeamStep : IHeroDrag
         currentSelectTeam = Player.netPlayerData.currStageTeamType;
         Player.selectedTeamInfoType = TeamUpdate.TypeOf(currentSelectTeam);
         SetTeamToggleEvent();
-        foreach (var place in teamUnitButtons)
+        teamSettingInform.Init();
+        foreach (var place in teamSettingInform.Slots)
             place.SetEvent(OnTeamUnitClick, this);
         ResetDragState();
     }
@@ -96,14 +95,10 @@ public abstract partial class StageTeamStep : IHeroDrag
         dragSelectUnitSlotType = TeamSlot_INVALID;
         isChangeTeamStarted = false;
         SetTeamUnitData();
-        foreach (var place in teamUnitButtons)
-        {
-            place.SetUnit(currentTeamUnitDatas[(int)place.slotType]);
-            place.SetSelectMark(false);
+        teamSettingInform.SettingTeamSettingInform(currentTeamUnitDatas, selectStageSlot.StageID);
+        teamSettingInform.DisableSelectMark();
+        foreach (var place in teamSettingInform.Slots)
             place.InitDragEvent();
-        }
-        leaderSkill.Show(currentTeamUnitDatas[(int)TeamSlot_Leader]);
-        tagLeaderSkill.Show(currentTeamUnitDatas[(int)TeamSlot_TagForLeader]);
         UpdateTeamFightingPower(currentTeamUnitDatas, teamFightingPowerLabel);
         MakeContents(currentTeamUnitDatas, selectStageSlot);
     }
@@ -160,8 +155,7 @@ public abstract partial class StageTeamStep : IHeroDrag
     void BeginMove(ETeamSlotType slot)
     {
         dragSelectUnitSlotType = slot;
-        foreach (var place in teamUnitButtons)
-            place.SetSelectMark(place.slotType != slot);
+        teamSettingInform.SetSelectMark(slot);
     }
 
     public void DraggingUnit(Vector3 at) => dragUnitInform.Transform.Position = at;
@@ -223,13 +217,11 @@ public abstract partial class StageTeamStep : IHeroDrag
             PlayLanding(TeamSlot_TagForLeader);
     }
 
-    UIUnitSlotButton PlaceOf(ETeamSlotType slot) => teamUnitButtons.First(place => place.slotType == slot);
+    UIUnitSlotButton PlaceOf(ETeamSlotType slot) => teamSettingInform.Slots.First(place => place.slotType == slot);
 
     void PlayLanding(ETeamSlotType slot)
     {
-        PlaceOf(slot).PlayLanding();
-        if (slot is TeamSlot_Leader or TeamSlot_TagForLeader)
-            (slot == TeamSlot_Leader ? leaderSkill : tagLeaderSkill).dragEndEffect.Replay();
+        teamSettingInform.PlayLanding(slot);
         UGameStatices.Play2DSound(USoundDefine.ESoundID.UI_Character_Equip);
     }
 
