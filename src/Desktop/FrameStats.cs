@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Kestrin.Client;
 using Kestrin.Engine;
 
 namespace Kestrin;
@@ -18,6 +19,10 @@ sealed class FrameStats
     readonly List<int> bytes = new(1 << 16);
     readonly Dictionary<string, double> shown = [],
         longest = [];
+
+    /// <summary>For each screen that came behind the black mask: seconds from the mask's fall until it was gone again.</summary>
+    readonly Dictionary<string, double> openings = [];
+    long? maskedSince;
     TimeSpan processorBefore;
     long begun,
         allocated;
@@ -46,6 +51,19 @@ sealed class FrameStats
         foreach (var scene in World.Scenes)
             if (scene.Roots.Count > 0 && scene.Name != "" && !shown.ContainsKey(scene.Name))
                 shown[scene.Name] = Math.Round((DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds, 3);
+        NoteOpening();
+    }
+
+    void NoteOpening()
+    {
+        if (UISystemDialog.instance is { blackMaskCtrl.IsVisible: true })
+            maskedSince ??= begun;
+        else if (maskedSince is { } since)
+        {
+            maskedSince = null;
+            if (World.Find<ULocalPlayer>()?.loadingToNextSceneName is { Length: > 0 } screen)
+                openings[screen] = Math.Round(Stopwatch.GetElapsedTime(since).TotalSeconds, 3);
+        }
     }
 
     void Note(double taken)
@@ -73,6 +91,7 @@ sealed class FrameStats
             ["memoryMB"] = (int)(process.WorkingSet64 >> 20),
             ["peakMemoryMB"] = (int)(process.PeakWorkingSet64 >> 20),
             ["sceneShownSeconds"] = shown,
+            ["sceneOpeningSeconds"] = openings,
             ["longestFrameMs"] = longest,
         };
         if (battle != null)

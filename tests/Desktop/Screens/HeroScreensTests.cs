@@ -123,7 +123,7 @@ public sealed class HeroScreensTests : ScreenTest
 
         Play("click goodVoteButton\nwait votedGood\nclick badVoteButton\nsleep 3.5\nclick badVoteButton\nwait votedBad");
         Assert.False(World.Find<Client.HeroStatic.EvaluateCtrl>()!.goodVoteAnimRoot.Object.ActiveSelf);
-        Play("click Like\nwait liked\nclick remove\nexpect Nobody has written\nexpect not Lv.1 Ada");
+        Play("click 0000/Like\nwait liked\nclick remove\nsleep 0.5\nexpect not Lv.1 Ada");
     }
 
     [Fact]

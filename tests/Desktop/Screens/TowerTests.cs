@@ -73,6 +73,13 @@ public sealed class TowerTests : MapTest
     }
 
     [Fact]
+    public void AFloorsStatisticsOpenOnThatFloor()
+    {
+        OpenTower();
+        Play(ToTeam + "click btn_GotoStatistics\nwait Statistics\nexpect Doormat\nexpect not Boiler Room");
+    }
+
+    [Fact]
     public void TheTeamViewSurvivesRefusalsAndAHerosPage()
     {
         OpenTower();

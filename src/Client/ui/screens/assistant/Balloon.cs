@@ -12,6 +12,9 @@ public sealed class MainCtrl : UIBaseCtrl
     public Button closeBtn,
         riruVivBtn;
 
+    /// <summary>The lobby hands the server's recommendations over. They wait in the assistant's window, so the balloon stays as it is.</summary>
+    public void StartRiruViv(JarvisListRes res) { }
+
     public void OnLinkRiruViv()
     {
         if (Player.currentNetworkType != EUnitNetworkType.Player)

@@ -16,7 +16,9 @@ public sealed class UIChattingTypeText : UIBaseCtrl
 
     public UIChatting_Normal chatObject_Noraml;
     public UIChatting_Normal? chatObject_Guild;
-    public UIChatting_Gain gain;
+    public UIChatting_Unit chatObject_Unit;
+    public UIChatting_Orb chatObject_Orb;
+    public UIChatting_SecretStage chatObject_SecretStage;
     public UIChatting_Announcement announcement;
 
     /// <summary>In the chat, or alone above the screen.</summary>
@@ -30,7 +32,17 @@ public sealed class UIChattingTypeText : UIBaseCtrl
     {
         ChatInfo = line;
         showType = type;
-        foreach (var part in new UIBaseCtrl?[] { chatObject_Noraml, chatObject_Guild, gain, announcement })
+        foreach (
+            var part in new UIBaseCtrl?[]
+            {
+                chatObject_Noraml,
+                chatObject_Guild,
+                chatObject_Unit,
+                chatObject_Orb,
+                chatObject_SecretStage,
+                announcement,
+            }
+        )
             part.Alive()?.Object.SetActive(false);
         switch ((EChattingType)line.nGainType)
         {
@@ -41,14 +53,14 @@ public sealed class UIChattingTypeText : UIBaseCtrl
                 Part(chatObject_Guild)?.SetNomalTypeText(line.nGainType, line.szUserName, line.szMessage, line.nUserNo);
                 break;
             case EChattingType.Unit or EChattingType.GuildGetUnit:
-                Part(gain)?.SetUnitTypeText(line.szUserName, line.nGainId, line.nGainGrade, line.nGainPlace, !IsAlone);
+                Gain(chatObject_Unit)?.SetUnitTypeText(line.szUserName, line.nGainId, line.nGainGrade, line.nGainPlace, !IsAlone);
                 break;
             case EChattingType.Orb or EChattingType.GuildGetOrb:
-                Part(gain)
+                Gain(chatObject_Orb)
                     ?.SetOrbTypeText(line.szUserName, line.nGainId, line.nGainValue, (EOrbGainPlace)line.nGainPlace, !IsAlone);
                 break;
             case EChattingType.SecretStageOpen or EChattingType.GuildSecretStageOpen:
-                Part(gain)
+                Gain(chatObject_SecretStage)
                     ?.SetSecretStageTypeText(
                         line.szUserName,
                         line.nGainId,
@@ -72,6 +84,19 @@ public sealed class UIChattingTypeText : UIBaseCtrl
     {
         if (news != null)
             Part(announcement)?.SetText(news, IsAlone ? seconds : 0);
+    }
+
+    T? Gain<T>(T part)
+        where T : UIChatting_Gain
+    {
+        Part(part)
+            ?.SetType(
+                (EChattingType?)ChatInfo?.nGainType
+                    is EChattingType.GuildGetUnit
+                        or EChattingType.GuildGetOrb
+                        or EChattingType.GuildSecretStageOpen
+            );
+        return part.Alive();
     }
 
     static T? Part<T>(T? part)

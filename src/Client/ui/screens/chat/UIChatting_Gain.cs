@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrin.Client.Preview;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -7,25 +8,55 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Chat;
 
 /// <summary>A chat line about a rare gain: a hero, an orb, a secret stage. Its button shows the details.</summary>
-public sealed class UIChatting_Gain : UIBaseCtrl
+public abstract class UIChatting_Gain : UIBaseCtrl
 {
-    const int Inset = 28;
-
-    static readonly Dictionary<EOrbGainPlace, int> places = new()
-    {
-        [EOrbGainPlace.StageReward] = TextKey.StageReward,
-        [EOrbGainPlace.DayBoss] = TextKey.DayBoss,
-        [EOrbGainPlace.TimeStore] = TextKey.TimeStore,
-        [EOrbGainPlace.Summon] = TextKey.Summon,
-    };
+    const int Inset = 28,
+        TypeGap = 6;
 
     public Label chatDescLabel,
         buttonLabel;
+    public Label? typeLabel;
     public Button itemButton;
 
     /// <summary>As wide as the name on it; it follows the sentence.</summary>
     public Sprite itemBtnBG;
 
+    /// <summary>Names the channel before the sentence, where the line has a label for that.</summary>
+    public void SetType(bool isGuild)
+    {
+        if (typeLabel == null)
+            return;
+        Write(typeLabel, $"[{Text(isGuild ? TextKey.Str_Chat_GuildType : TextKey.Str_Chat_NormalType)}]");
+        chatDescLabel.Transform.LocalPosition =
+            typeLabel.Transform.LocalPosition + Vector3.UnitX * (typeLabel.TextSize.X + TypeGap);
+    }
+
+    protected static void Preview(EPreviewType type, int id, int prefix = 0) =>
+        UIPreviewPopupManager.instance?.SetPreviewInform(type, id, prefix);
+
+    protected void Show(string text, int grade, string? name, Action? open)
+    {
+        // It holds a player's name.
+        chatDescLabel.UsesMarkup = false;
+        Write(chatDescLabel, text);
+        itemButton.Object.SetActive(name != null);
+        Write(buttonLabel, $"x{grade} {name}");
+        itemButton.Clicked.Clear();
+        if (open != null)
+            itemButton.Clicked.Set(open);
+        itemBtnBG.Width = (int)buttonLabel.TextSize.X + Inset;
+        var at = itemBtnBG.Transform.LocalPosition;
+        itemBtnBG.Transform.LocalPosition = at with
+        {
+            X = chatDescLabel.Transform.LocalPosition.X + chatDescLabel.TextSize.X + 12 + itemBtnBG.Width / 2f,
+        };
+    }
+
+    protected static string Text(int id) => Tables.GetGameStringTableText(id);
+}
+
+public sealed class UIChatting_Unit : UIChatting_Gain
+{
     /// <param name="isOpen">Whether the button does something.</param>
     public void SetUnitTypeText(string inName, int inUnitTableID, int inUnitGrade, int inGainPlace, bool isOpen) =>
         Show(
@@ -34,6 +65,17 @@ public sealed class UIChatting_Gain : UIBaseCtrl
             Tables.GetUnitTable(inUnitTableID)?.GetUnitName(),
             isOpen ? () => Preview(EPreviewType.Unit, inUnitTableID) : null
         );
+}
+
+public sealed class UIChatting_Orb : UIChatting_Gain
+{
+    static readonly Dictionary<EOrbGainPlace, int> places = new()
+    {
+        [EOrbGainPlace.StageReward] = TextKey.StageReward,
+        [EOrbGainPlace.DayBoss] = TextKey.DayBoss,
+        [EOrbGainPlace.TimeStore] = TextKey.TimeStore,
+        [EOrbGainPlace.Summon] = TextKey.Summon,
+    };
 
     public void SetOrbTypeText(string inName, int inOrbTableID, int inOrbPrefixTableID, EOrbGainPlace inGainPlace, bool isOpen)
     {
@@ -45,7 +87,10 @@ public sealed class UIChatting_Gain : UIBaseCtrl
             isOpen ? () => Preview(EPreviewType.Orb, inOrbTableID, inOrbPrefixTableID) : null
         );
     }
+}
 
+public sealed class UIChatting_SecretStage : UIChatting_Gain
+{
     /// <param name="inName">The player's, or the guild's.</param>
     public void SetSecretStageTypeText(string inName, int inStageGroupID, bool isGuild) =>
         SetSecretStageText(
@@ -65,27 +110,4 @@ public sealed class UIChatting_Gain : UIBaseCtrl
             boss == null ? null : () => Preview(EPreviewType.Unit, boss.id)
         );
     }
-
-    static void Preview(EPreviewType type, int id, int prefix = 0) =>
-        UIPreviewPopupManager.instance?.SetPreviewInform(type, id, prefix);
-
-    void Show(string text, int grade, string? name, Action? open)
-    {
-        // It holds a player's name.
-        chatDescLabel.UsesMarkup = false;
-        Write(chatDescLabel, text);
-        itemButton.Object.SetActive(name != null);
-        Write(buttonLabel, $"x{grade} {name}");
-        itemButton.Clicked.Clear();
-        if (open != null)
-            itemButton.Clicked.Set(open);
-        itemBtnBG.Width = (int)buttonLabel.TextSize.X + Inset;
-        var at = itemBtnBG.Transform.LocalPosition;
-        itemBtnBG.Transform.LocalPosition = at with
-        {
-            X = chatDescLabel.Transform.LocalPosition.X + chatDescLabel.TextSize.X + 12 + itemBtnBG.Width / 2f,
-        };
-    }
-
-    static string Text(int id) => Tables.GetGameStringTableText(id);
 }

@@ -15,7 +15,9 @@ public sealed class GuildArticleSlotSpec : UIBaseCtrl
         regTimeLabel;
     public SceneObject memberZone,
         systemZone;
-    public UIChatting_Gain gainZone;
+    public UIChatting_Unit unitZone;
+    public UIChatting_Orb orbZone;
+    public UIChatting_SecretStage secretStageZone;
 
     /// <summary>Of the name, by the member's position.</summary>
     public Color masterColor = Color.White,
@@ -28,7 +30,12 @@ public sealed class GuildArticleSlotSpec : UIBaseCtrl
     _GUILD_BOARD? article;
 
     /// <summary>Its line couldn't be read.</summary>
-    public bool IsBlank => !memberZone.ActiveSelf && !systemZone.ActiveSelf && !gainZone.Object.ActiveSelf;
+    public bool IsBlank =>
+        !memberZone.ActiveSelf
+        && !systemZone.ActiveSelf
+        && !unitZone.Object.ActiveSelf
+        && !orbZone.Object.ActiveSelf
+        && !secretStageZone.Object.ActiveSelf;
 
     public _GUILD_BOARD? GetArticleServerData() => article;
 
@@ -47,7 +54,9 @@ public sealed class GuildArticleSlotSpec : UIBaseCtrl
         var isMember = inArticle.MemberPosition != eGuildPosition.None;
         memberZone.SetActive(isMember);
         systemZone.SetActive(false);
-        gainZone.Object.SetActive(false);
+        unitZone.Object.SetActive(false);
+        orbZone.Object.SetActive(false);
+        secretStageZone.Object.SetActive(false);
         if (!isMember)
             return;
         foreach (var label in new[] { nameLabel, messageLabel })
@@ -76,17 +85,17 @@ public sealed class GuildArticleSlotSpec : UIBaseCtrl
         if (Is(GuildNotice.NewUnit))
         {
             if (Number(3) is { } place && Number(4) is { } unit && Number(5) is { } grade)
-                Gain().SetUnitTypeText(fields[1], unit, grade, place, true);
+                Gain(unitZone).SetUnitTypeText(fields[1], unit, grade, place, true);
         }
         else if (Is(GuildNotice.NewOrb))
         {
             if (Number(3) is { } place && Number(4) is { } orb)
-                Gain().SetOrbTypeText(fields[1], orb, 0, (EOrbGainPlace)place, true);
+                Gain(orbZone).SetOrbTypeText(fields[1], orb, 0, (EOrbGainPlace)place, true);
         }
         else if (Is(GuildNotice.SecretStage))
         {
             if (Number(1) is { } stages)
-                Gain().SetSecretStageText(text, stages);
+                Gain(secretStageZone).SetSecretStageText(text, stages);
         }
         else if (Is(GuildNotice.Quest))
         {
@@ -100,10 +109,11 @@ public sealed class GuildArticleSlotSpec : UIBaseCtrl
 
         int? Number(int field) => int.TryParse(fields.ElementAtOrDefault(field), out var number) ? number : null;
 
-        UIChatting_Gain Gain()
+        static T Gain<T>(T zone)
+            where T : UIChatting_Gain
         {
-            gainZone.Object.SetActive(true);
-            return gainZone;
+            zone.Object.SetActive(true);
+            return zone;
         }
 
         void Say(string[] values)

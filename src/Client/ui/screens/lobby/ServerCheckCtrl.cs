@@ -112,6 +112,7 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
                 break;
             case JarvisListRes recommendations:
                 JarvisList = recommendations;
+                RestartTask(nameof(WaitRiruVivCall), recommendations);
                 break;
             case BoostRes:
                 Get<HUDCtrl>()!.SetBoost();
@@ -138,6 +139,15 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
                     dots.OpenAlarm(ALARM_TYPE.DailySummon);
                 break;
         }
+    }
+
+    /// <summary>The balloon comes with the top bar, which may still be loading.</summary>
+    IEnumerator WaitRiruVivCall(JarvisListRes recommendations)
+    {
+        Assistant.Balloon.MainCtrl? balloon;
+        while ((balloon = World.Find<Assistant.Balloon.MainCtrl>()) == null)
+            yield return null;
+        balloon.StartRiruViv(recommendations);
     }
 
     /// <summary>The shop forgets the time when it is opened; what is kept is the first renewal after that.</summary>

@@ -23,8 +23,7 @@ public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSe
     static UIPreviewPopupManager? current;
 
     public UIPopupSkillInfo skillInfoPopup;
-    public SceneObject unitWindow;
-    public HeroSheet unitTypeWindow;
+    public UIChattingPreview_TypeUnit unitTypeWindow;
     public UIChattingPreview_User userTypeWindow;
     public UIChattingPreview_Orb orbTypeWindow;
     public TeamAndBuddyUnitPreview teamAndBuddyUnitPreview;
@@ -64,7 +63,7 @@ public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSe
             case EPreviewType.User:
                 userTypeWindow.SetUserPreviewWindow(inName, inUserNo);
                 break;
-            case EPreviewType.Unit when unitTypeWindow.Show(inItemTableID) == false:
+            case EPreviewType.Unit when !unitTypeWindow.SetUnitInform(inItemTableID):
                 CloseWindow();
                 break;
             case EPreviewType.Orb:
@@ -76,7 +75,7 @@ public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSe
     void Show(EPreviewType type)
     {
         cover.SetActive(type != EPreviewType.None);
-        unitWindow.SetActive(type == EPreviewType.Unit);
+        unitTypeWindow.Object.SetActive(type == EPreviewType.Unit);
         userTypeWindow.Object.SetActive(type == EPreviewType.User);
         orbTypeWindow.Object.SetActive(type == EPreviewType.Orb);
     }
@@ -88,7 +87,7 @@ public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSe
         teamAndBuddyUnitPreview.CloseWindow();
     }
 
-    public void OnUnitPreviewCloseBtn() => ClosePreview(unitWindow);
+    public void OnUnitPreviewCloseBtn() => ClosePreview(unitTypeWindow.Object);
 
     public void OnUserPreviewCloseBtn() => ClosePreview(userTypeWindow.Object);
 

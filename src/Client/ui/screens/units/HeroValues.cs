@@ -25,7 +25,8 @@ public readonly record struct HeroValue(float Own, float Bonus, bool IsPercent =
         : "";
 
     /// <summary>Brackets as far apart as the <see cref="Change"/> is wide, for a label that lies over it; nothing for 0.</summary>
-    public string Brackets(float by) => by == 0 ? "" : $"{(by > 0 ? Gain : Loss)}({Unseen}{(by > 0 ? "+" : "")}{Write(by)}[-])[-]";
+    public string Brackets(float by) =>
+        by == 0 ? "" : $"{(by > 0 ? Gain : Loss)}({Unseen}{(by > 0 ? "+" : "")}{Write(by)}[-])[-]";
 
     string Write(float value) => IsPercent ? $"{value:N1}%" : $"{value:N0}";
 }

@@ -131,7 +131,8 @@ public partial class UICharacterStatInform : UIBaseCtrl
         );
     }
 
-    protected virtual void SetCharacterCountry(UTable_Unit row) => row.SetUnitCountry(countryTypeImg.Alive(), countryTypeLabel.Alive());
+    protected virtual void SetCharacterCountry(UTable_Unit row) =>
+        row.SetUnitCountry(countryTypeImg.Alive(), countryTypeLabel.Alive());
 
     void ShowLevel(UNetworkUnitData hero)
     {
