@@ -66,7 +66,16 @@ public sealed class TextIds : Component
                 && member.Get(text.Owner) is string now
                 && now == "@" + text.Id
             )
-                member.Set(text.Owner, SceneTexts.Get(text.Id, Object.Path));
+                Write(text.Owner, member, SceneTexts.Get(text.Id, Object.Path));
+    }
+
+    /// <summary>A label that was measured while hidden has laid out the key, so it must hear of the change.</summary>
+    static void Write(Component owner, Member member, string words)
+    {
+        if (owner is Label label && member == Member.Find(label.GetType(), "text"))
+            label.Text = words;
+        else
+            member.Set(owner, words);
     }
 }
 

@@ -16,6 +16,9 @@ public sealed class CardTenSlot : Component
         cardRoot;
     public SceneObject rareEffects,
         mileageMark;
+
+    /// <summary>Around the face, by grade from 1.</summary>
+    public SceneObject?[] rareFrames;
     public Button button;
     public ClipPlayer clips;
     public TextureWidget unitTexture;
@@ -27,6 +30,7 @@ public sealed class CardTenSlot : Component
     public int Grade { get; private set; }
     public ACardActor? Actor { get; private set; }
     public bool IsOpened { get; set; }
+    public bool IsTurning => clips.IsPlaying() || Actor?.IsPlayingAnim() == true;
 
     public void Deal(int hero, int grade, SceneObject back, int faceImage)
     {
@@ -39,7 +43,16 @@ public sealed class CardTenSlot : Component
         UGameStatices.SetUnitName(hero, nameLabel);
         UGameStatices.SetUnitGrade(grade, gradeSprite, 0, null, GRADE_WIDTH_TYPE.Small);
         UGameStatices.SetImage(faceImage, faceSprite);
+        rareFrames[grade - 1]?.SetActive(true);
         OpenCard();
+    }
+
+    public void Appear()
+    {
+        Object.SetActive(true);
+        Play("UI_Animation_Summon_CardIn");
+        Actor?.PreStart();
+        Actor?.PlayAnim(Actor.rotateAnimName, 0.1f);
     }
 
     /// <summary>Shows the back.</summary>

@@ -10,7 +10,8 @@ namespace Kestrin.Client.Summon;
 /// <summary>The spread of cards for ten heroes, or ten and a bonus.</summary>
 public sealed partial class SummonCinematicCtrl
 {
-    const int BonusCard = 10;
+    const int BonusCard = 10,
+        BlurDepth = 11;
     const double CardInterval = 0.2;
 
     static readonly Vector3 OutOfView = new(20000, 20000, 0);
@@ -22,7 +23,8 @@ public sealed partial class SummonCinematicCtrl
     public SceneObject?[] selectCardEffect;
     public SceneObject pre5GradeCardStartEffect,
         pre5GradeCardEndEffect,
-        preInitEffect,
+        preInitBackEffect,
+        preInitFrontEffect,
         preSelectEffect;
     public SceneObject animObj_10Gachya,
         effectRoot,
@@ -33,6 +35,7 @@ public sealed partial class SummonCinematicCtrl
     public ClipPlayer bonusAnim,
         screenShake;
 
+    BlurCamera? blurCamera;
     CardTenSlot? selectCardObj;
     SceneObject? selectUnitMakedBGEffect;
     bool isPlayResultAnim,
@@ -41,10 +44,15 @@ public sealed partial class SummonCinematicCtrl
 
     CardTenSlot[] Dealt => cards[..Math.Min(heroes.Count, cards.Length)];
 
+    /// <param name="number">From 1.</param>
+    public CardTenSlot? Find10GachyaCard(int number) => cards.ElementAtOrDefault(number - 1);
+
     void SetUpCards()
     {
-        foreach (var (card, hero) in cards.Zip(heroes))
+        foreach (var (index, hero) in heroes.Index())
         {
+            if (Find10GachyaCard(index + 1) is not { } card)
+                continue;
             var grade = GradeOf(hero);
             card.Deal(hero, grade, preSummonGradeCard[grade - 1], cardFaces[grade - 1]);
             card.button.Clicked.Set(() => OnClick_Card(card));
@@ -55,16 +63,17 @@ public sealed partial class SummonCinematicCtrl
     {
         isPlayResultAnim = true;
         animObj_10Gachya.SetActive(true);
+        blurCamera = SetBlurCamera(BlurDepth, animObj_10Gachya);
+        UGameStatices.AddWidgetChild(effectRoot, preInitBackEffect);
         yield return Wait.Seconds(0.5);
-        UGameStatices.AddWidgetChild(effectRoot_Select, preInitEffect);
+        UGameStatices.AddWidgetChild(effectRoot_Select, preInitFrontEffect);
         yield return Wait.Seconds(0.3);
         UGameStatices.Play2DSound(ESoundID.Summon_10_Suffle);
         foreach (var (index, card) in Dealt.Index())
         {
             var seconds = summonCinematicValue.FlightSeconds(card.Grade);
-            card.Object.SetActive(true);
+            card.Appear();
             card.Fly(summonCinematicValue.cardPosition[index], seconds, summonCinematicValue.FlightCurve(card.Grade));
-            card.Play("UI_Animation_Summon_CardIn");
             if (card.Grade == TopGrade)
             {
                 UGameStatices.AddWidgetChild(card.rareEffects, pre5GradeCardStartEffect);
@@ -142,6 +151,7 @@ public sealed partial class SummonCinematicCtrl
         yield return Wait.Seconds(values.cardInTpDuration);
         UGameStatices.Play2DSound(ESoundID.Summon_Unit_Spawn);
         chosen.Object.SetActive(false);
+        blurCamera?.Object.SetActive(false);
         StartTask(nameof(CorDelaySkipModelAnim));
         StartTask(CorSummonResultAnimation());
     }
@@ -190,6 +200,7 @@ public sealed partial class SummonCinematicCtrl
         var values = summonCinematicValue;
         UGameStatices.Play2DSound(ESoundID.Summon_Card_Move);
         RemoveUnitBGEffect();
+        blurCamera?.Object.SetActive(true);
         chosen.Object.SetActive(true);
         chosen.Spin();
         var isFirstTime = !chosen.IsOpened;
@@ -250,6 +261,9 @@ public sealed partial class SummonCinematicCtrl
             Player.netPlayerData.DeleteNewUnit4Summon(card.Hero);
             yield return Wait.Seconds(CardInterval);
         }
+        // A card of 5 stars trembles first; a click on it meanwhile would show its back again.
+        while (Array.Exists(Dealt, card => card.IsTurning))
+            yield return null;
         isPlayAllOpenCardAnim = false;
         ShowWaysOut();
     }

@@ -21,6 +21,13 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         RareBackground = 3001;
     const string gradeAnimName = "UI_Animation_Summon_Grade";
 
+    /// <summary>The light in which a new hero stands.</summary>
+    const float remote_RimExp = 3.3f,
+        remote_RimAmp = 5;
+    static readonly Color remote_MainColor = Color.FromBytes(126, 126, 126),
+        remote_SpecColor = Color.FromBytes(135, 162, 229),
+        remote_RimColor = Color.FromBytes(255, 233, 218);
+
     public SceneObject preSummon3GradeDice,
         preSummon4GradeDice,
         preSummon5GradeDice;
@@ -35,6 +42,9 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         sprite_SkipFX;
     public UUnitInformationPreviewUnit spawnRoot;
     public TextureWidget bgTexture;
+
+    /// <summary>Covers the change from the horn to the heroes.</summary>
+    public Sprite hornFlash;
     public Button btn_Skip,
         confirmBtn,
         nextBtn,
@@ -49,7 +59,7 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
     public SummonCinematicPopupCtrl popupCtrl;
     public SumminCenematicItemCtrl itemCtrl;
 
-    ADiceActor? diceModelActor;
+    SummonHorn? diceCinemaModelObj;
     readonly List<int> heroes = [];
     int luckyNum,
         skipCount,
@@ -61,6 +71,7 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
     public bool heroSummonillustPopupShow { get; set; }
 
     static FSummonCinemaResult summonResult => Player.summonCinematicResult;
+    ADiceActor? diceModelActor => diceCinemaModelObj?.actor;
     bool isOnceCinemaPawn => heroes.Count == 1;
     ESoundID StartSound => luckyNum == 0 ? ESoundID.UI_Gatcha_01_Start : ESoundID.UI_Gatcha_5Star_01_Start;
 
@@ -118,18 +129,20 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         yield return null;
         UnloadResources();
         dice.ModifyRenderQ();
-        PlayDice(Player.currentSummonType == SUMMON_TYPE.Compose || skipCount > 0 ? dice.finishAnimName : dice.normalAnimName);
+        PlayDice(isFinish: Player.currentSummonType == SUMMON_TYPE.Compose || skipCount > 0);
     }
 
     ADiceActor Init()
     {
         luckyNum = Math.Max(0, heroes.Max(GradeOf) - RareGrade + 1);
         SceneObject[] templates = [preSummon3GradeDice, preSummon4GradeDice, preSummon5GradeDice];
-        var dice = UGameStatices.AddWidgetChild<ADiceActor>(modelRoot, templates[luckyNum])!;
+        diceCinemaModelObj = UGameStatices.AddWidgetChild<SummonHorn>(modelRoot, templates[luckyNum])!;
+        diceCinemaModelObj.Init();
+        hornFlash.Color = diceCinemaModelObj.light with { A = 0 };
+        var dice = diceCinemaModelObj.actor;
         dice.onDiceSound = OnDiceSound;
         dice.onDiceResult = OnDiceResultCinematic;
         dice.onDiceUI = OnDiceUI;
-        diceModelActor = dice;
         if (heroes.Exists(hero => GradeOf(hero) == TopGrade))
         {
             bgEffectRoot.SetActive(true);
@@ -142,7 +155,15 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         return dice;
     }
 
-    void PlayDice(string clip) => diceModelActor?.Get<ClipPlayer>()?.Replay(clip);
+    void PlayDice(bool isFinish)
+    {
+        if (diceCinemaModelObj is not { } horn)
+            return;
+        horn.Play(isFinish ? horn.actor.finishAnimName : horn.actor.normalAnimName);
+        hornFlash.Get<ClipPlayer>()?.Replay(isFinish ? "finish-flash" : "call-flash");
+    }
+
+    public void RemoveAllEffectAttachedBone() => diceCinemaModelObj?.RemoveAllEffectAttachedBone();
 
     public void OnDiceSound()
     {
@@ -164,12 +185,13 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
     {
         btn_Skip.Object.SetActive(false);
         skipCount = 1;
+        RemoveAllEffectAttachedBone();
         if (first5StartTutorialRun && TutorialCheck())
         {
-            diceModelActor?.Get<ClipPlayer>()?.Stop();
+            diceModelActor?.PauseAnim();
             while (Player.isTutorialRunning)
                 yield return null;
-            PlayDice(diceModelActor?.finishAnimName ?? "");
+            diceModelActor?.ResumePauseAnim();
         }
         first5StartTutorialRun = false;
         StartTask(isOnceCinemaPawn ? CorSummonResultAnimation() : CorTenSummonResultAnimation());
@@ -199,7 +221,12 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
     void Greet()
     {
         spawnRoot.PlayeAnimation("Emotion");
-        spawnRoot.PreviewUnit?.DisableShadow();
+        if (spawnRoot.PreviewUnit is not { } figure)
+            return;
+        figure.DisableShadow();
+        figure
+            .Object.GetOrAdd<ULobbyMaterialColor>()
+            .SetColor(remote_MainColor, remote_SpecColor, remote_RimColor, remote_RimExp, remote_RimAmp, 1);
     }
 
     public SceneObject FindGradeAnimationObject(int grade)
@@ -259,7 +286,8 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
     IEnumerator CorDelaySkipModelAnim()
     {
         yield return Wait.Seconds(0.05);
-        PlayDice(diceModelActor?.finishAnimName ?? "");
+        RemoveAllEffectAttachedBone();
+        PlayDice(isFinish: true);
     }
 
     /// <summary>The back key presses whichever button leads on.</summary>

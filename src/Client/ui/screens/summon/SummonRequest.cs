@@ -42,19 +42,14 @@ public sealed class SummonRequest(UIBaseCtrl owner)
         UGameProtocol.instance.REQ_SummonReq(
             answer =>
             {
-                var result = (SummonRes)answer;
-                ResetUserResource(result);
                 if (isRepeat)
-                    Progress.summonHaveItemCount -= chosen.Offer.itemQty;
-                WriteLog(result);
-                LinkResultCinematic(result, chosen, goBack);
+                    ResponseConsecutivelySummonSuccess((SummonRes)answer, chosen, goBack);
+                else
+                    SuccessConnectServer((SummonRes)answer, chosen, goBack);
             },
             code =>
             {
-                IsUnderWay = false;
-                // The inventory's own dialog is silent while a single place is free.
-                if (Convert.ToInt32(code) == (int)ResultCode.eUNIT_INVEN_FULL && owner.IsValidUnitInventoryCount())
-                    Notify(TextKey.Summon, TextKey.ErrorUnitInvenFull);
+                ResponseConsecutivelySummonFail(code);
                 failed?.Invoke();
             },
             chosen.Offer.summonId,
@@ -63,34 +58,59 @@ public sealed class SummonRequest(UIBaseCtrl owner)
         );
     }
 
+    void SuccessConnectServer(SummonRes result, ChosenOffer chosen, string goBack)
+    {
+        ResetUserResource(result);
+        WriteLog(result);
+        LinkResultCinematic(result, chosen, goBack);
+    }
+
+    void ResponseConsecutivelySummonSuccess(SummonRes result, ChosenOffer chosen, string goBack)
+    {
+        Progress.summonHaveItemCount -= chosen.Offer.itemQty;
+        SuccessConnectServer(result, chosen, goBack);
+    }
+
+    /// <summary>A first summon fails in the same way as its repeat.</summary>
+    void ResponseConsecutivelySummonFail(object code)
+    {
+        IsUnderWay = false;
+        // The inventory's own dialog is silent while a single place is free.
+        if (Convert.ToInt32(code) == (int)ResultCode.eUNIT_INVEN_FULL && owner.IsValidUnitInventoryCount())
+            Notify(TextKey.Summon, TextKey.ErrorUnitInvenFull);
+    }
+
     public void SendPiece(int piece, string goBack)
     {
         if (IsUnderWay || piece == 0 || !owner.IsValidUnitInventoryCount())
             return;
         IsUnderWay = true;
         Player.currentSummonType = SUMMON_TYPE.Piece;
-        var before = Player.netPlayerData.GetCollectItemInfoCount(piece);
         UGameProtocol.instance.RequestSummonFromPiece(
-            answer =>
-            {
-                var result = (SummonUnitPieceRes)answer;
-                ResetUserResource(result);
-                KestrinLogAPI.PieceSummon(
-                    piece,
-                    Tables.GetItemCombineTable(piece)?.require_qty ?? 0,
-                    before,
-                    Player.netPlayerData.GetCollectItemInfoCount(piece),
-                    Player.netPlayerData.FindUnitData(result.SummonUnitNo) is { } hero ? HeroText(hero) : "",
-                    Progress.GetFarAwayWorldMapStage()
-                );
-                IsUnderWay = result.SummonUnitNo > 0;
-                if (IsUnderWay)
-                    LinkResultCinematicPiece(result, piece, goBack);
-            },
-            () => IsUnderWay = false,
+            answer => SuccessPiece((SummonUnitPieceRes)answer, piece, goBack),
+            SuccessPieceFail,
             piece
         );
     }
+
+    void SuccessPiece(SummonUnitPieceRes result, int piece, string goBack)
+    {
+        var before = Player.netPlayerData.GetCollectItemInfoCount(piece);
+        ResetUserResource(result);
+        KestrinLogAPI.PieceSummon(
+            piece,
+            Tables.GetItemCombineTable(piece)?.require_qty ?? 0,
+            before,
+            Player.netPlayerData.GetCollectItemInfoCount(piece),
+            Player.netPlayerData.FindUnitData(result.SummonUnitNo) is { } hero ? HeroText(hero) : "",
+            Progress.GetFarAwayWorldMapStage()
+        );
+        IsUnderWay = result.SummonUnitNo > 0;
+        if (IsUnderWay)
+            LinkResultCinematicPiece(result, piece, goBack);
+    }
+
+    void SuccessPieceFail() => IsUnderWay = false;
 
     static void ResetUserResource(SummonRes result)
     {

@@ -183,6 +183,8 @@ public sealed class EventToggleSlot : UIBaseCtrl
     public Label descLabel;
     public TextureWidget[] bgTexture;
 
+    Picture? downloaded;
+
     public _SUMMON ServerSummonOneData { get; private set; } = new();
     public _SUMMON? ServerSummonTenData { get; private set; }
 
@@ -200,11 +202,19 @@ public sealed class EventToggleSlot : UIBaseCtrl
     {
         if (picture == null)
             return;
+        downloaded?.Dispose();
+        downloaded = picture;
         foreach (var texture in bgTexture)
         {
             texture.Picture = picture;
             texture.Object.SetActive(true);
         }
+    }
+
+    public override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        downloaded?.Dispose();
     }
 }
 
