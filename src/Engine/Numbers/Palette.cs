@@ -23,6 +23,7 @@ public static class Palette
     public static readonly Color Moonlight = Color.Hex("B8C4F0");
     public static readonly Color Plum = Color.Hex("4A3560");
     public static readonly Color PlumLight = Color.Hex("6A4F84");
+    public static readonly Color Lilac = Color.Hex("D2A6F5");
 
     // Texts
     public static readonly Color Parchment = Color.Hex("E6DFC7");

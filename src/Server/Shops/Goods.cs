@@ -71,15 +71,15 @@ public sealed record Goods(
             Content = [(eTableType.ITEM, Items.HighSummonTicket, 1)],
             Recommended = 5,
         },
-        new(116, ShopPage.Summoning, 1900010090, 1900010091, 40000001, (eShopPriceType.RUBY, 30))
+        new(116, ShopPage.Summoning, 1900010090, 1900010091, 40000020, (eShopPriceType.RUBY, 30))
         {
             Content = [(eTableType.ITEM, Items.OrbTicket, 1)],
         },
-        new(117, ShopPage.Summoning, 1900010100, 1900010101, 40000001, (eShopPriceType.RUBY, 40))
+        new(117, ShopPage.Summoning, 1900010100, 1900010101, 40000021, (eShopPriceType.RUBY, 40))
         {
             Content = [(eTableType.ITEM, Items.EmblemTicket, 1)],
         },
-        new(118, ShopPage.Summoning, 1900010110, 1900010111, 40000001, (eShopPriceType.RUBY, 15))
+        new(118, ShopPage.Summoning, 1900010110, 1900010111, 40000022, (eShopPriceType.RUBY, 15))
         {
             Content = [(eTableType.ITEM, Items.CrystalTicket, 1)],
         },

@@ -68,9 +68,9 @@ sealed record Offer(
         new(10011, SummonKind.FirstTen, 9, 10, eShopPriceType.RUBY, 450, Best, 40000027, 1900010010, 1, GivesMileage: true),
         .. EventDraw(40, 10, 1900010070, new(0, 351, "saali", "127/200/232")),
         .. EventDraw(42, 11, 1900010080, new(1, 151, "alder", "255/176/110")),
-        new(50, SummonKind.Orb, 12, 1, eShopPriceType.SUMMON_ORB_TICKET, 1, Gear, 40000001, 1900010090, 2),
-        new(51, SummonKind.Emblem, 13, 1, eShopPriceType.SUMMON_EXORB_TICKET, 1, Gear, 40000001, 1900010100, 2),
-        new(52, SummonKind.Crystal, 14, 1, eShopPriceType.SUMMON_CRYSTAL_TICKET, 1, [], 40000001, 1900010110, 2),
+        new(50, SummonKind.Orb, 12, 1, eShopPriceType.SUMMON_ORB_TICKET, 1, Gear, 40000020, 1900010090, 2),
+        new(51, SummonKind.Emblem, 13, 1, eShopPriceType.SUMMON_EXORB_TICKET, 1, Gear, 40000021, 1900010100, 2),
+        new(52, SummonKind.Crystal, 14, 1, eShopPriceType.SUMMON_CRYSTAL_TICKET, 1, [], 40000022, 1900010110, 2),
         new(30, SummonKind.DailyFree, 8, 1, eShopPriceType.RUBY, 0, Best, 40000027, 1900010050, 1, GivesMileage: true),
     ];
 

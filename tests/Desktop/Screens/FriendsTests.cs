@@ -125,6 +125,23 @@ public sealed class FriendsTests : ScreenTest
     }
 
     [Fact]
+    public void NobodyIsAskedBeyondTheLimitOfSentRequests()
+    {
+        Open("Buddy");
+        Play("wait noBuddyRoot\nsleep 0.6\nclick tabRequest\nwait friendReqeustButton");
+        for (var sent = 0; sent < 30; sent++)
+        {
+            if (Rows<UIFriendSearchItem>().Count < 2)
+                Play("click recommendListRefreshBtn\nsleep 0.2");
+            Rows<UIFriendSearchItem>()[0].friendReqeustButton.Click();
+            Play($"expect {sent + 1}/30");
+        }
+        Rows<UIFriendSearchItem>()[0].friendReqeustButton.Click();
+        Play($"expect {UGameTableManager.Instance.GetGameStringTableText(TextKey.Error_Over_Friend_Request_Count)}");
+        Assert.Equal(30, Count(eFriendState.REQUEST));
+    }
+
+    [Fact]
     public void ALostFriendListIsAskedForAgain()
     {
         Open("Ways");

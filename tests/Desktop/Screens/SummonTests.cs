@@ -128,7 +128,7 @@ public sealed class SummonTests : ScreenTest
                     .Range(1, 100_000)
                     .Select(call.Tables.GetItemCombineTable)
                     .First(row => row?.combine_type == 2)!;
-                call.Gifts.Give(eTableType.ITEM, recipe.id, recipe.require_qty);
+                call.Gifts.Give(eTableType.ITEM, recipe.id, 2 * recipe.require_qty);
                 call.Purse.AddGold(recipe.require_cost);
             }
         );
@@ -152,8 +152,8 @@ public sealed class SummonTests : ScreenTest
                 """
         );
         var before = Heroes;
-        Play("click 0001/summonBtn\nwait confirmBtn\nexpect not Summon once");
-        Assert.Equal(before + 1, Heroes);
+        Play("click 0001/summonBtn\nwait againBtn\nclick againBtn\nwait skipBtn\nwait confirmBtn\nexpect not Summon once");
+        Assert.Equal(before + 2, Heroes);
     }
 
     [Fact]
@@ -173,6 +173,29 @@ public sealed class SummonTests : ScreenTest
         Play("key escape\nsleep 0.5\nkey escape\nsleep 0.5");
         ULanguageSetting.SetLanguage("Korean");
         Play("click draw2\nsleep 0.5\ncheck texts\nclick summonRubyBtn\nwait confirmBtn\nsleep 1\ncheck texts");
+    }
+
+    [Fact]
+    public void TheChosenHerosPopupLeadsBackToTheChoice()
+    {
+        Open("Ways", call => call.Gifts.Give(eTableType.ITEM, Items.ChoiceTicket, 1));
+        Play("click ConfirmChosenHero\nwait chosenBtn\nsleep 1\nkey escape\nwait selectBtn\nsleep 1\nkey escape\nsleep 0.5");
+        Assert.Null(UIBaseCtrl.GetActivePopup());
+    }
+
+    [Fact]
+    public void LostRequestsAreAskedAgainAndTheHeroOutlivesARestart()
+    {
+        Open("Ways");
+        var before = Heroes;
+        LoseRequest(() => Menus.GoTo(SceneName.HeroSummon));
+        Play("click Try again\n" + Ready);
+        LoseRequest(() => World.Find<SummonRubyCtrl>()!.summonRubyBtn.Click());
+        Play("click Try again\nwait heroStaticBtn\nsleep 1\nclick heroStaticBtn\nwait EvaluateWindow\nsleep 1\nkey escape");
+        Play("sleep 1\nclick heroesBtn\nsleep 3");
+        Assert.Equal(SceneName.HeroManagement1, CommonSceneManager.Instance.CurrentActiveScene());
+        Restart("HeroSummon");
+        Assert.Equal(before + 1, Heroes);
     }
 
     [Fact]

@@ -152,6 +152,18 @@ public class SceneFileTests : WorldTest
         Assert.Equal(["@a", "b"], roots[2].Get<Fields>()!.Words);
     }
 
+    [Fact]
+    public void ALabelThatWasMeasuredWhileHiddenLaysOutItsTextAndNotTheKey()
+    {
+        Load("""<scene><label text="@Gold" active="false" /></scene>""");
+        var label = Engine.World.Active!.Roots[0].Get<Label>()!;
+        Assert.Equal("@Gold".Length, label.CharacterCount);
+        SceneTexts.Find = _ => "Or";
+        label.Object.SetActive(true);
+        SceneTexts.Find = null;
+        Assert.Equal("Or".Length, label.CharacterCount);
+    }
+
     [Theory]
     [InlineData("<object colour=\"red\" />", "an object has no 'colour'")]
     [InlineData("<object><Nothing /></object>", "there is no component 'Nothing'")]

@@ -1,3 +1,8 @@
+using System.Collections;
+using Kestrin.Client.Summon;
+using Kestrin.Engine;
+using static Kestrin.Client.WorldMap.MapParts;
+
 namespace Kestrin.Client.Proving;
 
 /// <summary>Opens any screen of the menus, as a link in a table does.</summary>
@@ -16,6 +21,33 @@ public sealed class LinkBench : UIBaseCtrl
     {
         GetLobbyMenuData().CurrentTargetUnitUID = Player.netPlayerData.unitDatas.Keys.Max();
         Menus.GoTo(Data.SceneName.HeroUltimate);
+    }
+
+    /// <summary>Opens the summon's confirmation for one chosen hero, which no button of the game leads to.</summary>
+    public void ConfirmChosenHero()
+    {
+        Settings.summonListType = (int)Summon.MainCtrl.LIST_TYPE.SummonList;
+        Menus.GoTo(Data.SceneName.HeroSummon);
+        // The bench goes with its scene; the menus' data stays.
+        GetLobbyMenuData().StartTask(OpenChosenHero());
+    }
+
+    static IEnumerator OpenChosenHero()
+    {
+        while (World.Find<SummonListSlot>() == null)
+            yield return null;
+        var screen = World.Find<Summon.MainCtrl>()!;
+        var choice = screen.ServerSummonList.Find(offer => offer.summonType == (byte)SummonSlotBase.SUMMON_TYPE.Select);
+        if (choice == null)
+        {
+            UISystemDialog.ShowSlideMessage(TextKey.SummonTicketEnoght);
+            yield break;
+        }
+        var slots = screen.Object.Root.AllBelow<SummonListSlot>(inactive: true);
+        screen.RequestSummon(slots.First(slot => slot.GetSummonServerData() == choice));
+        while (World.Find<SelectSummonSlotSpec>() == null)
+            yield return null;
+        screen.popupCtrl.OpenWindow(HeroSummonPopupCtrl.POPUP_TYPE.SelectSummonConfirm, World.Find<SelectSummonSlotSpec>());
     }
 
     void Link(string mode, string detail)

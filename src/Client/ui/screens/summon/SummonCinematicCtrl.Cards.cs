@@ -151,7 +151,7 @@ public sealed partial class SummonCinematicCtrl
         yield return Wait.Seconds(values.cardInTpDuration);
         UGameStatices.Play2DSound(ESoundID.Summon_Unit_Spawn);
         chosen.Object.SetActive(false);
-        blurCamera?.Object.SetActive(false);
+        blurCamera.Alive()?.Object.SetActive(false);
         StartTask(nameof(CorDelaySkipModelAnim));
         StartTask(CorSummonResultAnimation());
     }
@@ -200,7 +200,7 @@ public sealed partial class SummonCinematicCtrl
         var values = summonCinematicValue;
         UGameStatices.Play2DSound(ESoundID.Summon_Card_Move);
         RemoveUnitBGEffect();
-        blurCamera?.Object.SetActive(true);
+        blurCamera = SetBlurCamera(BlurDepth, animObj_10Gachya);
         chosen.Object.SetActive(true);
         chosen.Spin();
         var isFirstTime = !chosen.IsOpened;
