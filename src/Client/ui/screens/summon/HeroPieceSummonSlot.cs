@@ -9,7 +9,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Summon;
 
 /// <summary>The pieces of one hero. Holding the cell shows the hero.</summary>
-public sealed class HeroPieceSummonSlot : UIBaseCtrl
+public sealed class HeroPieceSummonSlot : UIBaseCtrl, IPress, IDrag
 {
     const double HoldSeconds = 0.2;
 
