@@ -149,7 +149,10 @@ public sealed class StoryTests : MapTest
             Player.playerSceneData.firstStageSceneTableID = zone.id;
             Player.SetLoadingToNextScene(ESceneModeType.Scene_InGameChronicle, zone.scene_file);
             Play("wait GameLoading\nwait buttonAuto\nwait gotoLobby 300");
-            Assert.False(UGameplayInfo.instance!.GetLocalLeaderRemote()!.IsDeath, $"The battle {id} was lost");
+            // The margin keeps other seeds, and small changes of the fighting, from losing it.
+            var leader = UGameplayInfo.instance!.GetLocalLeaderRemote()!.MyActorStat!;
+            var left = (double)leader.Union_HealthPoint / leader.Union_HealthPointMax;
+            Assert.True(left >= 0.4, $"The battle {id} left its party {left:P0} of the health");
         }
     }
 
