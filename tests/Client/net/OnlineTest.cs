@@ -31,6 +31,7 @@ public abstract class OnlineTest : WorldTest
                 Data = folder,
                 Tables = new TableFolder(Checkout.Path("content/tables")),
                 Random = new Random(7),
+                WarMatching = TimeSpan.Zero,
                 Port = port,
             }
         );

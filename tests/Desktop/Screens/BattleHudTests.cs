@@ -63,11 +63,11 @@ public sealed class BattleHudTests : ScreenTest
     }
 
     [Theory]
-    [InlineData("english")]
+    [InlineData("English")]
     [InlineData("Korean")]
     public void AllTextsAreLegibleAndTheMenusLeadBack(string language)
     {
-        ULanguageSetting.SetLanguage(language);
+        ChooseLanguage(language);
         EnterStage();
         PlayFile("battle-menus.drive");
         Assert.True(UInGamePlayerData.instance!.IsGameplayOver);

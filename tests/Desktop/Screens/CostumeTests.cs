@@ -100,8 +100,8 @@ public sealed class CostumeTests : ScreenTest
     [Fact]
     public void KoreanTextsFitInBookAndShop()
     {
+        ChooseLanguage("Korean");
         Open("CostumeMain");
-        ULanguageSetting.SetLanguage("Korean");
         Play(
             "wait themeGrid/003\nsleep 0.5\nclick themeGrid/003\ncheck texts\nclick heroGrid/0001\nwait buy1Btn\nsleep 1\ncheck texts"
         );

@@ -244,12 +244,7 @@ public sealed class GoalTests : MapTest
     [Fact]
     public void KoreanTextsFit()
     {
-        // Texts are read when the tables load, so the language has to be chosen before the sign-in.
-        UGameTableManager.Instance = new UGameTableManager(new TableFolder(Checkout.Path("content/tables")))
-        {
-            Language = "Korean",
-        };
-        Assert.True(Rows.LoadFullCSV());
+        ChooseLanguage("Korean");
         Open("Achievements");
         Play($"wait directLinkBtn\nsleep 0.6\ncheck texts\n{AskTock}check texts\nclick shortCutBtn\nsleep 1\ncheck texts");
         Play("click shortcuts/guideMissionBtn\nwait ButtonShortcutsTuto1\nsleep 0.5\nexpect 고사리 문\ncheck texts\nkey escape");

@@ -69,9 +69,7 @@ public sealed class PartyBattleTests : ScreenTest
     [Fact]
     public void TheCountdownOfRepeatedMatchesCanBeStoppedInKorean()
     {
-        UClientGameDataUtil.clientData.gameLanguage = "Korean";
-        UClientGameDataUtil.SaveClientData();
-        ULanguageSetting.SetLanguage("Korean");
+        ChooseLanguage("Korean");
         Begin("Ranked", () => Player.playerSceneData.isAutoPlay = true);
         Play("sleep 1\ncheck texts");
         Win();

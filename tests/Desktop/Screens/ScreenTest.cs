@@ -61,6 +61,14 @@ public abstract class ScreenTest : GameTest
         startAgain();
     }
 
+    /// <summary>As in the options. It counts from the next sign-in, which loads the texts: call it before <see cref="Open"/>.</summary>
+    protected static void ChooseLanguage(string language)
+    {
+        UClientGameDataUtil.LoadClientData();
+        UClientGameDataUtil.clientData.gameLanguage = language;
+        UClientGameDataUtil.SaveClientData();
+    }
+
     /// <summary>Signs in and shows the scene.</summary>
     /// <param name="given">What the server's side gives the player beforehand.</param>
     /// <param name="progress">The last stage that the player has cleared, as with <c>--progress</c>.</param>

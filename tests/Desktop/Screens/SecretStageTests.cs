@@ -66,9 +66,7 @@ public sealed class SecretStageTests : MapTest
     [Fact]
     public void TheTextsOfSecretStagesTheMapsBackAndTheTowerFitInKorean()
     {
-        UClientGameDataUtil.LoadClientData();
-        UClientGameDataUtil.clientData.gameLanguage = "Korean";
-        UClientGameDataUtil.SaveClientData();
+        ChooseLanguage("Korean");
         OpenMap(Progress, call => call.Gifts.Give(eTableType.ITEM, 100, 5));
         string[] clicks =
         [

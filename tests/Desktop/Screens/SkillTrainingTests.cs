@@ -13,9 +13,7 @@ public sealed class SkillTrainingTests : GrowthScreenTest
     [InlineData("Korean")]
     public void TheChosenSkillRisesToItsLastLevel(string language)
     {
-        UClientGameDataUtil.LoadClientData();
-        UClientGameDataUtil.clientData.gameLanguage = language;
-        UClientGameDataUtil.SaveClientData();
+        ChooseLanguage(language);
         long professor = 0;
         Visit(
             SceneName.HeroSkillLevelup,

@@ -182,9 +182,7 @@ public class StageTests : ScreenTest
     [Fact]
     public void BothResultsAreLegibleInKorean()
     {
-        UClientGameDataUtil.LoadClientData();
-        UClientGameDataUtil.clientData.gameLanguage = "Korean";
-        UClientGameDataUtil.SaveClientData();
+        ChooseLanguage("Korean");
         EnterFirstStage(progress: null);
         Play(
             "sleep 1\ncheck texts\nwait skipButton 120\nsleep 4\nexpect 걸린 시간\ncheck texts\nwait retryButton\nsleep 0.5\ncheck texts"

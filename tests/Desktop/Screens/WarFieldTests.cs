@@ -303,9 +303,7 @@ public sealed class WarFieldTests : ScreenTest
     [Fact]
     public void TheEndClosesPopupsAndLeadsThroughTheResultsToTheGuildInKorean()
     {
-        UClientGameDataUtil.clientData.gameLanguage = "Korean";
-        UClientGameDataUtil.SaveClientData();
-        ULanguageSetting.SetLanguage("Korean");
+        ChooseLanguage("Korean");
         Enter();
         Change(3, 4, (call, tile) => tile.GuildNo = call.Info.GuildNo);
         Play(
