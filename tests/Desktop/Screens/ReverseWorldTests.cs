@@ -106,5 +106,7 @@ public sealed class ReverseWorldTests : MapTest
         Open("GroupSlots");
         Play("click Fill\nsleep 1\nexpect Stage - 1");
         Assert.True(World.Find<WeeklyStageListInSlot>()!.fold.ChildSlotList[0].selectMark.ActiveSelf);
+        var rows = World.Find<WeeklyStageListInSlot>()!.fold.ChildSlotList.ConvertAll(row => row.Transform.LocalPosition.Y);
+        Assert.True(rows[0] - rows[1] > rows[1] - rows[2] + 50, "The chosen stage has no room for its rewards.");
     }
 }

@@ -21,8 +21,10 @@ public class BossInfoCtrl : WorldMapStageInterMission
     {
         CompareTeam();
         bossPanel.Show(StageEnterTable!, Floors.Theme);
-        quickPlayBtn?.Object.SetActive(Progress.IsClearStage(Floors.ChosenStage));
+        SetQuickPlayBtn();
     }
+
+    void SetQuickPlayBtn() => quickPlayBtn?.Object.SetActive(Progress.IsClearStage(Floors.ChosenStage));
 
     /// <summary>Compares the present team with the chosen floor's boss.</summary>
     public void CompareTeam()

@@ -77,8 +77,8 @@ public sealed class FloorSlot : UIBaseCtrl
         SetEffect();
         SetFirstItem(stage);
         SetRepeatItem(stage);
-        floorLabel.Text = Floors.NameOf(floor);
-        enterFloorLabel.Text = Text(Tables.GetStageScene(stage.id)!.stage_ui_string);
+        SetFloor();
+        SetEnterFloorName(stage);
         NeedStaminaCount = Floors.CostOf(stage.id);
         staminaCountLabel.Text = $"{NeedStaminaCount}";
         AdjustScale(currentState == STATE.NowTry);
@@ -86,6 +86,11 @@ public sealed class FloorSlot : UIBaseCtrl
     }
 
     public override void OnDisabled() => World.Destroy(spawnedEffect);
+
+    void SetFloor() => floorLabel.Text = Floors.NameOf(floor);
+
+    void SetEnterFloorName(UTable_StageEnter stage) =>
+        enterFloorLabel.Text = Text(Tables.GetStageScene(stage.id)!.stage_ui_string);
 
     void SetState()
     {

@@ -132,7 +132,10 @@ public sealed class QuickPlayCompleteCtrl : UIPopupCtrl
     public override void CloseWindow()
     {
         RunningSceneInPlayerResourceUpdate();
-        UGameProtocol.instance.Req_DynamicStageListReq(_ => RunningSceneInPlayerResourceUpdate(), null);
+        Req_DynamicStageList();
         base.CloseWindow();
     }
+
+    void Req_DynamicStageList() =>
+        UGameProtocol.instance.Req_DynamicStageListReq(_ => RunningSceneInPlayerResourceUpdate(), null);
 }

@@ -39,10 +39,12 @@ public sealed class RewardInfoCtrl : UIPopupCtrl
         DestroySlots(slotList);
         StageListInSlotInRewardItemSlot.Fill(slotList, grid, preSlot, inSlot);
         noRewardRoot.SetActive(slotList.Count == 0);
-        arrow.SetActive(slotList.Count > InSight);
+        SetArrow();
         grid.Reposition();
         scrollView.ResetPosition();
     }
+
+    void SetArrow() => arrow.SetActive(slotList.Count > InSight);
 }
 
 /// <summary>Why a stage counts as easy or hard: the leader's battle style and the team's power against the boss.</summary>

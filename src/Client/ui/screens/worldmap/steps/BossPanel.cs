@@ -59,26 +59,55 @@ public sealed class BossPanel : UIBaseCtrl
     public void Show(UTable_StageEnter shown, int themaGroupID)
     {
         stage = shown;
-        staminaCountLabel.Text = $"{UGameStatices.GetStageStaminaCount(themaGroupID, shown.id, out var isCheaper)}";
-        staminaCountLabel.Color = isCheaper ? staminaBoostColor : staminaNormalColor;
         stageNameLabel.Text = Text(shown.ui_string);
+        SetBossName(shown);
+        SetStageLimitTime(shown);
+        SetBossResist(shown);
+        SetStaminaCount(shown, themaGroupID);
+        clearTypeRoot.SetActive(false);
+        masterBonusRoot.SetActive(false);
+        if (Tables.GetMonsterTable(shown.boss_mon_id) is not { } boss)
+            return;
+        SetBossBattleType(boss);
+        SetBossBreakPoint(boss);
+        Set3DUnitModel(boss);
+    }
+
+    void SetBossName(UTable_StageEnter shown) => bossNameLabel.Text = $"Lv.{shown.boss_lv} {Text(shown.boss_ui_string)}";
+
+    void SetStageLimitTime(UTable_StageEnter shown)
+    {
         var limit = TimeSpan.FromMilliseconds(shown.time_limit);
         stageLimitTimeLabel.Text = $"{limit.Minutes}:{limit.Seconds:00}";
-        bossNameLabel.Text = $"Lv.{shown.boss_lv} {Text(shown.boss_ui_string)}";
+    }
+
+    void SetBossResist(UTable_StageEnter shown)
+    {
         ShowResistances(
             shown,
             [bossResistStun, bossResistAerial, bossResistDown, bossResistKnockBack, bossResistPosition],
             noneResist
         );
         bossResistGrid.Reposition();
-        clearTypeRoot.SetActive(false);
-        masterBonusRoot.SetActive(false);
-        if (Tables.GetMonsterTable(shown.boss_mon_id) is not { } boss)
-            return;
+    }
+
+    void SetStaminaCount(UTable_StageEnter shown, int themaGroupID)
+    {
+        staminaCountLabel.Text = $"{UGameStatices.GetStageStaminaCount(themaGroupID, shown.id, out var isCheaper)}";
+        staminaCountLabel.Color = isCheaper ? staminaBoostColor : staminaNormalColor;
+    }
+
+    void SetBossBattleType(UTable_Monster boss)
+    {
         bossBattleTypeSprite.Source = StyleOf(boss);
         if (boss.mon_battle_type is >= 0 and < EUnitBattleStyleType.Max)
             toolTipSenderBattleType.toolTipID = FirstStyleToolTip - (int)boss.mon_battle_type;
-        UGameStatices.SetStackCountImg(boss.guard_stack, bossBreakPointSprite);
+    }
+
+    void SetBossBreakPoint(UTable_Monster boss) => UGameStatices.SetStackCountImg(boss.guard_stack, bossBreakPointSprite);
+
+    void Set3DUnitModel(UTable_Monster boss)
+    {
         bossCamera.SetActive(true);
         uiDraggableUnits.onDraggable = drag => unitPreview.Turn(drag.X);
         unitPreview.LoadLobbyUnitActor(boss.unit_id, boss.unit_id, OnLoadedUnitActor);
