@@ -182,6 +182,7 @@ public sealed partial class SummonCinematicCtrl
         if (heroSummonillustPopupShow || !nextBtn.Object.ActiveSelf)
             return;
         nextBtn.Object.SetActive(false);
+        curtains.SetActive(false);
         characterCover.SetActive(false);
         animObj_Grade_Root.Object.SetActive(false);
         animObj_10Gachya.Transform.LocalPosition = Vector3.Zero;

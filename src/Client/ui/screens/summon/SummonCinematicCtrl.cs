@@ -35,6 +35,7 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         modelRoot,
         talkOffset,
         bgEffectRoot,
+        curtains,
         characterCover,
         newMark,
         fadeInOut,
@@ -204,6 +205,7 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         if (Tables.GetUnitTable(selectUnitTableID) is not { } row)
             yield break;
         var grade = GradeOf(row.id);
+        curtains.SetActive(true);
         animObj_Grade_Root.Object.SetActive(true);
         foreach (var star in FindGradeAnimationObject(grade).AllBelow<Sprite>(true))
             star.SpriteName = row.IsUltimateUp() ? "star-awake-small" : "star-small";

@@ -29,8 +29,12 @@ public sealed class SummonPurchaseCtrl : PurchaseResponseBase
 
     public void ResponseStoreInfoSuccess(object answer)
     {
-        if (!this.Lives() || answer is not ShopGoodsRes shop)
-            return;
+        if (this.Lives() && answer is ShopGoodsRes shop)
+            MakeProductSlot(shop);
+    }
+
+    void MakeProductSlot(ShopGoodsRes shop)
+    {
         foreach (var goods in shop.Goods.OrderBy(goods => goods.OrderNo))
         {
             var cell = AddSlot(attachedList, grid, preProductSlot);
