@@ -186,12 +186,20 @@ public sealed class FriendsTests : ScreenTest
             UserNo = Player.friendDataManage.friendListDatas[0].userNo,
             UserName = "Stig",
             LoginDateTime = Player.serverUtcNow,
-            StateType = eFriendState.WAIT_ACCEPT,
         };
-        World
-            .Find<FaceBookBuddyListCtrl>()!
-            .OnResponseFaceBookFriendGameInfoSuccess(new FriendOutGameUserInfoRes { Friends = [player] });
-        Play("expect Pat\ncheck texts\nclick friendRecevieCancelBtn\nsleep 0.3");
+        void Answer(eFriendState state, string button)
+        {
+            player.StateType = state;
+            World
+                .Find<FaceBookBuddyListCtrl>()!
+                .OnResponseFaceBookFriendGameInfoSuccess(new FriendOutGameUserInfoRes { Friends = [player] });
+            Play($"expect Pat\ncheck texts\nclick {button}\nsleep 0.5");
+        }
+        Answer(eFriendState.WAIT_ACCEPT, "friendRecevieCancelBtn");
         Assert.Equal(2, Count(eFriendState.WAIT_ACCEPT));
+        Answer(eFriendState.NONE, "friendRequestBtn");
+        Assert.Equal(1, Count(eFriendState.REQUEST));
+        Answer(eFriendState.REQUEST, "friendRequestCancelBtn");
+        Assert.Equal(0, Count(eFriendState.REQUEST));
     }
 }
