@@ -240,7 +240,9 @@ public sealed class WarTests : IDisposable
     {
         server.WarMatching = TimeSpan.FromSeconds(30);
         server.Restart();
+        using var chat = Listener.Chat(ben);
         Join();
+        Assert.Equal("0/1", chat.Hear<PROTOCOL_CHAT_RECEIVE_MESSAGE>().chatInfo.szMessage);
         Assert.True(Lobby() is { State: eGuildDominationState.Apply, IsJoin: true });
         ada.Refused(ResultCode.eDOMINATION_ENTER_OVERLAP, new GuildDominationJoinReq());
         Pass(minutes: 0.3);
@@ -248,6 +250,94 @@ public sealed class WarTests : IDisposable
         ada.Refused(ResultCode.eDOMINATION_ENTER_MATCH_TIME, new GuildDominationEnterReq());
         Pass(minutes: 0.3);
         Enter(ada);
+        Assert.Equal("0/2", chat.Hear<PROTOCOL_CHAT_RECEIVE_MESSAGE>().chatInfo.szMessage);
+    }
+
+    static GUILD_DOMINATION_SIMPLE_MAP At(int x, int y) => new() { X = x, Y = y };
+
+    [Fact]
+    public void MembersWhoLeaveTakeTheirGuardsAlongAndBreakOffTheirAttacks()
+    {
+        Join();
+        KeepNeighboursStill();
+        Enter(ada);
+        Enter(ben);
+        SetTeam(ben);
+        ben.Ask<GuildDominationDefenseTeamSetRes>(
+            new GuildDominationDefenseTeamSetReq { TargetMap = At(2, 3), TeamType = eTeamType.GUILD_DOMINATION_TEAM_1 }
+        );
+        var team = ada.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
+        ada.Ask<GuildDominationBattleStartRes>(new GuildDominationBattleStartReq { TargetMap = At(3, 1), ListTeamUnitNo = team });
+        server.Change(
+            ada,
+            call =>
+            {
+                var war = War.Running(call);
+                var guild = Guild.Of(call);
+                guild.Members.ToList().ForEach(member => guild.Remove(call, member));
+                Assert.DoesNotContain(war.Tiles, tile => tile.Attacker != 0 || tile.Teams.Count > 0);
+            }
+        );
+        Assert.DoesNotContain(ben.Load()._listUnitInfo, hero => hero._dominationDefense);
+    }
+
+    [Fact]
+    public void ARivalsUnwatchedWarIsSettledBeforeItsNext()
+    {
+        Join();
+        Pass(minutes: 61);
+        server.Change(
+            ada,
+            call =>
+            {
+                var first = War.Find(call.Store, GuildWarRecord.Of(call, call.Info.GuildNo).War)!;
+                var others = Guild.All(call.Store).Except(first.Guilds).ToList();
+                // The former rival is the closest in strength to the guild that signs up now.
+                GuildWarRecord.Of(call, others[0]).Score = 9000;
+                GuildWarRecord.Of(call, first.Guilds[1]).Score = 9000;
+                War.Start(call, Guild.Of(call.Store, others[0]));
+                Assert.True(first.IsSettled);
+            }
+        );
+    }
+
+    [Fact]
+    public void OnlyTheTeamThatHeldIsCreditedAndTheAttackersTireWhateverTheReportSays()
+    {
+        Join();
+        KeepNeighboursStill();
+        Enter(ada);
+        List<long> guards = [];
+        server.Change(
+            ada,
+            call =>
+            {
+                var war = War.Running(call);
+                var tile = war.Tile(3, 4);
+                tile.GuildNo = war.EnemyOf(call.Info.GuildNo);
+                guards = [.. Guild.Of(call.Store, tile.GuildNo).Members.Take(3).Select(member => member.No)];
+                tile.Teams = guards.ConvertAll(no => new PlacedTeam { UserNo = no });
+            }
+        );
+        var team = ada.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
+        var attack = new GuildDominationBattleStartReq { TargetMap = At(3, 4), ListTeamUnitNo = team };
+        var token = ada.Ask<GuildDominationBattleStartRes>(attack).BattleToken;
+        var end = ada.Ask<GuildDominationBattleEndRes>(
+            new GuildDominationBattleEndReq
+            {
+                BattleToken = token,
+                listEnmeyTeam = [new() { Result = 0 }, new() { Result = 1 }, new() { Result = 2 }],
+            }
+        );
+        Assert.Equal(
+            [eDominationMessageType.AttackFail, eDominationMessageType.DefensiveFail, eDominationMessageType.DefensiveSuccess],
+            end.ListBattleEvent.Select(news => news.MessageType)
+        );
+        server.Change(
+            ada,
+            call => Assert.Equal([0, 1, 0], guards.Select(no => War.Running(call).Warrior(no).Actions.DefenseSuccess))
+        );
+        ada.Refused(ResultCode.eDOMINATION_BATTLE_INVALID_UNIT, attack);
     }
 
     [Fact]
@@ -363,7 +453,7 @@ public sealed class WarTests : IDisposable
         Assert.True(ada.Ask<GuildDominationInfoRes>(new GuildDominationInfoReq()).DominationDailyRewardYn);
         Assert.False(ben.Ask<GuildDominationInfoRes>(new GuildDominationInfoReq()).DominationDailyRewardYn);
         var end = ada.Ask<GuildDominationEndInfoRes>(new GuildDominationEndInfoReq());
-        Assert.Equal((eGuildDominationEndState.Win, 4), (end.GameEndState, end.ListMvp.Count));
+        Assert.Equal((eGuildDominationEndState.Win, 0), (end.GameEndState, end.ListMvp.Count));
         ada.Refused(ResultCode.eDOMINATION_ENTER_BATTLE_OVER, new GuildDominationEnterReq());
         var reward = ada.Ask<GuildDominationRewardRes>(new GuildDominationRewardReq());
         Assert.Equal((eDominationDailyResultType.WIN, 100), (reward.DailyReward.DailyResult, reward.GuildMember.DominationPoint));

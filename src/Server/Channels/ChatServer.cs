@@ -51,13 +51,17 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
         );
 
     /// <summary>Shows the members of a guild that their territory war has begun, wherever they are.</summary>
-    public void TellOfWar(Guild guild) =>
+    public void TellOfWar(Guild guild, bool hasBegun) =>
         Tell(
             Links.Where(link => link.Channel != 0 && guild.Find(link.UserNo) is not null),
             new PROTOCOL_CHAT_RECEIVE_MESSAGE
             {
                 // Region and state; the client has the words.
-                chatInfo = new _CHAT_INFO { nGainType = (int)UGameDefine.EChattingType.GuildWarNotice, szMessage = "0/2" },
+                chatInfo = new _CHAT_INFO
+                {
+                    nGainType = (int)UGameDefine.EChattingType.GuildWarNotice,
+                    szMessage = hasBegun ? "0/2" : "0/1",
+                },
             }
         );
 

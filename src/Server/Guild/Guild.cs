@@ -109,6 +109,7 @@ public sealed class Guild
 
     public void Remove(Call call, GuildMember member)
     {
+        War.Withdraw(call, Info.GuildNo, member.No);
         Members.Remove(member);
         call.Store.FindAccount(member.No)!.Info.GuildNo = 0;
         call.Store.AfterCommit(() =>

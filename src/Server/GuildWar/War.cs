@@ -31,6 +31,9 @@ public sealed class War
 
     public DateTime NextMove { get; set; }
 
+    /// <summary>The chat has called the war "soon", and has yet to say that it has begun.</summary>
+    public bool IsAwaited { get; set; }
+
     public static War? Find(Store store, long no) => no == 0 || store.Open(no).IsDamaged ? null : store.Open(no).Get<War>();
 
     /// <summary>The asking player's war, over or not.</summary>
@@ -41,6 +44,8 @@ public sealed class War
         var war = Find(call.Store, GuildWarRecord.Of(call, call.Info.GuildNo).War);
         if (war is { IsSettled: false })
             WarRivals.CatchUp(call, war);
+        if (war is { IsSettled: false, IsAwaited: true } && war.Begin <= call.Now)
+            war.Announce(call);
         return war;
     }
 
@@ -82,6 +87,9 @@ public sealed class War
             WarEnd.WinByDefault(call, guild);
             return;
         }
+        // The rival's last war may have run out unwatched; its rewards and guards must not be left behind.
+        if (Find(call.Store, GuildWarRecord.Of(call, rival).War) is { IsSettled: false } last)
+            WarRivals.CatchUp(call, last);
         var number = call.Store.NextNo();
         var war = call.Store.Open(number).Get<War>();
         war.No = number;
@@ -109,7 +117,36 @@ public sealed class War
             var record = GuildWarRecord.Of(call, no);
             record.War = war.No;
             record.Today++;
-            call.Server.Chat.TellOfWar(Guild.Of(call.Store, no));
+        }
+        war.Announce(call);
+    }
+
+    void Announce(Call call)
+    {
+        IsAwaited = Begin > call.Now;
+        foreach (var no in Guilds)
+            call.Server.Chat.TellOfWar(Guild.Of(call.Store, no), hasBegun: !IsAwaited);
+    }
+
+    /// <summary>A member who leaves the guild takes the guards along, and breaks off an attack.</summary>
+    public static void Withdraw(Call call, long guildNo, long userNo)
+    {
+        if (Find(call.Store, call.Store.Open(guildNo).Get<GuildWarRecord>().War) is not { IsSettled: false } war)
+            return;
+        var battles = new WarBattles(call, war);
+        foreach (var tile in war.Tiles)
+        {
+            var teams = tile.Teams.FindAll(team => team.UserNo == userNo);
+            if (teams.Count == 0 && tile.Attacker != userNo)
+                continue;
+            if (tile.Attacker == userNo)
+                tile.Attacker = 0;
+            foreach (var team in teams)
+            {
+                tile.Teams.Remove(team);
+                battles.Release(team);
+            }
+            war.Changed(call, tile, eDominationMessageType.None, userNo);
         }
     }
 
@@ -244,4 +281,5 @@ public sealed class Warrior
     public string Token { get; set; } = "";
     public int X { get; set; }
     public int Y { get; set; }
+    public List<long> Heroes { get; set; } = [];
 }

@@ -9,6 +9,9 @@ static class WarBattleOperations
     /// <summary>The team of an island that nobody guards.</summary>
     const int Places = 4;
 
+    /// <summary>The result that the client reports for a defending team that lost its round.</summary>
+    const byte Beaten = 0;
+
     static GuildDominationBattleStartRes Attack(Call call, GuildDominationBattleStartReq request)
     {
         var war = War.Running(call);
@@ -36,6 +39,7 @@ static class WarBattleOperations
         warrior.Token = Guid.NewGuid().ToString("N");
         warrior.X = tile.X;
         warrior.Y = tile.Y;
+        warrior.Heroes = team.ConvertAll(hero => hero._nUnitNo);
         battles.Attack(tile, call.Account.No);
         return new GuildDominationBattleStartRes
         {
@@ -61,11 +65,12 @@ static class WarBattleOperations
             ResultCode.eDOMINATION_BATTLE_END_TIME_LIMIT
         );
         warrior.Token = "";
-        var team = request.ListTeamUnitNo.Select(call.Account.FindHero).OfType<_UNIT_INFO>().ToList();
+        var team = warrior.Heroes.Select(call.Account.FindHero).OfType<_UNIT_INFO>().ToList();
         foreach (var hero in team)
             hero._dtGuildDominationUseDatetime = call.Now;
         var limits = team.ConvertAll(WarBattles.Limit);
-        var events = new WarBattles(call, war).End(tile, call.Account.No, request.BattleResult == 1);
+        var beaten = request.listEnmeyTeam.TakeWhile(defender => defender.Result == Beaten).Count();
+        var events = new WarBattles(call, war).End(tile, call.Account.No, request.BattleResult == 1, beaten);
         WarFieldOperations.TellLimits(call, war, call.Account.No, limits);
         return new GuildDominationBattleEndRes
         {

@@ -33,21 +33,18 @@ sealed class WarBattles(Call call, War war)
     }
 
     /// <summary>Tells the outcome, and hands the island over after a victory.</summary>
-    public List<_Guild_Domination_Battle_End_Event> End(WarTile tile, long userNo, bool isVictory)
+    /// <param name="beaten">How many teams a failed attack got past. The next one has held the island; the others didn't fight.</param>
+    public List<_Guild_Domination_Battle_End_Event> End(WarTile tile, long userNo, bool isVictory, int beaten = 0)
     {
         var attacker = call.Store.FindAccount(userNo)!.Info;
         var before = tile.GuildNo;
-        var defenders = tile.Teams.Select(team => team.UserNo).Distinct().ToList();
+        var holder = isVictory ? null : tile.Teams.Take(beaten + 1).LastOrDefault();
+        var defenders = tile.Teams.TakeWhile(team => team != holder).Select(team => team.UserNo).Distinct().ToList();
         tile.Attacker = 0;
         tile.ItemUses = isVictory ? 0 : Math.Max(0, tile.ItemUses - 1);
-        var events = defenders.ConvertAll(no =>
-            Event(
-                tile,
-                before,
-                isVictory ? eDominationMessageType.DefensiveFail : eDominationMessageType.DefensiveSuccess,
-                call.Store.FindAccount(no)!.Info.UserName
-            )
-        );
+        var events = defenders.ConvertAll(no => Event(tile, before, eDominationMessageType.DefensiveFail, NameOf(no)));
+        if (holder != null)
+            events.Add(Event(tile, before, eDominationMessageType.DefensiveSuccess, NameOf(holder.UserNo)));
         events.Insert(
             0,
             Event(tile, before, isVictory ? eDominationMessageType.Occupation : eDominationMessageType.AttackFail, "")
@@ -61,11 +58,8 @@ sealed class WarBattles(Call call, War war)
             tile.ProtectedUntil = call.Now + Protection;
             Earn(userNo, eGuildDominationPointType.Clear);
         }
-        else
-        {
-            foreach (var defender in defenders)
-                Earn(defender, eGuildDominationPointType.DefenseSuccess);
-        }
+        else if (holder != null)
+            Earn(holder.UserNo, eGuildDominationPointType.DefenseSuccess);
         war.Changed(call, tile, isVictory ? eDominationMessageType.Occupation : eDominationMessageType.AttackFail, userNo);
         call.Server.War.Tell(war, new PROTOCOL_GUILD_DOMINATION_BATTLE_END_EVENT_RES { ListBattleEvent = events });
         if (
@@ -77,6 +71,8 @@ sealed class WarBattles(Call call, War war)
             new WarEnd(call, war).Settle(attacker.GuildNo);
         }
         return events;
+
+        string NameOf(long no) => call.Store.FindAccount(no)!.Info.UserName;
 
         _Guild_Domination_Battle_End_Event Event(WarTile tile, long before, eDominationMessageType what, string defender) =>
             new()
@@ -92,7 +88,7 @@ sealed class WarBattles(Call call, War war)
             };
     }
 
-    /// <summary>Removes the teams from a tile. Heroes who have lost are used up for the day, but no longer on guard.</summary>
+    /// <summary>Removes the teams from a tile, and tells their owners that the heroes are no longer on guard.</summary>
     public List<_Guild_Domination_User_Unit_Use_Limit> Dismiss(WarTile tile)
     {
         var limits = tile
@@ -109,14 +105,13 @@ sealed class WarBattles(Call call, War war)
         return limits;
     }
 
-    public IEnumerable<_UNIT_USE_LIMIT> Release(PlacedTeam team)
+    public List<_UNIT_USE_LIMIT> Release(PlacedTeam team)
     {
         var owner = call.Store.FindAccount(team.UserNo)!;
-        foreach (var hero in team.Heroes.Select(owner.FindHero).OfType<_UNIT_INFO>())
-        {
+        var heroes = team.Heroes.Select(owner.FindHero).OfType<_UNIT_INFO>().ToList();
+        foreach (var hero in heroes)
             hero._dominationDefense = false;
-            yield return Limit(hero);
-        }
+        return heroes.ConvertAll(Limit);
     }
 
     public static _UNIT_USE_LIMIT Limit(_UNIT_INFO hero) =>

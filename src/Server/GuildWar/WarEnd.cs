@@ -24,7 +24,7 @@ sealed class WarEnd(Call call, War war)
         {
             tile.Attacker = 0;
             foreach (var team in tile.Teams)
-                new WarBattles(call, war).Release(team).Count();
+                new WarBattles(call, war).Release(team);
         }
         for (var side = 0; side < 2; side++)
             Settle(war.Guilds[side], war.Guilds[1 - side], scores[side], scores[1 - side]);

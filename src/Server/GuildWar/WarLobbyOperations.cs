@@ -234,7 +234,7 @@ static class WarLobbyOperations
             ListMvp =
             [
                 .. titles
-                    .Where(_ => all.Count > 0)
+                    .Where(title => all.Exists(deeds => title.Value(deeds) > 0))
                     .Select(title =>
                     {
                         var best = all.MaxBy(title.Value)!;

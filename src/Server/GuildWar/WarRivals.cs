@@ -26,11 +26,18 @@ sealed class WarRivals(Call call, War war)
 
     static readonly TimeSpan Fight = TimeSpan.FromSeconds(40);
 
-    /// <summary>A player who doesn't come back from a battle has lost it.</summary>
-    static readonly TimeSpan LongestFight = TimeSpan.FromMinutes(10);
+    /// <summary>A player who isn't back so many minutes after the client's limit for a whole attack has lost it.</summary>
+    const int GraceMinutes = 2;
+
+    /// <summary>What each island that a player has taken adds to the guild's spirit, and how many of them count.</summary>
+    const double SpiritOfDeed = 0.12;
+    const int MostDeeds = 5;
 
     readonly Neighbours neighbours = Neighbours.Of(call.Store);
     readonly WarBattles battles = new(call, war);
+
+    TimeSpan LongestFight =>
+        TimeSpan.FromMinutes(call.Tables.GetGuildTableValue(GUILD_VALUE.DOMINION_INGAME_TOTAL_LIMIT_TIME) + GraceMinutes);
 
     /// <summary>Makes every move that has come due since anybody last looked, each at its own time, and ends the war on time.</summary>
     public static void CatchUp(Call call, War war)
@@ -95,12 +102,26 @@ sealed class WarRivals(Call call, War war)
             : tile.Teams.Count > 0 ? 0.3
             : tile.GuildNo != 0 ? 0.5
             : 0.85;
+        var attackers = call.Store.FindAccount(tile.Attacker)!.Info.GuildNo;
+        chance *= Spirit(attackers) / Spirit(tile.GuildNo);
         return (eGuildDominationItem)tile.ItemAt(call.Now) switch
         {
             eGuildDominationItem.None => chance,
             eGuildDominationItem.DamageIncreased => chance * 1.2,
             _ => chance * 0.7,
         };
+    }
+
+    /// <summary>
+    /// Neighbours fight better where players lead the way. Without this, a player's few battles would be lost among the neighbours'
+    /// many, and chance alone would decide the war.
+    /// </summary>
+    double Spirit(long guildNo)
+    {
+        var deeds = war
+            .Warriors.Where(one => !neighbours.Contains(one.Key) && call.Store.FindAccount(one.Key)!.Info.GuildNo == guildNo)
+            .Sum(one => one.Value.Actions.Clear);
+        return guildNo == 0 ? 1 : 1 + SpiritOfDeed * Math.Min(deeds, MostDeeds);
     }
 
     void Attack(GuildMember member, long guildNo)

@@ -207,7 +207,7 @@ public sealed class WarFieldTests : ScreenTest
                 + "expect Defence teams 1/2\nclick guard1\nexpect Call this team back?\nsleep 0.3\nclick OK\nexpect team is back"
         );
         Until(() => Field.tileInfoCtrl.MapData!.ListTeam.Count == 0);
-        Play("expect Kindlings live here");
+        Play("expect Stand-ins keep watch");
     }
 
     [Fact]
@@ -276,6 +276,40 @@ public sealed class WarFieldTests : ScreenTest
             };
             Field.CallBackUpdate(new() { TargetMap = record }, null);
         }
+    }
+
+    [Fact]
+    public void MailChatAndAssistantHoldTheMapAndTheAssistantLeadsOutOfTheWar()
+    {
+        Enter();
+        var chatMark = Field.topBarCtrl.chattingNewMark;
+        OnServer(call => call.Server.Chat.SayToGuild(call.Info.GuildNo, call.Account, "To the mill"));
+        Until(() => chatMark.ActiveSelf);
+        foreach (
+            var (button, text) in new[] { ("mailBtn", "Collect all"), ("chattingBtn", "To the mill"), ("javisBtn", "Shortcuts") }
+        )
+        {
+            Play($"click {button}\nsleep 1\nexpect {text}");
+            Assert.True(Field.cameraCtrl.isActivePopup, button);
+            Play("key escape\nsleep 0.5");
+            Assert.False(Field.cameraCtrl.isActivePopup, button);
+        }
+        Assert.False(chatMark.ActiveSelf);
+
+        Play("click javisBtn\nsleep 1\nclick Lobby\nwait guildBtn");
+        Assert.False(AGuildDominionModule.instance!.IsConnected());
+    }
+
+    [Fact]
+    public void AClockThatIsAheadWaitsForTheServersOutcome()
+    {
+        Enter();
+        WarData.isGameEnd = true;
+        Play("sleep 2");
+        Assert.False(Field.popupCtrl.HasActiveWindow());
+        OnWar((call, war) => war.End = call.Now);
+        Play("wait endWindow 10");
+        Assert.True(Field.popupCtrl.endCtrl.drawRoot.ActiveSelf);
     }
 
     [Fact]

@@ -352,7 +352,14 @@ public sealed partial class MainCtrl : UIScreenCtrl
     {
         yield return Wait.Until(() => War.isGameEnd && !Server.IsUsingDelegate);
         Server.Req_GuildDominationEndInfo(
-            answer => popupCtrl.OpenWindow(PopupCtrl.TYPE.End, answer),
+            answer =>
+            {
+                // The own clock may be a little ahead of the server's, which has no outcome yet.
+                if (answer is GuildDominationEndInfoRes { GameEndState: eGuildDominationEndState.None })
+                    RestartTask(nameof(CheckGameEndAgain));
+                else
+                    popupCtrl.OpenWindow(PopupCtrl.TYPE.End, answer);
+            },
             code =>
             {
                 CheckResultCode(code);
@@ -360,6 +367,12 @@ public sealed partial class MainCtrl : UIScreenCtrl
                     LeaveAfterDialog(GoToGuild);
             }
         );
+    }
+
+    IEnumerator CheckGameEndAgain()
+    {
+        yield return Wait.Seconds(1);
+        RestartTask(nameof(CheckGameEnd));
     }
 
     static bool IsWarOver(object? resultCode) => Convert.ToInt32(resultCode) == (int)ResultCode.eDOMINATION_ENTER_INVALID_DATE;
@@ -406,6 +419,7 @@ public sealed partial class MainCtrl : UIScreenCtrl
         Channel?.ClearCallBack();
         ViewType = VIEW_TYPE.None;
         StopTask(nameof(CheckGameEnd));
+        StopTask(nameof(CheckGameEndAgain));
         topBarCtrl.StopAllTasks();
         TopBar?.SetTopBarBackBtnEvent();
     }
