@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using Kestrin.Client;
 using Kestrin.Client.Battle;
+using Kestrin.Client.Simulator;
 using Kestrin.Engine;
 using Kestrin.Server;
 
@@ -13,6 +14,7 @@ static class BattleSpeed
     const string Help = """
         battle speed      how much faster than real time a battle runs without a window
         battle crowd      time and garbage of a step with 6 heroes and 30 monsters
+        battle versus     the same with two parties of six heroes
         battle memory     memory after 30 battles against that after 3
         battle window     in a window: the wait for the opening, and the pictures of a boss fight
         Ends with status 1 when a goal is missed or an error was logged.
@@ -33,6 +35,7 @@ static class BattleSpeed
         {
             ["speed"] => Speed,
             ["crowd"] => Crowd,
+            ["versus"] => Versus,
             ["memory"] => Memory,
             ["window"] => InWindow,
             _ => null,
@@ -82,7 +85,6 @@ static class BattleSpeed
     static void Crowd()
     {
         const int Monsters = 30;
-        const int Steps = 3600;
         int[] partners = [411, 551];
         int[] kinds = [1125, 2125, 4125, 5125, 7125, 10125, 12125, 15134];
 
@@ -106,20 +108,49 @@ static class BattleSpeed
             );
         }
 
+        MeasureSteps();
+        AtLeast("Heroes", Battle.AllRemotePawns.Count(hero => hero != null), 6);
+        AtLeast("Monsters alive", Battle.SceneSpawnMonsters.Count(monster => !monster.IsDeath), Monsters);
+    }
+
+    /// <summary>Only the simulator fills all six slots of a party. Health and clock are refilled, so that the fight goes on.</summary>
+    static void Versus()
+    {
+        using var playground = new Playground();
+        World.Load("SimulatorTwelve");
+        Playground.RunUntil(() => UGameplayInfo.instance is UGameplayInfo_PVPSimulation { isEnableChainSkill: true });
+        var battle = (PartyBattle)UGameplayInfo.instance!;
+        battle.ShowsOverlay = false;
+        var stage = UInGamePlayerData.instance!;
+        ARemoteLeaderPawn[] leaders = [battle.PlayerLeaderRemote!, battle.MatchLeaderRemote!];
+
+        MeasureSteps(between: () =>
+        {
+            stage.saveInGameplayRemainTime = stage.inGameplayRemainTimeInitValue;
+            foreach (var leader in leaders)
+                leader.Union_HealthPoint = leader.Union_HealthPointMax;
+        });
+        AtLeast("Heroes alive", battle.playerRemotes.Concat(battle.matchRemotes).Count(hero => hero is { IsDeath: false }), 12);
+    }
+
+    /// <param name="between">Runs before each step, and isn't measured.</param>
+    static void MeasureSteps(Action? between = null)
+    {
+        const int Steps = 3600;
+
         var milliseconds = new double[Steps];
         var bytes = new double[Steps];
         // The first two minutes are for the runtime's compiler.
         for (var round = 0; round < 3; round++)
         for (var i = 0; i < Steps; i++)
         {
+            between?.Invoke();
             var allocated = GC.GetAllocatedBytesForCurrentThread();
             var begun = Stopwatch.GetTimestamp();
             World.Step();
             milliseconds[i] = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
             bytes[i] = GC.GetAllocatedBytesForCurrentThread() - allocated;
         }
-        AtLeast("Heroes", Battle.AllRemotePawns.Count(hero => hero != null), 6);
-        AtLeast("Monsters alive", Battle.SceneSpawnMonsters.Count(monster => !monster.IsDeath), Monsters);
         AtMost("Median step, ms", Median(milliseconds), 0.5);
         AtMost("Median garbage of a step, bytes", Median(bytes), 1024);
     }

@@ -12,6 +12,9 @@ static class VersusSurvey
     const int FairFrom = 40,
         FairTo = 60;
 
+    /// <summary>Per cent. A match that the clock ends is a dull one.</summary>
+    const int MostByClock = 25;
+
     /// <summary>Steps of the adventure whose teams take turns.</summary>
     static readonly int[] steps = [20, 45, 70, 95, 120];
 
@@ -42,7 +45,7 @@ static class VersusSurvey
         Console.WriteLine(
             $"The player won {wins} of {matches} ({percent} %); {seconds / matches:0} s a match, {timeOvers} by the clock."
         );
-        return percent is >= FairFrom and <= FairTo && errors.Verdict == null ? 0 : 1;
+        return percent is >= FairFrom and <= FairTo && timeOvers * 100 / matches <= MostByClock && errors.Verdict == null ? 0 : 1;
     }
 
     static void ShowStandstill()

@@ -2,9 +2,12 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>A monthly event: the adventure's stages and the region raid drop tokens, and a corner of the shop takes them.</summary>
+/// <summary>A monthly event: the adventure's stages, the region raid and victories in versus drop tokens, and a corner of the shop takes them.</summary>
 static class TokenEvent
 {
+    /// <summary>The theme that stands for all versus matches.</summary>
+    public const int VersusTheme = 1510000;
+
     const int TokensForClear = 2;
 
     /// <summary>What the tokens are called, a month each.</summary>
@@ -48,7 +51,9 @@ static class TokenEvent
             [
                 .. call
                     .Tables.GetThemaGroupTableList()
-                    .Where(theme => (eStageType)theme.stage_type is eStageType.Adventure or eStageType.Dragon)
+                    .Where(theme =>
+                        (eStageType)theme.stage_type is eStageType.Adventure or eStageType.Dragon || theme.id == VersusTheme
+                    )
                     .Select(theme => new _OPERATION_EVENT_STAGE
                     {
                         Id = theme.id,
@@ -59,6 +64,10 @@ static class TokenEvent
             ],
         };
     }
+
+    /// <summary>All tokens that the player has.</summary>
+    public static _COLLECT_ITEM_INFO Owned(Call call) =>
+        call.Info._listCollectItemInfo.Find(item => item.Id == Items.EventMoney) ?? new();
 
     /// <summary>What a cleared stage drops on top of its own loot.</summary>
     public static List<_REWARD_ITEM> Drop(Call call, int theme) =>

@@ -82,7 +82,7 @@ static class RegionRaidOperations
         return new StageDragonRaidEndRes
         {
             Rewards = [.. call.Gifts.Give(eTableType.ITEM, Items.DragonCrystal, pearls), .. tokens],
-            OperationEventMoney = call.Info._listCollectItemInfo.Find(item => item.Id == Items.EventMoney) ?? new(),
+            OperationEventMoney = TokenEvent.Owned(call),
             DragonCrystal = call.Info.DragonCrystal,
             Dragon = Describe(call, boss),
             Slayer = slayer,

@@ -145,6 +145,7 @@ static class VersusOperations
         var isWin = request.resultType == ePvpResultType.WIN;
         var league = End(call, isWin);
         Purse.Add(ref call.Info.HonorPoint, isWin ? HonourForWin : HonourForTry);
+        var tokens = isWin ? TokenEvent.Drop(call, TokenEvent.VersusTheme) : [];
         var now = league.Show();
         return new PvpResultRes
         {
@@ -155,6 +156,8 @@ static class VersusOperations
             continueWinCount = now.ContinueWinCount,
             league = now.League,
             honorPoint = call.Info.HonorPoint,
+            BonusReward = tokens.FirstOrDefault() ?? new(),
+            OperationEventMoney = TokenEvent.Owned(call),
             listAchieveInfo = call.Goals.Changed(),
         };
     }

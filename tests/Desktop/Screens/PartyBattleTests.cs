@@ -82,6 +82,9 @@ public sealed class PartyBattleTests : ScreenTest
     {
         Begin("Friendly", () => Player.currentFriendMatchSceneMode = ESceneModeType.Scene_Buddy);
         Win();
+        Play("wait button_Fast_Matching\nsleep 1\nclick button_Fast_Matching\nwait Enter_PVP_Preview");
+        WaitForFight();
+        Win();
         Play("wait button_Fast_Matching\nsleep 1\nexpect not Your season\nexpect Friends\nclick button_Go_PVPLobby");
         WaitForExit(ESceneModeType.Scene_Buddy, "Buddy");
         Assert.Equal(0, Player.netPlayerData.pvpData.winCount);

@@ -102,6 +102,65 @@ public sealed class VersusLobbyTests : ScreenTest
     }
 
     [Fact]
+    public void AVictoryPaysTheEventsTokensAndAVisitLeadsBackToVersus()
+    {
+        const int Token = (int)EItemID.OperationEventMoney;
+        OpenWithTeams();
+        Play(ToRivals);
+        // The lobby, which is skipped here, would ask for the event.
+        UGameProtocol.instance.Req_OperationEventReq(null, null);
+        Until(() => Player.IsEnableOperationEvent);
+        var before = Account.GetCollectItemInfoCount(Token);
+        Lobby.pvpRank.topRank.versusCtrl.OnBtnStartVersus(World.FindAll<VersusSlot>().First(slot => !slot.ServerData.IsBot));
+        Play("wait startBtn\nsleep 0.5\nclick startBtn");
+        Win();
+        Play($"wait button_Visit\nsleep 1\nexpect {Player.OperationEventItemName}\nexpect x 2\ncheck texts");
+        Assert.Equal(before + 2, Account.GetCollectItemInfoCount(Token));
+        Assert.Equal(before + 2, FromServer(call => call.Info._listCollectItemInfo.Single(item => item.Id == Token).Qty));
+        var report = GameEventLog.Events.Last(report => report.Values.ContainsKey("PvpFriend")).Values;
+        Assert.Equal(
+            $"5 3 2 {Account.pvpData.pvpScore} {Player.netOtherPVPUserData.userNo}",
+            $"{report["PlayMode"]} {report["EndType"]} {report["GetEventMoney"]} {report["PvpScore"]} {report["PvpFriend"]}"
+        );
+
+        Play("click button_Visit\nwait Lobby\nsleep 8\nkey escape\nwait normalBanner\nsleep 0.5\nexpect 100%");
+        Assert.Equal(EUnitNetworkType.Player, Player.currentNetworkType);
+        Play("key escape\nwait pvpBtn");
+    }
+
+    [Fact]
+    public void AutomaticPlayStopsAtADefeatIfAskedTo()
+    {
+        OpenWithTeams();
+        Play(ToRivals + ToTeam + "click autoPlayBtn\nsleep 0.3");
+        Lobby.popupCtrl.pvpAutoPlayPopupCtrl.pvpDefeatToggle.Value = true;
+        Play("click startAutoBtn");
+        WaitForFight().PlayerLeaderRemote!.SubtractHealthPoint(int.MaxValue);
+        Play(
+            "wait oneBtn_Dialog\nsleep 0.5\ncheck texts\nkey escape\nsleep 4\nexpect Defeat\nexpect not x 2\nclick button_Go_PVPLobby\nwait fightBtn"
+        );
+        Assert.Equal((1, false), (Account.pvpData.loseCount, Player.playerSceneData.isAutoPlay));
+    }
+
+    [Fact]
+    public void LinksAndLostRequestsLeaveTheScreenUsable()
+    {
+        OpenWithTeams();
+        Play(ToRivals);
+        LoseRequest(() => Play("click fightBtn"));
+        Play("click Try again\nwait startBtn\nsleep 0.5\nkey escape\nwait fightBtn\nsleep 0.5\nclick friendsTab\nsleep 0.5");
+        Play(
+            "click noFriends/linkBtn\nwait tabReceive\nsleep 2\nkey escape\nwait noFriends 5\nsleep 0.5\nclick guildToggle\nsleep 0.5"
+        );
+        Play("click noGuild/linkBtn\nsleep 3\nexpect not Top 100\nexpect not Choose team\nkey escape\nwait noGuild 5");
+
+        var friend = Lobby.PvpServerUserRes!.MatchList.First(rival => !rival.IsBot);
+        OnServer(call => call.Get<Friendships>().Bonds.Add(Friendships.Bond(call, friend.UserNo, eFriendState.FRIEND)));
+        Lobby.pvpRank.friendRank.toggle[0].Value = true;
+        Play($"sleep 1\nexpect {friend.UserName}\nexpect {Name}\nexpect not None of your friends\ncheck texts");
+    }
+
+    [Fact]
     public void AutomaticPlayEndsWithItsButton()
     {
         OpenWithTeams();

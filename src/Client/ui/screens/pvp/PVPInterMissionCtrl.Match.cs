@@ -68,6 +68,7 @@ public sealed partial class PVPInterMissionCtrl
         )
             return;
         contentHub.Hide();
+        specialLeagueList.root.SetActive(false);
         pvpRank.DeactiveRankPage();
         pvpTeamSetting.DeactivePVPTeamSetting();
         UISystemDialog.ShowPopupDialog_ErrorCode(AWebClientModule.GetServerErrorCodeToStringID(refusal), GoToLobby);

@@ -46,7 +46,14 @@ public sealed class PVPRank_RewardRank : UIBaseCtrl
     {
         HideRewardTab();
         ForgetSubTab();
-        Bind(toggle, type => OnToggle((ERewardType)type));
+        Bind(
+            toggle,
+            OnDailyToggle,
+            OnWeeklyLeagueToggle,
+            OnWeeklyRankToggle,
+            specialMissionCtrl.OnSelect,
+            specialLeagueCtrl.OnSelect
+        );
     }
 
     public void ForgetSubTab() => currentRewardType = ERewardType.None;
@@ -92,14 +99,11 @@ public sealed class PVPRank_RewardRank : UIBaseCtrl
 
     public void HideRewardTab() => rootObj.SetActive(false);
 
-    void OnToggle(ERewardType type)
-    {
-        SwapRewardView(type);
-        if (type == ERewardType.SpecialMission)
-            specialMissionCtrl.OnSelect();
-        else if (type == ERewardType.SpecialLeague)
-            specialLeagueCtrl.OnSelect();
-    }
+    public void OnDailyToggle() => SwapRewardView(ERewardType.Daily);
+
+    public void OnWeeklyLeagueToggle() => SwapRewardView(ERewardType.WeeklyLeague);
+
+    public void OnWeeklyRankToggle() => SwapRewardView(ERewardType.WeeklyRank);
 
     public void SwapRewardView(ERewardType type)
     {
@@ -146,6 +150,7 @@ public abstract class SpecialRewardList : UIBaseCtrl
     bool isServerRequestRun;
 
     protected abstract eAchieveGroupType Group { get; }
+    protected abstract PVPRank_RewardRank.ERewardType View { get; }
 
     protected abstract int OrderOf(_ACHIEVE_INFO record);
 
@@ -153,6 +158,7 @@ public abstract class SpecialRewardList : UIBaseCtrl
 
     public void OnSelect()
     {
+        PvpLobby.pvpRank.rewardRank.SwapRewardView(View);
         if (isServerRequestRun || SpecialLeague is not { } league)
             return;
         isServerRequestRun = true;
@@ -195,6 +201,7 @@ public abstract class SpecialRewardList : UIBaseCtrl
 public sealed class SpecialMissionRewardCtrl : SpecialRewardList
 {
     protected override eAchieveGroupType Group => eAchieveGroupType.SPECIAL_PVP_MISSION;
+    protected override PVPRank_RewardRank.ERewardType View => PVPRank_RewardRank.ERewardType.SpecialMission;
 
     protected override int OrderOf(_ACHIEVE_INFO record) => record.achieveId;
 
@@ -204,6 +211,7 @@ public sealed class SpecialMissionRewardCtrl : SpecialRewardList
 public sealed class SpecialLeagueRewardCtrl : SpecialRewardList
 {
     protected override eAchieveGroupType Group => eAchieveGroupType.SPECIAL_PVP_LEAGUE;
+    protected override PVPRank_RewardRank.ERewardType View => PVPRank_RewardRank.ERewardType.SpecialLeague;
 
     protected override int OrderOf(_ACHIEVE_INFO record) => -(SpecialPVPLeagueRewardSlot.LeagueRowOf(record)?.id ?? 0);
 

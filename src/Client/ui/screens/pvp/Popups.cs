@@ -83,16 +83,23 @@ public sealed class SeasonResultCtrl : UIPopupCtrl
         }
         Open();
         ShowOnly(titleRoot, season.LeagueGroup == 0 ? 0 : 1);
-        leagueMark.Show(league);
+        SetLeagueIcon(league);
         scoreLabel.Text = Text(TextKey.Point, $"{season.Score:N0}");
+        SetLeagueReward(league, forLeague);
+        SetRankReward(season, forRank);
+    }
+
+    void SetLeagueIcon(UTable_PVP league) => leagueMark.Show(league);
+
+    void SetLeagueReward(UTable_PVP league, _PVP_REWARD? reward)
+    {
         leagueLabel.Text = Text(league.ui_string);
         ShowReward(
             leagueRewardSprite,
             leagueRewardCountLabel,
-            forLeague == null ? 0 : league.reward_icon_id,
-            $"x{forLeague?.ItemQty:N0}"
+            reward == null ? 0 : league.reward_icon_id,
+            $"x{reward?.ItemQty:N0}"
         );
-        SetRankReward(season, forRank);
     }
 
     /// <summary>Several results may belong to one group of leagues; its rewards come in their order.</summary>

@@ -68,6 +68,9 @@ static class PvpParts
             });
     }
 
+    /// <summary>Each toggle runs its own action when it is switched on.</summary>
+    public static void Bind(Toggle[] toggles, params Action[] chosen) => Bind(toggles, index => chosen[index]());
+
     /// <summary>Runs the toggle's action once, also when it is on already.</summary>
     public static void Choose(Toggle toggle)
     {

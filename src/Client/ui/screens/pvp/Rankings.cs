@@ -9,7 +9,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Pvp;
 
 /// <summary>The first tab: the rivals beside the places around the player's, or the best hundred.</summary>
-public sealed class PVPRank_TopRank : UIBaseCtrl
+public sealed class PVPRank_TopRank : UIBaseCtrl, ITakesAnswer<PvpRankRes>
 {
     public enum VersusListChangeState
     {
@@ -46,7 +46,7 @@ public sealed class PVPRank_TopRank : UIBaseCtrl
     public void Init()
     {
         HideTopRankTab();
-        Bind(toggle, type => ChangeRankList((ETopRankType)type));
+        Bind(toggle, OnVersusListToggle, OnTopRankToggle);
         refreshVersusList.Clicked.Set(OnBtnRefreshVersusList);
     }
 
@@ -62,35 +62,61 @@ public sealed class PVPRank_TopRank : UIBaseCtrl
         tabRoot.SetActive(false);
     }
 
+    public void OnVersusListToggle() => ChangeRankList(ETopRankType.VersusList);
+
+    public void OnTopRankToggle() => ChangeRankList(ETopRankType.TopRank);
+
     public void ChangeRankList(ETopRankType type)
     {
         currentRankType = type;
-        ShowOnly(rootObj, (int)type);
+        ShowRootSwap();
         noRankListRootObj.SetActive(false);
         var showsRivals = type == ETopRankType.VersusList;
         refreshVersusList.Object.SetActive(showsRivals);
-        PvpLobby.pvpRank.RequestRanking(showsRivals ? eRankType.NONE : eRankType.PVP_TOP_100, SetTopRankData);
+        UIPVPRank.RequestRanking(showsRivals ? eRankType.NONE : eRankType.PVP_TOP_100, SuccessConnectServer_PVPRankInfo);
         if (!showsRivals)
             return;
         Arrange(versusCtrl.grid);
         RestartTask(nameof(CheckVersusListChangeTime));
     }
 
+    void ShowRootSwap() => ShowOnly(rootObj, (int)currentRankType);
+
+    void ITakesAnswer<PvpRankRes>.Take(PvpRankRes answer) => SuccessConnectServer_PVPRankInfo(answer);
+
+    public void SuccessConnectServer_PVPRankInfo(PvpRankRes ranking)
+    {
+        if (!this.Lives())
+            return;
+        SetTopRankData(ranking);
+        PvpLobby.pvpRank.SetSesonEndTime(ranking.EndDateTime);
+    }
+
+    /// <summary>The answer for a list that the player has left meanwhile is dropped.</summary>
     void SetTopRankData(PvpRankRes ranking)
     {
         var type = ranking.rankType == eRankType.NONE ? ETopRankType.VersusList : ETopRankType.TopRank;
         if (type != currentRankType)
             return;
-        var list = rankings[(int)type];
-        if (type == ETopRankType.VersusList)
-        {
-            list.Show(ranking.pvpRank, RankSlotSpec.RankType.MyRank);
+        CreateTopRankList(ranking.pvpRank);
+        AdjustScrollViewPosition();
+        noRankListRootObj.SetActive(type == ETopRankType.TopRank && ranking.pvpRank.Count == 0);
+    }
+
+    void CreateTopRankList(List<_PVP_USER> pvpTopRankList) =>
+        rankings[(int)currentRankType]
+            .Show(
+                pvpTopRankList,
+                currentRankType == ETopRankType.TopRank ? RankSlotSpec.RankType.TopRank : RankSlotSpec.RankType.MyRank
+            );
+
+    void AdjustScrollViewPosition()
+    {
+        var list = rankings[(int)currentRankType];
+        if (currentRankType == ETopRankType.TopRank)
+            list.ScrollBack(ref Player.pvpTopRankScrollPos);
+        else
             list.ScrollToOwnLine();
-            return;
-        }
-        list.Show(ranking.pvpRank, RankSlotSpec.RankType.TopRank);
-        list.ScrollBack(ref Player.pvpTopRankScrollPos);
-        noRankListRootObj.SetActive(ranking.pvpRank.Count == 0);
     }
 
     IEnumerator CheckVersusListChangeTime()
@@ -165,7 +191,7 @@ public sealed class PVPRank_FriendRank : UIBaseCtrl
     public void Init()
     {
         HideFriendRankTab();
-        Bind(toggle, type => ChangeRankList((EFriendRankType)type));
+        Bind(toggle, OnToggleFriendRank, OnToggleGuildRank);
     }
 
     /// <summary>After a visit it shows the list that the player came from.</summary>
@@ -181,19 +207,31 @@ public sealed class PVPRank_FriendRank : UIBaseCtrl
         rootObj.SetActive(false);
     }
 
+    public void OnToggleFriendRank() => ChangeRankList(EFriendRankType.FriendRank);
+
+    public void OnToggleGuildRank() => ChangeRankList(EFriendRankType.GuildRank);
+
     public void ChangeRankList(EFriendRankType type)
     {
         currentRankType = type;
-        PvpLobby.pvpRank.RequestRanking(
+        UIPVPRank.RequestRanking(
             type == EFriendRankType.FriendRank ? eRankType.PVP_FRIENDS : eRankType.PVP_GUILD,
-            CreateFriendRankList
+            SuccessConnectServer_FriendRank
         );
+    }
+
+    void SuccessConnectServer_FriendRank(PvpRankRes answer)
+    {
+        if (!this.Lives())
+            return;
+        CreateFriendRankList(answer);
+        PvpLobby.pvpRank.SetSesonEndTime(answer.EndDateTime);
     }
 
     void CreateFriendRankList(PvpRankRes answer)
     {
         ranking.Show([.. answer.pvpRank.OrderBy(user => user.rank == 0)], RankSlotSpec.RankType.FriendRank);
-        ranking.ScrollBack(ref Player.pvpFriendRankScrollPos);
+        RepositionRankList();
         ShowNotice(
             answer.pvpRank.Count > 0 ? null
             : answer.rankType == eRankType.PVP_FRIENDS ? noFriendRootObj
@@ -201,6 +239,8 @@ public sealed class PVPRank_FriendRank : UIBaseCtrl
             : noRankRootObj
         );
     }
+
+    void RepositionRankList() => ranking.ScrollBack(ref Player.pvpFriendRankScrollPos);
 
     void ShowNotice(SceneObject? shown)
     {
@@ -211,10 +251,18 @@ public sealed class PVPRank_FriendRank : UIBaseCtrl
     public void OnBtnLinkBuddy()
     {
         Player.currentBuddyDetailType = BUDDY_DETAIL_TYPE.Request;
-        Menus.GoTo(SceneName.Buddy);
+        FollowLink(SceneName.Buddy);
     }
 
-    public void OnBtnLinkGuild() => Menus.GoTo(SceneName.Guild);
+    public void OnBtnLinkGuild() => FollowLink(SceneName.Guild);
+
+    /// <summary>The way back leads to this list, as after a visit.</summary>
+    void FollowLink(SceneName screen)
+    {
+        GetLobbyMenuData().currentPVPPageType = EPVPPageType.NormalRankPage;
+        Player.pvpFriendRankScrollPos = ranking.Position;
+        Menus.GoTo(screen);
+    }
 }
 
 /// <summary>The lines of a ranking in their scroll view.</summary>
@@ -234,7 +282,7 @@ public sealed class RankingList : Component
 
     public void Show(List<_PVP_USER> users, RankSlotSpec.RankType type)
     {
-        activeSlotList.DestroyCells();
+        DeactiveAllSlotItem();
         foreach (var user in users)
             activeSlotList.AddCell(grid.Object, preRankSlotItem).SetTopRankSlot(user, type);
         Arrange(grid);
@@ -255,7 +303,9 @@ public sealed class RankingList : Component
         remembered = Vector2.Zero;
     }
 
-    public override void OnDisabled() => activeSlotList.DestroyCells();
+    void DeactiveAllSlotItem() => activeSlotList.DestroyCells();
+
+    public override void OnDisabled() => DeactiveAllSlotItem();
 }
 
 /// <summary>A line of a ranking. A press visits its player.</summary>

@@ -7,7 +7,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Pvp;
 
 /// <summary>The special leagues of one group, with the player's standing in each.</summary>
-public sealed class SpecialLeagueListCtrl : UIBaseCtrl
+public sealed class SpecialLeagueListCtrl : UIBaseCtrl, ITakesAnswer<SpecialPvpScoreRes>, ITakesAnswer<SpecialPvpAchieveRes>
 {
     public SceneObject root,
         preSlot;
@@ -17,23 +17,43 @@ public sealed class SpecialLeagueListCtrl : UIBaseCtrl
 
     readonly List<SpecialPVPLeagueSlot> attachedList = [];
 
+    /// <summary>A league of the group that is shown.</summary>
+    UTable_SpecialPVP? specialPVPTable;
+
     public SpecialPvpAchieveRes? SpecialPvpAchieveRes { get; private set; }
 
     public void MakeContents(UTable_SpecialPVP row)
     {
         SpecialPvpAchieveRes = null;
+        specialPVPTable = row;
         Server.RequestSpecialPVPLeagueScore(
-            answer => OnResponseScoreSuccess(row, (SpecialPvpScoreRes)answer),
-            PvpLobby.StayOnPage,
+            answer => OnResponseScoreSuccess((SpecialPvpScoreRes)answer),
+            OnResponseScoreFail,
             row.sp_league_group
         );
     }
 
-    void OnResponseScoreSuccess(UTable_SpecialPVP row, SpecialPvpScoreRes scores)
+    void ITakesAnswer<SpecialPvpScoreRes>.Take(SpecialPvpScoreRes answer) => OnResponseScoreSuccess(answer);
+
+    void OnResponseScoreSuccess(SpecialPvpScoreRes scores)
     {
+        if (specialPVPTable is not { } row)
+            return;
         PvpLobby.ShowPage(EPVPPageType.SpecilLeagueList);
+        SetMainHubSlot(row);
+        MakeSlot(row, scores);
+    }
+
+    static void OnResponseScoreFail() => PvpLobby.StayOnPage();
+
+    void SetMainHubSlot(UTable_SpecialPVP row)
+    {
         mainHubSlot.MakeSlot(row);
         descLabel.Text = Text(row.sp_guide_main_id);
+    }
+
+    void MakeSlot(UTable_SpecialPVP row, SpecialPvpScoreRes scores)
+    {
         attachedList.DestroyCells();
         var leagues = Tables.GetSpecialPVPTableList().Where(league => league.sp_league_group == row.sp_league_group);
         foreach (var league in leagues.OrderBy(league => league.sp_league_number))
@@ -59,6 +79,8 @@ public sealed class SpecialLeagueListCtrl : UIBaseCtrl
         Account.currSpecialPVPTeamType = Player.selectedSpecialPVPTeamInfoType;
         Server.RequestSpecialPVPReward(answer => OnResponseRewardSuccess((SpecialPvpAchieveRes)answer), null, LeagueOf(league));
     }
+
+    void ITakesAnswer<SpecialPvpAchieveRes>.Take(SpecialPvpAchieveRes answer) => OnResponseRewardSuccess(answer);
 
     void OnResponseRewardSuccess(SpecialPvpAchieveRes answer)
     {

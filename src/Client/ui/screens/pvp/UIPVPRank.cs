@@ -42,7 +42,7 @@ public sealed class UIPVPRank : UIBaseCtrl
         topRank.Init();
         friendRank.Init();
         rewardRank.Init();
-        Bind(rankToggle, tab => SettingRank((ERankType)tab));
+        Bind(rankToggle, OnToggleSelectVersusList, OnToggleSelectFriendRank, OnToggleSelectRewardRank);
         firstTab =
             Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_PVPInterMission_Daily ? ERankType.RewarkRank
             : Player.pvpTopRankScrollPos == Vector2.Zero && Player.pvpFriendRankScrollPos != Vector2.Zero ? ERankType.FriendRank
@@ -58,12 +58,18 @@ public sealed class UIPVPRank : UIBaseCtrl
         Choose(rankToggle[(int)firstTab]);
         // Only a ranking tells when the season ends.
         if (firstTab == ERankType.RewarkRank)
-            RequestRanking(eRankType.NONE, _ => { });
+            RequestRanking(eRankType.NONE, topRank.SuccessConnectServer_PVPRankInfo);
         firstTab = ERankType.VersusList;
         SetSpecialDesc();
     }
 
     public void DeactiveRankPage() => object_RankPageRoot.SetActive(false);
+
+    public void OnToggleSelectVersusList() => SettingRank(ERankType.VersusList);
+
+    public void OnToggleSelectFriendRank() => SettingRank(ERankType.FriendRank);
+
+    public void OnToggleSelectRewardRank() => SettingRank(ERankType.RewarkRank);
 
     void SettingRank(ERankType tab)
     {
@@ -85,20 +91,8 @@ public sealed class UIPVPRank : UIBaseCtrl
         specialDescLabel.Text = SpecialLeague is { } league ? Text(league.sp_league_title_id) : "";
     }
 
-    public void RequestRanking(eRankType kind, Action<PvpRankRes> show) =>
-        PvpLobby.InTurn(() =>
-            Server.Req_PvpRankReq(
-                answer =>
-                {
-                    if (answer is not PvpRankRes ranking || !this.Lives())
-                        return;
-                    show(ranking);
-                    SetSesonEndTime(ranking.EndDateTime);
-                },
-                PvpLobby.CheckResultCode,
-                kind
-            )
-        );
+    public static void RequestRanking(eRankType kind, Action<PvpRankRes> success) =>
+        PvpLobby.InTurn(() => Server.Req_PvpRankReq(answer => success((PvpRankRes)answer), PvpLobby.CheckResultCode, kind));
 
     public void SetSesonEndTime(DateTime date) =>
         seasonEndTime.Begin(date, Tables.GetDefineTableValue(SEASON_MAINTAIN_TIME_DEFINE_VALUE));
