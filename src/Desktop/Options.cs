@@ -17,6 +17,7 @@ sealed class Options
           --account NAME      signs in with this name first; a new name is a new account
           --progress STAGE    with a new --account: this stage (10011 to 50291) and all before it are cleared, and the account
                               has the level, heroes, gear and money of a player who has come so far
+          --stock N           with --progress: the account also has N heroes and N orbs of all kinds, for long lists
           --stage ID          with --account: begins in this stage's battle; with --headless and no script it plays on
                               automatic to the end of the result, and exits with 1 when an error was logged
           --tutorial ID       with --account: begins in this tutorial, and the later ones follow at their stages; with --scene
@@ -49,6 +50,7 @@ sealed class Options
     public string? Scene { get; private set; }
     public string? Account { get; private set; }
     public int? Progress { get; private set; }
+    public int Stock { get; private set; }
     public int? Stage { get; private set; }
     public int? Tutorial { get; private set; }
     public bool Stats { get; private set; }
@@ -99,6 +101,9 @@ sealed class Options
                 case "--progress":
                     options.Progress = Number();
                     break;
+                case "--stock":
+                    options.Stock = Number();
+                    break;
                 case "--stage":
                     options.Stage = Number();
                     break;
@@ -127,6 +132,8 @@ sealed class Options
             throw new FormatException("--tutorial needs --account");
         if (Stage != null && (Account == null || Scene != null))
             throw new FormatException("--stage needs --account and no --scene");
+        if (Stock != 0 && (Progress == null || Stock is < 0 or > HeadStart.MostStock))
+            throw new FormatException($"--stock needs --progress and a number up to {HeadStart.MostStock}");
         if (Progress is not { } stage)
             return;
         if (Account == null || Server != null)

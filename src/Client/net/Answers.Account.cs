@@ -211,6 +211,7 @@ static partial class Answers
         Replace(Player.guildBonusList, r.ActiveGuildBonus);
         Replace(Player.boostList, r.ActiveBoost);
         Player.operationEvent = r.ActiveOperationEvent;
+        Player.BoostsDay = Growth.DailyEvents.ServerDay;
     }
 
     static void Replace<T>(List<T> list, IEnumerable<T> content)

@@ -31,6 +31,8 @@ public sealed partial class UGameProtocol : Component
     IParamDelegate? onSuccessOneIntRes,
         onFailOneIntRes;
 
+    Protocol? lastAsked;
+
     /// <summary>The request whose exchange last timed out, to be sent again.</summary>
     public Protocol? retryReqProtocol;
 
@@ -57,6 +59,20 @@ public sealed partial class UGameProtocol : Component
     public bool IsUsingDelegate =>
         onSuccessNoneRes != null || onFailNoneRes != null || onSuccessOneRes != null || onFailOneRes != null;
 
+    /// <summary>Heroes are being grown or consumed. The screen that asked must still be there when the answer comes.</summary>
+    public bool AwaitsGrowth => IsGrowth(lastAsked) && IsUsingDelegate && UISystemDialog.IsWaitIndicatorShown;
+
+    static bool IsGrowth(Protocol? request) =>
+        request
+            is ReinForceUnitReq
+                or UnitClassUpReq
+                or SkillLevelUpReq
+                or UnitUltimateUpReq
+                or ItemSellReq
+                or UnitMeltReq
+                or UnitMixReq
+                or UnitHatchReq;
+
     public void ClearDelegate()
     {
         onSuccessNoneRes = null;
@@ -68,14 +84,19 @@ public sealed partial class UGameProtocol : Component
     /// <summary>Sends the request that timed out again; its answer reaches the callbacks of the first time.</summary>
     public void REQ_Retry()
     {
-        if (retryReqProtocol != null)
-            refClient.Request(retryReqProtocol);
+        if (retryReqProtocol == null)
+            return;
+        // The confirm button is still there, and a second press would pay twice.
+        if (IsGrowth(retryReqProtocol))
+            UISystemDialog.ShowDelayUI(true);
+        refClient.Request(retryReqProtocol);
     }
 
     /// <summary>A callback that is not given leaves its slot as it was.</summary>
     void Ask(Protocol message, Delegate? success, Delegate? failure, bool indicator = true)
     {
         Keep(success, failure);
+        lastAsked = message;
         if (indicator)
             UISystemDialog.ShowDelayUI(true);
         refClient.Request(message);

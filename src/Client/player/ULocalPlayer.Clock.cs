@@ -25,6 +25,9 @@ public sealed partial class ULocalPlayer
 
     public DateTime GetNowTime() => Clock.UtcNow + nowTimeDistance;
 
+    /// <summary>The server's time, not shifted.</summary>
+    public DateTime GetServerTime() => Shift(GetNowTime(), -playerTimeZoneHour);
+
     public DateTime GetServerUtcTimeToNow(DateTime serverTime) => Shift(serverTime, playerTimeZoneHour);
 
     /// <summary>A time that was never set, or never comes, stays at the end of the calendar.</summary>

@@ -13,6 +13,10 @@ public sealed partial class ULocalPlayer
 {
     public readonly List<_STAGE_EVENT> stageEventList = [];
     public readonly List<_WORLD_EVENT> worldEventList = [];
+
+    /// <summary>The server's day on which it last told its events and boosts.</summary>
+    public DateTime? BoostsDay { get; set; }
+
     public readonly List<_BUFF_NATION> buffNationList = [];
     public readonly List<_GUILD_BONUS> guildBonusList = []; // without an end
     public readonly List<_BOOST> boostList = [];

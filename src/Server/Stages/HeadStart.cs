@@ -8,6 +8,8 @@ namespace Kestrin.Server;
 /// </summary>
 public static class HeadStart
 {
+    public const int MostStock = 5000;
+
     const int LastStep = 135;
     const int AllStars = 7;
     const int AccountExpPerDay = 2950;
@@ -61,7 +63,8 @@ public static class HeadStart
     public static double NeededStrength(int step) => 2 * Math.Pow(1.018, step - 1);
 
     /// <summary>Makes an account that has cleared this stage and all before it. False when the name has an account already.</summary>
-    public static bool CreateAccount(GameServer server, string name, int stage)
+    /// <param name="stock">How many heroes and how many orbs the account gets besides.</param>
+    public static bool CreateAccount(GameServer server, string name, int stage, int stock = 0)
     {
         var step = StepOf(stage);
         if (step == 0)
@@ -70,7 +73,9 @@ public static class HeadStart
         {
             if (server.Store.FindAccount(name) is not null)
                 return false;
-            Advance(new Call(server, NewAccount.Create(server, name)), step);
+            var call = new Call(server, NewAccount.Create(server, name));
+            Advance(call, step);
+            Stock(call, stock);
             return true;
         });
     }
@@ -95,6 +100,19 @@ public static class HeadStart
             if (step >= CostumesFromStep)
                 GiveCostume(call, hero);
             slot.UnitID = hero._nUnitId;
+        }
+    }
+
+    /// <summary>Every kind in turn. The room for heroes grows with them.</summary>
+    static void Stock(Call call, int count)
+    {
+        var heroes = call.Tables.GetUnitBookList().FindAll(page => call.Tables.GetUnitTable(page.id)?.IsUltimateUp() == false);
+        var orbs = call.Tables.GetOrbTableList().Rows.Where(row => row.slot <= 4).ToList();
+        call.Info.UnitSlotMaxCount += (short)count;
+        for (var i = 0; i < count; i++)
+        {
+            call.Gifts.AddHero(heroes[i % heroes.Count].id);
+            call.Gifts.AddOrb(orbs[i % orbs.Count].id);
         }
     }
 

@@ -35,10 +35,6 @@ public abstract class GrowthScreenTest : ScreenTest
                 Target = given(call)._nUnitNo;
             }
         );
-        // The lobby, which is skipped here, would ask for the day's events.
-        var isTold = false;
-        UGameProtocol.instance.RequestBoostList(() => isTold = true, null);
-        Until(() => isTold);
         GoTo(screen);
     }
 

@@ -21,7 +21,7 @@ public sealed class OrbTests : ScreenTest
     void OpenOrbs(int[] ids, int gold = 1_000_000, Action<Call>? given = null, DayOfWeek day = DayOfWeek.Wednesday)
     {
         // Prices and chances depend on the day's world events.
-        Play($"later {(day - DateTime.UtcNow.DayOfWeek + 7) % 7 + 7}d");
+        Play($"later {(day - Clock.UtcNow.DayOfWeek + 7) % 7 + 7}d");
         Open(
             "Ways",
             call =>
@@ -142,8 +142,6 @@ public sealed class OrbTests : ScreenTest
     public void AnEventLowersThePriceAndRaisesTheChanceAndASeriesCanBePaused()
     {
         OpenOrbs([1015], given: call => call.Info._listOrbInfo[0].EnchantGrade = 9, day: DayOfWeek.Friday);
-        // The lobby, which this test passes by, asks for the day's events.
-        UGameProtocol.instance.RequestBoostList(null, null);
         Until(() => Player.worldEventList.Count > 0);
         Play($"click {First}\nclick upgradeBtn\nexpect 4,000\nexpect 44% (+0.0%)");
         Assert.Equal(2, World.FindAll<BoostSpec>().Count());

@@ -68,6 +68,23 @@ public sealed class WakeUpTests : ScreenTest
     }
 
     [Fact]
+    public void ThursdaysDiscountIsShownAndALostRequestTakesOneStep()
+    {
+        Clock.Skip(TimeSpan.FromDays(5));
+        OpenAt(0);
+        Play("expect -10 %\nclick wakeUpBtn\nsleep 1");
+        LoseRequest(() => Play("click confirmBtn"));
+        // The repeated request waits while the test has the server's turn.
+        Server.Game.Run(() =>
+        {
+            Play("click Try again\nsleep 0.3");
+            Assert.True(new Driver().Click("confirmBtn") != null, "The step can't be asked for a second time");
+        });
+        Play("wait closeBtn");
+        Assert.Equal((1, 500_000 - 4500), (Hero.ultimateGrade, Gold));
+    }
+
+    [Fact]
     public void TheLastStepLeavesTheScreen()
     {
         OpenAt(5);

@@ -21,6 +21,9 @@ public abstract class UIScreenCtrl : UIBaseCtrl
     protected internal virtual string? TopMenuTitle => null;
     protected internal virtual CommonTopMenuCtrl.HONOR_FRIEND_TYPE? TopMenuCurrency => null;
 
+    /// <summary>The screen's prices depend on the day's events. It is redrawn when new ones have come.</summary>
+    protected virtual bool ShowsDiscounts => false;
+
     /// <summary>
     /// Runs each time the screen is shown, under the black mask: <c>yield return</c> what it waits for. Hiding the screen ends it.
     /// </summary>
@@ -75,8 +78,11 @@ public abstract class UIScreenCtrl : UIBaseCtrl
                 LiftMasks();
         }
         // The set-up may have led on to another screen.
-        if (IsActiveScene())
-            Run();
+        if (!IsActiveScene())
+            yield break;
+        Run();
+        if (ShowsDiscounts)
+            yield return Growth.DailyEvents.Watch();
     }
 
     /// <summary>Shows the shared hero list at this place of the screen; the caller then fills it.</summary>

@@ -15,7 +15,7 @@ public sealed class BackKey : Component
 
     public override void OnFrame()
     {
-        if (Device.Platform != "Android" || !Input.Down(Key.Escape))
+        if (Device.Platform != "Android" || !Input.Down(Key.Escape) || UGameProtocol.Existing?.AwaitsGrowth == true)
             return;
         if (World.Find("Root ToolTip")?.Below<UIBaseCtrl>() is { } tip)
             tip.Object.Send("OnBtnClose");

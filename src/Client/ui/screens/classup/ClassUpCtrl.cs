@@ -23,7 +23,7 @@ public sealed class ClassUpCtrl : UIBaseCtrl
     /// <summary>In each empty slot, the stars that a material must have.</summary>
     public Sprite[] gradeSprites;
     public GrowthPrice price;
-    public GrowthConfirmCtrl confirmCtrl;
+    public ConfirmCtrl confirmCtrl;
     public ResultCtrl resultCtrl;
 
     UIScrollUnitManage scrollUnitManage;

@@ -13,6 +13,7 @@ public sealed class MainCtrl : UIScreenCtrl
     public Widget heroListPlace;
 
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroClassup;
+    protected override bool ShowsDiscounts => true;
 
     protected override IEnumerator SetUp()
     {

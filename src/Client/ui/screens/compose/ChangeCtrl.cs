@@ -47,6 +47,11 @@ public sealed class ChangeCtrl : ComposePanel
     {
         base.OpenContent(list);
         (IsGradeFour ? grade4Toggle : grade5Toggle).Value = true;
+        SetGradeRoot();
+    }
+
+    void SetGradeRoot()
+    {
         grade4Root.SetActive(IsGradeFour);
         grade5Root.SetActive(!IsGradeFour);
     }

@@ -25,6 +25,7 @@ public sealed class MainCtrl : UIScreenCtrl
     public UIScrollUnitManage? ScrollUnitManage => HeroList;
 
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.Compose;
+    protected override bool ShowsDiscounts => true;
     protected internal override string? TopMenuTitle => Panel is { } panel ? Tables.GetGameStringTableText(panel.Title) : null;
 
     ComposePanel? Panel =>

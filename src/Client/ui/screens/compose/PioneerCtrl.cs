@@ -61,9 +61,13 @@ public sealed class PioneerCtrl : ComposePanel
         pioneerPoint = Points;
         price.Show(ComposeRules.MeltPrice(Tables, Grades), RegistUnitNos.Count > 0);
         CalculateGauge();
-        pioneerBtnDisable.SetActive(!CanHatch);
-        diceOnObj.SetActive(CanHatch);
+        SetPioneerBtnDisable();
+        SetDiceOnObj();
     }
+
+    void SetPioneerBtnDisable() => pioneerBtnDisable.SetActive(!CanHatch);
+
+    void SetDiceOnObj() => diceOnObj.SetActive(CanHatch);
 
     public void CalculateGauge()
     {
@@ -81,7 +85,7 @@ public sealed class PioneerCtrl : ComposePanel
         if (Player.netPlayerData.FindUnitData(unitNo) is not { } hero)
             return;
         if (RegistUnitNos.Contains(unitNo))
-            materials.Remove(unitNo);
+            materials.UnRegistUnit(unitNo);
         else if (!MaterialPicker.IsFree(unitNo))
             materials.MayUse(hero, quiet: false);
         else if (Tables.GetUnitTable(hero.unitTableID)?.grade >= HighGrade)
@@ -98,7 +102,7 @@ public sealed class PioneerCtrl : ComposePanel
     {
         if (!IsProjectedFull && materials.Free > 0)
         {
-            materials.Add(unitNo);
+            materials.ResistMaterialUnit(unitNo);
             return true;
         }
         if (showMsg)

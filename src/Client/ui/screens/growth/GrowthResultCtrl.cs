@@ -21,7 +21,14 @@ public abstract class GrowthResultCtrl : UIPopupCtrl
     {
         closed = then;
         Open();
-        figure.SetUnitTebleID(hero.unitTableID, UGameStatices.GetUnitVisualTableID(hero), cheersAtOnce ? PlayCheer : null);
+        figure.SetUnitTebleID(hero.unitTableID, UGameStatices.GetUnitVisualTableID(hero), () => OnLoadedUnitActorCurrent(cheersAtOnce));
+    }
+
+    /// <summary>The figure stands in the light, where a shadow would have no floor.</summary>
+    void OnLoadedUnitActorCurrent(bool cheers)
+    {
+        figure.PlayeAnimation(cheers ? Cheer : UUnitInformationPreviewUnit.Idle);
+        figure.PreviewUnit?.DisableShadow();
     }
 
     protected void PlayCheer() => figure.PlayeAnimation(Cheer);

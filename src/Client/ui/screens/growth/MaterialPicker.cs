@@ -81,12 +81,12 @@ public sealed class MaterialPicker : UIBaseCtrl
     public void Toggle(long unitNo)
     {
         if (chosen.Contains(unitNo))
-            Remove(unitNo);
+            UnRegistUnit(unitNo);
         else if (Account.FindUnitData(unitNo) is { } hero && MayUse(hero, quiet: false))
-            Add(unitNo);
+            ResistMaterialUnit(unitNo);
     }
 
-    public void Add(long unitNo)
+    public void ResistMaterialUnit(long unitNo)
     {
         if (Free == 0 || chosen.Contains(unitNo) || !IsFree(unitNo))
             return;
@@ -96,7 +96,7 @@ public sealed class MaterialPicker : UIBaseCtrl
         slots[chosen.Count - 1].RegAnimationPlay();
     }
 
-    public void Remove(long unitNo)
+    public void UnRegistUnit(long unitNo)
     {
         if (!chosen.Remove(unitNo))
             return;
@@ -112,7 +112,7 @@ public sealed class MaterialPicker : UIBaseCtrl
             return;
         foreach (var hero in candidates)
             if (Free > 0 && MayUse(hero, quiet: true))
-                Add(hero.unitNo);
+                ResistMaterialUnit(hero.unitNo);
         if (Free == freeBefore)
             UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notification, EStrID.NotFoundSelectableResourceUnit, EStrID.Confirm);
     }
@@ -158,7 +158,7 @@ public sealed class MaterialPicker : UIBaseCtrl
     {
         if (Tables.GetUnitTable(hero.unitTableID)?.unit_category_ID != Tables.GetUnitTable(target.unitTableID)?.unit_category_ID)
             return false;
-        Warn(EStrID.SkillUpMaterialUnit, () => Add(hero.unitNo));
+        Warn(EStrID.SkillUpMaterialUnit, () => ResistMaterialUnit(hero.unitNo));
         return true;
     }
 
@@ -176,5 +176,7 @@ public sealed class MaterialPicker : UIBaseCtrl
         );
 
     void RequestUnitLock(long unitNo) =>
-        UGameProtocol.instance.Req_UnitLockReq(() => listed(unitNo)?.MarkUse(), null, unitNo, false);
+        UGameProtocol.instance.Req_UnitLockReq(() => ResponseUnitLockSuccess(unitNo), null, unitNo, false);
+
+    void ResponseUnitLockSuccess(long unitNo) => listed(unitNo)?.MarkUse();
 }

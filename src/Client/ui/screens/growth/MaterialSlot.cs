@@ -34,5 +34,5 @@ public sealed class MaterialSlot : UIBaseCtrl
 
     public override void OnDisabled() => World.Destroy(regEffect.Alive());
 
-    public void OnBtnMaterial() => Above<MaterialPicker>()?.Remove(unitNo);
+    public void OnBtnMaterial() => Above<MaterialPicker>()?.UnRegistUnit(unitNo);
 }

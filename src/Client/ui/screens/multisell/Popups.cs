@@ -22,7 +22,7 @@ public sealed class SellConfirmCtrl : UIPopupCtrl
         confirmed = then;
         Open();
         questionLabel.Text = string.Format(Tables.GetGameStringTableText(TextKey.SendTheChosenOffForGood), heroes.Count);
-        gearWarning.SetActive(heroes.Exists(GrowthConfirmCtrl.WearsGear));
+        gearWarning.SetActive(heroes.Exists(ConfirmCtrl.WearsGear));
         StartNumberingOnce(cost, 0, costLabel, true, CountTime);
     }
 

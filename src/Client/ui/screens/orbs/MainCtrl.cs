@@ -65,6 +65,7 @@ public sealed class MainCtrl : UIScreenCtrl
         sellLabel;
 
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroOrb;
+    protected override bool ShowsDiscounts => true;
     protected internal override string TopMenuTitle => Gear.Text(TextKey.Orb, TextKey.Emblem);
 
     protected override IEnumerator SetUp()

@@ -14,6 +14,7 @@ public sealed class MainCtrl : UIScreenCtrl
     public Widget heroListPlace;
 
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroUpgrade;
+    protected override bool ShowsDiscounts => true;
 
     protected override IEnumerator SetUp()
     {

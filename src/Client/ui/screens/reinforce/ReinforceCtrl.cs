@@ -25,7 +25,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
     public UICharacterUpgradeCompareStatInfom compareUnitInform;
     public Label gainLabel;
 
-    public GrowthConfirmCtrl confirmCtrl;
+    public ConfirmCtrl confirmCtrl;
     public ResultCtrl resultCtrl;
 
     UIScrollUnitManage scrollUnitManage;

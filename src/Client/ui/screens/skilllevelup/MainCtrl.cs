@@ -20,6 +20,7 @@ public sealed class MainCtrl : UIScreenCtrl
     public HeroSkill Skill => new(UnitData, skillCtrl.selectSkillType);
 
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroSkillLevelup;
+    protected override bool ShowsDiscounts => true;
 
     protected override IEnumerator SetUp()
     {

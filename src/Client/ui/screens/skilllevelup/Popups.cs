@@ -9,7 +9,7 @@ namespace Kestrin.Client.SkillLevelUp;
 /// <summary>Asks before a skill is trained, sends the request and handles its answer.</summary>
 public sealed class LevelUpConfirmCtrl : UIBaseCtrl, ITakesAnswer<SkillLevelUpRes>
 {
-    public GrowthConfirmCtrl confirmCtrl;
+    public ConfirmCtrl confirmCtrl;
     public TextureWidget iconTexture;
     public Label nameLabel;
     public LevelUpResultCtrl levelUpResultCtrl;
@@ -70,6 +70,11 @@ public sealed class LevelUpResultCtrl : GrowthResultCtrl
     public void OpenWindow(HeroSkill skill)
     {
         Open(skill.Hero, RunningSceneInPlayerResourceUpdate, cheersAtOnce: true);
+        SetSkillInfo(skill);
+    }
+
+    void SetSkillInfo(HeroSkill skill)
+    {
         iconTexture.Picture = skill.Icon;
         nameLabel.Text = skill.Title;
         newLevel.MakeContent(skill, skill.Level);

@@ -20,6 +20,7 @@ public sealed class MainCtrl : UIScreenCtrl
         beforeUnitTableID;
 
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroUltimate;
+    protected override bool ShowsDiscounts => true;
 
     UNetworkUnitData? Hero => Player.netPlayerData.FindUnitData(unitNo);
     static int Gold => Player.playerWallet.GetUserReource(EWalletType.Gold);

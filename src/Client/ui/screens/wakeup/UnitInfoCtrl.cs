@@ -143,6 +143,8 @@ public sealed class UnitInfoCtrl : UIBaseCtrl
 
     public void OnBtnWakeUp()
     {
+        // An event may have ended since the price was shown.
+        CheckWakeUpDisable();
         if (!isFullNeedItemCount)
             UISystemDialog.ShowSlideMessage(TextKey.Err_Popup_Msg_WakeUpCount);
         else if (!isFullGoldCount)

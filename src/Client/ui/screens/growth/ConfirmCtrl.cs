@@ -5,7 +5,7 @@ using Kestrin.Engine;
 namespace Kestrin.Client.Growth;
 
 /// <summary>The confirm popup of growth screens: the heroes to be consumed, and the price.</summary>
-public sealed class GrowthConfirmCtrl : UIPopupCtrl
+public sealed class ConfirmCtrl : UIPopupCtrl
 {
     const int CardPitch = 94;
 

@@ -1,0 +1,86 @@
+using Kestrin.Client;
+using Kestrin.Client.Growth;
+using Kestrin.Client.Units;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Desktop.Tests;
+
+/// <summary>What holds for every screen that consumes heroes.</summary>
+public sealed class ConsumingTests : GrowthScreenTest
+{
+    const int FourStars = 441;
+
+    [Theory]
+    [InlineData(SceneName.HeroUpgrade, Stranger, 1, "", "click reinforceBtn", "confirmBtn")]
+    [InlineData(SceneName.HeroClassup, Stranger, 1, "", "click classUpBtn", "confirmBtn")]
+    [InlineData(SceneName.HeroSkillLevelup, Professor, 1, "", "click levelUpBtn", "confirmBtn")]
+    [InlineData(SceneName.HeroSell, Stranger, 2, "", "click sellBtn\nclick goOnBtn", "confirmBtn")]
+    [InlineData(SceneName.Compose, Stranger, 2, "click pioneerBtn", "click registBtn", "confirmButton")]
+    [InlineData(SceneName.Compose, FourStars, 2, "click changeBtn\nclick grade4Toggle", "", "mixBtn")]
+    public void OnlyTheChosenGoDespiteSortingImpatienceAndALostAnswer(
+        SceneName screen,
+        int kind,
+        int count,
+        string open,
+        string ask,
+        string confirm
+    )
+    {
+        List<long> offered = [];
+        Visit(
+            screen,
+            call =>
+            {
+                offered = Add(call, kind, 4, kind == Stranger ? 3 : 0);
+                var target = call.Gifts.AddHero(Hero, 3);
+                return screen == SceneName.HeroClassup ? AtMaxLevel(call, target) : target;
+            }
+        );
+        Play($"{open}\nsleep 0.5");
+        var chosen = offered[1..(1 + count)];
+        chosen.ForEach(Tap);
+        World.Find<UIScrollUnitManage>()?.SortBy(ESortType.TeamUp);
+        // Skill training empties its slots at a redraw.
+        if (screen != SceneName.HeroSkillLevelup)
+            UIBaseCtrl.RunningSceneInPlayerResourceUpdate();
+        Play($"{ask}\nsleep 0.5");
+
+        var client = AWebClientModule.instance!.client;
+        var usualTimeOut = client.TimeOut;
+        client.TimeOut = 50; // milliseconds of each attempt
+        // While the test has the server's turn, every copy of the request arrives and waits until nobody listens any more.
+        Server.Game.Run(() =>
+        {
+            Play($"click {confirm}");
+            Assert.True(new Driver().Click(confirm) != null, "A second click finds no button");
+            Play("key escape\nkey escape");
+            Until(() => UIBaseCtrl.GetActivePopup() == UISystemDialog.instance);
+        });
+        client.TimeOut = usualTimeOut;
+        Assert.Equal(screen, Screen);
+        Play("sleep 0.5\nexpect The line dropped\nclick Try again\nsleep 4");
+        Assert.Equal(offered.Except(chosen), offered.Where(Player.netPlayerData.unitDatas.ContainsKey));
+        Assert.False(UISystemDialog.IsWaitIndicatorShown);
+        AssertSameAsServer();
+    }
+
+    [Fact]
+    public void ADiscountThatBeginsAtMidnightIsShownAndPaidOnce()
+    {
+        // From Saturday noon to a minute before Monday.
+        Clock.Skip(TimeSpan.FromHours(36) - TimeSpan.FromMinutes(1));
+        Visit(
+            SceneName.HeroUpgrade,
+            call =>
+            {
+                Add(call, Apprentice, 2);
+                return call.Gifts.AddHero(Hero, 5);
+            }
+        );
+        Play("click autoSelectBtn\nexpect not -20 %\nlater 2m\nexpect -20 %\nclick reinforceBtn\nsleep 0.5");
+        var cost = World.Find<GrowthPrice>()!.cost;
+        Play("click confirmBtn\nwait closeBtn");
+        Assert.Equal(StartGold - cost, Gold);
+    }
+}
