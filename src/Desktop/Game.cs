@@ -76,7 +76,10 @@ sealed class Game(Options options)
     {
         // Asking for the address starts the game's own server.
         _ = GameServers.Gate;
-        if (options.Progress is { } stage && (server == null || !HeadStart.CreateAccount(server.Game, account, stage, options.Stock)))
+        if (
+            options.Progress is { } stage
+            && (server == null || !HeadStart.CreateAccount(server.Game, account, stage, options.Stock))
+        )
             Log.Warn($"--progress changes nothing: {account} is no new account on the game's own server");
         if (battle != null)
             SignIn.Run(account, battle.Enter, options.Tutorial);

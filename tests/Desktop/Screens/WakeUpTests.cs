@@ -74,12 +74,8 @@ public sealed class WakeUpTests : ScreenTest
         OpenAt(0);
         Play("expect -10 %\nclick wakeUpBtn\nsleep 1");
         LoseRequest(() => Play("click confirmBtn"));
-        // The repeated request waits while the test has the server's turn.
-        Server.Game.Run(() =>
-        {
-            Play("click Try again\nsleep 0.3");
-            Assert.True(new Driver().Click("confirmBtn") != null, "The step can't be asked for a second time");
-        });
+        Driver.Find("Try again")!.Get<Button>()!.Click();
+        Assert.True(UISystemDialog.IsWaitIndicatorShown, "The confirm button is covered while the request is repeated");
         Play("wait closeBtn");
         Assert.Equal((1, 500_000 - 4500), (Hero.ultimateGrade, Gold));
     }

@@ -21,7 +21,11 @@ public abstract class GrowthResultCtrl : UIPopupCtrl
     {
         closed = then;
         Open();
-        figure.SetUnitTebleID(hero.unitTableID, UGameStatices.GetUnitVisualTableID(hero), () => OnLoadedUnitActorCurrent(cheersAtOnce));
+        figure.SetUnitTebleID(
+            hero.unitTableID,
+            UGameStatices.GetUnitVisualTableID(hero),
+            () => OnLoadedUnitActorCurrent(cheersAtOnce)
+        );
     }
 
     /// <summary>The figure stands in the light, where a shadow would have no floor.</summary>
