@@ -198,4 +198,15 @@ public sealed class MenuMannersTests : ScreenTest
         var cards = messages.heroMaxLevelSystemMessage.unitGrid.Object.AllBelow<Client.Units.UICharacterStatInform>();
         Assert.Same(hero, Assert.Single(cards).UnitData);
     }
+
+    [Fact]
+    public void AGainInTheChatNamesItsChannelAndShowsTheHero()
+    {
+        OpenLobby();
+        Until(() => World.Find<Client.Chat.UIChattingManager>()!.chatGrid.Object.Children.Count > 0, "the channel's greeting");
+        Play("click chattingBtn\nsleep 0.5");
+        var rare = Data.UGameTableManager.Instance.GetUnitTableList().First(row => row.grade == 5).id;
+        Player.SendUnitChatMsg(new List<int> { rare }, Data.TextKey.Summon);
+        Play("wait gain/Type\nsleep 0.5\ncheck texts\nclick gain/button\nwait HeroPreview\nclick heroClose");
+    }
 }

@@ -76,7 +76,7 @@ public sealed class TowerTests : MapTest
     public void AFloorsStatisticsOpenOnThatFloor()
     {
         OpenTower();
-        Play(ToTeam + "click btn_GotoStatistics\nwait Statistics\nexpect Doormat\nexpect not Boiler Room");
+        Play(ToTeam + "click statisticsBtn\nwait kind2\nsleep 1\nexpect Doormat\nexpect not Boiler Room");
     }
 
     [Fact]

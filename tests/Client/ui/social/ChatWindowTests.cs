@@ -122,21 +122,6 @@ public sealed class ChatWindowTests : OnlineTest
     }
 
     [Theory]
-    [InlineData(EChattingType.Unit, TextKey.Str_Chat_NormalType)]
-    [InlineData(EChattingType.GuildGetUnit, TextKey.Str_Chat_GuildType)]
-    public void A_gain_names_its_channel_before_the_sentence(EChattingType kind, int channel)
-    {
-        var line = World.Copy(window.normalChatPrafab, window.Object).Get<UIChattingTypeText>()!;
-        line.SetChattingText(new _CHAT_INFO { nGainType = (int)kind, szUserName = "Ada" }, UIChattingTypeText.EShowType.Chatting);
-
-        var type = line.chatObject_Unit.typeLabel!;
-        Assert.Equal($"[{UGameTableManager.Instance.GetGameStringTableText(channel)}]", type.Text);
-        Assert.True(
-            line.chatObject_Unit.chatDescLabel.Transform.LocalPosition.X > type.Transform.LocalPosition.X + type.TextSize.X
-        );
-    }
-
-    [Theory]
     [InlineData(EChattingType.Notice, "0/360/true/12", "[ d] Please finish your battle before that.")]
     [InlineData(EChattingType.Notice, "0/360/false/12", "[ d]")]
     [InlineData(EChattingType.Notice, "0/360/true", null)]

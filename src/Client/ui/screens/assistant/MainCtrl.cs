@@ -46,6 +46,7 @@ public sealed class MainCtrl : AssistantWindow
 
     IEnumerator StateSequence()
     {
+        World.Find<Lobby.HUDCtrl>()?.isActiveLobbyContent = true;
         isReset = true;
         if (!Player.isTutorialRunning && Player.CheckCondtionTypeTutorial(TUTORIAL_ID.ConditionTutoRiruViv))
             isRiruvivTutorialRun = true;

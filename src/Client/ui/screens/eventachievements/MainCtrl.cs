@@ -104,7 +104,9 @@ public sealed class MainCtrl : UIWindowCtrl
 
     public override void OnDestroyed()
     {
-        CommonSceneManager.Instance?.GetSceneMainCtrl(SceneName.Lobby)?.Get<HUDCtrl>()?.isEventAchievementActive = false;
+        var lobby = CommonSceneManager.Instance?.GetSceneMainCtrl(SceneName.Lobby)?.Get<HUDCtrl>();
+        lobby?.isEventAchievementActive = false;
+        lobby?.isActiveLobbyContent = false;
         pictures.ForEach(picture => picture.Dispose());
         Player?.achieveManager.isDisableNotice = false;
         base.OnDestroyed();

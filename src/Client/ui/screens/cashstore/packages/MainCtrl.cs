@@ -181,6 +181,7 @@ public sealed class MainCtrl : PurchaseResponseBase
     {
         if (!this.Lives())
             return;
+        World.Find<Lobby.HUDCtrl>()?.isActiveLobbyContent = false;
         World.Find<Lobby.HUDAlarmCtrl>()?.UdpatePackageProductAlarmMark();
         SaveDoNotNoticeToday();
         OnlyCloseWindow();

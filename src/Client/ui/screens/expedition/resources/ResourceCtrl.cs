@@ -7,7 +7,7 @@ using static Kestrin.Data.USoundDefine;
 namespace Kestrin.Client.Expedition;
 
 /// <summary>The three houses: opening them, and gathering what they have made.</summary>
-public sealed class ResourceCtrl : ExpeditionPanel
+public sealed class ResourceCtrl : ExpeditionPanel, ITakesAnswer<ExpeditionOpenCardRes>
 {
     public enum GATHER_EFFECT_TYPE
     {
@@ -118,11 +118,14 @@ public sealed class ResourceCtrl : ExpeditionPanel
         );
     }
 
-    void ResponseCardOpenSuccess(ExpeditionOpenCardRes answer, ExpeditionSlotBase cell)
+    void ITakesAnswer<ExpeditionOpenCardRes>.Take(ExpeditionOpenCardRes answer) => ResponseCardOpenSuccess(answer, cell: null);
+
+    /// <param name="cell">Nothing when this panel hasn't asked.</param>
+    void ResponseCardOpenSuccess(ExpeditionOpenCardRes answer, ExpeditionSlotBase? cell)
     {
         var goldBefore = Held(EWalletType.Gold);
         Apply(answer.Card, answer.UserBase);
-        if (ResourceKind.Of(cell.ServerCardData) is { } kind)
+        if (cell != null && ResourceKind.Of(cell.ServerCardData) is { } kind)
         {
             World.Destroy(UGameStatices.AddWidgetChild(cardPos[kind.Place], preOpenAnimation), 3);
             UGameStatices.Play2DSound(ESoundID.UI_Expedition_Supply_Open);
