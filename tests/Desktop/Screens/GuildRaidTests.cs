@@ -43,12 +43,18 @@ public sealed class GuildRaidTests : MapTest
         Assert.Equal(gold - 5000, Gold);
         Assert.Equal([1], Player.playerSceneData.ingameStartGuildRaidBuffTableIDList);
         AssertNothingBlocks();
+        var end = GameEventLog.Events.Last(sent => sent.Values.ContainsKey("GetSuppressionPoint")).Values;
+        Assert.True(int.Parse($"{end["GetSuppressionPoint"]}") >= 2000);
+        var points = Player.playerSceneData.ingameStartGuildIndividualPoint;
+        Assert.True(points > 0);
 
         Play("click goRetryButton\nwait selectBtn");
         CloseMessages();
         Play("expect (1/1)\nexpect Tries left: 2/3\nclick rankingTab\nsleep 0.5\ncheck texts\nclick boxesTab\ncheck texts");
         Play("click boxRows/005\nexpect 48,000 ~ 96,000\nclick helpBtn\nclick nextBtn\nsleep 0.3\nexpect 2 / 3\nkey escape");
         Play("later 7d\nclick raidTab\nwait seasonConfirmBtn\nsleep 0.3\nexpect Season rank (Rank 1)\nexpect x500\ncheck texts");
+        var bar = World.Find<CommonTopMenuCtrl>()!;
+        Assert.Equal($"{points + 500:N0}", bar.honorAndFriendShipLabel.Single(label => label.Object.ActiveInHierarchy).Text);
         Play("key escape\nsleep 0.3\nkey escape\nsleep 2");
         Assert.Null(World.Find<RaidCtrl>());
     }
@@ -67,6 +73,20 @@ public sealed class GuildRaidTests : MapTest
         var left = UGameplayInfo.instance.SceneSpawnBoss[0].MyActorStat!.HealthPoint;
         Assert.InRange(left, 1, 1_035_439);
         Play($"key escape\nwait selectBtn\nexpect {left:N0} / 1,035,440");
+    }
+
+    /// <summary>Our own server never pauses a season and wakes a fallen boss at once, so the refusals are handed in.</summary>
+    [Fact]
+    public void AFallenBossLeadsBackToTheListAndACountedSeasonOutOfTheScreen()
+    {
+        OpenRaid();
+        Play("click selectBtn\nsleep 1\nclick nextBtnTeamSetting\nsleep 0.5\nexpect Tries left: 3/3");
+        Raid.Object.Send("OnFailedEnterStage", ResultCode.eGUILD_RAID_ALREADY_DIE_BOSS);
+        Play("wait selectBtn\nsleep 0.5\nexpect not Linnet");
+        Raid.Object.Send("OnResponseRaidFail", ResultCode.eGUILD_RAID_SEASON_CALCULATE_TIME);
+        Play("sleep 0.5\nexpect not Tries left\nclick confirmButton\nsleep 2");
+        Assert.Null(World.Find<RaidCtrl>());
+        AssertNothingBlocks();
     }
 
     [Fact]

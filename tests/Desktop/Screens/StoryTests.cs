@@ -1,3 +1,4 @@
+using System.Reflection;
 using Kestrin.Client;
 using Kestrin.Client.Battle;
 using Kestrin.Client.Story;
@@ -137,18 +138,74 @@ public sealed class StoryTests : MapTest
         Assert.True(Stamina >= stamina);
     }
 
+    void EnterHerosBattle(int id)
+    {
+        var zone = Tables.GetStageScene(Tables.GetChronicleSceneInfoTable(id)!.thema_scene_info_table_id)!;
+        UGameplayInfo.instance?.OnLeaveStage();
+        Player.playerSceneData.chronicleSceneInfoTableID = id;
+        Player.playerSceneData.firstStageSceneTableID = zone.id;
+        Player.SetLoadingToNextScene(ESceneModeType.Scene_InGameChronicle, zone.scene_file);
+        Play("wait GameLoading\nwait buttonAuto");
+    }
+
+    [Fact]
+    public void ACutsceneHoldsABattleStillAndTimeOverLosesAHerosStory()
+    {
+        Open("Preparing");
+        EnterHerosBattle(11);
+        Play("sleep 6");
+        var battle = (UGameplayInfo_Chronicle)UGameplayInfo.instance!;
+        Cutscenes.LoadCutScene("CutScene_Jin", "Dusk", inIsGalleryCutscene: true);
+        Play("wait nextMark");
+        var place = battle.LeaderRemotePawn!.Transform.Position;
+        var health = battle.LeaderRemotePawn.MyActorStat!.Union_HealthPoint;
+        Play("sleep 10");
+        Assert.True(UInputNavMovement.DisableJoystickInput);
+        Assert.Equal(place, battle.LeaderRemotePawn.Transform.Position);
+        Assert.Equal(health, battle.LeaderRemotePawn.MyActorStat.Union_HealthPoint);
+        WatchToTheEnd();
+        Assert.False(UInputNavMovement.DisableJoystickInput);
+        Until(() => battle.LeaderRemotePawn.MyActorStat.Union_HealthPoint != health);
+
+        battle.OnTimeOver();
+        Play("wait gotoLobby\nexpect Everyone sat down\nclick gotoLobby\nwait Lobby");
+    }
+
+    [Fact]
+    public void ThePrologueAfterTheSignInLeadsIntoTheFirstTutorial()
+    {
+        Open("Preparing", tutorial: 1);
+        // Switched off, so that the sign-in doesn't begin with its downloads.
+        var signIn = new SceneObject("Sign-in");
+        signIn.SetActive(false);
+        typeof(ULoginCtrl)
+            .GetMethod("OnCompleteBaseSetting", BindingFlags.Instance | BindingFlags.NonPublic)!
+            .Invoke(signIn.Add<ULoginCtrl>(), null);
+        Play("wait skipBtn\nsleep 1\nexpect harbour town\nclick skipBtn");
+        Until(() => Player.loadingToNextSceneMode == ESceneModeType.Scene_InGameTutorial);
+    }
+
+    [Fact]
+    public void TheEpisodePanelShowsThePictureOfItsLanguage()
+    {
+        Open("GalleryEpisode");
+        Play("click episodeTab");
+        var panel = World.Find<Client.Gallery.GalleryBookEpisodeCtrl>()!;
+        Assert.True(panel.enBG.ActiveSelf);
+        GlobalFontManager.Instance!.CurrentLanguage = nameof(Language.TraditionalChinese);
+        panel.MakeContents(isReload: true);
+        Assert.False(panel.enBG.ActiveSelf);
+        Assert.True(panel.twBG.ActiveSelf);
+    }
+
     [Fact]
     public void EveryHerosBattleIsWonWithoutTheHelpOfThePlayer()
     {
         Open("Preparing");
         foreach (var id in (int[])[11, 12, 13, 14, 15, 21, 22, 23, 71, 72, 201, 252])
         {
-            var zone = Tables.GetStageScene(Tables.GetChronicleSceneInfoTable(id)!.thema_scene_info_table_id)!;
-            UGameplayInfo.instance?.OnLeaveStage();
-            Player.playerSceneData.chronicleSceneInfoTableID = id;
-            Player.playerSceneData.firstStageSceneTableID = zone.id;
-            Player.SetLoadingToNextScene(ESceneModeType.Scene_InGameChronicle, zone.scene_file);
-            Play("wait GameLoading\nwait buttonAuto\nwait gotoLobby 300");
+            EnterHerosBattle(id);
+            Play("wait gotoLobby 300");
             // The margin keeps other seeds, and small changes of the fighting, from losing it.
             var leader = UGameplayInfo.instance!.GetLocalLeaderRemote()!.MyActorStat!;
             var left = (double)leader.Union_HealthPoint / leader.Union_HealthPointMax;

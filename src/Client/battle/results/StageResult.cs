@@ -30,11 +30,21 @@ static class StageResult
     }
 
     /// <param name="firstClear">"Y" for a first clear, "E" for a later one, "N" for none.</param>
-    public static void LogEnd(StageClearRes answer, END_TYPE end, string firstClear, int stars, string conditions) =>
+    public static void LogEnd(StageClearRes answer, END_TYPE end, string firstClear, int stars, string conditions)
+    {
+        var progress = Player.playerSceneData;
+        var isGuildRaid = Kind == EStageType.RAID;
+        var stamina = Kind switch
+        {
+            EStageType.RAID => EStaminaType.GuildRaid,
+            EStageType.INFINITYTOWER => EStaminaType.Stamina_Tower,
+            _ => EStaminaType.Stamina_Stage,
+        };
+        var raidPoints = isGuildRaid ? progress.ingameStartGuildRaidSuppressionPoint : 0;
         UIBaseCtrl.SendGamePlayEndLog(
             (int)Kind,
-            (int)(Kind == EStageType.INFINITYTOWER ? EStaminaType.Stamina_Tower : EStaminaType.Stamina_Stage),
-            UGameStatices.GetStageStaminaCount(Player.playerSceneData.stageThemaButtonID, StageID, out _),
+            (int)stamina,
+            isGuildRaid ? 1 : UGameStatices.GetStageStaminaCount(progress.stageThemaButtonID, StageID, out _),
             StageID,
             firstClear,
             answer.Rewards,
@@ -49,7 +59,8 @@ static class StageResult
             answer.CurrentGuildMemberPoint,
             answer.PrevGuildPoint,
             answer.CurrentGuildPoint,
-            0,
-            0
+            raidPoints,
+            (int)Math.Min((long)raidPoints + answer.nSuppressionPoint, int.MaxValue)
         );
+    }
 }

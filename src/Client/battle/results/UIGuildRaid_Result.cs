@@ -18,6 +18,9 @@ public sealed class UIGuildRaid_Result : RaidResult
         EState_Max,
     }
 
+    /// <summary>The revivals of a stage that allows none.</summary>
+    const int DO_NOT_REVIVE_NUMBER = 0;
+
     public TweenPosition tweenPosButtonGroupYouDied;
     public SceneObject bonusMarkRoot;
     public Label titleLabel,
@@ -95,7 +98,7 @@ public sealed class UIGuildRaid_Result : RaidResult
     void Fall()
     {
         var stage = StageResult.Row;
-        IsStageFail |= bUserCanGiveup || Revivals >= stage?.revive_count;
+        IsStageFail |= bUserCanGiveup || stage?.revive_count == DO_NOT_REVIVE_NUMBER || Revivals >= stage?.revive_count;
         if (IsStageFail)
         {
             OnChangeState(EStageResultState.EState_Complete, false);
@@ -129,6 +132,7 @@ public sealed class UIGuildRaid_Result : RaidResult
             : IsisGiveUp ? END_TYPE.Stage_GiveUp
             : END_TYPE.Stage_Fail;
         StageResult.LogEnd(answer, end, IsStageFail ? "N" : "Y", 0, "");
+        Player.playerSceneData.ingameStartGuildIndividualPoint = answer.CurrentGuildMemberPoint;
         ShowSections(true);
         titleLabel.Text = Text(IsStageFail ? TextKey.AllDamageAddsUp : TextKey.RaidBossIsAsleep);
         bonusMarkRoot.SetActive(!IsStageFail && answer.nSuppressionPoint != Player.gameplayBattleLog.guildraid_suppressionPoint);

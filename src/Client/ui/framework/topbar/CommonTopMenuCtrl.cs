@@ -22,6 +22,7 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
         GoAndStop,
         DragonCrystal,
         EventMoeny,
+        GuildMemberPoint,
     }
 
     /// <summary>Where the player's plate stands, and that of a friend who is visited.</summary>
@@ -158,6 +159,7 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
                 ECommonTopMenuType.HeroSummon => HONOR_FRIEND_TYPE.Friend,
                 ECommonTopMenuType.WorldMap when Player.playerSceneData.adventureType == EAdventureType.RegionRaidMode =>
                     HONOR_FRIEND_TYPE.DragonCrystal,
+                ECommonTopMenuType.GuildRaidIntermission => HONOR_FRIEND_TYPE.GuildMemberPoint,
                 ECommonTopMenuType.RegionRaid => HONOR_FRIEND_TYPE.DragonCrystal,
                 ECommonTopMenuType.Caroll
                 or ECommonTopMenuType.FestivalShop
@@ -177,6 +179,7 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
                         $"{Amount(EWalletType.FriendShip)}/{Tables.GetDefineTableValue(DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT):N0}",
                     HONOR_FRIEND_TYPE.GoAndStop => Amount(EWalletType.GoAndStopCoin),
                     HONOR_FRIEND_TYPE.DragonCrystal => Amount(EWalletType.DragonCrystal),
+                    HONOR_FRIEND_TYPE.GuildMemberPoint => $"{Player.playerSceneData.ingameStartGuildIndividualPoint:N0}",
                     _ => $"{Player.netPlayerData.GetCollectItemInfoCount((int)EItemID.OperationEventMoney):N0}",
                 }
             );

@@ -101,6 +101,7 @@ public sealed class MainCtrl : UIScreenCtrl
         currentContentsCategory = type;
         ShowOnly(contentsCategoryRoot, (int)type);
         tabsRoot.SetActive(type == ContentsCategory.Raid);
+        raidCtrl.UpdateBossModelingShow(type == ContentsCategory.Raid);
         if (type != ContentsCategory.Raid)
             return;
         HeroList?.DisableUnitScroll();

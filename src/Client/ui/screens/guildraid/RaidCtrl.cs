@@ -38,13 +38,9 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
 
     public override void OnCreated()
     {
-        foreach (var (level, toggle) in difficultyToggle.Index())
-            toggle.Changed.Set(() =>
-            {
-                // Without a difficulty the tab isn't set up yet.
-                if (toggle.Value && difficulty != DIFFICULTY.None && difficulty != (DIFFICULTY)level)
-                    SetDifficulty((DIFFICULTY)level);
-            });
+        difficultyToggle[(int)DIFFICULTY.Normal].Changed.Set(OnToggleNormal);
+        difficultyToggle[(int)DIFFICULTY.Hard].Changed.Set(OnToggleHard);
+        difficultyToggle[(int)DIFFICULTY.Hell].Changed.Set(OnToggleHell);
         nextBtnTeamSetting.Clicked.Set(OnBtnNextToTeamSetting);
         startRaid.Clicked.Set(OnBtnStartRaid);
         UpdateNextBtn(StageReadyType.None);
@@ -66,6 +62,19 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
         var kept = GetLobbyMenuData().currentGuildRaidDifficulty;
         GetLobbyMenuData().currentGuildRaidDifficulty = DIFFICULTY.None;
         SetDifficulty(kept == DIFFICULTY.None ? DIFFICULTY.Normal : kept);
+    }
+
+    public void OnToggleNormal() => OnToggle(DIFFICULTY.Normal);
+
+    public void OnToggleHard() => OnToggle(DIFFICULTY.Hard);
+
+    public void OnToggleHell() => OnToggle(DIFFICULTY.Hell);
+
+    void OnToggle(DIFFICULTY level)
+    {
+        // Without a difficulty the tab isn't set up yet.
+        if (difficultyToggle[(int)level].Value && difficulty != DIFFICULTY.None && difficulty != level)
+            SetDifficulty(level);
     }
 
     public void SetDifficulty(DIFFICULTY chosen)
@@ -90,6 +99,8 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
         if (raid.ShowRewardYN)
         {
             LogSeason(raid);
+            Progress.ingameStartGuildIndividualPoint += raid.SeasonRewardGuildPoint;
+            Bar?.RefreshTopMenuItems();
             resultCtrl.OpenWindow(raid);
         }
         screen.commonMenuCtrl.UpdateRewardBox(raid.TotalStarCount);
@@ -148,6 +159,12 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
         }
         foreach (var unused in bossModeling.Skip(attachedBossInfoSlotList.Count))
             unused.Clear();
+    }
+
+    public void UpdateBossModelingShow(bool isShown)
+    {
+        foreach (var figure in bossModeling)
+            figure.Object.SetActive(isShown);
     }
 
     void DestroyBosses()

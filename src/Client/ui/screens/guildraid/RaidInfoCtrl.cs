@@ -49,10 +49,11 @@ public sealed class RaidInfoCtrl : UIBaseCtrl
 
     public void Init()
     {
+        Action[] handlers = [Attack, Defence, Health];
         foreach (var type in Enum.GetValues<BonusType>())
         {
             bonusBtn[(int)type].Object.SetActive((int)type < bonuses.Count);
-            bonusBtn[(int)type].Clicked.Set(() => Press(type));
+            bonusBtn[(int)type].Clicked.Set(handlers[(int)type]);
             Select(type, false);
         }
     }
@@ -72,7 +73,13 @@ public sealed class RaidInfoCtrl : UIBaseCtrl
         }
     }
 
-    public void Press(BonusType type)
+    public void Attack() => Press(BonusType.Attack);
+
+    public void Defence() => Press(BonusType.Defence);
+
+    public void Health() => Press(BonusType.Health);
+
+    void Press(BonusType type)
     {
         Select(type, !isSelect[(int)type]);
         if (isSelect[(int)type] && !IsEnableBonus())

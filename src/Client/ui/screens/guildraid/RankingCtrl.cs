@@ -62,23 +62,40 @@ public sealed class RaidRankingSlot : UIBaseCtrl
     public UICharacterStatInform unitInfo;
     public Sprite memberIconSprite;
 
+    _GUILD_MEMBER_RANK serverData = new();
+
     public void MakeSlot(_GUILD_MEMBER_RANK member)
     {
+        serverData = member;
+        UpdateUnit();
+        UpdateName();
+        UpdateGuildPoint();
+        UpdateRaidPoint();
+        UpdateRank();
+        UpdateMemberIcon();
+        row.MarkIfOwn(member.UserNo);
+    }
+
+    void UpdateUnit() =>
         unitInfo.SetCharacterStatByData(
-            new(0, member.LeaderUnitId, member.LeaderUnitGrade, member.LeaderUnitUltimate, 0)
+            new(0, serverData.LeaderUnitId, serverData.LeaderUnitGrade, serverData.LeaderUnitUltimate, 0)
             {
-                unitLevel = member.LeaderUnitLevel,
-                EquipCostumeNo = member.LeaderCostume.CostumeNo,
-                EquipCostumeTableID = member.LeaderCostume.CostumeId,
+                unitLevel = serverData.LeaderUnitLevel,
+                EquipCostumeNo = serverData.LeaderCostume.CostumeNo,
+                EquipCostumeTableID = serverData.LeaderCostume.CostumeId,
             }
         );
-        row.ShowName(UGameStatices.CalculUserLevel(member.UserExp).Level, member.UserName);
-        row.ShowSecondLine($"{Text(TextKey.Guild_Point)} : {member.GuildPoint:N0}");
-        row.scoreLabel.Text = $"{Text(TextKey.Guild_Raid_Point)} : {member.Score:N0}";
-        row.rank.Show(member.Rank);
-        row.MarkIfOwn(member.UserNo);
-        memberIconSprite.SpriteName = memberIconName.ElementAtOrDefault((int)member.Position - 1) ?? "";
-    }
+
+    void UpdateName() => row.ShowName(UGameStatices.CalculUserLevel(serverData.UserExp).Level, serverData.UserName);
+
+    void UpdateGuildPoint() => row.ShowSecondLine($"{Text(TextKey.Guild_Point)} : {serverData.GuildPoint:N0}");
+
+    void UpdateRaidPoint() => row.scoreLabel.Text = $"{Text(TextKey.Guild_Raid_Point)} : {serverData.Score:N0}";
+
+    void UpdateRank() => row.rank.Show(serverData.Rank);
+
+    void UpdateMemberIcon() =>
+        memberIconSprite.SpriteName = memberIconName.ElementAtOrDefault((int)serverData.Position - 1) ?? "";
 }
 
 /// <summary>The guild points for a place.</summary>
