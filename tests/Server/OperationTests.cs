@@ -546,8 +546,8 @@ public sealed class OperationTests : IDisposable
     public void CostumeIsBoughtAndWornByItsHeroOnly()
     {
         server.Change(player, call => call.Info.Gold = 50_000);
-        var costume = player.Ask<ShopGoodsBuyResultRes>(new ShopGoodsBuyResultReq { GoodsId = 707 }).Costume;
-        player.Refused(ResultCode.eSHOP_ALREADY_COSTUME, new ShopGoodsBuyReq { GoodsId = 707 });
+        var costume = player.Ask<ShopGoodsBuyResultRes>(new ShopGoodsBuyResultReq { GoodsId = 70707 }).Costume;
+        player.Refused(ResultCode.eSHOP_ALREADY_COSTUME, new ShopGoodsBuyReq { GoodsId = 70707 });
         var heroes = Load()._listUnitInfo;
         player.Refused(
             ResultCode.eUNAVAILABLE_COSTUME_UNIT,

@@ -126,7 +126,7 @@ public sealed record Goods(
         .. PackageGoods.All,
     ];
 
-    /// <summary>A costume's goods have the costume's number.</summary>
+    /// <summary>A costume's goods have the number of its item, which no other goods bear.</summary>
     public static List<Goods> Costumes(UGameTableManager tables, DateTime now) =>
         [
             .. tables
@@ -136,7 +136,7 @@ public sealed record Goods(
                     !MonthlyCostumes.Contains(costume.id) || costume.id == MonthlyCostumes[now.Month % MonthlyCostumes.Length]
                 )
                 .Select(costume => new Goods(
-                    costume.id,
+                    costume.item_id,
                     ShopPage.Costumes,
                     tables.GetItemTable(costume.item_id)!.ui_string,
                     tables.GetItemTable(costume.item_id)!.note_ui_string,

@@ -170,7 +170,10 @@ static class ShopOperations
             ResultCode.eUNIT_INVEN_MAX_COUNT
         );
         Refusal.Unless(
-            goods.Page != ShopPage.Costumes || !call.Info._listCostumeInfo.Exists(owned => owned.CostumeId == goods.Id),
+            goods.Page != ShopPage.Costumes
+                || !call.Info._listCostumeInfo.Exists(owned =>
+                    call.Tables.GetCostumeInfoTable(owned.CostumeId)?.item_id == goods.Id
+                ),
             ResultCode.eSHOP_ALREADY_COSTUME
         );
     }

@@ -98,6 +98,63 @@ public sealed class CostumeTests : ScreenTest
     }
 
     [Fact]
+    public void ACostumeChangesItsWearerAndAnAwakenedHeroItsLook()
+    {
+        const int awakenedLinnet = 702;
+        Open(
+            "Ways",
+            call =>
+            {
+                call.Gifts.AddHero(awakenedLinnet, 6);
+                call.Gifts.Give(eTableType.ITEM, 70000 + LaundryDay, 1);
+                call.Info._listCostumeInfo[0].UnitNo = call.Info._listUnitInfo.Find(hero => hero._nUnitId == Linnet)!._nUnitNo;
+            }
+        );
+        var second = Player.netPlayerData.FindUnitToUnitNo(awakenedLinnet);
+        LobbyMenuData.Shared.CurrentTargetUnitUID = second;
+        Menus.GoTo(SceneName.HeroInfomation);
+        Play("wait costumeButton\nsleep 1\nclick costumeButton\nwait changeBtn\nsleep 1");
+        var shop = World.Find<MainCtrl>()!;
+        var spot = shop.unitCtrl.spwanPosition[0];
+        Assert.Equal(awakenedLinnet, spot.PreviewUnit!.UnitVisualTableID);
+        Play("click costumeOnOffBtn\nsleep 1");
+        Assert.Equal(Linnet, spot.PreviewUnit!.UnitVisualTableID);
+
+        Play("click changeBtn\nsleep 0.5\ncheck texts");
+        LoseRequest(() => Play("click Change"));
+        Play("click Try again\nsleep 1\nexpect Wearing it now");
+        Assert.Equal(0, Hero.EquipCostumeNo);
+        Assert.True(IsLaundryDay(spot.PreviewUnit!));
+        OnServer(call => Assert.Equal(second, call.Info._listCostumeInfo[0].UnitNo));
+
+        var stone = shop.crystalCtrl.rootObj.Below<MeshRenderer>()!;
+        var lit = stone.Materials[0].Color;
+        shop.crystalCtrl.SetReleaseColor();
+        Assert.NotEqual(lit, stone.Materials[0].Color);
+    }
+
+    [Fact]
+    public void ADoubleClickStopsAtTheWarningAndMissingHonourLeadsToTheStore()
+    {
+        Open("CostumeMain", call => call.Info.Gold = 15_000);
+        Play("wait themeGrid/000\nsleep 0.5\nclick Tansy\nwait buy1Btn\nsleep 1\nclick buy1Btn\nsleep 0.5");
+        Play("press 640,516\nrelease\nwait warning\npress 640,516\nrelease\nsleep 0.5");
+        Assert.Empty(Player.netPlayerData.costumeDatas);
+        Play("click warning/Window/Price/buy1Btn\nsleep 1\nclick OK");
+        Assert.Equal("Laundry Day: Tansy", World.Find<CostumeSlot>() is { HasCostume: true } cell ? cell.nameLabel.Text : "");
+        Assert.Equal("15000", $"{LastEvent("BuyCostume")["UseGold"]}");
+
+        OnServer(call => call.Info.Gold = 9_000);
+        Restart("CostumeMain");
+        Play(
+            "wait themeGrid/001\nsleep 0.5\nclick themeGrid/001\nclick Nilo\nwait buy2Btn\nsleep 1\nclick buy2Btn\nclick Price/buy2Btn"
+        );
+        Play(
+            "sleep 0.5\ncheck texts\nclick To the shop\nwait Shop\nsleep 1\nkey escape\nwait buy2Btn\nsleep 1\nexpect Market Morning: Nilo"
+        );
+    }
+
+    [Fact]
     public void KoreanTextsFitInBookAndShop()
     {
         ChooseLanguage("Korean");

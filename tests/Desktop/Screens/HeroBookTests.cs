@@ -151,6 +151,41 @@ public sealed class HeroBookTests : ScreenTest
     }
 
     [Fact]
+    public void APageShowsOpinionsAndThePicture()
+    {
+        OpenBook(Ambrose);
+        OpenPageOfAmbrose();
+        Play("click ratingBtn\nwait votes\nsleep 0.5\nkey escape\nsleep 0.5\nclick zoomBtn\nsleep 1");
+        Play("key escape\nclick illustBtn\nclick blackToggle\nkey escape\nwait statTab\nkey escape\nwait galleryTab\nsleep 0.5");
+
+        // The picture's own toggles leave the book's tabs alone.
+        Play("click galleryTab");
+        World.Find<PopupCtrl>()!.OpenWindow(PopupCtrl.POPUP_TYPE.HeroIllust, Ambrose);
+        Play("click blackToggle\nkey escape");
+        Assert.True(World.Find("galleryTab")!.Get<Toggle>()!.Value);
+    }
+
+    [Fact]
+    public void AChestIsOpenedFromItsLetter()
+    {
+        Open(
+            "HeroBook",
+            call =>
+            {
+                call.Account.Mails.Clear();
+                call.Post.Send(call.Account, eMailRecv.GUILD_RAID_REWARD, eTableType.ITEM, 5101, 1);
+            }
+        );
+        var gold = Gold;
+        Play("wait heroCard\nsleep 0.5\nclick mailBtn\nwait receive\nsleep 0.5\nclick receive\nclick confirmBtn\nwait nextBtn");
+        for (var presses = 0; presses < 12 && PieceRewardBoxManager.instance!.pieceRewardBoxResult.IsActivePopup(); presses++)
+            Play("sleep 1.2\nkey escape");
+        Play("expect not Always inside");
+        Assert.InRange(Gold - gold, 4000, 8000);
+        OnServer(call => Assert.Equal(call.Info.Gold, Gold));
+    }
+
+    [Fact]
     public void AChestGivesUpItsThingsOneByOne()
     {
         OpenBook();

@@ -227,5 +227,7 @@ public sealed class HeroScreensTests : ScreenTest
         Assert.Equal(Maud, Player.playerSceneData.skillPreviewUnitTableID);
         Assert.Equal(78, Player.buddySkillPreviewUnitNo);
         Assert.Equal([77, 0, 0, 0, 0, 0], friend.stageTeamDatas[0].AllUnitNos);
+        Play("sleep 2\nkey escape\nsleep 0.5\nclick Back\nwait buddySkillPreview\nsleep 1\nexpect Maud");
+        Assert.Equal(0, Player.playerSceneData.skillPreviewUnitTableID);
     }
 }

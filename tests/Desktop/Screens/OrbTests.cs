@@ -139,6 +139,26 @@ public sealed class OrbTests : ScreenTest
     }
 
     [Fact]
+    public void ALostSaleIsSentAgainAndSellsOnce()
+    {
+        OpenOrbs([1011, 2011], gold: 0);
+        Play($"click {First}\nclick sellBtn");
+        var sale = World.Find<SellConfirmCtrl>()!;
+        LoseRequest(() =>
+        {
+            sale.OnBtnSellConfirm();
+            sale.OnBtnSellConfirm();
+        });
+        Play("click Try again\nexpect 1/300\nsleep 0.5");
+        Assert.Null(UIBaseCtrl.GetActivePopup());
+        Assert.Equal([2011], Listed);
+        Assert.Equal($"{Gold}", $"{LastEvent("OrbDelete")["GetGold"]}");
+        AssertServerAgrees();
+
+        Play($"click {First}\nclick optionChangeBtn\nclick cashStoreBtn\nwait Shop\nsleep 1\nkey escape\nwait Lobby");
+    }
+
+    [Fact]
     public void AnEventLowersThePriceAndRaisesTheChanceAndASeriesCanBePaused()
     {
         OpenOrbs([1015], given: call => call.Info._listOrbInfo[0].EnchantGrade = 9, day: DayOfWeek.Friday);

@@ -98,6 +98,10 @@ public abstract class ScreenTest : GameTest
         SignInTo(scene);
     }
 
+    /// <summary>The values of the latest game event of this name.</summary>
+    protected static JsonMap LastEvent(string name) =>
+        GameEventLog.Events.Last(report => KestrinLogAPI.NameOf(report.LogId, report.DetailId) == name).Values;
+
     protected void OnServer(Action<Call> act) =>
         Server.Game.Run(() => act(new Call(Server.Game, Server.Game.Store.FindAccount(Name)!)));
 

@@ -6,20 +6,28 @@ namespace Kestrin.Client.Costume;
 /// <summary>A screen that needs the costumes on sale. It opens also when the shop can't be read, without offers.</summary>
 public abstract class CostumeScreenCtrl : UIScreenCtrl
 {
+    bool isAnswered;
+
     public ShopGoodsRes? ShopGoodsRes { get; private set; }
 
     protected IEnumerator RequestStoreInfo()
     {
-        var isAnswered = false;
-        UGameProtocol.instance.RequestStoreInfo(Take, () => Take(null), eShopCateType.COSTUME);
+        isAnswered = false;
+        UGameProtocol.instance.RequestStoreInfo(ResponseStoreInfoSuccess, ResponseStoreInfoFail, eShopCateType.COSTUME);
         while (!isAnswered)
             yield return null;
+    }
 
-        void Take(object? answer)
-        {
-            ShopGoodsRes = answer as ShopGoodsRes;
-            isAnswered = true;
-        }
+    public void ResponseStoreInfoSuccess(object result)
+    {
+        ShopGoodsRes = result as ShopGoodsRes;
+        isAnswered = true;
+    }
+
+    public void ResponseStoreInfoFail()
+    {
+        ShopGoodsRes = null;
+        isAnswered = true;
     }
 
     public override void OnDisabled()

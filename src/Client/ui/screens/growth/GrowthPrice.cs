@@ -57,12 +57,12 @@ public sealed class GrowthPrice : UIBaseCtrl
     public static void ShowReady(Button button, bool isReady) =>
         button.NormalSprite = isReady ? "button-price-normal" : "button-price-disabled";
 
-    /// <summary>For a hero that can't grow any further.</summary>
-    public void ShowNone()
+    /// <summary>For a hero or an item that can't grow any further.</summary>
+    public void ShowNone(string dash = "--")
     {
         Show(0, isReady: false);
         StopAllTasks();
-        costLabel.Text = "--";
+        costLabel.Text = dash;
     }
 
     void SetBoostIcon()

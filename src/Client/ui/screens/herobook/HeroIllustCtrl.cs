@@ -77,7 +77,15 @@ public sealed class HeroIllustCtrl : UIBasePopupCtrl
         cvLabel.Text = Tables.GetGameStringTableText(row.actress_string);
     }
 
-    public void OnToggleBG(BG_TYPE type)
+    public void OnToggleRegion() => OnToggleBG(BG_TYPE.Region);
+
+    public void OnToggleSummon() => OnToggleBG(BG_TYPE.Summon);
+
+    public void OnToggleWhite() => OnToggleBG(BG_TYPE.White);
+
+    public void OnToggleBlack() => OnToggleBG(BG_TYPE.Black);
+
+    void OnToggleBG(BG_TYPE type)
     {
         if (Toggle.Current?.Value == true)
             SetBG(type);

@@ -142,10 +142,19 @@ public sealed class SetPanel : Component
     {
         if (Tables.GetOrbSetTable(category) is not { } set)
             return;
+        SetOrbSetName(category, pieces);
+        SetOrbSetPoint(set, pieces);
+        SetOrbSetIcon(set);
+    }
+
+    void SetOrbSetName(int category, int pieces)
+    {
         var entry = Tables.GetOrbEnterTableLIst().Find(row => row.set_category == category);
-        Tables.GetGameImgTable(set.icon_id)?.SettingSpriteImg(iconSprite);
         nameLabel.Text = Tables.GetGameStringTableText(entry?.ui_string ?? 0);
         countLabel.Text = string.Format(Tables.GetGameStringTableText(TextKey.Orb_Set_Effect), pieces);
-        valueLabel.Text = Gear.SetBonus(set, pieces);
     }
+
+    void SetOrbSetPoint(UTable_OrbSetTable set, int pieces) => valueLabel.Text = Gear.SetBonus(set, pieces);
+
+    void SetOrbSetIcon(UTable_OrbSetTable set) => Tables.GetGameImgTable(set.icon_id)?.SettingSpriteImg(iconSprite);
 }

@@ -33,6 +33,10 @@ public sealed class PieceRewardBoxResult : UIPopupCtrl
     public Sprite progressFill,
         closeBoxSprite,
         openBoxSprite;
+
+    /// <summary>The light out of the open chest. The rare one shines with a rare thing.</summary>
+    public Sprite innerLight,
+        rareInnerLight;
     public Label itemCountLabel,
         itemNameLabel,
         itemTypeLabel,
@@ -121,6 +125,8 @@ public sealed class PieceRewardBoxResult : UIPopupCtrl
         itemNameLabel.Text = row?.GetItemName() ?? "";
         itemTypeLabel.Text = Tables.GetGameStringTableText(TypeText(type));
         (item.IsRare ? rareOpenEffectRoot : basicOpenEffectRoot).SetActive(true);
+        innerLight.Object.SetActive(!item.IsRare);
+        rareInnerLight.Object.SetActive(item.IsRare);
 
         var remaining = rewardInfoList.Count - index - 1;
         remainCountLabel.Text = $"{remaining}";

@@ -9,6 +9,8 @@ public readonly record struct unitCollectRewardData(UTable_UnitCollectReward uni
 /// <summary>The sets of heroes: ready ones first, claimed ones last.</summary>
 public sealed class CollectBookUnitCtrl : CollectBookListCtrl
 {
+    public ScrollView scrollView;
+
     List<unitCollectRewardData> unitCollectRewardDatas = [];
 
     protected override CollectBookCtrl.CategoryType Type => CollectBookCtrl.CategoryType.Unit;
@@ -33,6 +35,7 @@ public sealed class CollectBookUnitCtrl : CollectBookListCtrl
             return;
         var (row, state) = unitCollectRewardDatas[realIndex];
         slot.MakeSlot(row, state);
+        slot.SetUnitScrollView(scrollView);
         slot.rewardBtn.Clicked.Set(() => OnBtnReward(slot));
     }
 
@@ -79,6 +82,13 @@ public sealed class CollectUnitSlot : UIBaseCtrl
     public UTable_UnitCollectReward UnitCollectRewardTable { get; private set; } = new();
 
     public eAchieveType GetProgressType() => progressType;
+
+    /// <summary>A drag that begins on a hero moves this list.</summary>
+    public void SetUnitScrollView(ScrollView view)
+    {
+        foreach (var drag in grid.Object.AllBelow<DragScroll>())
+            drag.View = view;
+    }
 
     public void MakeSlot(UTable_UnitCollectReward row, eAchieveType state)
     {

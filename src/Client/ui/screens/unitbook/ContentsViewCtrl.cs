@@ -29,6 +29,9 @@ public sealed class ContentsViewCtrl : UIBaseCtrl
     public Button recieveAllHeroBookAchieveRewardBtn;
     public SceneObject disableRecieveAllHeroBookAchieveRewardMark;
 
+    /// <summary>Leads to the heroes' stories. The chapter of stories handles it.</summary>
+    public Button heroStroyBtn;
+
     public NoticeMarkCtrl noticeMarkCtrl;
     public HeroBookCtrl heroBookCtrl;
     public CollectBookCtrl collectBookCtrl;

@@ -130,6 +130,9 @@ public sealed class UnitSlotSpec : UIBaseCtrl
     public Sprite gradeSprite,
         battleTypeSprite;
     public TextureWidget unitIconTexture;
+
+    /// <summary>Stays empty: the name stands on the hero's page.</summary>
+    public Label nameLabel;
     public SceneObject disableMark,
         newMarkObj,
         questionIconObj;
@@ -152,6 +155,7 @@ public sealed class UnitSlotSpec : UIBaseCtrl
     public void MakeSlot(UTable_UnitBook row)
     {
         UnitBookTable = row;
+        nameLabel.Text = "";
         UnitTable = Tables.GetUnitTable(row.id);
         if (UnitTable is not { } unit)
             return;

@@ -32,6 +32,10 @@ public sealed class UnitCtrl : UIBaseCtrl
         defenseLabel,
         costumeOnOffLabel;
     public SceneObject costumeOnOffBtn;
+
+    /// <summary>The signs on that button: the costume is shown, or the hero's own look.</summary>
+    public SceneObject costumeOnObj,
+        costumeOffObj;
     public UIDraggableUnits draggableUnit;
     public CostumeLight lightOn_Original,
         lightOn_Reverse,
@@ -51,6 +55,8 @@ public sealed class UnitCtrl : UIBaseCtrl
     public void InitComponent()
     {
         costumeOnOffBtn.SetActive(false);
+        costumeOnObj.SetActive(false);
+        costumeOffObj.SetActive(false);
         foreach (
             var label in (Label[])[nameLabel, descLabel, gradeLabel, healthLabel, attackLabel, defenseLabel, costumeOnOffLabel]
         )
@@ -120,6 +126,8 @@ public sealed class UnitCtrl : UIBaseCtrl
     void SetCostumeOnOffBtn(CostumeSlot slot)
     {
         costumeOnOffBtn.SetActive(slot.UnitData.unitNo != 0 && slot.HasCostume);
+        costumeOnObj.SetActive(ShowsCostume(slot));
+        costumeOffObj.SetActive(!ShowsCostume(slot));
         costumeOnOffLabel.Text = Text(
             ShowsCostume(slot) ? TextKey.Toggle_Costume
             : OwnLook(slot.UnitData)?.IsUltimateUp() == true ? TextKey.Toggle_Ultimate

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Kestrin.Client.Growth;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Orbs.Popup.MainCtrl;
@@ -29,7 +30,8 @@ public sealed class BuildUpCtrl : ItemPopup, ITakesAnswer<EnchantOrbRes>
         upgradeRateLabel,
         failPointLabel,
         autoBuildUpLabel;
-    public GearPrice price;
+    public GrowthPrice price;
+    public SceneObject disableAutoObj;
     public Button buildUpBtn;
     public Sprite circleGauge;
     public ClipPlayer circleAnimation;
@@ -99,7 +101,11 @@ public sealed class BuildUpCtrl : ItemPopup, ITakesAnswer<EnchantOrbRes>
     void ShowGold()
     {
         goldLabel.Text = $"{Gear.Gold:N0}";
-        price.Show(item.IsMaxBuildUp() ? null : item.GetBuildUpInfo()?.cost);
+        if (item.IsMaxBuildUp())
+            price.ShowNone("-       ");
+        else
+            price.Show(item.GetBuildUpInfo()?.cost ?? 0);
+        disableAutoObj.SetActive(item.IsMaxBuildUp() || !price.IsAffordable);
     }
 
     void ShowRate()

@@ -27,15 +27,18 @@ public abstract class EquipPopup : ItemPopup
 
     protected void RequestEquip()
     {
-        logOldGold = Gear.Gold;
+        if (!BeginRequest())
+            return;
         UGameProtocol.instance.Req_EquipOrbReq(
             ResponseRegOrbSuccess,
-            null,
+            ResponseRegOrbFail,
             Panel.UnitInfoData?.unitNo ?? 0,
             Record.OrbNo,
             (int)item.emblemSlotNo
         );
     }
+
+    public void ResponseRegOrbFail() => isRequesting = false;
 
     public virtual void ResponseRegOrbSuccess(object result)
     {

@@ -17,6 +17,9 @@ public abstract class ItemPopup : UIPopupCtrl
     /// <summary>For the game events: the gold when the request was sent.</summary>
     protected int logOldGold;
 
+    /// <summary>Its request is under way: another press sends nothing.</summary>
+    protected bool isRequesting;
+
     protected _ORB_INFO Record => item.ServerData;
     protected EquipCtrl Panel => router.screen.equipCtrl;
 
@@ -26,12 +29,23 @@ public abstract class ItemPopup : UIPopupCtrl
     public void OpenWindow(OrbAndEmblemSlotBase inSlotBase)
     {
         Open();
+        isRequesting = false;
         item.MakeSlot(Player.netPlayerData.FindOrbData(inSlotBase.ServerData.OrbNo)?.Record ?? inSlotBase.ServerData);
         Show();
     }
 
     /// <summary>Fills what the item's slot doesn't.</summary>
     protected virtual void Show() { }
+
+    /// <summary>False while a request is under way.</summary>
+    protected bool BeginRequest()
+    {
+        if (isRequesting)
+            return false;
+        isRequesting = true;
+        logOldGold = Gear.Gold;
+        return true;
+    }
 
     /// <summary>Closes without what <see cref="UIPopupCtrl.CloseWindow"/> leads to.</summary>
     protected void Shut() => base.CloseWindow();

@@ -31,9 +31,16 @@ public sealed class SellConfirmCtrl : ItemPopup
 
     public void OnBtnSellConfirm()
     {
-        logOldGold = Gear.Gold;
-        UGameProtocol.instance.Req_ItemSellReq(ResponseSellSuccess, null, EServerSellItemType.Orb, [Record.OrbNo]);
+        if (BeginRequest())
+            UGameProtocol.instance.Req_ItemSellReq(
+                ResponseSellSuccess,
+                ResponseSellFail,
+                EServerSellItemType.Orb,
+                [Record.OrbNo]
+            );
     }
+
+    public void ResponseSellFail() => isRequesting = false;
 
     public void ResponseSellSuccess()
     {

@@ -1,3 +1,4 @@
+using Kestrin.Client.Growth;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Orbs.Popup.MainCtrl;
@@ -31,7 +32,7 @@ public sealed class ClearConfirmCtrl : ItemPopup
 {
     public Label titleLabel,
         descLabel;
-    public GearPrice price;
+    public GrowthPrice price;
 
     protected override void Show()
     {
@@ -53,9 +54,11 @@ public sealed class ClearConfirmCtrl : ItemPopup
             ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
             return;
         }
-        logOldGold = Gear.Gold;
-        UGameProtocol.instance.Req_UnequipOrbReq(ResponseOrbUnEquipSuccess, null, Record.OrbNo);
+        if (BeginRequest())
+            UGameProtocol.instance.Req_UnequipOrbReq(ResponseOrbUnEquipSuccess, ResponseOrbUnEquipFail, Record.OrbNo);
     }
+
+    public void ResponseOrbUnEquipFail() => isRequesting = false;
 
     public void ResponseOrbUnEquipSuccess(object answer)
     {

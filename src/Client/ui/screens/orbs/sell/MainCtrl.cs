@@ -21,6 +21,9 @@ public sealed class MainCtrl : UIScreenCtrl
 
     int logOldGold;
 
+    /// <summary>The sale is under way: another press sends nothing.</summary>
+    bool isSelling;
+
     public EEquipItemType CurrentEquipItemType { get; private set; } = EEquipItemType.None;
 
     /// <summary>What will be sold, in the order in which it was chosen.</summary>
@@ -114,17 +117,23 @@ public sealed class MainCtrl : UIScreenCtrl
 
     public void Sell()
     {
+        if (isSelling || RegOrbInfoList.Count == 0)
+            return;
+        isSelling = true;
         logOldGold = Gear.Gold;
         UGameProtocol.instance.Req_ItemSellReq(
             ResponseItemSell_Success,
-            null,
+            ResponseItemSell_Fail,
             EServerSellItemType.Orb,
             RegOrbInfoList.ConvertAll(item => item.OrbNo)
         );
     }
 
+    public void ResponseItemSell_Fail() => isSelling = false;
+
     public void ResponseItemSell_Success()
     {
+        isSelling = false;
         OrbLog.Sold(RegOrbInfoList, logOldGold);
         ClearRegSlot();
         popupMainCtrl.sellConfirmCtrl.CloseWindow();
@@ -135,6 +144,7 @@ public sealed class MainCtrl : UIScreenCtrl
     {
         base.OnDisabled();
         CurrentEquipItemType = EEquipItemType.None;
+        isSelling = false;
         ClearRegSlot();
     }
 }
