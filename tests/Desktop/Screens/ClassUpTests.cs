@@ -33,6 +33,7 @@ public sealed class ClassUpTests : GrowthScreenTest
         World.Find<UIScrollUnitManage>()!.SortBy(ESortType.TeamUp);
         Play("click autoSelectBtn");
         Assert.Equal([strangers[1], journeyman], Picker.Chosen);
+        Play("expect not Needed");
         Tap(strangers[0]);
         Expect(TextKey.CantMoreResistMaterialUnit);
 

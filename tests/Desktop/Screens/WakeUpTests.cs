@@ -74,7 +74,7 @@ public sealed class WakeUpTests : ScreenTest
         OpenAt(0);
         Play("expect -10 %\nclick wakeUpBtn\nsleep 1");
         LoseRequest(() => Play("click confirmBtn"));
-        Driver.Find("Try again")!.Get<Button>()!.Click();
+        Driver.Find("confirmButton")!.Get<Button>()!.Click();
         Assert.True(UISystemDialog.IsWaitIndicatorShown, "The confirm button is covered while the request is repeated");
         Play("wait closeBtn");
         Assert.Equal((1, 500_000 - 4500), (Hero.ultimateGrade, Gold));

@@ -8,6 +8,7 @@ public sealed class MaterialSlot : UIBaseCtrl
 {
     /// <summary>Shown while the slot is filled.</summary>
     public UICharacterStatInform card;
+    public SceneObject emptyObj;
     public TweenScale arrival;
     public SceneObject preRegEffect;
 
@@ -21,6 +22,7 @@ public sealed class MaterialSlot : UIBaseCtrl
         var wasEmpty = unitNo == 0;
         unitNo = hero?.unitNo ?? 0;
         card.SetCharacterStatByData(hero);
+        emptyObj.SetActive(hero == null);
         if (wasEmpty && hero != null)
             arrival.Replay();
     }
