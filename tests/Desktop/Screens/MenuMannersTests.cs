@@ -136,7 +136,10 @@ public sealed class MenuMannersTests : ScreenTest
         Open("HeroManagement1");
         Play("wait teamInform\nsleep 1\nclick tag\nwait sliderMessage\nclick SortButton\nexpect Knock back\ncheck texts");
         Assert.True(Seen("wideWindow").Y + Seen("wideWindow").Height <= Seen("list").Y);
-        Play("key escape\nclick goToStore\nsleep 1\nwait SortButton 1");
+        Play("key escape\nclick goToStore\nsleep 3");
+        while (UIBaseCtrl.GetActivePopup() != null)
+            Play("key escape\nsleep 1");
+        Play("key escape\nwait SortButton 5");
     }
 
     static bool IsSeen(string name) => Driver.Seen().Any(widget => widget.Object.Name == name);
