@@ -158,8 +158,9 @@ public sealed class WarFieldTests : ScreenTest
     {
         Enter();
         Play(Look(2, 3) + "click defenseTeamBtn\nwait TeamPanel\nclick deploymentBtn\nexpect A team needs a leader\n" + FormTeam);
-        Play("sleep 0.5\nclick partner1\nsleep 1.5\nexpect Hero details\nkey escape\nwait TeamPanel\nsleep 0.5");
-        Play("click deploymentBtn\nwait onGuard1\ncheck texts");
+        Play("sleep 0.5\nclick partner1\nsleep 1.5\nexpect Hero details\nkey escape");
+        Until(() => World.Find<TeamCtrl>() is { MapData: not null } panel && panel.IsActive());
+        Play("sleep 1\nclick deploymentBtn\nwait onGuard1\ncheck texts");
         Until(() => At(2, 3).statusRoot.ActiveSelf);
         Play("click teamTab2\nclick goToBtn\nexpect nowhere to look\ncarry 90,490 112,246\nexpect serves in another war team");
         Play("key escape\nwait TilePanel\nexpect Defence teams 1/2\nexpect Ada\nclick defenseTeamRightBtn\nexpect not Ada");
@@ -313,12 +314,69 @@ public sealed class WarFieldTests : ScreenTest
     }
 
     [Fact]
+    public void AnAttackThatFailsAtTheSecondGuardCreditsThatGuardAndGoesBackToTheField()
+    {
+        Enter();
+        List<long> guards = [];
+        Change(
+            3,
+            4,
+            (call, tile) =>
+            {
+                tile.GuildNo = WarData.enemyGuildInfo!.GuildNo;
+                guards = [.. Guild.Of(call.Store, tile.GuildNo).Members.Take(3).Select(member => member.No)];
+                tile.Teams = guards.ConvertAll(no => new PlacedTeam
+                {
+                    UserNo = no,
+                    Type = eTeamType.GUILD_DOMINATION_TEAM_1,
+                    Heroes = [.. call.Store.FindAccount(no)!.Info._listUnitInfo.Take(4).Select(hero => hero._nUnitNo)],
+                });
+            }
+        );
+        // The other guild's Shrine of Naps sends its keeper.
+        Change(8, 3, (_, tile) => tile.Id = 291);
+        Play(Look(3, 4) + "click tileAttackBtn\n" + FormTeam + "click attackBtn");
+        Round(1).MatchLeaderRemote!.SubtractHealthPoint(int.MaxValue);
+        var second = Round(2);
+        Assert.Equal(guards[1], second.Opponent!.userNo);
+        Until(() => World.Find<AMonsterPawn>() != null);
+        second.OnUserGiveupGameplay();
+        Until(() => World.Find<MainCtrl>()?.ViewType == VIEW_TYPE.Map);
+        Assert.False(At(3, 4).IsPlayerSort());
+        OnWar((_, war) => Assert.Equal([0, 1, 0], guards.Select(no => war.Warrior(no).Actions.DefenseSuccess)));
+
+        static PartyBattle Round(int number)
+        {
+            Until(() =>
+                WarData.curEnemyUserDataIndex == number
+                && UGameplayInfo.instance is PartyBattle { gameplayHUD.isEnableGameplayTime: true, loserLeader: null }
+            );
+            return (PartyBattle)UGameplayInfo.instance!;
+        }
+    }
+
+    [Fact]
     public void AWarThatIsGoneLeadsToTheGuild()
     {
         Enter();
         OnServer(call => GuildWarRecord.Of(call, call.Info.GuildNo).War = 0);
         Play(Tap(2, 3) + "wait oneBtn_Dialog\nsleep 0.5\nkey escape\nwait Guild");
         Assert.Null(WarData.mapKey);
+    }
+
+    [Fact]
+    public void AnItemRefreshesTheGuildAndDecliningToReconnectLeavesTheField()
+    {
+        Enter();
+        Play(Look(2, 3) + "click buildBtn\nclick acceptBtn\nwait levels\nkey escape\nsleep 0.3\nkey escape\nclick itemBtn");
+        World.FindAll<Item_ItemSlot>().Single(slot => slot.DominionItemTable!.id == 42).OnBtnSelect();
+        Play("click byRuby\nclick acceptBtn\nclick confirmBtn\nexpect Ada used\nexpect 20/20");
+
+        var startAgain = StopServer();
+        Until(() => UISystemDialog.instance!.IsActivePopup());
+        startAgain();
+        Play("sleep 0.5\nclick Cancel");
+        Until(() => CommonSceneManager.Instance.CurrentActiveScene() == SceneName.GuildDominionLobby);
     }
 
     [Fact]
