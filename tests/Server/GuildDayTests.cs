@@ -106,4 +106,72 @@ public sealed class GuildDayTests : IDisposable
         foreach (var request in offices)
             ada.Refused(ResultCode.eGUILD_INVALID_AUTH, request);
     }
+
+    [Fact]
+    public void ADeputyIsRefusedWhatOnlyTheMasterMay()
+    {
+        var guild = Ask("NightShift");
+        server.Change(ada, call => Guild.Of(call).Require(call).Position = eGuildPosition.DeputyMaster);
+        var members = ada.Ask<GuildMemberListRes>(new GuildMemberListReq { nGuildNo = guild }).listGuildMember;
+        Protocol[] offices =
+        [
+            new GuildBanReq { UserNo = members[0].UserNo },
+            new GuildBanReq { UserNo = members[1].UserNo },
+            new GuildRemoveSecondMasterReq { UserNo = members[1].UserNo },
+            new GuildNominateSecondMasterReq { UserNo = members[^1].UserNo },
+            new GuildDelegateMasterReq { NewMasterUserNo = members[^1].UserNo },
+            new ShopGoodsBuyResultReq { GoodsId = 6103, NewName = "Mine" },
+        ];
+        foreach (var request in offices)
+            ada.Refused(ResultCode.eGUILD_INVALID_AUTH, request);
+        ada.Ask<GuildBanRes>(new GuildBanReq { UserNo = members[^1].UserNo });
+    }
+
+    [Fact]
+    public void TheChatPassesOnOnlyNoticesThatAreTrue()
+    {
+        Ask("NightShift");
+        var joined = $"{server.Game.Tables.GetGuildTableValue(21)}/Ada";
+        using var chat = Listener.GuildChat(ada);
+        foreach (var notice in new[] { $"{server.Game.Tables.GetGuildTableValue(24)}/Ada", joined })
+        {
+            chat.Send(new PROTOCOL_GUILD_CHAT_SEND_MESSAGE { chatInfo = new() { Message = new() { Message = notice } } });
+            chat.Hear<PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE>();
+        }
+        chat.Send(new PROTOCOL_GUILD_CHAT_HISTORY_REQUEST());
+        Assert.Equal(joined, Assert.Single(chat.Hear<PROTOCOL_GUILD_CHAT_HISTORY_RESPONSE>().chatInfo).Message);
+    }
+
+    [Fact]
+    public void MidnightBringsOtherQuestsButLeavesTheRunningOne()
+    {
+        Ask("NightShift");
+        server.Change(ada, call => GuildQuests.Of(call, Guild.Of(call)).Offers[0].IsActive = true);
+        var first = Offers();
+        Assert.Equal(first, Offers());
+        Pass(1);
+        Assert.Equal(first[0], Offers()[0]);
+        Assert.NotEqual(first.Order(), Offers().Order());
+
+        List<int> Offers() =>
+            ada.Ask<GuildAchieveListRes>(new GuildAchieveListReq()).listSpecialQuestInfo.ConvertAll(quest => quest.QuestId);
+    }
+
+    [Fact]
+    public void SpendingWarPointsCostsNoPlace()
+    {
+        Ask("NightShift");
+        server.Change(
+            ada,
+            call =>
+            {
+                Guild.Of(call).Members[0].WarPoints = 100;
+                Guild.Of(call).Require(call).WarPoints = 200;
+            }
+        );
+        ada.Ask<ShopGoodsBuyResultRes>(new ShopGoodsBuyResultReq { GoodsId = 6109 });
+        var best = ada.Ask<GuildDominationHistoryRes>(new GuildDominationHistoryReq()).ListUserHistoryRank[0];
+        Assert.Equal((ada.UserNo, 200), (best.userNo, best.totalDominationPoint));
+        Assert.InRange(best.dominionPoint, 50, 99);
+    }
 }

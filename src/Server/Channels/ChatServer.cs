@@ -25,6 +25,9 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
         UGameDefine.EChattingType.GuildSecretStageOpen,
     ];
 
+    /// <summary>Rows of the guild table: joined, expelled, left, the three changes of position, a new notice, a finished quest.</summary>
+    static readonly int[] BoardNotices = [21, 22, 23, 24, 25, 26, 30, 33];
+
     /// <summary>A player has said something in a channel, or in the chat of a guild: channel, guild, name.</summary>
     public event Action<int, long, string>? Heard;
 
@@ -50,7 +53,7 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
             }
         );
 
-    /// <summary>Shows the members of a guild that their territory war has begun, wherever they are.</summary>
+    /// <summary>Shows the members of a guild that their territory war is about to begin or has begun, wherever they are.</summary>
     public void TellOfWar(Guild guild, bool hasBegun) =>
         Tell(
             Links.Where(link => link.Channel != 0 && guild.Find(link.UserNo) is not null),
@@ -170,8 +173,7 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
             shown.MemberName = NameOf(link);
             shown.MemberPosition = Guild.Of(Game.Store, link.GuildNo).PositionOf(link.UserNo);
         }
-        Keep(link.GuildNo, shown);
-        new Call(Game, Game.Store.FindAccount(link.UserNo)!).Goals.Did(Goal.GuildChat);
+        var call = new Call(Game, Game.Store.FindAccount(link.UserNo)!);
 
         PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE From(long userNo) =>
             new()
@@ -185,9 +187,28 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
             };
         // Its sender knows even a notice by the own number, or would wait for the echo.
         Tell([link], From(link.UserNo));
+        if (isNotice && !IsTrue(call, link.GuildNo, shown.Message))
+            return;
+        Keep(link.GuildNo, shown);
+        call.Goals.Did(Goal.GuildChat);
         Tell(In(link.GuildNo).Where(other => other != link), From(isNotice ? 0 : link.UserNo));
         if (!isNotice)
             Heard?.Invoke(0, link.GuildNo, shown.MemberName);
+    }
+
+    /// <summary>
+    /// What the server writes on the guild's board goes into the chat only as it stands there, so that no member can announce
+    /// a new master or an expulsion.
+    /// </summary>
+    static bool IsTrue(Call call, long guildNo, string notice)
+    {
+        var isOfBoard =
+            int.TryParse(notice.Split('/')[0], out var text)
+            && BoardNotices.Any(row => call.Tables.GetGuildTableValue(row) == text);
+        return !isOfBoard
+            || Guild
+                .Of(call.Store, guildNo)
+                .Board.Exists(line => line.MemberPosition == eGuildPosition.None && line.Message == notice);
     }
 
     void Keep(long guildNo, _GUILD_BOARD line)

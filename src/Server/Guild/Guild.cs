@@ -237,6 +237,10 @@ public sealed class GuildMember
 
     /// <summary>From the territory war.</summary>
     public int WarPoints;
+    public int SpentWarPoints { get; set; }
+
+    /// <summary>All war points that were ever earned, by which members are ranked.</summary>
+    public int TotalWarPoints() => WarPoints + SpentWarPoints;
 
     /// <summary>Suppression points of this season's guild raid.</summary>
     public int RaidPoints { get; set; }

@@ -15,10 +15,18 @@ public sealed class GuildQuests
     /// <summary>How many may run at a time.</summary>
     public int Most { get; set; }
 
+    /// <summary>The day on which the offers were drawn. Those that nobody has started make room for others at midnight.</summary>
+    public DateTime Day { get; set; }
+
     public static GuildQuests Of(Call call, Guild guild)
     {
         var quests = call.Store.Open(guild.Info.GuildNo).Get<GuildQuests>();
         quests.Most = AtOnce + guild.Skill(call, eGuildBonus.GUILD_QUEST_COUNT_UP);
+        if (Calendar.IsNewDay(quests.Day, call.Now))
+        {
+            quests.Day = call.Now;
+            quests.DrawAnew(call);
+        }
         quests.Fill(call);
         return quests;
     }
@@ -50,8 +58,13 @@ public sealed class GuildQuests
     /// <summary>Takes other quests for those that don't run.</summary>
     public void Exchange(Call call)
     {
+        Refusal.Unless(Offers.Exists(offer => !offer.IsActive), ResultCode.eGUILD_DISABLE_QUEST);
+        DrawAnew(call);
+    }
+
+    void DrawAnew(Call call)
+    {
         var old = Offers.Where(offer => !offer.IsActive).Select(offer => offer.QuestId).ToArray();
-        Refusal.Unless(old.Length > 0, ResultCode.eGUILD_DISABLE_QUEST);
         Offers.RemoveAll(offer => !offer.IsActive);
         Fill(call, old);
     }

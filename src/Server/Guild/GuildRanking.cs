@@ -44,7 +44,7 @@ sealed class GuildRanking(Call call, Guild guild)
         {
             eGuildRankType.GUILD_RAID => member.RaidPoints,
             eGuildRankType.WEEKLY_GUILD_POINT => member.WeeklyPoints,
-            eGuildRankType.GUILD_DOMINATION => member.WarPoints,
+            eGuildRankType.GUILD_DOMINATION => member.TotalWarPoints(),
             _ => LadderOf(kind)!.Scores.GetValueOrDefault(member.No),
         };
 }

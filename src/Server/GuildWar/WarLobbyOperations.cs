@@ -125,7 +125,7 @@ static class WarLobbyOperations
             ListUserHistoryRank =
             [
                 .. guild
-                    .Members.OrderByDescending(member => member.WarPoints)
+                    .Members.OrderByDescending(member => member.TotalWarPoints())
                     .Select(
                         (member, place) =>
                         {
@@ -139,7 +139,7 @@ static class WarLobbyOperations
                                 position = member.Position,
                                 rank = place + 1,
                                 dominionPoint = member.WarPoints,
-                                totalDominationPoint = member.WarPoints,
+                                totalDominationPoint = member.TotalWarPoints(),
                                 leaderUnitId = leader._nUnitId,
                                 leaderUnitLevel = leader._nLevel,
                                 leaderUnitGrade = leader._nGrade,

@@ -73,6 +73,7 @@ public sealed class Purse(Account account, UGameTableManager tables, Store store
                 break;
             case eShopPriceType.DOMINION_POINT when price > 0:
                 Membership!.WarPoints -= price;
+                Membership.SpentWarPoints += price;
                 break;
             default:
                 if (price > 0)

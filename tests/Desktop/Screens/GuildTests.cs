@@ -189,6 +189,28 @@ public sealed class GuildTests : MapTest
     }
 
     [Fact]
+    public void AMissionIsPaidInRubiesAndAnotherOfficerGivesItUpFirst()
+    {
+        OpenGuild(call =>
+        {
+            Lead(call);
+            var quest = call.Tables.GetQuestTableList().First(row => row.price_type == (int)eShopPriceType.RUBY);
+            GuildQuests.Of(call, Guild.Of(call)).Offers = [new() { QuestId = quest.id, Qty = 1 }];
+        });
+        var rubies = Player.playerWallet.GetUserReource(eShopPriceType.RUBY);
+        Play("click questsTab\nsleep 0.6\nclick specials/0001/startBtn\nsleep 0.6\nexpect Under way : 1 / 1");
+        OnServer(call =>
+        {
+            var quests = GuildQuests.Of(call, Guild.Of(call));
+            var price = call.Tables.GetQuestTable(quests.Offers[0].QuestId)!.price_value;
+            Assert.Equal(rubies - price, Player.playerWallet.GetUserReource(eShopPriceType.RUBY));
+            quests.Cancel(quests.Offers[0].QuestId);
+        });
+        Play("click giveUpBtn\n" + Ok + "expect Under way : 1 / 1\n" + Ok + "expect Under way : 0 / 1");
+        AssertNothingBlocks();
+    }
+
+    [Fact]
     public void AFriendlyMatchLeadsBackToTheGuild()
     {
         OpenGuild(Lead);

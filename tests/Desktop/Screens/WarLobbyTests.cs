@@ -48,7 +48,11 @@ public sealed class WarLobbyTests : MapTest
         Play(
             "expect No rival yet\nclick enterBtn\nsleep 0.3\ncheck texts\nclick joinConfirmBtn\nwait Your guild is signed up. 2"
         );
-        Play("sleep 1\nexpect Starts in\nwait Opponents are being chosen. 12\nwait enterBtn 11\ncheck texts");
+        var band = Client.Chat.UIInstantChatting.instance!;
+        band.SetInstantMessage(new() { nGainType = (int)UGameDefine.EChattingType.GuildWarNotice, szMessage = "0/1" });
+        Play("expect The territory war opens soon.\nsleep 3.2");
+        Assert.False(band.chatObject.ActiveSelf);
+        Play("expect Starts in\nwait Opponents are being chosen. 12\nwait enterBtn 11\ncheck texts");
         OnWar(
             (call, war) =>
             {
@@ -93,6 +97,7 @@ public sealed class WarLobbyTests : MapTest
         Play(
             "wait warResultBtn\nsleep 0.5\nexpect Won\nexpect (+50)\nexpect Territory points 130\ncheck texts\nclick warResultBtn\nsleep 1"
         );
+        Assert.Equal("130", World.Find<Client.Guild.GuildMainCtrl>()!.guildInfomationCtrl.warPointLabel.Text);
         CloseMessages();
 
         Play("click pvpBtn\nwait enterBtn\nsleep 1\nclick historyTab\nwait members/0001\nexpect Won\ncheck texts");

@@ -40,7 +40,10 @@ public sealed class UIInstantChatting : Component
 
     IEnumerator Cor_CheckShowTime()
     {
-        yield return Wait.Seconds(Const_ShowTime);
+        // The war's news goes earlier, and must not leave its band behind.
+        var end = Clock.SinceStart + Const_ShowTime;
+        var isNews = chattinTypeText.announcement.Lives() && chattinTypeText.announcement.Object.ActiveSelf;
+        yield return Wait.Until(() => Clock.SinceStart >= end || isNews && !chattinTypeText.announcement.Object.ActiveSelf);
         DisableText();
     }
 

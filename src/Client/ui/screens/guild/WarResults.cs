@@ -31,6 +31,7 @@ public abstract class WarRewardWindow : GuildWindowCtrl
         ClearFlag();
         guildMainCtrl.PlayerGuildInInfo = answer.GuildMember;
         Take(answer);
+        RunningSceneInPlayerResourceUpdate();
     }
 
     public void Res_GuildDominationReward_Fail(object inResultCode) => ClearFlag();
@@ -83,6 +84,8 @@ public sealed class GuildDominionResultCtrl : WarRewardWindow
     {
         if (answer.DailyReward is not { } reward)
             return;
+        // The chests come by mail.
+        Player.netPlayerData.isHasMail |= reward.ListRewardItem.Count > 0;
         KestrinLogAPI.DominionDayResult(OwnGuild.Name, OwnGuild.GuildNo, reward.DailyPoint, Logged(reward.ListRewardItem));
         SetContent((int)answer.League, reward);
     }

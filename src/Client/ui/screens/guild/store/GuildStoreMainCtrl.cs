@@ -54,6 +54,8 @@ public sealed class GuildStoreMainCtrl : GuildTabCtrl
 
     void MakeSlots(ShopGoodsRes answer)
     {
+        // The answer to an earlier opening of the tab may have come in the meantime.
+        ProductList.DestroyCells();
         foreach (var goods in answer.Goods.OrderBy(goods => goods.OrderNo))
         {
             var slot = AddSlot(ProductList, table, preProduct);
