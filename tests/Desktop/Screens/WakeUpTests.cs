@@ -81,6 +81,17 @@ public sealed class WakeUpTests : ScreenTest
     }
 
     [Fact]
+    public void NewEmblemPlacesLeadToTheEmblems()
+    {
+        OpenAt(3);
+        Play("click wakeUpBtn\nclick confirmBtn\nwait finishBtn\nsleep 5\nclick finishBtn\nclick goToEmblemBtn\nwait emblemHint");
+        var panel = World.Find<Client.Orbs.EquipCtrl>()!;
+        Assert.Equal(Awakened, panel.UnitInfoData!.unitTableID);
+        Assert.DoesNotContain(panel.emblemLock, padlock => padlock.ActiveSelf);
+        Play("sleep 0.5\nkey escape\nexpect Fifth step");
+    }
+
+    [Fact]
     public void TheLastStepLeavesTheScreen()
     {
         OpenAt(5);
