@@ -360,13 +360,13 @@ public sealed class SocialTests : IDisposable
         var rank = ada.Ask<PvpRankRes>(new PvpRankReq { rankType = eRankType.PVP_TOP_100 }).pvpRank;
         Assert.Equal(result.rank, rank.FindIndex(place => place.userNo == ada.UserNo) + 1);
 
-        // A battle without a reported end counts as lost.
+        // Both battles without a reported end count as lost.
         match.TargetUserNo = user.MatchList.FindLast(entry => entry.IsBot)!.UserNo;
         ada.Ask<PvpMatchRes>(match);
         match.TargetUserNo = user.MatchList.Find(entry => !entry.IsBot)!.UserNo;
         match.IsBot = false;
         Assert.Equal(4, ada.Ask<PvpMatchRes>(match).opponentTeam.Count);
-        Assert.Equal(1, ada.Ask<PvpUserRes>(new PvpUserReq()).Pvp.DefeatCount);
+        Assert.Equal(2, ada.Ask<PvpUserRes>(new PvpUserReq()).Pvp.DefeatCount);
 
         NextDay(7);
         var season = ada.Ask<PvpRewardRes>(new PvpRewardReq());

@@ -52,6 +52,16 @@ public sealed class VersusTests : IDisposable
     }
 
     [Fact]
+    public void AMatchThatWasLeftIsListedAsLostAndTheNextRivalCanBeFought()
+    {
+        SetTeams(eTeamType.PVP, eTeamType.PVP_DEFENSE);
+        Start();
+        Assert.Single(Look().MatchList, rival => rival.MatchStatus == eMatchStatus.Lose);
+        Win();
+        Assert.Equal((1, 1), (Look().Pvp.WinCount, Look().Pvp.DefeatCount));
+    }
+
+    [Fact]
     public void ASpecialMatchLeftOverMondayBlocksNothing()
     {
         var league = WaitFor(4, 1);

@@ -29,6 +29,8 @@ static class VersusOperations
 
     static PvpUserRes Show(Call call, PvpUserReq request)
     {
+        // Before the rivals are listed: that battle's rival can't be fought again.
+        EndLeftBattle(call);
         var league = new League(call, request.League);
         league.ReceiveAttacks();
         var standing = league.Standing;
@@ -99,9 +101,7 @@ static class VersusOperations
     static PvpMatchRes Start(Call call, PvpMatchReq request)
     {
         var league = new League(call, request.League);
-        // A battle that was left without a result counts as lost, unless its league has closed since.
-        if (league.Record.Token != "" && League.IsRunning(call, league.Record.League / 10))
-            End(call, isWin: false);
+        EndLeftBattle(call);
         Refusal.Unless(League.HasLeader(call.Account, league.Defence), ResultCode.ePVP_DEFENSE_TEAM_NOT_FOUND);
         var rival = league.Standing.Rivals.Find(rival => rival.No == request.TargetUserNo && rival.IsBot == request.IsBot);
         Refusal.Unless(
@@ -160,6 +160,14 @@ static class VersusOperations
             OperationEventMoney = TokenEvent.Owned(call),
             listAchieveInfo = call.Goals.Changed(),
         };
+    }
+
+    /// <summary>A battle that was left without a result counts as lost, unless its league has closed since.</summary>
+    static void EndLeftBattle(Call call)
+    {
+        var record = call.Get<VersusRecord>();
+        if (record.Token != "" && League.IsRunning(call, record.League / 10))
+            End(call, isWin: false);
     }
 
     static League End(Call call, bool isWin)
