@@ -153,6 +153,7 @@ public sealed partial class Window : IDisposable
                 graphics.Draws = i == steps;
                 World.Step(1.0 / StepsPerSecond);
             }
+            Clock.KeepUpWith(DateTime.UtcNow);
             graphics.Draws = true;
             if (goesOn?.Invoke() == false)
                 return;

@@ -36,6 +36,17 @@ public static class Clock
     /// <summary>Sets the date forward, as if the machine had slept. Waits and time-outs don't notice.</summary>
     public static void Skip(TimeSpan time) => Interlocked.Add(ref skippedTicks, time.Ticks);
 
+    /// <summary>
+    /// Moves the date, and nothing else, up to the machine's. A slow frame or a sleeping machine loses steps, and without this every
+    /// countdown would stay behind the server's by the time lost.
+    /// </summary>
+    public static void KeepUpWith(DateTime machineTime)
+    {
+        var lost = machineTime - start.AddSeconds(SinceStart);
+        if (lost.TotalSeconds > MaxDelta)
+            start += lost;
+    }
+
     internal static void Reset(DateTime startsAt)
     {
         start = startsAt;
