@@ -64,6 +64,7 @@ sealed class Game(Options options)
                 Language = Device.Language.ToLowerInvariant(),
                 PlayersLanguage = () => UGameTableManager.Instance.Language,
                 Content = ContentHome.Downloads,
+                UnpackedContent = options.IsNormalStart ? null : ContentHome.Output,
                 Time = new ServerClock(followsFrames: options.IsUnwatched),
             }
         );

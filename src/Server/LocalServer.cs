@@ -15,8 +15,9 @@ public sealed class LocalServer : IDisposable
     {
         Game = new GameServer(options);
         var gate = new Gate(Game);
-        var content = options.Content == null ? null : new ContentServer(options.Content);
-        if (options.Content != null && !Directory.Exists(options.Content))
+        string[] folders = [.. new[] { options.UnpackedContent, options.Content }.OfType<string>()];
+        var content = folders.Length == 0 ? null : new ContentServer(folders);
+        if (content != null && !folders.Any(Directory.Exists))
             Log.Warn($"There are no downloads in {options.Content} yet; the game makes them when it starts");
         web = new HttpServer(
             options.Address,

@@ -13,6 +13,9 @@ public sealed record ServerOptions
     /// <summary>Folder of the game's downloads; without one this server has none.</summary>
     public string? Content { get; init; }
 
+    /// <summary>Folder of the built content, for a start that packs no downloads: pictures and films are handed out from there.</summary>
+    public string? UnpackedContent { get; init; }
+
     /// <summary>Language of the neighbours' names in a new world, and of their talk unless <see cref="PlayersLanguage"/> says.</summary>
     public string Language { get; init; } = "english";
 

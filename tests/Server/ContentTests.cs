@@ -33,6 +33,22 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void AFileComesFromTheFirstFolderThatHasIt()
+    {
+        Directory.CreateDirectory(Path.Combine(root, "built"));
+        Write("built/b.png", "new");
+        Write("patch/b.png", "old");
+        var both = new ContentServer(Path.Combine(root, "built"), Path.Combine(root, "patch"));
+        foreach (var (name, text) in new[] { ("b.png", "new"), ("a.bundle", "content") })
+        {
+            using var file = both.Answer(
+                new HttpRequest("GET", "/patch/" + name, IPAddress.Loopback, IPAddress.Loopback, [])
+            ).File!;
+            Assert.Equal(text, new StreamReader(file).ReadToEnd());
+        }
+    }
+
+    [Fact]
     public void TheConfigurationIsEncipheredAsItStandsNow()
     {
         foreach (var text in (string[])["<config />", "<config>maintenance</config>"])

@@ -219,7 +219,8 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         // After a purchase nobody can say whether it counted: the account is asked for anew.
         var isPurchase = Player.isPurchasingCashItem;
         Player.isPurchasingCashItem = false;
-        UISystemDialog.ShowPopupDialog_TwoEX(
+        // An impatient back key must not end the session.
+        UISystemDialog.ShowPopupDialog_Keep(
             texts.GetAppStringTableText(TextKey.Str_Notification),
             body,
             texts.GetAppStringTableText(TextKey.Str_Retry),

@@ -31,7 +31,8 @@ public sealed partial class UGameProtocol : Component
     IParamDelegate? onSuccessOneIntRes,
         onFailOneIntRes;
 
-    Protocol? lastAsked;
+    /// <summary>The kinds of request that have been sent behind the wait indicator.</summary>
+    readonly HashSet<Packet> indicated = [];
 
     /// <summary>The request whose exchange last timed out, to be sent again.</summary>
     public Protocol? retryReqProtocol;
@@ -59,19 +60,8 @@ public sealed partial class UGameProtocol : Component
     public bool IsUsingDelegate =>
         onSuccessNoneRes != null || onFailNoneRes != null || onSuccessOneRes != null || onFailOneRes != null;
 
-    /// <summary>Heroes are being grown or consumed. The screen that asked must still be there when the answer comes.</summary>
-    public bool AwaitsGrowth => IsGrowth(lastAsked) && IsUsingDelegate && UISystemDialog.IsWaitIndicatorShown;
-
-    static bool IsGrowth(Protocol? request) =>
-        request
-            is ReinForceUnitReq
-                or UnitClassUpReq
-                or SkillLevelUpReq
-                or UnitUltimateUpReq
-                or ItemSellReq
-                or UnitMeltReq
-                or UnitMixReq
-                or UnitHatchReq;
+    /// <summary>A request is on its way. It may be paying for something, so its screen must still be there for the answer.</summary>
+    public bool AwaitsAnswer => refClient?.IsBusy == true;
 
     public void ClearDelegate()
     {
@@ -86,9 +76,12 @@ public sealed partial class UGameProtocol : Component
     {
         if (retryReqProtocol == null)
             return;
-        // The confirm button is still there, and a second press would pay twice.
-        if (IsGrowth(retryReqProtocol))
+        // The button that asked is still there, and a second press would pay twice. The indicator's time begins anew.
+        if (indicated.Contains(retryReqProtocol.Packet))
+        {
+            UISystemDialog.ShowDelayUI(false);
             UISystemDialog.ShowDelayUI(true);
+        }
         refClient.Request(retryReqProtocol);
     }
 
@@ -96,9 +89,11 @@ public sealed partial class UGameProtocol : Component
     void Ask(Protocol message, Delegate? success, Delegate? failure, bool indicator = true)
     {
         Keep(success, failure);
-        lastAsked = message;
         if (indicator)
+        {
+            indicated.Add(message.Packet);
             UISystemDialog.ShowDelayUI(true);
+        }
         refClient.Request(message);
     }
 

@@ -40,6 +40,9 @@ public sealed class BinaryWebClient : IDisposable
 
     public Uri URL { get; }
 
+    /// <summary>A request is on its way, or waits for its turn.</summary>
+    public bool IsBusy => readyQueue.Count > 0;
+
     public int RetryMax { get; }
 
     public int RetryCount { get; private set; }

@@ -8,20 +8,30 @@ namespace Kestrin.Server;
 /// Hands out the game's downloads as they lie in a folder. The configuration lies there as plain text and is enciphered when it is
 /// asked for, so that a person can change it at any time.
 /// </summary>
-public sealed class ContentServer(string folder)
+/// <param name="folders">A file comes from the first that has it.</param>
+public sealed class ContentServer(params string[] folders)
 {
     public const string Path = "/patch/";
     const string Configuration = "kestrinconfig";
 
-    readonly string root = System.IO.Path.GetFullPath(folder) + System.IO.Path.DirectorySeparatorChar;
+    readonly string[] roots =
+    [
+        .. folders.Select(folder => System.IO.Path.GetFullPath(folder) + System.IO.Path.DirectorySeparatorChar),
+    ];
 
     public HttpAnswer Answer(HttpRequest request)
     {
         // Behind a question mark stands a number that keeps others from answering with an old copy.
         var name = Uri.UnescapeDataString(request.Path.Split('?')[0][Path.Length..]);
+        return roots.Select(root => Find(root, name)).FirstOrDefault(found => found != null)
+            ?? HttpAnswer.Error(HttpStatusCode.NotFound);
+    }
+
+    static HttpAnswer? Find(string root, string name)
+    {
         var file = name.Contains('\0') ? root : System.IO.Path.GetFullPath(System.IO.Path.Combine(root, name));
         if (!file.StartsWith(root, StringComparison.Ordinal))
-            return HttpAnswer.Error(HttpStatusCode.NotFound);
+            return null;
         try
         {
             if (System.IO.Path.GetFileName(file) == Configuration)
@@ -42,7 +52,7 @@ public sealed class ContentServer(string folder)
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            return HttpAnswer.Error(HttpStatusCode.NotFound);
+            return null;
         }
     }
 }

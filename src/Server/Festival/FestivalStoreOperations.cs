@@ -30,7 +30,7 @@ static class FestivalStoreOperations
         var titles = call
             .Tables.GetItemTableList()
             .FindAll(item => item.type == (int)eItemType.UNIT_TITLE && !call.Info._listAcquiredTitle.Contains(item.id));
-        // A player who has all titles gets an orb instead.
+        // A player who has all titles gets crystals instead.
         if (kind == eSummonCate.Title && titles.Count == 0)
             kind = eSummonCate.Material;
         var result = kind switch
@@ -53,20 +53,17 @@ static class FestivalStoreOperations
             Unit = info._listUnitInfo,
             Orb = info._listOrbInfo,
             Crystal = info._listCrystalInfo,
-            // Titles aren't counted, but the client looks for the one that was drawn.
+            // The client replaces its titles with those among these items, so all of them are listed.
             CollectItem =
-                kind == eSummonCate.Title
-                    ?
-                    [
-                        .. info._listCollectItemInfo,
-                        new _COLLECT_ITEM_INFO
-                        {
-                            Id = (int)result,
-                            CateId = eItemType.UNIT_TITLE,
-                            Qty = 1,
-                        },
-                    ]
-                    : info._listCollectItemInfo,
+            [
+                .. info._listCollectItemInfo,
+                .. info._listAcquiredTitle.Select(title => new _COLLECT_ITEM_INFO
+                {
+                    Id = title,
+                    CateId = eItemType.UNIT_TITLE,
+                    Qty = 1,
+                }),
+            ],
             ActiveAchievement = call.Goals.Changed(),
         };
     }

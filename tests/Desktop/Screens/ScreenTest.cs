@@ -61,6 +61,30 @@ public abstract class ScreenTest : GameTest
         startAgain();
     }
 
+    /// <summary>
+    /// The server does what was just asked, but too late; the player presses the back key all the while, and then asks again.
+    /// </summary>
+    protected void LoseAnswerImpatiently()
+    {
+        var module = AWebClientModule.instance!;
+        var usualTimeOut = module.client.TimeOut;
+        // While the test has the server's turn, the request arrives and waits until nobody listens any more.
+        Server.Game.Run(() =>
+        {
+            module.client.Process();
+            module.Enabled = false;
+            Play("key escape\nkey escape\nsleep 0.5");
+            module.client.TimeOut = 50; // milliseconds of each attempt
+            module.Enabled = true;
+            Until(() => UIBaseCtrl.GetActivePopup() == UISystemDialog.instance);
+        });
+        module.client.TimeOut = usualTimeOut;
+        Play("sleep 0.5\nexpect The line dropped");
+        UISystemDialog.ShowDelayUI(false);
+        UISystemDialog.instance!.CloseWindow();
+        Assert.True(UISystemDialog.IsWaitIndicatorShown, "The screen lies open while the request is sent again");
+    }
+
     /// <summary>As in the options. It counts from the next sign-in, which loads the texts: call it before <see cref="Open"/>.</summary>
     protected static void ChooseLanguage(string language)
     {

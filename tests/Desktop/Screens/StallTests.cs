@@ -36,9 +36,82 @@ public sealed class StallTests : ScreenTest
         Play(Bought);
         Assert.Equal(50_200 - goods.nPriceQty, Wealth);
 
+        var renewal = Shop.RenewalTime;
+        ChooseLanguage("Korean");
         Restart("TimeShop");
-        Play(Filled + "expect Sold\nlater 3h\nsleep 2\n" + Filled + "expect not Sold");
+        Play(Filled + "wait sold\nexpect not Sold\ncheck texts");
+        Assert.Equal(renewal, Shop.RenewalTime);
+        Play("later 3h\nsleep 2\n" + Filled);
+        Assert.Empty(Shop.PuchasedGoodsIds);
         Assert.NotEqual(goods.nGoodsId, Shop.Goods[0].nGoodsId);
+    }
+
+    [Theory]
+    [InlineData("click grid/008", 40)]
+    [InlineData("click productRefreshBtn\nclick freeBtn\nsleep 4.5\nclick productRefreshBtn", 20)]
+    [InlineData("click grid/001", null)]
+    public void ALostAnswerAndTheBackKeyCostNothing(string ask, int? price)
+    {
+        Open(
+            "TimeShop",
+            call =>
+            {
+                call.Info.FreeRuby = 200;
+                call.Info.Gold = 50_000;
+            }
+        );
+        Play(Filled + ask + "\nsleep 0.1");
+        var left = 50_200 - (price ?? Shop.Goods[0].nPriceQty);
+        ((StallPopup)UIBaseCtrl.GetActivePopup()!).confirmBtn.Click();
+        LoseAnswerImpatiently();
+        Play("sleep 1");
+        Assert.Equal((left, SceneName.TimeShop), (Wealth, CommonSceneManager.Instance.CurrentActiveScene()));
+        OnServer(call => Assert.Equal(left, call.Info.Gold + call.Info.FreeRuby + call.Info.Ruby));
+    }
+
+    [Fact]
+    public void ARefusedPurchaseLeavesTheStallUsable()
+    {
+        Open("RubyShop", call => call.Info.FreeRuby = 500);
+        Play(Filled + "click grid/001");
+        OnServer(call => call.Info.FreeRuby = 0);
+        Play("click buyBtn\nwait OK\nsleep 0.3\nclick OK\nsleep 0.3");
+        OnServer(call => call.Info.FreeRuby = 500);
+        Play("click buyBtn\n" + Bought);
+    }
+
+    [Fact]
+    public void TheWheelCannotBeLeftBeforeItsPrizeIsShown()
+    {
+        Open("FestivalShop", call => call.Info.FestivalCoin = 60);
+        Play("wait choiceBtn\nsleep 0.6\nclick choiceBtn\nsleep 0.5\nkey escape");
+        Until(() => UGameProtocol.instance.AwaitsAnswer);
+        LoseAnswerImpatiently();
+        Play("wait continueGachaBtn");
+        OnServer(call => Assert.Equal(30, call.Info.FestivalCoin));
+    }
+
+    [Fact]
+    public void ADrawnTitleJoinsThoseThatThePlayerHas()
+    {
+        Open("FestivalShop");
+        Play("wait choiceBtn\nsleep 0.6");
+        List<FestivalStoreBuyRes> draws = [];
+        while (draws.Count(draw => draw.SummonCate == eSummonCate.Title) < 2)
+        {
+            var count = draws.Count;
+            OnServer(call =>
+            {
+                call.Info.FestivalCoin = 30;
+                call.Info.UnitSlotMaxCount = 500;
+                call.Info._listOrbInfo.Clear();
+            });
+            UGameProtocol.instance.RequestFestivalGacha(answer => draws.Add((FestivalStoreBuyRes)answer), null);
+            Until(() => draws.Count > count);
+        }
+        World.Find<Client.Festival.Shop.MainCtrl>()!.OnResponseGachaSuccess(draws[^1]);
+        Play("wait titleDescRoot\ncheck texts");
+        OnServer(call => Assert.Equal(call.Info._listAcquiredTitle, Player.netPlayerData.titleDatas.Keys));
     }
 
     [Fact]

@@ -73,6 +73,89 @@ public sealed class StoreTests : ScreenTest
     }
 
     [Fact]
+    public void ALostAnswerAndTheBackKeyCostNothing()
+    {
+        Enter(rubies: 100);
+        Press(113);
+        World.Find<PurchaseSingleProductPopupCtrl>()!.purchaseBtn.Click();
+        // The first of the two requests only asks; the second pays.
+        var client = AWebClientModule.instance!.client;
+        client.Process();
+        client.Await();
+        LoseAnswerImpatiently();
+        Play("wait It's yours, and waiting in your mail.");
+        Assert.Equal((60, 1), (Rubies, Letters(Items.Gold)));
+        Assert.Equal(SceneName.Shop, CommonSceneManager.Instance.CurrentActiveScene());
+        var report = LastEvent("ItemBuy");
+        Assert.Equal("5-113 40 100 60", $"{report["GoodsIdx"]} {report["UseRuby"]} {report["BefRuby"]} {report["MyRuby"]}");
+    }
+
+    [Fact]
+    public void EveryCurrencyBuysOnceAndThenRunsShort()
+    {
+        Enter(
+            rubies: 0,
+            call =>
+            {
+                call.Info.FriendshipPoint = 900;
+                call.Info.HonorPoint = 300;
+                call.Gifts.Give(eTableType.ITEM, 70, 120);
+                call.Gifts.Give(eTableType.ITEM, Items.EventMoney, 120);
+            }
+        );
+        (string Tab, int Goods)[] cases =
+        [
+            ("tab3Summon", 110),
+            ("tab6Ruby", 131),
+            ("tab7RegionRaid", 114),
+            ("tab8OperationEvent", 121),
+        ];
+        foreach (var (tab, goods) in cases)
+        {
+            Play($"click {tab}\nsleep 0.1");
+            Press(goods);
+            Play("check texts\nclick buyBtn\nwait It's yours, and waiting in your mail.\nsleep 0.3\nclick OK\nsleep 0.2");
+            Press(goods);
+            Play("click buyBtn\nwait OK\nsleep 0.3\nexpect not It's yours\nclick OK\nsleep 0.2");
+            Assert.Null(UIBaseCtrl.GetActivePopup());
+        }
+        Assert.Equal((3, 1), (Letters(Items.HighSummonTicket), Letters(Items.Ruby)));
+        Assert.Equal(0, Player.netPlayerData.GetCollectItemInfoCount(Items.EventMoney));
+    }
+
+    [Fact]
+    public void ASoldOutBoxIsBackTheNextDay()
+    {
+        Enter(rubies: 0, call => call.Info.Gold = 80_000);
+        Press(103);
+        Play("click boxBtn\nwait gifts\nclick closeBtn\nclick tab2Package\nsleep 0.1");
+        Assert.Null(Store.GetProduct(103));
+        OnServer(call => call.Info._listPackageInfo.Find(bought => bought.GoodsId == 103)!.BuyDate -= TimeSpan.FromDays(1));
+        Store.RefreshStoreInfo(CASH_STORE_DIRECT_CATEGORY.Package, true);
+        Play("sleep 0.2");
+        Assert.NotNull(Store.GetProduct(103));
+    }
+
+    [Fact]
+    public void APackageOpensFromTheCounterAndNoneWhileCashProductsAreOff()
+    {
+        Enter(rubies: 0);
+        var shop = new ShopGoodsRes { Goods = Store.CategoryInProductList, GoodsItem = Store.ProductList };
+        PurchaseCounter.Sell(shop.Goods.Find(goods => goods.GoodsId == 529)!, shop);
+        Play("wait purchaseBtn");
+        World.Find<PackageScene>()!.ResponsePurchaseSuccessCashItem(null, null);
+        Play("sleep 0.3\nclick OK\nsleep 2");
+        Assert.Null(World.Find<PackageScene>());
+        Assert.True(PackageScene.IsOpenPackage(ePackageCate.PACKAGE_LEVEL_FIFTEEN));
+
+        Player.IsCashProductOff = true;
+        Player.goToCashStoreCategory = CASH_STORE_DIRECT_CATEGORY.Ruby;
+        Store.SetProductCategoryToggle();
+        Play("sleep 0.1\nexpect not For you");
+        Assert.Equal(CashStoreMainCtrl.CATEGORY_TOGGLE.Summon, Store.CurrentCategoryToggle);
+    }
+
+    [Fact]
     public void EveryTabShowsIconsAndEveryPackageItsWindow()
     {
         Enter(rubies: 0);

@@ -156,7 +156,7 @@ public sealed class UChronicleEpisodeProcess : Component
 
     public override void OnFrame()
     {
-        if (Input.Down(Key.Escape) && !BackKey.CloseTopPopup())
+        if (BackKey.IsPressed && !BackKey.CloseTopPopup())
             OnBackBtn();
     }
 

@@ -33,7 +33,7 @@ public partial class UGameplayInfo
 
     public virtual void CheckInputBackButton()
     {
-        if (!Input.Down(Key.Escape))
+        if (!BackKey.IsPressed)
             return;
         if (UIBaseCtrl.GetActivePopup() is { } popup)
             popup.CloseWindow();

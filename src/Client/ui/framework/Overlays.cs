@@ -10,8 +10,10 @@ namespace Kestrin.Client;
 public static class Overlays
 {
     /// <summary>Opens the popup that says where to get what the player lacks.</summary>
-    public static void ShowHowToGet(GetOperatorContentType inGetType, Action<UTable_GetOperator.OperatorType>? ledAway = null) =>
-        OpenOver<GetOperatorPopupCtrl>("Root HowToGet", "ui/how-to-get")?.OpenWindow(inGetType, ledAway);
+    public static void ShowHowToGet(
+        GetOperatorContentType inGetType,
+        HowToGet.GetOperatorPopupCtrl.CloseWindowDelegate? ledAway = null
+    ) => OpenOver<GetOperatorPopupCtrl>("Root HowToGet", "ui/how-to-get")?.OpenWindow(inGetType, ledAway);
 
     /// <summary>Lays a window that shows itself over the screen: once, however often the button is pressed.</summary>
     public static void OpenWindowOnce(string scene, string tag, Action<UIBaseCtrl>? then = null)

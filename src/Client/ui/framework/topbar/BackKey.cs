@@ -13,9 +13,12 @@ public sealed class BackKey : Component
 {
     const string ThemeIntroTag = "ThemeIntroCtrl";
 
+    /// <summary>For all who listen to the key. Like touches, it counts for nothing while the server's answer is awaited.</summary>
+    public static bool IsPressed => Input.Down(Key.Escape) && UGameProtocol.Existing?.AwaitsAnswer != true;
+
     public override void OnFrame()
     {
-        if (Device.Platform != "Android" || !Input.Down(Key.Escape) || UGameProtocol.Existing?.AwaitsGrowth == true)
+        if (Device.Platform != "Android" || !IsPressed)
             return;
         if (World.Find("Root ToolTip")?.Below<UIBaseCtrl>() is { } tip)
             tip.Object.Send("OnBtnClose");

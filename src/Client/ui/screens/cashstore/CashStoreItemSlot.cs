@@ -83,6 +83,11 @@ public sealed class CashStoreItemSlot : CashStoreSlotBase
         if (PriceType != eShopPriceType.EVENT_MONEY)
         {
             base.SetIcon();
+            // Goods that the cell holds no icon for show their own picture.
+            var isUnknown = !iconRoot.Any(icon => icon.ActiveSelf);
+            eventProductItemRoot?.SetActive(isUnknown);
+            if (isUnknown)
+                UGameStatices.SetImage(productServerData.IconId, eventProductItemIcon);
             return;
         }
         eventProductMainRoot?.SetActive(true);

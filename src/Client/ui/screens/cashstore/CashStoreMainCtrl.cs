@@ -122,6 +122,7 @@ public sealed class CashStoreMainCtrl : UIScreenCtrl
         ProductList = shop.GoodsItem;
         CategoryInProductList = shop.Goods;
         OperationEventGoodsLimit = shop.OperationEventGoodsLimit;
+        Packages.TakeCounts(OperationEventGoodsLimit);
         categoryList = shop.GoodsCate;
         bannerCtrl.Init(shop.ShopBanner);
     }
@@ -294,7 +295,7 @@ public sealed class CashStoreMainCtrl : UIScreenCtrl
             return;
         selectedSlotBase = inSlotBase;
         foreach (var cell in DrawProductList)
-            cell.chosenMark?.SetActive(cell == inSlotBase);
+            cell.ShowChosen(cell == inSlotBase);
         RegionalRules.Admit(inSlotBase, PurchaseItemProcess);
     }
 

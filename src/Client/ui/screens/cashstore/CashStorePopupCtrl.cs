@@ -127,6 +127,7 @@ public sealed class PurchaseCounter : UIBaseCtrl
         if (OpenOver<PurchaseCounter>("Root Purchase", "shop/counter") is not { } counter)
             return;
         counter.Shop = shop;
+        Packages.TakeCounts(shop.OperationEventGoodsLimit);
         counter.cell.MakeSlot(goods, shop.GoodsItem);
         counter.popupCtrl.Offer(counter.cell, shop.Goods);
     }

@@ -76,12 +76,7 @@ public sealed class CashStoreProductPurchaseCtrl : PurchaseResponseBase
     /// <summary>The answer's changed goods and counts take the place of the known ones.</summary>
     void TakeOverGoods(ShopGoodsBuyResultRes answer)
     {
-        var held = Player.netPlayerData.packageProductInfoList;
-        foreach (var limit in answer.CurrentOperationEventGoodsLimit)
-        {
-            held.RemoveAll(info => info.GoodsId == limit.GoodsId);
-            held.Add(new _PACKAGE_INFO { GoodsId = limit.GoodsId, BuyCount = limit.BuyCount });
-        }
+        Packages.TakeCounts(answer.CurrentOperationEventGoodsLimit);
         isEnableRefreshStoreInfo = answer.CurrentGoods.Count == 0;
         if (isEnableRefreshStoreInfo || Store is not { } store)
             return;

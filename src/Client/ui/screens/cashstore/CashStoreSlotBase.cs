@@ -43,6 +43,13 @@ public abstract class CashStoreSlotBase : UIBaseCtrl
 
     public abstract void ResetPriceLabel();
 
+    /// <summary>The cell that was pressed last has a frame and a green price.</summary>
+    public void ShowChosen(bool isChosen)
+    {
+        chosenMark?.SetActive(isChosen);
+        GetPurchaseBtn()?.NormalSprite = isChosen ? "button-primary-normal" : "button-secondary-normal";
+    }
+
     public _GOODS GetProductServerData() => productServerData;
 
     /// <summary>Keeps the goods, and the items that the store knows of them.</summary>

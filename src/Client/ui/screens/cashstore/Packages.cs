@@ -27,6 +27,18 @@ public static class Packages
     public static int Bought(int goodsId) =>
         Player.netPlayerData.packageProductInfoList.Find(info => info.GoodsId == goodsId)?.BuyCount ?? 0;
 
+    /// <summary>The server's counts replace the account's, which may be of a day or a month that is over.</summary>
+    public static void TakeCounts(List<_SHOP_OPERATION_EVENT_GOODS_LIMIT> limits)
+    {
+        var held = Player.netPlayerData.packageProductInfoList;
+        foreach (var limit in limits)
+        {
+            held.RemoveAll(info => info.GoodsId == limit.GoodsId);
+            if (limit.BuyCount > 0)
+                held.Add(new _PACKAGE_INFO { GoodsId = limit.GoodsId, BuyCount = limit.BuyCount });
+        }
+    }
+
     /// <summary>"Left: 2/3".</summary>
     public static string Left(int goodsId, int limit) =>
         Text(TextKey.PackageProduct_Monthly_BuyCount, limit - Bought(goodsId), limit);

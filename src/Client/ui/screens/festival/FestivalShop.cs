@@ -76,6 +76,11 @@ public sealed class MainCtrl : UIScreenCtrl
     {
         isDrawing = on;
         UISystemDialog.SetNoTouch(on);
+        // The draw is paid when the wheel stops; a player who left just then would never see the prize.
+        if (on)
+            TopBar?.btnGoBack.Clicked.Clear();
+        else
+            TopBar?.SetTopBarBackBtnEvent();
     }
 
     public void StartGacha()

@@ -9,6 +9,8 @@ namespace Kestrin.Client.HowToGet;
 /// <summary>Says where to get what the player lacks, and leads there.</summary>
 public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
 {
+    public delegate void CloseWindowDelegate(OperatorType ledAway);
+
     /// <summary>The message shown in place of the popup for gold and rubies while cash products are off.</summary>
     static readonly Dictionary<GetOperatorContentType, int> nothingForMoney = new()
     {
@@ -20,13 +22,13 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
     public Label contents;
     public UIGetOperatorGuideItem[] guideItems;
 
-    Action<OperatorType>? onPopupCloseEvent;
+    CloseWindowDelegate? onPopupCloseEvent;
 
     /// <summary>The normal shop, when a source is goods and the server has answered.</summary>
     ShopGoodsRes shop = new();
 
     /// <param name="inPopupCloseEvent">Runs when a source leads away, not when the popup is merely closed.</param>
-    public void OpenWindow(GetOperatorContentType inGetType, Action<OperatorType>? inPopupCloseEvent = null)
+    public void OpenWindow(GetOperatorContentType inGetType, CloseWindowDelegate? inPopupCloseEvent = null)
     {
         onPopupCloseEvent = inPopupCloseEvent;
         if (Player.IsCashProductOff && nothingForMoney.TryGetValue(inGetType, out var reason))

@@ -35,7 +35,9 @@ public sealed class MainCtrl : StallCtrl
             ? Tables.GetItemCombineTable(goods.nItemId)?.combine_item_id ?? 0
             : 0;
 
-    protected override void OnGoods(_TIMESHOP shop)
+    protected override void OnGoods(_TIMESHOP shop) => SetRefreshState(shop);
+
+    void SetRefreshState(_TIMESHOP shop)
     {
         refreshRoot[0].SetActive(shop.RenewalPriceType == eShopPriceType.NONE);
         refreshRoot[1].SetActive(shop.RenewalPriceType == eShopPriceType.RUBY);

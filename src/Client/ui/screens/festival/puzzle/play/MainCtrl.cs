@@ -116,7 +116,7 @@ public sealed class MainCtrl : PuzzlePart
     /// <summary>There is no top bar here that would take the back key.</summary>
     public override void OnFrame()
     {
-        if (!Input.Down(Key.Escape) || BackKey.CloseTopPopup())
+        if (!BackKey.IsPressed || BackKey.CloseTopPopup())
             return;
         if (gameOverPopupCtrl.root.ActiveSelf)
             gameOverPopupCtrl.OnBtnRetry();
