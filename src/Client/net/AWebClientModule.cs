@@ -16,7 +16,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         Max,
     }
 
-    /// <summary>How often the report of a won battle is sent again without asking.</summary>
+    /// <summary>How often the report of a won battle or a played puzzle is sent again without asking.</summary>
     public const int AUTO_RETRY_COUNT = 3;
 
     /// <summary>Answers to requests that may run concurrently with others: they are neither counted nor dropped.</summary>
@@ -192,7 +192,8 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
             Device.Model,
             Device.System
         );
-        var isResult = request.Packet == Packet.StageClearReq;
+        var isPuzzle = request.Packet == Packet.StagePuzzleEndReq;
+        var isResult = isPuzzle || request.Packet == Packet.StageClearReq;
         if (isResult && stageClearErrorCount++ < AUTO_RETRY_COUNT)
         {
             protocol.REQ_Retry();
@@ -203,11 +204,11 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         {
             UISystemDialog.ShowPopupDialog_Keep(
                 TextKey.Str_Notification,
-                TextKey.BattleResultNotConfirmed,
+                isPuzzle ? TextKey.PuzzleResultNotConfirmed : TextKey.BattleResultNotConfirmed,
                 TextKey.Str_Retry,
                 TextKey.GiveUp,
                 protocol.REQ_Retry,
-                GiveUpStageResult
+                isPuzzle ? GotoLogin : GiveUpStageResult
             );
             return;
         }

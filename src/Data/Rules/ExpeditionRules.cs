@@ -26,6 +26,11 @@ public static class ExpeditionRules
     public static int VoyageSeconds(UTable_ExpeditionAirShipAdventure row, _EXPEDITION_CARD card) =>
         row.finish_time_sec - (card.GuildBonusType == eGuildBonus.DECREASE_EXPEDITION_AIRSHIP ? card.GuildBonusValue : 0);
 
+    /// <param name="steps">The panels after the start.</param>
+    /// <param name="guildShare">What the guild's bonus saves, from 0 to 1.</param>
+    public static int TripSeconds(UTable_ExpeditionExplore area, int steps, float guildShare) =>
+        (int)MathF.Round(steps * area.panel_move_sec * (1 - guildShare));
+
     public static _EXPEDITION_PANEL[] Panels(UTable_ExpeditionExplore area) =>
         [
             Panel(area.panel1_id, area.panel1_type, area.panel1_action_point, area.reward1_item_id, area.reward1_item_qty),

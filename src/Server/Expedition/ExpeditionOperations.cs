@@ -167,10 +167,14 @@ static class ExpeditionOperations
         foreach (var hero in heroes)
             hero._nExploreCardNo = card.CardNo;
         expedition.Trips[card.CardNo] = new Trip { Heroes = request.UnitNo, Rewards = rewards };
-        var seconds = request.PanelId.Count * area.panel_move_sec * (1 - call.Boosts.Guild(eGuildBonus.DECREASE_EXPEDITION_CARD));
+        var seconds = ExpeditionRules.TripSeconds(
+            area,
+            request.PanelId.Count,
+            call.Boosts.Guild(eGuildBonus.DECREASE_EXPEDITION_CARD)
+        );
         card.CardStatusType = eCardStatusType.EXPLORE;
         card.BeginDateTime = call.Now;
-        card.EndDateTime = call.Now.AddSeconds((int)seconds);
+        card.EndDateTime = call.Now.AddSeconds(seconds);
         return new ExpeditionBeginAreaRes { Card = expedition.Cards, Unit = call.Info._listUnitInfo };
     }
 

@@ -86,6 +86,84 @@ public sealed class ExpeditionTests : ScreenTest
         screen.popupCtrl.OpenWindow(POPUP_TYPE.ResourceCardUpGradeMax, screen.resourceCtrl.CardList[0]);
         Play("sleep 0.3\nexpect 400 gold\ncheck texts\nkey escape");
         Assert.Null(UIBaseCtrl.GetActivePopup());
+
+        var house = screen.resourceCtrl.CardList[0];
+        while (house.LocalExpeditionResource!.upgrade_id is not 0 and var next)
+        {
+            house.ServerCardData.CardId = next;
+            house.MakeSlot(house.ServerCardData);
+        }
+        screen.popupCtrl.OpenWindow(POPUP_TYPE.ResourceCardUpGrade, house);
+        Play("sleep 0.3\ncheck texts");
+        Assert.True(screen.popupCtrl.resourceCardUpGradeCtrl.maxLevelRoot.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void TheSpeakerKeepsQuietInATutorialsOwnStepsAndTheShipSetsOff()
+    {
+        Open("Expedition", progress: 20051);
+        Play("wait upgradeBtn\nsleep 0.5");
+        var screen = World.Find<Client.Expedition.Ctrl.MainCtrl>()!;
+        var speaker = screen.npcTalkCtrl;
+        Player.isTutorialRunning = true;
+        Player.currentTutorialFlowID = 1;
+        speaker.StartTask(speaker.CheckTutorialState());
+        Play("sleep 0.1");
+        Assert.False(speaker.rootView.ActiveSelf);
+        Player.isTutorialRunning = false;
+        Play("sleep 0.1");
+        Assert.True(speaker.rootView.ActiveSelf);
+
+        screen.preAirShipCamera = new SceneObject("Ship");
+        var movements = screen.preAirShipCamera.Add<Client.Battle.UAnimComponent>();
+        var ship = screen.preAirShipCamera.Add<Client.Battle.AAirshipWorldActor>();
+        screen.StartTask(screen.AirShipAnimation());
+        Assert.Equal(ship.expedition_Loop, movements.defaultActionName);
+    }
+
+    [Fact]
+    public void AGuildsBonusesShowInTheTimesAndEveryKindOfFindHasItsPicture()
+    {
+        Open("Expedition", progress: 20051);
+        Play("wait upgradeBtn\nsleep 0.5");
+        var screen = World.Find<Client.Expedition.Ctrl.MainCtrl>()!;
+        var voyage = screen.ServerCardList[5];
+        voyage.GuildBonusType = eGuildBonus.DECREASE_EXPEDITION_AIRSHIP;
+        voyage.GuildBonusValue = 600;
+        Player.guildBonusList.Add(new _GUILD_BONUS { BonusType = eGuildBonus.DECREASE_EXPEDITION_CARD, BonusPer = 20 });
+        Play(
+            "click airshipToggle\nclick searchToggle\nexpect 7 h 50 min\ncheck texts\nclick areaToggle\nclick AreaAdventureCard0"
+        );
+        Play($"click 001\nclick 002\nclick readyToExploreBtn\n{Path(1, 2, 3, 7, 8, 12)}expect 20 min\nkey escape\nkey escape");
+
+        List<_EXPEDITION_EXPLORE_REWARD> finds =
+        [
+            new()
+            {
+                ItemTableType = eTableType.ORB,
+                ItemId = 1011,
+                ItemQty = 1,
+            },
+            new()
+            {
+                ItemTableType = eTableType.ITEM,
+                ItemId = 52521,
+                ItemQty = 3,
+            },
+            new()
+            {
+                ItemTableType = eTableType.ITEM,
+                ItemId = 20015,
+                ItemQty = 1,
+            },
+        ];
+        var result = screen.popupCtrl.areaExploreResultCtrl;
+        result.OpenWindow(new ExpeditionEndAreaRes { Reward = finds });
+        Play("sleep 0.3\ncheck texts");
+        var cells = World.FindAll<AirShipRewardItemSlot>().Where(cell => cell.itemRoot.ActiveInHierarchy).ToList();
+        Assert.NotEmpty(cells[0].orbIconSprite.SpriteName);
+        Assert.NotNull(cells[1].unitPieceTexture.Picture);
+        Assert.Equal(5, cells[2].gradeStartSprite.Width / cells[2].gradeStartSprite.Height);
     }
 
     [Fact]

@@ -81,7 +81,9 @@ public sealed class PuzzleTests : ScreenTest
         }
         Assert.Equal(40, Rules.touchCount);
 
-        Click(corners);
+        Click([.. corners, new(8, 5), new(8, 5)]);
+        Assert.Equal(39, Rules.touchCount);
+        Assert.Equal(1, Result.ClearCount);
         Play("key escape\nexpect Play on\nkey escape\nsleep 1.5");
         Assert.Equal(12, Rules.GetScore());
         Assert.All(Board.BlockList, block => Assert.True(block.Object.ActiveSelf));
@@ -94,6 +96,39 @@ public sealed class PuzzleTests : ScreenTest
         Assert.Equal(12 + 70, Rules.GetScore());
 
         Play("click pauseBtn\nsleep 0.3\nclick giveUpBtn\nwait enterBtn\nsleep 0.5\nexpect Play a game to take");
+    }
+
+    [Fact]
+    public void AResultOutlastsALostConnectionAndIsPaidOnce()
+    {
+        Begin();
+        Vector2[] corners = [new(1, 1), new(4, 1), new(1, 3), new(4, 3)];
+        Paint(BlockType.Normal_1, corners);
+        Click(corners);
+        Play("sleep 1.5");
+        LoseRequest(() => Hud.TimeBreaking(70));
+        // The back key must not throw the game away.
+        Play("expect this game was written down\ncheck texts\nkey escape");
+        Until(() => Result.isResponseEnd);
+        Play("sleep 0.5\nexpect in the mail\nclick retryBtn\nwait enterBtn\nsleep 0.5\nexpect Score : 12");
+    }
+
+    [Fact]
+    public void ABlockKnowsItsRewardAndCanShowIt()
+    {
+        Begin();
+        var row = Board.GetRandomBlock()!;
+        var item = row.puzzleServerData!.ItemId;
+        Assert.Same(Hud.GetItemSlotByBlockType((BlockType)row.block_type), Hud.GetItemSlot(item));
+        Assert.Equal(item, World.Find<PoolCtrl>()!.GetItemCollectActionObj(item)!.ItemTable!.id);
+        Assert.False(Board.CurrentActiveSpecialBlock(BlockType.TimeBoom));
+
+        var block = Board.BlockList[0];
+        block.Reset((BlockType)row.block_type);
+        block.SetItemShow(true);
+        Assert.Equal(item, block.Object.Below<Client.Festival.Puzzle.InterMission.ItemSlot>()!.ItemTable!.id);
+        Assert.True(block.CompleteLineCheck([block, Board.At(new(3, 0))]));
+        Assert.False(block.CompleteLineCheck([block, Board.At(new(3, 1))]));
     }
 
     [Fact]

@@ -48,6 +48,7 @@ public sealed partial class ULauncherCtrl
 
     bool isChangedPatch;
     bool isEnableMiniGame;
+    bool isDownLoadDoneTouch;
 
     IEnumerator LoadLauncherData()
     {
@@ -104,9 +105,9 @@ public sealed partial class ULauncherCtrl
         yield return UISystemDialog.AppString_PopupDialog_Waiting(
             Text(EStrID.Str_Notification),
             $"{Text(EStrID.Str_Carrier_Charges_Apply)}\n({megabytes:0.##} MB)",
-            Text(EStrID.Confirm)
+            Text(EStrID.Confirm),
+            OnBtnPatchApply
         );
-        Funnel(FunnelType.Accepted, 0);
         HiddenMainTitle();
         LauncherObject?.SetActive(false);
         rootDownloadObject.SetActive(true);
@@ -119,6 +120,8 @@ public sealed partial class ULauncherCtrl
                 Funnel(FunnelType.TenthBundle, currDownloading);
         }
     }
+
+    static void OnBtnPatchApply() => Funnel(FunnelType.Accepted, 0);
 
     static void Funnel(FunnelType type, int file) => KestrinLogAPI.Funnel(Clock.UtcNow, (int)type, file);
 
@@ -153,8 +156,8 @@ public sealed partial class ULauncherCtrl
         puzzleProgress?.Value = 1;
         if (downloadCDNDoneRoot != null && downloadDoneBtn != null)
         {
-            var isDownLoadDoneTouch = false;
-            downloadDoneBtn.Clicked.Set(() => isDownLoadDoneTouch = true);
+            isDownLoadDoneTouch = false;
+            downloadDoneBtn.Clicked.Set(OnDownLoadDoneTouch);
             downloadCDNDoneRoot.SetActive(true);
             while (!isDownLoadDoneTouch)
                 yield return null;
@@ -163,6 +166,8 @@ public sealed partial class ULauncherCtrl
         puzzleMiniGameCtrl?.Hide();
         Logo.SetActive(true);
     }
+
+    void OnDownLoadDoneTouch() => isDownLoadDoneTouch = true;
 
     /// <summary>Ends when the bundle is there; the player decides how often it is tried.</summary>
     IEnumerator DownloadBundle(FDownloadInfoExt entry)
@@ -218,7 +223,9 @@ public sealed partial class ULauncherCtrl
         }
     }
 
-    public override void OnFrame()
+    public override void OnFrame() => UpdateDownloadStateUI();
+
+    void UpdateDownloadStateUI()
     {
         if (!rootDownloadObject.ActiveInHierarchy || maxDownloading == 0)
             return;

@@ -146,8 +146,11 @@ public sealed class AreaExploreRubyDoneCtrl : ExpeditionPopup
         if (Held(EWalletType.Cash) < slot.AreaExploreRubyDoneNeedCount)
             UISystemDialog.ShowSlideMessage(TextKey.Ruby_Short_Can_Charge_In_The_Shop);
         else
-            screen.expeditionAdventureCtrl.Complete(slot, forRubies: true);
+            screen.expeditionAdventureCtrl.Complete(slot, answer => ResponseRubyDoneSuccess(answer, slot));
     }
+
+    void ResponseRubyDoneSuccess(ExpeditionEndAreaRes answer, ExpeditionSlotBase slot) =>
+        screen.expeditionAdventureCtrl.ReceiveTeam(answer, slot, forRubies: true);
 }
 
 /// <summary>The team is back: its experience bars fill.</summary>

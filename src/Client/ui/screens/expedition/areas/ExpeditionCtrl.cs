@@ -74,7 +74,7 @@ public sealed class ExpeditionCtrl : ExpeditionPanel
         switch (cell.ServerCardData.CardStatusType)
         {
             case eCardStatusType.EXPLORE_COMPLETE:
-                Complete(cell, forRubies: false);
+                Complete(cell, answer => ResponseAreaExploreDoneScuccess(answer, cell));
                 break;
             case eCardStatusType.EXPLORE:
                 screen.popupCtrl.OpenWindow(Popup.POPUP_TYPE.AreaExploreCancenAndNowDone, cell);
@@ -86,13 +86,19 @@ public sealed class ExpeditionCtrl : ExpeditionPanel
     }
 
     /// <summary>Brings a team home. The request is the same before its time; the server then takes the rubies.</summary>
-    public void Complete(ExpeditionSlotBase cell, bool forRubies) =>
-        screen.Request.Send<ExpeditionEndAreaRes>(
+    public void Complete(ExpeditionSlotBase cell, Action<ExpeditionEndAreaRes> answered) =>
+        screen.Request.Send(
             (done, failed) => Requests.RequestExpeditionAreaExploreDone(done, failed, cell.ServerCardData.CardNo),
-            answer => ResponseAreaExploreDoneScuccess(answer, cell, forRubies)
+            answered
         );
 
-    void ResponseAreaExploreDoneScuccess(ExpeditionEndAreaRes answer, ExpeditionSlotBase cell, bool forRubies)
+    void ResponseAreaExploreDoneScuccess(ExpeditionEndAreaRes answer, ExpeditionSlotBase cell)
+    {
+        ReceiveTeam(answer, cell, forRubies: false);
+        UGameStatices.Play2DSound(ESoundID.UI_Expedition_Reward);
+    }
+
+    public void ReceiveTeam(ExpeditionEndAreaRes answer, ExpeditionSlotBase cell, bool forRubies)
     {
         LogEnd(answer, cell, forRubies);
         cell.areaExploreRewardList = answer.Reward;
@@ -108,8 +114,6 @@ public sealed class ExpeditionCtrl : ExpeditionPanel
         if (screen.IsActiveScene())
             screen.popupCtrl.OpenWindow(Popup.POPUP_TYPE.AreaExploreResult, answer);
         Player.netPlayerData.SetUserUnitData(answer.User._listUnitInfo);
-        if (!forRubies)
-            UGameStatices.Play2DSound(ESoundID.UI_Expedition_Reward);
     }
 
     static void LogEnd(ExpeditionEndAreaRes answer, ExpeditionSlotBase cell, bool forRubies)

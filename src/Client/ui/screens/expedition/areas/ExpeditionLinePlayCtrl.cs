@@ -53,7 +53,14 @@ public sealed class ExpeditionLinePlayCtrl : ExplorationStepPopup
     /// <summary>The panels after the start, counted from 1.</summary>
     List<int> selectedPanelList => [.. touchPlaceList.Skip(1).Select(cell => cell.placeIdx + 1)];
 
-    int adventureTimeSum => selectedPanelList.Count * (expeditionExploreTable?.panel_move_sec ?? 0);
+    int adventureTimeSum =>
+        expeditionExploreTable is { } area
+            ? ExpeditionRules.TripSeconds(
+                area,
+                selectedPanelList.Count,
+                Player.GetGuildBonusValueAmount(eGuildBonus.DECREASE_EXPEDITION_CARD)
+            )
+            : 0;
 
     public void OpenWindow(ExpeditionSlotBase inSlotBase)
     {

@@ -26,6 +26,9 @@ public enum eBlockClearEffectType
 /// <summary>A block of the board.</summary>
 public class BlockBase : Component
 {
+    const string ITEM_SWAP_ANIMAION_NAME_1 = "UI_Animation_Puzzle_ItemClear1";
+    const string ITEM_SWAP_ANIMAION_NAME_2 = "UI_Animation_Puzzle_ItemClear2";
+    const string ITEM_SWAP_ANIMAION_NAME_3 = "UI_Animation_Puzzle_ItemClear3";
     const string ITEM_GUIDE_ANIATION_NAME = "UI_Animation_Puzzle_Guide";
     const float LineTime = 0.3f;
 
@@ -114,7 +117,12 @@ public class BlockBase : Component
 
     public void CollectAnimation(bool forward, eBlockClearEffectType rating)
     {
-        var name = $"UI_Animation_Puzzle_ItemClear{Math.Max(0, (int)rating) + 1}";
+        var name = rating switch
+        {
+            eBlockClearEffectType.Excellent => ITEM_SWAP_ANIMAION_NAME_3,
+            eBlockClearEffectType.Great => ITEM_SWAP_ANIMAION_NAME_2,
+            _ => ITEM_SWAP_ANIMAION_NAME_1,
+        };
         collectAnimation.Stop();
         collectAnimation.Play(name);
         if (collectAnimation[name] is not { } state)

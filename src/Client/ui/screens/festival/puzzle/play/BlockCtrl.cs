@@ -51,8 +51,16 @@ public sealed class BlockCtrl : PuzzlePart
 
     public BlockBase At(Vector2 cell) => BlockList[(int)cell.Y * blockMaxX + (int)cell.X];
 
-    public UTable_PuzzleBlock? RowOf(BlockType type) =>
-        IsSinglePlay ? null : Tables.GetPuzzleBlockTableList().Find(row => row.block_type == (int)type);
+    public int ActiveSpecialBlockCount(BlockType type) => GetCountBlock(type);
+
+    /// <summary>The board holds a block of this type, or at least so many.</summary>
+    public bool CurrentActiveSpecialBlock(BlockType type, int count = 0) => GetCountBlock(type) >= Math.Max(1, count);
+
+    public static UTable_PuzzleBlock? GetSpecialBlock(BlockType type) =>
+        Tables.GetPuzzleBlockTableList().Find(row => row.block_type == (int)type);
+
+    /// <summary>Nothing in the launcher's game, which has no tables.</summary>
+    public UTable_PuzzleBlock? RowOf(BlockType type) => IsSinglePlay ? null : GetSpecialBlock(type);
 
     Vector2 CellOf(int place) => new(place % blockMaxX, place / blockMaxX);
 
@@ -97,6 +105,8 @@ public sealed class BlockCtrl : PuzzlePart
             ? free[Rng.Int(0, free.Length)]
             : NormalTypes.MinBy(type => GetCountBlock(type) - blockAppearMaxCount[type]);
 
+    public UTable_PuzzleBlock? GetRandomBlock() => RowOf(GetRandomBlockType());
+
     public void MakeNormalBlock(BlockBase old, BlockType type) => Replace(old, type);
 
     public void MakeSpecialBlock(BlockBase old) => Replace(old, BlockType.TimeBoom);
@@ -130,7 +140,7 @@ public sealed class BlockCtrl : PuzzlePart
     {
         if (hudCtrl.GetItemSlotByBlockType(block.BlockType) is not { } target)
             return;
-        var flying = poolCtrl.GetItemCollectActionObj(block.BlockType);
+        var flying = poolCtrl.GetItemCollectActionObjByBlockType(block.BlockType);
         flying.Object.SetActive(true);
         flying.Transform.Position = block.Transform.Position;
         flying.onFinish = OnCollectFinish;
@@ -267,8 +277,14 @@ public sealed class PoolCtrl : PuzzlePart
                     Add(type);
     }
 
-    public InterMission.ItemSlot GetItemCollectActionObj(BlockType type) =>
+    public InterMission.ItemSlot GetItemCollectActionObjByBlockType(BlockType type) =>
         itemCollectActionPool[type].Find(copy => !copy.Object.ActiveSelf) ?? Add(type);
+
+    /// <summary>Nothing for an item that isn't among this game's rewards.</summary>
+    public InterMission.ItemSlot? GetItemCollectActionObj(int itemId) =>
+        hudCtrl.GetItemSlot(itemId) is { } slot
+            ? GetItemCollectActionObjByBlockType((BlockType)Array.IndexOf(hudCtrl.itemSlot, slot))
+            : null;
 
     InterMission.ItemSlot Add(BlockType type)
     {

@@ -64,6 +64,8 @@ public sealed class HUDCtrl : PuzzlePart
 
     public InterMission.ItemSlot? GetItemSlotByBlockType(BlockType type) => itemSlot.ElementAtOrDefault((int)type);
 
+    public InterMission.ItemSlot? GetItemSlot(int itemId) => Array.Find(itemSlot, slot => slot.ItemTable?.id == itemId);
+
     public override void OnFrame()
     {
         gameOverRoot.SetActive(playCtrl.CurrentGameState == PlayCtrl.GAME_STATE.GameOver && !gameOverPopupCtrl.root.ActiveSelf);
@@ -135,7 +137,7 @@ public sealed class HUDCtrl : PuzzlePart
     public void ResetGuide()
     {
         blockCtrl.IsEnableGuide = false;
-        blockCtrl.UpdateShowGuide(false);
+        playCtrl.UpdateShowGuide(false);
         showGuideElapsedTime = 0;
     }
 

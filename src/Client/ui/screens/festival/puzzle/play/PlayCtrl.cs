@@ -49,7 +49,10 @@ public sealed class PlayCtrl : PuzzlePart
         selectBlockList.Count == SELECT_BLOCK_MAX_COUNT
         && selectBlockList.TrueForAll(block => block.IsCompleteLine(selectBlockList));
 
-    bool IsIdle => blockCtrl.collectActionRunCount < 1 && !IsActionRunning;
+    bool IsGameOverInSuccessLine => currentGameState == GAME_STATE.GameOver && IsRectangle;
+
+    /// <summary>The board has settled, so that the game can end.</summary>
+    bool IsGameOver => blockCtrl.collectActionRunCount < 1 && !IsActionRunning;
 
     public void Init()
     {
@@ -75,12 +78,14 @@ public sealed class PlayCtrl : PuzzlePart
 
     public void UpdateSelectMark(bool shown) => selectBlockList.ForEach(block => block.SetSelectMark(shown));
 
+    public void UpdateShowGuide(bool shown) => blockCtrl.UpdateShowGuide(shown);
+
     IEnumerator CheckTouch()
     {
         while (true)
         {
             // A line that is still held when the time runs out counts.
-            if (currentGameState == GAME_STATE.GameOver && IsRectangle && !IsActionRunning)
+            if (IsGameOverInSuccessLine && !IsActionRunning)
                 StartTask(nameof(StartCompleteBlockAction));
             if (currentGameState == GAME_STATE.Running && Input.ButtonDown())
                 OnPointerDown();
@@ -103,11 +108,11 @@ public sealed class PlayCtrl : PuzzlePart
 
     void OnPointerUp()
     {
+        // The corners stay selected while their line is collected; a quick player's next click must not pay for it again.
+        if (IsActionRunning)
+            return;
         if (IsSuccessLine())
-        {
-            if (!IsActionRunning)
-                StartTask(nameof(StartCompleteBlockAction));
-        }
+            StartTask(nameof(StartCompleteBlockAction));
         else if (touchCount < 1)
             CurrentGameState = GAME_STATE.GameOver;
         else if (selectBlockList.Count == SELECT_BLOCK_MAX_COUNT)
@@ -226,7 +231,7 @@ public sealed class PlayCtrl : PuzzlePart
     /// <summary>How many bombs the refill brings.</summary>
     int GetChangeSpecialBlock()
     {
-        var room = Settings.boomMaxCount - blockCtrl.GetCountBlock(BlockType.TimeBoom);
+        var room = Settings.boomMaxCount - blockCtrl.ActiveSpecialBlockCount(BlockType.TimeBoom);
         var won = Settings.timeBoomAppearPlayTime.Count(opens =>
             hudCtrl.PlayTime >= opens && Rng.Float(0, 100) <= Settings.timeBoomAppearPercent
         );
@@ -236,10 +241,10 @@ public sealed class PlayCtrl : PuzzlePart
     /// <summary>The result opens even when the board doesn't settle, for only then is it sent.</summary>
     IEnumerator CheckGameOver()
     {
-        for (var waited = 0.0; !IsIdle && waited < GAMEOVER_ESCAPE_TIME; waited += Clock.Delta)
+        for (var waited = 0.0; !IsGameOver && waited < GAMEOVER_ESCAPE_TIME; waited += Clock.Delta)
             yield return null;
         yield return Wait.Seconds(1);
-        if (IsIdle)
+        if (IsGameOver)
             blockCtrl.AddRigidbody();
         yield return Wait.Seconds(0.7);
         gameOverPopupCtrl.Open();
