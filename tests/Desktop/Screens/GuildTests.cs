@@ -140,7 +140,9 @@ public sealed class GuildTests : MapTest
     public void AnOfficerWritesSortsAndExpels()
     {
         OpenGuild(Lead);
-        Play("click noticeInput\ntype [FF0000]Soup at 7/8\nkey enter\nsleep 0.6\nexpect Soup at 7/8");
+        Play("click noticeInput\ntype [FF0000]Soup at 7/89\nkey enter\nsleep 0.6");
+        Play("click noticeInput\nkey backspace\nkey enter\nsleep 0.6\nexpect Soup at 7/8");
+        Assert.Equal("[FF0000]Soup at 7/8", Screen.PlayerGuildInfo.NoticeMsg);
         Assert.False(Screen.guildInfomationCtrl.noticeLabel.UsesMarkup);
         Play("click changeLanguageBtn\nsleep 0.3\ncheck texts\nclick Korean\nsleep 0.6\nexpect Korean");
         Play("click boardBtn\nsleep 0.6\nexpect Soup at 7 8\nclick reloadBtn\nexpect This list is fresh");
@@ -207,6 +209,16 @@ public sealed class GuildTests : MapTest
             quests.Cancel(quests.Offers[0].QuestId);
         });
         Play("click giveUpBtn\n" + Ok + "expect Under way : 1 / 1\n" + Ok + "expect Under way : 0 / 1");
+        AssertNothingBlocks();
+    }
+
+    [Fact]
+    public void ARefusedAttendanceLeavesTheTabFilled()
+    {
+        OpenGuild(Lead);
+        // As if another device had signed in for the day.
+        Screen.PlayerGuildInInfo.IsAttendance = false;
+        Play("click membersTab\nsleep 0.6\nclick infoTab\n" + Ok + "expect Lv.10 NightShift");
         AssertNothingBlocks();
     }
 

@@ -42,9 +42,15 @@ public abstract class MapTest : ScreenTest
 
     protected static void AssertNothingBlocks()
     {
-        Assert.False(UISystemDialog.IsWaitIndicatorShown);
-        Assert.False(UISystemDialog.instance!.blackMaskCtrl.IsVisible);
-        Assert.False(UISystemDialog.instance.noTouchSprite.Object.ActiveSelf);
+        var mask = UISystemDialog.instance!.blackMaskCtrl;
+        var place =
+            $"on {CommonSceneManager.Instance.CurrentActiveScene()}, popup: {UIBaseCtrl.GetActivePopup()?.GetType().Name}";
+        Assert.False(UISystemDialog.IsWaitIndicatorShown, $"The wait indicator shows {place}");
+        Assert.False(
+            mask.IsVisible,
+            $"The black mask (drawn: {mask.rootWindow.ActiveSelf}, alpha {mask.maskSprite.Alpha}) is up {place}"
+        );
+        Assert.False(UISystemDialog.instance.noTouchSprite.Object.ActiveSelf, $"Touches are blocked {place}");
     }
 }
 

@@ -53,6 +53,7 @@ public sealed class GuildInfomationCtrl : GuildTabCtrl
     public Button[] raidBtn;
 
     readonly List<GuildRankBannerSlot> guildRankBannerSlotList = [];
+    TextInput? enteredInput;
 
     protected override void Open()
     {
@@ -172,6 +173,18 @@ public sealed class GuildInfomationCtrl : GuildTabCtrl
             input.Value = "";
             input.Blur();
         }
+    }
+
+    /// <summary>An empty field takes the present text when it is entered, so that one word can be changed and Enter wipes nothing.</summary>
+    public override void OnFrame()
+    {
+        if (TextInput.Focused == enteredInput)
+            return;
+        enteredInput = TextInput.Focused;
+        if (enteredInput == noticeInput && noticeInput.Value == "")
+            noticeInput.Value = OwnGuild.NoticeMsg;
+        else if (enteredInput == introduceInput && introduceInput.Value == "")
+            introduceInput.Value = OwnGuild.IntroMsg;
     }
 
     public void OnInputNotice()
