@@ -14,7 +14,8 @@ namespace Kestrin.Desktop.Tests;
 /// <summary>Plays the tutorials as a newcomer does: by using what is pointed at.</summary>
 public sealed class TutorialWalkTests : ScreenTest
 {
-    const int FiveStarHero = 351;
+    const int FiveStarHero = 351,
+        SpareHero = 711;
 
     /// <summary>What leads on where no tutorial points.</summary>
     static readonly string[] onward = ["skipBtn", "nextBtn", "skipButton"];
@@ -71,8 +72,11 @@ public sealed class TutorialWalkTests : ScreenTest
         var driver = new Driver();
         if (Array.Find(onward, name => World.Find(name) != null && driver.Click(name) == null) != null)
             driver.Settle();
-        // Between the steps the player uses skills, too.
-        UInGamePlayerData.instance?.isAutoReserveSkill = true;
+        // Between the steps the player uses skills, too. Asked to break a boss, they wait for its weak moment.
+        var boss = Teaching is { IsGuideMission: true } ? World.Find<ABossMonsterPawn>() : null;
+        UInGamePlayerData.instance?.isAutoReserveSkill = boss == null;
+        if (boss is { IsSpotNCState: true })
+            Play($"{Tap(Instance!.unitSkillPoint[0])}\nsleep 2");
         for (var frame = 0; frame < 20 && Shown == null && (frame == 0 || Teaching == null); frame++)
             World.Step();
         if (UGameplayInfo.instance == null)
@@ -127,7 +131,7 @@ public sealed class TutorialWalkTests : ScreenTest
     {
         Begin(1);
         WalkUntil(() => Player.currentTutorialID == (int)TUTORIAL_ID.InGame_2);
-        Assert.Superset(new[] { 1, 21, 41, 201 }.SelectMany(Flow).Concat(Flow(141).Take(4)).ToHashSet(), seen);
+        Assert.Empty(new[] { 1, 21, 141, 41, 201 }.SelectMany(Flow).Except(seen));
         Assert.NotNull(World.Find<Client.WorldMap.MainCtrl>());
         Assert.False(Player.isTutorialRunning);
     }
@@ -185,10 +189,34 @@ public sealed class TutorialWalkTests : ScreenTest
     /// <summary>Spares a new start of the game.</summary>
     static void BeginAgainInLobby(int tutorial)
     {
+        // The answer to the last save must not be taken for the one that brings the gifts.
+        new Driver().Settle();
         var first = Tables.GetTutorialFlowTable(Tables.GetTutorialConditionTable(tutorial)!.tutorial_flow)!;
         Player.currentTutorialID = tutorial;
         Player.currentTutorialFlowID = first.HasTarget ? first.next_step_id : first.id;
         World.Find<CommonTopMenuCtrl>()!.AdditiveTutorial();
+    }
+
+    [Theory]
+    [InlineData("click Change")]
+    [InlineData("click CloseButton\nsleep 1\nclick CloseButton")]
+    public void TheTutorialOnOrbsGoesOnAfterTheQuestionAboutAWornOne(string answer)
+    {
+        Begin(212, 20031);
+        WalkUntil(() => seen.Contains(21207));
+        Play($"expect What is worn now will be lost\nsleep 1\n{answer}");
+        WalkUntil(() => !Player.isTutorialRunning);
+        Assert.Contains(21208, seen);
+    }
+
+    [Fact]
+    public void TheAssistantsFirstVisitIsATutorial()
+    {
+        Open("HeroManagement1", tutorial: 5004);
+        Play("wait riruvivTutoNewMark\nsleep 2\nclick riruVivCallBtn");
+        WalkUntil(() => seen.Contains(500401));
+        AssertSaved(5004);
+        Assert.Null(World.Find("riruvivTutoNewMark"));
     }
 
     [Fact]
@@ -256,6 +284,37 @@ public sealed class TutorialWalkTests : ScreenTest
         Assert.Equal(111, Player.currentTutorialID);
         Play("click Try again");
         Until(() => Player.currentTutorialID == 112);
+    }
+
+    [Fact]
+    public void ReinforcingInTheTutorialSparesHeroesWhoCanFight()
+    {
+        Open("Lobby", call => call.Gifts.Give(eTableType.UNIT, SpareHero, 1), tutorial: 132);
+        BeginAgainInLobby(132);
+        WalkUntil(() => seen.Contains(13209));
+        OnServer(call => Assert.Equal(2, call.Info._listUnitInfo.Count(hero => hero._nUnitId == SpareHero)));
+    }
+
+    [Fact]
+    public void TheFirstBattlesScriptsCanHoldAPartnerBackAndHaltAChainSkill()
+    {
+        Begin(1);
+        Until(() => Teaching != null);
+        var battle = (UGameplayInfo_Tutorial)UGameplayInfo.instance!;
+        var second = battle.AllRemotePawns[2]!;
+        battle.joinType = UGameplayInfo_Tutorial.JoinEventType.JoinSec_1;
+        battle.JoinEventSetting();
+        Assert.Null(battle.AllRemotePawns[1]);
+        Assert.False(second.Object.ActiveSelf);
+        battle.OnStartTutoral(21103);
+        Until(() => Teaching == null);
+        Assert.Same(battle.LeaderRemotePawn, battle.AllRemotePawns[1]!.LeaderPawn);
+        Assert.Null(battle.AllRemotePawns[2]);
+
+        battle.ReserveSkillAll();
+        battle.StartTask(battle.TutorialChainSkillAction(battle.LeaderRemotePawn!));
+        Until(() => battle.localCamera!.isDisableUpdate);
+        Until(() => !battle.localCamera!.isDisableUpdate);
     }
 
     [Fact]

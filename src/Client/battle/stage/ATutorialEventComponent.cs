@@ -68,7 +68,12 @@ public class ATutorialEventComponent : Component
     public EEventDeactiveCondition deactiveCondition;
     public int[] deadUniqueKey = [];
 
+    /// <summary>While set, only deaths are noticed.</summary>
+    public bool isActiveDelayTime;
+
     bool isStartTutorial;
+
+    float checkHPRatio => checkHPPercent / 100f;
 
     bool MayStart =>
         ASpawnKismet.instance?.onStartTutorial != null
@@ -83,7 +88,7 @@ public class ATutorialEventComponent : Component
         StartIf(
             condition == EEventCondition.HPPercentDown
                 && Watches(inMonster.spawnUniqueKey)
-                && inMonster.MyActorStat?.Union_HealthRatio < checkHPPercent / 100f
+                && inMonster.MyActorStat?.Union_HealthRatio < checkHPRatio
         );
 
     public void OnSpawnGroup(int inSpawnGroupId) =>
@@ -103,15 +108,15 @@ public class ATutorialEventComponent : Component
             return;
         if (deadUniqueKey.Length == 0)
             Object.SetActive(false);
-        else
-            StartIf(StageScript.HaveAllDied(deadUniqueKey));
+        else if (StageScript.HaveAllDied(deadUniqueKey) && MayStart)
+            DelayStartTutorial();
     }
 
     bool Watches(int spawnKey) => EventBattleUniqueKey > 0 && EventBattleUniqueKey == spawnKey;
 
     void StartIf(bool isMet)
     {
-        if (isMet && MayStart)
+        if (isMet && !isActiveDelayTime && MayStart)
             DelayStartTutorial();
     }
 

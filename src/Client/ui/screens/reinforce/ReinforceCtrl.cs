@@ -122,6 +122,8 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
         [
             .. scrollUnitManage
                 .GetAllScrollItems()
+                // A tutorial leaves the player no choice, so it must not consume a hero who can fight.
+                .Where(hero => !Player.isTutorialRunning || hero.Row?.ExclusiveType == EXCLUSIVE_TYPE.Reinfore)
                 .OrderBy(hero => hero.Row?.ExclusiveType == EXCLUSIVE_TYPE.Reinfore ? 0 : hero.Unit.unitGrade)
                 .ThenBy(hero => hero.Row?.battle_type == TargetStyle ? 0 : 1)
                 .ThenBy(hero => hero.Unit.unitGrade)

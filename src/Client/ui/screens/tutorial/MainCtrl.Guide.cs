@@ -31,8 +31,8 @@ public sealed partial class MainCtrl
     /// <summary>Around a control whose row names no size.</summary>
     const int Margin = 8;
 
-    /// <summary>Below this height the talk box would hide a control; the screen reaches from -1 to 1.</summary>
-    const float BehindTalk = -0.4f;
+    /// <summary>The talk box would hide a control that reaches below this height; the screen reaches from -1 to 1.</summary>
+    const float BehindTalk = -0.5f;
 
     static readonly Vector2 captionDistance = new(88, 85);
 
@@ -122,7 +122,7 @@ public sealed partial class MainCtrl
             _ => currentEventBtnType,
         };
         talkRoot.SetActive(Box == null || Row.HasTarget && !Forwards);
-        var pointsLow = Target?.Transform.Position.Y < BehindTalk;
+        var pointsLow = Target?.Get<Collider>()?.Bounds.Min.Y < BehindTalk;
         talkRoot.SetParent(talkPosition[pointsLow ? 1 : 0], keepWorld: false);
         if (Box is not { } box || Row.HasTarget && Target == null)
             return;

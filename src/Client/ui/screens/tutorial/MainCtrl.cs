@@ -66,6 +66,7 @@ public sealed partial class MainCtrl : UIBaseCtrl
         tutorialCamera.Depth = TUTORIAL_CAM_ORIGINAL_DEPTH;
         EnableDialogs();
         recordTutorialID = Player.currentTutorialID;
+        World.Find<HUDCtrl>()?.isActiveLobbyContent = true;
         OnBtnSkipClose();
         if (Tables.GetTutorialConditionTable(recordTutorialID) is { } tutorial)
         {

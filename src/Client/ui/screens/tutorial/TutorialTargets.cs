@@ -26,6 +26,10 @@ public static class TutorialTargets
         ["Button (PVP)"] = "pvpBtn",
         ["Button (Expedition)"] = "expeditionBtn",
         ["Button (UnitManagement)"] = "unitBtn",
+        ["Button (LeaderHero)"] = "leader",
+        ["Button (SubHero2)"] = "partner2",
+        ["Button (CurrentDifficult)"] = "normalWorldDifficultyBtn",
+        ["Button (Hard)"] = "difficultyHardBtn",
         ["Button (Back)"] = "btnGoBack",
         ["Button (Jarvis)"] = "riruVivCallBtn",
     };

@@ -40,7 +40,7 @@ public abstract class EquipPopup : ItemPopup
 
     public void ResponseRegOrbFail() => isRequesting = false;
 
-    public virtual void ResponseRegOrbSuccess(object result)
+    public void ResponseRegOrbSuccess(object result)
     {
         if (result is not EquipOrbRes answer)
             return;
@@ -49,6 +49,7 @@ public abstract class EquipPopup : ItemPopup
         router.screen.ReDrawRunningPlayerResource();
         OrbLog.Equipped(answer, logOldGold);
         Shut();
+        router.screen.TutorialCheck();
     }
 }
 
@@ -79,16 +80,12 @@ public sealed class NoneEquipSelectCtrl : EquipPopup, ITakesAnswer<EquipOrbRes>
 
     void ITakesAnswer<EquipOrbRes>.Take(EquipOrbRes answer) => ResponseRegOrbSuccess(answer);
 
-    public override void ResponseRegOrbSuccess(object result)
-    {
-        base.ResponseRegOrbSuccess(result);
-        router.screen.TutorialCheck();
-    }
-
     public override void CloseWindow()
     {
         router.screen.sortCtrl.ApplySort();
         Shut();
+        // A tutorial also goes on when the player would rather keep what is worn.
+        router.screen.TutorialCheck();
     }
 }
 
