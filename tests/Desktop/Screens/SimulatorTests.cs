@@ -1,6 +1,7 @@
 using Kestrin.Client;
 using Kestrin.Client.Battle;
 using Kestrin.Client.Simulator;
+using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Battle.UGameplayInfo_Maze;
 
@@ -9,10 +10,20 @@ namespace Kestrin.Desktop.Tests;
 /// <summary>The developers' battles, which need no server.</summary>
 public sealed class SimulatorTests : GameTest
 {
+    /// <summary>Seconds for a way through every cell of the maze.</summary>
+    const int LongestWalk = 400;
+
     static UGamePlayInfo_AdventureSimulation? Stage => UGameplayInfo.instance as UGamePlayInfo_AdventureSimulation;
 
     static void WaitForZone(int zone) =>
         Until(() => Stage is { gameplayHUD.IsPlayingCinematic: false } stage && stage.StageSceneTable?.id == zone);
+
+    void WalkUntil(Func<bool> isThere)
+    {
+        for (var second = 0; second < LongestWalk && !isThere(); second++)
+            Play("sleep 1");
+        Assert.True(isThere());
+    }
 
     [Fact]
     public void AStageIsFoughtSteppedThroughAndRevived()
@@ -37,7 +48,7 @@ public sealed class SimulatorTests : GameTest
         WaitForZone(10091);
 
         Stage.OnStageClear();
-        Assert.True(Stage.clearTypeData.HasFlag(Data.UGameDefine.STAGE_CLEAR_TYPE_ORDER.First));
+        Assert.True(Stage.clearTypeData.HasFlag(UGameDefine.STAGE_CLEAR_TYPE_ORDER.First));
         Play("sleep 3");
     }
 
@@ -45,14 +56,36 @@ public sealed class SimulatorTests : GameTest
     public void AVersusBattleShowsItsResultAndBeginsAnew()
     {
         World.Load("SimulatorVersus");
+        Until(() => GameMaster.Instance != null);
+        GameMaster.Instance!.matchTacticsData.basicAIData.skillRemainTime = 5;
         Until(() => UGameplayInfo.instance is UGameplayInfo_PVPSimulation { isEnableChainSkill: true });
         var battle = (UGameplayInfo_PVPSimulation)UGameplayInfo.instance!;
         Assert.Equal([1, 0, 3, 0, 0, 6], battle.matchRemotes.Select(hero => hero?.NetUnitData?.unitNo ?? 0));
+        Assert.Equal(5, battle.MatchTacticsData.basicAIData.skillRemainTime);
+        Assert.Equal(1006, battle.PlayerLeaderRemote!.NetUnitData!.EquipEmblem[0]);
+        Assert.Equal(217, battle.GetLocalRemotes()[1]!.UnitVisualTable!.id);
         battle.MatchLeaderRemote!.SubtractHealthPoint(int.MaxValue);
         Play("wait button_Go_PVPLobby\nsleep 1\nexpect Victory\nclick 다시 시작");
         Until(() =>
             UGameplayInfo.instance is UGameplayInfo_PVPSimulation { MatchLeaderRemote.IsDeath: false } next && next != battle
         );
+    }
+
+    [Fact]
+    public void ThePresetsNameOrbsAndOfferCostumes()
+    {
+        World.Load("Simulator");
+        Until(() => GameMaster.Instance != null);
+        var orb = UGameTableManager.Instance.GetOrbTable(1011)!;
+        Assert.Matches(@"^[\w ']+ \+3 \[[\w ]+\]$", GameMaster_OrbDataManager.GetOrbName(orb, 3, isShowGrade: true));
+        Assert.NotEqual(
+            GameMaster_OrbDataManager.GetOrb_PrefixAbility(1051),
+            GameMaster_OrbDataManager.GetOrb_PrefixAbility(-1051)
+        );
+        List<int> costumes = [];
+        Assert.Equal(3, GameMaster_UnitPresetDataManager.GetCostumeData(211, costumes, []));
+        Assert.Equal([0, 0, 217], costumes);
+        Assert.Equal(0, GameMaster_UnitPresetDataManager.GetCostumeData(1, costumes, []));
     }
 
     [Fact]
@@ -66,6 +99,36 @@ public sealed class SimulatorTests : GameTest
         party.unitStatus[0].orbDatas[0].enchantCount = 5;
         Assert.True(presets.SetUpdatePresetData(party));
         Assert.Equal([3, 5], presets.PresetDatas.Select(preset => preset.unitStatus[0].orbDatas[0].enchantCount));
+    }
+
+    [Fact]
+    public void APartyFightsInAMazeAndFindsItsPortal()
+    {
+        World.Load("MazeBattle");
+        WaitForZone(10021);
+        var battle = Stage!;
+        var maze = World.Find<UGameplayInfo_Maze>()!;
+        var portal = battle.SceneMoveDestination!;
+        var cell = (portal.Position - battle.PlayerSpawnPosition) / maze.wallSize;
+        Assert.True(portal.Object.ActiveSelf);
+        Assert.True(maze.grid[(int)MathF.Round(cell.X), (int)MathF.Round(-cell.Z)].HasFlag(Direction.S | Direction.E));
+        Assert.All(maze.navObservers, observer => Assert.Contains(observer.Get<NavAgent>(), battle.Observers));
+        Assert.All(
+            battle.GetLocalRemotes().OfType<ARemotePawn>(),
+            hero => Assert.False(Navigation.Ray(battle.LeaderRemotePawn!.ActorPosition, hero.ActorPosition, out _))
+        );
+
+        // The way to the portal need not pass the monsters, so the party is sent to them first.
+        UInGamePlayerData.instance!.saveInGameplayRemainTime = LongestWalk * 2;
+        portal.Object.SetActive(false);
+        battle.SetChangeAutoType(UGameDefine.EBattleGameAutoType.Auto, isForce: true);
+        battle.LeaderRemotePawn!.MoveGoalTarget = battle.SceneSpawnMonsters[0].Transform;
+        WalkUntil(() => ULocalPlayer.Instance.gameplayBattleLog.total_attack > 0);
+        portal.Object.SetActive(true);
+        battle.LeaderRemotePawn.MoveGoalTarget = portal;
+        WalkUntil(() => Stage != battle);
+        WaitForZone(10022);
+        Assert.Null(World.Find("MazeWall"));
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Kestrin.Client;
 using Kestrin.Client.Battle;
 using Kestrin.Client.GoAndStop.OutGame;
+using Kestrin.Client.HowToGet;
 using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
@@ -85,6 +86,17 @@ public sealed class WaveTests : ScreenTest
         clear.Multiple = 200;
         Question.Make(clear);
         Play("sleep 3.5\nexpect x200%\ncheck texts");
+        clear.Rewards.Add(
+            new()
+            {
+                TableType = eTableType.ORB,
+                ItemID = 1011,
+                ItemQty = 1,
+            }
+        );
+        Question.MakeOrb();
+        Assert.Equal([true, false], Question.orbSlot.Select(cell => cell.Object.ActiveInHierarchy));
+        Play("check texts");
         Question.OnBtnGo();
         Question.OnBtnGo();
         Play("wait waveBanner\nwait nextTeamPanel");
@@ -145,6 +157,48 @@ public sealed class WaveTests : ScreenTest
         Until(() => UIBaseCtrl.GetActivePopup() != null);
         Play("sleep 0.5\nkey escape");
         ExpectFestival();
+    }
+
+    [Fact]
+    public void ARefusedClearGivesThePortalBackAndGivingUpEndsAChainSkill()
+    {
+        Begin();
+        var battle = Battle;
+        // Our server refuses a clear only for its token, so another refusal is handed in.
+        battle.IsCalledClear = true;
+        battle.Object.Send("OnResponseClearCheckFail", ResultCode.eSTAGE_ACCESS_DENIED, required: true);
+        Play("sleep 1.5");
+        Assert.True(battle.SceneMoveDestination!.Object.ActiveSelf);
+        Assert.False(battle.IsCalledClear);
+
+        var leader = battle.LeaderRemotePawn!;
+        Until(() => leader.GetEnemy() != null);
+        leader.SetChainGauge(leader.ChainGaugeMax, false);
+        battle.GetLocalRemotePawn(ETeamSlotType.TeamSlot_TagForLeader)!.ReserveSkill(ESkillEnumType.ChainSkill, false);
+        Until(() => battle.isChainSkillCamera);
+        Play("sleep 0.5");
+        battle.OnUserGiveupGameplay();
+        Play("wait waveFail\nsleep 3");
+        Assert.False(battle.isTagChainSkill || battle.isChainSkillCamera);
+        Assert.Equal("2", $"{LastEvent("GoAndStopGameEnd")["EndType"]}");
+        Play("click goAndStopLobbyBtn");
+        ExpectFestival();
+    }
+
+    [Fact]
+    public void WithoutGoldOrRubiesThePlayerLearnsWhereToGetThem()
+    {
+        OpenTeams();
+        Player.playerWallet.SetUserResource(EWalletType.Gold, 1999);
+        Player.playerWallet.SetUserResource(EWalletType.Cash, 29, 0);
+        Play("click regBtn");
+        foreach (var button in (string[])["startReadBtn", "Team2/teamUnLockBtn"])
+        {
+            Play($"click {button}\nsleep 1");
+            Assert.IsType<GetOperatorPopupCtrl>(UIBaseCtrl.GetActivePopup());
+            Play("key escape\nsleep 1");
+        }
+        Assert.True(Teams.GetRegSlotSpec(2)!.IsLock());
     }
 
     [Fact]

@@ -4,9 +4,10 @@ using Kestrin.Engine;
 namespace Kestrin.Client.Battle;
 
 /// <summary>
-/// Builds a random maze with exactly one way between any two cells, and moves the running battle's portal into it. No kind of
+/// Builds a random maze with exactly one way between any two cells, and moves the running battle's portal and party into it. No kind of
 /// battle makes it: a scene places it.
 /// </summary>
+[Order(1100)] // after the bootstrap, which makes the battle
 public sealed class UGameplayInfo_Maze : UGameplayInfo_Adventrue
 {
     /// <summary>North is +z, east is +x. Rows count southward.</summary>
@@ -27,7 +28,7 @@ public sealed class UGameplayInfo_Maze : UGameplayInfo_Adventrue
     const string WallPath = "templates/maze/MazeWall",
         ObserverPath = "templates/maze/Root_NavObserver";
 
-    static readonly (Direction Way, int DX, int DY, Direction Opposite)[] steps =
+    static readonly (Direction Way, int DX, int DY, Direction OPPOSITE)[] steps =
     [
         (Direction.N, 0, -1, Direction.S),
         (Direction.E, 1, 0, Direction.W),
@@ -101,6 +102,9 @@ public sealed class UGameplayInfo_Maze : UGameplayInfo_Adventrue
         battle.SceneMoveDestination?.Position = At(side * (portal.X + 1), side * (portal.Z + 1));
         battle.SceneMoveDestination?.Object.SetActive(true);
         battle.Observers = [.. World.FindAll<NavAgent>()];
+        // The spawn point lies on the line of the first cell's south wall, which could part the heroes from each other.
+        foreach (var hero in battle.GetLocalRemotes())
+            hero?.Transform.Position = hero.Transform.Position with { Z = origin.Z - side / 2 };
 
         Vector3 At(float east, float south) => new(origin.X + east, 0, origin.Z - south);
 

@@ -141,11 +141,15 @@ public sealed class LevelSlot : UIBaseCtrl
     public void MakeSlot(UTable_GoAndStopBattleLevel level)
     {
         LevelTable = level;
-        levelLabel.Text = $"{level.rise_category}";
-        WaveRun.ShowLevel(levelBG, level);
+        SetLevel();
+        SetLevelBG();
         UpdateBonus(level.reward_percent);
         CheckLock();
     }
+
+    public void SetLevel() => levelLabel.Text = $"{LevelTable.rise_category}";
+
+    public void SetLevelBG() => WaveRun.ShowLevel(levelBG, LevelTable);
 
     public void UpdateBonus(int value) => levelBonusLabel.Text = levelBonusAwaysShowLabel.Text = WaveRun.BonusText(value);
 

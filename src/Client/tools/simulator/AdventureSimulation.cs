@@ -47,11 +47,21 @@ public sealed partial class UGamePlayInfo_AdventureSimulation : UGameplayInfo_Ad
         ESpawnActorType inSpawnType,
         ETeamSlotType inTeamSlot,
         string inObjectName
+    ) =>
+        GameMaster.Instance?.startUnitStatus.ElementAtOrDefault((int)inTeamSlot) is { unitTableID: not 0 } status
+            ? PostAwake_CreateRemotePawn(inPosition, inRotation, status, inSpawnType, inTeamSlot, inObjectName)
+            : null;
+
+    public ARemotePawn? PostAwake_CreateRemotePawn(
+        Vector3 inPosition,
+        Quaternion inRotation,
+        GameMaster_UnitStatus unitStatus,
+        ESpawnActorType inSpawnType,
+        ETeamSlotType inTeamSlot,
+        string inObjectName
     )
     {
-        if (GameMaster.Instance?.startUnitStatus.ElementAtOrDefault((int)inTeamSlot) is not { unitTableID: not 0 } status)
-            return null;
-        var unit = status.ToUnit((int)inTeamSlot + 1);
+        var unit = unitStatus.ToUnit((int)inTeamSlot + 1);
         var visualID = UGameStatices.GetUnitVisualTableID(unit, Player.netPlayerData);
         return CreateRemotePawn(unit, visualID, inPosition, inRotation, inSpawnType, inTeamSlot, inObjectName);
     }

@@ -118,8 +118,7 @@ public sealed partial class GameMaster : UStartPackage
 
     void PrepareVersus()
     {
-        CreateOrbData(pvpPlayerUnitStatus, Player.netPlayerData);
-        CreateOrbData(pvpMatchUnitStatus, Player.netOtherPVPUserData);
+        CreatePVPOrbData();
         CreatePVPUnitData();
         Player.selectSpecialPVPTable = new();
         Player.netOtherPVPUserData.userNick = "PVP-허수아비";
@@ -133,6 +132,12 @@ public sealed partial class GameMaster : UStartPackage
             stage.master_ability = customMasterBonusID;
         Player.playerSceneData.selectStageClearTypeData |=
             STAGE_CLEAR_TYPE_ORDER.First | STAGE_CLEAR_TYPE_ORDER.Second | STAGE_CLEAR_TYPE_ORDER.Third;
+    }
+
+    void CreatePVPOrbData()
+    {
+        CreateOrbData(pvpPlayerUnitStatus, Player.netPlayerData);
+        CreateOrbData(pvpMatchUnitStatus, Player.netOtherPVPUserData);
     }
 
     /// <summary>Gives the owner the party's orbs, emblems and costumes. Their numbers tell the hero's slot.</summary>

@@ -22,6 +22,9 @@ public sealed class MainCtrl : UIScreenCtrl
 
     int logBefGold;
 
+    /// <summary>The request for the festival's state has ended, well or badly.</summary>
+    bool isAnswered;
+
     /// <summary>The request to start is on its way.</summary>
     bool isStarting;
 
@@ -37,15 +40,8 @@ public sealed class MainCtrl : UIScreenCtrl
 
     protected override IEnumerator SetUp()
     {
-        var isAnswered = false;
-        UGameProtocol.instance.RequestGoAndStopInterMissionInit(
-            answer =>
-            {
-                StageWaveInitRes = (StageWaveInitRes)answer;
-                isAnswered = true;
-            },
-            () => isAnswered = true
-        );
+        isAnswered = false;
+        UGameProtocol.instance.RequestGoAndStopInterMissionInit(OnResponseServerDataSuccess, OnResponseServerDataFail);
         while (!isAnswered)
             yield return null;
         if (ABGMModuleComponent.instance is { } music)
@@ -57,6 +53,14 @@ public sealed class MainCtrl : UIScreenCtrl
         regUnitListCtrl.MakeSlot();
         unitListCtrl.ShowUnitList();
     }
+
+    public void OnResponseServerDataSuccess(object answer)
+    {
+        StageWaveInitRes = (StageWaveInitRes)answer;
+        isAnswered = true;
+    }
+
+    public void OnResponseServerDataFail() => isAnswered = true;
 
     public override void OnDisabled()
     {

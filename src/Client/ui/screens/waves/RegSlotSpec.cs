@@ -1,4 +1,5 @@
 using Kestrin.Client.TeamSetting;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -24,7 +25,7 @@ public sealed class RegSlotSpec : UIBaseCtrl
     internal static long[,] Saved => UClientGameDataUtil.clientData.goAndStopRegTeam;
 
     IEnumerable<UTable_Unit> Rows =>
-        selectBtn.Select(place => place.slotUnitNO == 0 ? null : place.unitInform.UnitTable).OfType<UTable_Unit>();
+        selectBtn.Select((place, i) => place.slotUnitNO == 0 ? null : GetRegUnitStatInfo(i).UnitTable).OfType<UTable_Unit>();
 
     public void MakeSlot(int index, MainCtrl mainCtrl, RegUnitListCtrl regUnitListCtrl)
     {
@@ -55,6 +56,8 @@ public sealed class RegSlotSpec : UIBaseCtrl
 
     /// <summary>The hero's place; -1 when it isn't in this team.</summary>
     public int GetSlotType(long unitNo) => unitNo == 0 ? -1 : Array.FindIndex(selectBtn, place => place.slotUnitNO == unitNo);
+
+    public UICharacterStatInform GetRegUnitStatInfo(int type) => selectBtn[type].unitInform;
 
     public UNetworkTeamData GetTeam()
     {

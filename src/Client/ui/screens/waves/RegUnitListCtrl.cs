@@ -101,13 +101,21 @@ public sealed class RegUnitListCtrl : UIBaseCtrl
     {
         if (inSlotUnitNO == 0)
             UISystemDialog.ShowSlideMessage(TextKey.DragAHeroIntoAPlace);
-        else if (regSlotSpecList.Find(team => team.GetSlotType(inSlotUnitNO) >= 0) is { } team)
-            team.RemoveUnit(team.GetSlotType(inSlotUnitNO));
+        else
+            RemoveRegUnit(inSlotUnitNO);
     }
+
+    public void RemoveRegUnit(long unitNo)
+    {
+        if (regSlotSpecList.Find(team => team.GetSlotType(unitNo) >= 0) is { } team)
+            team.RemoveUnit(team.GetSlotType(unitNo));
+    }
+
+    public void RemoveAllRagUnit() => regSlotSpecList.ForEach(team => team.RemoveAllUnit());
 
     public void OnBtnTeamReset()
     {
-        regSlotSpecList.ForEach(team => team.RemoveAllUnit());
+        RemoveAllRagUnit();
         Save();
     }
 
