@@ -60,6 +60,9 @@ public sealed class GuideMissionTests : IDisposable
                     }
                 );
                 break;
+            case Goal.WearEmblem:
+                WearEmblem();
+                break;
             case Goal.AllOfGroup:
                 var group = server
                     .Game.Tables.GetAchieveTableList()
@@ -74,6 +77,77 @@ public sealed class GuideMissionTests : IDisposable
                 server.Change(player, call => call.Goals.Did(goal, row.achieve_condition_value, row.achieve_qty));
                 break;
         }
+    }
+
+    void WearEmblem()
+    {
+        var emblem = server.Game.Tables.GetOrbTableList().Rows.First(row => row.slot == 5);
+        server.Change(
+            player,
+            call =>
+            {
+                call.Get<StageProgress>().Stars[30091] = 0;
+                call.Info._listUnitInfo[0]._nUltimateGrade = 2;
+                call.Gifts.Give(eTableType.ORB, emblem.id, 1);
+            }
+        );
+        var account = player.Load();
+        player.Ask<EquipOrbRes>(
+            new EquipOrbReq
+            {
+                unitNo = account._listUnitInfo[0]._nUnitNo,
+                orbNo = account._listOrbInfo.Find(orb => orb.OrbType != eOrb.ORB)!.OrbNo,
+                slotId = (byte)emblem.slot,
+            }
+        );
+    }
+
+    [Fact]
+    public void ADayWithAllDailyMissionsIsNotForgottenAtMidnight()
+    {
+        const int AllDailyMissions = 30025;
+        Do(server.Game.Tables.GetAchieveTable(AllDailyMissions)!);
+        player.Ask<AchieveListRes>(new AchieveListReq());
+        server.Pass(TimeSpan.FromDays(1));
+        server.Change(
+            player,
+            call =>
+            {
+                call.Info._listAchieveInfo.Find(goal => goal.achieveId == AllDailyMissions - 1)!.progressType = (byte)
+                    eAchieveType.ACHIEVE_TYPE_CLEAR;
+                call.Goals.Claim(AllDailyMissions);
+            }
+        );
+    }
+
+    [Fact]
+    public void TheAssistantAnnouncesOnlyRewardsThatWaitWhereItsCardLeads()
+    {
+        List<_JARVIS> Cards() =>
+            player
+                .Ask<JarvisListRes>(new JarvisListReq())
+                .listJarvis.FindAll(card => card.type is eJarvisType.ACHIEVE_REWARD_COUNT or eJarvisType.EXACHIEVE_REWARD_COUNT);
+
+        // A guide mission and a realm's gift are ready.
+        server.Change(player, call => call.Goals.Did(Goal.ClearStage, 10011));
+        server.Change(player, call => call.Goals.Did(Goal.ClearStage, 20091));
+        player.Ask<AchieveListRes>(new AchieveListReq());
+        Assert.Empty(Cards());
+        server.Change(player, call => call.Goals.Did(Goal.Reinforce));
+        Assert.Equal(1, Assert.Single(Cards()).value1);
+    }
+
+    [Fact]
+    public void AnEventsPageShowsInItsWeekOrWhileARewardWaits()
+    {
+        int[] Pages() => [.. player.Ask<ImageEventListRes>(new ImageEventListReq()).EventAchieveList.Select(page => page.nID)];
+
+        var before = Pages();
+        server.Pass(TimeSpan.FromDays(7));
+        player.LogIn("Ada");
+        Assert.Equal([3 - before[0], 3, 4], Pages());
+        server.Change(player, call => call.Goals.Did(Goal.EventStage, 1100000 + 10 * before[0], times: 3));
+        Assert.Equal([1, 2, 3, 4], Pages());
     }
 
     [Fact]

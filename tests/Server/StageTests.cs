@@ -65,6 +65,31 @@ public sealed class StageTests : IDisposable
         Assert.Equal(counts, player.Load()._dicClearedStage.ContainsKey(10000));
     }
 
+    [Theory]
+    [InlineData(eStageType.Daily, 30011)]
+    [InlineData(eStageType.Gigant, 30024)]
+    [InlineData(eStageType.Weekly, 30031)]
+    [InlineData(eStageType.Event, 6001, 6004)]
+    public void AVictoryOnTheBackOfTheMapCountsForItsGoal(eStageType type, params int[] goals)
+    {
+        server.Change(player, call => call.Get<StageProgress>().Stars[20051] = call.Get<StageProgress>().Stars[30061] = 0);
+        var group = Map().DynamicStage.First(open => open.StageType == type).StageGroupID;
+        Win(server.Game.Tables.GetStageGroupTable(group)!.GetStageSceneIDs()[0]);
+        server.Change(
+            player,
+            call =>
+            {
+                var rows = goals.Select(goal => call.Tables.GetAchieveTable(goal)!);
+                Assert.Equal(
+                    1,
+                    rows.Sum(row =>
+                        call.Get<Tally>().Count((Goal)row.achieve_condition_type, row.achieve_condition_value, default)
+                    )
+                );
+            }
+        );
+    }
+
     [Fact]
     public void TagHeroLearnsButNobodyWhoStayedAtHome()
     {

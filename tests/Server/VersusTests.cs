@@ -62,6 +62,18 @@ public sealed class VersusTests : IDisposable
     }
 
     [Fact]
+    public void ASpecialWinCountsForBattlesWinsAndLeagues()
+    {
+        var league = WaitFor(4, 1);
+        SetTeams(eTeamType.PVP_LEAGUE_1, eTeamType.PVP_DEFENSE_LEAGUE_1);
+        ada.Ask<PvpResultRes>(
+            new PvpResultReq { token = Start(eTeamType.PVP_LEAGUE_1, league), resultType = ePvpResultType.WIN }
+        );
+        var goals = ada.Ask<AchieveListRes>(new AchieveListReq()).listAchieveInfo;
+        Assert.All((int[])[21001, 21003, 22001], id => Assert.Equal(1, goals.Find(goal => goal.achieveId == id)!.qty));
+    }
+
+    [Fact]
     public void ASpecialMatchLeftOverMondayBlocksNothing()
     {
         var league = WaitFor(4, 1);

@@ -126,6 +126,8 @@ public sealed class UAchieveManager
             if (RowOf(info) is not { } row)
                 continue;
             progressIDToInfo[info.achieveId] = info;
+            // The next battle counts on from this record: a daily goal may have started again.
+            UpdateClientCheck(info.achieveId);
             if (info.progressType >= (byte)eAchieveType.ACHIEVE_TYPE_CLEAR || !IsReady(info, row))
                 continue;
             noticeAchieveIDs.Add(info.achieveId);

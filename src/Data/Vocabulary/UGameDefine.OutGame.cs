@@ -470,6 +470,8 @@ public static partial class UGameDefine
         Scene_WorldMap_Giant_Tutorial = 32,
         Scene_WorldMapRegionRaid = 33,
         Scene_WorldMap_EventStage_ClassUp_Ragoon = 34,
+        Scene_WorldMap_Festival = 35,
+        Scene_Buddy_Request = 36,
     }
 
     /// <summary>Friend page to open.</summary>

@@ -16,6 +16,11 @@ static class AssistantOperations
     /// <summary>Categories of cards whose reasons only the server knows.</summary>
     static readonly int[] Categories = [2, 3, 4];
 
+    static readonly eAchieveGroupType[] OnAchievementsScreen = Array.FindAll(
+        Enum.GetValues<eAchieveGroupType>(),
+        group => group < eAchieveGroupType.EVENT
+    );
+
     static JarvisListRes Recommend(Call call, JarvisListReq request) =>
         new()
         {
@@ -105,10 +110,13 @@ static class AssistantOperations
             case eJarvisType.EXPEDITION_RESOURCE:
                 return When(Expedition.Of(call).Cards.Count(card => card.CardStatusType == eCardStatusType.CREATE_COMPLETE));
             case eJarvisType.ACHIEVE_REWARD_COUNT:
-                return When(info._listAchieveInfo.Count(IsReady));
+                return When(call.Goals.Of(OnAchievementsScreen).Count(IsReady));
             case eJarvisType.EXACHIEVE_REWARD_COUNT:
                 return When(
-                    info._listExAchieveInfo.Count(state => state.progressType == (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD)
+                    info._listExAchieveInfo.Count(state =>
+                        state.progressType == (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD
+                        && call.Tables.GetExAchieveTable(state.exAchieveId)?.exachieve_condition_type == (int)Goal.Stars
+                    )
                 );
             case eJarvisType.PVP_RANKING_REWARD:
                 return When(call.Goals.Of(eAchieveGroupType.PVP_DAILY).Count(IsReady));

@@ -34,18 +34,32 @@ static class EventOperations
         {
             EventAchieveList =
             [
-                .. Pages.Select(page => new _EVENT_ACHIEVE
-                {
-                    nID = page.Id,
-                    nEventAchieveGroup = page.Id,
-                    nViewType = (byte)page.View,
-                    szTitleUrl = $"events/goals-{page.Name}-tab.png",
-                    szImgUrl = $"events/goals-{page.Name}.png",
-                    dtStartTime = week.Ticks,
-                    dtEndTime = week.AddDays(7).Ticks,
-                }),
+                .. Pages
+                    .Where(page => IsShown(call, page))
+                    .Select(page => new _EVENT_ACHIEVE
+                    {
+                        nID = page.Id,
+                        nEventAchieveGroup = page.Id,
+                        nViewType = (byte)page.View,
+                        szTitleUrl = $"events/goals-{page.Name}-tab.png",
+                        szImgUrl = $"events/goals-{page.Name}.png",
+                        dtStartTime = week.Ticks,
+                        dtEndTime = week.AddDays(7).Ticks,
+                    }),
             ],
         };
+    }
+
+    /// <summary>The event stages take turns by the week. The page of those that are away shows only while a reward waits on it.</summary>
+    static bool IsShown(Call call, Page page)
+    {
+        var first = call.Tables.GetAchieveTable(page.Goals.FirstOrDefault());
+        return first?.achieve_condition_type != (int)Goal.EventStage
+            || new OpenStages(call).Now().Exists(open => open.StageGroupID == first.achieve_condition_value)
+            || call.Goals.Of(eAchieveGroupType.EVENT)
+                .Exists(goal =>
+                    page.Goals.Contains(goal.achieveId) && goal.progressType == (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD
+                );
     }
 
     static EventAchieveRes ListGoals(Call call, EventAchieveReq request)

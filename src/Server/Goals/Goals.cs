@@ -167,11 +167,7 @@ public sealed class Goals
     int Count(UTable_Achieve row, eAchieveDailyType period) =>
         (Goal)row.achieve_condition_type switch
         {
-            Goal.AllOfGroup => info._listAchieveInfo.Count(state =>
-                state.progressType != (byte)ACHIEVE_TYPE_PROGRESS
-                && state.achieveId != row.id
-                && call.Tables.GetAchieveTable(state.achieveId)?.achieve_group_id == row.achieve_condition_value
-            ),
+            Goal.AllOfGroup => CountOfGroup(row, period),
             // It comes with the row before it, which has to be claimed first.
             Goal.WithLast => 1,
             Goal.Chapter => info._listAchieveInfo.Count(state =>
@@ -180,6 +176,21 @@ public sealed class Goals
             ),
             var goal => tally.Count(goal, row.achieve_condition_value, period),
         };
+
+    int CountOfGroup(UTable_Achieve row, eAchieveDailyType period)
+    {
+        var group = row.achieve_condition_value;
+        var finished = info._listAchieveInfo.Count(state =>
+            state.progressType != (byte)ACHIEVE_TYPE_PROGRESS
+            && state.achieveId != row.id
+            && call.Tables.GetAchieveTable(state.achieveId)?.achieve_group_id == group
+        );
+        if (Tally.Begin(period, tally.Day) != default)
+            return finished;
+        // A goal that never starts again keeps the best day or week, although the group's goals do start again.
+        Reached(Goal.AllOfGroup, finished, group);
+        return tally.Count(Goal.AllOfGroup, group, period);
+    }
 
     /// <summary>What shows in the account itself, whichever way it came about.</summary>
     void MeasureAccount()

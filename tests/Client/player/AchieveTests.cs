@@ -49,6 +49,16 @@ public class AchieveTests : WorldTest
     }
 
     [Fact]
+    public void A_goal_that_starts_again_is_counted_from_nothing()
+    {
+        const int DailyBreaks = 1009;
+        ULocalPlayer.Instance.WebClientMode_AchieveList([Progress(DailyBreaks, 3, eAchieveType.ACHIEVE_TYPE_CLEAR)], 0);
+        manager.OnChangeAchieveInfo([Progress(DailyBreaks, 0)]);
+        manager.ClientAchieve_GuardBreakCount(2, []);
+        Assert.Equal(2, manager.progressIDToInfo[DailyBreaks].qty);
+    }
+
+    [Fact]
     public void Marks_show_where_a_reward_is_ready()
     {
         var goal = UGameTableManager.Instance.GetAchieveTable(Daily)!.achieve_qty;

@@ -6,6 +6,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
 using static Kestrin.Data.UGameDefine;
+using FriendsTab = Kestrin.Client.Friends.MainCtrl.TOP_TOGGLE_TYPE;
 
 namespace Kestrin.Desktop.Tests;
 
@@ -115,7 +116,6 @@ public sealed class GoalTests : MapTest
                 Goal.WearEmblem => CONTENTS_LOCK.Emblem,
                 Goal.Awaken => CONTENTS_LOCK.Awake,
                 Goal.Swap or Goal.Recruit => CONTENTS_LOCK.Compose,
-                Goal.Encore or Goal.Puzzle => CONTENTS_LOCK.FestivalShop,
                 Goal.RaidJoin => CONTENTS_LOCK.GuildRaid,
                 _ => GoalLinks.LockOf(row.operator_short_cut, row.operator_short_cut_detail),
             };
@@ -138,8 +138,9 @@ public sealed class GoalTests : MapTest
         );
         Assert.Equal(20 + 50, Player.netPlayerData.GetCollectItemInfoCount((int)EItemID.OperationEventMoney) - tokens);
         Assert.Empty(Player.achieveManager.noticeEventAchievementSet);
+        var pages = World.Find<Client.EventAchievements.CategoryCtrl>()!.CategorySlotList.Count;
         Play(
-            "click events/003\nsleep 0.3\nexpect Sign in on 5 days.\nclick events/004\nsleep 0.3\nexpect not Sign in on 5 days."
+            $"click events/00{pages - 1}\nsleep 0.3\nexpect Sign in on 5 days.\nclick events/00{pages}\nsleep 0.3\nexpect not Sign in on 5 days."
         );
         Play("key escape\nsleep 0.5");
         Assert.False(Player.achieveManager.isDisableNotice);
@@ -169,7 +170,7 @@ public sealed class GoalTests : MapTest
             ("help", SceneName.Help),
             ("adventure", SceneName.WorldMap),
         ];
-        foreach (var (button, screen) in shortcuts.Where(shortcut => UResourceDelegator.HasScene($"{shortcut.Screen}")))
+        foreach (var (button, screen) in shortcuts)
         {
             Play($"{AskTock}click shortCutBtn\nsleep 0.3\nclick shortcuts/{button}Btn\nsleep 1");
             Assert.Equal(screen, Shown);
@@ -177,13 +178,73 @@ public sealed class GoalTests : MapTest
         }
         Play($"{AskTock}click shortCutBtn\nsleep 1.2\nexpect {Gold:N0}\ncheck texts\nclick shortcuts/regionRaidBtn\nsleep 2.5");
         Assert.Equal(EAdventureType.RegionRaidMode, Map.currentWorldType);
-        foreach (var (button, window) in new[] { ("guideMission", "previousBtn"), ("event", "closeWindowBtn") })
+        foreach (
+            var (button, window) in new[]
+            {
+                ("guideMission", "previousBtn"),
+                ("event", "closeWindowBtn"),
+                ("ultimateItem", "compositionToggle"),
+            }
+        )
             Play(
                 $"{AskTock}click shortCutBtn\nsleep 0.3\nclick shortcuts/{button}Btn\nwait {window}\nsleep 0.7\nkey escape\nsleep 0.5"
             );
         Play($"{AskTock}click helpHereBtn\nsleep 1\nexpect Stages and stars\n{AskTock}click lobbyBtn\nsleep 1");
         Assert.Equal(SceneName.Lobby, Shown);
         AssertNothingBlocks();
+    }
+
+    /// <summary>The targets of achievements, missions, guild quests and the assistant's cards, each once.</summary>
+    static IEnumerable<(string Shortcut, string Page, int Stage)> Links =>
+        Rows.GetAchieveTableList()
+            .Select(row => (row.operator_short_cut, row.operator_short_cut_detail, row.operator_short_cut_stage))
+            .Concat(
+                Rows.GetQuestTableList()
+                    .Select(row => (row.operator_short_cut, row.operator_short_cut_detail, row.operator_short_cut_stage))
+            )
+            .Concat(Rows.GetRiruVivTableList().Select(row => (row.operator_short_cut, row.operator_short_cut_detail, 0)))
+            .Where(link => link.Item1 is not ("None" or "Exception_Scene_Attendance"))
+            .DistinctBy(link => (link.Item1, link.Item2, link.Item3 == 0));
+
+    [Fact]
+    public void EveryLinkOfTheTablesOpensItsPage()
+    {
+        // What shows that the page within the screen is open.
+        Dictionary<string, Func<bool>> pages = new()
+        {
+            ["Scene_Buddy_Request"] = () => World.Find<Client.Friends.MainCtrl>()!.selectToggleType == FriendsTab.RequestBuddy,
+            ["Scene_Buddy_Receive"] = () => World.Find<Client.Friends.MainCtrl>()!.selectToggleType == FriendsTab.Receive,
+            ["Scene_Achievements_Weekly"] = () => World.Find<AchievementsCtrl>()!.weeklyToggle.Value,
+            ["Scene_WorldMapRegionRaid"] = () =>
+                Map.currentWorldType == EAdventureType.RegionRaidMode
+                && World.Find<Client.WorldMap.ReverseStageIntermissionSelectStageCtrl>()?.rootWindow.ActiveInHierarchy != true,
+            ["Scene_Summon_Piece"] = () =>
+                World.Find<Client.Summon.MainCtrl>()!.listRoot[(int)Client.Summon.MainCtrl.LIST_TYPE.Piece].ActiveSelf,
+            ["Scene_WorldMap_Weekly"] = () => Map.currentWorldType == EAdventureType.ReverseMode,
+            ["Scene_WorldMap_Giant"] = () => Map.currentWorldType == EAdventureType.ReverseMode,
+            ["Scene_WorldMap_advent"] = () => Map.currentWorldType == EAdventureType.ReverseMode,
+            ["Scene_WorldMap_EventStage"] = () => Map.currentWorldType == EAdventureType.ReverseMode,
+            ["Scene_WorldMap_Secret"] = () => UIBaseCtrl.GetActivePopup() is Client.WorldMap.Popup.SecretStageInfoCtrl,
+            ["Scene_WorldMap_Secret_Create"] = () => UIBaseCtrl.GetActivePopup() is Client.WorldMap.Popup.SecretStageInfoCtrl,
+            ["Scene_WorldMap_StageRankPopup"] = () => UIBaseCtrl.GetActivePopup() != null,
+            ["Scene_WorldMap_Festival"] = () => Player.IsOpenFestivalContent(eCarolContentsType.PUZZLE),
+        };
+        OpenLobby(call => Guild.Of(call.Store, Guild.All(call.Store).First()).Add(call.Account, call.Now), progress: 40051);
+        foreach (var (shortcut, page, stage) in Links)
+        {
+            var screen =
+                page == "Scene_WorldMap_Festival"
+                    ? SceneName.FestivalLobby
+                    : CommonSceneManager.TransSceneName(GoalLinks.Mode(shortcut));
+            Assert.Equal(page, $"{GoalLinks.Detail(page)}");
+            Assert.True(GoalLinks.Follow(World.Find<CommonTopMenuCtrl>()!, shortcut, page, stage, SceneName.Lobby), shortcut);
+            Play("sleep 2");
+            Until(() => Shown == screen && (!pages.TryGetValue(page, out var isOpen) || isOpen()), $"{shortcut}, {page}");
+            if (stage != 0)
+                Assert.Equal(stage, ChosenStage);
+            CloseMessages();
+            AssertNothingBlocks();
+        }
     }
 
     [Fact]

@@ -53,6 +53,19 @@ public sealed class WarFieldTests : ScreenTest
     }
 
     [Fact]
+    public void TheAssistantKeepsTheChannelUntilThePlayerLeaves()
+    {
+        const string Shortcuts = "click javisBtn\nwait shortCutBtn\nsleep 0.6\nclick shortCutBtn\nsleep 0.5\n";
+        Enter();
+        Play(Shortcuts + "click shortcuts/guideMissionBtn\nwait previousBtn\nsleep 0.7\nkey escape\nsleep 0.5");
+        Assert.True(AGuildDominionModule.instance!.IsConnected());
+        Assert.False(World.Find<CameraCtrl>()!.isActivePopup);
+        Play(Shortcuts + "click shortcuts/friendBtn\nsleep 2\nwait btnGoBack");
+        Assert.Equal(SceneName.Buddy, CommonSceneManager.Instance.CurrentActiveScene());
+        Assert.False(AGuildDominionModule.instance!.IsConnected());
+    }
+
+    [Fact]
     public void TheMapIsLaidOutDraggedAndMarked()
     {
         Enter();

@@ -175,7 +175,11 @@ public abstract partial class UIBaseCtrl
         )
             player.goToCashStoreCategory = Enum.Parse<CASH_STORE_DIRECT_CATEGORY>($"{detail}"["Scene_CashStore_".Length..]);
         else if (detail == MISS_KIM_LINK_SCENE_DETAIL.Scene_Summon_Piece)
+        {
             player.currentSummonType = SUMMON_TYPE.Piece;
+            // The summon screen opens with the list that was chosen last.
+            UClientGameDataUtil.clientData.summonListType = (int)Summon.MainCtrl.LIST_TYPE.Piece;
+        }
         else
             player.currentRiruVivSceneDetail = detail;
     }

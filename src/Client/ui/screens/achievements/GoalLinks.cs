@@ -27,6 +27,7 @@ public static class GoalLinks
             (_, MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMap_Giant) => CONTENTS_LOCK.CrelPasaGiant,
             (_, MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMap_advent) => CONTENTS_LOCK.CrelPasaAdvent,
             (_, MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMap_EventStage) => CONTENTS_LOCK.CrelPasaEvent,
+            (_, MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMap_Festival) => CONTENTS_LOCK.FestivalShop,
             _ => CONTENTS_LOCK.None,
         };
 
@@ -43,23 +44,34 @@ public static class GoalLinks
         CommonSceneManager.Instance.CanShow(CommonSceneManager.TransSceneName(screen), $"{screen}");
 
     /// <summary>Leads to where a goal is done. False when the row names no screen.</summary>
-    public static bool Follow(UIBaseCtrl from, UTable_Achieve row, SceneName backTo)
+    public static bool Follow(UIBaseCtrl from, UTable_Achieve row, SceneName backTo) =>
+        Follow(from, row.operator_short_cut, row.operator_short_cut_detail, row.operator_short_cut_stage, backTo);
+
+    public static bool Follow(UIBaseCtrl from, string shortcut, string page, int stage, SceneName backTo)
     {
-        var mode = Mode(row.operator_short_cut);
+        var mode = Mode(shortcut);
         var screen = CommonSceneManager.TransSceneName(mode);
         if (screen == SceneName.None || !CanShow(screen))
             return false;
-        from.SetLinkToScene(row.operator_short_cut, row.operator_short_cut_detail);
+        from.SetLinkToScene(shortcut, page);
         from.SetLinkToSceneDetail();
         World.Find<CommonTopMenuCtrl>()?.SetTopBarBackBtnEvent();
-        if (row.operator_short_cut_stage != 0)
-            Player.linkStageTableID = row.operator_short_cut_stage;
-        var detail = Detail(row.operator_short_cut_detail);
+        if (stage != 0)
+            Player.linkStageTableID = stage;
+        var detail = Detail(page);
         if (screen == SceneName.WorldMap && detail == MISS_KIM_LINK_SCENE_DETAIL.None)
             Player.playerSceneData.adventureType = EAdventureType.NormalMode;
         else if (detail == MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMapRegionRaid)
             Player.playerSceneData.adventureType = EAdventureType.RegionRaidMode;
-        Menus.GoTo(screen, backTo);
+        Show(screen, backTo);
         return true;
+    }
+
+    /// <summary>A link to the screen that is shown leaves it first, so that its open steps don't lie over the linked page.</summary>
+    public static void Show(SceneName screen, SceneName backTo)
+    {
+        if (CommonSceneManager.Instance.CurrentActiveScene() == screen)
+            CommonSceneManager.Instance.HideScenes();
+        Menus.GoTo(screen, backTo);
     }
 }

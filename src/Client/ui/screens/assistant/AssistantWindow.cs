@@ -74,7 +74,7 @@ public abstract class AssistantWindow : UIBasePopupCtrl
             return;
         DisconnectGuildDominionModule();
         World.Find<CommonTopMenuCtrl>()?.SetTopBarBackBtnEvent();
-        Menus.GoTo(screen);
+        GoalLinks.Show(screen, backTo: Below);
         OnCloseNow();
     }
 

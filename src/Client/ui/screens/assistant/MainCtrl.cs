@@ -64,7 +64,7 @@ public sealed class MainCtrl : AssistantWindow
         if (answer is JarvisListRes list)
             OnResponseRiruVivRecommendSuccess(list);
         else
-            helpCtrl.Init();
+            OnResponseRiruVivRecommendFail();
 
         ShowGroups();
         if (Player.isTutorialRunning)
@@ -83,6 +83,9 @@ public sealed class MainCtrl : AssistantWindow
         historyJarvis = result;
         RecommendAmount = result.listJarvis.Count + GroupBaseCtrl.GuideRows.Count();
     }
+
+    /// <summary>The tip about the screen below needs no server.</summary>
+    void OnResponseRiruVivRecommendFail() => helpCtrl.Init();
 
     void DistributionRecommendGroup(JarvisListRes list)
     {

@@ -36,6 +36,8 @@ public abstract class RecommendSlotBase : UIBaseCtrl
     public DETAIL_TYPE detailType { get; private set; }
 
     protected UTable_RiruViv Row => riruVivDTO!.LocalData;
+    protected RECOMMEND_GROUP recommendGroup => (RECOMMEND_GROUP)Row.operator_category_id;
+    bool isAttendance => Row.operator_short_cut == AttendanceLink;
 
     public abstract void MakeSlot(RiruVivDTO dto);
 
@@ -75,7 +77,7 @@ public abstract class RecommendSlotBase : UIBaseCtrl
             return;
         if (screen == SceneName.InfinityTowerInterMission)
             Player.playerSceneData.stageReturnType = UPlayerSceneData.EReturnLobbyType.None;
-        GroupBaseCtrl.HistoryOf((RECOMMEND_GROUP)Row.operator_category_id)?.Add(Row.id);
+        GroupBaseCtrl.HistoryOf(recommendGroup)?.Add(Row.id);
         KestrinLogAPI.DiceGuideSelect(AssistantWindow.TopClear, Row.id);
         Leave(screen);
     }
@@ -83,7 +85,7 @@ public abstract class RecommendSlotBase : UIBaseCtrl
     /// <summary>Attendance and event goals are no screens; true when the row leads to one of them.</summary>
     protected bool OpenWindowInstead()
     {
-        if (Row.operator_short_cut == AttendanceLink)
+        if (isAttendance)
         {
             World.Find<UISystemMessage_Attendance>()?.OpenMonthAttendance();
             Window?.OnCloseNow();
@@ -165,7 +167,7 @@ public sealed class RecommendTestSlot : RecommendSlotBase
     {
         if (OpenWindowInstead())
             return;
-        if (Row.operator_category_id == (int)RECOMMEND_GROUP.Help)
+        if (recommendGroup == RECOMMEND_GROUP.Help)
         {
             Player.selectHelpCategory = CategoryOf(GoalLinks.Mode(Row.operator_short_cut_detail));
             Leave(SceneName.Help);

@@ -25,8 +25,10 @@ public sealed class MainCtrl : AssistantWindow
         UGameProtocol.instance.RequestJarvisUserInfo(result => answer = result, refusal => answer = refusal);
         yield return Wait.Until(() => answer != null);
         if (answer is JarvisUserInfoRes balances)
-            userInfoCtrl.UpdateUserInfo(balances);
+            OnResponseUserInfo(balances);
     }
+
+    void OnResponseUserInfo(JarvisUserInfoRes result) => userInfoCtrl.UpdateUserInfo(result);
 }
 
 /// <summary>Twelve amounts that count up, each with a tooltip.</summary>

@@ -40,13 +40,18 @@ public sealed class AchievementMultipleSlot : AchievementSlotBase
     public override void MakeSlot(CategorySlot category, AchievementCtrl owner)
     {
         base.MakeSlot(category, owner);
+        MakeInSlot(category, owner);
+        SortInSlot();
+    }
+
+    void MakeInSlot(CategorySlot category, AchievementCtrl owner)
+    {
         for (var index = 0; index < category.EventAchievementList.Count; index++)
         {
             var entry = slotList.AddCell(grid.Object, preSlotInItem);
             entry.AddParameter(index);
             entry.MakeSlot(category, owner);
         }
-        SortInSlot();
     }
 
     /// <summary>What can be claimed comes first, what is done last.</summary>
@@ -112,16 +117,23 @@ public abstract class AchievementGoalSlot : AchievementSlotBase
         goalRoot.SetActive(localAchievementData != null);
         if (record == null || localAchievementData is not { } row)
             return;
-        if (Enum.IsDefined((PROGRESS_STATE)record.progressType))
-            progressState = (PROGRESS_STATE)record.progressType;
+        SetProgressState(record);
         nameLabel.Text = Tables.GetGameStringTableText(row.achieve_name);
         descLabel.Text = GuideText(row);
         countLabel.Text = CountText(record.qty, row);
         countSlider.Value = Share(record.qty, row);
         reward.MakeSlotExtend(row);
-        MapParts.ShowOnly(stateRoot, (int)progressState);
+        SetProgressRoot();
         SetDirectLinkBtn(row);
     }
+
+    void SetProgressState(_ACHIEVE_INFO record)
+    {
+        if (Enum.IsDefined((PROGRESS_STATE)record.progressType))
+            progressState = (PROGRESS_STATE)record.progressType;
+    }
+
+    void SetProgressRoot() => MapParts.ShowOnly(stateRoot, (int)progressState);
 
     /// <summary>The shortcut shares its place with the marks of the three states.</summary>
     void SetDirectLinkBtn(UTable_Achieve row)

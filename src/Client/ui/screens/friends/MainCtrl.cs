@@ -83,7 +83,10 @@ public sealed class MainCtrl : UIScreenCtrl
     {
         foreach (var (toggle, tab) in topToggle.Zip(Tabs))
             toggle.SetUp(tab, nameof(FriendTab.MakeContent));
-        if (Player.currentBuddyDetailType == BUDDY_DETAIL_TYPE.Request)
+        if (
+            Player.currentBuddyDetailType == BUDDY_DETAIL_TYPE.Request
+            || Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_Buddy_Request
+        )
         {
             SetSwapToggle(TOP_TOGGLE_TYPE.RequestBuddy);
             Player.currentBuddyDetailType = BUDDY_DETAIL_TYPE.None;

@@ -49,6 +49,9 @@ public sealed class MainCtrl : UIScreenCtrl
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.WorldMap;
     protected internal override string TopMenuTitle => GetTitleName();
 
+    /// <summary>A link to the festival leads over the map, whose answer tells which of its doors are open.</summary>
+    bool passesOnToFestival;
+
     static MISS_KIM_LINK_SCENE_DETAIL Link => Player.currentRiruVivSceneDetail;
     static bool IsReturning => Progress.stageReturnType is EReturnLobbyType.Retry or EReturnLobbyType.NextStage;
 
@@ -63,6 +66,7 @@ public sealed class MainCtrl : UIScreenCtrl
     protected override IEnumerator SetUp()
     {
         IsReady = false;
+        passesOnToFestival = Link == Scene_WorldMap_Festival;
         UGameStatices.UiCameraMulitTouch(false);
         currentWorldType = Progress.adventureType;
         if (ABGMModuleComponent.instance is { } music)
@@ -91,8 +95,12 @@ public sealed class MainCtrl : UIScreenCtrl
     protected override void Run()
     {
         IsReady = true;
-        if (!TutorialCheck() && Player.isChronicleStroyPlay)
+        if (TutorialCheck())
+            return;
+        if (Player.isChronicleStroyPlay)
             PlayStoryOnWorldMap();
+        else if (passesOnToFestival)
+            hud.OnBtnGoAndStop();
     }
 
     public override void OnDisabled()

@@ -1,3 +1,4 @@
+using Kestrin.Client.Achievements;
 using Kestrin.Client.RewardBox;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -10,21 +11,6 @@ namespace Kestrin.Client.Guild;
 /// <summary>A mission with its progress, and the way to where it is done.</summary>
 public abstract class GuildMissionSlot : UIBaseCtrl
 {
-    /// <summary>What may still be locked, by a mission's screen or by its page of the world map.</summary>
-    static readonly Dictionary<string, CONTENTS_LOCK> locks = new()
-    {
-        ["Scene_PVPInterMission"] = CONTENTS_LOCK.PvP,
-        ["Scene_InfinityTowerInterMission"] = CONTENTS_LOCK.PromiseTower,
-        ["Scene_Expedition"] = CONTENTS_LOCK.Expedition,
-        ["Scene_WorldMap_Weekly"] = CONTENTS_LOCK.CrelPasaDaliy,
-        ["Scene_WorldMap_Giant"] = CONTENTS_LOCK.CrelPasaGiant,
-        ["Scene_WorldMap_advent"] = CONTENTS_LOCK.CrelPasaAdvent,
-        ["Scene_WorldMap_EventStage"] = CONTENTS_LOCK.CrelPasaEvent,
-    };
-
-    const string Nowhere = "None";
-    const string WorldMapScene = nameof(ESceneModeType.Scene_WorldMap);
-
     public Label titleLabel,
         descLabel,
         progressLabel;
@@ -41,16 +27,15 @@ public abstract class GuildMissionSlot : UIBaseCtrl
 
     protected void SetDirectLink(bool isWanted, string scene, string detail, int stage)
     {
-        directLinkBtn.Object.SetActive(isWanted && scene != Nowhere);
+        directLinkBtn.Object.SetActive(isWanted && GoalLinks.Mode(scene) != ESceneModeType.Scene_None);
         directLinkBtn.Clicked.Set(() => OnBtnDirectLink(scene, detail, stage));
-        if (locks.TryGetValue(scene == WorldMapScene ? detail : scene, out var content))
+        if (GoalLinks.LockOf(scene, detail) is var content and not CONTENTS_LOCK.None)
             CheckOpenContents(content, directLinkBtn, null);
     }
 
     void OnBtnDirectLink(string scene, string detail, int stage)
     {
-        SetLinkToScene(scene, detail);
-        if (linkToScene == ESceneModeType.Scene_Guild)
+        if (GoalLinks.Mode(scene) == ESceneModeType.Scene_Guild)
         {
             // The raid is entered from the first tab.
             World
@@ -58,16 +43,8 @@ public abstract class GuildMissionSlot : UIBaseCtrl
                 ?.guildMemberToggleArr[(int)GuildMainCtrl.GUILD_MEMBER_TOGGLE_TYPE.GuildInfomation].Value = true;
             return;
         }
-        if (!CommonSceneManager.Instance.CanShow(linkToScene, GetConstSceneName()))
-            return;
-        SetLinkToSceneDetail();
-        Bar?.SetTopBarBackBtnEvent();
-        if (stage != 0)
-            Player.linkStageTableID = stage;
-        Player.guildAchieveHistory = MISS_KIM_LINK_SCENE_DETAIL.Scene_Guild_Achievements;
-        if (scene == WorldMapScene && detail == Nowhere && stage == 0)
-            Progress.adventureType = EAdventureType.NormalMode;
-        ChangeScene(linkToScene, GetConstSceneName(), UGameStatices.CONST_Guild);
+        if (GoalLinks.Follow(this, scene, detail, stage, backTo: SceneName.Guild))
+            Player.guildAchieveHistory = MISS_KIM_LINK_SCENE_DETAIL.Scene_Guild_Achievements;
     }
 }
 
