@@ -102,8 +102,8 @@ public class PlayerTests : WorldTest
         {
             OnOff = 1,
             EndDateTime = Clock.UtcNow.AddHours(1),
-            Image = file,
-            BannerImage = file + ".jpg",
+            Image = new Uri(file).AbsoluteUri,
+            BannerImage = new Uri(file + ".jpg").AbsoluteUri,
         };
         var widget = new SceneObject("Banner").Add<TextureWidget>();
         var calls = 0;

@@ -2,6 +2,8 @@ using Kestrin.Engine;
 
 namespace Kestrin.Studio.Tests;
 
+// A loaded bundle belongs to the one world of the process, which tests beside this one would start anew.
+[CollectionDefinition(nameof(PackTests), DisableParallelization = true), Collection(nameof(PackTests))]
 public sealed class PackTests : IDisposable
 {
     readonly ContentFixture content = new();
