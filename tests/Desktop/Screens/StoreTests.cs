@@ -1,5 +1,6 @@
 using Kestrin.Client;
 using Kestrin.Client.CashStore;
+using Kestrin.Client.HalvornS;
 using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
@@ -153,6 +154,47 @@ public sealed class StoreTests : ScreenTest
         Store.SetProductCategoryToggle();
         Play("sleep 0.1\nexpect not For you");
         Assert.Equal(CashStoreMainCtrl.CATEGORY_TOGGLE.Summon, Store.CurrentCategoryToggle);
+    }
+
+    [Theory]
+    [InlineData("KR", "asia", true, false, false)]
+    [InlineData("TW", "asia", false, true, false)]
+    [InlineData("JP", "Japan", false, false, true)]
+    public void TheSmallPrintFollowsTheCountry(string country, string region, bool terms, bool note, bool rules)
+    {
+        Open("Preparing");
+        var usual = SettingConfigScript.KestrinConfig;
+        try
+        {
+            SettingConfigScript.KestrinConfig = new() { settings = [new() { type = "DEV" }] };
+            Bridge.Use(new RegionalSdk(country, region));
+            Client.HalvornS.Session.CreateSession();
+            Menus.GoTo(SceneName.Shop);
+            Play("wait spot1\nsleep 0.6\ncheck texts");
+            var print = Store.popupCtrl.monthlyCtrl.smallPrint;
+            Assert.Equal(
+                (terms, note, rules),
+                (print.clauseRoot.ActiveSelf, print.taiwanRuleDesc.ActiveSelf, Store.japanRuleBtn.ActiveSelf)
+            );
+        }
+        finally
+        {
+            SettingConfigScript.KestrinConfig = usual;
+            Bridge.Use(new StandAloneSdk());
+        }
+    }
+
+    sealed class RegionalSdk(string country, string region) : INativeSdk
+    {
+        readonly StandAloneSdk usual = new();
+
+        public object? Call(string operation, params object?[] arguments) =>
+            operation switch
+            {
+                "hvg_session_getJoinedCountryCode" => country,
+                "hvg_session_getRegion" => region,
+                _ => usual.Call(operation, arguments),
+            };
     }
 
     [Fact]
