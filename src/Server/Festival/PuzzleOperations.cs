@@ -8,6 +8,8 @@ static class PuzzleOperations
     const int StartGold = 1500;
     const int ChangeGold = 500;
     const int Shown = 20;
+    const int TimeLimitDefine = 1;
+    const int TimePerPieceDefine = 5;
 
     /// <summary>Nobody collects more in the time that a game takes.</summary>
     const int MostPiecesASecond = 10;
@@ -169,9 +171,14 @@ static class PuzzleOperations
             Rank = ladder.RankOf(userNo),
             LeaderUnitId = player.Leader._nUnitId,
             LeaderCostume = player.LeaderCostume,
-            PlayTime = userNo == call.Account.No ? Puzzle.Of(call).BestTime : 60,
+            PlayTime = userNo == call.Account.No ? Puzzle.Of(call).BestTime : UsualTime(call, ladder.Scores[userNo]),
         };
     }
+
+    /// <summary>Others' times aren't at hand. A game lasts as long as its clock, plus what the pieces have added.</summary>
+    static float UsualTime(Call call, long score) =>
+        call.Tables.GetFestivalPuzzleDefine(TimeLimitDefine)!.defineValue
+        + score * call.Tables.GetFestivalPuzzleDefine(TimePerPieceDefine)!.defineValue;
 }
 
 /// <summary>What an account's puzzle can bring at present.</summary>
