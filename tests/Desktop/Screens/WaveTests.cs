@@ -97,6 +97,9 @@ public sealed class WaveTests : ScreenTest
         Question.MakeOrb();
         Assert.Equal([true, false], Question.orbSlot.Select(cell => cell.Object.ActiveInHierarchy));
         Play("check texts");
+        var cell = World.Find<Confirm.ItemSlot>()!;
+        cell.UpgradeItem(item: 1, nextCount: 5);
+        Assert.Equal("x1", cell.countLabel.Text);
         Question.OnBtnGo();
         Question.OnBtnGo();
         Play("wait waveBanner\nwait nextTeamPanel");
@@ -124,6 +127,10 @@ public sealed class WaveTests : ScreenTest
         Teams.RegUnitForce(heroes[2], 1, 2);
         Teams.RegUnitForce(heroes[3], 3, 2);
         Play("click startReadBtn\nwait nextTeamPanel\nsleep 3\ncheck texts");
+
+        var card = World.Find<UnitSlotSpec>()!;
+        card.MakeSlot(new _WAVE_RANKER_INFO { LeaderUnitId = 551, LeaderUnitGrade = 5 });
+        Assert.Equal(551, card.card.UnitTable!.id);
 
         UInGamePlayerData.instance!.saveInGameplayRemainTime = 0.1f;
         Until(() => Battle.LeaderRemotePawn?.NetUnitData?.unitNo == heroes[1]);
@@ -236,6 +243,9 @@ public sealed class WaveTests : ScreenTest
         Assert.Equal([0, hero, 0, 0, 0, 0], Teams.GetRegSlotSpec(1)!.GetUnitNoList());
         Play("click Team1/place2");
         Assert.False(Teams.IsTeamRegUnit(hero));
+
+        World.Find<UnitListCtrl>()!.ChangeUnitInformScene(hero, ETeamSlotType.TeamSlot_INVALID);
+        Play("wait detailBtn\nsleep 1");
     }
 
     [Theory]
