@@ -103,6 +103,26 @@ public sealed class GoalTests : MapTest
     }
 
     [Fact]
+    public void AChaptersRewardOpensTheNextWhoseFirstMissionLeadsOnFromTheMap()
+    {
+        OpenMap(
+            10091,
+            call =>
+            {
+                foreach (var goal in call.Goals.Of(eAchieveGroupType.GUIDE).Where(goal => goal.achieveId < 30007))
+                    goal.progressType = (byte)eAchieveType.ACHIEVE_TYPE_CLEAR;
+            }
+        );
+        var before = Rubies;
+        Map.hud.OnBtnGuideMission();
+        Play("wait ButtonRewardTuto7\nsleep 0.7\nclick ButtonRewardTuto7\nwait storyConfirm\nsleep 0.5\nclick storyConfirm");
+        Play("sleep 1.5\nexpect Chapter 2 of 15\nkey escape\nsleep 1\nexpect Climb to floor 3");
+        Assert.Equal(before + 100, Rubies);
+        Map.guideMissionCtrl.OnBtnSelect();
+        Until(() => Shown == SceneName.InfinityTowerInterMission);
+    }
+
+    [Fact]
     public void NoGuideMissionComesBeforeTheStageThatOpensItsPlace()
     {
         var step = 0;
@@ -271,6 +291,30 @@ public sealed class GoalTests : MapTest
         Play($"{AskTock}click group1/0002\nsleep 1");
         Assert.Equal(SceneName.Buddy, Shown);
         Assert.Null(World.Find<Client.Assistant.MainCtrl>());
+    }
+
+    [Fact]
+    public void TheAssistantsCardFetchesTodaysPresent()
+    {
+        Open("Achievements");
+        Play($"wait directLinkBtn\nsleep 1\n{AskTock}click Today's present is waiting.\nsleep 1");
+        Assert.True(World.Find<UISystemMessage_Attendance>()!.IsShowAttendacnce());
+        OnServer(call => Assert.Equal(1, call.Get<Tally>().Count(Goal.SignIn, 0, default)));
+    }
+
+    [Fact]
+    public void AGuildMissionLeadsToItsPlaceAndBack()
+    {
+        Open("Preparing", call => Guild.Of(call.Store, Guild.All(call.Store).First()).Add(call.Account, call.Now));
+        Player.guildAchieveHistory = MISS_KIM_LINK_SCENE_DETAIL.Scene_Guild_Achievements;
+        Menus.GoTo(SceneName.Guild);
+        Play("sleep 2");
+        CloseMessages();
+        Play("click Daily\nsleep 0.5\nclick Go there\nsleep 2");
+        Assert.Contains(Shown, (SceneName[])[SceneName.Buddy, SceneName.WorldMap]);
+        CloseMessages();
+        Play("key escape\nsleep 2\nexpect Weekly");
+        Assert.Equal(SceneName.Guild, Shown);
     }
 
     [Fact]

@@ -43,19 +43,17 @@ public sealed class UISystemMessage_Attendance : UIBaseCtrl
     public void ShowAttendanceOnly()
     {
         if (showing is not { IsDone: false })
-            showing = StartTask(ShowAll());
+            showing = StartTask(ShowCurrent(_ => true));
     }
 
-    /// <summary>The month's presents, to which the guide leads.</summary>
+    /// <summary>The month's presents, to which the assistant leads when today's has not been fetched; with them, all that are new.</summary>
     public void OpenMonthAttendance()
     {
         if (showing is not { IsDone: false })
-            showing = StartTask(
-                Show(Player.attendanceInfoList?.FindAll(running => running.ExposureType == eExposureType.EXPOSURE_TYPE_2))
-            );
+            showing = StartTask(ShowCurrent(running => running.IsFirst || running.ExposureType == eExposureType.EXPOSURE_TYPE_2));
     }
 
-    IEnumerator ShowAll()
+    IEnumerator ShowCurrent(Predicate<AttendanceEventInfo> isWanted)
     {
         if (Lobby.ServerCheckCtrl.IsAttendanceDue || Player.attendanceInfoList == null)
         {
@@ -64,7 +62,7 @@ public sealed class UISystemMessage_Attendance : UIBaseCtrl
             while (!isAnswered)
                 yield return null;
         }
-        yield return Show(Player.attendanceInfoList);
+        yield return Show(Player.attendanceInfoList?.FindAll(isWanted));
     }
 
     IEnumerator Show(List<AttendanceEventInfo>? events)
