@@ -61,7 +61,7 @@ public sealed class HeroBookTests : ScreenTest
     {
         OpenBook();
         Player.netPlayerData.newUnitList.Add(Ambrose);
-        Play("click heroCard\nclick countryGrid/0003\nclick groupTable/0002/grid/0003\nexpect Not here yet. Soon.");
+        Play("click heroCard\nclick countryGrid/0003\nclick groupTable/0002/grid/0003\nexpect Nobody has met this hero");
         Assert.True(Player.netPlayerData.IsNewUnit(Ambrose));
         Play("key escape\nwait Lobby");
         Assert.False(Player.netPlayerData.IsNewUnit(Ambrose));

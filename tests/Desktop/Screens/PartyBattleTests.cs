@@ -34,13 +34,12 @@ public sealed class PartyBattleTests : ScreenTest
         return (T)answer!;
     }
 
-    /// <summary>The loading page turns to the lobby for a screen that the game lacks.</summary>
     static void WaitForExit(ESceneModeType mode, string scene)
     {
         Until(() => UGameplayInfo.instance == null);
         Steps(2);
-        var expected = CommonSceneManager.Instance.CanShow(mode, scene) ? mode : ESceneModeType.Scene_Lobby;
-        Assert.Equal(expected, Player.loadingToNextSceneMode);
+        Assert.Equal(mode, Player.loadingToNextSceneMode);
+        Assert.Equal(scene, Player.loadingToNextSceneName);
     }
 
     [Fact]

@@ -205,7 +205,7 @@ public sealed class SummonTests : ScreenTest
         Open("HeroSummon");
         Play(Ready);
         Player.lastStageRewardGuideText = TextKey.Summon_Confirm;
-        Assert.True(SummonCinematic.Show(SUMMON_TYPE.RewardOnly, [2011], SceneName.WorldMap));
+        SummonCinematic.Show(SUMMON_TYPE.RewardOnly, [2011], SceneName.WorldMap);
         Play("wait confirmBtn\nexpect Invite this hero aboard?\nexpect not Summon once\nclick confirmBtn\nsleep 3");
         Assert.Equal(SceneName.WorldMap, CommonSceneManager.Instance.CurrentActiveScene());
     }

@@ -22,7 +22,7 @@ public class UGameplayInfo_SkillPreview : UGameplayInfo_Adventrue
         long buddyUnitNo = 0
     )
     {
-        if (Tables.GetStageScene(PreviewStage) is not { } stage || !CommonSceneManager.IsHere(stage.scene_file))
+        if (Tables.GetStageScene(PreviewStage) is not { } stage)
             return;
         UIBaseCtrl.DestroyDontDestroyObject();
         var battle = Player.playerSceneData;

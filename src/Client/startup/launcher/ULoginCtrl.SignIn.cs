@@ -90,12 +90,8 @@ public sealed partial class ULoginCtrl
     /// <summary>The cut-scene shows the name's entry in its course, and waits for the login.</summary>
     void AskForName()
     {
-        if (UCutSceneManager.isActive)
-            return;
-        if (UResourceDelegator.HasScene(NameCutscene))
+        if (!UCutSceneManager.isActive)
             UCutSceneManager.Instance.LoadCutScene(NameCutscene, "", false);
-        else
-            VisibleLoginSet(true);
     }
 
     public void VisibleBtnSet(bool isShown) => rootButtonSet.SetActive(isShown);

@@ -51,7 +51,6 @@ public sealed class GameLoadingPage : Component
     {
         // The picture is seen before the work begins.
         yield return null;
-        TurnToLobbyUnlessThere();
         var mode = Player.loadingToNextSceneMode;
         var scene = Player.loadingToNextSceneName;
         var isBattle = UGameStatices.IsInGameScene(mode);
@@ -75,16 +74,6 @@ public sealed class GameLoadingPage : Component
             yield return PreloadBattle(mode);
         Player.currentSceneMode = mode;
         yield return Load(scene, isBattle);
-    }
-
-    /// <summary>Nothing leads away from this page, so a screen that can't be shown must not be waited for.</summary>
-    static void TurnToLobbyUnlessThere()
-    {
-        var mode = Player.loadingToNextSceneMode;
-        if (UGameStatices.IsInGameScene(mode) || CommonSceneManager.Instance.CanShow(mode, Player.loadingToNextSceneName))
-            return;
-        Player.loadingToNextSceneMode = ESceneModeType.Scene_Lobby;
-        Player.loadingToNextSceneName = UGameStatices.CONST_LobbySceneName;
     }
 
     static IEnumerator PreloadBattle(ESceneModeType mode)

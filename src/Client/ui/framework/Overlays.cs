@@ -19,7 +19,7 @@ public static class Overlays
     public static void OpenWindowOnce(string scene, string tag, Action<UIBaseCtrl>? then = null)
     {
         var name = $"Opening {scene}";
-        if (World.Find(name) == null && World.FindByTag(tag) == null && CommonSceneManager.IsHere(scene))
+        if (World.Find(name) == null && World.FindByTag(tag) == null)
             new SceneObject(name).Add<Opening>().Begin(UIBaseCtrl.OpenWindowScene(scene, tag, then: then));
     }
 

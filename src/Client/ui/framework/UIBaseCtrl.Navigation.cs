@@ -74,8 +74,6 @@ public abstract partial class UIBaseCtrl
         MASK_TYPE inMaskType = MASK_TYPE.Black
     )
     {
-        if (!CommonSceneManager.Instance.CanShow(inSceneModeType, inSceneName))
-            return;
         var data = GetLobbyMenuData();
         if (isAllStackRemove)
         {
@@ -119,8 +117,7 @@ public abstract partial class UIBaseCtrl
         string? inGoBackSceneName = null
     )
     {
-        if (CommonSceneManager.IsHere(inCreateSceneName))
-            StartTask(
+        StartTask(
                 OpenWindowScene(
                     inCreateSceneName,
                     inTag,

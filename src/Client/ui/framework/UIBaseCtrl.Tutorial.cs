@@ -132,8 +132,6 @@ public abstract partial class UIBaseCtrl
     public bool CheckChronicleStory()
     {
         var settings = UClientGameDataUtil.clientData;
-        if (!UResourceDelegator.HasScene(UGameStatices.CONST_ChroniclePlayConfirm))
-            return false;
         if (StoryOfStage is not { } story || settings.chronicleShowStoryId.Split(',').Contains($"{story.id}"))
             return false;
         // A condition without a flow is no tutorial: it only names the stage that opens the story.

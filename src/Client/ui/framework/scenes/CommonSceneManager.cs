@@ -12,8 +12,6 @@ namespace Kestrin.Client;
 [Order(-10)]
 public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWithSession
 {
-    const int NotHereYet = TextKey.Str_CommingSoon;
-
     readonly Dictionary<SceneName, UIBaseCtrl> sceneMainCtrlDic = [];
 
     /// <summary>Screens that the loading page may show when a scene of their name is wanted.</summary>
@@ -43,7 +41,7 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
     public IEnumerator Load()
     {
         for (var name = SceneName.Guild; name < SceneName.None; name++)
-            if (name != SceneName.Lobby && GetSceneMainCtrl(name) == null && UResourceDelegator.HasScene($"{name}"))
+            if (name != SceneName.Lobby && GetSceneMainCtrl(name) == null)
                 yield return UResourceDelegator.LoadSceneAdditiveLevelCoroutine($"{name}");
     }
 
@@ -124,24 +122,9 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
         Resources.ReleaseUnused();
     }
 
-    /// <summary>Whether the scene exists. Tells the player when it doesn't.</summary>
-    public static bool IsHere(string scene)
-    {
-        if (UResourceDelegator.HasScene(scene))
-            return true;
-        UISystemDialog.ShowSlideMessage(NotHereYet);
-        return false;
-    }
-
-    /// <summary>Whether the screen is resident or its scene can be loaded. Tells the player when it is neither.</summary>
-    public bool CanShow(ESceneModeType mode, string scene) =>
-        GetSceneMainCtrl(TransSceneName(mode)) != null || UGameStatices.IsLobbyScene(scene) || IsHere(scene);
-
     /// <summary>Covers the screen, loads the scene and shows it.</summary>
     public void DelayFade(ESceneModeType inSceneModeType, string inSceneName, MASK_TYPE inMaskType = MASK_TYPE.Black)
     {
-        if (!CanShow(inSceneModeType, inSceneName))
-            return;
         var before = CurrentActiveScene();
         HideScenes();
         StartTask(nameof(DelayFadeIn), inSceneModeType, inSceneName, inMaskType, before);

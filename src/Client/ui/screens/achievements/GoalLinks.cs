@@ -39,10 +39,6 @@ public static class GoalLinks
         return guard == CONTENTS_LOCK.None || UIBaseCtrl.CheckOpenContents(guard, button, mark);
     }
 
-    /// <summary>Whether the screen exists. Tells the player when it doesn't.</summary>
-    public static bool CanShow(SceneName screen) =>
-        CommonSceneManager.Instance.CanShow(CommonSceneManager.TransSceneName(screen), $"{screen}");
-
     /// <summary>Leads to where a goal is done. False when the row names no screen.</summary>
     public static bool Follow(UIBaseCtrl from, UTable_Achieve row, SceneName backTo) =>
         Follow(from, row.operator_short_cut, row.operator_short_cut_detail, row.operator_short_cut_stage, backTo);
@@ -51,7 +47,7 @@ public static class GoalLinks
     {
         var mode = Mode(shortcut);
         var screen = CommonSceneManager.TransSceneName(mode);
-        if (screen == SceneName.None || !CanShow(screen))
+        if (screen == SceneName.None)
             return false;
         from.SetLinkToScene(shortcut, page);
         from.SetLinkToSceneDetail();

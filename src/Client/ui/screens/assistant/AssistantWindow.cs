@@ -70,8 +70,6 @@ public abstract class AssistantWindow : UIBasePopupCtrl
     /// <summary>Closes the assistant and shows a screen, whose back button leads to the one below.</summary>
     public void LeaveFor(SceneName screen)
     {
-        if (!GoalLinks.CanShow(screen))
-            return;
         DisconnectGuildDominionModule();
         World.Find<CommonTopMenuCtrl>()?.SetTopBarBackBtnEvent();
         GoalLinks.Show(screen, backTo: Below);

@@ -97,11 +97,11 @@ public abstract class RecommendSlotBase : UIBaseCtrl
         return true;
     }
 
-    /// <summary>The row's screen, which is told the page to open. Nothing when there is no such screen.</summary>
+    /// <summary>The row's screen, which is told the page to open. Nothing when the row names none.</summary>
     protected SceneName? Target()
     {
         var screen = CommonSceneManager.TransSceneName(GoalLinks.Mode(Row.operator_short_cut));
-        if (!GoalLinks.CanShow(screen))
+        if (screen == SceneName.None)
             return null;
         SetLinkToScene(Row.operator_short_cut, Row.operator_short_cut_detail);
         SetLinkToSceneDetail();

@@ -117,11 +117,7 @@ public abstract class ComposePanel : UIBaseCtrl
         Player.achieveManager.isDisableNotice = true;
         Player.SendUnitChatMsg(new List<int> { unitID }, Title);
         yield return Blocking(animation);
-        if (SummonCinematic.Show(SUMMON_TYPE.Compose, [unitID], SceneName.Compose))
-            yield break;
-        Player.achieveManager.isDisableNotice = false;
-        mainCtrl.CommonTopMenuCtrl?.SetCameraShow(true);
-        RunningSceneInPlayerResourceUpdate();
+        SummonCinematic.Show(SUMMON_TYPE.Compose, [unitID], SceneName.Compose);
     }
 
     public override void OnDisabled() => Sent = null;

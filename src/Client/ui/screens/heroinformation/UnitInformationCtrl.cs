@@ -130,12 +130,7 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
         Go(SceneName.HeroOrb);
     }
 
-    /// <summary>The panels leave only for a screen that is there.</summary>
-    void Go(SceneName scene)
-    {
-        if (CommonSceneManager.Instance.CanShow(CommonSceneManager.TransSceneName(scene), $"{scene}"))
-            RestartTask(nameof(Cor_DelaySceneChange), scene);
-    }
+    void Go(SceneName scene) => RestartTask(nameof(Cor_DelaySceneChange), scene);
 
     IEnumerator Cor_DelaySceneChange(SceneName scene)
     {

@@ -78,8 +78,6 @@ public sealed partial class HUDCtrl : UIBaseCtrl
             ContentsLocks.Explain(content);
             return;
         }
-        if (!CommonSceneManager.Instance.CanShow(CommonSceneManager.TransSceneName(scene), $"{scene}"))
-            return;
         checkDuplicateBtn = true;
         StartTask(Leave(scene, Button.Current?.Get<ClipPlayer>()));
     }

@@ -254,8 +254,7 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
 
     public override void OnBtnGoToStore()
     {
-        if (CommonSceneManager.IsHere(nameof(SceneName.Shop)))
-            GetLobbyMenuData().currentPVPPageType = EPVPPageType.TeamSetting;
+        GetLobbyMenuData().currentPVPPageType = EPVPPageType.TeamSetting;
         base.OnBtnGoToStore();
     }
 

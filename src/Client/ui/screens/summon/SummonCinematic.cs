@@ -9,14 +9,12 @@ public static class SummonCinematic
 {
     public const string Scene = "HeroSummon_Cinematic";
 
-    /// <summary>Presents heroes that the account has already received. False when the scene isn't there.</summary>
-    public static bool Show(SUMMON_TYPE type, IReadOnlyList<int> unitTableIDs, SceneName backTo, SummonRes? answer = null)
+    /// <summary>Presents heroes that the account has already received.</summary>
+    public static void Show(SUMMON_TYPE type, IReadOnlyList<int> unitTableIDs, SceneName backTo, SummonRes? answer = null)
     {
         foreach (var hero in unitTableIDs.Where(Player.netPlayerData.IsNewUnit).Select(Tables.GetUnitTable))
             if (hero is { unit_group: not 0 })
                 Player.AddAchieveHeroBookUnitCategoryIDList([hero.max_level_category_id]);
-        if (!UResourceDelegator.HasScene(Scene))
-            return false;
 
         var result = Player.summonCinematicResult;
         result.Clear();
@@ -33,6 +31,5 @@ public static class SummonCinematic
             bar.SetCameraShow(false);
         }
         UIBaseCtrl.GetLobbyMenuData().ChangeScene(ESceneModeType.Scene_SummonCinematic, Scene, $"{backTo}");
-        return true;
     }
 }

@@ -62,8 +62,7 @@ public sealed partial class MainCtrl
 
     IEnumerator LoadWorld(string scene, Action<UIBaseCtrl> attach)
     {
-        if (CommonSceneManager.IsHere(scene))
-            yield return OpenWindowScene(scene, $"{scene}Ctrl", then: attach);
+        yield return OpenWindowScene(scene, $"{scene}Ctrl", then: attach);
     }
 
     public void UpdateReverseState(UIBaseCtrl result)

@@ -100,12 +100,10 @@ public sealed class LastStageClearRewardCtrl : UIBaseCtrl
         );
     }
 
-    /// <summary>Without the cinematic, the popup of the other gifts presents the hero.</summary>
     public void UnitSummon(LastStageClearRewardIcon icon)
     {
         var gift = icon.LastStageClearRewardTable;
         Player.lastStageRewardGuideText = gift.reward_string;
-        if (!SummonCinematic.Show(SUMMON_TYPE.RewardOnly, [gift.reward_id], backTo: SceneName.WorldMap))
-            Popups.OpenWindow(POPUP_TYPE.LastStageClearReward, gift);
+        SummonCinematic.Show(SUMMON_TYPE.RewardOnly, [gift.reward_id], backTo: SceneName.WorldMap);
     }
 }

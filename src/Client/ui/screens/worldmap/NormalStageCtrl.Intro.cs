@@ -23,7 +23,7 @@ public sealed partial class NormalStageCtrl
             OfferReview(ref Settings.myersGameReviewShow);
         else if ((EServerThema)themeId == EServerThema.Inua_Normal)
             OfferReview(ref Settings.inuaGameReviewShow);
-        if (themeId % RealmStep != (int)DIFFICULTY_TYPE.Hard || !UResourceDelegator.HasScene(IntroScene))
+        if (themeId % RealmStep != (int)DIFFICULTY_TYPE.Hard)
             return false;
         if (IsIntroSeen(themeId) && !Player.isTutorialRunning)
             return false;

@@ -281,8 +281,6 @@ public sealed class TopBarCtrl : UIBaseCtrl
 
     public void OnBtnRuby()
     {
-        if (!CommonSceneManager.IsHere($"{SceneName.Shop}"))
-            return;
         Channel?.ClearCallBack();
         Player.goToCashStoreCategory = CASH_STORE_DIRECT_CATEGORY.Ruby;
         Menus.GoTo(SceneName.Shop);

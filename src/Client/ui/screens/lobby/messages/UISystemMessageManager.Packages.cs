@@ -75,7 +75,6 @@ public sealed partial class UISystemMessageManager
     {
         if (
             Player.IsCashProductOff
-            || !UResourceDelegator.HasScene(UGameStatices.CONST_PackageProduct)
             || packageNoticeNo >= enablePackageList.Count
             || Settings.lobbyPackageShowCount >= Tables.GetDefineTableValue((UGameDefine.DEFINE_VALUE)MostPerLogin)
         )

@@ -123,7 +123,10 @@ public abstract partial class StageTeamStep : IHeroDrag
             return;
         }
         if (currentTeamUnitDatas[(int)place.slotType] is not { } hero)
+        {
+            UISystemDialog.ShowSlideMessage(TextKey.FillPlaceInAllHeroes);
             return;
+        }
         var isFriend = IsFriendSlot(place.slotType);
         UIPreviewPopupManager.instance?.OpenWindowTeamAndBuddyUnit(
             hero,

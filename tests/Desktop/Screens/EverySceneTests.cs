@@ -1,0 +1,41 @@
+using Kestrin.Client;
+using Kestrin.Data;
+using Kestrin.Engine;
+
+namespace Kestrin.Desktop.Tests;
+
+/// <summary>No way leads to a scene that is missing or can't be opened.</summary>
+public sealed class EverySceneTests : ScreenTest
+{
+    /// <summary>It needs a running tutorial, which <see cref="TutorialWalkTests"/> gives it.</summary>
+    const string TutorialOverlay = "Tutorial_OutGame";
+
+    static readonly string[] all =
+    [
+        .. Directory
+            .EnumerateFiles(Checkout.Path("content/scenes"), "*.xml", SearchOption.AllDirectories)
+            .Select(file => Path.GetFileNameWithoutExtension(file))
+            .Order(),
+    ];
+
+    [Fact]
+    public void EveryScreenHasItsScene() =>
+        Assert.Empty(Enum.GetNames<SceneName>().Except([nameof(SceneName.None)]).Except(all));
+
+    /// <summary>What a screen does after it has been put together is left to its own tests, which come by the player's way.</summary>
+    [Fact]
+    public void EverySceneIsPutTogetherWithoutAnError()
+    {
+        Open("Preparing", progress: 20051);
+        Assert.All(
+            all.Except([TutorialOverlay]),
+            name =>
+            {
+                var errorsBefore = Watch.Logged.Count;
+                World.Load(name);
+                Until(() => World.Active?.Name == name, $"the scene {name}");
+                Assert.Empty(Watch.Logged.Skip(errorsBefore));
+            }
+        );
+    }
+}
