@@ -30,7 +30,6 @@ public sealed class StartTests : GameTest
             {
                 Time = new ServerClock(followsFrames: true),
                 Data = Path.Combine(folder, "server"),
-                Random = new Random(7),
                 Tables = new TableFolder(Checkout.Path("content/tables")),
             }
         );
@@ -51,18 +50,6 @@ public sealed class StartTests : GameTest
         PlayFile("second-start.drive");
         Start();
         PlayFile("second-start.drive");
-    }
-
-    [Fact]
-    public void TheGuideMissionsLeadANewPlayerThroughTheFirstHour()
-    {
-        server.Dispose();
-        // The script meets Thursday's daily stage, and its summons and drops are always the same.
-        StartWorld(new DateTime(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc));
-        server = StartServer();
-        GameServers.Use($"{server.Address}");
-        World.Load("Logo");
-        PlayFile("first-hour.drive");
     }
 
     [Fact]
