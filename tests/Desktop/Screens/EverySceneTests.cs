@@ -19,8 +19,7 @@ public sealed class EverySceneTests : ScreenTest
     ];
 
     [Fact]
-    public void EveryScreenHasItsScene() =>
-        Assert.Empty(Enum.GetNames<SceneName>().Except([nameof(SceneName.None)]).Except(all));
+    public void EveryScreenHasItsScene() => Assert.Empty(Enum.GetNames<SceneName>().Except([nameof(SceneName.None)]).Except(all));
 
     /// <summary>What a screen does after it has been put together is left to its own tests, which come by the player's way.</summary>
     [Fact]

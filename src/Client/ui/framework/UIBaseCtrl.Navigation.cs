@@ -118,13 +118,13 @@ public abstract partial class UIBaseCtrl
     )
     {
         StartTask(
-                OpenWindowScene(
-                    inCreateSceneName,
-                    inTag,
-                    inGoBackSceneName,
-                    ctrl => new Handler(inTargetScript, inCallBackName, ctrl).Invoke()
-                )
-            );
+            OpenWindowScene(
+                inCreateSceneName,
+                inTag,
+                inGoBackSceneName,
+                ctrl => new Handler(inTargetScript, inCallBackName, ctrl).Invoke()
+            )
+        );
     }
 
     /// <summary>The same for a task: <c>yield return OpenWindowScene("Option", tag, then: ctrl => ...)</c>.</summary>
