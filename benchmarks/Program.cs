@@ -9,6 +9,8 @@ switch (args)
         return BreakSurvey.Run(stages);
     case ["stages", .. var options]:
         return StageSurvey.Run(options);
+    case ["random", .. var options]:
+        return RandomSurvey.Run(options);
     case ["versus", .. var count]:
         return VersusSurvey.Run(count is [var matches] ? int.Parse(matches) : 200);
     case ["battle", .. var figures]:

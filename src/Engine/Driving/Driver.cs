@@ -116,6 +116,9 @@ public sealed class Driver
         }
     }
 
+    /// <summary>A click in its middle would reach it.</summary>
+    public static bool CanClick(SceneObject o) => WhyNot(o) == null;
+
     /// <summary>Clicks in its middle; why that can't be done, or nothing.</summary>
     public string? Click(string what)
     {

@@ -85,6 +85,12 @@ public abstract class ChannelServer : IDisposable
     {
         stop.Cancel();
         listener.Dispose();
+        CloseLinks();
+    }
+
+    /// <summary>Ends every connection; the clients may connect again.</summary>
+    public void CloseLinks()
+    {
         foreach (var link in links.Keys)
             link.Close();
     }

@@ -1,0 +1,336 @@
+using System.Collections.Concurrent;
+using Kestrin.Client;
+using Kestrin.Client.Battle;
+using Kestrin.Client.Tests;
+using Kestrin.Data;
+using Kestrin.Engine;
+using Kestrin.Server;
+
+namespace Kestrin.Tests;
+
+/// <summary>The account with which a random player begins; seeds take them in turn.</summary>
+enum RandomAccount
+{
+    New,
+    Advanced,
+    GuildMember,
+    GuildMaster,
+}
+
+/// <param name="Before">The last things that the player and the line did.</param>
+sealed record Finding(string Fault, string[] Before)
+{
+    public override string ToString() => $"{Fault}\n  after:\n    {string.Join("\n    ", Before)}";
+}
+
+/// <summary>
+/// Plays the game at random on a bad line, and notes what must never happen: a logged error, a screen that takes no input, a
+/// wait without end, an account on which client and server disagree. All its times are simulated seconds.
+/// </summary>
+sealed class RandomPlayer : IDisposable
+{
+    const string Name = "Ada";
+    const double FrameTime = 1 / 30.0;
+    const double LossRate = 0.02;
+
+    /// <summary>The wait indicator gives up by itself after 30 seconds.</summary>
+    const double LongestWait = 29;
+
+    /// <summary>How long the same things may be all that can be clicked.</summary>
+    const double LongestStandstill = 240;
+
+    /// <summary>Some screens book a gain only when their animation has shown it.</summary>
+    const double LongestDisagreement = 12;
+
+    const int KeptSteps = 40;
+
+    readonly ContentFixture downloads = new();
+    readonly int seed;
+    readonly IResourceSource content;
+    readonly Random chance;
+    readonly RandomHand hand;
+    readonly UnreliableServer server;
+    readonly Queue<string> steps = [];
+    readonly ConcurrentQueue<string> errors = [];
+    readonly Spell waiting = new();
+    readonly Spell blocked = new();
+    readonly Spell standstill = new();
+    readonly Spell disagreement = new();
+    double now;
+    double? timeOutAt;
+
+    public RandomPlayer(int seed, IResourceSource content)
+    {
+        this.seed = seed;
+        this.content = content;
+        chance = new Random(seed);
+        hand = new RandomHand(chance);
+        Log.Written += NoteError;
+        Storage.Use(new MemoryFiles(), new MemoryFiles());
+        Device.Network = Reachability.ReachableViaLocalAreaNetwork;
+        StartWorld(new WorldSettings().StartsAt.AddDays(chance.Next(7)));
+        server = new UnreliableServer(seed);
+        GameServers.Use($"{server.Address}");
+        PublishDownloads();
+        CreateAccount();
+    }
+
+    public RandomAccount Account => (RandomAccount)(seed % Enum.GetValues<RandomAccount>().Length);
+
+    public List<Finding> Findings { get; } = [];
+
+    public HashSet<string> ReachedScenes { get; } = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>Is told of every step.</summary>
+    public Action<string>? Trace { get; init; }
+
+    static BinaryWebClient? Client => AWebClientModule.instance?.client;
+
+    static bool IsInBattle => World.Find<UGameplayInfo>() != null;
+
+    static bool HasLeftTheGame => World.IsQuitting;
+
+    static bool IsAtTheTitle => World.Active?.Name is "Logo" or "Certification" or "LocalLogin";
+
+    /// <summary>Another name would be another account.</summary>
+    static bool IsAskedForTheName(List<SceneObject> targets) => IsAtTheTitle && targets.Exists(o => o.Name == "enterButton");
+
+    public void Play(double seconds)
+    {
+        server.LossRate = LossRate;
+        StartGame();
+        while (now < seconds)
+        {
+            if (HasLeftTheGame)
+                StartGame();
+            var targets = RandomHand.Targets();
+            if (FindFault(targets) is { } fault)
+            {
+                Report(fault);
+                StartGame();
+                continue;
+            }
+            Note(IsAskedForTheName(targets) ? hand.Enter(Name, "enterButton") : hand.Act(targets));
+            while (hand.IsBusy && !HasLeftTheGame)
+                Step();
+            Pass(Pause());
+            Disturb();
+        }
+        Finish();
+    }
+
+    public void Dispose()
+    {
+        World.Quit();
+        server.Dispose();
+        downloads.Dispose();
+        Log.Written -= NoteError;
+        SceneTexts.Find = null;
+    }
+
+    /// <summary>Everything is at hand but for one small bundle.</summary>
+    void PublishDownloads()
+    {
+        var figures = Directory.EnumerateFileSystemEntries(Checkout.Path("out/content/figures"));
+        downloads.AlsoListed = [.. figures.Select(file => $"figures/{Path.GetFileNameWithoutExtension(file)}").Distinct()];
+        downloads.Publish("1.0.0", ("outgameres.bundle", "downloaded"));
+    }
+
+    void CreateAccount()
+    {
+        if (Account == RandomAccount.New)
+            return;
+        HeadStart.CreateAccount(server.Game, Name, Neighbours.Stage(chance.Next(40, 136)), stock: 40);
+        OnServer(call =>
+        {
+            call.Purse.AddGold(2_000_000);
+            call.Info.FreeRuby += 20_000;
+            if (Account == RandomAccount.Advanced)
+                return;
+            var guild = Guild.Of(call.Store, call.Store.World.Get<Guilds>().Find("NightShift"));
+            guild.Add(call.Account, call.Now);
+            if (Account == RandomAccount.GuildMember)
+                return;
+            guild.Members[0].Position = eGuildPosition.Member;
+            guild.Require(call).Position = eGuildPosition.Master;
+        });
+    }
+
+    void OnServer(Action<Call> act) => server.Game.Run(() => act(new Call(server.Game, server.Game.Store.FindAccount(Name)!)));
+
+    void StartWorld(DateTime at)
+    {
+        World.Start(new WorldSettings { StartsAt = at, Seed = chance.Next() });
+        ULocalPlayer.Reset();
+        UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
+        Resources.Add(content);
+        Resources.Add(new FolderSource(Checkout.Path("content"), "scenes", "templates"));
+        World.AddScenes(new SceneFiles());
+        SceneTexts.Find = GameText.Find;
+    }
+
+    void StartGame()
+    {
+        Note("the game starts");
+        StartWorld(Clock.UtcNow);
+        hand.Attach();
+        server.HasLost = false;
+        timeOutAt = null;
+        foreach (var spell in new[] { waiting, blocked, standstill, disagreement })
+            spell.Lasts(null, now);
+        World.Load("Logo");
+    }
+
+    /// <summary>Mostly as quick as a person, at times quicker than any animation. Battles get time to end.</summary>
+    double Pause() =>
+        chance.Next(100) switch
+        {
+            < 15 => 0,
+            < 30 when IsInBattle && Clock.Scale > 0 => 15,
+            < 85 => 0.2 + 0.6 * chance.NextDouble(),
+            < 99 => 2,
+            _ => 10,
+        };
+
+    void Disturb()
+    {
+        switch (chance.Next(1000))
+        {
+            case < 6:
+                Note("the channels are cut");
+                server.CutChannels();
+                break;
+            case < 9:
+                Note("the server restarts");
+                Client?.Await();
+                server.Restart();
+                break;
+            case < 13:
+                var hours = chance.Next(1, 30);
+                Note($"later {hours}h");
+                Client?.Await();
+                Clock.Skip(TimeSpan.FromHours(hours));
+                break;
+        }
+    }
+
+    void Pass(double seconds)
+    {
+        for (var end = now + seconds; now < end && !HasLeftTheGame; )
+            Step();
+    }
+
+    void Step()
+    {
+        TimeOutLostExchange();
+        World.Step(FrameTime);
+        now += FrameTime;
+        // What the player does next must not depend on how quick the server is.
+        Client?.Await();
+        foreach (var scene in World.Scenes)
+            if (!ReachedScenes.Contains(scene.Name) && scene.Roots.Any(root => root.ActiveInHierarchy))
+                ReachedScenes.Add(scene.Name);
+        if (!UISystemDialog.IsWaitIndicatorShown)
+            waiting.Lasts(null, now);
+        else if (waiting.Lasts("shown", now) > LongestWait)
+            Report("The wait indicator stays");
+        while (errors.TryDequeue(out var error))
+            Report($"An error was logged: {error}");
+    }
+
+    /// <summary>The client's own time-out counts real time. Here it comes after a few simulated seconds, and never otherwise.</summary>
+    void TimeOutLostExchange()
+    {
+        if (Client is not { } client)
+            return;
+        client.TimeOut = 600_000;
+        if (!server.HasLost)
+            return;
+        if (timeOutAt == null)
+        {
+            Note("an exchange is lost");
+            timeOutAt = now + 5 * chance.NextDouble();
+        }
+        else if (now >= timeOutAt)
+        {
+            Note("the exchange times out");
+            client.TimeOut = -1;
+            server.HasLost = false;
+            timeOutAt = null;
+        }
+    }
+
+    string? FindFault(List<SceneObject> targets)
+    {
+        if (blocked.Lasts(targets.Count == 0 ? "blocked" : null, now) > LongestWait)
+            return $"Nothing can be clicked in {World.Active?.Name}; in the middle lies {InTheMiddle()}";
+        var offered = string.Join(", ", targets.Select(o => o.Path));
+        if (standstill.Lasts(offered, now) > LongestStandstill)
+            return $"No way leads on in {World.Active?.Name}: {offered}";
+        var difference = Difference();
+        return disagreement.Lasts(difference, now) > LongestDisagreement ? $"Client and server disagree on {difference}" : null;
+    }
+
+    static string? InTheMiddle() => UICamera.At(new(Graphics.Width / 2f, Graphics.Height / 2f))?.Path;
+
+    /// <summary>Nothing while the client knows that it has missed an answer.</summary>
+    string? Difference()
+    {
+        if (server.HasLost || HasLeftTheGame || IsAtTheTitle || World.Active?.Name == "GameLoading" || UGameProtocol.Existing is not { retryReqProtocol: null })
+            return null;
+        string? difference = null;
+        OnServer(call => difference = AccountComparison.Difference(call.Info));
+        return difference;
+    }
+
+    /// <summary>The line becomes good, and what is still on its way arrives.</summary>
+    void Finish()
+    {
+        server.LossRate = 0;
+        Pass(6);
+        UGameProtocol.Existing?.REQ_Retry();
+        Pass(2);
+        if (Difference() is { } difference)
+            Report($"Client and server disagree on {difference}");
+    }
+
+    void NoteError(LogLine line)
+    {
+        if (line.Level == LogLevel.Error)
+            errors.Enqueue(line.Text);
+    }
+
+    void Note(string step)
+    {
+        var line = $"{now:0.0} {World.Active?.Name}: {step}";
+        Trace?.Invoke(line);
+        steps.Enqueue(line);
+        if (steps.Count > KeptSteps)
+            steps.Dequeue();
+    }
+
+    void Report(string fault)
+    {
+        if (Findings.Exists(finding => finding.Fault == fault))
+            return;
+        Findings.Add(new Finding(fault, [.. steps]));
+        Trace?.Invoke($"FAULT {fault}");
+    }
+
+    /// <summary>Measures for how long something has stayed the same.</summary>
+    sealed class Spell
+    {
+        double since;
+
+        public string? Subject { get; private set; }
+
+        /// <param name="subject">Nothing ends the spell.</param>
+        public double Lasts(string? subject, double now)
+        {
+            if (subject == null || subject != Subject)
+                since = now;
+            Subject = subject;
+            return now - since;
+        }
+    }
+}
