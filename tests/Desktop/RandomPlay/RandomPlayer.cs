@@ -131,8 +131,15 @@ sealed class RandomPlayer : IDisposable
     /// <summary>Everything is at hand but for one small bundle.</summary>
     void PublishDownloads()
     {
-        var figures = Directory.EnumerateFileSystemEntries(Checkout.Path("out/content/figures"));
-        downloads.AlsoListed = [.. figures.Select(file => $"figures/{Path.GetFileNameWithoutExtension(file)}").Distinct()];
+        var built = Checkout.Path("out/content");
+        downloads.AlsoListed =
+        [
+            .. Directory
+                .EnumerateFiles(built, "*", SearchOption.AllDirectories)
+                .Select(file => Path.ChangeExtension(Path.GetRelativePath(built, file), null).Replace('\\', '/').ToLowerInvariant())
+                .Select(asset => asset.StartsWith("scenes/") ? Path.GetFileName(asset) : asset)
+                .Distinct(),
+        ];
         downloads.Publish("1.0.0", ("outgameres.bundle", "downloaded"));
     }
 
