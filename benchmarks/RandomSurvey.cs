@@ -26,7 +26,9 @@ static class RandomSurvey
         {
             using var player = new RandomPlayer(seed, content) { Trace = options.Contains("--trace") ? Console.WriteLine : null };
             player.Play(minutes * 60);
-            Console.WriteLine($"Seed {seed}, {player.Account}: {player.ReachedScenes.Count} scenes, {player.Findings.Count} faults");
+            Console.WriteLine(
+                $"Seed {seed}, {player.Account}: {player.ReachedScenes.Count} scenes, {player.Findings.Count} faults"
+            );
             player.Findings.ForEach(Console.WriteLine);
             faults += player.Findings.Count;
             unreached.RemoveAll(player.ReachedScenes.Contains);

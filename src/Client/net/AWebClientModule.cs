@@ -151,7 +151,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         }
         stageClearErrorCount = 0;
         UGameProtocol.instance.retryReqProtocol = null;
-        UGameProtocol.instance.Receive(message, result);
+        UGameProtocol.instance.Receive(message, result, exchange.Req.Protocol);
     }
 
     /// <summary>False for results after which there is no session any more; a dialog leads to the login, or out of the game.</summary>
@@ -183,7 +183,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     public void OnProcessTimeOut(Protocol request)
     {
         var protocol = UGameProtocol.instance;
-        protocol.retryReqProtocol = request;
+        protocol.TimedOut(request);
         KestrinLogAPI.ConnectionError(
             UGameStatices.GetNetworkTime(),
             "time_out",

@@ -5,8 +5,9 @@ namespace Kestrin.Client;
 
 /// <summary>
 /// The one place through which every screen asks the game server for something. Callbacks wait in a few slots that all requests
-/// share, by the kind of callback: a second request of the same kinds takes the place of the first one's. What an answer changes
-/// in the account, and which refusals it keeps quiet about, stands in <see cref="Answers"/>.
+/// share, by the kind of callback: the same request made again takes the place of the first one's, while a different one keeps
+/// its callbacks apart (<see cref="OpenRequests"/>). What an answer changes in the account,
+/// and which refusals it keeps quiet about, stands in <see cref="Answers"/>.
 /// </summary>
 public sealed partial class UGameProtocol : Component
 {
@@ -33,6 +34,8 @@ public sealed partial class UGameProtocol : Component
 
     /// <summary>The kinds of request that have been sent behind the wait indicator.</summary>
     readonly HashSet<Packet> indicated = [];
+
+    readonly OpenRequests open = new();
 
     /// <summary>The request whose exchange last timed out, to be sent again.</summary>
     public Protocol? retryReqProtocol;
@@ -83,12 +86,22 @@ public sealed partial class UGameProtocol : Component
             UISystemDialog.ShowDelayUI(true);
         }
         refClient.Request(retryReqProtocol);
+        foreach (var queuedBehind in open.Resume(retryReqProtocol))
+            refClient.Request(queuedBehind);
+    }
+
+    /// <summary>The client has given the request up, and with it all that were queued behind it.</summary>
+    internal void TimedOut(Protocol request)
+    {
+        retryReqProtocol = request;
+        open.Interrupt();
     }
 
     /// <summary>A callback that is not given leaves its slot as it was.</summary>
     void Ask(Protocol message, Delegate? success, Delegate? failure, bool indicator = true)
     {
         Keep(success, failure);
+        open.Add(message, success, failure);
         if (indicator)
         {
             indicated.Add(message.Packet);
@@ -186,11 +199,19 @@ public sealed partial class UGameProtocol : Component
     /// An answer has come, from the server or out of a batch of answers. An error on the way leaves nobody waiting: it is logged,
     /// and the callbacks of this request are gone.
     /// </summary>
-    public void Receive(Protocol message, ResultCode result)
+    /// <param name="request">What it answers; nothing for an answer out of a batch.</param>
+    public void Receive(Protocol message, ResultCode result, Protocol? request = null)
     {
+        var own = request == null ? null : open.Close(request);
         if (!Answers.All.TryGetValue(message.Packet, out var answer))
             return;
         var waiting = Take(answer.Success, answer.Failure);
+        if (request != null && own is { } callbacks)
+        {
+            var (due, foreign) = open.Divide(request, waiting, callbacks);
+            Keep(foreign.Success, foreign.Failure);
+            waiting = due;
+        }
         if (answer.Indicator)
             UISystemDialog.ShowDelayUI(false);
         try

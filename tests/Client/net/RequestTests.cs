@@ -104,6 +104,27 @@ public class RequestTests : OnlineTest
         Assert.Null(Game.retryReqProtocol);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Different_requests_made_together_each_hear_their_own_answer(bool timesOut)
+    {
+        LogIn();
+        var heard = new List<string>();
+        var category = UGameTableManager.Instance.GetUnitTable(701)!.max_level_category_id;
+        Game.RequestSummonList(answer => heard.Add($"summons {answer.GetType().Name}"), null);
+        Game.Req_UnitRatingReq(answer => heard.Add($"rating {answer.GetType().Name}"), null, category);
+        if (timesOut)
+        {
+            AWebClientModule.instance!.client.Reset();
+            AWebClientModule.instance.OnProcessTimeOut(new SummonListReq());
+            Game.REQ_Retry();
+        }
+        Until(() => !Game.AwaitsAnswer);
+        Assert.Equal(["summons SummonListRes", "rating UnitRatingRes"], heard);
+        Assert.False(Game.IsUsingDelegate);
+    }
+
     [Fact]
     public void An_ended_session_reaches_no_callback()
     {

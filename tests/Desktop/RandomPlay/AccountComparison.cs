@@ -30,6 +30,21 @@ static class AccountComparison
                     (hero._nUnitNo, hero._nUnitId, (int)hero._nGrade, hero._nExp, hero._nTitleId, hero._bLock)
                 )
             )
+            ?? Compare(
+                "skills and awakening",
+                known.unitDatas.Values.Select(hero =>
+                    (hero.unitNo, hero.skillLevels[0], hero.skillLevels[1], hero.ultimateGrade)
+                ),
+                stored._listUnitInfo.Select(hero =>
+                    (hero._nUnitNo, hero._nSkillLevel1, hero._nSkillLevel2, (int)hero._nUltimateGrade)
+                )
+            )
+            ?? Compare(
+                "expeditions",
+                known.unitDatas.Values.Select(hero => (hero.unitNo, hero.exploreCardNo)),
+                stored._listUnitInfo.Select(hero => (hero._nUnitNo, hero._nExploreCardNo))
+            )
+            ?? Compare("titles", known.titleDatas.Keys, stored._listAcquiredTitle)
             ?? Compare("orbs", known.orbDatas.Keys, stored._listOrbInfo.Select(orb => orb.OrbNo))
             ?? Compare(
                 "worn orbs",

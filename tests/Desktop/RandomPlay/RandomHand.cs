@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrin.Client;
 using Kestrin.Engine;
 
 namespace Kestrin.Tests;
@@ -52,6 +53,12 @@ sealed class RandomHand(Random chance)
         return $"enter {text}";
     }
 
+    public string ClickOneOf(string[] buttons)
+    {
+        var button = buttons[chance.Next(buttons.Length)];
+        return driver.Click(button) ?? $"click {button}";
+    }
+
     /// <summary>Begins one action, and says which.</summary>
     public string Act(List<SceneObject> targets)
     {
@@ -69,17 +76,24 @@ sealed class RandomHand(Random chance)
 
     string Click(List<SceneObject> targets)
     {
+        // Any other answer to a lost request leads back to the title.
+        if (
+            UGameProtocol.Existing?.retryReqProtocol != null
+            && Driver.Find("Retry") is { } retry
+            && chance.Next(8) > 0
+            && driver.Click(retry) == null
+        )
+            return "click Retry";
         var target = targets.MinBy(o => (0.02 + chance.NextDouble()) * (1 + clicks.GetValueOrDefault(KindOf(o))) / Appeal(o))!;
         clicks[KindOf(target)] = clicks.GetValueOrDefault(KindOf(target)) + 1;
         driver.Click(target);
         if (chance.Next(12) > 0)
-            return $"click {target.Path}";
+            return $"click {target.Scene?.Name}: {target.Path}";
         driver.Click(target);
-        return $"double click {target.Path}";
+        return $"double click {target.Scene?.Name}: {target.Path}";
     }
 
-    static int Appeal(SceneObject o) =>
-        leadingOn.Any(word => o.Name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? 6 : 1;
+    static int Appeal(SceneObject o) => leadingOn.Any(word => o.Name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? 6 : 1;
 
     /// <summary>The cells of a list count as one, or a long list would hold the hand for ever.</summary>
     static string KindOf(SceneObject o) => $"{o.Scene?.Name} {string.Concat(o.Path.Where(c => !char.IsDigit(c)))}";
@@ -102,7 +116,7 @@ sealed class RandomHand(Random chance)
         return $"drag {from} {to}";
     }
 
-    string Escape()
+    public string Escape()
     {
         driver.Press(Key.Escape);
         return "key escape";

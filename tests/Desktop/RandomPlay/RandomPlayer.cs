@@ -31,7 +31,6 @@ sealed class RandomPlayer : IDisposable
 {
     const string Name = "Ada";
     const double FrameTime = 1 / 30.0;
-    const double LossRate = 0.02;
 
     /// <summary>The wait indicator gives up by itself after 30 seconds.</summary>
     const double LongestWait = 29;
@@ -43,6 +42,11 @@ sealed class RandomPlayer : IDisposable
     const double LongestDisagreement = 12;
 
     const int KeptSteps = 40;
+
+    /// <summary>The lobby's buttons behind which most of the game lies.</summary>
+    static readonly string[] destinations = ["adventureBtn", "adventureBtn", "guildBtn", "guildBtn", "unitBtn", "unitBtn"];
+
+    static readonly double[] lossRates = [0.01, 0.04, 0.12];
 
     readonly ContentFixture downloads = new();
     readonly int seed;
@@ -56,6 +60,8 @@ sealed class RandomPlayer : IDisposable
     readonly Spell blocked = new();
     readonly Spell standstill = new();
     readonly Spell disagreement = new();
+    readonly Spell forgotten = new();
+    bool isLineSlow;
     double now;
     double? timeOutAt;
 
@@ -97,7 +103,7 @@ sealed class RandomPlayer : IDisposable
 
     public void Play(double seconds)
     {
-        server.LossRate = LossRate;
+        server.LossRate = lossRates[chance.Next(lossRates.Length)];
         StartGame();
         while (now < seconds)
         {
@@ -115,6 +121,7 @@ sealed class RandomPlayer : IDisposable
                 Step();
             Pass(Pause());
             Disturb();
+            Wander();
         }
         Finish();
     }
@@ -136,7 +143,9 @@ sealed class RandomPlayer : IDisposable
         [
             .. Directory
                 .EnumerateFiles(built, "*", SearchOption.AllDirectories)
-                .Select(file => Path.ChangeExtension(Path.GetRelativePath(built, file), null).Replace('\\', '/').ToLowerInvariant())
+                .Select(file =>
+                    Path.ChangeExtension(Path.GetRelativePath(built, file), null).Replace('\\', '/').ToLowerInvariant()
+                )
                 .Select(asset => asset.StartsWith("scenes/") ? Path.GetFileName(asset) : asset)
                 .Distinct(),
         ];
@@ -183,7 +192,7 @@ sealed class RandomPlayer : IDisposable
         hand.Attach();
         server.HasLost = false;
         timeOutAt = null;
-        foreach (var spell in new[] { waiting, blocked, standstill, disagreement })
+        foreach (var spell in new[] { waiting, blocked, standstill, disagreement, forgotten })
             spell.Lasts(null, now);
         World.Load("Logo");
     }
@@ -212,13 +221,34 @@ sealed class RandomPlayer : IDisposable
                 Client?.Await();
                 server.Restart();
                 break;
-            case < 13:
+            case < 30:
+                isLineSlow = !isLineSlow;
+                Note(isLineSlow ? "the line becomes slow" : "the line becomes quick");
+                break;
+            case < 34:
                 var hours = chance.Next(1, 30);
                 Note($"later {hours}h");
                 Client?.Await();
                 Clock.Skip(TimeSpan.FromHours(hours));
                 break;
         }
+    }
+
+    /// <summary>Clicks alone seldom leave the shops, to which every screen leads: now and then the player heads for another place.</summary>
+    void Wander()
+    {
+        if (chance.Next(60) > 0 || IsInBattle || IsAtTheTitle)
+            return;
+        Note("heads for the lobby");
+        for (var tries = 0; tries < 8 && !HasLeftTheGame && !IsInBattle && Driver.Find("adventureBtn") == null; tries++)
+        {
+            hand.Escape();
+            Pass(0.6);
+        }
+        if (HasLeftTheGame)
+            return;
+        Note(hand.ClickOneOf(destinations));
+        Pass(1);
     }
 
     void Pass(double seconds)
@@ -229,6 +259,7 @@ sealed class RandomPlayer : IDisposable
 
     void Step()
     {
+        DelayAnswer();
         TimeOutLostExchange();
         World.Step(FrameTime);
         now += FrameTime;
@@ -244,6 +275,9 @@ sealed class RandomPlayer : IDisposable
         while (errors.TryDequeue(out var error))
             Report($"An error was logged: {error}");
     }
+
+    /// <summary>On a slow line the player acts while answers are on their way: the client looks for them only now and then.</summary>
+    void DelayAnswer() => AWebClientModule.instance?.Enabled = !isLineSlow || server.HasLost || chance.Next(12) == 0;
 
     /// <summary>The client's own time-out counts real time. Here it comes after a few simulated seconds, and never otherwise.</summary>
     void TimeOutLostExchange()
@@ -271,6 +305,10 @@ sealed class RandomPlayer : IDisposable
     {
         if (blocked.Lasts(targets.Count == 0 ? "blocked" : null, now) > LongestWait)
             return $"Nothing can be clicked in {World.Active?.Name}; in the middle lies {InTheMiddle()}";
+        // Many buttons do nothing while somebody waits for an answer.
+        var waitsInVain = UGameProtocol.Existing is { IsUsingDelegate: true, AwaitsAnswer: false, retryReqProtocol: null };
+        if (forgotten.Lasts(waitsInVain && !IsAtTheTitle ? "waits" : null, now) > LongestDisagreement)
+            return "A callback waits for an answer that will never come";
         var offered = string.Join(", ", targets.Select(o => o.Path));
         if (standstill.Lasts(offered, now) > LongestStandstill)
             return $"No way leads on in {World.Active?.Name}: {offered}";
@@ -283,7 +321,13 @@ sealed class RandomPlayer : IDisposable
     /// <summary>Nothing while the client knows that it has missed an answer.</summary>
     string? Difference()
     {
-        if (server.HasLost || HasLeftTheGame || IsAtTheTitle || World.Active?.Name == "GameLoading" || UGameProtocol.Existing is not { retryReqProtocol: null })
+        if (
+            server.HasLost
+            || HasLeftTheGame
+            || IsAtTheTitle
+            || World.Active?.Name == "GameLoading"
+            || UGameProtocol.Existing is not { retryReqProtocol: null, AwaitsAnswer: false }
+        )
             return null;
         string? difference = null;
         OnServer(call => difference = AccountComparison.Difference(call.Info));
@@ -294,6 +338,7 @@ sealed class RandomPlayer : IDisposable
     void Finish()
     {
         server.LossRate = 0;
+        isLineSlow = false;
         Pass(6);
         UGameProtocol.Existing?.REQ_Retry();
         Pass(2);
@@ -309,7 +354,7 @@ sealed class RandomPlayer : IDisposable
 
     void Note(string step)
     {
-        var line = $"{now:0.0} {World.Active?.Name}: {step}";
+        var line = $"{now:0.0}: {step}";
         Trace?.Invoke(line);
         steps.Enqueue(line);
         if (steps.Count > KeptSteps)
