@@ -17,6 +17,9 @@ public sealed class DriveScript
     readonly Line[] lines;
     readonly Driver driver = new();
     readonly ErrorWatch errors;
+
+    /// <summary>Buttons that close the messages which chance may bring.</summary>
+    readonly List<string> dismissers = [];
     readonly string folder;
     readonly Func<Picture?> capture;
     int at;
@@ -112,7 +115,10 @@ public sealed class DriveScript
             case "type":
                 return (driver.Type(rest), ReactionLimit);
             case "click":
-                return (driver.Click(rest), ReactionLimit);
+                return (Click(rest), ReactionLimit);
+            case "dismiss":
+                dismissers.Add(rest);
+                return default;
             case "key":
                 var struck = Keys(rest);
                 driver.Press(struck[^1], struck[..^1]);
@@ -174,6 +180,17 @@ public sealed class DriveScript
             default:
                 throw new FormatException($"there is no step '{step}'");
         }
+    }
+
+    /// <summary>When the click can't be done, a message that may be in its way is closed for the next try.</summary>
+    string? Click(string what)
+    {
+        var problem = driver.Click(what);
+        if (problem != null)
+            foreach (var button in dismissers)
+                if (driver.Click(button) == null)
+                    break;
+        return problem;
     }
 
     /// <summary>Presses the keys when the step begins, and lets them go when their time is over.</summary>

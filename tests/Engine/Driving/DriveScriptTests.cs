@@ -29,6 +29,14 @@ public class DriveScriptTests : WorldTest
         Engine.World.Load("Desk");
     }
 
+    [Fact]
+    public void WhatIsToBeDismissedIsClickedOnlyWhenAClickFails()
+    {
+        Assert.Null(DriveScript.Play("wait Desk\ndismiss bell\nclick sheet\nsleep 1\nexpect Quiet"));
+        Assert.Contains("covered by", DriveScript.Play("dismiss bell\nclick below"));
+        Assert.False(Driver.Shows("Quiet"));
+    }
+
     [Theory]
     [InlineData(
         "wait Desk\nexpect Quiet\nclick bell # by name\nexpect 1 rings\nclick Ring\nclick panel/bell\nexpect 3 rings\nexpect not Quiet",
