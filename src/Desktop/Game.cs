@@ -75,6 +75,8 @@ sealed class Game(Options options)
 
     void SignInAs(string account)
     {
+        if (options.Language is { } language)
+            SignIn.ChooseLanguage(language);
         // Asking for the address starts the game's own server.
         _ = GameServers.Gate;
         if (

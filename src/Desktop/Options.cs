@@ -15,6 +15,7 @@ sealed class Options
         For developers:
           --scene NAME        begins with this scene
           --account NAME      signs in with this name first; a new name is a new account
+          --language NAME     with --account: chooses English or Korean first, as the options do
           --progress STAGE    with a new --account: this stage (10011 to 50291) and all before it are cleared, and the account
                               has the level, heroes, gear and money of a player who has come so far
           --stock N           with --progress: the account also has N heroes and N orbs of all kinds, for long lists
@@ -49,6 +50,7 @@ sealed class Options
     public int? Seed { get; private set; }
     public string? Scene { get; private set; }
     public string? Account { get; private set; }
+    public string? Language { get; private set; }
     public int? Progress { get; private set; }
     public int Stock { get; private set; }
     public int? Stage { get; private set; }
@@ -98,6 +100,9 @@ sealed class Options
                 case "--account":
                     options.Account = Value();
                     break;
+                case "--language":
+                    options.Language = Value();
+                    break;
                 case "--progress":
                     options.Progress = Number();
                     break;
@@ -128,6 +133,8 @@ sealed class Options
     {
         if (Quick && Drive == null)
             throw new FormatException("--quick needs --drive");
+        if (Language != null && (Account == null || Language is not ("English" or "Korean")))
+            throw new FormatException("--language needs --account, and English or Korean");
         if (Tutorial != null && Account == null)
             throw new FormatException("--tutorial needs --account");
         if (Stage != null && (Account == null || Scene != null))

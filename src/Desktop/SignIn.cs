@@ -39,6 +39,14 @@ static class SignIn
         );
     }
 
+    /// <summary>Stores the language that the next sign-in loads.</summary>
+    public static void ChooseLanguage(string language)
+    {
+        UClientGameDataUtil.LoadClientData();
+        UClientGameDataUtil.clientData.gameLanguage = language;
+        UClientGameDataUtil.SaveClientData();
+    }
+
     static void Begin(Action begin, int? tutorial)
     {
         // The title's screens, which are skipped here, would give the game events their account.
