@@ -61,7 +61,7 @@ sealed class Game(Options options)
             {
                 Data = Path.Combine(Storage.DataFolder, "server"),
                 Tables = new TableFolder(ContentHome.Output),
-                Language = Device.Language.ToLowerInvariant(),
+                Language = (options.Language ?? Device.Language).ToLowerInvariant(),
                 PlayersLanguage = () => UGameTableManager.Instance.Language,
                 Content = ContentHome.Downloads,
                 UnpackedContent = options.IsNormalStart ? null : ContentHome.Output,

@@ -42,7 +42,7 @@ sealed class League
         : this(call, league.LeagueGroup, league.LeagueNumber) { }
 
     /// <summary>The special leagues take turns, a week each.</summary>
-    public static int GroupOf(DateTime season) => (int)(season - new DateTime(2026, 1, 5)).TotalDays / 7 % Groups + 1;
+    public static int GroupOf(DateTime season) => Calendar.InTurn(Calendar.WeekNumber(season), Groups) + 1;
 
     public static int NumberOf(int group, int number) => group == 0 ? 0 : group * 10 + number;
 
