@@ -11,6 +11,7 @@ namespace Kestrin.Client.Chat;
 public abstract class UIChatting_Gain : UIBaseCtrl
 {
     const int Inset = 28,
+        StarRoom = 16,
         TypeGap = 6;
 
     public Label chatDescLabel,
@@ -20,6 +21,9 @@ public abstract class UIChatting_Gain : UIBaseCtrl
 
     /// <summary>As wide as the name on it; it follows the sentence.</summary>
     public Sprite itemBtnBG;
+
+    /// <summary>Stands before the grade on the button, which would else read as an amount.</summary>
+    public Sprite? gradeStar;
 
     /// <summary>Names the channel before the sentence, where the line has a label for that.</summary>
     public void SetType(bool isGuild)
@@ -44,7 +48,8 @@ public abstract class UIChatting_Gain : UIBaseCtrl
         itemButton.Clicked.Clear();
         if (open != null)
             itemButton.Clicked.Set(open);
-        itemBtnBG.Width = (int)buttonLabel.TextSize.X + Inset;
+        itemBtnBG.Width = (int)buttonLabel.TextSize.X + Inset + StarRoom;
+        gradeStar?.Transform.LocalPosition = Vector3.UnitX * -buttonLabel.TextSize.X / 2;
         var at = itemBtnBG.Transform.LocalPosition;
         itemBtnBG.Transform.LocalPosition = at with
         {

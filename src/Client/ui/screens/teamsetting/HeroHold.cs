@@ -43,6 +43,7 @@ public sealed class HeroHold : Component, IPress, IDrag
     PointerTouch? touch;
     TaskHandle? holding;
     bool isCarrying;
+    bool wasPulled;
 
     public void OnPress(bool pressed)
     {
@@ -54,12 +55,25 @@ public sealed class HeroHold : Component, IPress, IDrag
         }
         else if (isCarrying)
             Drop();
+        else if (wasPulled)
+            ExplainHold();
+        wasPulled = false;
     }
 
     public void OnDrag(Vector2 delta)
     {
-        if (!isCarrying)
-            LetGo();
+        if (isCarrying)
+            return;
+        wasPulled |= holding != null;
+        LetGo();
+    }
+
+    /// <summary>A quick pull that ends on a place of the team was meant as a drag, so the player learns why nothing moved.</summary>
+    void ExplainHold()
+    {
+        var target = UICamera.At(touch!.Position)?.Get<UIUnitSlotButton>();
+        if (target != null && target.Object != Object && Get<IHeroPlace>() is { UnitNo: not 0, Screen: not null })
+            UISystemDialog.ShowSlideMessage(TextKey.DragAHeroIntoAPlace);
     }
 
     void LetGo()
