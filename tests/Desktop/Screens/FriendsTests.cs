@@ -52,8 +52,13 @@ public sealed class FriendsTests : ScreenTest
             expect 3/30
             click acceptButton
             expect 2/30
+            # The second half of a double click lands on the row that has moved up.
+            click deleteButton
+            sleep 0.5
+            expect 2/30
             click acceptButton
             expect 1/30
+            sleep 0.5
             click deleteButton
             wait noReceiveRoot
             check texts
@@ -63,7 +68,7 @@ public sealed class FriendsTests : ScreenTest
         );
         Assert.Null(World.Find("receiveNewMark"));
         var recommended = Rows<UIFriendSearchItem>().ConvertAll(row => row.friendUserNo);
-        Play("click friendReqeustButton\nexpect 1/30\ncheck texts");
+        Play("click friendReqeustButton\nexpect 1/30\nsleep 0.5\ncheck texts");
         Assert.Equal(recommended[1..], Rows<UIFriendSearchItem>().Select(row => row.friendUserNo));
         var asked = Player.friendDataManage.FindFriendUserNo(recommended[0])!.userNick;
         Play($"click deleteButton\nexpect 0/30\ntype {asked}\nclick searchBtn\nsleep 0.3");
@@ -134,7 +139,7 @@ public sealed class FriendsTests : ScreenTest
             if (Rows<UIFriendSearchItem>().Count < 2)
                 Play("click recommendListRefreshBtn\nsleep 0.2");
             Rows<UIFriendSearchItem>()[0].friendReqeustButton.Click();
-            Play($"expect {sent + 1}/30");
+            Play($"expect {sent + 1}/30\nsleep 0.4");
         }
         Rows<UIFriendSearchItem>()[0].friendReqeustButton.Click();
         Play($"expect {UGameTableManager.Instance.GetGameStringTableText(TextKey.Error_Over_Friend_Request_Count)}");

@@ -27,6 +27,9 @@ public abstract class FriendRow : UIBaseCtrl
     /// <summary>For the list's order.</summary>
     public TimeSpan loginTime { get; private set; }
 
+    /// <summary>A narrow label would otherwise break between a number and its unit.</summary>
+    protected virtual bool HasTimeOnOwnLine => false;
+
     protected void ShowWho(long no, int level, string name, DateTime lastLogin)
     {
         friendUserNo = no;
@@ -39,7 +42,7 @@ public abstract class FriendRow : UIBaseCtrl
                 : string.Concat(
                     parts.Where(part => part.Part(loginTime) > 0).Select(part => $"{part.Part(loginTime)}{Text(part.Unit)} ")
                 );
-        Write(lastLoginTime, string.Format(Text(LastSeen), text));
+        Write(lastLoginTime, string.Format(Text(LastSeen), HasTimeOnOwnLine ? $"\n{text}" : text));
     }
 
     protected void ShowWho(UFriendData friend)

@@ -8,7 +8,11 @@ namespace Kestrin.Client.Friends;
 /// <summary>One tab of the friends screen. It stands on the tab's root, so it is disabled while another tab is shown.</summary>
 public abstract class FriendTab : UIBaseCtrl
 {
+    const double DoubleClickTime = 0.4; // seconds
+
     public MainCtrl mainCtrl;
+
+    double restsUntil;
 
     protected static UGameProtocol Server => UGameProtocol.instance;
     protected static bool IsChannelLinked => HVSDKController.Instance.IsLinkedChannel(HalvornChannelType.Facebook);
@@ -31,6 +35,16 @@ public abstract class FriendTab : UIBaseCtrl
         enBG.SetActive(!isChinese);
         twBG.SetActive(isChinese);
     }
+
+    /// <summary>For a button that takes its row away: the next row moves under the pointer, and a double click must spare it.</summary>
+    protected void SetRemovingClick(Button button, Action action) =>
+        button.Clicked.Set(() =>
+        {
+            if (Clock.RealTime < restsUntil)
+                return;
+            restsUntil = Clock.RealTime + DoubleClickTime;
+            action();
+        });
 
     /// <summary>Shows one row for each entry, named so that the grid keeps their order.</summary>
     protected static void Fill<TRow, TEntry>(

@@ -46,9 +46,9 @@ public sealed class ReceiveListCtrl : FriendTab
     void Bind(UIFriendReciveItem row, UFriendData request)
     {
         row.SetRecieveItem(request);
-        row.acceptButton.Clicked.Set(() => OnBtnAccept(row));
+        SetRemovingClick(row.acceptButton, () => OnBtnAccept(row));
         row.visitButton.Clicked.Set(() => OnBtnVisit(row));
-        row.deleteButton.Clicked.Set(() => OnBtnRequestDelete(row));
+        SetRemovingClick(row.deleteButton, () => OnBtnRequestDelete(row));
     }
 
     public void SetReceiveCount(int count) => WriteCount(receiveCountLabel, count, DEFINE_VALUE.FRIEND_WAITING_MAX_COUNT);

@@ -63,7 +63,7 @@ public sealed class RequestBuddyCtrl : FriendTab
         void Bind(UIFriendSearchItem row, _FRIEND_SEARCH_INFO player)
         {
             row.SetFriendSearchItem(player);
-            row.friendReqeustButton.Clicked.Set(() => OnBtnBuddyRequest(row));
+            SetRemovingClick(row.friendReqeustButton, () => OnBtnBuddyRequest(row));
             row.friendVisitButton.Clicked.Set(() => OnBtnVisit(row));
         }
     }
@@ -79,7 +79,7 @@ public sealed class RequestBuddyCtrl : FriendTab
         void Bind(UIFriendRequestItem row, UFriendData request)
         {
             row.SetFriendRequestItem(request);
-            row.deleteButton.Clicked.Set(() => OnBtnRequestDelete(row));
+            SetRemovingClick(row.deleteButton, () => OnBtnRequestDelete(row));
         }
     }
 

@@ -29,6 +29,8 @@ public sealed class UIFriendMineItem : FriendRow
     public bool isAbleSendPoint { get; private set; }
     public UTable_FriendRank? friendRankTable => Tables.GetFriendRankTable(friendData?.friendRankLevel ?? 0);
 
+    protected override bool HasTimeOnOwnLine => true;
+
     /// <summary>The share of the way to the next rank.</summary>
     public static float ProgressOf(UFriendData friend) =>
         Tables.GetFriendRankTable(friend.friendRankLevel) is { exp_: > 0 } rank ? (float)friend.friendRankExp / rank.exp_ : 0;
