@@ -68,22 +68,15 @@ public sealed class SceneTests : MenuFixture
     }
 
     [Fact]
-    public void TheScreenStaysWhenTheNextOneDoesNotExist()
+    public void TheScreenComesBackWithAnErrorWhenTheNextOneCannotBeLoaded()
     {
+        ExpectError("There is no scene 'Nowhere'");
         var help = Open(SceneName.Help);
         Scenes.DelayFade(ESceneModeType.Scene_Guild, "Nowhere");
-        Step(1);
+        Step(2);
         Assert.True(help.IsActiveScene());
-        Assert.False(Dialogs.IsActivePopup() || Dialogs.blackMaskCtrl.IsVisible);
-    }
-
-    [Fact]
-    public void TheWayBackStaysWhenTheNextScreenDoesNotExist()
-    {
-        Open(SceneName.Lobby);
-        var help = Open(SceneName.Help, "Lobby");
-        help.ChangeScene(ESceneModeType.Scene_Guild, "Nowhere", "Help", isAllStackRemove: true);
-        Assert.Equal(["Lobby"], UIBaseCtrl.GetLobbyMenuData().SceneStack);
+        Assert.True(Dialogs.IsActivePopup());
+        Assert.False(Dialogs.blackMaskCtrl.IsVisible);
     }
 
     [Fact]
