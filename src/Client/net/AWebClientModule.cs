@@ -91,6 +91,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
 
     public void OnHandShaked(HandShakeRes response, ResultCode result, DateTime serverTime)
     {
+        UGameProtocol.instance.retryReqProtocol = null;
         var told = result == ResultCode.Success ? onSuccHandShake : onFailHandShake;
         onSuccHandShake = null;
         onFailHandShake = null;
@@ -118,6 +119,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
 
     public void OnAuthenticated(AuthRes response, ResultCode result)
     {
+        UGameProtocol.instance.retryReqProtocol = null;
         var success = onSuccessServerConnect;
         var failure = onFailServerConnect;
         onSuccessServerConnect = null;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Kestrin.Client;
 using Kestrin.Engine;
 
 namespace Kestrin.Tests;
@@ -27,8 +26,16 @@ sealed class RandomHand(Random chance)
     /// <summary>Parts of the names of buttons that lead on: several in a row stand before every battle.</summary>
     static readonly string[] leadingOn = ["start", "ready", "enter", "confirm", "goOn", "battle", "auto", "adventure", "raid"];
 
+    static readonly string[] leadingBack = ["close", "cancel", "lobby", "pause"];
+
+    /// <summary>The top bar stands on every screen and leads to the same few.</summary>
+    static readonly string[] everywhere = ["topMenuRoot"];
+
     readonly Dictionary<string, int> clicks = [];
+    int actionsOnTheWay;
     Driver driver = new();
+
+    public bool IsOnItsWay => actionsOnTheWay > 0;
 
     public bool IsBusy => driver.IsBusy;
 
@@ -53,20 +60,24 @@ sealed class RandomHand(Random chance)
         return $"enter {text}";
     }
 
-    public string ClickOneOf(string[] buttons)
+    /// <summary>Clicks the button if it can, and then shuns the ways back for a while.</summary>
+    public bool SetOut(string button)
     {
-        var button = buttons[chance.Next(buttons.Length)];
-        return driver.Click(button) ?? $"click {button}";
+        if (driver.Click(button) != null)
+            return false;
+        actionsOnTheWay = chance.Next(20, 90);
+        return true;
     }
 
     /// <summary>Begins one action, and says which.</summary>
-    public string Act(List<SceneObject> targets)
+    public string Act(List<SceneObject> targets, bool mayType)
     {
-        if (TextInput.Focused != null && chance.Next(4) > 0)
+        actionsOnTheWay--;
+        if (mayType && TextInput.Focused != null && chance.Next(4) > 0)
             return Type();
         return chance.Next(100) switch
         {
-            < 5 => Escape(),
+            < 5 when !IsOnItsWay => Escape(),
             < 12 => Drag(),
             < 15 => Steer(),
             < 19 => ClickAnywhere(),
@@ -76,27 +87,28 @@ sealed class RandomHand(Random chance)
 
     string Click(List<SceneObject> targets)
     {
-        // Any other answer to a lost request leads back to the title.
-        if (
-            UGameProtocol.Existing?.retryReqProtocol != null
-            && Driver.Find("Retry") is { } retry
-            && chance.Next(8) > 0
-            && driver.Click(retry) == null
-        )
-            return "click Retry";
         var target = targets.MinBy(o => (0.02 + chance.NextDouble()) * (1 + clicks.GetValueOrDefault(KindOf(o))) / Appeal(o))!;
         clicks[KindOf(target)] = clicks.GetValueOrDefault(KindOf(target)) + 1;
         driver.Click(target);
         if (chance.Next(12) > 0)
-            return $"click {target.Scene?.Name}: {target.Path}";
+            return $"click {target.Path}";
         driver.Click(target);
-        return $"double click {target.Scene?.Name}: {target.Path}";
+        return $"double click {target.Path}";
     }
 
-    static int Appeal(SceneObject o) => leadingOn.Any(word => o.Name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? 6 : 1;
+    double Appeal(SceneObject o)
+    {
+        if (Mentions(o.Path, everywhere))
+            return IsOnItsWay ? 0.001 : 0.2;
+        if (IsOnItsWay && Mentions(o.Name, leadingBack))
+            return 0.3;
+        return Mentions(o.Name, leadingOn) ? 6 : 1;
+    }
+
+    static bool Mentions(string name, string[] words) => words.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>The cells of a list count as one, or a long list would hold the hand for ever.</summary>
-    static string KindOf(SceneObject o) => $"{o.Scene?.Name} {string.Concat(o.Path.Where(c => !char.IsDigit(c)))}";
+    static string KindOf(SceneObject o) => string.Concat(o.Path.Where(c => !char.IsDigit(c)));
 
     string ClickAnywhere()
     {

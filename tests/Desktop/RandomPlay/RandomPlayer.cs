@@ -44,7 +44,7 @@ sealed class RandomPlayer : IDisposable
     const int KeptSteps = 40;
 
     /// <summary>The lobby's buttons behind which most of the game lies.</summary>
-    static readonly string[] destinations = ["adventureBtn", "adventureBtn", "guildBtn", "guildBtn", "unitBtn", "unitBtn"];
+    static readonly string[] destinations = ["adventureBtn", "adventureBtn", "adventureBtn", "guildBtn", "guildBtn", "unitBtn", "unitBtn", "composeBtn"];
 
     static readonly double[] lossRates = [0.01, 0.04, 0.12];
 
@@ -61,6 +61,7 @@ sealed class RandomPlayer : IDisposable
     readonly Spell standstill = new();
     readonly Spell disagreement = new();
     readonly Spell forgotten = new();
+    readonly Spell unasked = new();
     bool isLineSlow;
     double now;
     double? timeOutAt;
@@ -116,7 +117,7 @@ sealed class RandomPlayer : IDisposable
                 StartGame();
                 continue;
             }
-            Note(IsAskedForTheName(targets) ? hand.Enter(Name, "enterButton") : hand.Act(targets));
+            Note(IsAskedForTheName(targets) ? hand.Enter(Name, "enterButton") : hand.Act(targets, mayType: !IsAtTheTitle));
             while (hand.IsBusy && !HasLeftTheGame)
                 Step();
             Pass(Pause());
@@ -192,7 +193,7 @@ sealed class RandomPlayer : IDisposable
         hand.Attach();
         server.HasLost = false;
         timeOutAt = null;
-        foreach (var spell in new[] { waiting, blocked, standstill, disagreement, forgotten })
+        foreach (var spell in new[] { waiting, blocked, standstill, disagreement, forgotten, unasked })
             spell.Lasts(null, now);
         World.Load("Logo");
     }
@@ -237,18 +238,19 @@ sealed class RandomPlayer : IDisposable
     /// <summary>Clicks alone seldom leave the shops, to which every screen leads: now and then the player heads for another place.</summary>
     void Wander()
     {
-        if (chance.Next(60) > 0 || IsInBattle || IsAtTheTitle)
+        if (hand.IsOnItsWay || chance.Next(25) > 0 || IsInBattle || IsAtTheTitle)
             return;
-        Note("heads for the lobby");
-        for (var tries = 0; tries < 8 && !HasLeftTheGame && !IsInBattle && Driver.Find("adventureBtn") == null; tries++)
+        var button = destinations[chance.Next(destinations.Length)];
+        Note($"heads for {button}");
+        for (var tries = 0; tries < 15 && !HasLeftTheGame && UGameProtocol.Existing?.retryReqProtocol == null; tries++)
         {
-            hand.Escape();
-            Pass(0.6);
+            var isThere = hand.SetOut(button);
+            if (!isThere && !UISystemDialog.IsWaitIndicatorShown)
+                Note(hand.Escape());
+            Pass(1);
+            if (isThere)
+                return;
         }
-        if (HasLeftTheGame)
-            return;
-        Note(hand.ClickOneOf(destinations));
-        Pass(1);
     }
 
     void Pass(double seconds)
@@ -272,6 +274,9 @@ sealed class RandomPlayer : IDisposable
             waiting.Lasts(null, now);
         else if (waiting.Lasts("shown", now) > LongestWait)
             Report("The wait indicator stays");
+        var isUnasked = UGameProtocol.Existing is { retryReqProtocol: not null, AwaitsAnswer: false } && UISystemDialog.instance?.IsActivePopup() != true;
+        if (unasked.Lasts(isUnasked ? "lost" : null, now) > 1)
+            Report($"A lost {UGameProtocol.instance.retryReqProtocol?.Packet} is neither sent again nor given up");
         while (errors.TryDequeue(out var error))
             Report($"An error was logged: {error}");
     }

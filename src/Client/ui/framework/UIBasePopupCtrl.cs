@@ -3,6 +3,7 @@ namespace Kestrin.Client;
 /// <summary>A popup. Open ones are numbered: the back key closes the one with the highest number.</summary>
 public abstract class UIBasePopupCtrl : UIBaseCtrl
 {
+    /// <summary>Never counted down: when a lower popup closes first, the next one would get the number of one that is open.</summary>
     static int activePopupCount;
 
     /// <summary>0 while it is closed.</summary>
@@ -17,13 +18,7 @@ public abstract class UIBasePopupCtrl : UIBaseCtrl
             activePopupID = ++activePopupCount;
     }
 
-    public void SetReleasePoupID()
-    {
-        if (activePopupID == 0)
-            return;
-        activePopupCount--;
-        activePopupID = 0;
-    }
+    public void SetReleasePoupID() => activePopupID = 0;
 
     public virtual bool IsActivePopup() => activePopupID != 0;
 
