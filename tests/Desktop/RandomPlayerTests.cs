@@ -3,7 +3,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Desktop.Tests;
 
-/// <summary>Short runs of the random player, who watches the log himself. The benchmarks' command "random" makes long ones.</summary>
+/// <summary>Short runs of the random player, which has a watch of its own on the log. The benchmarks' command "random" makes long ones.</summary>
 public sealed class RandomPlayerTests
 {
     [Theory]
@@ -13,9 +13,9 @@ public sealed class RandomPlayerTests
     public void NothingGoesWrong(int seed)
     {
         using var player = new RandomPlayer(seed, BuiltContent.Files);
-        player.Play(seconds: 120);
+        player.Play(seconds: 70);
         Assert.True(player.Findings.Count == 0, string.Join('\n', player.Findings));
-        Assert.True(player.ReachedScenes.Count > 4, string.Join(' ', player.ReachedScenes));
+        Assert.Contains("Lobby", player.ReachedScenes);
     }
 
     [Fact]

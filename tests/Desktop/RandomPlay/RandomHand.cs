@@ -105,7 +105,8 @@ sealed class RandomHand(Random chance)
         return Mentions(o.Name, leadingOn) ? 6 : 1;
     }
 
-    static bool Mentions(string name, string[] words) => words.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
+    static bool Mentions(string name, string[] words) =>
+        words.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>The cells of a list count as one, or a long list would hold the hand for ever.</summary>
     static string KindOf(SceneObject o) => string.Concat(o.Path.Where(c => !char.IsDigit(c)));

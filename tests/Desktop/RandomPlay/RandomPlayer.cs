@@ -44,7 +44,17 @@ sealed class RandomPlayer : IDisposable
     const int KeptSteps = 40;
 
     /// <summary>The lobby's buttons behind which most of the game lies.</summary>
-    static readonly string[] destinations = ["adventureBtn", "adventureBtn", "adventureBtn", "guildBtn", "guildBtn", "unitBtn", "unitBtn", "composeBtn"];
+    static readonly string[] destinations =
+    [
+        "adventureBtn",
+        "adventureBtn",
+        "adventureBtn",
+        "guildBtn",
+        "guildBtn",
+        "unitBtn",
+        "unitBtn",
+        "composeBtn",
+    ];
 
     static readonly double[] lossRates = [0.01, 0.04, 0.12];
 
@@ -274,7 +284,9 @@ sealed class RandomPlayer : IDisposable
             waiting.Lasts(null, now);
         else if (waiting.Lasts("shown", now) > LongestWait)
             Report("The wait indicator stays");
-        var isUnasked = UGameProtocol.Existing is { retryReqProtocol: not null, AwaitsAnswer: false } && UISystemDialog.instance?.IsActivePopup() != true;
+        var isUnasked =
+            UGameProtocol.Existing is { retryReqProtocol: not null, AwaitsAnswer: false }
+            && UISystemDialog.instance?.IsActivePopup() != true;
         if (unasked.Lasts(isUnasked ? "lost" : null, now) > 1)
             Report($"A lost {UGameProtocol.instance.retryReqProtocol?.Packet} is neither sent again nor given up");
         while (errors.TryDequeue(out var error))
