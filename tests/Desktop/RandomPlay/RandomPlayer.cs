@@ -29,7 +29,6 @@ sealed record Finding(string Fault, string[] Before)
 /// </summary>
 sealed class RandomPlayer : IDisposable
 {
-    const string Name = "Ada";
     const double FrameTime = 1 / 30.0;
 
     /// <summary>The wait indicator gives up by itself after 30 seconds.</summary>
@@ -72,6 +71,7 @@ sealed class RandomPlayer : IDisposable
     readonly Spell disagreement = new();
     readonly Spell forgotten = new();
     readonly Spell unasked = new();
+    string name = "Ada";
     bool isLineSlow;
     double now;
     double? timeOutAt;
@@ -120,6 +120,9 @@ sealed class RandomPlayer : IDisposable
         {
             if (HasLeftTheGame)
                 StartGame();
+            // The screens of the menus outlive their scenes.
+            if (World.Find<CommonSceneManager>() is { } menus)
+                ReachedScenes.Add($"{menus.CurrentActiveScene()}");
             var targets = RandomHand.Targets();
             if (FindFault(targets) is { } fault)
             {
@@ -127,7 +130,7 @@ sealed class RandomPlayer : IDisposable
                 StartGame();
                 continue;
             }
-            Note(IsAskedForTheName(targets) ? hand.Enter(Name, "enterButton") : hand.Act(targets, mayType: !IsAtTheTitle));
+            Note(IsAskedForTheName(targets) ? hand.Enter(name, "enterButton") : hand.Act(targets, mayType: !IsAtTheTitle));
             while (hand.IsBusy && !HasLeftTheGame)
                 Step();
             Pass(Pause());
@@ -167,7 +170,7 @@ sealed class RandomPlayer : IDisposable
     {
         if (Account == RandomAccount.New)
             return;
-        HeadStart.CreateAccount(server.Game, Name, Neighbours.Stage(chance.Next(40, 136)), stock: 40);
+        HeadStart.CreateAccount(server.Game, name, Neighbours.Stage(chance.Next(40, 136)), stock: 40);
         OnServer(call =>
         {
             call.Purse.AddGold(2_000_000);
@@ -183,7 +186,7 @@ sealed class RandomPlayer : IDisposable
         });
     }
 
-    void OnServer(Action<Call> act) => server.Game.Run(() => act(new Call(server.Game, server.Game.Store.FindAccount(Name)!)));
+    void OnServer(Action<Call> act) => server.Game.Run(() => act(new Call(server.Game, server.Game.Store.FindAccount(name)!)));
 
     void StartWorld(DateTime at)
     {
@@ -346,9 +349,14 @@ sealed class RandomPlayer : IDisposable
             || UGameProtocol.Existing is not { retryReqProtocol: null, AwaitsAnswer: false }
         )
             return null;
-        string? difference = null;
-        OnServer(call => difference = AccountComparison.Difference(call.Info));
-        return difference;
+        return server.Game.Run(() =>
+        {
+            if (server.Game.Store.FindAccount(NetGlobalData.Suid) is not { } account)
+                return null;
+            // The player may have bought a new name.
+            name = account.Info.UserName;
+            return AccountComparison.Difference(account.Info);
+        });
     }
 
     /// <summary>The line becomes good, and what is still on its way arrives.</summary>
