@@ -197,12 +197,7 @@ public sealed partial class UGameProtocol
 
     public void ReturnToGuildRaidIntermission() => Return(UPlayerSceneData.EReturnLobbyType.Retry);
 
-    static void Return(UPlayerSceneData.EReturnLobbyType where)
-    {
-        Player.isReturnLobbyOrWorldMapEnter = true;
-        Player.playerSceneData.stageReturnType = where;
-        World.FindByTag("GameController")?.Send("OnGotoLobbyMenu");
-    }
+    static void Return(UPlayerSceneData.EReturnLobbyType where) => Battle.StageResult.Leave(where);
 
     /// <summary>Tells the platform's game services of the score and of achievements that are done, one a frame.</summary>
     internal void ReportUnlocked(AchieveRewardRes rewards)
