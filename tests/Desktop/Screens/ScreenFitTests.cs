@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrin.Client;
+using Kestrin.Client.Lobby;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -58,6 +59,20 @@ public sealed class ScreenFitTests : ScreenTest
         var tooltip = World.Find<ToolTipCtrl>()!;
         var box = Driver.Seen().First(widget => widget.Object == tooltip.windowRoot[0]);
         Assert.Equal(shown, Graphics.Height / 2 - box.Y - box.Height / 2, 1.0);
+    }
+
+    [Fact]
+    public void ATooltipStandsAtItsButtonInFrontOfAPlace()
+    {
+        Open("Lobby");
+        Play("wait weekWindow\nkey escape\nwait monthWindow\nkey escape\nsleep 1");
+        var sender = World.Find<GuideMissionSimpleCtrl>()!.reward.toolTipSender!;
+        sender.OnBtnToolTip();
+        Play("sleep 0.5");
+        var tooltip = World.Find<ToolTipCtrl>()!;
+        var button = Driver.Seen().First(widget => widget.Object == sender.Object);
+        var arrow = Driver.Seen().First(widget => widget.Object == tooltip.arrowSprite.Object);
+        Assert.Equal(button.X + button.Width / 2, arrow.X + arrow.Width / 2, 2.0);
     }
 
     [Fact]

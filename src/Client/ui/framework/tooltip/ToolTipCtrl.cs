@@ -181,7 +181,9 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
     /// <summary>Above the button, and with its arrow on it, as far as the screen allows.</summary>
     void PointAt(SceneObject button)
     {
-        if (ShownBox?.Get<Widget>() is not { } box || button.Root.Below<Camera>() is not { } camera)
+        // The camera of the button's page: a scene's first one may look at a place, as the lobby's does.
+        var page = button.Above<UIRoot>()?.Object ?? button.Root;
+        if (ShownBox?.Get<Widget>() is not { } box || page.Below<Camera>() is not { } camera)
             return;
         const float edge = 16,
             arrow = 12;
