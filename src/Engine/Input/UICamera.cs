@@ -70,7 +70,8 @@ public class UICamera : Component
             )
                 continue;
             var place = PlaceOf(collider);
-            if (place.Panel != null && !Panels.IsShownBy(eye, collider.Object))
+            // Also an area without widgets belongs to its screen: else another screen's camera would take touches with it.
+            if (collider.Object.Above<Panel>() != null && !Panels.IsShownBy(eye, collider.Object))
                 continue;
             if (hit.Collider != null && !IsAbove(place, met.Distance, best, hit.Distance) || !IsShown(collider.Object, met.Point))
                 continue;
