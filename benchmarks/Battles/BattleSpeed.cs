@@ -193,6 +193,8 @@ static class BattleSpeed
         using var window = new Window("Kestrin", 1280, 720);
         Graphics.FitTo(1280, 720);
         using var playground = new Playground();
+        // A window keeps the date up with the real one, so the giant has to be open from today on.
+        Clock.Skip(DateTime.UtcNow - Clock.UtcNow);
         playground.SignInBefore(Giant, isWatched: true);
         Playground.GoToLobby();
         var watch = Stopwatch.StartNew();
