@@ -23,9 +23,11 @@ public sealed class SystemMessageTests : WorldTest
         messages = root.AddWithBlanks<UISystemMessageManager>();
         messages.levelUpSystemMessage = Add<UISystemMessage_LevelUp>(root);
         messages.heroMaxLevelSystemMessage = Add<UISystemMessage_HeroMaxLevel>(root);
-        messages.attendanceSystemMessage = new SceneObject("attendance", root).AddWithBlanks<UISystemMessage_Attendance>();
-        messages.attendanceSystemMessage.weekAttendanceManage = Add<UIAttendanceView>(root);
-        messages.attendanceSystemMessage.monthAttendanceManage = Add<UIAttendanceView>(root);
+        var attendance = new SceneObject("attendance", root).AddWithBlanks<UISystemMessage_Attendance>();
+        attendance.weekAttendanceManage = new SceneObject("week", attendance.Object).AddWithBlanks<UIAttendanceTypeWeek>();
+        attendance.monthAttendanceManage = new SceneObject("month", attendance.Object).AddWithBlanks<UIAttendanceTypeMonth>();
+        messages.attendanceSystemMessage = attendance;
+        messages.openContent = new SceneObject("content", root).Add<UISystemMessage_OpenContent>();
         var banner = new SceneObject("banner", root);
         messages.achieveSystemMessage = banner.AddWithBlanks<UISystemMessage_Achieve>();
         messages.achieveSystemMessage.achievePopUpRoot = new SceneObject("panel", banner);

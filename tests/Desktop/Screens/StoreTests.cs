@@ -279,13 +279,13 @@ public sealed class StoreTests : ScreenTest
     {
         Open("TimeShop", call => call.Info.FreeRuby = 40);
         Play("wait productRefreshBtn\nsleep 3.5");
-        Overlays.ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+        CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
         Play("wait goods3\ncheck texts\nclick goods3/purchaseRubyBtn\nsleep 0.2\nclick buyBtn");
         Play("wait It's yours, and waiting in your mail.\nsleep 0.3\nclick OK\nsleep 0.3");
         Assert.Equal((0, 1), (Rubies, Letters(Items.Gold)));
         Assert.Null(World.Find<PurchaseCounter>());
 
-        Overlays.ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+        CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
         Play("wait goods3\nclick go2\nwait mainGrid/001\nsleep 0.6");
         Assert.Equal(CashStoreMainCtrl.CATEGORY_TOGGLE.Charge, Store.CurrentCategoryToggle);
         Play("key escape\nwait productRefreshBtn");

@@ -1,20 +1,11 @@
 using System.Collections;
-using Kestrin.Client.HowToGet;
-using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
 /// <summary>Windows above a screen, one of each kind at a time. At hand in every file of the client.</summary>
 public static class Overlays
 {
-    /// <summary>Opens the popup that says where to get what the player lacks.</summary>
-    public static void ShowHowToGet(
-        GetOperatorContentType inGetType,
-        HowToGet.GetOperatorPopupCtrl.CloseWindowDelegate? ledAway = null
-    ) => OpenOver<GetOperatorPopupCtrl>("Root HowToGet", "ui/how-to-get")?.OpenWindow(inGetType, ledAway);
-
     /// <summary>Lays a window that shows itself over the screen: once, however often the button is pressed.</summary>
     public static void OpenWindowOnce(string scene, string tag, Action<UIBaseCtrl>? then = null)
     {

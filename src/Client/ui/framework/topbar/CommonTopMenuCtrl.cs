@@ -79,6 +79,7 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
         World.KeepOverLoads(Object);
         chattingNewMark.SetActive(false);
         SetTopBarBackBtnEvent();
+        systemMessageManager.AwakeSystemMessage();
     }
 
     /// <param name="isAddStack">The back button will lead to this title again.</param>

@@ -174,7 +174,7 @@ public static class Payment
         if (hasSources)
         {
             makeWay?.Invoke();
-            ShowHowToGet(
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(
                 type == eShopPriceType.RUBY ? GetOperatorContentType.GuideRubyCharge : GetOperatorContentType.GuideGoldCharge
             );
         }

@@ -108,7 +108,7 @@ public sealed class ClassUpCtrl : UIBaseCtrl
         else if (materials.Free > 0)
             UISystemDialog.ShowSlideMessage(EStrID.Error_IsNotFullClassUpMaterial);
         else if (!price.IsAffordable)
-            ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
         else if (!IsAtMaxLevel)
             UISystemDialog.ShowSlideMessage(EStrID.Error_LackLevelClassUpTarget);
         else
@@ -133,5 +133,6 @@ public sealed class ClassUpCtrl : UIBaseCtrl
         GrowthLog.ClassedUp(before, unitData, sent);
     }
 
-    public void OnBtnGetOperatorPopup() => ShowHowToGet(GetOperatorContentType.GuideUnitClassUpResource);
+    public void OnBtnGetOperatorPopup() =>
+        CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideUnitClassUpResource);
 }

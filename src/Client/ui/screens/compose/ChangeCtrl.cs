@@ -77,7 +77,7 @@ public sealed class ChangeCtrl : ComposePanel
         if (!HasEnoughHeroes)
             UISystemDialog.ShowSlideMessage(TextKey.Compose_Change_Not_Satisfy);
         else if (!price.IsAffordable)
-            ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
         else if (IsValidUnitInventoryCount(materials.Chosen.Count))
         {
             UISystemDialog.SetNoTouch(true);

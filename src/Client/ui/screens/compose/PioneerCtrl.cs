@@ -135,7 +135,7 @@ public sealed class PioneerCtrl : ComposePanel
         else if (pioneerPoint >= pioneerMaxPoint)
             UISystemDialog.ShowSlideMessage(TextKey.Compose_Pioneer_Gauge_is_Full);
         else if (!price.IsAffordable)
-            ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
         else
             Ask(TextKey.Are_You_Sure_Unit_Reg, RequestUnitMelt);
     }

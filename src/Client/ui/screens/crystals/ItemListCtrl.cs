@@ -198,7 +198,7 @@ public sealed class ItemListCtrl : UIWindowCtrl
                 IsComposing ? EStrID.Err_Popup_Msg_WakeUpUpgrade : EStrID.Short_Ultimate_Material_That_Decomposition
             );
         else if (Gold < exchange.Cost)
-            ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
         else
             Request(chosen, exchange.Result);
     }

@@ -98,7 +98,9 @@ public sealed class RaidInfoCtrl : UIBaseCtrl
         var lacksRubies = Lacks(EWalletType.Cash, (int)EItemID.Ruby);
         if (!lacksRubies && !Lacks(EWalletType.Gold, GoldItem))
             return true;
-        Overlays.ShowHowToGet(lacksRubies ? GetOperatorContentType.GuideRubyCharge : GetOperatorContentType.GuideGoldCharge);
+        CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(
+            lacksRubies ? GetOperatorContentType.GuideRubyCharge : GetOperatorContentType.GuideGoldCharge
+        );
         return false;
     }
 

@@ -11,6 +11,8 @@ public sealed class BuddySceneCtrl : LobbySceneCtrl
     {
         UISystemDialog.ShowDelayUI(true);
         Lobby.SwapLobby(MainCtrl.LOBBY_TYPE.Buddy);
+        Lobby.SetHeroSpawnPoints();
+        Lobby.SetFriendHeroList();
         yield return BringSharedScenes();
         TopBar?.ChangeTopMenu(ECommonTopMenuType.BuddyVisit, true);
         yield return Lobby.LoadFriendHero();

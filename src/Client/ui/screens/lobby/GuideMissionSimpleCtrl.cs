@@ -61,7 +61,7 @@ public sealed class GuideMissionSimpleCtrl : UIBaseCtrl, ITakesAnswer<GuideAchie
         World.Find<WorldMap.MainCtrl>()?.RequestGuideMissionExtern();
     }
 
-    public void Take(GuideAchieveRes answer) => Response(answer);
+    void ITakesAnswer<GuideAchieveRes>.Take(GuideAchieveRes answer) => Response(answer);
 
     public void Response(GuideAchieveRes answer)
     {

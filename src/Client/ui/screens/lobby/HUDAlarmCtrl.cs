@@ -28,6 +28,9 @@ public sealed class HUDAlarmCtrl : UIBaseCtrl
         [ALARM_TYPE.RubyStore] = () => Settings.rubyStoreRefreshTime != $"{Player.GetNowTime().DayOfWeek}",
     };
 
+    /// <summary>Only the server knows about these.</summary>
+    static readonly ALARM_TYPE[] litByServer = [ALARM_TYPE.Buddy, ALARM_TYPE.DailySummon, ALARM_TYPE.TimeStore];
+
     /// <summary>By <see cref="ALARM_TYPE"/>.</summary>
     public SceneObject?[] alarmMarks;
 
@@ -46,18 +49,38 @@ public sealed class HUDAlarmCtrl : UIBaseCtrl
 
     public static bool IsUnitBookWaiting => Player.IsHeroBookNoticeHero() || Player.isNoticeCollectHeroBook;
 
+    /// <summary>Each time the lobby is shown.</summary>
     public void Init()
     {
-        foreach (var mark in alarmMarks)
-            mark.Alive()?.SetActive(false);
-        ReDrawRunningPlayerResource();
+        InitLocal();
+        InitOther();
+        SetLocalAlarm();
+        UdpatePackageProductAlarmMark();
     }
 
     public override void ReDrawRunningPlayerResource()
     {
-        foreach (var (type, isWaiting) in rules)
-            Show(type, isWaiting());
+        InitLocal();
+        SetLocalAlarm();
         UdpatePackageProductAlarmMark();
+    }
+
+    void InitLocal() => Clear(type => !litByServer.Contains(type));
+
+    void InitOther() => Clear(litByServer.Contains);
+
+    void Clear(Predicate<ALARM_TYPE> isMeant)
+    {
+        foreach (var type in Enum.GetValues<ALARM_TYPE>())
+            if (isMeant(type))
+                Show(type, false);
+    }
+
+    void SetLocalAlarm()
+    {
+        foreach (var (type, isWaiting) in rules)
+            if (isWaiting())
+                OpenAlarm(type);
     }
 
     public void OpenAlarm(ALARM_TYPE type) => Show(type, true);

@@ -30,7 +30,7 @@ public sealed partial class HUDCtrl
             ctrl =>
             {
                 var window = (PackageScene)ctrl;
-                if (Player.loadingToNextSceneMode != ESceneModeType.Scene_Lobby || checkDuplicateBtn)
+                if (HasLeft)
                 {
                     window.DestroyScene();
                     return;

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Client.Friends;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -40,6 +41,9 @@ public sealed partial class HUDCtrl : UIBaseCtrl
 
     /// <summary>A button has led away already: windows that are still being loaded close again.</summary>
     public bool checkDuplicateBtn { get; private set; }
+
+    /// <summary>The player was quicker than a window that now comes for the lobby.</summary>
+    bool HasLeft => checkDuplicateBtn || Player.loadingToNextSceneMode != ESceneModeType.Scene_Lobby;
 
     /// <summary>The window of event achievements is open. It says itself when it closes.</summary>
     public bool isEventAchievementActive;
@@ -116,6 +120,13 @@ public sealed partial class HUDCtrl : UIBaseCtrl
         Menus.GoTo(scene, backTo: SceneName.Lobby);
     }
 
+    /// <summary>The heroes of the player who is visited.</summary>
+    public void OnBtnBuddyUnit()
+    {
+        Go(SceneName.HeroManagement1);
+        GetUIBaseChildComponent<BuddyInfoCtrl>()?.CloseWindow();
+    }
+
     public void OnBtnEtc() => etcWindowRoot.SetActive(!etcWindowRoot.ActiveSelf);
 
     public void OnBtnCloseEtcWindow() => etcWindowRoot.SetActive(false);
@@ -154,7 +165,7 @@ public sealed partial class HUDCtrl : UIBaseCtrl
             {
                 if (window is not OperationEventPopupCtrl popup)
                     return;
-                if (checkDuplicateBtn)
+                if (HasLeft)
                     popup.CloseWindow();
                 else
                     popup.OpenWindow();

@@ -31,6 +31,12 @@ public sealed partial class MainCtrl
             UGameStatices.Play2DSound(ESoundID.UI_Lobby_StartScene);
         airshipIntroSkipBtn.Object.SetActive(isIntro);
         Uncover();
+        yield return CorFinishedAirshipIntro(ship, isIntro);
+    }
+
+    /// <summary>The heroes appear when the ship has come in, and from then on the deck takes touches.</summary>
+    IEnumerator CorFinishedAirshipIntro(AAirshipWorldActor? ship, bool isIntro)
+    {
         yield return Wait.Seconds(LeastCinema);
         while (ship.Lives() && ship.IsIntroPlaying)
             yield return null;

@@ -20,41 +20,51 @@ public sealed partial class MainCtrl
     /// <summary>Objects below it say where heroes stand.</summary>
     public SceneObject heroOffset;
 
+    SceneObject?[] spawnPointList = [],
+        introSpwanPointList = [];
+
+    /// <summary>The team that is shown, and its figures.</summary>
+    public UNetworkUnitData?[] HeroList { get; private set; } = [];
     public List<ALobbyPawn?> HeroSpawnUnitList { get; } = [];
+
+    public UNetworkUnitData[] IntroHeroList { get; private set; } = [];
     public List<ALobbyPawn?> IntroHeroSpawnUnitList { get; } = [];
 
-    public IEnumerator LoadHero() =>
-        Spawn(
-            TeamOf(Player.netPlayerData, Player.netPlayerData.CurrStageTeamData),
-            unit => UGameStatices.GetUnitVisualTableID(unit),
-            teamPoints,
-            HeroSpawnUnitList
-        );
+    public void SetHeroSpawnPoints() => spawnPointList = Find(teamPoints);
+
+    public void SetIntroHeroSpawnPoints() => introSpwanPointList = Find(introPoints);
+
+    SceneObject?[] Find(string[] points) => [.. points.Select(point => heroOffset.Child($"SpawnLobbyUnit ({point})"))];
+
+    public void SetPlayerHeroList() => HeroList = TeamOf(Player.netPlayerData, Player.netPlayerData.CurrStageTeamData);
 
     /// <summary>A visit from the versus lobby shows the friend's versus team.</summary>
-    public IEnumerator LoadFriendHero()
+    public void SetFriendHeroList()
     {
         var friend = Player.netOtherUserData;
-        var team =
-            GetLobbyMenuData().GetGoBackScene() == $"{SceneName.PVPInterMission}"
-                ? friend.pvpTeamData[0]
-                : friend.CurrStageTeamData;
-        return Spawn(
-            TeamOf(friend, team),
-            unit => UGameStatices.GetUnitVisualTableID(unit, friend),
-            teamPoints,
+        var isFromVersus = GetLobbyMenuData().GetGoBackScene() == $"{SceneName.PVPInterMission}";
+        HeroList = TeamOf(friend, isFromVersus ? friend.pvpTeamData[0] : friend.CurrStageTeamData);
+    }
+
+    public void SetIntroHeroList() => IntroHeroList = [.. introHeroes.Select(id => new UNetworkUnitData(0, id, 1, 0, 0))];
+
+    static UNetworkUnitData?[] TeamOf(UNetworkUserData user, UNetworkTeamData team) =>
+        [.. Enumerable.Range(0, (int)ETeamSlotType.TeamSlot_Max).Select(slot => user.FindUnitData(team[slot]))];
+
+    public IEnumerator LoadHero() =>
+        Spawn(HeroList, unit => UGameStatices.GetUnitVisualTableID(unit), spawnPointList, HeroSpawnUnitList);
+
+    public IEnumerator LoadFriendHero() =>
+        Spawn(
+            HeroList,
+            unit => UGameStatices.GetUnitVisualTableID(unit, Player.netOtherUserData),
+            spawnPointList,
             HeroSpawnUnitList
         );
-    }
 
     public IEnumerator LoadIntroHero()
     {
-        yield return Spawn(
-            introHeroes.Select(id => new UNetworkUnitData(0, id, 1, 0, 0)),
-            unit => unit.unitTableID,
-            introPoints,
-            IntroHeroSpawnUnitList
-        );
+        yield return Spawn(IntroHeroList, unit => unit.unitTableID, introSpwanPointList, IntroHeroSpawnUnitList);
         foreach (var pawn in IntroHeroSpawnUnitList)
         {
             if (!pawn.Lives())
@@ -80,14 +90,11 @@ public sealed partial class MainCtrl
         pawn.PlayAnim(action, 0.1f);
     }
 
-    static IEnumerable<UNetworkUnitData?> TeamOf(UNetworkUserData user, UNetworkTeamData team) =>
-        Enumerable.Range(0, (int)ETeamSlotType.TeamSlot_Max).Select(slot => user.FindUnitData(team[slot]));
-
     /// <summary>One hero a frame, hidden until all are there.</summary>
     IEnumerator Spawn(
-        IEnumerable<UNetworkUnitData?> units,
+        UNetworkUnitData?[] units,
         Func<UNetworkUnitData, int> visualOf,
-        string[] points,
+        SceneObject?[] points,
         List<ALobbyPawn?> pawns
     )
     {
@@ -102,12 +109,7 @@ public sealed partial class MainCtrl
                 continue;
             }
             yield return UResourceDelegator.Instance.PreLoad_ResourcesForLobbyUnit(visualOf(unit), unit.unitTableID);
-            var placed = UGameUnitPackage.PlaceLobbyUnit(
-                unit.unitTableID,
-                visualOf(unit),
-                heroOffset.Child($"SpawnLobbyUnit ({point})"),
-                pawns.Count
-            );
+            var placed = UGameUnitPackage.PlaceLobbyUnit(unit.unitTableID, visualOf(unit), point, pawns.Count);
             if (placed != null)
                 GetLobbyMenuData().Light(placed);
             pawns.Add(placed);

@@ -24,6 +24,10 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
     {
         UISystemDialog.ShowDelayUI(true);
         Lobby.SwapLobby(MainCtrl.LOBBY_TYPE.Player);
+        Lobby.SetHeroSpawnPoints();
+        Lobby.SetPlayerHeroList();
+        Lobby.SetIntroHeroSpawnPoints();
+        Lobby.SetIntroHeroList();
         Player.isInfiniTowerEnterTutorial = false;
         yield return BringSharedScenes();
         TopBar?.ChangeTopMenu(ECommonTopMenuType.Account, true);

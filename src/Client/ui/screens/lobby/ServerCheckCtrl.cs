@@ -53,8 +53,7 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
         yield return Packet.BoostReq;
         if (Player.netPlayerData.acquiredUnitList.Count == 0)
             yield return Packet.UnitBookReq;
-        if (IsAttendanceDue)
-            yield return Packet.AttendanceInfoReq;
+        yield return UISystemMessage_Attendance.InsertAttendance();
         yield return Packet.TimeShopNextRenewalTimeReq;
         if (IsOlder(Settings.rubySyncCheckTime, rubiesKeep))
             yield return Packet.SyncUserRubyReq;
@@ -63,11 +62,6 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
         yield return Packet.AlarmSummonTicktReq;
         yield return Packet.GuideAchieveReq;
     }
-
-    /// <summary>Once a day. Months are not compared.</summary>
-    public static bool IsAttendanceDue =>
-        (Player.currentAttendanceDownDate.Year, Player.currentAttendanceDownDate.Day)
-        != (Player.GetNowTime().Year, Player.GetNowTime().Day);
 
     static bool IsOlder(string stamp, TimeSpan keep) =>
         !long.TryParse(stamp, CultureInfo.InvariantCulture, out var time)
@@ -81,12 +75,17 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
         while (UGameProtocol.instance.IsUsingDelegate)
             yield return null;
         isAnswered = false;
-        UGameProtocol.instance.RequestLobbyServerCheckSelectList(() => isAnswered = true, list);
+        list.RemoveAll(packet => packet == Packet.None);
+        UGameProtocol.instance.RequestLobbyServerCheckSelectList(ResponseCheckServerListFail, list);
         while (!isAnswered)
             yield return null;
     }
 
-    public void Take(LoadSelectingPacketRes batch)
+    void ResponseCheckServerListFail() => isAnswered = true;
+
+    void ITakesAnswer<LoadSelectingPacketRes>.Take(LoadSelectingPacketRes answer) => ResponseCheckServerListSuccess(answer);
+
+    void ResponseCheckServerListSuccess(LoadSelectingPacketRes batch)
     {
         foreach (var answer in batch.LoadingProtocolList)
         {

@@ -21,7 +21,9 @@ public sealed partial class PVPInterMissionCtrl
         if (!AttackTeam.IsValid())
             UISystemDialog.ShowSlideMessage(TextKey.Error_NotSetLeader);
         else if (Player.playerWallet.GetStaminaCount(UGameplayInfo_PVP.StaminaType) <= 0)
-            ShowHowToGet(IsSpecial ? GetOperatorContentType.GuideSpecialPVPKey : GetOperatorContentType.GuideNormalPVPKey);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(
+                IsSpecial ? GetOperatorContentType.GuideSpecialPVPKey : GetOperatorContentType.GuideNormalPVPKey
+            );
         else if (!pvpRank.topRank.versusCtrl.EnsureTarget())
             UISystemDialog.ShowSlideMessage(TextKey.VersusNoRivalsLeft);
         else

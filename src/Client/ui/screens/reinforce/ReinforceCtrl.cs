@@ -140,7 +140,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
         else if (materials.Chosen.Count == 0)
             UISystemDialog.ShowSlideMessage(EStrID.NoMaterialUnit);
         else if (!price.IsAffordable)
-            ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
         else if (!materials.Heroes.Any(IsUpperGradeUnit))
             OpenConfirm();
     }
@@ -191,9 +191,9 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
             return;
         if (IsAtMaxLevel(unitData) || Player.isTutorialRunning)
             topBar.OnBtnBack();
-        var messages = topBar.systemMessageManager;
-        messages.StartTask(messages.heroMaxLevelSystemMessage.ShowHeroMaxLevel());
+        topBar.systemMessageManager.heroMaxLevelSystemMessage.ShowHeroMaxLevel();
     }
 
-    public void OnBtnGetOperatorPopup() => ShowHowToGet(GetOperatorContentType.GuideUnitLevelUpResource);
+    public void OnBtnGetOperatorPopup() =>
+        CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideUnitLevelUpResource);
 }

@@ -59,7 +59,7 @@ public sealed class MainCtrl : UIScreenCtrl
         else if (!unitCtrl.IsRegisteredAllMaterial())
             UISystemDialog.ShowSlideMessage(EStrID.Err_Popup_Msg_SkillLevel_Unit);
         else if (!price.IsAffordable)
-            ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
         else
             levelUpConfirmCtrl.OpenWindow(Skill, price.cost, unitCtrl.materials.Heroes);
     }

@@ -62,5 +62,6 @@ public sealed class UnitCtrl : UIBaseCtrl
 
     public bool IsRegisteredAllMaterial() => materials.Free == 0;
 
-    public void OnBtnOperatorPopup() => ShowHowToGet(GetOperatorContentType.GuideUnitSkillLevelUpResource);
+    public void OnBtnOperatorPopup() =>
+        CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideUnitSkillLevelUpResource);
 }

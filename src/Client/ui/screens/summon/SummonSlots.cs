@@ -76,7 +76,7 @@ public abstract class SummonSlotBase : UIBaseCtrl
         switch (summonServerData.itemId)
         {
             case eShopPriceType.RUBY:
-                ShowHowToGet(GetOperatorContentType.GuideRubyCharge);
+                CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideRubyCharge);
                 return false;
             case eShopPriceType.FRIENDSHIP_POINT:
                 UISystemDialog.ShowSlideMessage(TextKey.Friend_Point_Short);

@@ -71,7 +71,7 @@ public sealed partial class MainCtrl : UIBaseCtrl
         if (Tables.GetTutorialConditionTable(recordTutorialID) is { } tutorial)
         {
             endTextLabel.Text = tutorial.GetTutorialEndText();
-            World.Find<UISystemMessage_Slides>()?.endText = tutorial.GetTutorialGuideEndText();
+            World.Find<UISystemMessage_Tutorial>()?.endTextLabel.Text = tutorial.GetTutorialGuideEndText();
         }
         viewRoot.SetActive(false);
         StartTask(nameof(DelayTimeCheck));

@@ -99,7 +99,8 @@ public sealed class MainCtrl : UIScreenCtrl
 
     public void OnBtnItemList() => OpenWindowOnce(UGameStatices.CONST_UltimateItem, UGameStatices.CONST_TAG_UltimateItemCtrl);
 
-    public void OnBtnGetOperatorPopup() => ShowHowToGet(GetOperatorContentType.GuideUnitAwakeningResource);
+    public void OnBtnGetOperatorPopup() =>
+        CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideUnitAwakeningResource);
 
     public override void OnDisabled()
     {

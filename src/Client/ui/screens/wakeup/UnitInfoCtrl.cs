@@ -148,7 +148,7 @@ public sealed class UnitInfoCtrl : UIBaseCtrl
         if (!isFullNeedItemCount)
             UISystemDialog.ShowSlideMessage(TextKey.Err_Popup_Msg_WakeUpCount);
         else if (!isFullGoldCount)
-            ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
         else if (isFullWakeUp)
             wakeUpConfirmCtrl.OpenWindow();
         else

@@ -106,7 +106,7 @@ public sealed class MainCtrl : UIScreenCtrl
         if (StageWaveInitRes == null || isStarting)
             return;
         if (Gold < StageWaveInitRes.EntryGold)
-            ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
         else if (!EnteredTeams.Any())
             UISystemDialog.ShowSlideMessage(TextKey.Err_Unit_Reg);
         else if (IsEmprtLeader())

@@ -134,7 +134,7 @@ public sealed class RegUnitListCtrl : UIBaseCtrl
             return;
         if (Player.playerWallet.GetUserReource(EWalletType.Cash) < Tables.GetDefineTableValue(DEFINE_VALUE.WAVE_TEAM_RUBY_COST))
         {
-            ShowHowToGet(GetOperatorContentType.GuideRubyCharge);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideRubyCharge);
             return;
         }
         addTeamSelectSlot = selectSlot;

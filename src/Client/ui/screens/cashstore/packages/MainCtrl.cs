@@ -176,15 +176,14 @@ public sealed class MainCtrl : PurchaseResponseBase
 
     public void OnTryConnectCallBack(bool isSuccess) => CloseWindow();
 
-    /// <summary>The lobby's queue of messages goes on by itself when the scene is gone.</summary>
     public override void CloseWindow()
     {
         if (!this.Lives())
             return;
         World.Find<Lobby.HUDCtrl>()?.isActiveLobbyContent = false;
         World.Find<Lobby.HUDAlarmCtrl>()?.UdpatePackageProductAlarmMark();
-        SaveDoNotNoticeToday();
         OnlyCloseWindow();
+        SaveDoNotNoticeToday();
     }
 
     public void OnlyCloseWindow()
@@ -199,10 +198,11 @@ public sealed class MainCtrl : PurchaseResponseBase
         OnlyCloseWindow();
     }
 
+    /// <summary>The lobby goes on with its messages; they may have opened this window.</summary>
     void SaveDoNotNoticeToday()
     {
-        if (currentPackageType is not (PACKAGE_SPECIAL_SALE or PACKAGE_TOP_10))
-            SaveToday();
+        SaveToday();
+        World.Find<Lobby.UISystemMessageManager>()?.MoveNextStep_PackageProduct();
     }
 
     /// <summary>The lobby doesn't offer this package by itself again today.</summary>

@@ -46,7 +46,7 @@ public sealed partial class MainCtrl
         if (missing is eShopPriceType.RUBY or eShopPriceType.GOLD)
         {
             popupCtrl.CloseAllWindow();
-            ShowHowToGet(
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(
                 missing == eShopPriceType.RUBY ? GetOperatorContentType.GuideRubyCharge : GetOperatorContentType.GuideGoldCharge
             );
             return true;

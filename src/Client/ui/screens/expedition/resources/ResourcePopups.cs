@@ -80,7 +80,7 @@ public sealed class ResourceCardUpGradeCtrl : ResourceLevelPopup
         if (selectSlotBase is not { LocalExpeditionResource: { } level, ServerCardData: var card })
             return;
         if (Held(EWalletType.Gold) < level.upgrade_item_cost)
-            ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
         else if (!ResourceCtrl.CheckLevel(level.upgrade_account_level))
             return;
         else if (level.upgrade_id == 0)

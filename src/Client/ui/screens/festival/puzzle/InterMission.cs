@@ -102,7 +102,7 @@ public sealed class PuzzleChoiceCtrl : UIBaseCtrl
                 OnResponseRefreshSuccess
             );
         else if (cost.ItemId is (int)FIXED_ITEM_ID.Ruby or (int)FIXED_ITEM_ID.Gold)
-            ShowHowToGet(
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(
                 cost.ItemId == (int)FIXED_ITEM_ID.Ruby
                     ? GetOperatorContentType.GuideRubyCharge
                     : GetOperatorContentType.GuideGoldCharge
@@ -123,7 +123,7 @@ public sealed class PuzzleChoiceCtrl : UIBaseCtrl
             return;
         if (!CanPay(offer.PuzzleStartCost))
         {
-            ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
             return;
         }
         Player.festivalChoicePuzzleList = [.. choicePuzzleList];

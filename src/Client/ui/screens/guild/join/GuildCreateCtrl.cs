@@ -92,7 +92,7 @@ public sealed class GuildCreateCtrl : GuildTabCtrl
         if (Player.netPlayerData.userLevel < Tables.GetGuildTableValue(GUILD_VALUE.CREATE_LIMIT_ACCOUNT_LEVEL))
             Notify(TextKey.Guild_Create, TextKey.Guild_Create_Need_Account);
         else if (Gold < Cost)
-            ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
         else if (IsDecent(introduceInput.Value))
             CheckGuildDuplicateName(Create);
     }

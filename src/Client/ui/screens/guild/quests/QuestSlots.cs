@@ -196,7 +196,7 @@ public sealed class GuildSpecialSlotSpec : GuildMissionSlot
         if (quests.GetCurrentIngSpecialCount() >= quests.MaxProgressCount)
             Toast(TextKey.Cant_Buy_Quest);
         else if (CostsRubies && Rubies < QuestTable.price_value)
-            ShowHowToGet(GetOperatorContentType.GuideRubyCharge);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideRubyCharge);
         else if (!CostsRubies && Screen.PlayerGuildInfo.Point < QuestTable.price_value)
             Toast(TextKey.Guild_Product_Purchase_Err_Point);
         else

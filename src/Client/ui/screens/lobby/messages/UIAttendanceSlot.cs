@@ -13,37 +13,56 @@ public sealed class UIAttendanceSlot : UIBaseCtrl
     const int DaysOfWeek = 7;
 
     public Sprite background;
-    public Label label_Date;
+    public Label label_Date,
+        label_itemCount;
     public UIItemStatInform itemStatInform;
 
     /// <summary>On days that are over, and on today's.</summary>
     public SceneObject receiptBG,
         object_ReceiptMark;
 
-    public void SetAttendanceSlot(AttendanceReward reward, int groupId, int today)
+    AttendanceReward rewardData;
+    int groupId;
+
+    public void SetAttendanceSlot(AttendanceReward reward, int inGroupId)
     {
-        var day = reward.attendanceDay;
+        rewardData = reward;
+        groupId = inGroupId;
         var isWeek = reward.attendanceDay % DaysOfWeek == 0;
-        label_Date.Text = isWeek ? string.Format(Tables.GetGameStringTableText(TextKey.DayDesc), day) : $"{day}";
-        label_Date.Color =
-            isWeek || day == today ? Palette.BrassLight
-            : day < today ? Palette.Quiet
-            : Palette.Parchment;
-        background.SpriteName =
-            day < today ? "day-past"
-            : day == today ? "day-today"
-            : isWeek ? "day-special"
-            : "day-normal";
-        itemStatInform.SetItemStat(reward.rewardType, reward.attendanceRewardId, reward.attendanceRewardCount);
-        itemStatInform.Object.SetActive(day >= today);
-        receiptBG.SetActive(day < today);
+        label_Date.Text = isWeek
+            ? string.Format(Tables.GetGameStringTableText(TextKey.DayDesc), reward.attendanceDay)
+            : $"{reward.attendanceDay}";
+        label_itemCount.Text = $"x{reward.attendanceRewardCount:N0}";
+        itemStatInform.SetItemStat(reward.rewardType, reward.attendanceRewardId, 1);
+        Dress(isWeek ? "day-special" : "day-normal", isWeek ? Palette.BrassLight : Palette.Parchment);
+        ShowReceived(false);
         object_ReceiptMark.SetActive(false);
-        if (day == today)
-            StartTask(Stamp(groupId, day));
     }
 
-    IEnumerator Stamp(int groupId, int day)
+    void Dress(string plate, Color date)
     {
+        background.SpriteName = plate;
+        label_Date.Color = date;
+    }
+
+    void ShowReceived(bool isReceived)
+    {
+        receiptBG.SetActive(isReceived);
+        itemStatInform.Object.SetActive(!isReceived);
+        label_itemCount.Object.SetActive(!isReceived);
+    }
+
+    /// <summary>A day that is over.</summary>
+    public void SetReceiptMark()
+    {
+        Dress("day-past", Palette.Quiet);
+        ShowReceived(true);
+    }
+
+    /// <summary>Today.</summary>
+    public IEnumerator Cor_StartDirection()
+    {
+        Dress("day-today", Palette.BrassLight);
         yield return Wait.Seconds(1);
         object_ReceiptMark.Transform.LocalScale = new Vector3(2);
         object_ReceiptMark.SetActive(true);
@@ -52,7 +71,9 @@ public sealed class UIAttendanceSlot : UIBaseCtrl
         yield return Wait.Seconds(0.5);
         var tables = Tables;
         if (
-            tables.GetAttendanceRewardTableList().Find(row => row.attendance_group == groupId && row.attendance_date == day)
+            tables
+                .GetAttendanceRewardTableList()
+                .Find(row => row.attendance_group == groupId && row.attendance_date == rewardData.attendanceDay)
                 is { notice_popup_id: not 0 } row
             && tables.GetContentsLockTable(row.notice_popup_id) is { } notice
         )

@@ -1,4 +1,3 @@
-using System.Collections;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.Lobby;
@@ -10,6 +9,8 @@ public abstract class UISystemMessage : UIBasePopupCtrl
 {
     public SceneObject root;
     public Button confirmBtn;
+
+    protected UISystemMessageManager Queue => Above<UISystemMessageManager>()!;
 
     public virtual void Init() => root.SetActive(false);
 
@@ -28,11 +29,8 @@ public abstract class UISystemMessage : UIBasePopupCtrl
         root.SetActive(false);
         SetReleasePoupID();
         Player.playerSceneData.isPopupOpen = Player.achieveManager.isDisableNotice = false;
+        OnClosed();
     }
 
-    protected IEnumerator UntilClosed()
-    {
-        while (IsActivePopup())
-            yield return null;
-    }
+    protected virtual void OnClosed() { }
 }

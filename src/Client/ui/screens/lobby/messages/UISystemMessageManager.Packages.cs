@@ -1,6 +1,5 @@
-using System.Collections;
 using Kestrin.Data;
-using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
 using PackageScene = Kestrin.Client.CashStore.PackageProduct.Ctrl.MainCtrl;
 
 namespace Kestrin.Client.Lobby;
@@ -12,9 +11,6 @@ namespace Kestrin.Client.Lobby;
 public sealed partial class UISystemMessageManager
 {
     const int MostPerLogin = 79; // row of the table of definitions
-
-    /// <summary>At most this many after another.</summary>
-    static readonly int[] packagePlaces = new int[9];
 
     /// <summary>What may be offered: what it takes, and where the day is kept on which the player last closed it.</summary>
     static readonly Dictionary<ePackageCate, (string ClosedOn, Func<bool> IsFitting)> offers = new()
@@ -61,38 +57,50 @@ public sealed partial class UISystemMessageManager
 
     static string Today => $"{Player.GetNowTime().DayOfWeek}";
 
-    static IEnumerable<ePackageCate> EnableNotiPackage() =>
-        GetLobbyMenuData()
-            .lobbyPackage.Skip(Settings.lobbyPackageShowIndex)
-            .Cast<ePackageCate>()
-            .Where(package =>
-                offers.TryGetValue(package, out var offer)
-                && (string?)typeof(FClientSaveData).GetField(offer.ClosedOn)!.GetValue(Settings) != Today
-                && offer.IsFitting()
-            );
+    static List<ePackageCate> EnableNotiPackage() =>
+        [
+            .. GetLobbyMenuData()
+                .lobbyPackage.Skip(Settings.lobbyPackageShowIndex)
+                .Cast<ePackageCate>()
+                .Where(package =>
+                    offers.TryGetValue(package, out var offer)
+                    && (string?)typeof(FClientSaveData).GetField(offer.ClosedOn)!.GetValue(Settings) != Today
+                    && offer.IsFitting()
+                ),
+        ];
 
-    IEnumerator ShowPackage()
+    static int GetEnableNotiPackageIndex(ePackageCate category) => Array.IndexOf(GetLobbyMenuData().lobbyPackage, (int)category);
+
+    bool IsPackageStep => currentShowType is >= ESystemType.PackageProductFirstPayment and <= ESystemType.Package10Day;
+
+    /// <summary>Opens the window of the next offer, which moves the queue on when it closes. False when there is none now.</summary>
+    bool ShowPackage()
     {
         if (
-            Player.IsCashProductOff
+            !isLobyyCall
+            || Player.IsCashProductOff
             || packageNoticeNo >= enablePackageList.Count
-            || Settings.lobbyPackageShowCount >= Tables.GetDefineTableValue((UGameDefine.DEFINE_VALUE)MostPerLogin)
+            || Settings.lobbyPackageShowCount >= Tables.GetDefineTableValue((DEFINE_VALUE)MostPerLogin)
         )
-            yield break;
+            return false;
         var package = enablePackageList[packageNoticeNo++];
-        var all = GetLobbyMenuData().lobbyPackage;
         Settings.lobbyPackageShowCount++;
-        Settings.lobbyPackageShowIndex = (Array.IndexOf(all, (int)package) + 1) % all.Length;
-        PackageScene? window = null;
-        yield return OpenWindowScene(
-            UGameStatices.CONST_PackageProduct,
-            UGameStatices.CONST_TAG_PackageProduct,
-            then: ctrl => window = (PackageScene)ctrl
-        );
-        window?.MakeContent(package == ePackageCate.PACKAGE_LEVEL_FIVE ? LevelPackage : package, false);
-        while (window.Lives() && window.Object.ActiveInHierarchy)
-            yield return null;
-        typeof(FClientSaveData).GetField(offers[package].ClosedOn)!.SetValue(Settings, Today);
+        Settings.lobbyPackageShowIndex = (GetEnableNotiPackageIndex(package) + 1) % GetLobbyMenuData().lobbyPackage.Length;
         UClientGameDataUtil.SaveClientData();
+        StartTask(
+            OpenWindowScene(
+                UGameStatices.CONST_PackageProduct,
+                UGameStatices.CONST_TAG_PackageProduct,
+                then: ctrl =>
+                {
+                    var window = (PackageScene)ctrl;
+                    if (Player.loadingToNextSceneMode == ESceneModeType.Scene_Lobby)
+                        window.MakeContent(package == ePackageCate.PACKAGE_LEVEL_FIVE ? LevelPackage : package, false);
+                    else
+                        window.DestroyScene();
+                }
+            )
+        );
+        return true;
     }
 }

@@ -1,4 +1,3 @@
-using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -6,12 +5,34 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Lobby;
 
 /// <summary>
-/// Shows the system messages one after another: opened places, level-ups, heroes at maximum level, opened content; in the lobby
-/// also the notices, the day's attendance and offers. Small slides run beside it. It lies below the top bar, above all menu
-/// screens.
+/// Shows the system messages one after another, step by step: opened places, level-ups, heroes at maximum level, opened content;
+/// in the lobby also the notices, the day's attendance and offers. A message that has something to show holds the queue until it
+/// calls its MoveNextStep. The whole lies below the top bar, above all menu screens.
 /// </summary>
 public sealed partial class UISystemMessageManager : UIBaseCtrl
 {
+    /// <summary>The steps in their order. Those of the packages each offer the next one, whatever their names say.</summary>
+    public enum ESystemType
+    {
+        AchiveAndMapOpen,
+        AccountLevelUp,
+        HeroMaxLevel,
+        OpenContents,
+        Notice,
+        Attendance,
+        PackageProductFirstPayment,
+        PackageProductEvent,
+        PackageTop10,
+        PackageBigSale,
+        PackageProductSkillRagoon,
+        PackageProductAccountLevel,
+        PackageProductSpeed,
+        PackageProdctUnitBook,
+        Package10Day,
+        PurchasedPackage10Day,
+        End,
+    }
+
     /// <summary>Screens that ask for the messages themselves when they are set up.</summary>
     static readonly string[] screensWithOwnMessages =
     [
@@ -21,96 +42,118 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
         $"{SceneName.PVPInterMission}",
     ];
 
-    public UISystemMessage_Slides slides;
+    public UISystemMessage_Tutorial tutorialSystemMessage;
+    public UISystemMessage_MapOpen mapOpenSystemMessage;
     public UISystemMessage_LevelUp levelUpSystemMessage;
-    public UISystemMessage_HeroMaxLevel heroMaxLevelSystemMessage;
-    public UISystemMessage_Attendance attendanceSystemMessage;
     public UISystemMessage_Achieve achieveSystemMessage;
     public UISystemMessage_AchiveFullScreen achieveFullScreenSystemMessage;
     public UISystemMessage_AchieveHeroBook achieveHeroBookSystemMessage;
+    public UISystemMessage_Attendance attendanceSystemMessage;
+    public UISystemMessage_OpenContent openContent;
+    public UISystemMessage_HeroMaxLevel heroMaxLevelSystemMessage;
 
-    public override void OnCreated()
+    /// <summary>The lobby has started the queue; the steps from the notices on are only for it.</summary>
+    bool isLobyyCall;
+
+    public ESystemType currentShowType { get; private set; }
+
+    /// <summary>Once, with the top bar.</summary>
+    public void AwakeSystemMessage()
     {
         foreach (var message in Object.AllBelow<UISystemMessage>(inactive: true))
             message.Init();
-        enablePackageList = [.. EnableNotiPackage()];
+        enablePackageList = EnableNotiPackage();
     }
 
-    public void CheckMessageLobbyScene() => Tell(isLobby: true);
+    public void CheckMessageLobbyScene() => Begin(isLobby: true);
 
-    public void CheckMessageOtherScene() => Tell(isLobby: false);
+    public void CheckMessageOtherScene() => Begin(isLobby: false);
 
     /// <summary>Shows the messages that were held back while a tutorial ran.</summary>
     public void TutorialEndCheckSystemMessage()
     {
-        if (Player.isShowSystemMessageToTutorialEnd)
-            slides.ShowTutorialEnd();
-        Player.isShowSystemMessageToTutorialEnd = false;
+        tutorialSystemMessage.StartShow();
         var endScene = Player.tutorialEndScene;
         Player.tutorialEndScene = null;
         if (!screensWithOwnMessages.Contains(endScene))
-            Tell(endScene == null && World.Find<Lobby.MainCtrl>() != null);
+            Begin(endScene == null && World.Find<Lobby.MainCtrl>() != null);
     }
 
-    void Tell(bool isLobby)
+    void Begin(bool isLobby)
     {
-        if (!Player.isTutorialRunning)
-            RestartTask(nameof(Messages), isLobby);
+        isLobyyCall = isLobby;
+        currentShowType = ESystemType.AchiveAndMapOpen;
+        CheckMessageType();
     }
 
-    IEnumerator Messages(bool isLobby)
+    /// <summary>Does what the current step asks for. A running tutorial is not disturbed.</summary>
+    public void CheckMessageType()
     {
-        slides.StartShowMapOpenDec();
-        achieveSystemMessage.StartAchieveMessage();
-        foreach (var message in isLobby ? LobbyMessages() : MessagesEverywhere())
+        if (Player.isTutorialRunning)
+            return;
+        switch (currentShowType)
         {
-            yield return message;
-            if (Player.isTutorialRunning)
-                yield break;
+            case ESystemType.AchiveAndMapOpen:
+                mapOpenSystemMessage.StartShowMapOpenDec();
+                achieveSystemMessage.StartAchieveMessage();
+                MoveNextStep(currentShowType);
+                break;
+            case ESystemType.AccountLevelUp:
+                levelUpSystemMessage.ShowUserLevelUp();
+                break;
+            case ESystemType.HeroMaxLevel:
+                heroMaxLevelSystemMessage.ShowHeroMaxLevel();
+                break;
+            case ESystemType.OpenContents:
+                openContent.Check();
+                break;
+            case ESystemType.Notice:
+                if (isLobyyCall)
+                    ShowNotice();
+                MoveNextStep(currentShowType);
+                break;
+            case ESystemType.Attendance when isLobyyCall:
+                attendanceSystemMessage.ShowAttendance();
+                break;
+            case ESystemType.End:
+                achieveFullScreenSystemMessage.StartCheckFullScreenAchieve();
+                achieveHeroBookSystemMessage.StartCheckAchieveHeroBook();
+                break;
+            default:
+                if (!IsPackageStep || !ShowPackage())
+                    MoveNextStep(currentShowType);
+                break;
         }
-        achieveFullScreenSystemMessage.StartCheckFullScreenAchieve();
-        achieveHeroBookSystemMessage.StartCheckAchieveHeroBook();
     }
 
-    IEnumerable<IEnumerator?> MessagesEverywhere()
+    /// <summary>The publisher's notices, once after the start of the game. The queue doesn't wait for them.</summary>
+    static void ShowNotice()
     {
-        yield return levelUpSystemMessage.ShowUserLevelUp();
-        yield return heroMaxLevelSystemMessage.ShowHeroMaxLevel();
-        yield return ShowOpenContent();
-    }
-
-    IEnumerable<IEnumerator?> LobbyMessages()
-    {
-        foreach (var message in MessagesEverywhere())
-            yield return message;
         if (UGameStatices.isLauncherEnter)
             HVSDKController.Instance.Send_ShowNoticeView(intro: true);
         UGameStatices.isLauncherEnter = false;
-        yield return attendanceSystemMessage.ShowAttendance();
-        foreach (var _ in packagePlaces)
-            yield return ShowPackage();
     }
 
-    /// <summary>The stage that was just cleared for the first time opens something.</summary>
-    static IEnumerator ShowOpenContent()
+    /// <summary>Other screens show some of the messages, too. When those close, the queue stands elsewhere and stays there.</summary>
+    void MoveNextStep(ESystemType from)
     {
-        var stage = Player.playerSceneData.firstStageSceneTableID;
-        var settings = UClientGameDataUtil.clientData;
-        if (
-            stage == 0
-            || stage != Player.playerSceneData.GetFarAwayWorldMapStage()
-            || settings.unLockContents.Split('/').Contains($"{stage}")
-            || Tables.GetContentsLockTableList().Find(row => row.contents_open_condition == stage && row.contents_lock_show == 1)
-                is not { } opened
-            || UISystemDialog.instance?.contentsLockImgPopup is not { } popup
-        )
-            yield break;
-        settings.unLockContents += $"/{stage}";
-        UClientGameDataUtil.SaveClientData();
-        var isClosed = false;
-        UISystemDialog.ContentsLockPopupOpen(opened);
-        popup.onCloseCallBack = () => isClosed = true;
-        while (!isClosed)
-            yield return null;
+        if (currentShowType != from)
+            return;
+        currentShowType++;
+        CheckMessageType();
+    }
+
+    public void MoveNextStep_LevelUp() => MoveNextStep(ESystemType.AccountLevelUp);
+
+    public void MoveNextStep_HeroMaxLevel() => MoveNextStep(ESystemType.HeroMaxLevel);
+
+    public void MoveNextStepOpenContent() => MoveNextStep(ESystemType.OpenContents);
+
+    public void MoveNextStep_Attendance() => MoveNextStep(ESystemType.Attendance);
+
+    public void MoveNextStep_PackageProduct()
+    {
+        if (IsPackageStep)
+            MoveNextStep(currentShowType);
     }
 }

@@ -20,11 +20,11 @@ public sealed class UISystemMessage_Achieve : UIBaseCtrl
     public float moveWay = 250;
 
     public SceneObject achievePopUpRoot;
-    public Button goToAchieveBtn;
     public Sprite iconSprite;
     public Label titleLabel,
         descLabel;
 
+    UTable_Achieve? achieveTable;
     TaskHandle? watching;
 
     static List<int> Waiting => Player.achieveManager.noticeAchieveIDs;
@@ -52,35 +52,45 @@ public sealed class UISystemMessage_Achieve : UIBaseCtrl
         && !Player.achieveManager.isDisableNotice
         && Player.loadingToNextSceneMode is not (ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_PVPEnterPreview);
 
-    /// <summary>Takes it off the list. Of several guide missions only the newest is told.</summary>
+    /// <summary>Takes it off the list. Those for the whole screen stay there until they are claimed.</summary>
     static UTable_Achieve? Next()
     {
         Waiting.RemoveAll(id => Tables.GetAchieveTable(id) == null);
-        var rows = Waiting
-            .Select(id => Tables.GetAchieveTable(id)!)
-            .Where(row => row.achieve_direction_type != FullScreen)
-            .ToArray();
-        if (rows.FirstOrDefault() is not { } first)
-            return null;
-        if (!IsGuide(first))
+        foreach (var id in Waiting.ToArray())
         {
-            Waiting.Remove(first.id);
-            return first;
+            var row = Tables.GetAchieveTable(id)!;
+            if (row.achieve_direction_type == FullScreen || (IsGuide(row) && !PrintGuideMissionOrderByDesc(id)))
+                continue;
+            Waiting.Remove(id);
+            return row;
         }
-        var guides = rows.Where(IsGuide).ToArray();
-        Waiting.RemoveAll(id => guides.Any(row => row.id == id));
-        return guides.MaxBy(row => row.id);
+        return null;
+    }
+
+    /// <summary>Of several guide missions only the newest is told; false drops an older one.</summary>
+    static bool PrintGuideMissionOrderByDesc(int id)
+    {
+        if (id == Waiting.Where(other => IsGuide(Tables.GetAchieveTable(other)!)).Max())
+            return true;
+        Waiting.Remove(id);
+        return false;
     }
 
     static bool IsGuide(UTable_Achieve row) => row.achieve_group_id == (int)eAchieveGroupType.GUIDE;
 
+    public void OnBtnGoToAchieve()
+    {
+        if (achieveTable != null)
+            AchieveLinks.Go(this, achieveTable);
+    }
+
     IEnumerator Show(UTable_Achieve row)
     {
+        achieveTable = row;
         UGameStatices.Play2DSound(ESoundID.AcheiveClearAlarm);
         Tables.GetGameImgTable(row.achieve_icon)?.SettingSpriteImg(iconSprite);
         titleLabel.Text = string.Format(Tables.GetGameStringTableText(row.achieve_name), row.achieve_qty);
         descLabel.Text = string.Format(Tables.GetGameStringTableText(row.achieve_guide), row.achieve_qty);
-        goToAchieveBtn.Clicked.Set(() => AchieveLinks.Go(this, row));
         achievePopUpRoot.Transform.LocalPosition = Vector3.Zero;
         achievePopUpRoot.SetActive(true);
         TweenPosition.Begin(achievePopUpRoot, moveTime, new Vector3(0, -moveWay, 0)).Method = TweenMethod.EaseIn;

@@ -109,8 +109,8 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
         WriteText(npcName, row.name_string);
         WriteText(npcTalk, row.dialogue_string, Tables.GetGameStringTableText(row.achieve_name));
         var isGuide = row.achieve_group_id == (int)eAchieveGroupType.GUIDE;
-        Bind(goToSequenceMission, isGuide);
-        Bind(goToAchieveBtn, !isGuide);
+        goToSequenceMission.Object.SetActive(isGuide);
+        goToAchieveBtn.Object.SetActive(!isGuide);
     }
 
     /// <summary>The message stands on the top bar's page, which lies below the window of the guide missions.</summary>
@@ -122,24 +122,19 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
         page.Depth = AboveWindows;
     }
 
-    public override void CloseWindow()
+    protected override void OnClosed()
     {
-        base.CloseWindow();
         if (usualDepth is { } depth)
             Object.Root.Below<Camera>()?.Depth = depth;
         usualDepth = null;
     }
 
-    void Bind(Button? way, bool isShown)
+    /// <summary>Leads to the achievements, or to the guide missions.</summary>
+    public void OnBtnGoToAchieve()
     {
-        way.Alive()?.Object.SetActive(isShown);
-        way.Alive()
-            ?.Clicked.Set(() =>
-            {
-                CloseWindow();
-                if (AchieveTable != null)
-                    AchieveLinks.Go(this, AchieveTable);
-            });
+        CloseWindow();
+        if (AchieveTable != null)
+            AchieveLinks.Go(this, AchieveTable);
     }
 
     static void WriteText(Label? label, int text, params object[] values)

@@ -1,4 +1,3 @@
-using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -9,22 +8,24 @@ namespace Kestrin.Client.Lobby;
 /// </summary>
 public sealed class UISystemMessage_Attendance : UIBaseCtrl
 {
-    /// <summary>Pictures before weeks before months.</summary>
-    public UIAttendanceView specialAttendanceManage,
-        weekAttendanceManage,
-        monthAttendanceManage;
+    public UIAttendanceTypeWeek weekAttendanceManage;
+    public UIAttendanceTypeMonth monthAttendanceManage;
+    public UIAttendanceTypeSpecial specialAttendanceManage;
 
-    TaskHandle? showing;
+    /// <summary>Pictures before weeks before months. Those that are still to be shown are marked as first.</summary>
+    List<AttendanceEventInfo> events = [];
+    bool isShow;
 
-    public bool IsShowAttendacnce() =>
-        specialAttendanceManage.IsActivePopup() || weekAttendanceManage.IsActivePopup() || monthAttendanceManage.IsActivePopup();
+    public bool IsShowAttendacnce() => isShow;
 
-    /// <summary>Those that the player has not seen today.</summary>
-    public IEnumerator ShowAttendance()
+    /// <summary>Shows what the player has not seen today, and lets the other messages go on.</summary>
+    public void ShowAttendance()
     {
-        var events = Player.attendanceInfoList?.FindAll(running => running.IsFirst);
-        events?.ForEach(Report);
-        return Show(events);
+        if (isShow)
+            return;
+        SetEachAttendanceList();
+        events.FindAll(running => running.IsFirst).ForEach(Report);
+        CheckShowAttendance();
     }
 
     static void Report(AttendanceEventInfo running)
@@ -39,50 +40,75 @@ public sealed class UISystemMessage_Attendance : UIBaseCtrl
         KestrinLogAPI.AttendanceEvent($"{(int)running.UserType}-{layout}-{kind}", $"{running.CheckDay}");
     }
 
-    /// <summary>All that run, asked anew on a new day.</summary>
-    public void ShowAttendanceOnly()
-    {
-        if (showing is not { IsDone: false })
-            showing = StartTask(ShowCurrent(_ => true));
-    }
+    /// <summary>Shows all that run.</summary>
+    public void ShowAttendanceOnly() => ShowAgain(_ => true);
 
-    /// <summary>The month's presents, to which the assistant leads when today's has not been fetched; with them, all that are new.</summary>
-    public void OpenMonthAttendance()
-    {
-        if (showing is not { IsDone: false })
-            showing = StartTask(ShowCurrent(running => running.IsFirst || running.ExposureType == eExposureType.EXPOSURE_TYPE_2));
-    }
+    /// <summary>The month's presents, to which the assistant leads; with them, all that are new.</summary>
+    public void OpenMonthAttendance() => ShowAgain(running => running.ExposureType == eExposureType.EXPOSURE_TYPE_2);
 
-    IEnumerator ShowCurrent(Predicate<AttendanceEventInfo> isWanted)
+    void ShowAgain(Predicate<AttendanceEventInfo> isWanted)
     {
-        if (Lobby.ServerCheckCtrl.IsAttendanceDue || Player.attendanceInfoList == null)
+        if (InsertAttendance() == Packet.None)
+            Show();
+        else
+            UGameProtocol.instance.Req_AttendanceInfoReq(_ => Show(), null);
+
+        void Show()
         {
-            var isAnswered = false;
-            UGameProtocol.instance.Req_AttendanceInfoReq(_ => isAnswered = true, () => isAnswered = true);
-            while (!isAnswered)
-                yield return null;
+            if (!this.Lives() || isShow)
+                return;
+            SetEachAttendanceList();
+            events.FindAll(isWanted).ForEach(running => running.IsFirst = true);
+            CheckShowAttendance();
         }
-        yield return Show(Player.attendanceInfoList?.FindAll(isWanted));
     }
 
-    IEnumerator Show(List<AttendanceEventInfo>? events)
+    /// <summary>What to ask the server for: the list, once a day. Months are not compared.</summary>
+    public static Packet InsertAttendance()
     {
-        if (events == null)
-            yield break;
-        foreach (var running in events.OrderBy(running => running.ExposureType).ToArray())
+        var last = Player.currentAttendanceDownDate;
+        var now = Player.GetNowTime();
+        return (last.Year, last.Day) == (now.Year, now.Day) ? Packet.None : Packet.AttendanceInfoReq;
+    }
+
+    void SetEachAttendanceList()
+    {
+        events = [.. (Player.attendanceInfoList ?? []).OrderBy(running => running.ExposureType)];
+        Player.netPlayerData.isHasMail |= events.Exists(running => running.IsFirst);
+    }
+
+    public void OnConfirmAttendance() => CheckShowAttendance();
+
+    void CheckShowAttendance()
+    {
+        if (events.Find(running => running.IsFirst) is not { } next)
         {
-            var view = running.ExposureType switch
-            {
-                eExposureType.EXPOSURE_EXTRA => specialAttendanceManage,
-                eExposureType.EXPOSURE_TYPE_1 => weekAttendanceManage,
-                _ => monthAttendanceManage,
-            };
-            if (!view.Lives())
-                continue;
-            Player.netPlayerData.isHasMail |= running.IsFirst;
-            running.IsFirst = false;
-            yield return view.Show(running);
+            EndAttendance();
+            return;
         }
-        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.ReDrawRunningPlayerResource();
+        StartAttendance();
+        next.IsFirst = false;
+        switch (next.ExposureType)
+        {
+            case eExposureType.EXPOSURE_EXTRA:
+                specialAttendanceManage.ShowSpecialTypeAttendance(next);
+                break;
+            case eExposureType.EXPOSURE_TYPE_1:
+                weekAttendanceManage.ShowWeekTypeAttendance(next);
+                break;
+            case eExposureType.EXPOSURE_TYPE_2:
+                monthAttendanceManage.ShowMonthTypeAttendance(next);
+                break;
+        }
+    }
+
+    void StartAttendance() => isShow = Player.playerSceneData.isPopupOpen = Player.achieveManager.isDisableNotice = true;
+
+    void EndAttendance()
+    {
+        isShow = Player.playerSceneData.isPopupOpen = Player.achieveManager.isDisableNotice = false;
+        if (Player.netPlayerData.isHasMail)
+            GetUIBaseChildComponent<CommonTopMenuCtrl>()?.RefreshNewMailNotiAnimation();
+        Above<UISystemMessageManager>()!.MoveNextStep_Attendance();
     }
 }

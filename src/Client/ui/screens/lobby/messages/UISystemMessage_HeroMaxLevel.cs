@@ -1,4 +1,3 @@
-using System.Collections;
 using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -18,7 +17,7 @@ public sealed class UISystemMessage_HeroMaxLevel : UISystemMessage
     public SceneObject unitCharacterStatInfoPrefab,
         itemStatInfoPrefab;
 
-    public IEnumerator ShowHeroMaxLevel()
+    public void ShowHeroMaxLevel()
     {
         var account = Player.netPlayerData;
         if (account.isUnitMaxLevel && !Player.isTutorialRunning)
@@ -40,8 +39,11 @@ public sealed class UISystemMessage_HeroMaxLevel : UISystemMessage
             );
             UGameStatices.Play2DSound(ESoundID.Guild_CreateDone);
         }
-        yield return UntilClosed();
+        else if (!IsActivePopup())
+            OnClosed();
     }
+
+    protected override void OnClosed() => Queue.MoveNextStep_HeroMaxLevel();
 
     static void Fill<TCard, T>(Grid grid, SceneObject template, IEnumerable<T> things, Action<TCard, T> show)
         where TCard : Component

@@ -1,4 +1,3 @@
-using System.Collections;
 using Kestrin.Engine;
 using static Kestrin.Data.USoundDefine;
 
@@ -9,15 +8,19 @@ public sealed class UISystemMessage_LevelUp : UISystemMessage
 {
     public Label levelLabel;
 
-    public IEnumerator ShowUserLevelUp()
+    public void ShowUserLevelUp()
     {
-        if (Player.netPlayerData.isAccountLevelUp)
+        var account = Player.netPlayerData;
+        if (account.isAccountLevelUp)
         {
-            Player.netPlayerData.isAccountLevelUp = false;
-            levelLabel.Text = $"Lv.{Player.netPlayerData.userLevel}";
+            account.isAccountLevelUp = false;
+            levelLabel.Text = $"Lv.{account.userLevel}";
             Open();
             UGameStatices.Play2DSound(ESoundID.Guild_CreateDone);
         }
-        yield return UntilClosed();
+        else if (!IsActivePopup())
+            OnClosed();
     }
+
+    protected override void OnClosed() => Queue.MoveNextStep_LevelUp();
 }

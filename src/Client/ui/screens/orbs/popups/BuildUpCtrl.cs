@@ -197,7 +197,7 @@ public sealed class BuildUpCtrl : ItemPopup, ITakesAnswer<EnchantOrbRes>
         else if (!price.IsAffordable)
         {
             StopAutoBuildUp();
-            ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
         }
         else
         {

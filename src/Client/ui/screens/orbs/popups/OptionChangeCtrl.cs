@@ -152,7 +152,7 @@ public sealed class OptionChangeCtrl : ItemPopup
         if (Rubies >= rubyCost)
             Req_OptionChange((int)EItemID.Ruby);
         else
-            ShowHowToGet(GetOperatorContentType.GuideRubyCharge);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideRubyCharge);
     }
 
     bool CanChange()

@@ -51,7 +51,7 @@ public sealed class ClearConfirmCtrl : ItemPopup
     {
         if (!price.IsAffordable)
         {
-            ShowHowToGet(GetOperatorContentType.GuideGoldCharge);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
             return;
         }
         if (BeginRequest())

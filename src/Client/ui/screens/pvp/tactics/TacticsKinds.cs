@@ -139,7 +139,7 @@ public sealed class TacticsBuyConfirm : UIPopupCtrl
         if (Player.playerWallet.GetUserReource(row.unlock_price_type) >= row.unlock_price_value)
             return;
         CloseWindow();
-        ShowHowToGet(GetOperatorContentType.GuideRubyCharge);
+        CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideRubyCharge);
     }
 
     public override void CloseWindow()

@@ -39,7 +39,7 @@ public sealed class QuickPlayCtrl : UIPopupCtrl
     public void OnBtnAccept()
     {
         if (Player.playerWallet.GetStaminaCount(StaminaType) < Cost)
-            ShowHowToGet(GetOperatorContentType.GuideAdventureKey);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideAdventureKey);
         else if (CheckClearLimit(stageEnterTable.id) && (IsTower || HasRoomForRewards()))
             UGameProtocol.instance.Req_StageAutoClear(Res_StageAutoClear_Success, null, stageEnterTable.id);
     }

@@ -47,7 +47,7 @@ public sealed class ReverseStageClearCountResetCtrl : UIBaseCtrl
     public bool EnableResetCheck()
     {
         if (Rubies < group.needResetRubyCount)
-            ShowHowToGet(GetOperatorContentType.GuideRubyCharge);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideRubyCharge);
         else if (!group.isCanReset)
             UISystemDialog.ShowSlideMessage(TextKey.ReverseStageResetErr_2);
         else

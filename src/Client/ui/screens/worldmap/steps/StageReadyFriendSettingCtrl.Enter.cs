@@ -103,7 +103,7 @@ public abstract partial class StageReadyFriendSettingCtrl
     {
         Progress.stageReturnType = UPlayerSceneData.EReturnLobbyType.None;
         if (inResult is ResultCode.eSTAGE_NOT_ENOUGH_STAMINA)
-            ShowHowToGet(GetOperatorContentType.GuideAdventureKey);
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideAdventureKey);
         World.Find<AutoPlayCtrl>()?.CloseWindow();
     }
 }
