@@ -28,6 +28,9 @@ public static class Shaders
     /// </summary>
     public const string ScreenLight = "_Screen_Light";
 
+    /// <summary>Added bands of many colours, which move as the surface turns: see <see cref="Engine.Foil"/>.</summary>
+    public const string Foil = "Foil";
+
     /// <summary>What stands between the camera and its hero, faded by the alpha of "_Color".</summary>
     public const string SeeThrough = "Mobile/Transparent/Diffuse";
 
@@ -65,6 +68,7 @@ public static class Shaders
         [RimLight] = figure,
         [RimLightEmissive] = [.. figure, "_SpecR_EmissG", "_Emissive_Amp"],
         [SeeThrough] = ["_Color", "_MainTex"],
+        [Foil] = ["_TintColor"],
         [Ground] = ["_Color", "_MainTex"],
         [Horizon] = ["_Color"],
     };
@@ -73,7 +77,7 @@ public static class Shaders
     public static int Queue(string shader) =>
         shader switch
         {
-            Additive or Blended or Widget or WidgetOverBlur or SeeThrough => 3000,
+            Additive or Blended or Foil or Widget or WidgetOverBlur or SeeThrough => 3000,
             Horizon => 2400, // rings round the camera would count as near, though nearly all of them is hidden
             _ => 2000,
         };

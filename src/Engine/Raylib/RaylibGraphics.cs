@@ -74,6 +74,12 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         looks[Shaders.SeeThrough] = looks[Shaders.Lit] with { Mixing = Mixing.Alpha, Ink = null };
         looks[Shaders.Blended] = new Look(plain, Mixing.Alpha, false, true);
         looks[Shaders.Additive] = new Look(plain, Mixing.Add, false, true);
+        looks[Shaders.Foil] = new Look(
+            new ShaderProgram(ShaderSources.FoilVertex, ShaderSources.FoilFragment),
+            Mixing.Add,
+            false,
+            true
+        );
         looks[Shaders.RimLight] = looks[Shaders.RimLightEmissive] = new Look(figure, Mixing.Alpha, true, false);
         looks[Shaders.Ground] = Solid("GROUND", Mixing.None, 0);
         looks[Shaders.Horizon] = new Look(

@@ -87,6 +87,35 @@ static class ShaderSources
         }
         """;
 
+    public const string FoilVertex = """
+        in vec3 vertexPosition; in vec2 vertexTexCoord;
+        uniform mat4 toClip; uniform mat4 toWorld; uniform vec3 eye;
+        out vec2 uv; out vec2 slant;   // how far the sheet is turned from the eye, sideways and up
+        void main() {
+            vec4 p = toWorld * vec4(vertexPosition, 1.0);
+            gl_Position = toClip * p;
+            uv = vertexTexCoord;
+            vec3 way = normalize(eye - p.xyz);
+            slant = vec2(dot(way, normalize(toWorld[0].xyz)), dot(way, normalize(toWorld[1].xyz)));
+        }
+        """;
+
+    /// <summary>A broad band of light across small diamonds, which catch it at different angles.</summary>
+    public const string FoilFragment = """
+        in vec2 uv; in vec2 slant; out vec4 result; uniform vec4 tint;
+        void main() {
+            float at = uv.x * 0.6 + uv.y * 0.4 + slant.x * 1.6 + slant.y * 1.1;
+            vec2 cell = uv * vec2(8.0, 11.0);
+            vec2 within = abs(fract(cell) - 0.5);
+            float facet = fract(sin(dot(floor(cell), vec2(12.9, 78.2))) * 437.5);
+            float glint = smoothstep(0.5, 0.3, within.x + within.y) * pow(0.5 + 0.5 * cos(6.2832 * (at * 2.0 + facet)), 4.0);
+            float band = pow(0.5 + 0.5 * cos(6.2832 * at), 8.0);
+            vec3 hue = 0.6 + 0.4 * cos(6.2832 * (at * 1.5 + vec3(0.0, 0.33, 0.67)));
+            vec2 edge = smoothstep(0.0, 0.04, uv) * smoothstep(1.0, 0.96, uv);
+            result = vec4(hue * tint.rgb, (band * 0.7 + glint * 0.5) * edge.x * edge.y * tint.a);
+        }
+        """;
+
     /// <summary>
     /// For what a place is made of, compiled with the names of what it is for: PROP, GROUND or FLAT, INK for the outline, NIGHT
     /// where lamps burn. Whatever can be worked out for a corner is, and not for each pixel: most machines that draw without a

@@ -18,6 +18,7 @@ static class BundlePlan
         ("CSVTable_Localize/", "encrypt/language-{0}.bundle"),
         ("CSVTable/", "encrypt/tables.bundle"),
         ("monsterai/", "encrypt/tables.bundle"),
+        ("figures/card", "outgameres.bundle"),
         ("figures/horn", "outgameres.bundle"),
         ("figures/", "streaming-figure/{0}"),
         ("places/", "streaming-place/{0}"),

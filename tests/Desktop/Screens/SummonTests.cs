@@ -25,6 +25,7 @@ public sealed class SummonTests : ScreenTest
         Play(
             """
             wait allOpenBtn
+            expect not Ida
             click Card1
             wait nextBtn
             expect Ida
@@ -197,6 +198,16 @@ public sealed class SummonTests : ScreenTest
         Assert.Equal(SceneName.HeroManagement1, CommonSceneManager.Instance.CurrentActiveScene());
         Restart("HeroSummon");
         Assert.Equal(before + 1, Heroes);
+    }
+
+    [Fact]
+    public void AHeroOfFiveStarsStandsInTheDarkUntilTheLightsGoOn()
+    {
+        const int Alder = 151;
+        Open("HeroSummon");
+        Play(Ready);
+        SummonCinematic.Show(SUMMON_TYPE.Default, [Alder], SceneName.HeroSummon);
+        Play("wait curtains\nsleep 1\nexpect not Alder\nwait confirmBtn\nexpect Alder");
     }
 
     [Fact]

@@ -14,9 +14,13 @@ public sealed class ACardActor : AAnimActor
     /// <summary>Seconds until the light around a chosen card.</summary>
     public float effectDelay = 1.4f;
 
-    /// <param name="anim">Shows the hero's name when the card lies open.</param>
+    /// <summary>The action has not yet led over to what comes after it.</summary>
+    public bool IsOpening { get; private set; }
+
+    /// <param name="anim">Turns the card to the hero after the action.</param>
     public void CardOpen(ClipPlayer anim)
     {
+        IsOpening = true;
         PlayAnim(OpenAnimName, 0.1f);
         StartTask("Cor_CardOpen", anim);
     }
@@ -31,5 +35,6 @@ public sealed class ACardActor : AAnimActor
         while (IsPlayingAnim())
             yield return null;
         anim.Alive()?.Play("UI_Animation_Summon_CardConfirm_5");
+        IsOpening = false;
     }
 }

@@ -6,19 +6,26 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Summon;
 
-/// <summary>A card of the spread, with a hero on its face.</summary>
+/// <summary>A card of the spread: a figure that lies on a button, with a hero on its other side.</summary>
 public sealed class CardTenSlot : Component
 {
-    const int BestCommonGrade = 3;
+    const string SelectAnimName = "CH_Summon_10Continuity_Cards_Select",
+        ConfirmAnimName = "UI_Animation_Summon_CardConfirm";
+    const int BestCommonGrade = 3,
+        TopGrade = 5;
+    const float TurnTime = 0.1f;
 
-    /// <summary>The face and the back.</summary>
+    /// <summary>
+    /// The hero's side, which moves onto the figure, and what the figure stands on. The side stays hidden until the hero is to be
+    /// seen, for a new card whirls.
+    /// </summary>
     public SceneObject unitRoot,
         cardRoot;
-    public SceneObject rareEffects,
-        mileageMark;
 
-    /// <summary>Around the face, by grade from 1.</summary>
-    public SceneObject?[] rareFrames;
+    /// <summary>Of cards of 5 stars: until they are opened, and from then on.</summary>
+    public SceneObject rareEffects,
+        rareLight;
+    public SceneObject mileageMark;
     public Button button;
     public ClipPlayer clips;
     public TextureWidget unitTexture;
@@ -26,54 +33,90 @@ public sealed class CardTenSlot : Component
     public Sprite gradeSprite,
         faceSprite;
 
+    SceneObject? foil;
+
     public int Hero { get; private set; }
     public int Grade { get; private set; }
     public ACardActor? Actor { get; private set; }
     public bool IsOpened { get; set; }
-    public bool IsTurning => clips.IsPlaying() || Actor?.IsPlayingAnim() == true;
+    public bool IsTurning => clips.IsPlaying() || Actor is { IsOpening: true };
 
-    public void Deal(int hero, int grade, SceneObject back, int faceImage)
+    public void Deal(int hero, int grade, SceneObject figure, int faceImage)
     {
         Hero = hero;
         Grade = grade;
-        Actor = UGameStatices.AddWidgetChild<ACardActor>(cardRoot, back);
+        Actor = UGameStatices.AddWidgetChild<ACardActor>(cardRoot, figure);
         Actor?.cardGrade = grade;
         mileageMark.SetActive(grade <= BestCommonGrade && Player.summonCinematicResult.selectSlot is { IsRubyPriced: true });
         unitTexture.Picture = UGameStatices.GetUnitTexture(hero, 0);
         UGameStatices.SetUnitName(hero, nameLabel);
         UGameStatices.SetUnitGrade(grade, gradeSprite, 0, null, GRADE_WIDTH_TYPE.Small);
         UGameStatices.SetImage(faceImage, faceSprite);
-        rareFrames[grade - 1]?.SetActive(true);
-        OpenCard();
     }
 
     public void Appear()
     {
         Object.SetActive(true);
-        Play("UI_Animation_Summon_CardIn");
-        Actor?.PreStart();
-        Actor?.PlayAnim(Actor.rotateAnimName, 0.1f);
+        clips.Replay(Grade < TopGrade ? "UI_Animation_Summon_CardIn" : "UI_Animation_Summon_CardIn_5");
+        if (Actor == null)
+            return;
+        Actor.PreStart();
+        Actor.PreStart_InitializeCSV();
+        if (Actor.GetBoneTransform("face") is { } side)
+            PutOn(side, unitRoot);
+        Actor.PlayAnim(Actor.rotateAnimName, TurnTime);
+    }
+
+    /// <summary>Lets a landed card of 5 stars shimmer until it is opened.</summary>
+    public void AddFoil(SceneObject template)
+    {
+        if (Actor?.GetBoneTransform("lamp") is { } lamp && !IsOpened)
+            foil = UGameStatices.AddWidgetChild(lamp.Object, template);
+    }
+
+    /// <summary>Keeps its size, whatever the size of the figure.</summary>
+    static void PutOn(Transform bone, SceneObject widgets)
+    {
+        widgets.SetParent(bone.Object, keepWorld: false);
+        UGameStatices.ZeroTransform(widgets.Transform);
+        widgets.Transform.LocalScale /= bone.Object.Above<ACardActor>()!.Transform.LocalScale;
     }
 
     /// <summary>Shows the back.</summary>
-    public void OpenCard() => ShowFace(false);
-
-    /// <summary>Shows the face.</summary>
-    public void CloseCard() => ShowFace(true);
-
-    void ShowFace(bool isShown)
+    public void OpenCard()
     {
-        unitRoot.Transform.LocalScale = new Vector3(isShown ? 1 : 0, 1, 1);
-        cardRoot.Transform.LocalScale = new Vector3(isShown ? 0 : 1, 1, 1);
+        rareLight.SetActive(false);
+        cardRoot.Transform.LocalRotation = Quaternion.Identity;
     }
 
-    public void Play(string clip) => clips.Replay(clip);
+    /// <summary>Shows the hero.</summary>
+    public void CloseCard()
+    {
+        rareLight.SetActive(Grade == TopGrade);
+        cardRoot.Transform.LocalRotation = Angles.Turn(0, 180, 0);
+    }
 
-    public void Spin()
+    public void HideRareEffects()
     {
         rareEffects.SetActive(false);
-        Play("CH_Summon_10Continuity_Cards_Select");
-        OpenCard();
+        foil.Alive()?.SetActive(false);
+    }
+
+    /// <summary>Whirls about itself, and ends as it was.</summary>
+    public void Spin() => Actor?.PlayAnim(SelectAnimName, 0);
+
+    /// <summary>Turns to the hero; a card of 5 stars holds its breath before.</summary>
+    /// <param name="atOnce">It has shown the hero already.</param>
+    public void Confirm(bool atOnce = false)
+    {
+        unitRoot.SetActive(true);
+        rareLight.SetActive(Grade == TopGrade);
+        if (Grade < TopGrade)
+            clips.Replay(ConfirmAnimName);
+        else if (atOnce)
+            clips.Replay($"{ConfirmAnimName}_{Grade}");
+        else
+            Actor?.CardOpen(clips);
     }
 
     public void Fly(Vector3 to, float seconds, Curve? curve) => TweenPosition.Begin(Object, seconds, to).Curve = curve;
@@ -99,6 +142,9 @@ public sealed class SummonCinematicValue : Component
         selectBGEffectDuration = 1,
         waitTimeForIllust = 1,
         selectCardEffectCreateDelayTime = 1;
+
+    /// <summary>Moves all cards aside when there is a bonus card, too.</summary>
+    public Vector3 shiftForBonus;
 
     public Curve? FlightCurve(int grade) =>
         grade switch

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Kestrin.Client.Story;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -14,6 +15,12 @@ public sealed partial class SummonCinematicCtrl
         BlurDepth = 11;
     const double CardInterval = 0.2;
 
+    /// <summary>How near the eye the cards lie on top of each other before they are dealt, and how far from each other.</summary>
+    const float DeckDepth = 1000,
+        DeckInterval = 100;
+
+    static readonly Vector3 BeforeCard = new(0, 0, -40);
+
     static readonly Vector3 OutOfView = new(20000, 20000, 0);
     static readonly int[] cardFaces = [3547, 3548, 3549, 3595, 3596];
 
@@ -23,6 +30,7 @@ public sealed partial class SummonCinematicCtrl
     public SceneObject?[] selectCardEffect;
     public SceneObject pre5GradeCardStartEffect,
         pre5GradeCardEndEffect,
+        pre5GradeCardEndShaderEffect,
         preInitBackEffect,
         preInitFrontEffect,
         preSelectEffect;
@@ -32,17 +40,23 @@ public sealed partial class SummonCinematicCtrl
         tenSummonBlackBar;
     public CardTenSlot[] cards;
     public Button allOpenBtn;
-    public ClipPlayer bonusAnim,
-        screenShake;
+    public ClipPlayer bonusAnim;
+
+    /// <summary>Shakes the cards, and darkens what lies behind them while one of 5 stars is on its way.</summary>
+    public UIThemaIntroAnimEvent cardEvents;
 
     BlurCamera? blurCamera;
     CardTenSlot? selectCardObj;
     SceneObject? selectUnitMakedBGEffect;
+    int rareCardsOnTheirWay;
     bool isPlayResultAnim,
         isPlayOpenCardAnim,
         isPlayAllOpenCardAnim;
 
     CardTenSlot[] Dealt => cards[..Math.Min(heroes.Count, cards.Length)];
+
+    Vector3 RestingPlace(int index) =>
+        summonCinematicValue.cardPosition[index] + (Dealt.Length > BonusCard ? summonCinematicValue.shiftForBonus : Vector3.Zero);
 
     /// <param name="number">From 1.</param>
     public CardTenSlot? Find10GachyaCard(int number) => cards.ElementAtOrDefault(number - 1);
@@ -55,6 +69,7 @@ public sealed partial class SummonCinematicCtrl
                 continue;
             var grade = GradeOf(hero);
             card.Deal(hero, grade, preSummonGradeCard[grade - 1], cardFaces[grade - 1]);
+            card.Transform.LocalPosition = new Vector3(0, 0, DeckDepth + DeckInterval * index);
             card.button.Clicked.Set(() => OnClick_Card(card));
         }
     }
@@ -66,22 +81,23 @@ public sealed partial class SummonCinematicCtrl
         blurCamera = SetBlurCamera(BlurDepth, animObj_10Gachya);
         UGameStatices.AddWidgetChild(effectRoot, preInitBackEffect);
         yield return Wait.Seconds(0.5);
-        UGameStatices.AddWidgetChild(effectRoot_Select, preInitFrontEffect);
+        UGameStatices.AddWidgetChild(root, preInitFrontEffect);
         yield return Wait.Seconds(0.3);
         UGameStatices.Play2DSound(ESoundID.Summon_10_Suffle);
         foreach (var (index, card) in Dealt.Index())
         {
             var seconds = summonCinematicValue.FlightSeconds(card.Grade);
             card.Appear();
-            card.Fly(summonCinematicValue.cardPosition[index], seconds, summonCinematicValue.FlightCurve(card.Grade));
+            card.Fly(RestingPlace(index), seconds, summonCinematicValue.FlightCurve(card.Grade));
             if (card.Grade == TopGrade)
             {
                 UGameStatices.AddWidgetChild(card.rareEffects, pre5GradeCardStartEffect);
                 StartTask(Spawn5GradeCardEndEffect(card, seconds));
-                screenShake.Replay();
+                cardEvents.ShakeScreen();
                 UGameStatices.Play2DSound(ESoundID.Summon_5_Grade_Card_Appear);
             }
-            StartTask(SpawnSelectEffect(card, 0.8f));
+            else
+                StartTask(SpawnSelectEffect(card, 0.8f));
             if (index == BonusCard)
                 StartTask(nameof(Cor_PlayBonusIntroAnim));
             yield return Wait.Seconds(CardInterval);
@@ -94,14 +110,21 @@ public sealed partial class SummonCinematicCtrl
 
     IEnumerator Spawn5GradeCardEndEffect(CardTenSlot card, float wait)
     {
+        rareCardsOnTheirWay++;
+        cardEvents.FadeOut();
         yield return Wait.Seconds(wait);
         UGameStatices.AddWidgetChild(card.rareEffects, pre5GradeCardEndEffect);
+        card.AddFoil(pre5GradeCardEndShaderEffect);
+        StartTask(SpawnSelectEffect(card, 0));
+        cardEvents.ShakeScreen_2();
+        if (--rareCardsOnTheirWay == 0)
+            cardEvents.FadeIn();
     }
 
     IEnumerator SpawnSelectEffect(CardTenSlot card, float wait)
     {
         yield return Wait.Seconds(wait);
-        AddTemplateChild(effectRoot_Select, preSelectEffect, card.Transform.LocalPosition);
+        AddTemplateChild(effectRoot_Select, preSelectEffect, card.Transform.LocalPosition + BeforeCard);
     }
 
     IEnumerator Cor_PlayBonusIntroAnim()
@@ -139,12 +162,14 @@ public sealed partial class SummonCinematicCtrl
         tenSummonBlackBar.SetActive(false);
         selectCardObj = chosen;
         selectUnitTableID = chosen.Hero;
+        chosen.HideRareEffects();
+        chosen.OpenCard();
         chosen.Spin();
         CallLater(nameof(MakeSelectCardInEffect), values.selectCardEffectCreateDelayTime);
         foreach (var (index, card) in Dealt.Index())
         {
             if (card == chosen)
-                card.Fly(Vector3.Zero, values.cardInTpDuration, values.cardInTpCurve);
+                card.Fly(new Vector3(0, 0, DeckDepth), values.cardInTpDuration, values.cardInTpCurve);
             else
                 card.Fly(values.cardOutPosition[index], values.cardOutTpDuration, values.cardOutTpCurve);
         }
@@ -159,7 +184,7 @@ public sealed partial class SummonCinematicCtrl
     public void MakeSelectCardInEffect()
     {
         if (selectCardObj != null)
-            AddTemplateChild(effectRoot_Select, selectCardEffect[selectCardObj.Grade - 1], Vector3.Zero);
+            AddTemplateChild(root, selectCardEffect[selectCardObj.Grade - 1], Vector3.Zero);
     }
 
     IEnumerator Cor_SpawnSelectUnitBGEffect(int grade)
@@ -167,8 +192,6 @@ public sealed partial class SummonCinematicCtrl
         RemoveUnitBGEffect();
         yield return Wait.Seconds(summonCinematicValue.selectBGEffectDuration);
         selectUnitMakedBGEffect = UGameStatices.AddWidgetChild(effectRoot, selectUnitBGEffect[grade - 1]);
-        if (grade == TopGrade)
-            screenShake.Replay();
     }
 
     void RemoveUnitBGEffect()
@@ -203,17 +226,24 @@ public sealed partial class SummonCinematicCtrl
         RemoveUnitBGEffect();
         blurCamera = SetBlurCamera(BlurDepth, animObj_10Gachya);
         chosen.Object.SetActive(true);
-        chosen.Spin();
         var isFirstTime = !chosen.IsOpened;
         chosen.IsOpened = true;
+        if (!isFirstTime)
+            chosen.CloseCard();
+        chosen.Spin();
         foreach (var (index, card) in Dealt.Index())
-            card.Fly(values.cardPosition[index], values.cardInTpDuration, values.cardInTpCurve);
+            card.Fly(RestingPlace(index), values.cardInTpDuration, values.cardInTpCurve);
         StartTask(nameof(Cor_PlayBonusOutroAnim));
         yield return Wait.Seconds(values.cardInTpDuration);
-        chosen.CloseCard();
         CardSwapSound(chosen.Grade);
-        if (isFirstTime && chosen.Grade == TopGrade)
-            StartTask(SpawnSelectEffect(chosen, 0));
+        if (isFirstTime)
+        {
+            chosen.Confirm(atOnce: true);
+            if (chosen.Grade == TopGrade)
+                StartTask(SpawnSelectEffect(chosen, 0));
+            while (chosen.IsTurning)
+                yield return null;
+        }
         isPlayOpenCardAnim = false;
         var areAllOpen = Array.TrueForAll(Dealt, card => card.IsOpened);
         allOpenBtn.Object.SetActive(!areAllOpen);
@@ -247,17 +277,9 @@ public sealed partial class SummonCinematicCtrl
         foreach (var card in Dealt.Where(card => !card.IsOpened))
         {
             card.IsOpened = true;
-            card.rareEffects.SetActive(false);
-            if (card is { Grade: TopGrade, Actor: { } actor })
-            {
-                actor.CardOpen(card.clips);
-                StartTask(SpawnSelectEffect(card, actor.effectDelay));
-            }
-            else
-            {
-                card.Play("UI_Animation_Summon_CardConfirm");
-                StartTask(SpawnSelectEffect(card, 0));
-            }
+            card.HideRareEffects();
+            card.Confirm();
+            StartTask(SpawnSelectEffect(card, card is { Grade: TopGrade, Actor: { } actor } ? actor.effectDelay : 0));
             CardSwapSound(card.Grade);
             Player.netPlayerData.DeleteNewUnit4Summon(card.Hero);
             yield return Wait.Seconds(CardInterval);

@@ -2,6 +2,7 @@ using System.Collections;
 using Kestrin.Client.Battle;
 using Kestrin.Client.HeroInformation;
 using Kestrin.Client.Preview;
+using Kestrin.Client.Story;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.WorldMap.MapParts;
@@ -18,7 +19,9 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
 {
     const int TopGrade = 5,
         RareGrade = 4,
-        RareBackground = 3001;
+        RareBackground = 3001,
+        Luckiest = 2;
+    const float HeldBreath = 1.1f;
     const string gradeAnimName = "UI_Animation_Summon_Grade";
 
     /// <summary>The light in which a new hero stands.</summary>
@@ -26,7 +29,8 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         remote_RimAmp = 5;
     static readonly Color remote_MainColor = Color.FromBytes(126, 126, 126),
         remote_SpecColor = Color.FromBytes(135, 162, 229),
-        remote_RimColor = Color.FromBytes(255, 233, 218);
+        remote_RimColor = Color.FromBytes(255, 233, 218),
+        outlineColor = new(6, 4.5f, 2); // brighter than any paint, for it is all that shows in the dark
 
     public SceneObject preSummon3GradeDice,
         preSummon4GradeDice,
@@ -55,6 +59,9 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         label_Talk;
     public UIUnitPositionInfo[] unitPositionInfo;
     public ClipPlayer animObj_Grade_Root;
+
+    /// <summary>Shakes what belongs to the hero, and puts out the lights before one of 5 stars.</summary>
+    public UIThemaIntroAnimEvent heroEvents;
     public SceneObject[] animObj_Grade;
     public SummonCinematicValue summonCinematicValue;
     public SummonCinematicPopupCtrl popupCtrl;
@@ -67,7 +74,8 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         selectUnitTableID;
     bool isAlreadyDice,
         first5StartTutorialRun,
-        isLeaving;
+        isLeaving,
+        isInTheDark;
 
     public bool heroSummonillustPopupShow { get; set; }
 
@@ -184,6 +192,8 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
 
     IEnumerator Cor_OnDiceResultCinematic()
     {
+        // Who is in a hurry sees the hero at once.
+        isInTheDark = isOnceCinemaPawn && luckyNum == Luckiest && skipCount == 0;
         btn_Skip.Object.SetActive(false);
         skipCount = 1;
         RemoveAllEffectAttachedBone();
@@ -197,6 +207,8 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         first5StartTutorialRun = false;
         StartTask(isOnceCinemaPawn ? CorSummonResultAnimation() : CorTenSummonResultAnimation());
         UGameStatices.Stop2dSound(StartSound);
+        while (isInTheDark)
+            yield return null;
         UGameStatices.Play2DSound(luckyNum == 0 ? ESoundID.UI_Gatcha_02_Finish : ESoundID.UI_Gatcha_5Star_02_Finish);
     }
 
@@ -206,14 +218,20 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
             yield break;
         var grade = GradeOf(row.id);
         curtains.SetActive(true);
+        heroSummonillustPopupShow = Tables.GetGalleryUnitIllust(row.illust_id) != null;
+        animObj_10Gachya.Transform.LocalPosition = OutOfView;
+        if (isInTheDark)
+            heroEvents.FadeOut();
+        spawnRoot.LoadLobbyUnitActor(row.id, row.id, Greet);
+        if (isInTheDark)
+            yield return HoldBreath();
+        if (grade == TopGrade)
+            heroEvents.ShakeScreen();
         animObj_Grade_Root.Object.SetActive(true);
         foreach (var star in FindGradeAnimationObject(grade).AllBelow<Sprite>(true))
             star.SpriteName = row.IsUltimateUp() ? "star-awake-small" : "star-small";
         animObj_Grade_Root.Replay(gradeAnimName + grade);
         StartTask(nameof(Cor_SpawnSelectUnitBGEffect), grade);
-        heroSummonillustPopupShow = Tables.GetGalleryUnitIllust(row.illust_id) != null;
-        animObj_10Gachya.Transform.LocalPosition = OutOfView;
-        spawnRoot.LoadLobbyUnitActor(row.id, row.id, Greet);
         if (!heroSummonillustPopupShow)
             yield break;
         yield return Wait.Seconds(summonCinematicValue.waitTimeForIllust);
@@ -222,13 +240,32 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
 
     void Greet()
     {
-        spawnRoot.PlayeAnimation("Emotion");
+        spawnRoot.PlayeAnimation(isInTheDark ? UUnitInformationPreviewUnit.Idle : UUnitInformationPreviewUnit.Emotion);
         if (spawnRoot.PreviewUnit is not { } figure)
             return;
         figure.DisableShadow();
         figure
             .Object.GetOrAdd<ULobbyMaterialColor>()
-            .SetColor(remote_MainColor, remote_SpecColor, remote_RimColor, remote_RimExp, remote_RimAmp, 1);
+            .SetColor(
+                isInTheDark ? Palette.Ink : remote_MainColor,
+                remote_SpecColor,
+                isInTheDark ? outlineColor : remote_RimColor,
+                remote_RimExp,
+                remote_RimAmp,
+                1
+            );
+    }
+
+    /// <summary>A hero of 5 stars stands in the dark for a moment; then the lights go on.</summary>
+    IEnumerator HoldBreath()
+    {
+        while (spawnRoot.IsLoading)
+            yield return null;
+        yield return Wait.Seconds(HeldBreath);
+        isInTheDark = false;
+        heroEvents.FadeIn();
+        ShowAnew(sprite_SkipFX);
+        Greet();
     }
 
     public SceneObject FindGradeAnimationObject(int grade)
@@ -237,8 +274,17 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         return animObj_Grade[grade - 1];
     }
 
-    /// <summary>Shows the captions of the hero who is being revealed.</summary>
-    public void OnDiceUI()
+    public void OnDiceUI() => StartTask(nameof(CorSummonUIAnimation));
+
+    /// <summary>Shows the captions of the hero who is being revealed, as soon as there is light.</summary>
+    IEnumerator CorSummonUIAnimation()
+    {
+        while (isInTheDark)
+            yield return null;
+        ShowCaptions();
+    }
+
+    void ShowCaptions()
     {
         if (Tables.GetUnitTable(selectUnitTableID) is not { } row)
             return;

@@ -1,0 +1,23 @@
+using Kestrin.Client.Summon;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Proving;
+
+/// <summary>Presents heroes of chosen grades as a summon does, without drawing any.</summary>
+public sealed class SummonBench : Component
+{
+    /// <param name="grades">A digit for each hero.</param>
+    public void Show(string grades)
+    {
+        var summonable = Tables.GetUnitTableList().FindAll(unit => unit.id < 800 && unit.ultimate < 2);
+        var heroes = new List<int>();
+        foreach (var grade in grades)
+        {
+            var suitable = summonable.FindAll(unit => unit.grade == grade - '0');
+            heroes.Add(suitable[heroes.Count % suitable.Count].id);
+        }
+        SummonCinematic.Show(SUMMON_TYPE.Default, heroes, SceneName.HeroSummon);
+    }
+}
