@@ -86,8 +86,14 @@ public sealed class ItemListCtrl : UIWindowCtrl
         MakeItemList();
         compositionToggle.Value = true;
         buildUpStartBG.SetActive(false);
+        SetBuildUpBtnLabel();
         SetRegItem();
     }
+
+    void SetBuildUpBtnLabel() =>
+        buildUpBtnDescLabel.Text = Tables.GetGameStringTableText(
+            IsComposing ? EStrID.Material_Composition : EStrID.Material_Decomposition
+        );
 
     void MakeItemList()
     {
@@ -117,6 +123,7 @@ public sealed class ItemListCtrl : UIWindowCtrl
         if (!toggle.Value || type == currectType)
             return;
         currectType = type;
+        SetBuildUpBtnLabel();
         Select(null);
     }
 
@@ -154,9 +161,6 @@ public sealed class ItemListCtrl : UIWindowCtrl
     {
         var chosen = selectItem?.Itemdata ?? EMaterial.None;
         var exchange = ExchangeOf(chosen);
-        buildUpBtnDescLabel.Text = Tables.GetGameStringTableText(
-            IsComposing ? EStrID.Material_Composition : EStrID.Material_Decomposition
-        );
         noItemRoot.SetActive(selectItem == null);
         regItemRoot.Object.SetActive(selectItem != null);
         toBuildUpRoot.SetActive(exchange != null);

@@ -69,6 +69,9 @@ public abstract class StallPopup : UIPopupCtrl
 /// <summary>Asks once more about an item, a hero or pieces of one.</summary>
 public class PurchaseConfirmCtrl : StallPopup
 {
+    /// <summary>Above the shop's own popups.</summary>
+    const int OpinionsDepth = 34;
+
     public UIItemStatInform picture;
     public Label productCountLabel;
     public Button? heroStaticBtn;
@@ -92,7 +95,12 @@ public class PurchaseConfirmCtrl : StallPopup
             this.OpenWindowOnce(
                 UGameStatices.CONST_Evaluate,
                 UGameStatices.CONST_TAG_HeroStaticCtrl,
-                window => ((HeroStatic.MainCtrl)window).MakeContents(HeroStatic.TOP_TOGGLE.HeroVote, DisplayUnit(row))
+                window =>
+                {
+                    var opinions = (HeroStatic.MainCtrl)window;
+                    opinions.MakeContents(HeroStatic.TOP_TOGGLE.HeroVote, DisplayUnit(row));
+                    opinions.UpdateCameraDepth(OpinionsDepth);
+                }
             );
     }
 }

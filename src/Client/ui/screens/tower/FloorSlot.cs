@@ -62,6 +62,8 @@ public sealed class FloorSlot : UIBaseCtrl
         spwanBlue,
         spawnedEffect;
 
+    /// <summary>The floor's stage.</summary>
+    public UTable_StageAttribute StageAttributeTable { get; set; } = null!;
     public STATE currentState { get; private set; }
     public int floor { get; private set; }
     public int NeedStaminaCount { get; private set; }
@@ -70,22 +72,30 @@ public sealed class FloorSlot : UIBaseCtrl
     public void MakeSlot(int inFloor)
     {
         floor = inFloor;
-        var stage = Tables.GetStageEnterTable(Floors.StageOf(floor))!;
+        SetLocalTable(inFloor);
+        var stage = Tables.GetStageEnterTable(StageAttributeTable.stage_id)!;
         SetState();
         SetBgStyle(stage);
         SetFloorState();
         SetEffect();
         SetFirstItem(stage);
-        SetRepeatItem(stage);
+        SetRepeatItem();
         SetFloor();
         SetEnterFloorName(stage);
-        NeedStaminaCount = Floors.CostOf(stage.id);
-        staminaCountLabel.Text = $"{NeedStaminaCount}";
+        SetStaminaCount();
         AdjustScale(currentState == STATE.NowTry);
         enterBtn.Name = $"enterBtn{floor}";
     }
 
     public override void OnDisabled() => World.Destroy(spawnedEffect);
+
+    void SetLocalTable(int inFloor) => StageAttributeTable = Tables.GetStageAttributeTable(Floors.StageOf(inFloor))!;
+
+    void SetStaminaCount()
+    {
+        NeedStaminaCount = Floors.CostOf(StageAttributeTable.stage_id);
+        staminaCountLabel.Text = $"{NeedStaminaCount}";
+    }
 
     void SetFloor() => floorLabel.Text = Floors.NameOf(floor);
 
@@ -142,10 +152,10 @@ public sealed class FloorSlot : UIBaseCtrl
             image?.SettingSpriteImg(firstItemIconSprite);
     }
 
-    void SetRepeatItem(UTable_StageEnter stage)
+    void SetRepeatItem()
     {
         UGameStatices.SetImage(GoldImage, repeatItemIconSprite);
-        repeatItemCountLabel.Text = $"x{Tables.GetStageAttributeTable(stage.id)!.gold_max:N0}";
+        repeatItemCountLabel.Text = $"x{StageAttributeTable.gold_max:N0}";
     }
 
     void AdjustScale(bool isChosen)

@@ -14,8 +14,8 @@ namespace Kestrin.Client.WorldMap.HUD;
 /// </summary>
 public sealed partial class MainCtrl
 {
-    const string ToReverseClip = "to-reverse",
-        ToNormalClip = "from-reverse";
+    const string ToReverseClip = "UI_Animation_Button (ReverseWorld)",
+        ToNormalClip = "UI_Animation_Button (NormalWorld)";
 
     /// <summary>Of an attached scene's child roots, this one is the world.</summary>
     const int WorldChild = 1;

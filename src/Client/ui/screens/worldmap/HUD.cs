@@ -32,6 +32,8 @@ public sealed partial class MainCtrl : UIBaseCtrl
         diffcultyCircleLight,
         difficultyLockMark;
 
+    /// <summary>The column of ways out of the map; it closes up when some are hidden.</summary>
+    public Grid ways;
     public Button goAndStopBtn,
         guideMissionBtn;
     public SceneObject festivalLockMark,
@@ -199,6 +201,7 @@ public sealed partial class MainCtrl : UIBaseCtrl
         regionRaidBtn.Object.SetActive(isShow && worldType != EAdventureType.ReverseMode);
         goAndStopBtn.Object.SetActive(isShow);
         guideMissionBtn.Object.SetActive(isShow);
+        ways.Reposition();
         guideMissionPanel.SetActive(isShow);
         if (isShow)
             Map.guideMissionCtrl.ResetAnimation();

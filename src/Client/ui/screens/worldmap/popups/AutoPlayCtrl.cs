@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Client.Units;
 using Kestrin.Engine;
 using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Data.UGameDefine;
@@ -29,6 +30,7 @@ public sealed class AutoPlayCtrl : UIBasePopupCtrl
         countDouwnLabel;
 
     StageInfoBase selectStageSlot = null!;
+    TaskHandle? loading;
 
     public void OpenWindow(StageInfoBase inSlot)
     {
@@ -82,13 +84,21 @@ public sealed class AutoPlayCtrl : UIBasePopupCtrl
             _ => null,
         };
 
-    static bool Stops()
+    bool Stops()
     {
         if (WhyStop() is not { } reason)
             return false;
         Notify(TextKey.AutoPlay_Alram, reason);
         Progress.SetDisableAutoPlay();
+        CheckUnitScrollView();
         return true;
+    }
+
+    /// <summary>Battles leave the heroes' list behind. The player who stops to look after the team finds it ready.</summary>
+    void CheckUnitScrollView()
+    {
+        if (GetUIBaseChildComponent<UIScrollUnitManage>() == null && loading is not { IsDone: false })
+            loading = StartTask(OpenWindowScene(UGameStatices.CONST_UnitScrollView, UGameStatices.CONST_TAG_UnitScrollView));
     }
 
     public void OnBtnStart()
@@ -143,6 +153,7 @@ public sealed class AutoPlayCtrl : UIBasePopupCtrl
     {
         Progress.SetDisableAutoPlay();
         Vanish();
+        CheckUnitScrollView();
     }
 
     public override void CloseWindow() => OnCancelAutoPlay();

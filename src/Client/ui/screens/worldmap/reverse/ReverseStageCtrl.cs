@@ -46,15 +46,36 @@ public sealed class ReverseStageCtrl : UIBaseCtrl, IReverseWorld
 
     public void OpenLink(MISS_KIM_LINK_SCENE_DETAIL link)
     {
-        var kind = link switch
+        switch (link)
         {
-            Scene_WorldMap_advent => REVERSE_STAGE_TYPE.Advent,
-            Scene_WorldMap_Giant => REVERSE_STAGE_TYPE.Giant,
-            Scene_WorldMap_Weekly => REVERSE_STAGE_TYPE.Week,
-            _ => REVERSE_STAGE_TYPE.Event,
-        };
-        OnBtnStageMapIcon(mapIconSlot.First(icon => icon.GetReverseStageType() == kind));
+            case Scene_WorldMap_advent:
+                OpenAdventStage();
+                break;
+            case Scene_WorldMap_Giant:
+                OpenGiantStage();
+                break;
+            case Scene_WorldMap_Weekly:
+                OpenWeeklyStage();
+                break;
+            case Scene_WorldMap_EventStage_ClassUp_Ragoon:
+                OpenEventStage();
+                intermissionCtrl.selectStageCtrl.SelectCategorySlot(1);
+                break;
+            default:
+                OpenEventStage();
+                break;
+        }
     }
+
+    public void OpenAdventStage() => Press(REVERSE_STAGE_TYPE.Advent);
+
+    public void OpenGiantStage() => Press(REVERSE_STAGE_TYPE.Giant);
+
+    public void OpenWeeklyStage() => Press(REVERSE_STAGE_TYPE.Week);
+
+    public void OpenEventStage() => Press(REVERSE_STAGE_TYPE.Event);
+
+    void Press(REVERSE_STAGE_TYPE kind) => OnBtnStageMapIcon(mapIconSlot.First(icon => icon.GetReverseStageType() == kind));
 
     public void OnBtnStageMapIcon(StageInfoBase inSlot) => Open(INTERMISSION_STEP.SelectStage, inSlot);
 

@@ -99,6 +99,13 @@ public sealed class ReverseStageIntermissionSelectStageCtrl : UIBaseCtrl
         globalClearLabel.Text = "";
     }
 
+    /// <summary>For links to a group; without one at this place, the first stays chosen.</summary>
+    public void SelectCategorySlot(int inIndex)
+    {
+        if (currentSlotList.ElementAtOrDefault(inIndex) is { } category)
+            OnBtnWeeklySlotCategory(category);
+    }
+
     public void OnBtnWeeklySlotCategory(ReverseStageCategorySlot category)
     {
         foreach (var row in currentSlotList)

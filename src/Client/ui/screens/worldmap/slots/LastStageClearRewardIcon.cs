@@ -48,6 +48,15 @@ public sealed class LastStageClearRewardIcon : UIBaseCtrl
         SetReward();
         SetPosition();
         SetStageLevelFill();
+        OnLayerChange();
+        CallLater(nameof(OnLayerChange), 1);
+    }
+
+    /// <summary>It is drawn together with its realm, which may still be on its way to another layer when the icon is made.</summary>
+    public void OnLayerChange()
+    {
+        if (Object.Parent is { } realm)
+            Object.SetLayerBelow(realm.Layer);
     }
 
     public void SetClearState()

@@ -156,7 +156,11 @@ public sealed class BossPanel : UIBaseCtrl
         masterBonusDescOff.Object.SetActive(!isOn);
     }
 
-    void OnLoadedUnitActor() => unitPreview.PlayeAnimation(UUnitInformationPreviewUnit.Emotion);
+    void OnLoadedUnitActor()
+    {
+        unitPreview.PlayeAnimation(UUnitInformationPreviewUnit.Emotion);
+        unitPreview.PreviewUnit?.DisableShadow();
+    }
 
     public override void OnDisabled() => unitPreview.DisableUnit();
 }
