@@ -61,6 +61,38 @@ public abstract class ScreenTest : GameTest
         startAgain();
     }
 
+    /// <summary>What the player asks for is refused, and the dialog that says so is closed.</summary>
+    protected void RefuseRequest(Action ask)
+    {
+        var client = AWebClientModule.instance!.client;
+        var usual = client.Handler!;
+        client.Handler = new Refuser(usual);
+        ask();
+        Until(() => UIBaseCtrl.GetActivePopup() == UISystemDialog.instance, "the dialog about the refusal");
+        client.Handler = usual;
+        Play("sleep 0.5\nkey escape\nsleep 0.5");
+    }
+
+    /// <summary>Turns every answer into a refusal, which carries an empty message.</summary>
+    sealed class Refuser(BinaryWebClientHandler game) : BinaryWebClientHandler
+    {
+        public void OnProcess(ReqAndRes exchange)
+        {
+            exchange.Res.Result = ResultCode.eSTAGE_ACCESS_DENIED;
+            exchange.Res.Protocol = (Protocol)Activator.CreateInstance(exchange.Res.Protocol!.GetType())!;
+            game.OnProcess(exchange);
+        }
+
+        public void OnHandShaked(HandShakeRes response, ResultCode result, DateTime serverTime) =>
+            game.OnHandShaked(response, result, serverTime);
+
+        public void OnAuthenticated(AuthRes response, ResultCode result) => game.OnAuthenticated(response, result);
+
+        public void OnProcessTimeOut(Protocol request) => game.OnProcessTimeOut(request);
+
+        public void OnConnectionError(string message) => game.OnConnectionError(message);
+    }
+
     /// <summary>
     /// The server does what was just asked, but too late; the player presses the back key all the while, and then asks again.
     /// </summary>

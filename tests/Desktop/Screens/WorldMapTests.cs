@@ -249,8 +249,18 @@ public sealed class WorldMapTests : MapTest
             click autoPlayBtn
             check texts
             key escape
+            click partner1
+            wait teamMountBtn
+            sleep 1
             """
         );
+        var figures = World.FindAll<ALobbyPawn>().ConvertAll(figure => figure.Transform.Position);
+        Assert.True(figures.Count >= 2, "The boss or the hero is missing");
+        Assert.All(
+            figures,
+            one => Assert.All(figures, two => Assert.False((one - two).Length() is > 0 and < 10, "Figures mingle"))
+        );
+        Play("key escape\nsleep 0.5");
         Assert.Null(UIBaseCtrl.GetActivePopup());
         Assert.Equal(INTERMISSION_STEP.TeamSetting, Step);
     }

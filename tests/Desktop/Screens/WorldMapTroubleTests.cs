@@ -3,6 +3,7 @@ using Kestrin.Client.Battle;
 using Kestrin.Client.WorldMap;
 using Kestrin.Data;
 using Kestrin.Engine;
+using Kestrin.Server;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Desktop.Tests;
@@ -14,6 +15,11 @@ public sealed class WorldMapTroubleTests : MapTest
 
     [Theory]
     [InlineData("click stageRankBtn", "click rewardBtn201", "wait starResultCloseBtn")]
+    [InlineData(
+        "",
+        "click realmGift10000/selectBtn",
+        "wait skipBtn\nwait confirmBtn\nsleep 1\nclick confirmBtn\nwait stageRankBtn"
+    )]
     [InlineData(ToTeamStep, "click goToRankBtn", "wait usesTab")]
     [InlineData(ToTeamStep + "click goToRankBtn\nwait usesTab", "click usesTab", "expect Used")]
     [InlineData(ToTeamStep, "carry 728,258 866,258", "click nextBtn\nwait enterBtn")]
@@ -26,6 +32,85 @@ public sealed class WorldMapTroubleTests : MapTest
         Play($"click Try again\nsleep 1\n{after}\nsleep 2");
         AssertNothingBlocks();
     }
+
+    const string ToDailyStage =
+        "click reverseWorldBtn\nsleep 3\nclick Button (Weekly)\nsleep 0.5\nclick reward001/selectBtn\nclick nextStepBtn\nsleep 1\n";
+
+    /// <summary>Of everything that the map and its steps ask the server for: the way there, and the clicks that ask.</summary>
+    static readonly (string Way, string Asks)[] requests =
+    [
+        ("click stageRankBtn", "click rewardBtn201"),
+        ("", "click realmGift10000/selectBtn"),
+        (ToTeamStep, "click goToRankBtn"),
+        (ToTeamStep + "click goToRankBtn\nwait usesTab", "click usesTab"),
+        (ToTeamStep, "carry 728,258 866,258"),
+        (ToTeamStep + "click autoPlayBtn", "click startBtn"),
+        (ToTeamStep + "click nextBtn", "click enterBtn"),
+        ("click secretStageBtn", "click piece001/openBtn\nsleep 0.5\nclick YesButton"),
+        ("click secretStageBtn", "click createBtn\nsleep 0.5\nclick twoBtn_Dialog/confirmButton\nsleep 0.5"),
+        (ToDailyStage + "click quickPlayBtn", "click YesButton"),
+        (ToDailyStage + "click nextBtn", "click enterBtn"),
+    ];
+
+    /// <summary>The player can open two secret doors, and has all stars of the daily stages.</summary>
+    static void GiveKeys(Call call)
+    {
+        call.Gifts.Give(eTableType.ITEM, 100, call.Tables.GetItemCombineTable(100)!.require_qty);
+        call.Info.StagePoint = (short)call.Tables.GetDefineTableValue(DEFINE_VALUE.SECRET_STAGE_GAUGE_MAX_COUNT);
+        foreach (var stage in call.Tables.GetStageAttributeTableList().Where(row => row.stage_type == (int)eStageType.Daily))
+            call.Get<StageProgress>().Stars[stage.id] = 7;
+    }
+
+    [Fact]
+    public void AfterARefusalTheBackKeyStillLeadsToTheMap()
+    {
+        OpenMap(50291, GiveKeys);
+        foreach (var (way, asks) in requests)
+        {
+            Play(way + "\nsleep 0.5");
+            RefuseRequest(() => Play(asks));
+            AssertNothingBlocks();
+            GoBackToTheMap(asks);
+        }
+        Play("key escape\nwait Lobby");
+    }
+
+    [Fact]
+    public void ALostRequestOfTheOtherWorldsIsSentAgain()
+    {
+        OpenMap(50291, GiveKeys);
+        (string Way, string Asks, string Then)[] lost =
+        [
+            ("click secretStageBtn", "click piece001/openBtn\nsleep 0.5\nclick YesButton", "expect Opened by : Ada"),
+            (ToDailyStage + "click quickPlayBtn", "click YesButton", "wait acceptBtn"),
+            (ToDailyStage + "click nextBtn", "click enterBtn", "wait buttonAuto 60"),
+        ];
+        foreach (var (way, asks, then) in lost)
+        {
+            GoBackToTheMap(asks);
+            Play(way + "\nsleep 0.5");
+            LoseRequest(() => Play(asks));
+            Play($"click Try again\nsleep 1\n{then}\nsleep 1");
+            AssertNothingBlocks();
+        }
+    }
+
+    void GoBackToTheMap(string asked)
+    {
+        for (var presses = 0; !IsMapAtRest; presses++)
+        {
+            Assert.True(presses < 8, $"After '{asked}' the back key doesn't lead to the map");
+            Play("key escape\nsleep 1");
+        }
+        // The way back from the other worlds ends with an animation.
+        Play("sleep 1");
+        AssertNothingBlocks();
+    }
+
+    static bool IsMapAtRest =>
+        UIBaseCtrl.GetActivePopup() == null
+        && Step == INTERMISSION_STEP.None
+        && Map.currentWorldType == EAdventureType.NormalMode;
 
     [Fact]
     public void TheMapOpensWhenItsLostRequestIsSentAgain()
