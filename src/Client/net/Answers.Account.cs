@@ -73,6 +73,14 @@ static partial class Answers
             Player.WebClientMode_UpdateCollectItemInfo(money);
     }
 
+    /// <summary>For an answer that tells what was won, but not the new total.</summary>
+    static void EventMoneyWon(_REWARD_ITEM won)
+    {
+        const int money = (int)UGameDefine.EItemID.OperationEventMoney;
+        if (won.ItemID == money)
+            EventMoney(new(money, Player.netPlayerData.GetCollectItemInfoCount(money) + won.ItemQty, eItemType.EVENT_MONEY));
+    }
+
     static void TopLevelReached(List<long> heroes, List<_OBTAIN_ITEM> rewards)
     {
         var account = Player.netPlayerData;

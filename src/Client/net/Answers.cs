@@ -456,7 +456,12 @@ static partial class Answers
                 War<GuildDominationDefenseTeamRemoveByMasterRes>(),
                 War<GuildDominationUnitResetRes>(),
                 War<GuildDominationBattleStartRes>(),
-                War<GuildDominationBattleEndRes>(eDOMINATION_ENTER_BATTLE_OVER, eDOMINATION_BATTLE_END_TIME_LIMIT),
+                On<GuildDominationBattleEndRes>(
+                    One,
+                    One,
+                    r => EventMoneyWon(r.BonusReward),
+                    silent: [eDOMINATION_ENTER_INVALID_DATE, eDOMINATION_ENTER_BATTLE_OVER, eDOMINATION_BATTLE_END_TIME_LIMIT]
+                ),
                 War<GuildDominationEndInfoRes>(),
                 War<GuildDominationTcpServerRes>(),
                 Just<GuildDominationStaminaPriceRes>(),
@@ -532,9 +537,9 @@ static partial class Answers
     static Answer Just<T>()
         where T : Protocol, new() => On<T>(One, Plain);
 
-    /// <summary>On the war's field the screens explain its end, and some other refusals, themselves.</summary>
-    static Answer War<T>(params ResultCode[] silent)
-        where T : Protocol, new() => On<T>(One, One, silent: [eDOMINATION_ENTER_INVALID_DATE, .. silent]);
+    /// <summary>On the war's field the screens explain its end themselves.</summary>
+    static Answer War<T>()
+        where T : Protocol, new() => On<T>(One, One, silent: [eDOMINATION_ENTER_INVALID_DATE]);
 
     static void Refuse(ResultCode code, Waiting waiting, Action? confirmed = null)
     {

@@ -2,11 +2,14 @@ using Kestrin.Data;
 
 namespace Kestrin.Server;
 
-/// <summary>A monthly event: the adventure's stages, the region raid and victories in versus drop tokens, and a corner of the shop takes them.</summary>
+/// <summary>
+/// A monthly event: the adventure's stages, the region raid and victories over other teams drop tokens, and a corner of the shop
+/// takes them.
+/// </summary>
 static class TokenEvent
 {
-    /// <summary>The theme that stands for all versus matches.</summary>
-    public const int VersusTheme = 1510000;
+    /// <summary>The theme that stands for all versus matches and the attacks in a territory war.</summary>
+    const int VersusTheme = 1510000;
 
     const int TokensForClear = 2;
 
@@ -74,4 +77,8 @@ static class TokenEvent
         Running(call).StageThemeIdList.Exists(stage => stage.StageThemeId == theme)
             ? call.Gifts.Give(eTableType.ITEM, Items.EventMoney, TokensForClear)
             : [];
+
+    /// <summary>What a victory over another team drops; an empty reward after a defeat.</summary>
+    public static _REWARD_ITEM DropForVictory(Call call, bool isWin) =>
+        (isWin ? Drop(call, VersusTheme) : []).FirstOrDefault() ?? new();
 }

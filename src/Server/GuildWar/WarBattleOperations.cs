@@ -70,11 +70,13 @@ static class WarBattleOperations
             hero._dtGuildDominationUseDatetime = call.Now;
         var limits = team.ConvertAll(WarBattles.Limit);
         var beaten = request.listEnmeyTeam.TakeWhile(defender => defender.Result == Beaten).Count();
-        var events = new WarBattles(call, war).End(tile, call.Account.No, request.BattleResult == 1, beaten);
+        var isVictory = request.BattleResult == 1;
+        var events = new WarBattles(call, war).End(tile, call.Account.No, isVictory, beaten);
         WarFieldOperations.TellLimits(call, war, call.Account.No, limits);
         return new GuildDominationBattleEndRes
         {
             TargetMap = war.Show(call, tile, call.Account.No),
+            BonusReward = TokenEvent.DropForVictory(call, isVictory),
             ListUnit = limits,
             IsGameEnd = war.IsSettled,
             WinGuildNo = war.Winner,

@@ -145,7 +145,7 @@ static class VersusOperations
         var isWin = request.resultType == ePvpResultType.WIN;
         var league = End(call, isWin);
         Purse.Add(ref call.Info.HonorPoint, isWin ? HonourForWin : HonourForTry);
-        var tokens = isWin ? TokenEvent.Drop(call, TokenEvent.VersusTheme) : [];
+        var bonus = TokenEvent.DropForVictory(call, isWin);
         var now = league.Show();
         return new PvpResultRes
         {
@@ -156,7 +156,7 @@ static class VersusOperations
             continueWinCount = now.ContinueWinCount,
             league = now.League,
             honorPoint = call.Info.HonorPoint,
-            BonusReward = tokens.FirstOrDefault() ?? new(),
+            BonusReward = bonus,
             OperationEventMoney = TokenEvent.Owned(call),
             listAchieveInfo = call.Goals.Changed(),
         };

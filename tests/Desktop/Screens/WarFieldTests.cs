@@ -197,6 +197,19 @@ public sealed class WarFieldTests : ScreenTest
     }
 
     [Fact]
+    public void ATeamStaysAtItsPostWhenOtherNewsComesBeforeTheMaps()
+    {
+        Enter();
+        Play(Look(2, 3) + "click defenseTeamBtn\n" + FormTeam);
+        AGuildDominionModule.instance!.Disconnect();
+        Play("click deploymentBtn\nwait onGuard1");
+        Field.CallBackUnitLimit(new() { ListUserLimit = [new() { UserNo = Player.netPlayerData.userNo }] });
+        Steps(3);
+        Assert.Single(Field.teamCtrl.ArrangementList);
+        Assert.NotEmpty(At(2, 3).MapData.ListTeam);
+    }
+
+    [Fact]
     public void TheMasterSendsAnotherMembersTeamHome()
     {
         Enter();
@@ -234,7 +247,8 @@ public sealed class WarFieldTests : ScreenTest
         Play("click attackBtn\nwait GameLoading");
         Until(() => UGameplayInfo.instance is PartyBattle { gameplayHUD.isEnableGameplayTime: true });
         ((PartyBattle)UGameplayInfo.instance!).MatchLeaderRemote!.SubtractHealthPoint(int.MaxValue);
-        Play("wait autoSelectBtn\nsleep 1\nexpect +10%");
+        Play("wait Event 30\nexpect x 2\nwait autoSelectBtn\nsleep 1\nexpect +10%");
+        Assert.Equal(2, Player.netPlayerData.GetCollectItemInfoCount((int)EItemID.OperationEventMoney));
         Assert.True(At(3, 4).IsPlayerSort());
         Assert.Equal(16, Stamina);
 

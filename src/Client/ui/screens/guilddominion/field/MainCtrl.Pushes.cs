@@ -182,7 +182,7 @@ public sealed partial class MainCtrl
     }
 
     /// <summary>Before the map has arrived there is nothing to change: it will hold these changes.</summary>
-    void UpdateTiles(IEnumerable<GUILD_DOMINATION_MAP> records)
+    public void UpdateTiles(IEnumerable<GUILD_DOMINATION_MAP> records)
     {
         if (Tiles == null)
             return;

@@ -322,6 +322,8 @@ public sealed class TeamCtrl : UIBaseCtrl
     {
         isReq = false;
         Heroes.ForEach(hero => hero.isGuildDominionDefense = isOnGuard);
+        // The channel tells of the change, too, but maybe later. Until then any other news would drop a team that isn't on the map yet.
+        mainCtrl.UpdateTiles([tile]);
         SetContent(placements, isUpdate: true);
         var text = isOnGuard ? TextKey.YourTeamKeepsWatch : TextKey.TeamNIsBackFromN;
         if (Tables.GetDominionTileTable(tile.TileId) is { } row)
