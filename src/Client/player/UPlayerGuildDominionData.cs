@@ -9,7 +9,7 @@ public sealed class UPlayerGuildDominionData
     const int messageMaxCount = 50;
 
     /// <summary>Manas as items.</summary>
-    const int LifeMana = 4001,
+    public const int LifeMana = 4001,
         WisdomMana = 4002,
         AspireMana = 4003;
 

@@ -39,6 +39,8 @@ public static class Palette
     public static readonly Color Brass = Color.Hex("E6C04D");
     public static readonly Color BrassLight = Color.Hex("FCD254");
     public static readonly Color BrassPale = Color.Hex("FDE6A1");
+    public static readonly Color BrassDeep = Color.Hex("5A4514");
+    public static readonly Color Umber = Color.Hex("4F3022");
     public static readonly Color Amber = Color.Hex("F08A2C");
 
     // The main action, its label and the label's shadow

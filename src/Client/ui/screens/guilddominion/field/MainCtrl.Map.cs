@@ -51,6 +51,14 @@ public sealed partial class MainCtrl
         // Only cliffs that no tile hides are drawn.
         foreach (var tile in AllTiles)
             tile.cliff.SetActive(GetNearbyTiles(tile.MapData).Count(other => other.MapData.Y > tile.MapData.Y) < 2);
+        ShowOpenTiles();
+    }
+
+    /// <summary>Marks all tiles that the guild can attack now.</summary>
+    public void ShowOpenTiles()
+    {
+        foreach (var tile in AllTiles)
+            tile.openMark.SetActive(!tile.IsPlayerSort() && tile.CanAttack() && ObstacleTo(tile.MapData) == null);
     }
 
     void DestroyMap()

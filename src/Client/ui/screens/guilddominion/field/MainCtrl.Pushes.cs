@@ -78,8 +78,11 @@ public sealed partial class MainCtrl
         if (this.Lives() && IsActiveScene())
             StartTask(Req_GuildDominationMap(Redraw, leavesOnFailure: false));
 
-        void Redraw(List<GUILD_DOMINATION_MAP> records) =>
+        void Redraw(List<GUILD_DOMINATION_MAP> records)
+        {
             records.ForEach(record => FindTile(record.Y, record.X)?.MakeTile(this, record));
+            ShowOpenTiles();
+        }
     }
 
     void File<T>(Queue<T> queue, T push, MessageInfo? message = null)
@@ -198,6 +201,7 @@ public sealed partial class MainCtrl
             if (tileInfoCtrl.IsActive() && tileInfoCtrl.MapData.IsAt(record))
                 tileInfoCtrl.SetContent(record, true);
         }
+        ShowOpenTiles();
         if (concernsTeams)
             RefreshTeams();
         topBarCtrl.UpdateScore();

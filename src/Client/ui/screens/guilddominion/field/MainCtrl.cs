@@ -28,8 +28,8 @@ public sealed partial class MainCtrl : UIScreenCtrl
     /// <summary>Hidden while a team is chosen.</summary>
     public SceneObject[] hideObjs;
 
-    /// <summary>The scores; the tile's panel takes their room.</summary>
-    public SceneObject standing;
+    /// <summary>The scores and the chat's newest line; the tile's panel takes their room.</summary>
+    public SceneObject[] mapObjs;
 
     public SceneObject selectArrowRoot,
         markingBtnDisableMark;
@@ -122,8 +122,8 @@ public sealed partial class MainCtrl : UIScreenCtrl
         SetAutoSelectBtnActive(false);
         SetSelect(SELECT_TYPE.None, 0);
         autoSelectValue = 0;
-        ShowOverMap(false);
-        standing.SetActive(false);
+        Show(hideObjs, false);
+        Show(mapObjs, false);
         markingBtnDisableMark.SetActive(false);
         messageCtrl.InitComponent();
         markingCtrl.HideContent();
@@ -256,8 +256,8 @@ public sealed partial class MainCtrl : UIScreenCtrl
         if (viewType == VIEW_TYPE.None)
             return;
         var choosesTeam = viewType is VIEW_TYPE.TeamSetting_Attack or VIEW_TYPE.TeamSetting_Defense;
-        ShowOverMap(!choosesTeam);
-        standing.SetActive(viewType == VIEW_TYPE.Map);
+        Show(hideObjs, !choosesTeam);
+        Show(mapObjs, viewType == VIEW_TYPE.Map);
         SetAutoSelectBtnActive(viewType == VIEW_TYPE.Map);
         if (viewType == VIEW_TYPE.TileInfo)
             tileInfoCtrl.ShowContent(mapData);
@@ -273,9 +273,9 @@ public sealed partial class MainCtrl : UIScreenCtrl
             teamCtrl.ShowContent(mapData);
     }
 
-    void ShowOverMap(bool isShown)
+    static void Show(SceneObject[] parts, bool isShown)
     {
-        foreach (var part in hideObjs)
+        foreach (var part in parts)
             part.SetActive(isShown);
     }
 

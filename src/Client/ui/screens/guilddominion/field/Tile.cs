@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Dominion.Field.WarField;
@@ -27,6 +28,15 @@ public sealed class Tile : UIBaseCtrl
         ProtectionImage = 75711,
         DefendedImage = 75715;
 
+    /// <summary>Widths of the plate for an attacker's name, for symbol and countdown, and for symbol and number.</summary>
+    const int NamePlate = 92,
+        CountdownPlate = 96,
+        GuardsPlate = 56;
+
+    /// <summary>From the plate's end to the middle of its symbol, and what the rim adds.</summary>
+    const int PlateMargin = 18,
+        PlateRim = 4;
+
     public SceneObject buildingRoot,
         reapRoot,
         statusRoot,
@@ -35,22 +45,31 @@ public sealed class Tile : UIBaseCtrl
         shieldRoot,
         cliff;
 
+    /// <summary>The guild can attack here now.</summary>
+    public SceneObject openMark;
+
     /// <summary>The glow of an own base, and of any other.</summary>
     public SceneObject[] baseStateEffect;
 
-    /// <summary>Rocks, trees and hills, by <see cref="GUILD_DOMINION_TILE_TYPE"/>.</summary>
+    /// <summary>Rocks, grass, trees and hills, by <see cref="GUILD_DOMINION_TILE_TYPE"/>.</summary>
     public SceneObject?[] scenery;
+
+    /// <summary>Meadows take turns with these.</summary>
+    public string[] grassSprites;
 
     public Sprite landSprite,
         sortColorSprite,
         statusSprite,
-        statusPlate,
+        reapSprite,
+        grass,
         battleMarkSprite,
         markingSprite,
         markingColorSprite;
 
     /// <summary>By <see cref="BUILDING_TYPE"/>.</summary>
     public Sprite[] buildingSprites;
+
+    /// <summary>The rim and the ground of the plate with symbol and text.</summary>
     public Sprite[] statusColorSprites;
     public Label statusLabel,
         markingLabel;
@@ -99,8 +118,10 @@ public sealed class Tile : UIBaseCtrl
         sortColorSprite.Color = sortColors.Of(mapData.GuildNo);
         foreach (var (kind, standing) in scenery.Index())
             standing?.SetActive(kind == row.tile_type);
+        grass.SpriteName = grassSprites[(mapData.X * 2 + mapData.Y) % grassSprites.Length];
         SetBuilding(row);
         reapRoot.SetActive(false);
+        reapSprite.ShowImage(Tables.GetItemTable(row.Product())?.icon_id ?? 0);
         if (IsPlayerSort() && row.Produces())
             StartTask(Cor_CheckReapRemainTime());
         StartTask(Cor_CheckStatusRemainTime());
@@ -137,8 +158,6 @@ public sealed class Tile : UIBaseCtrl
         var isProtected = MapData.LocationState == eGuildDominationLocationState.Protection;
         battleMarkRoot.SetActive(isBattle);
         shieldRoot.SetActive(isProtected);
-        statusPlate.Object.SetActive(isBattle || isProtected);
-        statusLabel.Text = "";
         if (isBattle)
         {
             ShowBattle();
@@ -146,14 +165,13 @@ public sealed class Tile : UIBaseCtrl
         }
         if (isProtected)
         {
-            ShowStatus(ProtectionImage, MapData.GuildNo);
+            ShowStatus(ProtectionImage, MapData.GuildNo, "", CountdownPlate);
             yield return CountDownTo(MapData.EndItemTime, left => statusLabel.Text = MinutesAndSeconds(left));
             shieldRoot.SetActive(false);
-            statusPlate.Object.SetActive(false);
-            statusLabel.Text = "";
+            mainCtrl?.ShowOpenTiles();
         }
         if (MapData.ListTeam.Count > 0)
-            ShowStatus(DefendedImage, MapData.GuildNo);
+            ShowStatus(DefendedImage, MapData.GuildNo, $"{MapData.TeamCount():N0}", GuardsPlate);
         else
             statusRoot.SetActive(false);
     }
@@ -165,20 +183,23 @@ public sealed class Tile : UIBaseCtrl
             tempUserName = MapData.EventUserName;
             tempGuildNo = MapData.EventGuildNo;
         }
-        ShowStatus(0, tempGuildNo);
         battleMarkSprite.Color = battleMarkColors.Of(tempGuildNo);
-        statusLabel.Text = tempUserName;
-        statusPlate.Object.SetActive(tempUserName != "");
+        ShowStatus(0, tempGuildNo, tempUserName, NamePlate);
+        statusRoot.SetActive(tempUserName != "");
     }
 
     /// <param name="image">0 for no symbol.</param>
-    void ShowStatus(int image, long guildNo)
+    void ShowStatus(int image, long guildNo, string text, int width)
     {
         statusRoot.SetActive(true);
         statusSprite.ShowImage(image);
-        statusColorSprites[0].Color = image == 0 ? default : status1Colors.Of(guildNo);
-        statusColorSprites[1].Color = image == 0 ? default : status2Colors.Of(guildNo);
-        statusPlate.Color = status2Colors.Of(guildNo);
+        statusSprite.Transform.LocalPosition = new Vector3(PlateMargin - width / 2f, 0, 0);
+        statusLabel.Text = text;
+        statusLabel.Transform.LocalPosition = new Vector3(image == 0 ? 0 : PlateMargin / 2f, 0, 0);
+        statusColorSprites[0].Color = status1Colors.Of(guildNo);
+        statusColorSprites[0].Width = width + PlateRim;
+        statusColorSprites[1].Color = status2Colors.Of(guildNo);
+        statusColorSprites[1].Width = width;
     }
 
     void SetMarking()

@@ -80,10 +80,14 @@ static class WarField
     public static bool IsTemple(this UTable_DominionTile row) =>
         row.Kind() is >= GUILD_DOMINION_TILE_TYPE.Temple_Dmg and <= GUILD_DOMINION_TILE_TYPE.Temple_ReflectShield;
 
-    public static bool Produces(this UTable_DominionTile row) =>
-        row.HasRoleType(GUILD_DOMINION_ROLE_TYPE.ResourceProduction_Life)
-        || row.HasRoleType(GUILD_DOMINION_ROLE_TYPE.ResourceProduction_Wisdom)
-        || row.HasRoleType(GUILD_DOMINION_ROLE_TYPE.ResourceProduction_Aspire);
+    /// <summary>The mana that the building gives; 0 for none.</summary>
+    public static int Product(this UTable_DominionTile row) =>
+        row.HasRoleType(GUILD_DOMINION_ROLE_TYPE.ResourceProduction_Life) ? UPlayerGuildDominionData.LifeMana
+        : row.HasRoleType(GUILD_DOMINION_ROLE_TYPE.ResourceProduction_Wisdom) ? UPlayerGuildDominionData.WisdomMana
+        : row.HasRoleType(GUILD_DOMINION_ROLE_TYPE.ResourceProduction_Aspire) ? UPlayerGuildDominionData.AspireMana
+        : 0;
+
+    public static bool Produces(this UTable_DominionTile row) => row.Product() != 0;
 
     public static GUILD_DOMINION_KEEP_TYPE Keeps(this UTable_DominionItem row) => (GUILD_DOMINION_KEEP_TYPE)row.keep_type;
 
