@@ -79,7 +79,12 @@ sealed class Game(Options options)
             SignIn.ChooseLanguage(language);
         // Asking for the address starts the game's own server.
         _ = GameServers.Gate;
-        if (
+        if (server != null && options is { Tutorial: { } taught, Progress: null, Scene: null, Stage: null })
+        {
+            if (TutorialRun.StageBefore(server.Game.Tables, taught) is { } before)
+                HeadStart.CreateAccount(server.Game, account, before);
+        }
+        else if (
             options.Progress is { } stage
             && (server == null || !HeadStart.CreateAccount(server.Game, account, stage, options.Stock))
         )
@@ -132,7 +137,11 @@ sealed class Game(Options options)
         var drive =
             options.Drive == null
                 ? null
-                : new DriveScript(File.ReadAllText(options.Drive), errors) { DrawsOnDemand = options.Quick };
+                : new DriveScript(File.ReadAllText(options.Drive), errors)
+                {
+                    DrawsOnDemand = options.Quick,
+                    Guides = new Dictionary<string, Func<string, IEnumerable<string>>> { ["follow"] = TutorialFollower.Follow },
+                };
         // Scripts start as a player does, so that they meet the same faults; they begin when the content is there.
         var isWaiting = true;
         World.Load(WaitingScene);

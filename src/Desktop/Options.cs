@@ -22,8 +22,8 @@ sealed class Options
           --stage ID          with --account: begins in this stage's battle; with --headless and no script it plays on
                               automatic to the end of the result, and exits with 1 when an error was logged
           --tutorial ID       with --account: begins in this tutorial, and the later ones follow at their stages; with --scene
-                              or --stage it waits for its own moment. In a battle the key Q ends a step. A later one needs
-                              --progress up to the stage before its own: --tutorial 131 --progress 10021
+                              or --stage it waits for its own moment. In a battle the key Q ends a step. A new account gets
+                              the progress that its tutorial needs
           --headless          without window and sound, as fast as it can; the own server's clock follows the game's
           --quick             with --drive: as fast and repeatable as --headless, but with a window that draws each shot
           --seed N            makes chance repeatable

@@ -81,6 +81,9 @@ static class SignIn
         }
         player.currentTutorialID = row.id;
         player.currentTutorialFlowID = row.tutorial_flow;
+        // All others count as done.
+        for (var next = row; next != null && player.remainTutorialList.Add(next.id); )
+            next = UGameTableManager.Instance.GetTutorialConditionTable(next.tutorial_next_id);
     }
 
     static void Refused(int code) => Log.Error($"The sign-in was refused: {(ResultCode)code}");

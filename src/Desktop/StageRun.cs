@@ -74,6 +74,8 @@ sealed class StageRun(int stage, bool playsAlone)
     {
         Log.Error(reason);
         IsOver = true;
+        if (!playsAlone)
+            SignIn.Show($"{SceneName.Lobby}");
     }
 
     /// <summary>After each frame.</summary>

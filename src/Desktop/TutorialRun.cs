@@ -3,6 +3,7 @@ using Kestrin.Client;
 using Kestrin.Client.Tutorial;
 using Kestrin.Data;
 using Kestrin.Engine;
+using Kestrin.Server;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin;
@@ -12,6 +13,31 @@ static class TutorialRun
 {
     static ULocalPlayer Player => ULocalPlayer.Instance;
     static UGameTableManager Tables => UGameTableManager.Instance;
+
+    /// <summary>How far players have come when one of the single tutorials meets them, or later, so that its screens are open.</summary>
+    static readonly Dictionary<TUTORIAL_ID, int> meetings = new()
+    {
+        [TUTORIAL_ID.ConditionTutoStarRankReward] = 10051,
+        [TUTORIAL_ID.ConditionPromissTower] = 10061,
+        [TUTORIAL_ID.ConditionDayDoungeon] = 10091,
+        [TUTORIAL_ID.ConditionAwaken] = 20061,
+    };
+
+    /// <summary>The last stage that a new account must have cleared for this tutorial; nothing for the first ones.</summary>
+    public static int? StageBefore(UGameTableManager tables, int id)
+    {
+        // Whoever has come further has had the summon that it teaches.
+        if ((TUTORIAL_ID)id == TUTORIAL_ID.SummonAndTeamSetting)
+            return null;
+        if (meetings.TryGetValue((TUTORIAL_ID)id, out var stage))
+            return stage;
+        var tutorial = tables.GetTutorialConditionTable(id);
+        var step = HeadStart.StepOf(tutorial?.tutorial_condition_value ?? 0);
+        // One that has a map is a battle in the place of that stage.
+        if (tutorial is { tutorial_map_id: not 0 })
+            step--;
+        return step > 0 ? Neighbours.Stage(step) : null;
+    }
 
     /// <summary>When the player has signed in.</summary>
     public static void Begin(int id)
@@ -50,7 +76,12 @@ static class TutorialRun
                 Player.currentTutorialFlowID = first.next_step_id;
                 SignIn.Show($"{SceneName.Lobby}");
             },
-            () => Log.Error($"The server didn't begin the tutorial {tutorial.id}"),
+            () =>
+            {
+                Log.Error($"The server didn't begin the tutorial {tutorial.id}");
+                Player.isTutorialRunning = false;
+                SignIn.Show($"{SceneName.Lobby}");
+            },
             tutorial.id,
             first.tutorial_step,
             true

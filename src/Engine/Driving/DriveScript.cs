@@ -51,6 +51,14 @@ public sealed class DriveScript
 
     public bool AwaitsPicture { get; private set; }
 
+    /// <summary>Steps of the game's own: each gives pieces of script, and is asked for the next when one has been played.</summary>
+    public IReadOnlyDictionary<string, Func<string, IEnumerable<string>>> Guides { get; init; } =
+        new Dictionary<string, Func<string, IEnumerable<string>>>();
+
+    /// <summary>The guide that leads now, and the piece that it has given.</summary>
+    IEnumerator<string>? guide;
+    DriveScript? piece;
+
     /// <summary>The step that is being carried out, for a message.</summary>
     string Place => lastBegun < 0 ? "before the first line" : $"line {lines[lastBegun].Number}: {lines[lastBegun].Text}";
 
@@ -178,8 +186,28 @@ public sealed class DriveScript
                 File.WriteAllLines(Path.Combine(folder, rest), Driver.Seen().Select(widget => widget.ToString()));
                 return default;
             default:
-                throw new FormatException($"there is no step '{step}'");
+                return (FollowGuide(step, rest), double.MaxValue);
         }
+    }
+
+    string? FollowGuide(string step, string rest)
+    {
+        guide ??= Guides.TryGetValue(step, out var guides)
+            ? guides(rest).GetEnumerator()
+            : throw new FormatException($"there is no step '{step}'");
+        if (piece?.Frame() != false)
+        {
+            if (piece?.Error is { } error)
+                throw new FormatException(error);
+            piece = guide.MoveNext()
+                ? new DriveScript(guide.Current, errors, folder, capture) { DrawsOnDemand = DrawsOnDemand }
+                : null;
+        }
+        AwaitsPicture = piece is { AwaitsPicture: true };
+        if (piece != null)
+            return "is under way";
+        guide = null;
+        return null;
     }
 
     /// <summary>When the click can't be done, a message that may be in its way is closed for the next try.</summary>

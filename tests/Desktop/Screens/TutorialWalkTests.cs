@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kestrin.Client;
 using Kestrin.Client.Battle;
 using Kestrin.Client.Summon;
@@ -17,14 +16,11 @@ public sealed class TutorialWalkTests : ScreenTest
     const int FiveStarHero = 351,
         SpareHero = 711;
 
-    /// <summary>What leads on where no tutorial points.</summary>
-    static readonly string[] onward = ["skipBtn", "nextBtn", "skipButton"];
+    readonly TutorialFollower follower = new();
 
-    readonly HashSet<int> seen = [];
-
+    HashSet<int> seen => follower.Seen;
     static UGameTableManager Tables => UGameTableManager.Instance;
-    static Overlay? Shown => World.Find<Overlay>() is { IsShowingStep: true } overlay ? overlay : null;
-    static UIGTutoMgr? Teaching => Instance is { isPlaying: true, Object.ActiveInHierarchy: true } manager ? manager : null;
+    static UIGTutoMgr? Teaching => TutorialFollower.Teaching;
 
     void Begin(int tutorial, int? progress = null)
     {
@@ -44,86 +40,15 @@ public sealed class TutorialWalkTests : ScreenTest
                 yield return id;
     }
 
-    static string At(SceneObject o)
-    {
-        var at = o.Transform.Position * Graphics.Height / 2;
-        return $"{Graphics.Width / 2 + at.X:0},{Graphics.Height / 2 - at.Y:0}";
-    }
-
-    static string Tap(SceneObject o) => $"press {At(o)}\nrelease";
-
     void WalkUntil(Func<bool> isDone)
     {
-        for (var end = Clock.RealTime + 400; !isDone(); )
+        foreach (var piece in follower.WalkUntil(isDone))
         {
-            Assert.True(
-                Clock.RealTime < end,
-                $"Stuck at the row {Instance?.curID}/{Player.currentTutorialFlowID} before {string.Join(' ', Driver.Seen().Where(w => w.Object.Get<Collider>() != null).Select(w => w.Object.Name))}"
-            );
-            if (Shown is { } overlay)
-                FollowMenu(overlay);
-            else if (Teaching is not { } manager || !FollowBattle(manager))
-                GoOnAlone();
+            Play(piece);
+            // The server works on, while the game's time runs as fast as it can.
+            if (UGameplayInfo.instance == null)
+                Thread.Sleep(1);
         }
-    }
-
-    void GoOnAlone()
-    {
-        var driver = new Driver();
-        if (Array.Find(onward, name => World.Find(name) != null && driver.Click(name) == null) != null)
-            driver.Settle();
-        // Between the steps the player uses skills, too. Asked to break a boss, they wait for its weak moment.
-        var boss = Teaching is { IsGuideMission: true } ? World.Find<ABossMonsterPawn>() : null;
-        UInGamePlayerData.instance?.isAutoReserveSkill = boss == null;
-        if (boss is { IsSpotNCState: true })
-            Play($"{Tap(Instance!.unitSkillPoint[0])}\nsleep 2");
-        for (var frame = 0; frame < 20 && Shown == null && (frame == 0 || Teaching == null); frame++)
-            World.Step();
-        if (UGameplayInfo.instance == null)
-            Thread.Sleep(1);
-    }
-
-    void FollowMenu(Overlay overlay)
-    {
-        var row = Tables.GetTutorialFlowTable(Player.currentTutorialFlowID)!;
-        Assert.True(seen.Add(row.id), $"The row {row.id} doesn't end");
-        Assert.True(row.HasTarget == (overlay.Target != null), $"The row {row.id} finds no {row.next_step_condition}");
-        Play("sleep 0.2\ncheck texts");
-        if (row.id == Overlay.CHAIN_HERO_REG)
-            Play($"carry {At(overlay.Target!)} {At(World.Find("tag")!)}");
-        else
-            Play(row.enable_button_event != 0 ? Tap(overlay.Target!) : "click Next");
-    }
-
-    bool FollowBattle(UIGTutoMgr manager)
-    {
-        seen.Add(manager.curID);
-        var box = World.FindAll<TButtonEventListner>().FirstOrDefault()?.Object;
-        if (Array.Find(["nextPageBtn", "closePagesBtn", "Next"], name => World.Find(name) != null) is { } button)
-            Play($"check texts\nclick {button}");
-        else if (box == null || manager.state == TutoState.DragSkillCancel)
-            return false;
-        else if (manager.state is TutoState.DragSkill or TutoState.VirtualDragSkill or TutoState.DragSkillBothSides)
-        {
-            var step = manager.curID;
-            Drag(box, NearestMonster());
-            Assert.NotEqual(step, manager.curID);
-        }
-        else
-            Play(Tap(box));
-        return true;
-    }
-
-    void Drag(SceneObject box, string to) => Play($"press {At(box)}\nmove 640,300\nmove {to}\nsleep 0.1\nrelease");
-
-    static string NearestMonster()
-    {
-        var leader = UGameplayInfo.instance!.GetLocalLeaderRemote()!;
-        var monster = UGameplayInfo.instance.SceneSpawnMonsters.MinBy(m =>
-            Vector3.Distance(m.ActorPosition, leader.ActorPosition)
-        )!;
-        var at = Camera.Main!.WorldToScreen(monster.ActorPosition);
-        return $"{at.X:0},{Graphics.Height - at.Y:0}";
     }
 
     [Fact]
@@ -164,7 +89,7 @@ public sealed class TutorialWalkTests : ScreenTest
 
     [Theory]
     [InlineData(null, new[] { 121, 5002 })]
-    [InlineData(20031, new[] { 141, 221, 231, 262, 331, 361, 391, 431, 461, 561, 591, 5003, 5004, 5005, 5006, 5007 })]
+    [InlineData(30061, new[] { 141, 221, 231, 262, 331, 361, 391, 431, 461, 561, 591, 5003, 5004, 5005, 5006, 5007 })]
     public void TheOtherTutorialsOfTheMenusCanBeFollowed(int? progress, int[] tutorials)
     {
         foreach (var tutorial in tutorials)
@@ -249,7 +174,28 @@ public sealed class TutorialWalkTests : ScreenTest
         row.cutscene_scene = "CutScene_Selvas";
         row.cutscene_section = "Day";
         Until(() => UCutSceneManager.isActive);
-        Play("sleep 2\nclick Skip\nexpect The level starts again");
+        Play("sleep 2\nclick Skip\nexpect Here.");
+    }
+
+    /// <summary>The story goes first. The tutorial leads to it: its next row plays it.</summary>
+    [Fact]
+    public void AStoryOfATutorialsStageIsOfferedWithinTheTutorial()
+    {
+        Begin(111);
+        var story = Tables.GetChronicleStoryTableList()[0];
+        story.start_event_stage_id = 10011;
+        story.tutorial_condition_id = 112;
+        var row = Tables.GetTutorialFlowTable(11202)!;
+        row.cutscene_scene = story.direct_cutscene_scene_name;
+        row.cutscene_section = story.direct_cutscene_section;
+        WalkUntil(() => World.Find("goLobbyButton") is { } way && Driver.CanClick(way));
+        Play("click goLobbyButton\nwait playBtn\nsleep 0.5\nclick playBtn");
+        Until(() => UCutSceneManager.isActive);
+        Assert.Equal(row.id, Player.currentTutorialFlowID);
+        Play("sleep 2\nclick Skip");
+        Until(() => !UCutSceneManager.isActive);
+        WalkUntil(() => Player.currentTutorialID != 112);
+        AssertSaved(112);
     }
 
     [Fact]
@@ -258,7 +204,7 @@ public sealed class TutorialWalkTests : ScreenTest
         Begin(111);
         Until(() => Teaching?.state == TutoState.DragSkillBothSides);
         Play("sleep 0.5");
-        Drag(World.Find<TButtonEventListner>()!.Object, "60,380");
+        Play(TutorialFollower.Drag(World.Find<TButtonEventListner>()!.Object, "60,380"));
         Play("sleep 3\nkey escape\nexpect not Give up");
         Assert.Equal(0, Clock.Scale);
         Assert.NotNull(UGameplayInfo.instance!.draggableSkill);

@@ -83,7 +83,11 @@ public abstract class RewardPanel : UIBaseCtrl
         };
         if (ownTutorial is not { } tutorial)
             TutorialCheck();
-        else if (Player.EnableCondtionTypeTutorial(tutorial))
+        // While awakening is closed, its button would only say what opens it.
+        else if (
+            (tutorial != TUTORIAL_ID.ConditionAwaken || ContentsLocks.IsOpen(CONTENTS_LOCK.Awake))
+            && Player.EnableCondtionTypeTutorial(tutorial)
+        )
             AdditiveTutorial();
     }
 

@@ -200,4 +200,13 @@ public sealed class TutoPopup : Component
         stackList.ForEach(World.Destroy);
         stackList.Clear();
     }
+
+    public override void OnDestroyed() => OnDistroy();
+
+    /// <summary>Forgets the pages, too.</summary>
+    public void OnDistroy()
+    {
+        Reset();
+        contents.Clear();
+    }
 }

@@ -12,6 +12,9 @@ public sealed class UIUnitSlotButton : UIBaseCtrl, IHeroPlace
     public SceneObject emptyUnitInform,
         selectMark;
 
+    /// <summary>Names the hero while a tutorial points here.</summary>
+    public UICharacterStatInform? tutorialStatInfo;
+
     /// <summary>Plays when a hero lands here.</summary>
     public ClipPlayer dragEndEffect;
 

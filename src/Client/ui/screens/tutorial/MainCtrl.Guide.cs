@@ -79,11 +79,22 @@ public sealed partial class MainCtrl
         if (Target == null)
             return;
         var copyObject =
-            Row.id == CHAIN_HERO_REG && Target.Get<UIScrollUnitItem>() is { } cell
-                ? CopyForCarrying(cell)
-                : Likeness.Make(Target, copyOriginalObjectZone);
+            Row.id == CHAIN_HERO_REG && Target.Get<UIScrollUnitItem>() is { } cell ? CopyForCarrying(cell) : CopyOf(Target);
         copyObject.Transform.Position = Target.Transform.Position;
         copyObjectList.Add(copyObject);
+    }
+
+    /// <summary>The copy of a team's place also names the hero who stands there.</summary>
+    SceneObject CopyOf(SceneObject target)
+    {
+        if (target.Get<UIUnitSlotButton>() is not { tutorialStatInfo: { } info } place)
+            return Likeness.Make(target, copyOriginalObjectZone);
+        var hero = Player.netPlayerData.CurrStageTeamData[place.slotType];
+        info.SetCharacterStatByUID(hero);
+        info.Object.SetActive(hero != 0);
+        var copy = Likeness.Make(target, copyOriginalObjectZone);
+        info.Object.SetActive(false);
+        return copy;
     }
 
     /// <summary>This copy works: the player carries its hero to a copy of the tag place.</summary>

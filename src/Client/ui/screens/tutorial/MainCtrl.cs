@@ -13,6 +13,16 @@ namespace Kestrin.Client.Tutorial;
 /// </summary>
 public sealed partial class MainCtrl : UIBaseCtrl
 {
+    /// <summary>A row's enable_button_event.</summary>
+    public enum TOUCH_EVENT_TYPE
+    {
+        /// <summary>The box goes on by itself.</summary>
+        Disable,
+
+        /// <summary>The real control gets the click.</summary>
+        Enable,
+    }
+
     /// <summary>Above the top bar and all windows, below the dialogs.</summary>
     public const int TUTORIAL_CAM_ORIGINAL_DEPTH = 50;
 
@@ -37,6 +47,9 @@ public sealed partial class MainCtrl : UIBaseCtrl
     public SceneObject[] talkNameBG;
     public Label[] talkNameLabel;
 
+    /// <summary>Figures beside the talk, by the names that the rows use.</summary>
+    public SceneObject[] charList;
+
     /// <summary>At the lower edge, and at the upper one for rows that point at something below.</summary>
     public SceneObject[] talkPosition;
     public Label talkLabel;
@@ -57,7 +70,7 @@ public sealed partial class MainCtrl : UIBaseCtrl
     public bool IsShowingStep { get; private set; }
 
     UTable_TutorialFlow Row => currentTutorialFlowTable;
-    bool Forwards => Row.enable_button_event != 0;
+    bool Forwards => (TOUCH_EVENT_TYPE)Row.enable_button_event != TOUCH_EVENT_TYPE.Disable;
     bool LeavesScreen => Row.switch_scene is 1 or 2;
 
     public override void OnCreated()
@@ -96,7 +109,7 @@ public sealed partial class MainCtrl : UIBaseCtrl
             yield break;
         }
         currentTutorialFlowTable = row;
-        if (row.HasTarget && Forwards)
+        if (row.HasTarget)
             yield return ReadyToEventBtn();
         if (row.HasTarget || viewRoot.ActiveSelf)
             yield return Wait.Seconds(row.guide_delay_time);
@@ -140,6 +153,8 @@ public sealed partial class MainCtrl : UIBaseCtrl
             plate.SetActive(speaks);
             talkNameLabel[side].Text = speaks ? Tables.GetGameStringTableText(Row.title_string) : "";
         }
+        foreach (var figure in charList)
+            figure.SetActive(figure.Name == (Row.IsFigureLeft ? Row.img_left : Row.img_right));
     }
 
     IEnumerator SetTalk()

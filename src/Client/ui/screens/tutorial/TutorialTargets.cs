@@ -26,6 +26,7 @@ public static class TutorialTargets
         ["Button (PVP)"] = "pvpBtn",
         ["Button (Expedition)"] = "expeditionBtn",
         ["Button (UnitManagement)"] = "unitBtn",
+        ["Button (HeroShortcut)"] = "heroesBtn",
         ["Button (LeaderHero)"] = "leader",
         ["Button (SubHero2)"] = "partner2",
         ["Button (CurrentDifficult)"] = "normalWorldDifficultyBtn",
