@@ -23,6 +23,11 @@ sealed class FrameStats
     /// <summary>For each screen that came behind the black mask: seconds from the mask's fall until it was gone again.</summary>
     readonly Dictionary<string, double> openings = [];
     long? maskedSince;
+
+    /// <summary>For each button that a script clicks: seconds from then until the player can go on, of every time.</summary>
+    readonly Dictionary<string, List<double>> answers = [];
+    string? answered;
+    long clicked;
     TimeSpan processorBefore;
     long begun,
         allocated;
@@ -52,6 +57,26 @@ sealed class FrameStats
             if (scene.Roots.Count > 0 && scene.Name != "" && !shown.ContainsKey(scene.Name))
                 shown[scene.Name] = Math.Round((DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds, 3);
         NoteOpening();
+        if (Input.ButtonUp())
+            clicked = begun;
+    }
+
+    /// <summary>What this button leads to can be used from the picture on that is being drawn.</summary>
+    public void NoteAnswer(string button)
+    {
+        answered = button;
+        if (window == null)
+            TakeAnswer();
+    }
+
+    void TakeAnswer()
+    {
+        if (answered == null)
+            return;
+        if (!answers.TryGetValue(answered, out var times))
+            answers[answered] = times = [];
+        times.Add(Math.Round(Stopwatch.GetElapsedTime(clicked).TotalSeconds, 3));
+        answered = null;
     }
 
     void NoteOpening()
@@ -68,6 +93,7 @@ sealed class FrameStats
 
     void Note(double taken)
     {
+        TakeAnswer();
         milliseconds.Add((float)taken);
         var used = Environment.CpuUsage.TotalTime;
         processor.Add((float)(used - processorBefore).TotalMilliseconds);
@@ -92,6 +118,7 @@ sealed class FrameStats
             ["peakMemoryMB"] = (int)(process.PeakWorkingSet64 >> 20),
             ["sceneShownSeconds"] = shown,
             ["sceneOpeningSeconds"] = openings,
+            ["secondsFromClick"] = answers,
             ["longestFrameMs"] = longest,
         };
         if (battle != null)

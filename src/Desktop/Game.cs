@@ -141,6 +141,7 @@ sealed class Game(Options options)
                 {
                     DrawsOnDemand = options.Quick,
                     Guides = new Dictionary<string, Func<string, IEnumerable<string>>> { ["follow"] = TutorialFollower.Follow },
+                    Reached = button => stats?.NoteAnswer(button),
                 };
         // Scripts start as a player does, so that they meet the same faults; they begin when the content is there.
         var isWaiting = true;

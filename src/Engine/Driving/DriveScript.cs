@@ -23,6 +23,7 @@ public sealed class DriveScript
     readonly string folder;
     readonly Func<Picture?> capture;
     int at;
+    string clicked = "";
     int lastBegun = -1;
     double begun = -1;
     bool isHolding;
@@ -58,6 +59,8 @@ public sealed class DriveScript
     /// <summary>The guide that leads now, and the piece that it has given.</summary>
     IEnumerator<string>? guide;
     DriveScript? piece;
+    /// <summary>Told when a step "reach" is done: what was clicked last before it.</summary>
+    public Action<string>? Reached { get; init; }
 
     /// <summary>The step that is being carried out, for a message.</summary>
     string Place => lastBegun < 0 ? "before the first line" : $"line {lines[lastBegun].Number}: {lines[lastBegun].Text}";
@@ -120,9 +123,16 @@ public sealed class DriveScript
             case "wait":
                 var (name, limit) = TakeLimit(rest);
                 return (IsShown(name) ? null : $"was not shown within {limit:0.#} s", limit);
+            case "reach":
+                var (wanted, longest) = TakeLimit(rest);
+                if (Driver.Find(wanted) is not { } found || !Driver.CanClick(found))
+                    return ($"could not be clicked within {longest:0.#} s", longest);
+                Reached?.Invoke(clicked);
+                return default;
             case "type":
                 return (driver.Type(rest), ReactionLimit);
             case "click":
+                clicked = rest;
                 return (Click(rest), ReactionLimit);
             case "dismiss":
                 dismissers.Add(rest);

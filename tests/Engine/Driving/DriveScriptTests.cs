@@ -45,6 +45,8 @@ public class DriveScriptTests : WorldTest
     [InlineData("wait Desk\n\nwait Lobby 2", "line 3: wait Lobby 2: was not shown within 2 s")]
     [InlineData("wait Desk\nclick below", "covered by")]
     [InlineData("wait Desk\nclick nobody", "is not there")]
+    [InlineData("reach bell", null)]
+    [InlineData("wait below\nreach below 1", "could not be clicked within 1 s")]
     [InlineData("dance all night", "there is no step 'dance'")]
     [InlineData("wait Desk\nsleep 1\nclick 640,360", "is not there")]
     [InlineData("wait Desk\npress bell\nexpect Quiet\nrelease\nexpect 1 rings", null)]
