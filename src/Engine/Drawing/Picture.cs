@@ -12,12 +12,14 @@ public sealed class Picture : EngineObject, IDisposable
         changedEnd;
     byte[]? pixels,
         file;
+    Task<byte[]?>? decoding;
 
     public int Width { get; private set; }
     public int Height { get; private set; }
 
     /// <summary>
-    /// Nothing for a camera's target, whose content stays on the device. Other pictures that the device has are decoded anew.
+    /// Nothing for a camera's target, whose content stays on the device. A picture that keeps its file is decoded when it is asked
+    /// for them.
     /// </summary>
     public byte[]? Pixels
     {
@@ -25,11 +27,26 @@ public sealed class Picture : EngineObject, IDisposable
         {
             if (pixels != null || file == null)
                 return pixels;
-            var read = new byte[Width * Height * 4];
-            return Decode(file, Width, Height, read) ? pixels = read : null;
+            pixels = decoding != null ? decoding.Result : DecodeFile(file, Width, Height);
+            decoding = null;
+            if (pixels == null)
+            {
+                Log.Error($"The picture {Name} is damaged");
+                file = null;
+                pixels = new byte[Width * Height * 4];
+            }
+            return pixels;
         }
         private set => pixels = value;
     }
+
+    /// <summary>It will be drawn soon: decodes it in the background.</summary>
+    public void Prepare()
+    {
+        if (pixels == null && file is { } kept && decoding == null && OnDevice == null)
+            decoding = Task.Run(() => DecodeFile(kept, Width, Height));
+    }
+
     public int Version { get; private set; } = 1;
 
     /// <summary>A camera draws into it.</summary>
@@ -80,45 +97,67 @@ public sealed class Picture : EngineObject, IDisposable
         return picture.Load(file, largest) ? picture : null;
     }
 
-    /// <summary>The same for a file that stays as it is: once the device has the picture, only the file is kept of it.</summary>
-    public static Picture? DecodeAndKeep(byte[] file)
-    {
-        if (Decode(file) is not { } picture)
-            return null;
-        picture.file = file;
-        return picture;
-    }
+    /// <summary>
+    /// The same for a file that stays as it is. It is decoded when the picture is first drawn, and only the file is kept once the
+    /// device has it: many screens lie hidden, and fresh memory takes more time than the decoding.
+    /// </summary>
+    public static Picture? Keep(byte[] file) =>
+        Read(
+            file,
+            codec => new Picture
+            {
+                Width = codec.Info.Width,
+                Height = codec.Info.Height,
+                file = file,
+            }
+        );
 
     /// <summary>Takes over a PNG or JPG file's content with its size. A failure keeps the old picture.</summary>
     public bool Load(ReadOnlySpan<byte> file, int largest = 8192)
     {
         try
         {
-            using var data = SKData.CreateCopy(file);
-            using var codec = SKCodec.Create(data);
-            if (codec == null || codec.Info.Width > largest || codec.Info.Height > largest)
-                return false;
-            var pixels = new byte[codec.Info.Width * codec.Info.Height * 4];
-            if (!Read(codec, pixels))
-                return false;
-            Replace(codec.Info.Width, codec.Info.Height, pixels);
-            return true;
+            return Read(file, Take);
         }
         catch (Exception e) when (e is ArgumentException or InvalidOperationException)
         {
             return false;
         }
+
+        bool Take(SKCodec codec)
+        {
+            if (codec.Info.Width > largest || codec.Info.Height > largest)
+                return false;
+            var read = new byte[codec.Info.Width * codec.Info.Height * 4];
+            if (!Decode(codec, read))
+                return false;
+            Replace(codec.Info.Width, codec.Info.Height, read);
+            return true;
+        }
     }
 
     /// <summary>Decodes a file into pixels that are there already; false when it is damaged or of another size.</summary>
-    public static bool Decode(ReadOnlySpan<byte> file, int width, int height, byte[] pixels)
+    public static bool Decode(ReadOnlySpan<byte> file, int width, int height, byte[] pixels) =>
+        Read(file, codec => codec.Info.Width == width && codec.Info.Height == height && Decode(codec, pixels));
+
+    static byte[]? DecodeFile(byte[] file, int width, int height)
     {
-        using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data);
-        return codec != null && codec.Info.Width == width && codec.Info.Height == height && Read(codec, pixels);
+        var read = new byte[width * height * 4];
+        return Decode(file, width, height, read) ? read : null;
     }
 
-    static unsafe bool Read(SKCodec codec, byte[] pixels)
+    /// <summary>Reads a file where it lies, without a copy. Nothing when it holds no picture.</summary>
+    static unsafe T? Read<T>(ReadOnlySpan<byte> file, Func<SKCodec, T> use)
+    {
+        fixed (byte* at = file)
+        {
+            using var data = SKData.Create((nint)at, file.Length);
+            using var codec = SKCodec.Create(data);
+            return codec == null ? default : use(codec);
+        }
+    }
+
+    static unsafe bool Decode(SKCodec codec, byte[] pixels)
     {
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         fixed (byte* to = pixels)

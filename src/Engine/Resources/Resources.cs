@@ -30,7 +30,7 @@ public static class Resources
     /// <summary>Given back, but possibly still in use: the next load gets the same thing as long as it exists.</summary>
     static readonly Dictionary<(Type, ResourceFile File), WeakReference> givenBack = [];
     static readonly Dictionary<Hash128, WeakReference<Picture>> pictures = [];
-    static readonly ConcurrentDictionary<Hash128, Task<Picture?>> prepared = [];
+    static readonly ConcurrentDictionary<Hash128, Picture> prepared = [];
     static Entry[] entries = [];
 
     /// <summary>
@@ -225,7 +225,13 @@ public static class Resources
     }
 
     /// <summary>Decodes a picture file in the background for the first who loads it. May be called from any thread.</summary>
-    public static void Prepare(byte[] picture) => prepared[Hash128.Of(picture)] = Task.Run(() => Picture.DecodeAndKeep(picture));
+    public static void Prepare(byte[] file)
+    {
+        if (Picture.Keep(file) is not { } picture)
+            return;
+        picture.Prepare();
+        prepared[Hash128.Of(file)] = picture;
+    }
 
     /// <summary>What the game is installed with comes again in its downloads: equal pictures are decoded, and kept, once.</summary>
     static Picture? ReadPicture(ResourceFile file)
@@ -234,7 +240,7 @@ public static class Resources
         var hash = Hash128.Of(bytes);
         if (pictures.TryGetValue(hash, out var known) && known.TryGetTarget(out var same) && !same.Destroyed)
             return same;
-        if ((prepared.TryRemove(hash, out var task) ? task.Result : Picture.DecodeAndKeep(bytes)) is not { } picture)
+        if ((prepared.TryRemove(hash, out var ready) ? ready : Picture.Keep(bytes)) is not { } picture)
             return null;
         pictures[hash] = new(picture);
         return picture;

@@ -97,6 +97,13 @@ public class Sprite : Widget
 
     public override Material? Material => Shown == null ? null : OwnMaterial ?? atlas!.Material;
 
+    internal override void Attend(bool present)
+    {
+        base.Attend(present);
+        if (present)
+            Prepare(Atlas?.Picture);
+    }
+
     /// <summary>Takes the size in which the sprite was drawn.</summary>
     public void MakePixelPerfect()
     {

@@ -23,7 +23,16 @@ public class TextureWidget : Widget
                 return;
             picture = value;
             MarkChanged();
+            if (Running)
+                Prepare(picture);
         }
+    }
+
+    internal override void Attend(bool present)
+    {
+        base.Attend(present);
+        if (present)
+            Prepare(picture);
     }
 
     public override Material? Material => OwnMaterial ?? PictureMaterials.Of(picture);

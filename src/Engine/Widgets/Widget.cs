@@ -219,6 +219,13 @@ public class Widget : Component, IPlaced
             Host.Drop(this);
     }
 
+    /// <summary>Large pictures are decoded while the screen that shows them is still being set up.</summary>
+    private protected static void Prepare(Picture? picture)
+    {
+        if (Graphics.Device is not NoGraphics)
+            picture?.Prepare();
+    }
+
     void IPlaced.Moved()
     {
         Unplaced = true;

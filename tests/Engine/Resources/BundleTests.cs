@@ -64,6 +64,20 @@ public class BundleTests : WorldTest
     }
 
     [Fact]
+    public void APictureWhoseDamageShowsOnlyWhenItIsDecodedStaysEmpty()
+    {
+        ExpectError("The picture photo is damaged");
+        var file = new Picture(2, 1, [255, 0, 0, 255, 255, 0, 0, 255]).ToPng();
+        var content = file.AsSpan().IndexOf("IDAT"u8) + 4;
+        file.AsSpan(content, 8).Fill(0xFF);
+        Bundle.Load(Bundle.Write([("photo.png", file)]));
+        var photo = Resources.Load<Picture>("photo")!;
+        Assert.Equal(2, photo.Width);
+        Assert.Equal(new byte[8], photo.Pixels);
+        Assert.Single(Errors);
+    }
+
+    [Fact]
     public void PicturesThatTheDeviceHasAreDecodedAgainWhenAskedFor()
     {
         var red = Bundle.Load(sample, "ship")!.Load<Picture>("red")!;
