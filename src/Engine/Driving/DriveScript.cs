@@ -59,6 +59,7 @@ public sealed class DriveScript
     /// <summary>The guide that leads now, and the piece that it has given.</summary>
     IEnumerator<string>? guide;
     DriveScript? piece;
+
     /// <summary>Told when a step "reach" is done: what was clicked last before it.</summary>
     public Action<string>? Reached { get; init; }
 
