@@ -98,6 +98,12 @@ public sealed class LobbyTests : ScreenTest
         Assert.NotEqual(own, Heroes);
         Play(
             """
+            click buddySceneUnitBtn
+            wait teamInform
+            sleep 1
+            click btnGoBack
+            wait profile
+            sleep 2
             click btnGoBack
             wait left
             sleep 2

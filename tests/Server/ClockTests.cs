@@ -43,6 +43,25 @@ public sealed class ClockTests : IDisposable
         player.Ask<SummonRes>(new SummonReq { summonId = 30 });
     }
 
+    [Theory]
+    [InlineData(10, 1)]
+    [InlineData(40, 0)]
+    public void TheMonthsEventIsAnnouncedOnceToWhoComesRegularly(int pause, int expected)
+    {
+        int Pictures() =>
+            player
+                .Ask<AttendanceInfoRes>(new AttendanceInfoReq())
+                .listAttendanceInfo.Count(running => running.ExposureType == eExposureType.EXPOSURE_EXTRA);
+
+        var now = server.Clock.Now;
+        server.Pass(new DateTime(now.Year, now.Month, 1).AddMonths(1).AddDays(24) - now.Date);
+        Assert.Equal(0, Pictures());
+        server.Pass(TimeSpan.FromDays(pause));
+        Assert.Equal(expected, Pictures());
+        server.Pass(TimeSpan.FromDays(1));
+        Assert.Equal(0, Pictures());
+    }
+
     [Fact]
     public void YesterdayPaysNoSecondTime()
     {

@@ -27,14 +27,21 @@ static class AttendanceOperations
             state.Begins[Month.Group] = FirstOfMonth(call.Now);
         }
         var isFirst = state.LastVisit < call.Now.Date;
+        var isNewEvent = false;
         if (isFirst)
         {
+            var isRegular = false;
             if (state.LastVisit == default)
                 state.Begin(FirstWeek.Group, call.Now);
             else if (call.Now - state.LastVisit > Away)
                 state.Begin(Return.Group, call.Now);
+            else
+                isRegular = true;
             if (state.LastVisit.Month != call.Now.Month || state.LastVisit.Year != call.Now.Year)
+            {
+                isNewEvent = isRegular;
                 state.Begin(Month.Group, FirstOfMonth(call.Now));
+            }
             state.LastVisit = call.Now.Date;
             call.Goals.Did(Goal.SignIn);
         }
@@ -47,9 +54,29 @@ static class AttendanceOperations
                     .OfType<AttendanceEventInfo>(),
             ],
         };
+        if (isNewEvent)
+            answer.listAttendanceInfo.Add(Announce(call));
         if (isFirst)
             Parcels.Deliver(call);
         return answer;
+    }
+
+    /// <summary>The picture of the month's event, for those who come regularly; the others have enough to read.</summary>
+    static AttendanceEventInfo Announce(Call call)
+    {
+        var running = TokenEvent.Running(call);
+        return new AttendanceEventInfo
+        {
+            Id = running.Id,
+            IsFirst = true,
+            UserType = eAttendanceUserType.USER_PLAY,
+            AttendanceType = eAttendanceType.ATTENDANCE_EXTRA,
+            ExposureType = eExposureType.EXPOSURE_EXTRA,
+            TitleId = TextKey.NewThisMonth,
+            Url = running.PopupImage,
+            BeginDateTime = running.BeginDateTime,
+            EndDateTime = running.EndDateTime,
+        };
     }
 
     static DateTime FirstOfMonth(DateTime day) => new(day.Year, day.Month, 1, 0, 0, 0, DateTimeKind.Utc);
@@ -85,7 +112,7 @@ static class AttendanceOperations
             Id = running.Group,
             IsFirst = isFirst,
             UserType = running.For,
-            AttendanceType = eAttendanceType.ATTENDANCE_STORED,
+            AttendanceType = running == Month ? eAttendanceType.ATTENDANCE_RELAY : eAttendanceType.ATTENDANCE_STORED,
             ExposureType = running.Layout,
             TitleId = running.Title,
             ContentIds = running == Month ? [.. weeks] : [running.Title + 1],

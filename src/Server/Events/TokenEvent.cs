@@ -13,13 +13,13 @@ static class TokenEvent
 
     const int TokensForClear = 2;
 
-    /// <summary>What the tokens are called, a month each.</summary>
+    /// <summary>What the tokens are called, a month each. Their picture is always the same.</summary>
     static readonly (string English, string Korean)[] Tokens =
     [
         ("Lost Button", "잃은 단추"),
-        ("Odd Sock", "짝 잃은 양말"),
-        ("Ticket Stub", "표 조각"),
-        ("Sea Glass", "바다 유리"),
+        ("Odd Button", "짝 잃은 단추"),
+        ("Lucky Button", "행운의 단추"),
+        ("Sea Button", "바다 단추"),
     ];
 
     public static _OPERATION_EVENT Running(Call call)

@@ -203,6 +203,46 @@ public sealed class MenuMannersTests : ScreenTest
     }
 
     [Fact]
+    public void EachMessageOfTheLobbyFitsItsWindowAndTheNextOneFollows()
+    {
+        Open("Messages", progress: 10071);
+        Play(
+            """
+            wait Levels
+            sleep 1
+            click Levels
+            wait levelUpWindow
+            sleep 0.5
+            check texts
+            key escape
+            wait maxWindow
+            sleep 0.5
+            check texts
+            key escape
+            sleep 0.5
+            click Opened
+            expect Expedition
+            check texts
+            sleep 3
+            click Maps
+            sleep 1.6
+            expect Kingdom of Queues is open
+            expect You've got it
+            check texts
+            sleep 2.5
+            expect Mushroom Steps is open
+            sleep 3
+            click Achievement
+            sleep 1
+            expect Out and About
+            click HeroBook
+            wait bookWindow
+            check texts
+            """
+        );
+    }
+
+    [Fact]
     public void AGainInTheChatNamesItsChannelAndShowsTheHero()
     {
         OpenLobby();

@@ -116,17 +116,13 @@ public sealed partial class CommonTopMenuCtrl
         SetCameraShow(true);
     }
 
-    /// <summary>Empties the back stacks. A visit goes on while they hold more than the friend's lobby.</summary>
+    /// <summary>Empties the back stacks. From the heroes of a friend the way leads to the friend's lobby first.</summary>
     static void ClearBackStacks(ULocalPlayer player)
     {
         var data = GetLobbyMenuData();
-        var goesOn = false;
-        if (player.currentNetworkType == EUnitNetworkType.Friend)
-        {
-            data.sceneStackCurrent.RemoveAll(ctrl => !Engine.Living.Lives(ctrl));
-            goesOn = data.sceneStackCurrent.Count != 1;
-        }
-        else
+        var goesOn =
+            player.currentNetworkType == EUnitNetworkType.Friend && player.loadingToNextSceneMode != ESceneModeType.Scene_Lobby;
+        if (player.currentNetworkType == EUnitNetworkType.Player)
         {
             player.unitBookSelectedCountryID = 0;
             player.isUnitBookToInformation = false;

@@ -65,6 +65,9 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
         chattingNewMark,
         riruvivTutoNewMark;
 
+    /// <summary>Between the level and the name.</summary>
+    const int NameGap = 10;
+
     bool isNeedPlayTopBarAnimation;
 
     /// <summary>What it shows; the value is also the title's text.</summary>
@@ -197,6 +200,8 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     {
         Write(levelLabel, $"Lv.{user.userLevel}");
         Write(nicknameLabel, user.userNick);
+        var name = nicknameLabel.Transform;
+        name.LocalPosition = levelLabel.Transform.LocalPosition + new Vector3(levelLabel.TextSize.X + NameGap, 0, 0);
         expBar.Value = user.userExpPer;
         if (
             user.FindUnitData(user.GetStageTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader]) is { } leader

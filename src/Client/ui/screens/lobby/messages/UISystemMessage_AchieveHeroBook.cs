@@ -25,7 +25,8 @@ public sealed class UISystemMessage_AchieveHeroBook : UISystemMessage
             if (
                 Player.isNoticeAchieveHeroBook
                 && IsQuiet
-                && Player.achieveManager is { noticeAchieveIDs.Count: 0, noticeGuideMissionTableId: 0 }
+                && Player.achieveManager.noticeAchieveIDs.Count == 0
+                && Queue.achieveFullScreenSystemMessage.Next() == null
                 && Player.loadingToNextSceneMode
                     is not (ESceneModeType.Scene_SummonCinematic or ESceneModeType.Scene_HeroManagement_Ultimate_Cinematic)
             )

@@ -58,7 +58,8 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
         }
     }
 
-    UTable_Achieve? Next() =>
+    /// <summary>What waits to be claimed. Other guide missions wait for the player to press their button.</summary>
+    internal UTable_Achieve? Next() =>
         Player
             .achieveManager.noticeAchieveIDs.Prepend(Player.achieveManager.noticeGuideMissionTableId)
             .Where(id => !refused.Contains(id))
