@@ -9,6 +9,9 @@ public static class TouchLimits
     /// <summary>Once farther than this, and its release is no click any more.</summary>
     public const float Click = 12;
 
+    /// <summary>A press so soon after a click is the second half of a double click, in seconds.</summary>
+    public const double DoubleClick = 0.3;
+
     /// <summary>How much a notch of the wheel parts two fingers.</summary>
     public const float PinchPerNotch = 30;
 

@@ -9,6 +9,11 @@ static class Touches
     static readonly List<PointerTouch> fingers = [];
     static SceneObject? hovered;
 
+    /// <summary>Where the last click was, how high what it met lay, and until when another press there is its second half.</summary>
+    static Vector2 clickedAt;
+    static (float Camera, int Panel) clickedHeight;
+    static double doubleClickEnd;
+
     internal static PointerTouch MouseTouch { get; private set; } = new() { Id = PointerTouch.Mouse };
 
     internal static void Reset()
@@ -17,6 +22,7 @@ static class Touches
         fingers.Clear();
         cameras.Clear();
         hovered = null;
+        doubleClickEnd = 0;
         UICamera.CurrentTouch = null;
         UICamera.CurrentCamera = null;
         UICamera.LastPosition = default;
@@ -139,11 +145,23 @@ static class Touches
         touch.Dragging = false;
         touch.Strayed = 0;
         touch.Start = UICamera.LastPosition = touch.Position;
-        touch.Pressed = touch.Under;
+        touch.Pressed = IsSecondHalf(touch.Position, touch.Under, touch.Camera) ? null : touch.Under;
         if (TextInput.Focused is { } input && input.Object != touch.Pressed)
             input.Blur();
         Tell<IPress, bool>(touch, touch.Pressed, true, static (receiver, down) => receiver.OnPress(down));
     }
+
+    /// <summary>
+    /// A double click means what its first half met. When that was a window which has closed since, the second half must not
+    /// reach what lies below.
+    /// </summary>
+    internal static bool IsSecondHalf(Vector2 point, SceneObject? under, UICamera? camera) =>
+        Clock.RealTime < doubleClickEnd
+        && Vector2.Distance(point, clickedAt) <= TouchLimits.Click
+        && HeightOf(under, camera).CompareTo(clickedHeight) < 0;
+
+    static (float Camera, int Panel) HeightOf(SceneObject? o, UICamera? camera) =>
+        (camera?.Camera?.Depth ?? float.MinValue, o?.Above<Panel>()?.Depth ?? int.MinValue);
 
     static void Lift(PointerTouch touch)
     {
@@ -158,7 +176,12 @@ static class Touches
             && pressed == touch.Under
             && pressed is { ActiveInHierarchy: true, Dying: false }
         )
+        {
+            clickedAt = touch.Position;
+            clickedHeight = HeightOf(pressed, touch.Camera);
+            doubleClickEnd = Clock.RealTime + TouchLimits.DoubleClick;
             Tell<IClick, bool>(touch, pressed, true, static (receiver, _) => receiver.OnClick());
+        }
     }
 
     static void Hover(SceneObject? under)

@@ -80,6 +80,32 @@ public class TouchTests : ScreenTest
         Assert.Equal("b down, b up", Heard());
     }
 
+    sealed class Window : Component, IClick
+    {
+        public void OnClick() => Object.Parent!.SetActive(false);
+    }
+
+    [Theory]
+    [InlineData(0.1, 0, "")]
+    [InlineData(0.5, 0, "below down, below up, below click")]
+    [InlineData(0.1, 40, "below down, below up, below click")]
+    public void The_second_half_of_a_double_click_does_not_pass_through_a_window_that_the_first_has_closed(
+        double pause,
+        int way,
+        string expected
+    )
+    {
+        Place<Feeler>("below", 0, 0);
+        var page = new SceneObject("page", Screen).Add<Panel>();
+        page.Depth = 1;
+        Place<Window>("ok", 0, 0, parent: page.Object);
+        Hand.Click(At(0, 0));
+        Assert.Equal("", Heard());
+        Steps((int)(pause * 60));
+        Hand.Click(At(way, 0));
+        Assert.Equal(expected, Heard());
+    }
+
     [Fact]
     public void The_topmost_takes_the_touch()
     {
