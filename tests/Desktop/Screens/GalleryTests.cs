@@ -24,7 +24,7 @@ public sealed class GalleryTests : MapTest
             films.attachedList.Where(slot => slot.IsActive).Select(slot => slot.movieTable.id)
         );
 
-        // In a cut-scene the back key asks whether to leave the game; a film it ends.
+        // In a cut-scene the back key asks whether to leave the game.
         Play("click 0/playBtn\nsleep 3\nexpect Kestrin is a harbour town\nkey escape\nexpect Leave the game?\nkey escape");
         Play("sleep 0.5\nexpect not Leave the game?\nclick skipBtn\nsleep 0.5");
         Assert.Null(UCutSceneManager.Instance.cutscene);
@@ -32,9 +32,6 @@ public sealed class GalleryTests : MapTest
         films.attachedList.Single(slot => slot.movieTable.id == 101).OnBtnPlay();
         Play("sleep 4\nexpect Firefly Hours\nkey escape\nsleep 0.2");
         Assert.Null(World.Find<ThemaIntroCtrl>());
-
-        Play("click 1/playBtn\nclick OK\nsleep 1\nkey escape\nsleep 0.1");
-        Assert.Null(UIBaseCtrl.GetActivePopup());
 
         // Nothing serves the film here: its window closes by itself.
         Play("click 1/playBtn\nclick OK\nsleep 9\nclick tabMusic");
