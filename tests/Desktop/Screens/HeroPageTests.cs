@@ -45,6 +45,16 @@ public sealed class HeroPageTests : ScreenTest
     }
 
     [Fact]
+    public void TheFigureComesBackWhenItsStageWasHidden()
+    {
+        OpenPage(Linnet);
+        var stage = World.Find<UnitInformationCtrl>()!.mainCameraRoot;
+        stage.SetActive(false);
+        Play("sleep 0.7");
+        Assert.True(stage.ActiveSelf);
+    }
+
+    [Fact]
     public void RemovingAHeroChangesTheTeamThatThePlayerCameFrom()
     {
         OpenPage(Maud, call => call.Gifts.AddHero(Maud));

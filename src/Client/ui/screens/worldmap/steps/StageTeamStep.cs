@@ -24,6 +24,9 @@ public abstract partial class StageTeamStep : WorldMapStageInterMission, IStageT
         bossClearGuideBtn;
     public Button? statisticsBtn;
 
+    /// <summary>The rows of buttons. They close up, as each kind of stage hides some.</summary>
+    public Grid[] sideRoads;
+
     public StageInfoBase selectStageSlot { get; private set; } = null!;
 
     public abstract EAdventureType AdventureType { get; }
@@ -51,6 +54,8 @@ public abstract partial class StageTeamStep : WorldMapStageInterMission, IStageT
         SetTeamInfo();
         statisticsBtn?.Object.SetActive(!stageSlot.isSecretStage);
         bossClearGuideBtn.Object.SetActive(stageSlot.StageEnterTable!.boss_guide_string != 0);
+        foreach (var row in sideRoads)
+            row.RepositionPending = true;
         if (!Progress.isAutoPlay)
             return;
         if (stageSlot.StageID == Progress.firstStageSceneTableID)
