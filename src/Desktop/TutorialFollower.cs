@@ -23,7 +23,8 @@ sealed class TutorialFollower(string? pictures = null)
         pageButtons = ["nextPageBtn", "closePagesBtn", "Next"],
         firstAreasPath = ["StartPlace", "Place5", "Place9", "Place10", "Place11", "EndPlace"];
 
-    readonly HashSet<int> pictured = [];
+    /// <summary>Numbered on through a whole script.</summary>
+    static readonly HashSet<int> pictured = [];
 
     /// <summary>The rows of the flow that were shown.</summary>
     public HashSet<int> Seen { get; } = [];

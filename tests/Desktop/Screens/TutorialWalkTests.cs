@@ -16,6 +16,9 @@ public sealed class TutorialWalkTests : ScreenTest
     const int FiveStarHero = 351,
         SpareHero = 711;
 
+    /// <summary>On the server.</summary>
+    const int TagSlot = 3;
+
     readonly TutorialFollower follower = new();
 
     HashSet<int> seen => follower.Seen;
@@ -207,6 +210,7 @@ public sealed class TutorialWalkTests : ScreenTest
         Play(TutorialFollower.Drag(World.Find<TButtonEventListner>()!.Object, "60,380"));
         Play("sleep 3\nkey escape\nexpect not Give up");
         Assert.Equal(0, Clock.Scale);
+        Assert.IsType<UIBreakTimeMsg_Tuto>(UIBreakTimeMsg.Instance);
         Assert.NotNull(UGameplayInfo.instance!.draggableSkill);
 
         Player.isTutorialStepKeyOn = false;
@@ -230,6 +234,19 @@ public sealed class TutorialWalkTests : ScreenTest
         Assert.Equal(111, Player.currentTutorialID);
         Play("click Try again");
         Until(() => Player.currentTutorialID == 112);
+    }
+
+    [Fact]
+    public void WithoutATagHeroTheTutorialAboutItIsLeftOut()
+    {
+        HeadStart.CreateAccount(Server.Game, Name, 10021);
+        OnServer(call => call.Info._listTeamInfo.RemoveAll(place => place.TeamSlot == TagSlot));
+        Open("WorldMap", tutorial: 131);
+        foreach (var button in (string[])["goOnBtn", "nextStepBtn", "nextBtn", "enterBtn"])
+            Play($"wait {button}\nsleep 1\nclick {button}");
+        Until(() => UGameplayInfo.instance != null);
+        Assert.Equal(ESceneModeType.Scene_InGameStage, Player.currentSceneMode);
+        Assert.Equal(132, Player.currentTutorialID);
     }
 
     [Fact]
@@ -282,6 +299,14 @@ public sealed class TutorialWalkTests : ScreenTest
         battle.OnStartTutoral(21103);
         Until(() => Teaching == null);
         Assert.Same(battle.LeaderRemotePawn, battle.AllRemotePawns[2]!.LeaderPawn);
+        battle.joinType = UGameplayInfo_Tutorial.JoinEventType.Travel;
+        var traveller = battle.AllRemotePawns[2]!;
+        battle.JoinEventSetting();
+        Assert.False(traveller.Object.ActiveSelf);
+        battle.OnStartTutoral(21103);
+        Until(() => Teaching == null);
+        Assert.True(traveller.Object.ActiveSelf);
+        Assert.Same(traveller, battle.AllRemotePawns[2]);
 
         row.next_step_id = 0;
         row.img_icon_left = 0;
@@ -293,5 +318,9 @@ public sealed class TutorialWalkTests : ScreenTest
         Play("sleep 2\nclick Skip");
         Until(() => Teaching == null);
         Assert.False(UInputNavMovement.DisableJoystickInput);
+
+        // The dialog about a refusal has one way on: to send it again.
+        RefuseRequest(battle.OnStageClear);
+        Until(() => Player.currentTutorialID == 112);
     }
 }

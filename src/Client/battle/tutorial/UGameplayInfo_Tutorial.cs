@@ -209,6 +209,7 @@ public class UGameplayInfo_Tutorial : UGameplayInfo_Adventrue
     {
         if (JoinPawn[joinType == JoinEventType.JoinSec_1 ? 0 : 1] is not { } hero)
             return;
+        hero.Object.SetActive(true);
         // Its buttons find it through the party.
         StaticVar_AddRemotePawn(hero);
         hero.LeaderPawn = LeaderRemotePawn;

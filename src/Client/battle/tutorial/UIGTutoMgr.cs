@@ -170,6 +170,7 @@ public sealed partial class UIGTutoMgr : Component
             flowQueue.Enqueue(row);
             id = row.next_step_id;
         }
+        CloseStartMessage();
         tutoGuide?.Object.SetActive(false);
         tutoPopup?.Object.SetActive(false);
         NextStep();
@@ -280,8 +281,11 @@ public sealed partial class UIGTutoMgr : Component
         SetSkillIconEffect(false);
     }
 
+    /// <summary>At the beginning of the battle, as long as nothing is taught.</summary>
     public void StartMessage()
     {
+        if (isPlaying || UInGamePlayerData.instance is not { IsFirstStageScene: true })
+            return;
         startMsg.SetActive(true);
         lblStart.Get<Typewriter>()?.CharactersPerSecond = startMessgeSpeed;
         lblStart.Get<Typewriter>()?.Restart();
