@@ -67,6 +67,9 @@ public sealed class UPlayerGuildDominionData
         foreach (var defender in defenders)
         {
             var user = new UNetworkUserData { userNo = defender.UserNo, userNick = defender.UserName };
+            // Only the tile's list of guards knows their owners' experience.
+            if (mapData?.ListTeam.Find(guard => guard.UserNo == defender.UserNo) is { } own)
+                user.UserLevelSetting(own.UserExp);
             if (!defender.IsBot)
                 user.SetUserUnitData(defender.enemyUnit);
             else if (Tables.GetSpecialPVPBotTable(defender.BotId) is { } bot)

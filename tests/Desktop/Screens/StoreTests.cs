@@ -184,7 +184,7 @@ public sealed class StoreTests : ScreenTest
         }
     }
 
-    sealed class RegionalSdk(string country, string region) : INativeSdk
+    internal sealed class RegionalSdk(string country, string region) : INativeSdk
     {
         readonly StandAloneSdk usual = new();
 

@@ -16,6 +16,7 @@ public sealed class WarFieldTests : ScreenTest
     /// <summary>The first two heroes of the list go into the first two places.</summary>
     const string FormTeam = "wait TeamPanel\nsleep 0.3\ncarry 90,490 112,246\nsleep 0.3\ncarry 182,490 250,246\nsleep 0.3\n";
 
+    static UGameTableManager Rows => UGameTableManager.Instance;
     static MainCtrl Field => World.Find<MainCtrl>()!;
     static UPlayerGuildDominionData WarData => Player.playerGuildDominionData;
     static int Stamina => Player.playerWallet.GetStaminaCount(EStaminaType.Stamina_GuildDominion);
@@ -111,6 +112,79 @@ public sealed class WarFieldTests : ScreenTest
 
         static (int, int)[] Around(int x, int y) =>
             [.. Field.GetNearbyTiles(At(x, y).MapData).Select(tile => (tile.MapData.X, tile.MapData.Y))];
+    }
+
+    [Fact]
+    public void FingersDragAndZoomTheMap()
+    {
+        Enter();
+        Input.HasTouch = true;
+        var eye = Field.cameraCtrl.cam;
+        var start = eye.Transform.LocalPosition;
+        var view = eye.FieldOfView;
+        Touch([(1, TouchPhase.Began, 640)], [(1, TouchPhase.Moved, 690)], [(1, TouchPhase.Moved, 740)], [(1, TouchPhase.Ended, 740)]);
+        Assert.InRange(start.X - eye.Transform.LocalPosition.X, 90, 120);
+        Assert.Equal(VIEW_TYPE.Map, Field.ViewType);
+
+        start = eye.Transform.LocalPosition;
+        Touch([(1, TouchPhase.Began, 600), (2, TouchPhase.Began, 700)], [(1, TouchPhase.Moved, 550), (2, TouchPhase.Moved, 750)]);
+        Assert.InRange(eye.FieldOfView, view - 20, view - 2);
+        // The finger that stays must not make the map jump.
+        Touch([(1, TouchPhase.Ended, 550)], [(2, TouchPhase.Moved, 850)], [(2, TouchPhase.Ended, 850)]);
+        Assert.Equal(start, eye.Transform.LocalPosition);
+
+        static void Touch(params (int Finger, TouchPhase Phase, float X)[][] frames)
+        {
+            var usual = Input.Source;
+            var hand = new ScriptedInput();
+            foreach (var frame in frames)
+                hand.Then(events =>
+                {
+                    foreach (var (finger, phase, x) in frame)
+                        events.Touch(finger, phase, new Vector2(x, 320));
+                });
+            Input.Source = hand;
+            Steps(frames.Length + 1);
+            Input.Source = usual;
+        }
+    }
+
+    [Fact]
+    public void InJapanTheRubiesAreToldApart()
+    {
+        Enter();
+        Client.HalvornS.Bridge.Use(new StoreTests.RegionalSdk("JP", "Japan"));
+        try
+        {
+            Client.HalvornS.Session.CreateSession();
+            Play($"click rubyInfoBtn\nsleep 0.4\nexpect {Player.playerWallet.GetUserReource(EWalletType.FreeCash)}\ncheck texts");
+            Assert.Equal(SceneName.GuildDominionField, CommonSceneManager.Instance.CurrentActiveScene());
+        }
+        finally
+        {
+            Client.HalvornS.Bridge.Use(new Client.HalvornS.StandAloneSdk());
+        }
+    }
+
+    [Fact]
+    public void TheFallOfAStartingBaseEndsTheWarAtOnce()
+    {
+        Enter();
+        Change(8, 4, (call, tile) => tile.GuildNo = call.Info.GuildNo);
+        Play(Look(9, 4) + "click tileAttackBtn\n" + FormTeam);
+        var leader = Player.netPlayerData.FindUnitData(Player.netPlayerData.CurrGuildDominionTeamData[ETeamSlotType.TeamSlot_Leader])!;
+        var realm = (int)Rows.GetUnitTable(leader.unitTableID)!.unit_group;
+        const GUILD_DOMINION_ROLE_TYPE Barred = GUILD_DOMINION_ROLE_TYPE.AttackLimit_Region;
+        var ban = Rows.GetDominionItemTableList().Single(item => item.HasRoleType(Barred) && item.GetRoleValue(Barred) == realm);
+        Change(9, 4, (call, tile) => tile.Put(ban, call.Now));
+        Play("click attackBtn\nexpect One realm isn't welcome");
+        Change(9, 4, (call, tile) => tile.ItemEnds = call.Now);
+        Play("click attackBtn\nwait GameLoading");
+        Until(() => UGameplayInfo.instance is PartyBattle { gameplayHUD.isEnableGameplayTime: true });
+        ((PartyBattle)UGameplayInfo.instance!).MatchLeaderRemote!.SubtractHealthPoint(int.MaxValue);
+        Play("wait endWindow 60\nsleep 1\ncheck texts");
+        Assert.True(Field.popupCtrl.endCtrl.winRoot.ActiveSelf);
+        Play($"expect {Rows.GetGameStringTableText(TextKey.GuildDominion_End_Fast_Win)}");
     }
 
     [Fact]
@@ -366,6 +440,7 @@ public sealed class WarFieldTests : ScreenTest
         Round(1).MatchLeaderRemote!.SubtractHealthPoint(int.MaxValue);
         var second = Round(2);
         Assert.Equal(guards[1], second.Opponent!.userNo);
+        Assert.InRange(second.Opponent.userLevel, 2, 60);
         Until(() => World.Find<AMonsterPawn>() != null);
         second.OnUserGiveupGameplay();
         Until(() => World.Find<MainCtrl>()?.ViewType == VIEW_TYPE.Map);
