@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-using System.Diagnostics;
 using System.Runtime.CompilerServices;
 
 namespace Kestrin.Desktop.Tests;
@@ -8,22 +6,14 @@ namespace Kestrin.Desktop.Tests;
 public sealed class WindowTests : IDisposable
 {
     readonly string data = Directory.CreateTempSubdirectory("kestrin-window-").FullName;
-    readonly ConcurrentQueue<string> log = [];
-    readonly Stack<Process> started = [];
-    string display = "";
+    readonly VirtualScreen screen = new();
 
     [Fact]
     public void ANewPlayerTapsThroughDownloadAndNameAndClosesTheWindow()
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "The virtual screen is an X11 server.");
-        // By default the screen begins anew whenever its last client leaves, and drops those that are just connecting.
-        display = $":{Start("Xvfb", "-displayfd 1 -noreset -screen 0 1600x1000x24").StandardOutput.ReadLine()}";
-        Start("openbox", "");
         // Only a window manager gives the game the keyboard; this answers once it runs.
         Repeat(() => { }, until: () => Tool("get_num_desktops") != "");
-        var game = Start("dotnet", $"\"{typeof(Game).Assembly.Location}\" --data \"{data}\"");
-        game.OutputDataReceived += (_, line) => log.Enqueue(line.Data ?? "");
-        game.BeginOutputReadLine();
+        var game = screen.StartGame($"--data \"{data}\"");
         var window = Tool("search --sync --onlyvisible --name ^Kestrin$");
 
         // A checkout's first start builds the content.
@@ -36,7 +26,7 @@ public sealed class WindowTests : IDisposable
         Tool($"windowactivate --sync {window} key alt+F4");
         Assert.True(game.WaitForExit(TimeSpan.FromSeconds(60)), "The game stayed when its window was closed.");
         game.WaitForExit();
-        Assert.DoesNotContain(log, line => line.StartsWith("error") || line.Contains("Exception"));
+        Assert.DoesNotContain(screen.Log, line => line.StartsWith("error") || line.Contains("Exception"));
         Assert.Equal(0, game.ExitCode);
 
         string Tap(int x, int y) => $"mousemove --window {window} {x} {y} mousedown 1 mouseup 1";
@@ -53,38 +43,24 @@ public sealed class WindowTests : IDisposable
     {
         for (var end = DateTime.UtcNow.AddSeconds(seconds); !until(); Thread.Sleep(500))
         {
-            Assert.True(DateTime.UtcNow < end, $"Waited {seconds} s in vain for {what}. The log:\n{string.Join('\n', log)}");
+            Assert.True(
+                DateTime.UtcNow < end,
+                $"Waited {seconds} s in vain for {what}. The log:\n{string.Join('\n', screen.Log)}"
+            );
             act();
         }
     }
 
     string Tool(string command)
     {
-        var tool = Start("xdotool", command);
+        var tool = screen.Start("xdotool", command);
         Assert.True(tool.WaitForExit(TimeSpan.FromSeconds(60)), $"Waited in vain for xdotool {command}");
         return tool.StandardOutput.ReadLine() ?? "";
     }
 
-    Process Start(string program, string arguments)
-    {
-        var info = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
-        info.Environment["DISPLAY"] = display;
-        info.Environment.Remove("WAYLAND_DISPLAY");
-        var process = Process.Start(info)!;
-        process.ErrorDataReceived += (_, line) => log.Enqueue(line.Data ?? "");
-        process.BeginErrorReadLine();
-        started.Push(process);
-        return process;
-    }
-
     public void Dispose()
     {
-        foreach (var process in started)
-        {
-            process.Kill(entireProcessTree: true);
-            process.WaitForExit();
-            process.Dispose();
-        }
+        screen.Dispose();
         Directory.Delete(data, recursive: true);
     }
 }

@@ -122,7 +122,12 @@ public sealed class WarFieldTests : ScreenTest
         var eye = Field.cameraCtrl.cam;
         var start = eye.Transform.LocalPosition;
         var view = eye.FieldOfView;
-        Touch([(1, TouchPhase.Began, 640)], [(1, TouchPhase.Moved, 690)], [(1, TouchPhase.Moved, 740)], [(1, TouchPhase.Ended, 740)]);
+        Touch(
+            [(1, TouchPhase.Began, 640)],
+            [(1, TouchPhase.Moved, 690)],
+            [(1, TouchPhase.Moved, 740)],
+            [(1, TouchPhase.Ended, 740)]
+        );
         Assert.InRange(start.X - eye.Transform.LocalPosition.X, 90, 120);
         Assert.Equal(VIEW_TYPE.Map, Field.ViewType);
 
@@ -172,7 +177,9 @@ public sealed class WarFieldTests : ScreenTest
         Enter();
         Change(8, 4, (call, tile) => tile.GuildNo = call.Info.GuildNo);
         Play(Look(9, 4) + "click tileAttackBtn\n" + FormTeam);
-        var leader = Player.netPlayerData.FindUnitData(Player.netPlayerData.CurrGuildDominionTeamData[ETeamSlotType.TeamSlot_Leader])!;
+        var leader = Player.netPlayerData.FindUnitData(
+            Player.netPlayerData.CurrGuildDominionTeamData[ETeamSlotType.TeamSlot_Leader]
+        )!;
         var realm = (int)Rows.GetUnitTable(leader.unitTableID)!.unit_group;
         const GUILD_DOMINION_ROLE_TYPE Barred = GUILD_DOMINION_ROLE_TYPE.AttackLimit_Region;
         var ban = Rows.GetDominionItemTableList().Single(item => item.HasRoleType(Barred) && item.GetRoleValue(Barred) == realm);

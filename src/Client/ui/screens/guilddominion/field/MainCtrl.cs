@@ -133,9 +133,6 @@ public sealed partial class MainCtrl : UIScreenCtrl
         teamCtrl.HideContent();
     }
 
-    /// <summary>The request layer keeps the callbacks of one request only, so nothing that a timer asks may overtake another.</summary>
-    static IKeepWaiting LineIsFree => Wait.Until(() => !Server.IsUsingDelegate);
-
     IEnumerator Req_GuildInfo()
     {
         yield return LineIsFree;

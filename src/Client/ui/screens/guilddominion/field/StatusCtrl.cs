@@ -1,3 +1,4 @@
+using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Dominion.Field.WarField;
@@ -119,7 +120,7 @@ public sealed class StatusCtrl : UIBaseCtrl
         if (ToggleType == TOGGLE_TYPE.Main)
             ShowGuilds();
         else if (ToggleType == TOGGLE_TYPE.Rank)
-            AskForRanking();
+            StartTask(AskForRanking());
         else
             ShowMessages();
     }
@@ -185,12 +186,12 @@ public sealed class StatusCtrl : UIBaseCtrl
 
     // --- the ranking ---
 
-    /// <summary>A push may ask at any moment; it must not take the answer of another request.</summary>
-    void AskForRanking()
+    IEnumerator AskForRanking()
     {
-        if (isReq || Server.IsUsingDelegate || mainCtrl.popupCtrl.HasActiveWindow())
-            return;
+        if (isReq || mainCtrl.popupCtrl.HasActiveWindow())
+            yield break;
         isReq = true;
+        yield return LineIsFree;
         Server.Req_GuildDominationUserCurrentRank(
             answer =>
             {
