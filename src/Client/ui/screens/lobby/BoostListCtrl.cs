@@ -45,12 +45,12 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
     void MakeList()
     {
         Clear();
-        foreach (var (text, end) in type == TYPE.Boost ? Boosts() : RegionBuffs())
+        foreach (var (place, (text, end)) in (type == TYPE.Boost ? Boosts() : RegionBuffs()).Index())
         {
             if (Player.IsPassedDateTime(end))
                 continue;
             var slot = UGameStatices.AddWidgetChild(grid.Object, preBoostSlot);
-            slot.Name = $"{boostSlotList.Count:00}";
+            slot.Name = $"{place:00}";
             slot.SetActive(true);
             slot.Get<BoostListSlot>()!.MakeSlot(text, end, CheckList);
             boostSlotList.Add(slot);
@@ -100,10 +100,16 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
 
     static string Text(int id, params object[] values) => string.Format(Tables.GetGameStringTableText(id), values);
 
-    /// <summary>A row's time is over; with the last one the window closes.</summary>
+    /// <summary>A row's time is over. The window closes when nothing of its kind runs any more, the ruby shop's event included.</summary>
     void CheckList()
     {
-        if (boostSlotList.Exists(slot => slot.ActiveSelf))
+        var isAnyRunning =
+            type == TYPE.Boost
+                ? Player.boostList.Exists(boost => !Player.IsPassedDateTime(boost.EndDateTime))
+                    || Player.worldEventList.Exists(running => !Player.IsPassedDateTime(running.EndDateTime))
+                    || Player.IsStageEventEnable()
+                : Player.buffNationList.Exists(buff => !Player.IsPassedDateTime(buff.EndDateTime));
+        if (isAnyRunning)
             grid.Reposition();
         else
             CloseWindow();

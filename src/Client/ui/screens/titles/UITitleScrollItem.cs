@@ -1,3 +1,4 @@
+using Kestrin.Client.Achievements;
 using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -29,7 +30,6 @@ public sealed class UITitleScrollItem : UIBaseCtrl
         Title = title;
         click = onClick;
         titleItemInform.MakeSlot(title.id);
-        Write(label_AcquireDec, Tables.GetGameStringTableText(title.title_condition_string_id));
     }
 
     public void SetTitleItemInform(long hero)
@@ -37,14 +37,20 @@ public sealed class UITitleScrollItem : UIBaseCtrl
         var account = Player.netPlayerData;
         var owned = account.FindTitleItem(Title!.id);
         isLockTitleItem = owned == null;
+        var isEarned = isLockTitleItem && IsEarned(Title.id);
+        label_AcquireDec.Text = Tables.GetGameStringTableText(isEarned ? TextKey.TitleWaits : Title.title_condition_string_id);
         SetSelectMark(false);
-        ShowAcquire(false);
+        ShowAcquire(isEarned);
         object_LockMark.SetActive(isLockTitleItem);
         titleItemInform.SetDim(isLockTitleItem);
         var wearer = account.FindUnitData(owned?.useUnitNo ?? 0);
         equipUnitInform.SetCharacterStatByData(wearer);
         applyIcon.SetActive(wearer?.unitNo == hero);
     }
+
+    /// <summary>Its achievement is done, and only has to be collected.</summary>
+    static bool IsEarned(int title) =>
+        Tables.GetAchieveTableList().Find(row => row.achieve_reward_id == title) is { } goal && GoalProgress.IsClaimable(goal);
 
     public void SetSelectMark(bool isActive) => object_SelectMark.SetActive(isActive);
 
