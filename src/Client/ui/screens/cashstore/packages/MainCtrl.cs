@@ -201,7 +201,8 @@ public sealed class MainCtrl : PurchaseResponseBase
     /// <summary>The lobby goes on with its messages; they may have opened this window.</summary>
     void SaveDoNotNoticeToday()
     {
-        SaveToday();
+        if (currentPackageType is not (PACKAGE_SPECIAL_SALE or PACKAGE_TOP_10))
+            SaveToday();
         World.Find<Lobby.UISystemMessageManager>()?.MoveNextStep_PackageProduct();
     }
 

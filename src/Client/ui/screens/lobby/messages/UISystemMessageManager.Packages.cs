@@ -37,6 +37,7 @@ public sealed partial class UISystemMessageManager
 
     List<ePackageCate> enablePackageList = [];
     int packageNoticeNo;
+    ePackageCate? shownOffer;
 
     static FClientSaveData Settings => UClientGameDataUtil.clientData;
 
@@ -84,6 +85,7 @@ public sealed partial class UISystemMessageManager
         )
             return false;
         var package = enablePackageList[packageNoticeNo++];
+        shownOffer = package;
         Settings.lobbyPackageShowCount++;
         Settings.lobbyPackageShowIndex = (GetEnableNotiPackageIndex(package) + 1) % GetLobbyMenuData().lobbyPackage.Length;
         UClientGameDataUtil.SaveClientData();
@@ -102,5 +104,17 @@ public sealed partial class UISystemMessageManager
             )
         );
         return true;
+    }
+
+    /// <summary>The window of an offer was closed. What the lobby has offered by itself it doesn't offer again today.</summary>
+    public void MoveNextStep_PackageProduct()
+    {
+        if (shownOffer is not { } offer)
+            return;
+        shownOffer = null;
+        typeof(FClientSaveData).GetField(offers[offer].ClosedOn)!.SetValue(Settings, Today);
+        UClientGameDataUtil.SaveClientData();
+        if (IsPackageStep)
+            MoveNextStep(currentShowType);
     }
 }

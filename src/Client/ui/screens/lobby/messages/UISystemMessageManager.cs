@@ -150,10 +150,4 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
     public void MoveNextStepOpenContent() => MoveNextStep(ESystemType.OpenContents);
 
     public void MoveNextStep_Attendance() => MoveNextStep(ESystemType.Attendance);
-
-    public void MoveNextStep_PackageProduct()
-    {
-        if (IsPackageStep)
-            MoveNextStep(currentShowType);
-    }
 }
