@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using Kestrin.Data;
+using Kestrin.Studio.Bundles;
 
 namespace Kestrin.Studio;
 
@@ -35,7 +37,19 @@ public static class ContentPipeline
         string outDir,
         IProgress<BuildProgress>? progress = null,
         IReadOnlyCollection<string>? only = null
-    ) => Build(Builders, new ContentFolder(contentDir), outDir, progress, only ?? []);
+    )
+    {
+        if (only is { Count: > 0 })
+            return Build(Builders, new ContentFolder(contentDir), outDir, progress, only);
+        Directory.CreateDirectory(outDir);
+        var mark = new BuildMark(contentDir, outDir);
+        if (mark.Steps is { } all)
+            return new(0, all, [], TimeSpan.Zero);
+        var result = Build(Builders, new ContentFolder(contentDir), outDir, progress, []);
+        if (result.Mistakes.Count == 0)
+            mark.Set(result.Built + result.Kept);
+        return result;
+    }
 
     public static BuildResult Build(
         IReadOnlyList<IBuilder> builders,
@@ -59,7 +73,18 @@ public static class ContentPipeline
     public static int Pack(string contentDir, string outDir, string patchDir)
     {
         using var turn = WaitForTurn(outDir);
-        return new Bundles.Packer(new ContentFolder(contentDir), outDir, patchDir).Run();
+        var content = new ContentFolder(contentDir);
+        Directory.CreateDirectory(patchDir);
+        var mark = new BuildMark(
+            outDir,
+            patchDir,
+            content.Text(Packer.Configuration) + KestrinUtil.GetBundleKey() + KestrinUtil.GetBundleIV()
+        );
+        if (mark.Steps != null)
+            return 0;
+        var changed = new Packer(content, outDir, patchDir).Run();
+        mark.Set(changed);
+        return changed;
     }
 
     public static IReadOnlyList<Mistake> Check(IReadOnlyList<IBuilder> builders, ContentFolder content) =>

@@ -14,8 +14,8 @@ namespace Kestrin.Studio.Bundles;
 /// </summary>
 sealed partial class Packer(ContentFolder content, string builtDir, string patchDir)
 {
+    public const string Configuration = "config/kestrinconfig.xml";
     const string StateFile = ".packed.json",
-        Configuration = "config/kestrinconfig.xml",
         Program = "1.0";
 
     /// <param name="Key">Tells from which files it was made.</param>

@@ -115,4 +115,20 @@ public sealed class ContentPipelineTests : IDisposable
         Assert.False(File.Exists(Out("copy/a.txt")));
         Assert.Equal("TWO", File.ReadAllText(Out("all.txt")).Trim());
     }
+
+    [Fact]
+    public void TheMarkHoldsUntilAFileOnEitherSideChanges()
+    {
+        Build();
+        var mark = new BuildMark(content.Root, Out(""));
+        Write("c", "written while the build ran");
+        mark.Set(3);
+        Assert.Null(Steps());
+        File.Delete(content.FullPath("in/c.txt"));
+        Assert.Equal(3, Steps());
+        File.Delete(Out("copy/a.txt"));
+        Assert.Null(Steps());
+
+        int? Steps() => new BuildMark(content.Root, Out("")).Steps;
+    }
 }
