@@ -16,9 +16,9 @@ public static class XmlText
     }
 
     /// <summary>Deciphering leaves zero bytes at the end, which are no XML.</summary>
-    public static XElement Read(ReadOnlySpan<byte> bytes)
+    public static XElement Read(byte[] bytes)
     {
-        using var reader = XmlReader.Create(new MemoryStream(bytes.TrimEnd((byte)0).ToArray()), settings);
+        using var reader = XmlReader.Create(new MemoryStream(bytes, 0, bytes.AsSpan().TrimEnd((byte)0).Length), settings);
         return XElement.Load(reader, LoadOptions.SetLineInfo);
     }
 }

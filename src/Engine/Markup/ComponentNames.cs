@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Reflection.Metadata;
 
 namespace Kestrin.Engine;
 
@@ -9,39 +10,76 @@ namespace Kestrin.Engine;
 public static class ComponentNames
 {
     static readonly Lock gate = new();
-    static ILookup<string, Type>? known;
+    static readonly Dictionary<string, Type[]> found = [];
 
-    static ComponentNames() => AppDomain.CurrentDomain.AssemblyLoad += (_, _) => known = null;
+    /// <summary>By the class alone. Only the names are read: to load thousands of classes takes a tenth of a second.</summary>
+    static ILookup<string, (Assembly Assembly, string FullName)>? known;
+
+    static ComponentNames() =>
+        AppDomain.CurrentDomain.AssemblyLoad += (_, loaded) =>
+        {
+            // The framework loads its own parts all the time.
+            if (IsOurs(loaded.LoadedAssembly.GetName()))
+                known = null;
+        };
 
     /// <summary>The class, or why there is none.</summary>
     public static Type? Find(string name, out string error)
     {
         error = "";
-        Type[] found = [.. Known[name]];
-        if (found.Length > 1 && Array.Find(found, type => FullName(type) == name) is { } exact)
-            found = [exact];
-        if (found.Length == 1)
-            return found[0];
+        var types = All(name);
+        if (types.Length > 1 && Array.Find(types, type => FullName(type) == name) is { } exact)
+            return exact;
+        if (types.Length == 1)
+            return types[0];
         error =
-            found.Length == 0
+            types.Length == 0
                 ? $"there is no component '{name}'"
-                : $"'{name}' may be {string.Join(" or ", found.Select(FullName))}: write more of the name";
+                : $"'{name}' may be {string.Join(" or ", types.Select(FullName))}: write more of the name";
         return null;
     }
 
-    static ILookup<string, Type> Known
+    static Type[] All(string name)
     {
-        get
+        lock (gate)
         {
-            lock (gate)
-                return known ??= (
-                    from assembly in Assemblies()
-                    from type in assembly.GetTypes()
+            var names = known;
+            if (names == null)
+            {
+                known = names = Assemblies().SelectMany(NamesIn).ToLookup(entry => entry.FullName.Split('.', '+')[^1]);
+                found.Clear();
+            }
+            if (!found.TryGetValue(name, out var types))
+                found[name] = types = [
+                    .. from entry in names[name[(name.LastIndexOf('.') + 1)..]]
+                    where $".{entry.FullName.Replace('+', '.')}".EndsWith($".{name}", StringComparison.Ordinal)
+                    select entry.Assembly.GetType(entry.FullName)! into type
                     where type.IsAssignableTo(typeof(Component)) && !type.IsAbstract && type != typeof(Transform)
-                    from name in Endings(FullName(type))
-                    select (name, type)
-                ).ToLookup(pair => pair.name, pair => pair.type);
+                    select type,
+                ];
+            return types;
         }
+    }
+
+    static unsafe List<(Assembly Assembly, string FullName)> NamesIn(Assembly assembly)
+    {
+        var names = new List<(Assembly, string)>();
+        if (!assembly.TryGetRawMetadata(out var start, out var length))
+            return names;
+        var reader = new MetadataReader(start, length);
+        foreach (var handle in reader.TypeDefinitions)
+            if (NameOf(reader, handle) is var name && !name.Contains('<'))
+                names.Add((assembly, name));
+        return names;
+    }
+
+    static string NameOf(MetadataReader reader, TypeDefinitionHandle handle)
+    {
+        var type = reader.GetTypeDefinition(handle);
+        var name = reader.GetString(type.Name);
+        if (type.GetDeclaringType() is { IsNil: false } outer)
+            return $"{NameOf(reader, outer)}+{name}";
+        return type.Namespace.IsNil ? name : $"{reader.GetString(type.Namespace)}.{name}";
     }
 
     /// <summary>Those of the game, also when nothing has used them yet.</summary>
@@ -65,11 +103,4 @@ public static class ComponentNames
     static bool IsOurs(AssemblyName assembly) => assembly.Name!.StartsWith("Kestrin", StringComparison.Ordinal);
 
     static string FullName(Type type) => type.FullName!.Replace('+', '.');
-
-    static IEnumerable<string> Endings(string name)
-    {
-        yield return name;
-        for (var dot = name.IndexOf('.'); dot >= 0; dot = name.IndexOf('.', dot + 1))
-            yield return name[(dot + 1)..];
-    }
 }

@@ -120,17 +120,18 @@ public sealed class Bundle : EngineObject, IResourceSource, IDisposable
         }
         if (place.Length == place.FullLength)
             return content;
-        // Grows with what is really there: a wrong length in a damaged file costs no memory.
-        using var unpacked = new MemoryStream();
-        using (var packed = new DeflateStream(new MemoryStream(content), CompressionMode.Decompress))
+        using var packed = new DeflateStream(new MemoryStream(content), CompressionMode.Decompress);
+        // Nothing can be packed more tightly than this, so a wrong length in a damaged file costs little memory.
+        if (place.FullLength / 1100 <= place.Length)
         {
-            var part = new byte[81920];
-            for (int read; (read = packed.Read(part)) > 0 && unpacked.Length <= place.FullLength; )
-                unpacked.Write(part, 0, read);
+            var unpacked = new byte[place.FullLength];
+            if (
+                packed.ReadAtLeast(unpacked, unpacked.Length, throwOnEndOfStream: false) == unpacked.Length
+                && packed.ReadByte() < 0
+            )
+                return unpacked;
         }
-        return unpacked.Length == place.FullLength
-            ? unpacked.ToArray()
-            : throw new InvalidDataException($"{Describe(path)} is damaged");
+        throw new InvalidDataException($"{Describe(path)} is damaged");
     }
 
     public string Describe(string path) => $"{Name}/{path}";

@@ -1,4 +1,3 @@
-using System.Linq.Expressions;
 using System.Reflection;
 
 namespace Kestrin.Engine;
@@ -11,8 +10,6 @@ public sealed class ComponentType
 
     /// <summary>All components of exactly this class in the world, in no order.</summary>
     internal readonly List<Component> Living = [];
-
-    readonly Func<Component> make;
 
     public Type Type { get; }
     public int Order { get; }
@@ -36,7 +33,6 @@ public sealed class ComponentType
             || Overrides(nameof(Component.OnTriggerStay))
             || Overrides(nameof(Component.OnTriggerExit));
         ContactsNeedBody = type.IsDefined(typeof(ContactsNeedBodyAttribute), inherit: true);
-        make = Expression.Lambda<Func<Component>>(Expression.New(type)).Compile();
     }
 
     public static ComponentType Of(Type type)
@@ -63,7 +59,8 @@ public sealed class ComponentType
         return list;
     }
 
-    internal Component Make() => make();
+    // Hundreds of classes are needed at the start, so a compiled factory for each would take longer than it saves.
+    internal Component Make() => (Component)Activator.CreateInstance(Type)!;
 
     public bool Overrides(string hook) =>
         Type.GetMethod(hook, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)!.DeclaringType
