@@ -40,6 +40,9 @@ public sealed class Picture : EngineObject, IDisposable
         private set => pixels = value;
     }
 
+    /// <summary>It keeps the file that it was read from.</summary>
+    public bool IsFile => file != null;
+
     /// <summary>It will be drawn soon: decodes it in the background.</summary>
     public void Prepare()
     {

@@ -59,10 +59,15 @@ sealed unsafe class DeviceTexture : IDisposable
             if (Id != 0 && !mipmapped && width == picture.Width && height == picture.Height)
                 Rlgl.UpdateTexture(Id, 0, top, width, rows, PixelFormat.UncompressedR8G8B8A8, pixels + top * width * 4);
             else
-                // Pictures that change, such as glyph sheets, would need new mipmaps each time.
-                Make(picture.Width, picture.Height, pixels, picture.Repeats, picture.Smooth, picture.Smooth && version == 1);
+                Make(picture.Width, picture.Height, pixels, picture.Repeats, picture.Smooth, HasMipmaps(picture));
         picture.ForgetPixels();
     }
+
+    /// <summary>
+    /// Pictures that change, such as glyph sheets, would need new mipmaps each time. Those from files are drawn at about their size;
+    /// mipmaps would blur their lines, and mix the pieces of an atlas with their neighbours.
+    /// </summary>
+    static bool HasMipmaps(Picture picture) => picture is { Smooth: true, Version: 1, IsFile: false };
 
     void Make(int newWidth, int newHeight, byte* pixels, bool repeats, bool smooth, bool mipmaps)
     {
