@@ -284,6 +284,8 @@ public sealed class WarFieldTests : ScreenTest
         Play(Look(2, 3) + "click defenseTeamBtn\n" + FormTeam);
         AGuildDominionModule.instance!.Disconnect();
         Play("click deploymentBtn\nwait onGuard1");
+        // Nor does it matter that the team is changed meanwhile.
+        Player.netPlayerData.InitGuildDominionTeamDatas();
         Field.CallBackUnitLimit(new() { ListUserLimit = [new() { UserNo = Player.netPlayerData.userNo }] });
         Steps(3);
         Assert.Single(Field.teamCtrl.ArrangementList);

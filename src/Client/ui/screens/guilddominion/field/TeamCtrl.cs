@@ -119,14 +119,11 @@ public sealed class TeamCtrl : UIBaseCtrl
         SetContent(ArrangementList, isUpdate: true);
     }
 
+    /// <summary>Drops the teams that no longer stand on their tiles. One that has been changed since still does.</summary>
     void UpdateArrangement() =>
         ArrangementList.RemoveAll(placed =>
             mainCtrl.FindTile(placed.TargetMap.Y, placed.TargetMap.X) is { } tile
-            && !tile.MapData.ListTeam.Exists(hero =>
-                hero.UserNo == Account.userNo
-                && hero.UnitNo != 0
-                && Account.GetGuildDominionTeamData(placed.TeamType).Contains(hero.UnitNo)
-            )
+            && !tile.MapData.ListTeam.Exists(hero => hero.UserNo == Account.userNo && hero.TeamType == placed.TeamType)
         );
 
     void ShowUnitScroll()
