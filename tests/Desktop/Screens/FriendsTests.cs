@@ -1,3 +1,4 @@
+using System.Net;
 using Kestrin.Client;
 using Kestrin.Client.Friends;
 using Kestrin.Client.HalvornS;
@@ -162,14 +163,24 @@ public sealed class FriendsTests : ScreenTest
         Play("sleep 1\nkey escape\nwait buddyBtn");
     }
 
+    [Fact]
+    public void AFriendWhoIsGoneCannotBeFoughtAndTheNoticeLeadsToTheLobby()
+    {
+        const long Nobody = 987654;
+        OpenWithFriends();
+        Player.friendDataManage.friendListDatas.ForEach(friend => friend.userNo = Nobody);
+        World.Find<BuddyListCtrl>()!.CreateBuddyList(false, false);
+        Play("click battleButton\nwait This opponent has gone home. Choose another one.\nsleep 0.5\nclick OK\nwait buddyBtn");
+    }
+
     /// <summary>Links the channel, and knows one friend there.</summary>
-    sealed class SociableSdk : INativeSdk
+    sealed class SociableSdk(string picture) : INativeSdk
     {
         public object? Call(string operation, params object?[] arguments)
         {
             if (operation is "hvg_session_connectToChannel" or "hvg_facebook_requestFriends")
                 CallbackManager.HalvornGameObject.CallbackNextFrame(
-                    $$"""{"result":{"code":0},"handlerNum":{{arguments[^1]}},"appFriendProfileList":[{"playerId":"p1","name":"Pat"}]}"""
+                    $$"""{"result":{"code":0},"handlerNum":{{arguments[^1]}},"appFriendProfileList":[{"playerId":"p1","name":"Pat","profileThumbnailImageUrl":"{{picture}}"}]}"""
                 );
             return null;
         }
@@ -180,7 +191,11 @@ public sealed class FriendsTests : ScreenTest
     {
         Open("Buddy");
         Play("wait noBuddyRoot\nsleep 0.6\nclick tabInvite\nexpect 0/10\nclick tabLinked\nexpect Link an account");
-        Bridge.Use(new SociableSdk());
+        var picture = Convert.FromBase64String(
+            "iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAIAAAB7QOjdAAAADUlEQVR4nGP43+AARAANvgN/C+LFgAAAAABJRU5ErkJggg=="
+        );
+        using var channel = new HttpServer(IPAddress.Loopback, 0, 0, _ => HttpAnswer.Ok(picture));
+        Bridge.Use(new SociableSdk($"http://{channel.Address}/pat.png"));
         Play("click faceBookBtn\nexpect None of your friends there");
         Assert.False(UISystemDialog.IsWaitIndicatorShown);
 
@@ -198,6 +213,7 @@ public sealed class FriendsTests : ScreenTest
             World
                 .Find<FaceBookBuddyListCtrl>()!
                 .OnResponseFaceBookFriendGameInfoSuccess(new FriendOutGameUserInfoRes { Friends = [player] });
+            Until(() => World.Find<FaceBookFriendSlot>()?.faceBookThumTexture.Picture?.Width == 2, "the friend's picture");
             Play($"expect Pat\ncheck texts\nclick {button}\nsleep 0.5");
         }
         Answer(eFriendState.WAIT_ACCEPT, "friendRecevieCancelBtn");

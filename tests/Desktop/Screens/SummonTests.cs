@@ -1,4 +1,5 @@
 using Kestrin.Client;
+using Kestrin.Client.Proving;
 using Kestrin.Client.Summon;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -70,17 +71,11 @@ public sealed class SummonTests : ScreenTest
         Play("sleep 0.1\nclick againBtn\nsleep 0.5\nclick Yes\nwait noProducts");
 
         var shop = World.Find<SummonPurchaseCtrl>()!;
-        _GOODS Goods(byte order) =>
-            new()
-            {
-                GoodsId = order,
-                OrderNo = order,
-                StringId = TextKey.Summon,
-                DetailStringId = TextKey.Summon,
-                Price = [new() { PriceType = eShopPriceType.CASH }],
-            };
-        shop.ResponseStoreInfoSuccess(new ShopGoodsRes { Goods = [Goods(3), Goods(1), Goods(2)] });
-        Play("sleep 0.5\nclick 002/buyBtn\nsleep 0.5\nclick purchaseConfirm/window/Window/buyBtn");
+        shop.ResponseStoreInfoSuccess(
+            new ShopGoodsRes { Goods = [SummonBench.Rubies(3), SummonBench.Rubies(1), SummonBench.Rubies(2)] }
+        );
+        Play("sleep 0.5\nclick 002/buyBtn\nsleep 0.5\nclick clauseLinkBtn\nsleep 0.5\ncheck texts\nkey escape\nsleep 0.5");
+        Play("click purchaseConfirm/window/Window/buyBtn");
         Assert.Equal(2, shop.selectProduct?.productServerData.GoodsId);
     }
 

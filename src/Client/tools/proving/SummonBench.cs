@@ -5,7 +5,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Proving;
 
-/// <summary>Presents heroes of chosen grades as a summon does, without drawing any.</summary>
+/// <summary>Presents heroes of chosen grades as a summon does, without drawing any, and rubies for money, which nobody sells.</summary>
 public sealed class SummonBench : Component
 {
     /// <param name="grades">A digit for each hero.</param>
@@ -20,4 +20,21 @@ public sealed class SummonBench : Component
         }
         SummonCinematic.Show(SUMMON_TYPE.Default, heroes, SceneName.HeroSummon);
     }
+
+    public void ShowRubies()
+    {
+        var shop = World.Find<SummonPurchaseCtrl>()!;
+        shop.OpenWindow();
+        shop.ResponseStoreInfoSuccess(new ShopGoodsRes { Goods = [Rubies(3), Rubies(1), Rubies(2)] });
+    }
+
+    public static _GOODS Rubies(byte order) =>
+        new()
+        {
+            GoodsId = order,
+            OrderNo = order,
+            StringId = TextKey.Summon,
+            DetailStringId = TextKey.Summon,
+            Price = [new() { PriceType = eShopPriceType.CASH }],
+        };
 }

@@ -114,6 +114,14 @@ public sealed class SummonPurchaseConfirmCtrl : PurchaseSingleProductPopupCtrl
     public SummonPurchaseCtrl purchaseCtrl;
     public ClauseCtrl clauseCtrl;
 
+    /// <summary>The terms can be read here in every country.</summary>
+    public override void OpenPop(CashStoreSlotBase cell)
+    {
+        base.OpenPop(cell);
+        cashPopup.Object.SetActive(true);
+        cashPopup.clauseRoot.SetActive(true);
+    }
+
     public override void OnBtnPurchase()
     {
         CloseWindow();
