@@ -24,8 +24,9 @@ public sealed class FigureFraming : Component
     /// <summary>Metres that are seen above the floor at least, so that small heroes stay small.</summary>
     public float leastHeight = 2.3f;
 
-    /// <summary>The share of the viewport's width that stays free, for gestures that reach further than the pose at rest.</summary>
-    public float sideRoom;
+    /// <summary>The shares of the viewport's width and height that stay free, for gestures that reach further than the pose at rest.</summary>
+    public float sideRoom,
+        headRoom;
 
     SkinnedRenderer? framed;
 
@@ -35,7 +36,10 @@ public sealed class FigureFraming : Component
             return;
         framed = figure;
         var reach = Reach(figure) * Margin;
-        var height = MathF.Max(MathF.Max(leastHeight, reach.Y) / (1 - floor), 2 * reach.X / camera.Aspect / (1 - sideRoom));
+        var height = MathF.Max(
+            MathF.Max(leastHeight, reach.Y) / (1 - floor - headRoom),
+            2 * reach.X / camera.Aspect / (1 - sideRoom)
+        );
         var distance = height / 2 / MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2);
         Transform.LocalRotation = Angles.Turn(Pitch, 0, 0);
         Transform.LocalPosition =

@@ -47,7 +47,7 @@ public sealed class CardTenSlot : Component
         Grade = grade;
         Actor = UGameStatices.AddWidgetChild<ACardActor>(cardRoot, figure);
         Actor?.cardGrade = grade;
-        mileageMark.SetActive(grade <= BestCommonGrade && Player.summonCinematicResult.selectSlot is { IsRubyPriced: true });
+        mileageMark.SetActive(grade <= BestCommonGrade && Player.summonCinematicResult.selectSlot is { HasEarnedMileage: true });
         unitTexture.Picture = UGameStatices.GetUnitTexture(hero, 0);
         UGameStatices.SetUnitName(hero, nameLabel);
         UGameStatices.SetUnitGrade(grade, gradeSprite, 0, null, GRADE_WIDTH_TYPE.Small);

@@ -9,6 +9,9 @@ namespace Kestrin.Client.Summon;
 /// <summary>An offer as it was when the player took it. The result's scene outlives the slot that showed it.</summary>
 public sealed record ChosenOffer(_SUMMON Offer, SummonSlotBase.SUMMON_TYPE summonType, bool IsRubyPriced, int haveCount)
 {
+    /// <summary>The summon that is being shown has brought mileage.</summary>
+    public bool HasEarnedMileage { get; init; }
+
     public _SUMMON GetSummonServerData() => Offer;
 
     public int RepeatPrice => SummonRules.RepeatPrice(Offer.itemQty, Offer.summonAgain);
@@ -62,7 +65,7 @@ public sealed class SummonRequest(UIBaseCtrl owner)
     {
         ResetUserResource(result);
         WriteLog(result);
-        LinkResultCinematic(result, chosen, goBack);
+        LinkResultCinematic(result, chosen with { HasEarnedMileage = result.SummonPoint > logOldMileage }, goBack);
     }
 
     void ResponseConsecutivelySummonSuccess(SummonRes result, ChosenOffer chosen, string goBack)

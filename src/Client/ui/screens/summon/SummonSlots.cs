@@ -109,8 +109,10 @@ public sealed class SummonListSlot : SummonSlotBase
     public Button summonBtn,
         summonBtn10,
         summonBtnSingle;
-    public Sprite iconSprite,
-        btnIconSprite;
+    public Sprite iconSprite;
+
+    /// <summary>What a summon costs, beside the price and on each button.</summary>
+    public Sprite[] btnIconSprite;
     public Label nameLabel,
         haveCountLabel;
     public SceneObject? enableAnimation;
@@ -127,7 +129,8 @@ public sealed class SummonListSlot : SummonSlotBase
         if (Enum.IsDefined(standing) && standing <= SUMMON_DEFAULT_TYPE.RubyTen)
             summonDefaultType = standing;
         UGameStatices.SetImage(offer.iconId, iconSprite);
-        UGameStatices.SetImage(offer.iconId, btnIconSprite);
+        foreach (var icon in btnIconSprite)
+            UGameStatices.SetImage(offer.iconId, icon);
         SetNeedCount();
         nameLabel.Text = Text(offer.uiString);
         SetHaveCount();
