@@ -21,6 +21,18 @@ public sealed class SummonBench : Component
         SummonCinematic.Show(SUMMON_TYPE.Default, heroes, SceneName.HeroSummon);
     }
 
+    public void ShowOrb() => ShowItem(eSummonCate.Orb, Player.netPlayerData.orbDatas.Keys.FirstOrDefault());
+
+    public void ShowMaterial() => ShowItem(eSummonCate.Material, (int)EMaterial.HighQ_Crystal);
+
+    static void ShowItem(eSummonCate category, long number) =>
+        SummonCinematic.Show(
+            SUMMON_TYPE.Default,
+            [],
+            SceneName.HeroSummon,
+            new SummonRes { SummonCate = category, ResultsNo = [number] }
+        );
+
     public void ShowRubies()
     {
         var shop = World.Find<SummonPurchaseCtrl>()!;
