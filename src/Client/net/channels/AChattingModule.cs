@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -33,6 +34,9 @@ public sealed class AChattingModule
     Action<List<_GUILD_BOARD>>? onResponseGuildHistoryChatCallBack;
     Action? onOutSideCallBack;
     uint loginKey;
+
+    /// <summary>Numbered across groups.</summary>
+    int tryChannelNumber;
 
     public static AChattingModule? instance => current.Alive();
 
@@ -78,56 +82,43 @@ public sealed class AChattingModule
     /// <summary>A message counts by its kind, whichever connection has brought it.</summary>
     void ReceiveFrom(TcpProcess server)
     {
-        server.Receive<PROTOCOL_CHAT_ALIVE_REQ>((_, _) => AnswerKeepAlive());
-        server.Receive<PROTOCOL_CHAT_LOGIN_RES>(
-            (_, _) =>
-            {
-                world.LoggedIn();
-                onSuccessChannelRes?.Invoke(chatChannel);
-            }
-        );
-        server.Receive<PROTOCOL_CHAT_RECEIVE_MESSAGE>(
-            (message, _) =>
-            {
-                if (message.chatInfo.nUserNo == NetGlobalData.Suid)
-                    world.OwnLineCame();
-                onSuccessMessageRes?.Invoke(message.chatInfo);
-            }
-        );
-        server.Receive<PROTOCOL_CHAT_CHANGE_CHANNEL_RES>(
-            (message, _) =>
-            {
-                chatChannel = message.nChannelId;
-                onSuccessChannelRes?.Invoke(chatChannel);
-            }
-        );
-
-        server.Receive<PROTOCOL_GUILD_CHAT_LOGIN_RES>(
-            (_, _) =>
-            {
-                guild.LoggedIn();
-                onSuccessChannelResGuild?.Invoke(guildChatChannel);
-            }
-        );
-        server.Receive<PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE>(
-            (message, _) =>
-            {
-                if (message.chatInfo.UserNo == NetGlobalData.Suid)
-                    guild.OwnLineCame();
-                onSuccessMessageResGuild?.Invoke(message.chatInfo);
-            }
-        );
-        server.Receive<PROTOCOL_GUILD_CHAT_HISTORY_RESPONSE>(
-            (message, _) => onResponseGuildHistoryChatCallBack?.Invoke(message.chatInfo)
-        );
+        server.Receive<PROTOCOL_CHAT_ALIVE_REQ>(RES_PROTOCOL_CHAT_ALIVE_REQ);
+        server.Receive<PROTOCOL_CHAT_LOGIN_RES>(RES_CHAT_LOGIN_RES);
+        server.Receive<PROTOCOL_CHAT_RECEIVE_MESSAGE>(RES_PROTOCOL_CHAT_RECEIVE_MESSAGE);
+        server.Receive<PROTOCOL_CHAT_CHANGE_CHANNEL_RES>(RES_PROTOCOL_CHAT_CHANGE_CHANNEL_RES);
+        server.Receive<PROTOCOL_GUILD_CHAT_LOGIN_RES>(RES_CHAT_LOGIN_RES_GUILD);
+        server.Receive<PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE>(RES_PROTOCOL_CHAT_RECEIVE_MESSAGE_GUILD);
+        server.Receive<PROTOCOL_GUILD_CHAT_HISTORY_RESPONSE>(RES_GUILD_CHAT_HISTORY);
     }
 
-    /// <summary>On both connections. One that isn't logged in is left out, so that the message which waits there stays.</summary>
-    void AnswerKeepAlive()
+    void RES_CHAT_LOGIN_RES(PROTOCOL_CHAT_LOGIN_RES message, ResultCode result)
     {
-        foreach (var link in (ChannelLink[])[world, guild])
-            if (link.IsIn)
-                link.Send(new PROTOCOL_CHAT_ALIVE_RES());
+        world.LoggedIn();
+        onSuccessChannelRes?.Invoke(chatChannel);
+    }
+
+    void RES_CHAT_LOGIN_RES_GUILD(PROTOCOL_GUILD_CHAT_LOGIN_RES message, ResultCode result)
+    {
+        guild.LoggedIn();
+        onSuccessChannelResGuild?.Invoke(guildChatChannel);
+    }
+
+    /// <summary>The server asks whether the player is still there.</summary>
+    void RES_PROTOCOL_CHAT_ALIVE_REQ(PROTOCOL_CHAT_ALIVE_REQ message, ResultCode result)
+    {
+        REQ_PROTOCOL_CHAT_ALIVE_RES();
+        REQ_PROTOCOL_CHAT_ALIVE_RES_GUILD();
+    }
+
+    public void REQ_PROTOCOL_CHAT_ALIVE_RES() => AnswerKeepAlive(world);
+
+    public void REQ_PROTOCOL_CHAT_ALIVE_RES_GUILD() => AnswerKeepAlive(guild);
+
+    /// <summary>A connection that isn't logged in is left out, so that the message which waits there stays.</summary>
+    static void AnswerKeepAlive(ChannelLink link)
+    {
+        if (link.IsIn)
+            link.Send(new PROTOCOL_CHAT_ALIVE_RES());
     }
 
     public override void OnCreated() => current = this;
@@ -136,16 +127,31 @@ public sealed class AChattingModule
 
     public override void OnFrame()
     {
-        world.Step();
-        guild.Step();
-        if (world.DownFor > Pause)
-            ChangeChatServerInfo();
-        if (guild.DownFor > Pause && guild.WasUnreachable)
-            ChangeGuildChatServerInfo();
-        else if (guild.DownFor > Pause)
-            guild.Connect(guild.Server!);
+        CheckState();
+        CheckGuildState();
         if (guild.IsReady && missingGuildAlramChatInfo.TryDequeue(out var notice))
             Post(notice);
+    }
+
+    /// <summary>A lost connection to the public chat comes back on another server.</summary>
+    void CheckState()
+    {
+        world.Step();
+        if (world.DownFor <= Pause)
+            return;
+        ChangeChatServerInfo();
+        ReConnect();
+    }
+
+    /// <summary>One to the guild's chat stays with its server, unless that one can't be reached.</summary>
+    void CheckGuildState()
+    {
+        guild.Step();
+        if (guild.DownFor <= Pause)
+            return;
+        if (guild.WasUnreachable)
+            ChangeGuildChatServerInfo();
+        ReConnectGuild();
     }
 
     // --- servers ---
@@ -202,32 +208,41 @@ public sealed class AChattingModule
         listAllChatServer = res.listAllChatServer;
         if (!world.IsIn)
             chatChannel = res.channelID;
-        if (IsThere(res.chatServer))
-            world.Keep(res.chatServer);
-        if (IsThere(res.guildChatServer) && Account.guildNo != 0)
-            guild.Keep(res.guildChatServer);
+        ConnectInitialize(res.chatServer, res.guildChatServer);
+    }
+
+    void ConnectInitialize(_CHAT_SERVER_INFO? normalServer, _CHAT_SERVER_INFO? guildServer)
+    {
+        if (IsThere(normalServer))
+            world.Keep(normalServer);
+        if (IsThere(guildServer) && Account.guildNo != 0)
+            guild.Keep(guildServer);
     }
 
     public void Fail_ChatServerInfoReq() { }
 
-    static bool IsThere(_CHAT_SERVER_INFO? server) => server?.PublicIp is { Length: > 0 };
+    static bool IsThere([NotNullWhen(true)] _CHAT_SERVER_INFO? server) => server?.PublicIp is { Length: > 0 };
 
-    /// <summary>Moves the public chat to another server.</summary>
-    public void ChangeChatServerInfo() => MoveOn(world, eChatServerType.Normal);
+    /// <summary>Chooses another server for the public chat; <see cref="ReConnect"/> goes there.</summary>
+    public void ChangeChatServerInfo() => world.Server = Another(world.Server, eChatServerType.Normal);
 
-    /// <summary>Moves the guild's chat to another server.</summary>
-    public void ChangeGuildChatServerInfo() => MoveOn(guild, eChatServerType.Guild);
+    /// <summary>The same for the guild's chat and <see cref="ReConnectGuild"/>.</summary>
+    public void ChangeGuildChatServerInfo() => guild.Server = Another(guild.Server, eChatServerType.Guild);
 
-    void MoveOn(ChannelLink link, eChatServerType type)
+    public void ReConnect() => ReConnect(world);
+
+    public void ReConnectGuild() => ReConnect(guild);
+
+    static void ReConnect(ChannelLink link)
     {
-        if (link.Server is { } lost)
-            link.Connect(Another(lost, type));
+        if (link.Server is { } server)
+            link.Connect(server);
     }
 
     /// <summary>A server of this type at random; the same when it is alone.</summary>
-    _CHAT_SERVER_INFO Another(_CHAT_SERVER_INFO lost, eChatServerType type)
+    _CHAT_SERVER_INFO? Another(_CHAT_SERVER_INFO? lost, eChatServerType type)
     {
-        var others = listAllChatServer.FindAll(server => server.ChatServerType == type && server.ServerId != lost.ServerId);
+        var others = listAllChatServer.FindAll(server => server.ChatServerType == type && server.ServerId != lost?.ServerId);
         return others.Count == 0 ? lost : others[Rng.Int(0, others.Count)];
     }
 
@@ -275,19 +290,44 @@ public sealed class AChattingModule
 
     public bool IsSameGroup(int number) => normalChatServer?.ChannelGroupId == GroupOf(number);
 
+    /// <summary>Every line goes to the chat window, the own ones as well; they tell that the next one may follow.</summary>
+    void RES_PROTOCOL_CHAT_RECEIVE_MESSAGE(PROTOCOL_CHAT_RECEIVE_MESSAGE message, ResultCode result)
+    {
+        if (message.chatInfo.nUserNo == NetGlobalData.Suid)
+            world.OwnLineCame();
+        onSuccessMessageRes?.Invoke(message.chatInfo);
+    }
+
     /// <summary>Moves within the group; the channel's callback tells when it is done.</summary>
-    public void ChangeChatChannel(int channel)
+    public void ChangeChatChannel(int channel) => REQ_PROTOCOL_CHAT_CHANGE_CHANNEL_REQ(channel);
+
+    public void REQ_PROTOCOL_CHAT_CHANGE_CHANNEL_REQ(int channel)
     {
         chatChannel = channel;
         world.Send(new PROTOCOL_CHAT_CHANGE_CHANNEL_REQ { nChannelId = channel });
     }
 
+    void RES_PROTOCOL_CHAT_CHANGE_CHANNEL_RES(PROTOCOL_CHAT_CHANGE_CHANNEL_RES message, ResultCode result)
+    {
+        if (onSuccessChannelRes == null)
+            return;
+        chatChannel = message.nChannelId;
+        onSuccessChannelRes(chatChannel);
+    }
+
     /// <summary>Moves to a channel of another group, and so to its server.</summary>
     public void DisconnectChatAndNewChannelConnect(int number)
     {
-        if (GetServerInfoFromChannel(number) is not { } server)
+        tryChannelNumber = number;
+        TryConnect();
+    }
+
+    /// <summary>Connects to the server that has the channel which was asked for last.</summary>
+    public void TryConnect()
+    {
+        if (GetServerInfoFromChannel(tryChannelNumber) is not { } server)
             return;
-        chatChannel = number % ChannelsOfGroup;
+        chatChannel = tryChannelNumber % ChannelsOfGroup;
         world.Connect(server);
     }
 
@@ -335,6 +375,13 @@ public sealed class AChattingModule
         guild.Say(new PROTOCOL_GUILD_CHAT_SEND_MESSAGE { chatInfo = notice });
     }
 
+    void RES_PROTOCOL_CHAT_RECEIVE_MESSAGE_GUILD(PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE message, ResultCode result)
+    {
+        if (message.chatInfo.UserNo == NetGlobalData.Suid)
+            guild.OwnLineCame();
+        onSuccessMessageResGuild?.Invoke(message.chatInfo);
+    }
+
     public void REQ_PROTOCOL_CHAT_CHANGE_CHANNEL_REQ_GUILD(int channel)
     {
         guildChatChannel = channel;
@@ -356,4 +403,7 @@ public sealed class AChattingModule
         onResponseGuildHistoryChatCallBack = callback;
         guild.Send(new PROTOCOL_GUILD_CHAT_HISTORY_REQUEST());
     }
+
+    void RES_GUILD_CHAT_HISTORY(PROTOCOL_GUILD_CHAT_HISTORY_RESPONSE message, ResultCode result) =>
+        onResponseGuildHistoryChatCallBack?.Invoke(message.chatInfo);
 }

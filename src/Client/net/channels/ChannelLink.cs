@@ -18,7 +18,8 @@ public sealed class ChannelLink(Func<Protocol> login)
 
     public eCHAT_STATE State { get; private set; }
 
-    public _CHAT_SERVER_INFO? Server { get; private set; }
+    /// <summary>Where the next connection goes.</summary>
+    public _CHAT_SERVER_INFO? Server { get; set; }
 
     public TcpProcess Client { get; } = new();
 
