@@ -95,6 +95,21 @@ public sealed class SystemMessageTests : WorldTest
         Assert.Equal("", Open);
     }
 
+    /// <summary>A growth screen shows the heroes at maximum level, too.</summary>
+    [Fact]
+    public void A_message_that_another_screen_opened_leaves_the_queue_where_it_is()
+    {
+        Player.netPlayerData.isAccountLevelUp = true;
+        messages.CheckMessageOtherScene();
+        Player.netPlayerData.isUnitMaxLevel = true;
+        messages.heroMaxLevelSystemMessage.ShowHeroMaxLevel();
+        Assert.Equal(nameof(UISystemMessage_HeroMaxLevel), Open);
+        Assert.Equal(nameof(UISystemMessage_LevelUp), Close());
+        Assert.Equal(UISystemMessageManager.ESystemType.AccountLevelUp, messages.currentShowType);
+        Assert.Equal("", Close());
+        Assert.Equal(UISystemMessageManager.ESystemType.End, messages.currentShowType);
+    }
+
     [Fact]
     public void A_tutorial_is_not_disturbed()
     {

@@ -22,8 +22,9 @@ public sealed class UIContentsLockImgPopup : UIBaseCtrl
 
     public void OpenWindow(UTable_ContentsLock row)
     {
+        // Whoever waits for the picture before this one goes on.
+        CallBack();
         row.SetImgPopup(imgTexture, titleLabel, descLabel);
-        onCloseCallBack = null;
         RestartTask(nameof(CheckHide));
         if (root?.Below<BlurCamera>() == null)
             SetBlurCamera(root);
@@ -44,6 +45,11 @@ public sealed class UIContentsLockImgPopup : UIBaseCtrl
     {
         StopTask(nameof(CheckHide));
         Init();
+        CallBack();
+    }
+
+    void CallBack()
+    {
         var closed = onCloseCallBack;
         onCloseCallBack = null;
         closed?.Invoke();

@@ -15,9 +15,10 @@ public sealed class UISystemMessage_Achieve : UIBaseCtrl
 
     const double Pause = 1; // seconds between two looks
 
-    public float moveTime = 0.4f,
-        showTime = 2; // seconds
-    public float moveWay = 250;
+    public float float_MoveTime = 0.4f,
+        float_ShowTime = 2; // seconds
+    public float float_MoveValue = 250;
+    public TweenMethod method_MoveType = TweenMethod.EaseIn;
 
     public SceneObject achievePopUpRoot;
     public Sprite iconSprite;
@@ -39,6 +40,8 @@ public sealed class UISystemMessage_Achieve : UIBaseCtrl
 
     IEnumerator Watch()
     {
+        // Windows that open now come first.
+        yield return null;
         while (true)
         {
             if (IsEnableShow() && Next() is { } row)
@@ -93,10 +96,10 @@ public sealed class UISystemMessage_Achieve : UIBaseCtrl
         descLabel.Text = string.Format(Tables.GetGameStringTableText(row.achieve_guide), row.achieve_qty);
         achievePopUpRoot.Transform.LocalPosition = Vector3.Zero;
         achievePopUpRoot.SetActive(true);
-        TweenPosition.Begin(achievePopUpRoot, moveTime, new Vector3(0, -moveWay, 0)).Method = TweenMethod.EaseIn;
-        yield return Wait.Seconds(moveTime + showTime);
-        TweenPosition.Begin(achievePopUpRoot, moveTime, Vector3.Zero).Method = TweenMethod.EaseIn;
-        yield return Wait.Seconds(moveTime);
+        TweenPosition.Begin(achievePopUpRoot, float_MoveTime, new Vector3(0, -float_MoveValue, 0)).Method = method_MoveType;
+        yield return Wait.Seconds(float_MoveTime + float_ShowTime);
+        TweenPosition.Begin(achievePopUpRoot, float_MoveTime, Vector3.Zero).Method = method_MoveType;
+        yield return Wait.Seconds(float_MoveTime);
         achievePopUpRoot.SetActive(false);
     }
 }

@@ -24,7 +24,13 @@ public sealed class UISystemMessage_OpenContent : UIBaseCtrl
         }
         settings.unLockContents += $"/{stage}";
         UClientGameDataUtil.SaveClientData();
+        // The banners of achievements would come and go behind the picture.
+        Player.achieveManager.isDisableNotice = true;
         UISystemDialog.ContentsLockPopupOpen(opened);
-        popup.onCloseCallBack = queue.MoveNextStepOpenContent;
+        popup.onCloseCallBack = () =>
+        {
+            Player.achieveManager.isDisableNotice = false;
+            queue.MoveNextStepOpenContent();
+        };
     }
 }
