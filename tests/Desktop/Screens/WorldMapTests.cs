@@ -92,6 +92,14 @@ public sealed class WorldMapTests : MapTest
         );
     }
 
+    [Fact]
+    public void FromAFinishedLayerTheWayLeadsToTheNext()
+    {
+        OpenMap(50091);
+        Play("click goOnBtn\nsleep 3\nexpect 1 - 1  Moth Lane");
+        Assert.Equal((1, INTERMISSION_STEP.None), (Player.playerSceneData.selectDifficult, Step));
+    }
+
     [Theory]
     [InlineData(10131, INTERMISSION_STEP.TeamSetting, 1)]
     [InlineData(10171, INTERMISSION_STEP.SelectStage, 1)]

@@ -51,7 +51,7 @@ public sealed partial class MainCtrl : UIBaseCtrl
     public SceneObject stageRankNewMark;
     public Label stageRankCountLabel;
 
-    /// <summary>Leads to the realm of the next stage, which its label names.</summary>
+    /// <summary>Leads to the realm of the next stage, or from a finished layer to the next one. Its label names either.</summary>
     public Button goOnBtn;
     public Label goOnLabel;
 
@@ -113,7 +113,7 @@ public sealed partial class MainCtrl : UIBaseCtrl
         currentDifficultyLabel.Text = NameOf(difficulty);
         ShowOnly(difficultySelectMark, (int)difficulty);
         ShowOnly(diffcultyCircleLight, (int)difficulty);
-        goOnLabel.Text = Realms.CurrentIcon?.NextStageTitle ?? "";
+        goOnLabel.Text = Realms.NextDifficulty is { } next ? NameOf(next) : Realms.CurrentIcon?.NextStageTitle ?? "";
     }
 
     public void OnBtnNormalWorldDifficulty() => difficultyBtnRoot.SetActive(!difficultyBtnRoot.ActiveSelf);
@@ -122,7 +122,9 @@ public sealed partial class MainCtrl : UIBaseCtrl
 
     public void OnBtnGoOn()
     {
-        if (Realms.CurrentIcon is { } icon)
+        if (Realms.NextDifficulty is { } next)
+            ChangeDifficulty(next);
+        else if (Realms.CurrentIcon is { } icon)
             Realms.OnBtnStageMapIcon(icon);
     }
 

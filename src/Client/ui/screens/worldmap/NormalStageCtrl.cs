@@ -77,6 +77,9 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
                     Progress.IsClearStage(Tables.GetThemaGroupTable(RealmStep + layer)?.thema_open_stageid ?? 0)
                 );
 
+    /// <summary>Where to go on when this layer is done; nothing before.</summary>
+    public DIFFICULTY_TYPE? NextDifficulty => currentDifficulty < HighestOpenDifficulty ? currentDifficulty + 1 : null;
+
     /// <summary>The layer that holds a stage.</summary>
     public static DIFFICULTY_TYPE? DifficultyOf(int stage) =>
         Tables.GetStageEnterTable(stage)?.stage_grade - NormalGrade is int layer and >= 0 and <= (int)DIFFICULTY_TYPE.Kestrin
