@@ -63,6 +63,20 @@ public sealed class ReverseWorldTests : MapTest
         Assert.Equal(INTERMISSION_STEP.None, Reverse.currentStep);
     }
 
+    [Theory]
+    [InlineData(MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMap_Weekly, "Daily stages")]
+    [InlineData(MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMap_advent, "Advent stages")]
+    [InlineData(MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMap_EventStage_ClassUp_Ragoon, "Event stages")]
+    public void EachLinkOpensItsOwnIsland(MISS_KIM_LINK_SCENE_DETAIL link, string island)
+    {
+        Open("Preparing", progress: AllOpen);
+        Player.currentRiruVivSceneDetail = link;
+        Menus.GoTo(SceneName.WorldMap);
+        WaitForMap();
+        Play($"expect {island}\nexpect Lv.");
+        AssertNothingBlocks();
+    }
+
     [Fact]
     public void ALinkOpensItsIslandAndTheHeroesLeadBackToTheFriendStep()
     {
