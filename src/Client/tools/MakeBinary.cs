@@ -34,8 +34,14 @@ public sealed class MakeBinary : Component
             action.notifyList.RemoveAll(notify =>
                 notify is not (NotifyState or NotifyMovable or NotifyHittable or NotifyRotateSpeed)
             );
-        Storage.Data.Write(OutputFile, AnimSetFile.Write(animSetData));
+        BinarySerialize(animSetData, OutputFile);
     }
 
-    public void Load() => animSetData = Storage.Data.Read(OutputFile) is { } file ? AnimSetFile.Read(file) : null;
+    public void Load() => animSetData = BinaryDeserialize(OutputFile);
+
+    public static void BinarySerialize(AnimSetData record, string path) => Storage.Data.Write(path, AnimSetFile.Write(record));
+
+    /// <summary>Null for a file that is missing or holds no whole set.</summary>
+    public static AnimSetData? BinaryDeserialize(string path) =>
+        Storage.Data.Read(path) is { } file ? AnimSetFile.Read(file) : null;
 }

@@ -1,3 +1,5 @@
+using System.Xml.Linq;
+
 namespace Kestrin.Data;
 
 /// <summary>
@@ -39,6 +41,9 @@ public sealed class AnimSetSequenceData
         startMovable;
     public List<AnimSetNotifyData> notifyList = [];
 
+    /// <summary>Takes the action's own values, without its notifies, from its element of the text form.</summary>
+    public void Load(XElement element) => AnimSetText.Fill(this, element);
+
     /// <summary>A copy that may be changed: the record itself is shared.</summary>
     public AnimSetSequenceData WithoutNotifies()
     {
@@ -56,6 +61,9 @@ public abstract class AnimSetNotifyData
     public int startFrame,
         endFrame,
         priority;
+
+    /// <summary>Takes all values but the kind from the notify's element of the text form.</summary>
+    public void LoadValueFromXML(XElement node) => AnimSetText.Fill(this, node);
 }
 
 /// <summary>An asset that the notifies of a set use.</summary>

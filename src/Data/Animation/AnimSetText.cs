@@ -27,14 +27,7 @@ public static class AnimSetText
             action.notifyList = ReadNotifies(element, unknownKind);
             result.sequenceDataList.Add(action);
         }
-        foreach (var resource in set.Elements("PreLoad").Elements("Resource"))
-            result.resourceDataList.Add(
-                new()
-                {
-                    resourceType = (string?)resource.Attribute("Type") ?? "",
-                    resourcePath = (string?)resource.Attribute("Path") ?? "",
-                }
-            );
+        result.resourceDataList = ReadResources(set);
         result.resourceCount = result.resourceDataList.Count;
         result.count = result.sequenceDataList.Count;
         return result;
@@ -48,9 +41,21 @@ public static class AnimSetText
     public static AnimSetSequenceData ReadAction(XElement element)
     {
         var action = new AnimSetSequenceData();
-        Fill(action, element);
+        action.Load(element);
         return action;
     }
+
+    /// <summary>What is to be loaded before the set plays.</summary>
+    public static List<AnimSetResourceData> ReadResources(XElement set) =>
+        [
+            .. set.Elements("PreLoad")
+                .Elements("Resource")
+                .Select(resource => new AnimSetResourceData
+                {
+                    resourceType = (string?)resource.Attribute("Type") ?? "",
+                    resourcePath = (string?)resource.Attribute("Path") ?? "",
+                }),
+        ];
 
     /// <param name="unknownKind">Is told of a kind that doesn't exist, which is then left out. Without it that throws.</param>
     public static List<AnimSetNotifyData> ReadNotifies(XElement action, Action<string>? unknownKind = null)
@@ -61,7 +66,7 @@ public static class AnimSetText
             var kind = (string?)element.Attribute("NotifyType") ?? "";
             if (NotifyKinds.Create(kind) is { } notify)
             {
-                Fill(notify, element);
+                notify.LoadValueFromXML(element);
                 notifies.Add(notify);
             }
             else if (unknownKind != null)
@@ -145,7 +150,8 @@ public static class AnimSetText
             _ => list,
         };
 
-    static void Fill(object record, XElement element)
+    /// <summary>Sets the record's fields from the attributes and elements of their names.</summary>
+    internal static void Fill(object record, XElement element)
     {
         var known = new HashSet<string>(structure);
         foreach (var field in record.GetType().GetFields())

@@ -82,7 +82,7 @@ public sealed class AnimSetEditingTests : WorldTest
         converter.textAsset = Asset(Xml);
         converter.Make();
         converter.Load();
-        var run = UAnimNotifySystem.CreateAnimSetInstance(converter.animSetData!).GetActionSequenceByName("Run")!;
+        var run = UAnimNotifySystem.CreateAnimSetInstance(converter.animSetData!).GetActionSequenceByName("Run")!.ActionSeq;
         Assert.Equal(3, run.GetNotifyCount());
 
         _ = UResourceDelegator.Instance;

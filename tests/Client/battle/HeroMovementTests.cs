@@ -63,6 +63,39 @@ public class HeroMovementTests : HeroFixture
     }
 
     [Fact]
+    public void HeroesFightFromTheirOwnSideAndDontHideEachOther()
+    {
+        Enter(Fighter, 121, 131);
+        var monster = Dummy(ahead: 4);
+        var road = Leader.ActorDirection;
+        RunUntil(() => IsIn(0, VuzuAI_Attack), 5);
+        Leader.ActorPosition = monster.ActorPosition + road;
+        Run(8);
+        foreach (var hero in (ARemotePawn[])[Leader, Hero(1), Hero(2)])
+        {
+            Assert.True(Vector3.Dot(hero.ActorPosition - monster.ActorPosition, road) < -0.5f, $"{hero.Name} is on the far side");
+            foreach (var other in (ARemotePawn[])[Leader, Hero(1), Hero(2)])
+                Assert.True(hero == other || UGameStatices.GetDistance2D(hero.ActorPosition, other.ActorPosition) > 1);
+        }
+    }
+
+    [Fact]
+    public void ALeaderStaysWhereThePlayerHasSteeredIt()
+    {
+        Enter(Fighter);
+        var monster = Dummy(ahead: 4);
+        var behind = monster.ActorPosition + Leader.ActorDirection * (Leader.NavRadius + monster.NavRadius + 0.5f);
+        Hand.Then(events => events.Press(Key.D));
+        Run(0.2);
+        Leader.ActorPosition = behind;
+        Steps(1);
+        Hand.Then(events => events.Release(Key.D));
+        Run(4);
+        Assert.True(IsIn(0, VuzuAI_Attack));
+        Assert.InRange(UGameStatices.GetDistance2D(behind, Leader.ActorPosition), 0, 0.5);
+    }
+
+    [Fact]
     public void ACombinationGoesRoundItsBlows()
     {
         SetRow("remote_ai", Fighter, "attack_anim_2=None");

@@ -15,6 +15,14 @@ public sealed class UInputNavMovement : UNavMovement
     public static bool DisableJoystickInput { get; set; }
     public static bool IsActiveJoystick => curSwitchInputType == ESwitchInput.ESwitch_Joystick;
 
+    /// <summary>Steps that the AI may take before a place is no longer the player's, in metres.</summary>
+    const float PlaceSize = 1;
+
+    Vector3? steeredTo;
+
+    /// <summary>The leader stands where the player has steered it.</summary>
+    public bool IsPlacedByPlayer => steeredTo != null;
+
     public ARemoteLeaderPawn? MyPawnForLeaderRemote => MyPawn as ARemoteLeaderPawn;
 
     public override void PreStart()
@@ -42,6 +50,10 @@ public sealed class UInputNavMovement : UNavMovement
     {
         var battle = UGameplayInfo.instance;
         var isSteered = IsSteered;
+        if (isSteered)
+            steeredTo = Transform.Position;
+        else if (steeredTo is { } place && UGameStatices.GetDistance2D(place, Transform.Position) > PlaceSize)
+            steeredTo = null;
         oldSwitchInputType = curSwitchInputType;
         curSwitchInputType = isSteered ? ESwitchInput.ESwitch_Joystick : ESwitchInput.ESwitch_Nav;
         if (curSwitchInputType != oldSwitchInputType)

@@ -16,11 +16,19 @@ public sealed class AnimSetDataManager : Singleton<AnimSetDataManager>
 {
     readonly Dictionary<(AnimSetType, int), AnimSetData> loaded = [];
 
+    /// <summary>Sets of actors that the table doesn't know.</summary>
+    readonly Dictionary<string, AnimSetData> loadedByName = [];
+
     /// <summary>Nothing when the table or the resources lack the set, or when it can't be read; the next call tries again.</summary>
-    public AnimSetData? GetAnimSet(AnimSetType type, int unitTableID)
+    public AnimSetData? GetAnimSet(AnimSetType type, int unitTableID) =>
+        CheckHasAnimSetData(type, unitTableID) ?? GetAnimSetBinaryData(type, unitTableID);
+
+    /// <summary>The set if it has been loaded already.</summary>
+    public AnimSetData? CheckHasAnimSetData(AnimSetType type, int unitTableID) => loaded.GetValueOrDefault((type, unitTableID));
+
+    /// <summary>Loads the set, and keeps it for all who ask later.</summary>
+    public AnimSetData? GetAnimSetBinaryData(AnimSetType type, int unitTableID)
     {
-        if (loaded.TryGetValue((type, unitTableID), out var known))
-            return known;
         var row = Tables.GetAnimSetBinaryNameTable(unitTableID);
         var path = type switch
         {
@@ -60,6 +68,8 @@ public sealed class AnimSetDataManager : Singleton<AnimSetDataManager>
             if (row.GetMonsterAnimName() == name)
                 return GetAnimSet(AnimSetType.Monster, row.id);
         }
-        return Read($"animset/{name}");
+        if (!loadedByName.TryGetValue(name, out var known) && (known = Read($"animset/{name}")) != null)
+            loadedByName.Add(name, known);
+        return known;
     }
 }

@@ -60,8 +60,12 @@ public static class URootMotionSystem
     {
         if (asset == null)
             return new URootMotionHolder();
-        if (holders.TryGetValue(asset.Name, out var known))
-            return known;
+        return holders.GetValueOrDefault(asset.Name) ?? LoadRootMotionMeta(asset);
+    }
+
+    /// <summary>Reads the paths, and keeps them for all who ask later.</summary>
+    public static URootMotionHolder LoadRootMotionMeta(TextAsset asset)
+    {
         var holder = new URootMotionHolder();
         if (!holder.Load(asset.Bytes))
             Log.Error($"The root motion {asset.Name} is cut off");

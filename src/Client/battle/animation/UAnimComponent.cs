@@ -39,15 +39,11 @@ public sealed partial class UAnimComponent : Component
 
     readonly Dictionary<string, Transform?> bones = [];
 
-    /// <summary>Notifies whose windows are open now, and those of the frame before.</summary>
-    List<UAnimNotify> live = new(5),
-        lastLive = new(5);
-
     AAnimActor owner = null!;
     ClipPlayer? anim;
-    UAnimSetInstance? actionSet;
-    URootMotionHolder rootMotion = null!;
-    UAnimSequence? current;
+    UAnimSetInstance? actionSetInst;
+    UAnimSequenceInstance? currentActionInst;
+    URootMotionHolder rootMotionHolder = null!;
     string defaultMoveActionName = "",
         nextActionName = "";
     float nextActionBlend,
@@ -61,7 +57,9 @@ public sealed partial class UAnimComponent : Component
     public Transform? rootBone { get; private set; }
     public bool IsInitialize { get; private set; }
     public float CurrentAnimTime { get; private set; }
-    public string? PlayingAnimName => current?.Name;
+    public string? PlayingAnimName => currentAction?.Name;
+
+    UAnimSequence? currentAction => currentActionInst?.ActionSeq;
 
     /// <summary>Binds the actor to its set and starts the default action. Without a set the actor stands still.</summary>
     public void Init()
@@ -79,7 +77,7 @@ public sealed partial class UAnimComponent : Component
         FindParts();
         if (CheckAnimSetData() is not { } record)
             yield break;
-        yield return UResourceDelegator.LoadNotifies(record);
+        yield return UResourceDelegator.PreLoad_AnimSetXMLAsset(record, bIgnoreNotifyAssets: false);
         Bind(record, ignoresNotifies: false);
     }
 
@@ -87,18 +85,18 @@ public sealed partial class UAnimComponent : Component
     {
         owner = Get<AAnimActor>()!;
         anim = Get<ClipPlayer>();
-        rootMotion = URootMotionSystem.GetRootMotionHolder(rootMotionMeta);
+        rootMotionHolder = URootMotionSystem.GetRootMotionHolder(rootMotionMeta);
         if (rootMotionMeta != null)
             rootBone = UGameStatices.FindChildrenGameObject(Object, rootBoneName);
     }
 
     void Bind(AnimSetData record, bool ignoresNotifies)
     {
-        actionSet = UAnimNotifySystem.CreateAnimSetInstance(record, ignoresNotifies);
+        actionSetInst = UAnimNotifySystem.CreateAnimSetInstance(record, ignoresNotifies);
         SetAction(defaultActionName, DefaultBlend, 0);
-        foreach (var action in actionSet.ActionSequences)
-            if (Clip(action) is { } clip)
-                clip.Wrap = action.Loops ? WrapMode.Loop : WrapMode.Once;
+        foreach (var action in actionSetInst.actionSeqInstances)
+            if (Clip(action.ActionSeq) is { } clip)
+                clip.Wrap = action.ActionSeq.Loops ? WrapMode.Loop : WrapMode.Once;
         defaultMoveActionName = moveActionName;
         IsInitialize = true;
     }
@@ -175,18 +173,20 @@ public sealed partial class UAnimComponent : Component
 
     public bool IsExist(string name) => Find(name) != null;
 
-    public bool IsPlayingAction(string name) => name != "" && name == current?.Name;
+    public bool IsPlayingAction(string name) => name != "" && name == currentAction?.Name;
 
     public bool IsPlayingDefaultOrMoveAction() => IsPlayingAction(defaultActionName) || IsPlayingAction(moveActionName);
 
     /// <summary>In seconds; 0 without such an action or its clip.</summary>
     public float GetAnimationTime(string name) => Clip(Find(name))?.Length ?? 0;
 
-    public bool IsApplyRootMotion() => rootBone.Lives() && current is { Data.isApplyRootMotion: true };
+    public bool IsApplyRootMotion() => rootBone.Lives() && currentAction is { Data.isApplyRootMotion: true };
 
     /// <summary>How far the action has carried the actor since the last frame, in its own axes.</summary>
     public Vector3 GetRootMotionDelta() =>
-        IsApplyRootMotion() ? rootMotion.GetRootMotionDelta(current!.Data.linkAnimName, prevFrame, currentFrame) : Vector3.Zero;
+        IsApplyRootMotion()
+            ? rootMotionHolder.GetRootMotionDelta(currentAction!.Data.linkAnimName, prevFrame, currentFrame)
+            : Vector3.Zero;
 
     /// <summary>The first with this name on or below the actor; a name that was missed once stays missing.</summary>
     public Transform? GetBone(string name)
@@ -196,29 +196,30 @@ public sealed partial class UAnimComponent : Component
         return bone.Alive();
     }
 
-    UAnimSequence? Find(string name) => IsInitialize ? actionSet!.GetActionSequenceByName(name) : null;
+    UAnimSequence? Find(string name) => IsInitialize ? actionSetInst!.GetActionSequenceByName(name)?.ActionSeq : null;
 
     // --- playing ---
 
     void SetAction(string name, float blend, float startTime)
     {
-        var old = current;
+        var left = currentActionInst;
+        var old = left?.ActionSeq;
         if (name == "")
         {
             CurrentAnimTime = 0;
             currentFrame = 0;
-            current = null;
-            Leave();
+            left?.OnLeaveAnim(owner);
+            currentActionInst = null;
             anim?.Stop();
             owner.OnEndAnim(old?.Name ?? "");
             return;
         }
-        if (actionSet!.GetActionSequenceByName(name) is not { } action)
+        if (actionSetInst!.GetActionSequenceByName(name) is not { ActionSeq: var action } entered)
         {
             Log.ErrorOnce($"Class - UAnimComponent : currentActionInst == null, Pawn Name: {owner.Name}, Action: {name}");
             return;
         }
-        current = action;
+        currentActionInst = entered;
         CurrentAnimTime = prevAnimTime = startTime;
         var clip = Clip(action);
         currentFrame = prevFrame =
@@ -236,16 +237,9 @@ public sealed partial class UAnimComponent : Component
             Log.Warn($"found not animationclip: {action.Data.linkAnimName}");
         owner.BeginAction((EStateType)action.Data.startActionState, action.Data.startMovable, action.Data.startHittable);
         // After the new action's flags: what ends here may overrule them.
-        Leave();
+        left?.OnLeaveAnim(owner);
+        entered.OnEnterAnim(owner);
         owner.OnChangeAnim(old?.Name ?? "", action.Name);
-    }
-
-    void Leave()
-    {
-        foreach (var notify in live)
-            notify.NotifyEnd(owner);
-        live.Clear();
-        lastLive.Clear();
     }
 
     /// <summary>One frame of the action. The actor calls it, before everything that depends on it.</summary>
@@ -258,7 +252,7 @@ public sealed partial class UAnimComponent : Component
             SetAction(nextActionName, nextActionBlend, 0);
             SetNextTickAction("", 0);
         }
-        if (current is not { } action)
+        if (currentAction is not { } action)
             return;
         var clip = Clip(action);
         var speed = owner.GetActorAnimSpeedRate() * owner.InGameActorSpeed * ignoreSpeedRate;
@@ -271,11 +265,11 @@ public sealed partial class UAnimComponent : Component
             clip.Time = CurrentAnimTime;
         }
         Chain(action, length);
-        if (!isFireNotify || current == null)
+        if (!isFireNotify || currentActionInst is not { } playing)
             return;
         prevFrame = currentFrame;
-        currentFrame = CurrentAnimTime / (length / current.Data.frameLength);
-        Fire(current);
+        currentFrame = CurrentAnimTime / (length / playing.ActionSeq.Data.frameLength);
+        playing.IssueNotifies(owner, prevFrame, currentFrame);
     }
 
     void Chain(UAnimSequence action, float length)
@@ -306,36 +300,6 @@ public sealed partial class UAnimComponent : Component
             CurrentAnimTime = LoopMargin;
         }
     }
-
-    // --- notifies ---
-
-    void Fire(UAnimSequence action)
-    {
-        (live, lastLive) = (lastLive, live);
-        live.Clear();
-        var wrapped = prevFrame > currentFrame;
-        foreach (var notify in action.Notifies)
-        {
-            var isOpen = wrapped
-                ? IsOpen(notify, prevFrame, action.Data.frameLength) || IsOpen(notify, 0, currentFrame)
-                : IsOpen(notify, prevFrame, currentFrame);
-            if (!isOpen)
-                continue;
-            if (wrapped || !lastLive.Contains(notify))
-                notify.Notify(owner);
-            notify.NotifyTick(owner, prevFrame, currentFrame);
-            live.Add(notify);
-        }
-        foreach (var notify in lastLive)
-            if (!live.Contains(notify))
-                notify.NotifyEnd(owner);
-        lastLive.Clear();
-    }
-
-    /// <summary>The frame stands in the window, or has passed over all of it.</summary>
-    static bool IsOpen(UAnimNotify notify, float from, float to) =>
-        (from != 0 || to != 0)
-        && (notify.StartFrame <= to && to <= notify.EndFrame || from <= notify.StartFrame && to >= notify.EndFrame);
 
     public override void OnLate()
     {

@@ -34,7 +34,8 @@ public abstract class UAnimNotify : IComparable<UAnimNotify>
     public int CompareTo(UAnimNotify? other) =>
         other == null ? 1 : (Priority, StartFrame).CompareTo((other.Priority, other.StartFrame));
 
-    internal abstract void Load(AnimSetNotifyData record);
+    /// <summary>Takes up what is stored of the notify.</summary>
+    public abstract void LoadNotifyValue(AnimSetNotifyData record);
 
     // --- what it names ---
 
@@ -96,7 +97,7 @@ public abstract class UAnimNotify<T> : UAnimNotify
     /// <summary>As it is stored.</summary>
     protected internal T Data { get; private set; } = null!;
 
-    internal override void Load(AnimSetNotifyData record)
+    public override void LoadNotifyValue(AnimSetNotifyData record)
     {
         Data = (T)record;
         StartFrame = record.startFrame;

@@ -9,10 +9,10 @@ public static class UAnimNotifySystem
     /// <summary>In which all frames of actions are counted.</summary>
     public const float ANIMATION_FPS = 30;
 
-    static readonly Dictionary<AnimSetData, UAnimSet> sets = [];
+    static readonly Dictionary<AnimSetData, UAnimSet> dicAnimSet = [];
 
     /// <summary>The assets that were loaded ahead for each set, and are released with it.</summary>
-    static readonly Dictionary<AnimSetData, List<FAssetInfo>> dicNotifyAssets = [];
+    static readonly Dictionary<AnimSetData, UAnimSet.FNotifyAssets> dicNotifyAssets = [];
 
     /// <summary>The class for each stored record.</summary>
     static readonly Dictionary<Type, Type> kinds = typeof(UAnimNotify)
@@ -23,11 +23,11 @@ public static class UAnimNotifySystem
     /// <summary>Whoever asks first decides whether the set carries notifies; those of lobby units don't.</summary>
     public static UAnimSet GetAnimSet(AnimSetData record, bool ignoresNotifies = false)
     {
-        if (!sets.TryGetValue(record, out var set))
+        if (!dicAnimSet.TryGetValue(record, out var set))
         {
             set = CreateAnimSet();
             set.LoadFromBinary(record, ignoresNotifies);
-            sets.Add(record, set);
+            dicAnimSet.Add(record, set);
         }
         return set;
     }
@@ -44,8 +44,8 @@ public static class UAnimNotifySystem
         if (ignoresNotifies)
             return [];
         if (!dicNotifyAssets.TryGetValue(record, out var assets))
-            dicNotifyAssets[record] = assets = GetNotifyAssets(record);
-        return [.. assets.Distinct().Select(UResourceDelegator.LoadAssetOperation).OfType<FLoadAssetOperation>()];
+            dicNotifyAssets[record] = assets = new UAnimSet.FNotifyAssets(record);
+        return assets.LoadNotifyAssets();
     }
 
     /// <summary>Nothing for a record without a kind, or of another one than it says.</summary>
@@ -55,50 +55,23 @@ public static class UAnimNotifySystem
         if (record.notifyType != NotifyKinds.NameOf(stored) || !kinds.TryGetValue(stored, out var kind))
             return null;
         var notify = (UAnimNotify)Activator.CreateInstance(kind)!;
-        notify.Load(record);
+        notify.LoadNotifyValue(record);
         return notify;
-    }
-
-    /// <summary>What has to be loaded before the set's notifies fire.</summary>
-    public static List<FAssetInfo> GetNotifyAssets(AnimSetData record)
-    {
-        var assets = new List<FAssetInfo>();
-        foreach (var resource in record.resourceDataList.Take(record.resourceCount))
-        {
-            var path = UGameStatices.SubStringAssetsPath(resource.resourcePath);
-            _ = int.TryParse(resource.resourcePath, out var id);
-            switch (resource.resourceType)
-            {
-                case nameof(UGameDefine.EPreLoadType.FXPath) or nameof(UGameDefine.EPreLoadType.PrefabPath):
-                    assets.Add(new FAssetInfo(path, EGameAssetType.Template));
-                    break;
-                case nameof(UGameDefine.EPreLoadType.SoundPath):
-                    assets.Add(new FAssetInfo(path, EGameAssetType.Sound));
-                    break;
-                case nameof(UGameDefine.EPreLoadType.SoundFXID):
-                    Tables.GetSoundFXTable(id)?.CollectionAssetData(assets);
-                    break;
-                case nameof(UGameDefine.EPreLoadType.VoiceID):
-                    Tables.GetVoiceTable(id)?.CollectionAssetData(assets);
-                    break;
-            }
-        }
-        return assets;
     }
 
     /// <summary>Gives up the played set and the assets that were loaded for it.</summary>
     public static void RemoveAtAnimSet(AnimSetData record)
     {
-        if (sets.Remove(record, out var set))
+        if (dicAnimSet.Remove(record, out var set))
             set.Dispose();
-        if (dicNotifyAssets.Remove(record, out var assets) && !World.IsQuitting)
-            assets.ForEach(UResourceDelegator.ReleaseResource);
+        if (dicNotifyAssets.Remove(record, out var assets))
+            assets.Dispose();
     }
 
     /// <summary>When a scene is left.</summary>
     public static void Reset()
     {
-        foreach (var record in sets.Keys.Union(dicNotifyAssets.Keys).ToArray())
+        foreach (var record in dicAnimSet.Keys.Union(dicNotifyAssets.Keys).ToArray())
             RemoveAtAnimSet(record);
     }
 

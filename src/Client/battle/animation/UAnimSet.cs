@@ -6,7 +6,7 @@ using Kestrin.Engine;
 namespace Kestrin.Client.Battle;
 
 /// <summary>The actions of a unit as they are played. The game builds it from the stored form; tools also read and edit it.</summary>
-public sealed class UAnimSet
+public sealed partial class UAnimSet
 {
     readonly List<UAnimSequence> actionSequences = [];
 
@@ -112,25 +112,4 @@ public sealed class UAnimSet
             actionSequences[i].Dispose();
         actionSequences.Clear();
     }
-}
-
-/// <summary>One actor's view of a shared set. When the set is disposed, the actor's actions still play, without notifies.</summary>
-public sealed class UAnimSetInstance
-{
-    readonly Dictionary<string, UAnimSequence> byName = [];
-
-    public UAnimSetInstance(UAnimSet set)
-    {
-        ActionSequences = [.. set.ActionSequences];
-        foreach (var action in ActionSequences)
-            byName.TryAdd(action.Name, action);
-    }
-
-    public IReadOnlyList<UAnimSequence> ActionSequences { get; }
-
-    public int GetSequenceCount() => ActionSequences.Count;
-
-    public UAnimSequence? GetActionSequenceByIndex(int index) => ActionSequences.ElementAtOrDefault(index);
-
-    public UAnimSequence? GetActionSequenceByName(string name) => name == "" ? null : byName.GetValueOrDefault(name);
 }

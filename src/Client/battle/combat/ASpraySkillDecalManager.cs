@@ -81,6 +81,8 @@ public sealed class ASpraySkillDecalEntry : Component
                 continue;
             var decal = World.Copy(template, Object);
             decal.Name = $"decal_{id}";
+            // With the scenery: the film of a chain skill leaves that out.
+            decal.SetLayerBelow(Layers.Named("BG Object Meshs"));
             decalLsit.Add(decal);
             DrawDecal(decal, row, offset);
         }

@@ -169,6 +169,8 @@ public partial class UGameplayInfo_Adventrue : UGameplayInfo
         CountClearDelay();
         if (StageData is { IsGameplayOver: false, isAutoReserveSkill: true } && LeaderRemotePawn?.GetEnemy() != null)
             OnUpdateAutoSkill(LeaderRemotePawn);
+        if (StageData is { IsGameplayOver: false })
+            Formation.Stage.Keep(AllRemotePawns, home: -GameplayDirection);
     }
 
     public override void StartChainSkill(ARemotePawn inActuator)

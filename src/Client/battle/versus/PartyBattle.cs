@@ -267,8 +267,8 @@ public abstract partial class PartyBattle : UGameplayInfo
         }
         if (loserLeader == null)
         {
-            Formation.Keep(playerRemotes, home: -GameplayDirection);
-            Formation.Keep(matchRemotes, home: GameplayDirection);
+            Formation.Versus.Keep(playerRemotes, home: -GameplayDirection);
+            Formation.Versus.Keep(matchRemotes, home: GameplayDirection);
         }
         WatchWinners();
     }

@@ -55,7 +55,7 @@ public sealed partial class UResourceDelegator
         if (Tables.GetUnitVisualTable(inUnitVisualTableID) is not { } visual)
             yield break;
         yield return Load(visual);
-        yield return LoadAnimSet(AnimSetType.Lobby, inUnitTableID, ignoresNotifies: true);
+        yield return PreLoad_AnimSetXMLAsset(SetOf(AnimSetType.Lobby, inUnitTableID), bIgnoreNotifyAssets: true);
     }
 
     public IEnumerator PreLoad_ResourcesForInGameRemote(int inUnitTableID, int inUnitVisualTableID)
@@ -66,7 +66,7 @@ public sealed partial class UResourceDelegator
             yield break;
         var stats = Tables.GetRemoteStatTable(inUnitTableID);
         yield return Load(visual, Tables.GetUnitTable(inUnitTableID), stats, Tables.GetSoundFXTable(visual.beAttackedVoice));
-        yield return LoadAnimSet(AnimSetType.Character, inUnitTableID);
+        yield return PreLoad_AnimSetXMLAsset(SetOf(AnimSetType.Character, inUnitTableID), bIgnoreNotifyAssets: false);
         yield return PreloadSpiritPawn(stats?.spirit_pawn_1);
         yield return PreloadSpiritPawn(stats?.spirit_pawn_2);
     }
@@ -79,7 +79,7 @@ public sealed partial class UResourceDelegator
         )
             yield break;
         yield return Load(monster, visual, Tables.GetUnitTable(monster.unit_id));
-        yield return LoadAnimSet(AnimSetType.Monster, visual.id);
+        yield return PreLoad_AnimSetXMLAsset(SetOf(AnimSetType.Monster, visual.id), bIgnoreNotifyAssets: false);
         yield return PreloadSpiritPawn(monster.spirit_pawn_1);
         yield return PreloadSpiritPawn(monster.spirit_pawn_2);
     }
@@ -93,11 +93,8 @@ public sealed partial class UResourceDelegator
         )
             yield break;
         yield return load;
-        if (
-            load.GetAsset<SceneObject>()?.Get<UAnimComponent>() is { actionXML: not "" } actions
-            && actions.CheckAnimSetData() is { } set
-        )
-            yield return LoadNotifies(set);
+        if (load.GetAsset<SceneObject>()?.Get<UAnimComponent>() is { actionXML: not "" } actions)
+            yield return PreLoad_AnimSetXMLAsset(actions.CheckAnimSetData(), bIgnoreNotifyAssets: false);
     }
 
     public IEnumerator PreLoad_SceneToDependAssets(int[] inLoadSceneTableIDs) =>
@@ -132,16 +129,16 @@ public sealed partial class UResourceDelegator
         }
     }
 
-    static IEnumerator LoadAnimSet(AnimSetType type, int unit, bool ignoresNotifies = false)
-    {
-        if (AnimSetDataManager.Instance.GetAnimSet(type, unit) is not { } set)
-            yield break;
-        if (!ignoresNotifies)
-            yield return LoadNotifies(set);
-        UAnimNotifySystem.GetAnimSet(set, ignoresNotifies);
-    }
+    static AnimSetData? SetOf(AnimSetType type, int unit) => AnimSetDataManager.Instance.GetAnimSet(type, unit);
 
-    internal static IEnumerator LoadNotifies(AnimSetData set) => Finish(UAnimNotifySystem.PreLoadAnimSetAssetBundles(set));
+    /// <summary>Builds a set to be played, after all that its notifies show and play has been loaded.</summary>
+    public static IEnumerator PreLoad_AnimSetXMLAsset(AnimSetData? animSetData, bool bIgnoreNotifyAssets)
+    {
+        if (animSetData == null)
+            yield break;
+        yield return Finish(UAnimNotifySystem.PreLoadAnimSetAssetBundles(animSetData, bIgnoreNotifyAssets));
+        UAnimNotifySystem.GetAnimSet(animSetData, bIgnoreNotifyAssets);
+    }
 
     // --- the lobby's heroes ---
 

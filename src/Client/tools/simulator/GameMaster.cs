@@ -40,6 +40,9 @@ public sealed partial class GameMaster : UStartPackage
     /// <summary>The row of the battle's first scene, and a scene file to load in place of that row's.</summary>
     public int stageTableID;
     public string customSceneName = "";
+
+    /// <summary>A spawn script for that scene, in place of its row's.</summary>
+    public string customSpawnScript = "";
     public SceneObject? customBossAnimationPrefab;
 
     /// <summary>The stage's bonus holds as if all stars were won; a passive skill other than 0 takes its place.</summary>
@@ -99,7 +102,7 @@ public sealed partial class GameMaster : UStartPackage
         if (gameMode == EGameModeType.PVP)
             PrepareVersus();
         else
-            PrepareAdventure();
+            PrepareAdventure(zone);
         Player.SetLoadingToNextScene(
             gameMode == EGameModeType.PVP
                 ? ESceneModeType.Scene_InGamePVPSimulation
@@ -108,8 +111,10 @@ public sealed partial class GameMaster : UStartPackage
         );
     }
 
-    void PrepareAdventure()
+    void PrepareAdventure(UTable_StageScene zone)
     {
+        if (customSpawnScript != "")
+            zone.spawn_prefeb = customSpawnScript;
         SetStageMasterBonus();
         CreateOrbData(startUnitStatus, Player.netPlayerData);
         var group = Tables.GetStageGroupTable(Tables.GetStageAttributeTable(stageTableID)?.stage_group_id ?? 0);

@@ -1,0 +1,115 @@
+using System.Numerics;
+using Kestrin.Data;
+using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Battle;
+
+/// <summary>
+/// Keeps a fight readable. Heroes run into the midst of their enemies and would end up in one heap, so between its skills each edges
+/// towards a post: on its party's side, the partners on the flanks, and as far from its enemy as its weapon reaches.
+/// </summary>
+sealed class Formation
+{
+    /// <summary>Two parties face each other along the field.</summary>
+    public static readonly Formation Versus = new(
+        leader: 0,
+        fighters: [38, -38, -38, -38, -38],
+        shooters: [10, -10, -10, -10, -10]
+    );
+
+    /// <summary>The camera of a stage looks across the road: heroes who stand a little beyond their enemies show their faces.</summary>
+    public static readonly Formation Stage = new(leader: 5, fighters: [35, -25, 65, -55, 95], shooters: [10, -8, 25, -20, 40]);
+
+    /// <summary>Metres a second for each metre that a hero is off its post.</summary>
+    const float Edging = 1.8f;
+
+    /// <summary>Metres a second. Nobody takes steps for it, so it must pass for shifting one's weight.</summary>
+    const float FastestEdging = 1.6f;
+
+    /// <summary>Metres between the middles of two heroes, so that neither hides the other.</summary>
+    const float Apart = 1.5f;
+
+    // Metres between the bodies of a hero who shoots and its enemy.
+    const float NearestShot = 3.4f,
+        FarthestShot = 4.2f;
+
+    /// <summary>In degrees, as the enemy sees it.</summary>
+    const float WidestTurn = 40;
+
+    /// <summary>The share of its slack that a hero keeps, so that it needn't follow at every step of its enemy.</summary>
+    const float KeptSlack = 0.3f;
+
+    readonly float leader;
+
+    /// <summary>By partner, in degrees from the party's side, as the enemy sees them. A region raid has five.</summary>
+    readonly float[] fighters,
+        shooters;
+
+    Formation(float leader, float[] fighters, float[] shooters)
+    {
+        this.leader = leader;
+        this.fighters = fighters;
+        this.shooters = shooters;
+    }
+
+    /// <param name="home">On the ground, towards the party's own end of the field.</param>
+    public void Keep(ARemotePawn?[] party, Vector3 home)
+    {
+        foreach (var hero in party)
+            if (hero is { IsTagRemote: false, MyMovementForNav: { IsBound: false } movement } && IsExchangingBlows(hero))
+                if (hero.GetEnemy() is AAIPawn enemy)
+                {
+                    var way = (PostOf(hero, enemy, home) - hero.ActorPosition).Flat() + Elbow(hero, party);
+                    var speed = Math.Min(FastestEdging, Edging * way.Length());
+                    movement.ApplyRootMotion(Vectors.Unit(way) * (speed * hero.InGameActorDeltaTime));
+                }
+    }
+
+    /// <summary>A leader stays where the player has steered it.</summary>
+    static bool IsExchangingBlows(ARemotePawn hero) =>
+        hero.MyVuzuAI?.currentAIState is EVuzuAIState.VuzuAI_Attack or EVuzuAIState.VuzuAI_AttackWait
+        && hero.MyMovement is not UInputNavMovement { IsPlacedByPlayer: true };
+
+    static float ReachOf(AAIPawn pawn) =>
+        pawn.MyVuzuAI is { } ai ? ai.distanceMaintenanceEnemy + ai.slackEnemyDistance * (1 - KeptSlack) : 0;
+
+    Vector3 PostOf(ARemotePawn hero, AAIPawn enemy, Vector3 home)
+    {
+        var bodies = hero.NavRadius + enemy.NavRadius;
+        var gap = UGameStatices.GetDistance2D(hero.ActorPosition, enemy.ActorPosition) - bodies;
+        var reach = ReachOf(hero);
+        var shoots = reach > FarthestShot;
+        var wanted = shoots ? Math.Clamp(gap, NearestShot, FarthestShot) : reach;
+        // Nobody backs out of a monster's reach, nor a leader out of the other's: they would chase each other over the field.
+        if (wanted > gap && (hero.IsLeaderRemote || enemy.IsMonsterActor))
+            wanted = Math.Max(gap, Math.Min(wanted, ReachOf(enemy)));
+        var partner = hero.TeamSlotType - ETeamSlotType.TeamSlot_Secondary_1;
+        var angle = hero.IsLeaderRemote ? leader : (shoots ? shooters : fighters)[partner];
+        var side = Round(
+            Vectors.Unit((hero.ActorPosition - enemy.ActorPosition).Flat()),
+            Vector3.Transform(home, Angles.Turn(0, angle, 0))
+        );
+        return enemy.ActorPosition + side * (bodies + wanted);
+    }
+
+    /// <summary>Turns one direction towards the other, but only a little: the way leads round the enemy, not through it.</summary>
+    static Vector3 Round(Vector3 from, Vector3 to)
+    {
+        var turn = MathF.Atan2(to.X * from.Z - to.Z * from.X, Vector3.Dot(from, to)) / Angles.ToRadians;
+        return Vector3.Transform(from, Angles.Turn(0, Math.Clamp(turn, -WidestTurn, WidestTurn), 0));
+    }
+
+    /// <summary>The way out of the room of others.</summary>
+    static Vector3 Elbow(ARemotePawn hero, ARemotePawn?[] party)
+    {
+        var way = Vector3.Zero;
+        foreach (var other in party)
+            if (other is { IsDeath: false, IsTagRemote: false } && other != hero)
+            {
+                var between = (hero.ActorPosition - other.ActorPosition).Flat();
+                way += Vectors.Unit(between) * Math.Max(0, Apart - between.Length());
+            }
+        return way;
+    }
+}
