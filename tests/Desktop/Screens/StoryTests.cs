@@ -138,6 +138,22 @@ public sealed class StoryTests : MapTest
         Assert.True(Stamina >= stamina);
     }
 
+    [Fact]
+    public void ALineBreakOfATalkIsNeverTypedByHalf()
+    {
+        const int firstRow = 1101;
+        Open("Preparing");
+        Tables.GetGameStringTable(Tables.GetChronicleEpTable(firstRow)!.note_string)!.game_string = "One\\nTwo\\n";
+        Player.playerSceneData.startChronicleEpisodeTableID = firstRow;
+        Player.SetLoadingToNextScene(ESceneModeType.Scene_ChronicleTalk, "ChronicleTalk_1");
+        Until(() => World.Find<UIChronicleScriptProcess>() is { isScripting: true });
+        var talk = World.Find<UIChronicleScriptProcess>()!;
+        for (; talk.isScripting; World.Step())
+            Assert.False(talk.iTalkScript.Text.EndsWith('\\'));
+        Assert.Equal("One\\nTwo\\n", talk.iTalkScript.Text);
+        Play("wait nextBtn");
+    }
+
     void EnterHerosBattle(int id)
     {
         var zone = Tables.GetStageScene(Tables.GetChronicleSceneInfoTable(id)!.thema_scene_info_table_id)!;
