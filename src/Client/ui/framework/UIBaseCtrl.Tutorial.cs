@@ -111,19 +111,24 @@ public abstract partial class UIBaseCtrl
     void OpenTutorial(Action? started = null)
     {
         if (World.FindByTag(UGameStatices.CONST_TAG_Tutorial) == null)
-            StartTask(ShowTutorial(started));
+            UResourceDelegator.Instance.StartTask(ShowTutorial(started));
         else
             started?.Invoke();
     }
 
-    /// <summary>Without its window a tutorial doesn't run: nobody could end it, and the back key would only leave the game.</summary>
-    IEnumerator ShowTutorial(Action? started)
+    /// <summary>
+    /// Without its window a tutorial doesn't run: nobody could end it, and the back key would only leave the game. Until the window
+    /// is there, the player can't press anything that would lead past it.
+    /// </summary>
+    static IEnumerator ShowTutorial(Action? started)
     {
+        UISystemDialog.ShowPushDelayUI();
         yield return OpenWindowScene(
             UGameStatices.CONST_OutGameTutorial,
             UGameStatices.CONST_TAG_Tutorial,
             then: _ => started?.Invoke()
         );
+        UISystemDialog.ShowPopDelayUI();
         if (World.FindByTag(UGameStatices.CONST_TAG_Tutorial) == null)
             Player.isTutorialRunning = false;
     }
