@@ -35,6 +35,16 @@ public sealed class ProgressTests : ScreenTest
         Assert.Equal((112, 11201), (Player.currentTutorialID, Player.currentTutorialFlowID));
     }
 
+    [Theory]
+    [InlineData(1, null)]
+    [InlineData(111, null)]
+    [InlineData(112, 10011)]
+    [InlineData(131, 10021)]
+    [InlineData(231, 20051)]
+    [InlineData(5007, 20061)]
+    public void A_tutorial_begins_where_players_meet_it(int tutorial, int? cleared) =>
+        Assert.Equal(cleared, TutorialRun.StageBefore(Server.Game.Tables, tutorial));
+
     [Fact]
     public void Later_moves_the_game_and_its_server_alike()
     {
