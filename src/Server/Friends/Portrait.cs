@@ -23,10 +23,13 @@ sealed class Portrait(Call call, Account account)
 
     public string GuildName => info.GuildNo == 0 ? "" : Guild.Of(call.Store, info.GuildNo).Info.Name;
 
-    /// <summary>Neighbours get a simulated time of their last login.</summary>
+    /// <summary>
+    /// Neighbours get a simulated time of their last login. It lies between two full minutes, or the number shown would change to
+    /// and fro.
+    /// </summary>
     public DateTime LastSeen =>
         Neighbours.Of(call.Store).Contains(account.No)
-            ? call.Now.AddMinutes(-(account.No * 37 + call.Now.Hour * 53) % 600)
+            ? call.Now.AddMinutes(-0.5 - (account.No * 37 + call.Now.Hour * 53) % 600)
             : account.Get<Session>().Since;
 
     /// <summary>The highest tower floor that this player has cleared; 0 for none.</summary>
