@@ -11,7 +11,8 @@ public sealed class ManagementCtrl : FieldPopup
         settingRoot,
         upgradeRoot,
         upgrade_ArrowRoot,
-        acceptBtnDisableMark;
+        acceptBtnDisableMark,
+        acceptBtnCostIcon;
     public ManaCosts manaCosts;
     public Grid costGrid;
     public Sprite upgrade_IconSprite;
@@ -110,6 +111,7 @@ public sealed class ManagementCtrl : FieldPopup
         manaCosts.Show(row == null ? [] : ManaCosts.Of(row));
         costGrid.Reposition();
         acceptBtnCostLabel.Text = $"{row?.cost_pay_value:N0}";
+        acceptBtnCostIcon.SetActive(row != null);
         acceptBtnDisableMark.SetActive(row == null);
     }
 

@@ -22,6 +22,7 @@ public sealed partial class TileInfoCtrl : UIBaseCtrl
         scoreLabel;
     public SceneObject impossibleRoot,
         buildingRoot;
+    public Sprite impossiblePlate;
     public Label impossibleLabel,
         buildingNameLabel,
         buildingDescLabel;
@@ -208,6 +209,8 @@ public sealed partial class TileInfoCtrl : UIBaseCtrl
     void SetImpossible(GUILD_DOMINATION_MAP tile, UTable_DominionTile row)
     {
         impossibleRoot.SetActive(row.function_attack == 0 || tile.LocationState != eGuildDominationLocationState.None);
+        var isOwnShield = IsPlayerGuildTile() && tile.LocationState == eGuildDominationLocationState.Protection;
+        impossiblePlate.Color = isOwnShield ? Palette.OursDark : Palette.TheirsDark;
         impossibleLabel.Text = Text(TextKey.Attack_Impossible);
         if (row.function_attack == 0)
             return;
