@@ -208,7 +208,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
                 TextKey.Str_Notification,
                 isPuzzle ? TextKey.PuzzleResultNotConfirmed : TextKey.BattleResultNotConfirmed,
                 TextKey.Str_Retry,
-                TextKey.GiveUp,
+                isPuzzle ? TextKey.NotNow : TextKey.GiveUp,
                 protocol.REQ_Retry,
                 isPuzzle ? GotoLogin : GiveUpStageResult
             );

@@ -503,7 +503,7 @@ static partial class Answers
                 Just<StagePuzzleInitRes>(),
                 Just<StagePuzzleRewardsChangeRes>(),
                 Just<StagePuzzleStartRes>(),
-                Just<StagePuzzleEndRes>(),
+                On<StagePuzzleEndRes>(One, Plain, refused: (_, code) => Festival.Puzzle.KeptResult.Refused(code)),
                 Just<FestivalStoreRes>(),
                 Just<FestivalStoreBuyRes>(),
                 // Shops. The screens enter the balances that these answers bring.

@@ -59,31 +59,8 @@ public sealed partial class UGameProtocol
     public void RequestPuzzleStart(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new StagePuzzleStartReq(), success, failure);
 
-    public void RequestPuzzleEnd(
-        OnParamDelegate? success,
-        NonParamDelegate? failure,
-        int boomDelete,
-        int boomCreate,
-        int shuffle,
-        List<_BASE_ITEM> reward,
-        string token,
-        float playTime,
-        int clearCount
-    ) =>
-        Ask(
-            new StagePuzzleEndReq
-            {
-                BoomShowCount = boomCreate,
-                BoomDeleteCount = boomDelete,
-                MixCount = shuffle,
-                PlayTime = playTime,
-                RewardsInfo = reward,
-                Token = token,
-                TouchCount = (byte)Math.Min(clearCount, byte.MaxValue),
-            },
-            success,
-            failure
-        );
+    public void RequestPuzzleEnd(OnParamDelegate? success, NonParamDelegate? failure, StagePuzzleEndReq result) =>
+        Ask(result, success, failure);
 
     public void RequestFestivalInitData(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new FestivalStoreReq(), success, failure);

@@ -113,6 +113,50 @@ public sealed class PuzzleTests : ScreenTest
         Play("sleep 0.5\nexpect in the mail\nclick retryBtn\nwait enterBtn\nsleep 0.5\nexpect Score : 12");
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AResultOutlastsAKilledGameAndIsPaidOnce(bool hasServerCountedIt)
+    {
+        Begin();
+        Vector2[] corners = [new(1, 1), new(4, 1), new(1, 3), new(4, 3)];
+        Paint(BlockType.Normal_1, corners);
+        Click(corners);
+        Play("sleep 1.5");
+        var client = AWebClientModule.instance!.client;
+        client.TimeOut = 50; // milliseconds of each attempt
+        void EndWithoutAnswer()
+        {
+            Hud.TimeBreaking(70);
+            Until(() => UIBaseCtrl.GetActivePopup() == UISystemDialog.instance);
+        }
+        // While the test has the server's turn, the result arrives there and waits until nobody listens any more.
+        if (hasServerCountedIt)
+            Server.Game.Run(EndWithoutAnswer);
+        else
+        {
+            var startAgain = StopServer();
+            EndWithoutAnswer();
+            startAgain();
+        }
+
+        for (var start = 0; start < 2; start++)
+        {
+            Restart("Lobby");
+            if (start == 0 && !hasServerCountedIt)
+                Until(() => Driver.Shows("Your last puzzle has been counted"));
+            else
+                Play("sleep 8");
+            OnServer(call =>
+            {
+                Assert.Equal(12, Kestrin.Server.Puzzle.Ladder(call).Scores[call.Account.No]);
+                var paid = call.Account.Mails.Where(mail => mail.RecvType == eMailRecv.PUZZLE_REWARD).Select(mail => mail.ItemId);
+                Assert.NotEmpty(paid);
+                Assert.Distinct(paid);
+            });
+        }
+    }
+
     [Fact]
     public void ABlockKnowsItsRewardAndCanShowIt()
     {

@@ -27,8 +27,14 @@ public sealed class MainCtrl : UIScreenCtrl
     {
         if (ABGMModuleComponent.instance is { } music)
             music.OnPlayBGM(music.captinJackLobbyID);
+        // The world map knows them, but a game may also begin here.
+        if (Player.festivalOpenContentsList.Count == 0)
+        {
+            var request = new SingleRequest();
+            request.Send<DynamicStageRes>(UGameProtocol.instance.Req_DynamicStageListReq, _ => { });
+            yield return Wait.Until(() => !request.IsPending);
+        }
         hudCtrl.CheckContentLock();
-        yield break;
     }
 }
 

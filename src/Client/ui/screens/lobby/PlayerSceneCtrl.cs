@@ -63,6 +63,7 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
         var check = Get<ServerCheckCtrl>()!;
         check.StartServerCheck();
         yield return Wait.Until(() => check.IsDone);
+        yield return Festival.Puzzle.KeptResult.Send();
         if (UGameStatices.isLauncherEnter)
             yield return Get<LobbyRemainTransaction>()!.RequestStoreInfo();
         isFirstEnd = true;

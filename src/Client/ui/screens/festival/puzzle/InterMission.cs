@@ -22,6 +22,7 @@ public sealed class MainCtrl : UIScreenCtrl
     protected override IEnumerator SetUp()
     {
         yield return Wait.Until(() => !Request.IsPending);
+        yield return KeptResult.Send();
         Request.Send<StagePuzzleInitRes>(UGameProtocol.instance.RequestPuzzleInit, OnResponseLobbyInfoSuccess);
         yield return Wait.Until(() => !Request.IsPending);
         if (ABGMModuleComponent.instance is { } music)

@@ -120,19 +120,19 @@ public sealed class GameOverPopupCtrl : PuzzlePart
     public void RequestResult()
     {
         resendBtn.SetActive(false);
+        var result = new StagePuzzleEndReq
+        {
+            Token = Player.festivalPuzzleToken ?? "",
+            RewardsInfo = Rewards(),
+            TouchCount = (byte)Math.Min(ClearCount, byte.MaxValue),
+            PlayTime = hudCtrl.PlayTime,
+            MixCount = shuffle,
+            BoomShowCount = boomCreate,
+            BoomDeleteCount = boomDelete,
+        };
+        KeptResult.Keep(result);
         request.Send<StagePuzzleEndRes>(
-            (done, failed) =>
-                UGameProtocol.instance.RequestPuzzleEnd(
-                    done,
-                    failed,
-                    boomDelete,
-                    boomCreate,
-                    shuffle,
-                    Rewards(),
-                    Player.festivalPuzzleToken ?? "",
-                    hudCtrl.PlayTime,
-                    ClearCount
-                ),
+            (done, failed) => UGameProtocol.instance.RequestPuzzleEnd(done, failed, result),
             OnResponseResultSuccess,
             OnResponseResultFail
         );
@@ -140,6 +140,7 @@ public sealed class GameOverPopupCtrl : PuzzlePart
 
     void OnResponseResultSuccess(StagePuzzleEndRes answer)
     {
+        KeptResult.Forget();
         Player.netPlayerData.isHasMail = true;
         isResponseEnd = true;
         var score = playCtrl.GetScore();
@@ -154,7 +155,7 @@ public sealed class GameOverPopupCtrl : PuzzlePart
         ShowFirework();
     }
 
-    /// <summary>The player can send the result again, or leave without it.</summary>
+    /// <summary>The player can send the result again, or leave: then the next screens do so.</summary>
     void OnResponseResultFail() => resendBtn.SetActive(true);
 
     public void OnBtnLobby()
