@@ -336,6 +336,7 @@ static partial class Answers
                     {
                         Player.netPlayerData.pvpData = new();
                         Player.netPlayerData.pvpData.SetPVPData(r);
+                        Player.netPlayerData.savedTactics = r.HaveStrategy;
                     },
                     silent: VersusCodes
                 ),

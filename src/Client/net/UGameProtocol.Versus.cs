@@ -50,8 +50,27 @@ public sealed partial class UGameProtocol
     public void RequestPVPAchieveList(OnParamDelegate? success, OnParamDelegate? failure) =>
         Ask(new PVPAchieveListReq(), success, failure);
 
-    public void Req_PvPFriendMatchReq(OnParamDelegate? success, OnParamDelegate? failure, long inUserNo) =>
-        Ask(new PvpFriendMatchReq { targetUserNo = inUserNo }, success, failure);
+    /// <summary>A versus team follows its saved tactics here, too. They come only with the versus data.</summary>
+    public void Req_PvPFriendMatchReq(OnParamDelegate? success, OnParamDelegate? failure, long inUserNo)
+    {
+        var account = Player.netPlayerData;
+        if (account.savedTactics != null || account.CurrPVPTeamData?.IsValid() != true)
+            AskForMatch();
+        else
+            Ask(new PvpUserReq(), (OnParamDelegate)TakeNews, (OnParamDelegate)(_ => AskForMatch()));
+
+        void TakeNews(object answer)
+        {
+            Player.untoldDefences.AddRange(((PvpUserRes)answer).NewPvpDefenseResult.DefenseInfo);
+            AskForMatch();
+        }
+
+        void AskForMatch()
+        {
+            account.UseSavedTactics(account.currPVPTeamType);
+            Ask(new PvpFriendMatchReq { targetUserNo = inUserNo }, success, failure);
+        }
+    }
 
     public void Req_EquipUnitTitleReq(
         OnParamDelegate? success,

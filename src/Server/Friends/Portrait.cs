@@ -24,13 +24,14 @@ sealed class Portrait(Call call, Account account)
     public string GuildName => info.GuildNo == 0 ? "" : Guild.Of(call.Store, info.GuildNo).Info.Name;
 
     /// <summary>
-    /// Neighbours get a simulated time of their last login. It lies between two full minutes, or the number shown would change to
-    /// and fro.
+    /// Who asks is here now. Neighbours get a simulated time of their last login. It lies between two full minutes, or the number
+    /// shown would change to and fro.
     /// </summary>
     public DateTime LastSeen =>
-        Neighbours.Of(call.Store).Contains(account.No)
+        account == call.Account ? call.Now
+        : Neighbours.Of(call.Store).Contains(account.No)
             ? call.Now.AddMinutes(-0.5 - (account.No * 37 + call.Now.Hour * 53) % 600)
-            : account.Get<Session>().Since;
+        : account.Get<Session>().Since;
 
     /// <summary>The highest tower floor that this player has cleared; 0 for none.</summary>
     public int TowerStage => info._dicClearedStage.GetValueOrDefault(Tower);

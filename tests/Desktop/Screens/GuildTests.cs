@@ -1,4 +1,5 @@
 using Kestrin.Client;
+using Kestrin.Client.Battle;
 using Kestrin.Client.Guild;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -225,10 +226,20 @@ public sealed class GuildTests : MapTest
     [Fact]
     public void AFriendlyMatchLeadsBackToTheGuild()
     {
-        OpenGuild(Lead);
-        Play(
-            "click membersTab\nsleep 0.6\nclick battleBtn\nwait button_Go_PVPLobby 180\nsleep 2\nclick button_Go_PVPLobby\nwait raidBtn"
-        );
+        var tactics = new PVP_TacticsData();
+        tactics.SetDefault();
+        tactics.basicAIData.skillRemainTime = 7;
+        OpenGuild(call =>
+        {
+            Lead(call);
+            call.Get<VersusRecord>().Tactics[(byte)eTeamType.PVP] = tactics.OutData();
+            call.Info._listTeamInfo.Add(
+                new _TEAM_INFO { TeamType = (byte)eTeamType.PVP, UnitNo = call.Info._listUnitInfo[0]._nUnitNo }
+            );
+        });
+        Play("click membersTab\nsleep 0.6\nclick battleBtn\nwait Enter_PVP_Preview");
+        Assert.Equal(tactics.OutData(), Player.netPlayerData.pvpTeamStrategy.StrategyInfo);
+        Play("wait button_Go_PVPLobby 180\nsleep 2\nclick button_Go_PVPLobby\nwait raidBtn");
         Settle();
         Play("key escape\nwait guildBtn");
     }

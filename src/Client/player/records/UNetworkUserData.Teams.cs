@@ -156,6 +156,13 @@ public partial class UNetworkUserData
 
     public bool IsRegisteredGuildDominionTeam(long unitNo) => guildDominionTeamData.Any(team => team.Contains(unitNo));
 
+    /// <summary>The tactics of all versus teams, as the server keeps them; nothing before the versus data has come.</summary>
+    public List<_PVP_STRATEGY>? savedTactics;
+
+    /// <summary>The next versus battle is fought by this team's tactics.</summary>
+    public void UseSavedTactics(eTeamType team) =>
+        SetPVPUserTeamStrategyInfo((byte)team, savedTactics?.Find(saved => saved.StrategyId == (byte)team)?.StrategyInfo ?? "");
+
     public void SetPVPUserTeamStrategyInfo(_PVP_STRATEGY strategy) =>
         SetPVPUserTeamStrategyInfo(strategy.StrategyId, strategy.StrategyInfo);
 

@@ -9,33 +9,45 @@ namespace Kestrin.Client.Guild;
 /// <summary>Something that a member of the guild said, or that happened in it.</summary>
 public sealed class GuildArticleSlotSpec : UIBaseCtrl
 {
-    public Label nameLabel,
-        messageLabel,
-        systemLabel,
-        regTimeLabel;
-    public SceneObject memberZone,
-        systemZone;
+    // What a member has said, by the writer's position.
+    public Label articleMasterLabel,
+        articleSecondLabel,
+        articleMemberLabel,
+        masterNameLabel,
+        secondNameLabel,
+        memberNameLabel;
+    public SceneObject masterZone,
+        secondZone,
+        memberZone;
+
+    // What has happened.
+    public Label articleSystemLabel,
+        articleSystemExileLabel;
+    public SceneObject systemZone,
+        systemExileZone;
     public UIChatting_Unit unitZone;
     public UIChatting_Orb orbZone;
-    public UIChatting_SecretStage secretStageZone;
+    public UIChatting_SecretStage systemSecretStageZone;
 
-    /// <summary>Of the name, by the member's position.</summary>
-    public Color masterColor = Color.White,
-        secondColor = Color.White,
-        memberColor = Color.White;
-
-    /// <summary>The writer's position.</summary>
-    public Sprite? positionSprite;
+    /// <summary>All of them show the line's age.</summary>
+    public Label[] regTimeLabel = [];
 
     _GUILD_BOARD? article;
 
+    SceneObject[] Zones =>
+        [
+            masterZone,
+            secondZone,
+            memberZone,
+            systemZone,
+            systemExileZone,
+            unitZone.Object,
+            orbZone.Object,
+            systemSecretStageZone.Object,
+        ];
+
     /// <summary>Its line couldn't be read.</summary>
-    public bool IsBlank =>
-        !memberZone.ActiveSelf
-        && !systemZone.ActiveSelf
-        && !unitZone.Object.ActiveSelf
-        && !orbZone.Object.ActiveSelf
-        && !secretStageZone.Object.ActiveSelf;
+    public bool IsBlank => !Array.Exists(Zones, zone => zone.ActiveSelf);
 
     public _GUILD_BOARD? GetArticleServerData() => article;
 
@@ -51,29 +63,22 @@ public sealed class GuildArticleSlotSpec : UIBaseCtrl
     /// <summary>A member's words alone.</summary>
     public void MakeArticleForInstanceLine(_GUILD_BOARD inArticle)
     {
-        var isMember = inArticle.MemberPosition != eGuildPosition.None;
-        memberZone.SetActive(isMember);
-        systemZone.SetActive(false);
-        unitZone.Object.SetActive(false);
-        orbZone.Object.SetActive(false);
-        secretStageZone.Object.SetActive(false);
-        if (!isMember)
-            return;
-        foreach (var label in new[] { nameLabel, messageLabel })
-            if (label.Lives())
-                label.UsesMarkup = false;
-        Write(nameLabel, inArticle.MemberName);
-        UGameStatices.SetImage(
-            Tables.GetGuildMemberIconTable((int)inArticle.MemberPosition)?.guild_chat_icon ?? 0,
-            positionSprite
-        );
-        nameLabel.Color = inArticle.MemberPosition switch
+        foreach (var zone in Zones)
+            zone.SetActive(false);
+        (SceneObject Zone, Label Name, Label Words)? writer = inArticle.MemberPosition switch
         {
-            eGuildPosition.Master => masterColor,
-            eGuildPosition.DeputyMaster => secondColor,
-            _ => memberColor,
+            eGuildPosition.Master => (masterZone, masterNameLabel, articleMasterLabel),
+            eGuildPosition.DeputyMaster => (secondZone, secondNameLabel, articleSecondLabel),
+            eGuildPosition.Member => (memberZone, memberNameLabel, articleMemberLabel),
+            _ => null,
         };
-        Write(messageLabel, UGameStatices.GetFilteringText(inArticle.Message));
+        if (writer is not { } by)
+            return;
+        by.Zone.SetActive(true);
+        by.Name.UsesMarkup = false;
+        by.Name.Text = inArticle.MemberName;
+        by.Words.UsesMarkup = false;
+        by.Words.Text = UGameStatices.GetFilteringText(inArticle.Message);
     }
 
     /// <summary>The id of a text, and what belongs into it. What can't be read says nothing.</summary>
@@ -95,7 +100,7 @@ public sealed class GuildArticleSlotSpec : UIBaseCtrl
         else if (Is(GuildNotice.SecretStage))
         {
             if (Number(1) is { } stages)
-                Gain(secretStageZone).SetSecretStageText(text, stages);
+                Gain(systemSecretStageZone).SetSecretStageText(text, stages);
         }
         else if (Is(GuildNotice.Quest))
         {
@@ -120,11 +125,12 @@ public sealed class GuildArticleSlotSpec : UIBaseCtrl
         {
             if (text == "" || CompositeFormat.Parse(text).MinimumArgumentCount > values.Length)
                 return;
-            systemZone.SetActive(true);
+            var hasLeft = Is(GuildNotice.Exiled) || Is(GuildNotice.Left);
+            (hasLeft ? systemExileZone : systemZone).SetActive(true);
+            var label = hasLeft ? articleSystemExileLabel : articleSystemLabel;
             // It holds players' names and words.
-            systemLabel.UsesMarkup = false;
-            systemLabel.Text = string.Format(text, [.. values.Select(UGameStatices.GetFilteringText)]);
-            systemLabel.Color = Is(GuildNotice.Exiled) || Is(GuildNotice.Left) ? Palette.LossLight : Palette.Note;
+            label.UsesMarkup = false;
+            label.Text = string.Format(text, [.. values.Select(UGameStatices.GetFilteringText)]);
         }
     }
 
@@ -141,11 +147,11 @@ public sealed class GuildArticleSlotSpec : UIBaseCtrl
             age.Days > 0 ? (age.Days, TextKey.Day)
             : age.Hours > 0 ? (age.Hours, TextKey.Hour)
             : (age.Minutes, TextKey.Minute);
-        Write(
-            regTimeLabel,
+        var text =
             age.TotalSeconds <= 60
                 ? Tables.GetGameStringTableText(TextKey.Last_Connect_Time_Zero)
-                : $"{count}{Tables.GetGameStringTableText(unit)} {Tables.GetGameStringTableText(TextKey.Before)}"
-        );
+                : $"{count}{Tables.GetGameStringTableText(unit)} {Tables.GetGameStringTableText(TextKey.Before)}";
+        foreach (var label in regTimeLabel)
+            label.Text = text;
     }
 }

@@ -127,7 +127,7 @@ static class GuildParts
         ];
 
     /// <summary>Arranges a list and scrolls to its start.</summary>
-    public static void LayOut(Grid grid)
+    public static void LayOut(Layout grid)
     {
         // Cells that have never been shown still hold the keys of their texts, and would be measured by those.
         if (!grid.Object.ActiveInHierarchy)

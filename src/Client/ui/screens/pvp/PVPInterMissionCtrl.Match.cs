@@ -46,8 +46,7 @@ public sealed partial class PVPInterMissionCtrl
             inUseRuby: 0
         );
         Progress.stageGroupID = VersusStageGroup;
-        var team = (byte)AttackTeamType;
-        Account.SetPVPUserTeamStrategyInfo(team, SavedTactics(team)?.StrategyInfo ?? "");
+        Account.UseSavedTactics(AttackTeamType);
         DestroyDontDestroyObject();
         ChangeScene(ESceneModeType.Scene_PVPEnterPreview, UGameStatices.CONST_TAG_PVPEnterPreview, null);
     }

@@ -219,8 +219,13 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
 
     void ShowNewDefences(PvpUserRes result)
     {
-        if (IsActiveScene() && result.NewPvpDefenseResult.DefenseInfo.Count > 0)
-            defenseResultCtrl.MakeContents(result.NewPvpDefenseResult, isCalledSession: false);
+        if (!IsActiveScene())
+            return;
+        var news = result.NewPvpDefenseResult;
+        news.DefenseInfo.InsertRange(0, Player.untoldDefences);
+        Player.untoldDefences.Clear();
+        if (news.DefenseInfo.Count > 0)
+            defenseResultCtrl.MakeContents(news, isCalledSession: false);
     }
 
     public void OnResponseMyTeamTacticsInfo(object result)

@@ -11,7 +11,7 @@ public sealed class GuildArticleCtrl : GuildWindowCtrl
     static readonly TimeSpan betweenRefreshes = TimeSpan.FromSeconds(3);
 
     public SceneObject articleSlot;
-    public Grid grid;
+    public Table grid;
     public TextInput chatInput;
 
     readonly List<GuildArticleSlotSpec> articleSpecList = [];

@@ -149,10 +149,36 @@ public sealed class GuildMarkItemSlotSpec : UIBaseCtrl
         GuildDominionReward,
     }
 
+    /// <summary>By the parts' rows in the table of crests.</summary>
+    static readonly Dictionary<int, int> names = new()
+    {
+        [1] = TextKey.CrestRing,
+        [2] = TextKey.CrestRope,
+        [3] = TextKey.CrestGear,
+        [4] = TextKey.CrestLeaves,
+        [5] = TextKey.CrestUmbrella,
+        [6] = TextKey.CrestSnow,
+        [7] = TextKey.CrestKite,
+        [8] = TextKey.CrestRivets,
+        [11] = TextKey.Kestrel,
+        [12] = TextKey.Lantern,
+        [13] = TextKey.Kettle,
+        [14] = TextKey.Spoon,
+        [15] = TextKey.Goat,
+        [16] = TextKey.Anchor,
+        [17] = TextKey.Mitten,
+        [18] = TextKey.Acorn,
+        [19] = TextKey.Cloud,
+        [20] = TextKey.Button,
+        [21] = TextKey.Fish,
+        [22] = TextKey.Sandwich,
+    };
+
     public SceneObject lockMark,
         selectMark;
     public TextureWidget iconTexture;
-    public Label limitConditionLabel;
+    public Label nameLabel,
+        limitConditionLabel;
     public Button selectBtn;
 
     public bool IsLock { get; private set; }
@@ -176,6 +202,8 @@ public sealed class GuildMarkItemSlotSpec : UIBaseCtrl
         lockMark.SetActive(IsLock);
         iconTexture.Picture = Tables.GetGameImgTable(row.emblem_icon)?.GetImgTexture();
         iconTexture.Color = IsLock ? Palette.Disabled : Color.White;
+        // What opens it is more useful than its name.
+        nameLabel.Text = IsLock || !names.TryGetValue(row.id, out var name) ? "" : Text(name);
         limitConditionLabel.Text = (LIMIT_TYPE)row.emblem_need_type switch
         {
             LIMIT_TYPE.Level when IsLock => Text(TextKey.Condition_GuildLevel, row.emblem_need_value),
