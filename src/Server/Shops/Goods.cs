@@ -111,6 +111,26 @@ public sealed record Goods(
         {
             Content = [(eTableType.ITEM, Items.HighSummonTicket, 1)],
         },
+        new(141, ShopPage.SkyPearls, 1900010090, 1900010091, 40000020, (eShopPriceType.DRAGON_CRYSTAL, 30))
+        {
+            Content = [(eTableType.ITEM, Items.OrbTicket, 1)],
+        },
+        new(142, ShopPage.SkyPearls, 1900010100, 1900010101, 40000021, (eShopPriceType.DRAGON_CRYSTAL, 40))
+        {
+            Content = [(eTableType.ITEM, Items.EmblemTicket, 1)],
+        },
+        new(143, ShopPage.SkyPearls, 400000300, 2000017120, 40000030, (eShopPriceType.DRAGON_CRYSTAL, 40))
+        {
+            Content = [(eTableType.ITEM, Items.Gold, 20_000)],
+        },
+        new(144, ShopPage.UsefulThings, TextKey.OptionTicket, 400000691, 40000069, (eShopPriceType.RUBY, 60))
+        {
+            Content = [(eTableType.ITEM, Items.OptionTicket, 1)],
+        },
+        new(145, ShopPage.Supplies, TextKey.LampStairStamina, 400000371, 40000037, (eShopPriceType.RUBY, 15))
+        {
+            Content = [(eTableType.ITEM, Items.TowerStamina, 5)],
+        },
         new(121, ShopPage.Festival, TextKey.HighTicket, 2000017090, 40000002, (eShopPriceType.EVENT_MONEY, 120))
         {
             Content = [(eTableType.ITEM, Items.HighSummonTicket, 1)],

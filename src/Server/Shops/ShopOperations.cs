@@ -15,7 +15,7 @@ static class ShopOperations
         (ShopPage.Supplies, 2000017050),
         (ShopPage.ForRubies, 50100),
         (ShopPage.SkyPearls, 2000017060),
-        (ShopPage.Festival, 97002),
+        (ShopPage.Festival, TextKey.ButtonShop),
     ];
 
     static readonly ShopPage[] Banners = [ShopPage.Summoning, ShopPage.Parcels, ShopPage.ForRubies];

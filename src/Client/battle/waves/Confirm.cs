@@ -260,6 +260,9 @@ public sealed partial class MainCtrl : WavePanel
 /// <summary>Takes the events of the countdown's clip.</summary>
 public sealed class CountDownAnimationCall : UIBaseCtrl
 {
+    /// <summary>For clips that bring the ring in before it runs. The countdown itself begins with the first step.</summary>
+    public void IntroEnd() { }
+
     public void CountDown() => Above<MainCtrl>()?.CountDown();
 
     public void CountDownEnd() => Above<MainCtrl>()?.CountDowndEnd();

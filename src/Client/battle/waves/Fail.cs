@@ -1,6 +1,7 @@
 using System.Collections;
 using Kestrin.Client.Battle;
 using Kestrin.Client.GoAndStop.InGame.Confirm;
+using Kestrin.Client.Orbs;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -16,6 +17,7 @@ public sealed class MainCtrl : WavePanel
         goAndStopLobbyBtn;
     public Label coinCountLabel;
     public ItemSlot[] itemSlot;
+    public OrbSlotSpec[] orbSlot;
 
     /// <summary>Around the cells; hidden while there was nothing to lose.</summary>
     public SceneObject lostRoot;
@@ -69,6 +71,7 @@ public sealed class MainCtrl : WavePanel
             return;
         lostRoot.SetActive(question.ClearServerData != null);
         question.MakeRewardSlotFromFail(itemSlot, coinCountLabel);
+        question.MakeOrb(orbSlot);
         mainLobbyBtn.Clicked.Set(question.OnBtnMainLobby);
         goAndStopLobbyBtn.Clicked.Set(question.OnBtnGoAndStopLobby);
     }

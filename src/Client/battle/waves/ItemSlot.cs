@@ -31,7 +31,7 @@ public sealed class ItemSlot : UIBaseCtrl
         itemID = item;
         count = amount;
         ShowCount(amount);
-        jackPot?.SetActive(false);
+        NormalAni();
         SetLevelMultiValue();
     }
 
@@ -51,10 +51,17 @@ public sealed class ItemSlot : UIBaseCtrl
     public void SelectAni()
     {
         clips.Play(SELECT_ANI);
-        jackPot?.SetActive(WaveRun.HasJackpot);
+        if (WaveRun.HasJackpot)
+            JackPotAni();
+        else
+            NormalAni();
         Player.goAndStopJackPotMultipleValue = WaveRun.NoJackpot;
         CallLater(nameof(SelectLoopingAni), 1);
     }
+
+    public void JackPotAni() => jackPot?.SetActive(true);
+
+    public void NormalAni() => jackPot?.SetActive(false);
 
     public void SelectLoopingAni() => clips.Play(SELECT_LOOP_ANI);
 

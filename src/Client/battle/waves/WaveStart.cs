@@ -47,14 +47,20 @@ public sealed class MainCtrl : WavePanel
 
     public void CheckFinal() => finalWaveMark.SetActive(WaveRun.IsFinalWave);
 
+    /// <summary>Bonus monsters come as a surprise: no wave announces them.</summary>
+    public void CheckBonusMonsterAppear()
+    {
+        descNormal?.Object.SetActive(false);
+        descSpecial?.Object.SetActive(false);
+        fireEffect?.SetActive(false);
+    }
+
     IEnumerator StartSelectLevel()
     {
         Battle?.gameplayHUD?.IsPlayingCinematic = true;
         // The monsters stand on the field already, and must not begin without the heroes.
         Battle?.OnCinematicMode(true);
-        descNormal?.Object.SetActive(false);
-        descSpecial?.Object.SetActive(false);
-        fireEffect?.SetActive(false);
+        CheckBonusMonsterAppear();
         levelSelectCtrl.MakeSlot();
         yield return Wait.Seconds(0.5);
         levelSelectCtrl.StartSelectAnimation(StartDelay());

@@ -17,6 +17,9 @@ public abstract class CashStoreSlotBase : UIBaseCtrl
     /// <summary>Frames the cell that was pressed last.</summary>
     public SceneObject? chosenMark;
 
+    /// <summary>The whole cell sells too, not only the button with the price.</summary>
+    public Button? cardBtn;
+
     string? skuData;
 
     public int category { get; private set; }

@@ -37,6 +37,7 @@ public abstract class CashStoreCategoryCtrl : UIBaseCtrl
             cell.cashStoreMainCtrl = store;
             cell.MakeSlot(null, goods, false);
             cell.GetPurchaseBtn()?.Clicked.Set(() => store.PurchaseItem(cell));
+            cell.cardBtn?.Clicked.Set(() => store.PurchaseItem(cell));
         }
         Sort();
         if (keepsPlace)

@@ -18,7 +18,8 @@ public sealed class HUDCtrl : PuzzlePart
         shakeCamera;
     public Label timeCountLabel,
         shuffleTimeLabel,
-        touchCountLabel;
+        touchCountLabel,
+        mostLinesLabel;
     public ProgressBar timeBarSlider;
     public Sprite timeBar;
 
@@ -131,6 +132,8 @@ public sealed class HUDCtrl : PuzzlePart
     public void UpdateTouchCount(int count)
     {
         touchCountLabel.Text = $"{count}";
+        // The launcher has no other texts.
+        mostLinesLabel.Text = string.Format(Tables.GetAppStringTableText(TextKey.OfMostLines), Settings.touchCount);
         touchCountLabel.Color = count <= (int)(Settings.MAX_TOUCH_COUNT * 0.3f) ? Palette.LossLight : Palette.BrassLight;
     }
 
