@@ -63,8 +63,17 @@ public sealed partial class UGameProtocol : Component
     public bool IsUsingDelegate =>
         onSuccessNoneRes != null || onFailNoneRes != null || onSuccessOneRes != null || onFailOneRes != null;
 
+    /// <summary>What the game asks of its own accord, at moments that no player can see. It changes nothing on any screen.</summary>
+    static readonly Packet[] unasked =
+    [
+        Packet.ChatServerInfoReq,
+        Packet.KestrinTimeSyncReq,
+        Packet.SynchronizeChannelInfoReq,
+        Packet.ReTransmissionReq,
+    ];
+
     /// <summary>A request is on its way. It may be paying for something, so its screen must still be there for the answer.</summary>
-    public bool AwaitsAnswer => refClient?.IsBusy == true;
+    public bool AwaitsAnswer => refClient?.Waiting.Any(request => !unasked.Contains(request.Packet)) == true;
 
     public void ClearDelegate()
     {

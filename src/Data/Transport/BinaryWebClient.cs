@@ -40,8 +40,8 @@ public sealed class BinaryWebClient : IDisposable
 
     public Uri URL { get; }
 
-    /// <summary>A request is on its way, or waits for its turn.</summary>
-    public bool IsBusy => readyQueue.Count > 0;
+    /// <summary>The requests on their way and those that wait for their turn.</summary>
+    public IEnumerable<Protocol> Waiting => readyQueue.Select(envelope => envelope.Protocol!);
 
     public int RetryMax { get; }
 

@@ -91,6 +91,41 @@ public sealed class VersusLobbyTests : ScreenTest
     }
 
     [Fact]
+    public void SeveralSeasonsShowInTurnAndTheGuildHasItsRanking()
+    {
+        OpenWithTeams(call =>
+        {
+            var season = call.Now.Date.AddDays(-14);
+            call.Store.World.Get<SeasonResults>()
+                .Unpaid.AddRange([
+                    new SeasonResult(call.Account.No, 0, season, 1250, 12),
+                    new SeasonResult(call.Account.No, 0, season.AddDays(7), 1420, 3),
+                    new SeasonResult(call.Account.No, 11, season, 1180, 5),
+                ]);
+            Guild.Of(call.Store, call.Store.World.Get<Guilds>().Find("NightShift")).Add(call.Account, call.Now);
+        });
+        foreach (var (points, rank) in new[] { ("1,250", 12), ("1,420", 3), ("1,180", 5) })
+            Play(
+                $"wait seasonConfirmBtn\nsleep 0.5\nexpect {points} points\nexpect Rank {rank}\ncheck texts\nclick seasonConfirmBtn\nsleep 0.5"
+            );
+        Play(ToRivals + "click friendsTab\nsleep 0.5\nclick guildToggle\nsleep 0.5\nexpect NightShift\ncheck texts");
+        Assert.Equal(
+            FromServer(call => Guild.Of(call).Members.Count),
+            Lobby.pvpRank.friendRank.ranking.grid.GetChildList().Count
+        );
+
+        Play("click messageInput\ntype tea arse\nkey enter\nsleep 0.5\nexpect isn't welcome aboard\nclick OK\nsleep 0.5");
+        Assert.Equal("", FromServer(call => call.Get<VersusRecord>().Comment));
+
+        // The hero list's places are sold in a shop, which leads back to the team.
+        Play(
+            "click rivalsTab\nsleep 0.5\n"
+                + ToTeam
+                + "click storeBtn\nsleep 2\nexpect Eight More Places\nkey escape\nsleep 1\nkey escape\nwait startBtn"
+        );
+    }
+
+    [Fact]
     public void AutomaticPlayFightsOnUntilTheStaminaRunsOut()
     {
         OpenWithTeams(call => call.Staminas.Pay(eStaminaType.Pvp, 8, ResultCode.eSTAGE_NOT_ENOUGH_STAMINA));

@@ -40,18 +40,21 @@ public abstract class MapTest : ScreenTest
             Play("key escape\nsleep 1");
     }
 
+    /// <summary>A request or a fade may be under way at this very moment; what lasts is the fault.</summary>
     protected static void AssertNothingBlocks()
     {
-        var mask = UISystemDialog.instance!.blackMaskCtrl;
-        var place =
-            $"on {CommonSceneManager.Instance.CurrentActiveScene()}, popup: {UIBaseCtrl.GetActivePopup()?.GetType().Name}";
-        Assert.False(UISystemDialog.IsWaitIndicatorShown, $"The wait indicator shows {place}");
-        Assert.False(
-            mask.IsVisible,
-            $"The black mask (drawn: {mask.rootWindow.ActiveSelf}, alpha {mask.maskSprite.Alpha}) is up {place}"
-        );
-        Assert.False(UISystemDialog.instance.noTouchSprite.Object.ActiveSelf, $"Touches are blocked {place}");
+        for (var end = Clock.SinceStart + 5; Blocking() is { } what; World.Step())
+            Assert.True(
+                Clock.SinceStart < end,
+                $"{what} on {CommonSceneManager.Instance.CurrentActiveScene()}, popup: {UIBaseCtrl.GetActivePopup()?.GetType().Name}"
+            );
     }
+
+    static string? Blocking() =>
+        UISystemDialog.IsWaitIndicatorShown ? "The wait indicator shows"
+        : UISystemDialog.instance!.blackMaskCtrl.rootWindow.ActiveSelf ? "The black mask is up"
+        : UISystemDialog.instance.noTouchSprite.Object.ActiveSelf ? "Touches are blocked"
+        : null;
 }
 
 public sealed class WorldMapTests : MapTest

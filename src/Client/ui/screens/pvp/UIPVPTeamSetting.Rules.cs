@@ -1,5 +1,6 @@
 using Kestrin.Data;
 using static Kestrin.Client.Pvp.PvpParts;
+using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.UTable_PVPTeamLimit;
 
@@ -47,11 +48,12 @@ public sealed partial class UIPVPTeamSetting
     /// <summary>Leaves only those in the list whom a special league takes. It holds through all sorts.</summary>
     public void UnitListSort()
     {
-        if (!IsSpecial)
-            return;
         var rules = Rules;
-        ScrollUnitManage.ShowOnly(listed =>
-            ForRules(Account.FindUnitData(listed.scrollUnitNO)) is { } hero && VersusRules.IsListed(rules, hero)
-        );
+        nobodyFits.Object.SetActive(IsSpecial && !Account.unitDatas.Values.Any(IsTaken));
+        nobodyFits.Text = SpecialLeague is { } league ? $"{Text(TextKey.VersusNobodyFits)}\n{Text(league.sp_guide_main_id)}" : "";
+        if (IsSpecial)
+            ScrollUnitManage.ShowOnly(listed => IsTaken(Account.FindUnitData(listed.scrollUnitNO)));
+
+        bool IsTaken(UNetworkUnitData? data) => ForRules(data) is { } hero && VersusRules.IsListed(rules, hero);
     }
 }

@@ -49,7 +49,8 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
     /// <summary>For the normal league, and for a special one.</summary>
     public SceneObject[] staminaIcon;
     public Label staminaLabel,
-        specialDescLabel;
+        specialDescLabel,
+        nobodyFits;
     public SceneObject[] teamBuffRoot;
     public Label[] teamBuffTitle,
         teamBuffDesc;
@@ -95,6 +96,7 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
         if (object_TeamSettingRoot.ActiveSelf)
             ScrollUnitManage.Alive()?.DisableUnitScroll();
         object_TeamSettingRoot.SetActive(false);
+        nobodyFits.Object.SetActive(false);
     }
 
     /// <param name="inRefreshUI">Unsaved changes of the defence team stay, unless the saved team has changed meanwhile.</param>
