@@ -208,7 +208,10 @@ public sealed class TutorialWalkTests : ScreenTest
         Until(() => Teaching?.state == TutoState.DragSkillBothSides);
         Play("sleep 0.5");
         Play(TutorialFollower.Drag(World.Find<TButtonEventListner>()!.Object, "60,380"));
-        Play("sleep 3\nkey escape\nexpect not Give up");
+        Play("sleep 8\nkey escape\nexpect not Give up");
+        // Each showing of the aim takes its mark along.
+        foreach (var monster in UGameplayInfo.instance!.SceneSpawnMonsters)
+            Assert.Empty(monster.Object.AllBelow<CurveAnimation>());
         Assert.Equal(0, Clock.Scale);
         Assert.IsType<UIBreakTimeMsg_Tuto>(UIBreakTimeMsg.Instance);
         Assert.NotNull(UGameplayInfo.instance!.draggableSkill);

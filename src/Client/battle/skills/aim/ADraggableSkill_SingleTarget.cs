@@ -86,7 +86,12 @@ public class ADraggableSkill_SingleTarget : ADraggableSkill
         }
         hero.UnReserveSkill(false);
         if (isCancel)
+        {
+            // The mark would never fade in a battle that stands still, as while a tutorial shows an aim again and again.
+            if (Clock.Scale == 0)
+                Unlock();
             return;
+        }
         UISystemDialog.ShowSkillSlideMessage(TextKey.SingleTargetSkill_NeedTarget);
         UGameStatices.PlaySoundFX(Vector3.Zero, (int)USoundDefine.ESoundID.SingleTargetSkill_NeedTarget);
         if (hero.IsTagRemote)
