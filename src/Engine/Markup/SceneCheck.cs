@@ -89,6 +89,9 @@ public static class SceneCheck
             var roots = SceneFile.Read(file).Build(found.Add, notes, isComplete);
             foreach (var texts in roots.SelectMany(root => root.AllBelow<TextIds>(inactive: true)))
                 texts.Apply();
+            // Rows and columns come to their places when the game runs.
+            foreach (var layout in roots.SelectMany(root => root.AllBelow<Layout>(inactive: true)))
+                layout.Reposition();
             foreach (var root in roots)
                 Visit(root, notes, found);
             if (file.Path.StartsWith("templates/", StringComparison.OrdinalIgnoreCase))

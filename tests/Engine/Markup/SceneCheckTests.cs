@@ -106,6 +106,10 @@ public class SceneCheckTests : WorldTest
         null
     )]
     [InlineData("<label text=\"One\" at=\"0 0\" size=\"100 30\" /><label text=\"Two\" at=\"80 0\" size=\"100 30\" />", null)]
+    [InlineData(
+        "<grid sorted=\"false\" cell=\"120 40\"><label text=\"One\" size=\"100 30\" /><label text=\"Two\" size=\"100 30\" /></grid>",
+        null
+    )]
     [InlineData("<button at=\"0 0\" size=\"100 30\" /><button at=\"40 10\" size=\"100 30\" />", "lies over")]
     [InlineData("<button at=\"0 0\" size=\"100 100\" /><button at=\"35 35\" size=\"20 20\" />", null)]
     [InlineData("<label text=\"Far too many words\" size=\"90 20\" />", "below 15")]

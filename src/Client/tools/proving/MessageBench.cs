@@ -63,4 +63,35 @@ public sealed class MessageBench : UIBaseCtrl
         Player.isNoticeAchieveHeroBook = true;
         Tell();
     }
+
+    /// <summary>Every kind of line that the chat hears. Their buttons lead to the previews.</summary>
+    public void Lines()
+    {
+        var hero = Player.netPlayerData.unitDatas.Values.First();
+        var orb = Tables.GetOrbTableList().Rows.First(row => row.grade == 5);
+        var stage = Tables.GetStageGroupTableList().First(row => row.stage_boss_unit_id[0] != 0);
+        Hear(EChattingType.Normal, "Who's ready for supper?");
+        Hear(EChattingType.Guild, "Who's ready for supper?");
+        Hear(EChattingType.Unit, id: hero.unitTableID, grade: 5, place: TextKey.Summon);
+        Hear(EChattingType.GuildGetUnit, id: hero.unitTableID, grade: 5, place: TextKey.Summon);
+        Hear(EChattingType.Orb, id: orb.id, place: (int)EOrbGainPlace.Summon);
+        Hear(EChattingType.SecretStageOpen, id: stage.id);
+        Hear(EChattingType.Announcement, "A new guild sets sail.");
+        Hear(EChattingType.GuildWarNotice, "0/1");
+        Hear(EChattingType.Notice, $"0/{TextKey.ServerBreakAt}/true/21:00");
+        Hear(EChattingType.Normal, "Then I'll save you a seat.");
+    }
+
+    static void Hear(EChattingType kind, string text = "", int id = 0, int grade = 0, int place = 0) =>
+        Chat.UIChattingManager.instance?.Res_TextSummit(
+            new _CHAT_INFO
+            {
+                nGainType = (int)kind,
+                szUserName = "Mina",
+                szMessage = text,
+                nGainId = id,
+                nGainGrade = grade,
+                nGainPlace = place,
+            }
+        );
 }

@@ -11,10 +11,10 @@ public static class ContentsLocks
         Tables.GetContentsLockTable((int)kind) is { } row && Player.playerSceneData.IsClearStage(row.contents_open_condition);
 
     /// <summary>Tells the player when it opens.</summary>
-    public static void Explain(CONTENTS_LOCK kind)
+    public static void OnBtnContentsLockNoti(CONTENTS_LOCK kind)
     {
         if (Tables.GetContentsLockTable((int)kind) is not { } row)
-            UISystemDialog.ShowSlideMessage(TextKey.ComingSoon);
+            OnBtnContentsLockDefaultNoti();
         else if (row.use_img_popup != 0)
         {
             UISystemDialog.ContentsLockPopupOpen(row);
@@ -24,4 +24,7 @@ public static class ContentsLocks
         else
             UISystemDialog.ShowPopupDialog_One(TextKey.Str_Notification, row.contents_lock_string, TextKey.Confirm);
     }
+
+    /// <summary>For what no stage opens yet.</summary>
+    public static void OnBtnContentsLockDefaultNoti() => UISystemDialog.ShowSlideMessage(TextKey.ComingSoon);
 }

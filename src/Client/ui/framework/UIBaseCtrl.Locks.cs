@@ -20,7 +20,7 @@ public abstract partial class UIBaseCtrl
         var isOpen = ContentsLocks.IsOpen(kind);
         mark.Alive()?.SetActive(!isOpen);
         if (!isOpen)
-            pressed.Set(() => ContentsLocks.Explain(kind));
+            pressed.Set(() => ContentsLocks.OnBtnContentsLockNoti(kind));
         return isOpen;
     }
 }

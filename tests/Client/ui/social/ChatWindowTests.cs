@@ -31,8 +31,10 @@ public sealed class ChatWindowTests : OnlineTest
         var holder = line.AddWithBlanks<UIChattingTypeText>();
         holder.chatObject_Noraml = new SceneObject("words", line).AddWithBlanks<UIChatting_Normal>();
         holder.chatObject_Noraml.contentLabel = holder.chatObject_Noraml.Object.Add<Label>();
-        holder.announcement = new SceneObject("news", line).AddWithBlanks<UIChatting_Announcement>();
-        holder.announcement.contentLabel = holder.announcement.Object.Add<Label>();
+        holder.chatObjectAnnouncement = new SceneObject("news", line).AddWithBlanks<UIChatting_Announcement>();
+        holder.chatObjectAnnouncement.contentLabel = holder.chatObjectAnnouncement.Object.Add<Label>();
+        holder.chatObject_Notice = new SceneObject("notice", line).AddWithBlanks<UIChatting_Notice>();
+        holder.chatObject_Notice.contentLabel = holder.chatObject_Notice.Object.Add<Label>();
         window.normalChatPrafab = line;
         root.SetActive(true);
         Chat.GetChattingServerInfoList();
@@ -134,6 +136,7 @@ public sealed class ChatWindowTests : OnlineTest
             new _CHAT_INFO { nGainType = (int)kind, szMessage = message },
             UIChattingTypeText.EShowType.Chatting
         );
-        Assert.Equal(shown, line.announcement.Object.ActiveSelf ? line.announcement.contentLabel.Text : null);
+        var notice = line.chatObject_Notice!;
+        Assert.Equal(shown, notice.Object.ActiveSelf ? notice.contentLabel.Text : null);
     }
 }

@@ -36,9 +36,13 @@ public sealed class PopupScaleShowInEffect : Component
     public override void OnEnabled()
     {
         // The first comes last: each shows its beginning at once.
-        second = Play(second, secondFrom, secondTo, secondDuration, secondStartDelay, secondMethod);
-        first = Play(first, firstFrom, firstTo, firstDuration, firstStartDelay, firstMethod);
+        StartSecondEffect();
+        StartFirstEffect();
     }
+
+    void StartFirstEffect() => first = Play(first, firstFrom, firstTo, firstDuration, firstStartDelay, firstMethod);
+
+    void StartSecondEffect() => second = Play(second, secondFrom, secondTo, secondDuration, secondStartDelay, secondMethod);
 
     /// <summary>Fades the popup's widgets in; its background covers the screen at once.</summary>
     public void StartFadeInEffect()

@@ -2,11 +2,20 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
-/// <summary>Plays clips of its object in real time, also while the game stands or runs faster.</summary>
-public sealed class TimeScaleIndependentAnimation : Component
+/// <summary>Measures the real time of each frame, also while the game runs faster or slower.</summary>
+public class TimeScaleIndependentUpdate : Component
 {
-    /// <summary>The clip waits while the game stands still.</summary>
+    /// <summary>No time passes while the game stands still.</summary>
     public bool pauseWhenGameIsPaused = true;
+
+    protected float deltaTime { get; private set; }
+
+    public override void OnFrame() => deltaTime = pauseWhenGameIsPaused && Clock.Scale == 0 ? 0 : (float)Clock.RealDelta;
+}
+
+/// <summary>Plays clips of its object in real time.</summary>
+public sealed class TimeScaleIndependentAnimation : TimeScaleIndependentUpdate
+{
     public bool playOnStart;
     public string playOnStartStateName = "";
 
@@ -40,9 +49,10 @@ public sealed class TimeScaleIndependentAnimation : Component
 
     public override void OnFrame()
     {
-        if (current is not { } clip || pauseWhenGameIsPaused && Clock.Scale == 0)
+        base.OnFrame();
+        if (current is not { } clip)
             return;
-        elapsed += (float)Clock.RealDelta;
+        elapsed += deltaTime;
         clip.Time = elapsed;
         if (elapsed < clip.Length)
             return;

@@ -26,12 +26,20 @@ public sealed class UIEffectEmitter : Component
     {
         if (!panel.Lives())
             return;
-        var queue =
-            renderQ != 0 ? renderQ
-            : panel.DrawCalls is [.., var last] ? last.Queue
-            : 0;
-        if (queue == 0)
-            return;
+        if (renderQ != 0)
+            SettingRenderQ(renderQ);
+        else
+            PanelRenderQ(panel);
+    }
+
+    void PanelRenderQ(Panel around)
+    {
+        if (around.DrawCalls is [.., var last])
+            SettingRenderQ(last.Queue);
+    }
+
+    void SettingRenderQ(int queue)
+    {
         foreach (var system in systems)
             system.Queue = queue + 1;
     }

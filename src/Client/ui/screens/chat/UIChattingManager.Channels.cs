@@ -49,6 +49,10 @@ public sealed partial class UIChattingManager
         channelInput.Focus();
     }
 
+    /// <summary>Whoever turns away from the number wants to write again.</summary>
+    bool IsPressedElsewhere =>
+        isChoosing && Input.ButtonDown() && UICamera.Hovered != channelInput.Object && UICamera.Hovered != sendButton.Object;
+
     void AskForChannel(bool on)
     {
         isChoosing = on;

@@ -32,7 +32,7 @@ public sealed partial class UIChattingManager
     bool isCalledGuildHistoryChatting,
         hasNewChannel;
 
-    void Res_TextSummit(_CHAT_INFO line) => chattingStringBuffer.Add(line);
+    internal void Res_TextSummit(_CHAT_INFO line) => chattingStringBuffer.Add(line);
 
     void Res_TextSummitGuild(_GUILD_CHAT_INFO line) => guildChattingBuffer.Add(line);
 
@@ -42,6 +42,9 @@ public sealed partial class UIChattingManager
         AddSystemLine(Chat!.GetCurrentConnectedChannel(true));
     }
 
+    /// <summary>The guild's connection is there: what was said before can be asked for.</summary>
+    void Res_ChannelChangeGuild(int channel) => RequestGuildChatHistory();
+
     /// <summary>Adds a local line that is not sent to the server.</summary>
     void AddSystemLine(string text) =>
         chattingStringBuffer.Add(new _CHAT_INFO { nGainType = (int)EChattingType.Announcement, szMessage = text });
@@ -50,6 +53,8 @@ public sealed partial class UIChattingManager
 
     public override void OnFrame()
     {
+        if (IsPressedElsewhere)
+            AskForChannel(false);
         if (chattingStringBuffer.Count > 0)
         {
             // Lines may bring further ones.
@@ -63,7 +68,7 @@ public sealed partial class UIChattingManager
                 )
                     UIInstantChatting.instance?.SetInstantMessage(line);
             }
-            LayOut(chatGrid);
+            RepositionChattingWindow();
         }
         if (guildChattingBuffer.Count > 0 && Player.netPlayerData.guildNo != 0)
             WriteGuildChatting();
@@ -104,7 +109,7 @@ public sealed partial class UIChattingManager
             GuildDominionInstanceChatting.instance?.SetInstantMessage(line);
         }
         guildChattingBuffer.Clear();
-        LayOut(guildChatGrid);
+        GuildGridReposition();
     }
 
     void CreateGuildChattingSlot(_GUILD_BOARD article)
@@ -121,14 +126,18 @@ public sealed partial class UIChattingManager
         World.Destroy(oldest);
     }
 
-    void LayOut(UIUpVerticalGrid? grid)
+    public void RepositionChattingWindow() => LayOut(chatGrid, chatScrollView);
+
+    public void GuildGridReposition() => LayOut(guildChatGrid, guildChatScrollView);
+
+    void LayOut(UIUpVerticalGrid? grid, ScrollView? view)
     {
         if (!grid.Lives())
             return;
         grid.Reposition();
         Stack(grid);
         if (IsOpen)
-            (grid == chatGrid ? chatScrollView : guildChatScrollView).Alive()?.ResetPosition();
+            view.Alive()?.ResetPosition();
     }
 
     /// <summary>Lines differ in height: each stands just above the next newer one.</summary>

@@ -30,6 +30,7 @@ public sealed partial class UIChattingManager
         var accepted = UGameStatices.GetInputEditingText(chattingInput.Value);
         if (accepted != chattingInput.Value)
             chattingInput.Value = accepted;
+        ShowLength();
     }
 
     public void OnInputChattingText()

@@ -55,7 +55,7 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
         current = this;
         World.KeepOverLoads(Object.Root);
         chattingInput.Submitted.Set(OnInputChattingText);
-        chattingInput.Changed.Set(ShowLength);
+        chattingInput.Changed.Set(OnInputEditingText);
         ShowLength();
         if (chatBtn is [var channel, var guild])
         {
@@ -65,7 +65,7 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
         BindChannels();
         BindQuickChat();
         Chat?.SetEventCallBackMethod(Res_TextSummit, Res_ChannelChange);
-        Chat?.SetEventCallBackMethodGuild(Res_TextSummitGuild, _ => RequestGuildChatHistory());
+        Chat?.SetEventCallBackMethodGuild(Res_TextSummitGuild, Res_ChannelChangeGuild);
         ShowChannel();
         guildChattingNewMark.SetActive(false);
         chattingWindow.SetActive(false);
@@ -107,6 +107,7 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
             return;
         }
         CloseQuickChatWIndow();
+        AskForChannel(false);
         chattingInput.Blur();
         chattingWindow.SetActive(false);
         guildChattingNewMark.SetActive(false);
@@ -144,7 +145,10 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
             chatRoot[i].SetActive((int)currentChatType == i + 1);
         channelSelectButton.Object.SetActive(currentChatType == EChatType.Normal);
         ShowChannel();
-        LayOut(currentChatType == EChatType.Normal ? chatGrid : guildChatGrid);
+        if (currentChatType == EChatType.Normal)
+            RepositionChattingWindow();
+        else
+            GuildGridReposition();
     }
 
     void ShowLength() => Write(lengthLabel, $"{chattingInput.Value.Length}/{LongestMessage}");

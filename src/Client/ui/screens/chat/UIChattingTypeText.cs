@@ -19,7 +19,12 @@ public sealed class UIChattingTypeText : UIBaseCtrl
     public UIChatting_Unit chatObject_Unit;
     public UIChatting_Orb chatObject_Orb;
     public UIChatting_SecretStage chatObject_SecretStage;
-    public UIChatting_Announcement announcement;
+    public UIChatting_Announcement chatObjectAnnouncement;
+
+    /// <summary>The server's news have a part of their own in the chat, and two above the screen, where lines don't drive them away.</summary>
+    public UIChatting_Notice? chatObject_Notice;
+    public UIChatting_GM_Messge? gmMsg;
+    public UIChatting_GuildWarMsg? guildWarMsg;
 
     /// <summary>In the chat, or alone above the screen.</summary>
     EShowType showType;
@@ -27,6 +32,9 @@ public sealed class UIChattingTypeText : UIBaseCtrl
     public _CHAT_INFO? ChatInfo { get; private set; }
 
     bool IsAlone => showType == EShowType.Instant;
+
+    /// <summary>Whether something still shows.</summary>
+    public bool IsShown => Object.Children.Any(part => part.ActiveSelf);
 
     public void SetChattingText(_CHAT_INFO line, EShowType type)
     {
@@ -40,7 +48,8 @@ public sealed class UIChattingTypeText : UIBaseCtrl
                 chatObject_Unit,
                 chatObject_Orb,
                 chatObject_SecretStage,
-                announcement,
+                chatObjectAnnouncement,
+                chatObject_Notice,
             }
         )
             part.Alive()?.Object.SetActive(false);
@@ -68,22 +77,18 @@ public sealed class UIChattingTypeText : UIBaseCtrl
                     );
                 break;
             case EChattingType.Announcement:
-                Part(announcement)?.SetText(UGameStatices.GetFilteringText(line.szMessage));
+                Part(chatObjectAnnouncement)?.SetText(line.szMessage);
                 break;
             case EChattingType.Notice:
-                Tell(ServerNews.Notice(line.szMessage, IsAlone ? "\n" : " "), 6);
+                if (IsAlone)
+                    gmMsg.Alive()?.MakeMsg(line.szMessage);
+                else
+                    chatObject_Notice.Alive()?.SetTextContent(line.szMessage);
                 break;
             case EChattingType.GuildWarNotice when IsAlone:
-                Tell(ServerNews.GuildWar(line.szMessage), 3);
+                guildWarMsg.Alive()?.MakeMsg(line.szMessage);
                 break;
         }
-    }
-
-    /// <param name="seconds">Above the screen it goes after this time.</param>
-    void Tell(string? news, double seconds)
-    {
-        if (news != null)
-            Part(announcement)?.SetText(news, IsAlone ? seconds : 0);
     }
 
     T? Gain<T>(T part)

@@ -82,21 +82,15 @@ public sealed class UIChatting_Normal : UIBaseCtrl
     }
 }
 
-/// <summary>News of the game.</summary>
+/// <summary>What the game says, and what members announce of their guild.</summary>
 public sealed class UIChatting_Announcement : UIBaseCtrl
 {
     public Label contentLabel;
 
-    /// <param name="seconds">After which it goes; 0 for never.</param>
-    public void SetText(string text, double seconds = 0)
+    public void SetText(string inStr)
     {
         // Some are written by players.
         contentLabel.UsesMarkup = false;
-        Write(contentLabel, text);
-        CancelCalls();
-        if (seconds > 0)
-            CallLater(nameof(Go), seconds);
+        Write(contentLabel, UGameStatices.GetFilteringText(inStr));
     }
-
-    void Go() => Object.SetActive(false);
 }

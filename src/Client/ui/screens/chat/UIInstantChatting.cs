@@ -40,10 +40,9 @@ public sealed class UIInstantChatting : Component
 
     IEnumerator Cor_CheckShowTime()
     {
-        // The war's news goes earlier, and must not leave its band behind.
+        // The war's news go earlier, and must not leave their band behind.
         var end = Clock.SinceStart + Const_ShowTime;
-        var isNews = chattinTypeText.announcement.Lives() && chattinTypeText.announcement.Object.ActiveSelf;
-        yield return Wait.Until(() => Clock.SinceStart >= end || isNews && !chattinTypeText.announcement.Object.ActiveSelf);
+        yield return Wait.Until(() => Clock.SinceStart >= end || !chattinTypeText.IsShown);
         DisableText();
     }
 

@@ -79,7 +79,7 @@ public sealed partial class HUDCtrl : UIBaseCtrl
     {
         if (locks.TryGetValue(scene, out var content) && !ContentsLocks.IsOpen(content))
         {
-            ContentsLocks.Explain(content);
+            ContentsLocks.OnBtnContentsLockNoti(content);
             return;
         }
         checkDuplicateBtn = true;

@@ -155,16 +155,20 @@ public sealed class MainCtrl : UIBasePopupCtrl
                 then?.Invoke((ReceiveMailRes)answer);
                 MailReport.Write(mail, had, MailReport.Amounts());
                 AccountReports.Rubies();
-                if (!this.Lives())
-                    return;
-                row.Object.SetActive(false);
-                summonCtrl.OnBtnSummonClose();
-                CloseGap();
-                Refresh();
+                if (this.Lives())
+                    ResponseMailReceiveSuccess(row);
             },
             () => failed?.Invoke(),
             mail.mailNo
         );
+    }
+
+    void ResponseMailReceiveSuccess(UIMailItem row)
+    {
+        row.Object.SetActive(false);
+        summonCtrl.OnBtnSummonClose();
+        CloseGap();
+        Refresh();
     }
 
     void OpenChest(UIMailItem row)
