@@ -12,6 +12,9 @@ public static class Shaders
     /// <summary>Picture times colour, see-through, unlit: particles, rings, shadows on the ground.</summary>
     public const string Blended = "Unlit/Blended";
 
+    /// <summary>A property of <see cref="Blended"/>: how strongly it shines through what stands before it, from 0 to 1.</summary>
+    public const string Through = "_Through";
+
     /// <summary>Widgets: picture times vertex colour, cut at the clip region.</summary>
     public const string Widget = "Widget";
 
@@ -62,7 +65,7 @@ public static class Shaders
         [Unlit] = ["_Color", "_MainTex"],
         [Lit] = ["_Color", "_MainTex"],
         [Additive] = ["_TintColor", "_MainTex"],
-        [Blended] = ["_TintColor", "_MainTex"],
+        [Blended] = ["_TintColor", "_MainTex", Through],
         [Widget] = ["_Color", "_MainTex"],
         [WidgetOverBlur] = ["_Color", "_MainTex"],
         [RimLight] = figure,

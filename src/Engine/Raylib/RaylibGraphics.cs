@@ -244,6 +244,12 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
             if (items[i].Material.Shader == Shaders.WidgetOverBlur && camera.Target == null)
                 Blur(BlurEffect.UsualStrength, viewport);
             Draw(items[i], numbers[i], camera, light, toClip, pixel);
+            if (items[i].Material is { Shader: Shaders.Blended } mark && mark.GetFloat(Shaders.Through) is > 0 and var through)
+            {
+                Rlgl.DisableDepthTest();
+                Draw(items[i], numbers[i], camera, light, toClip, pixel, through);
+                Rlgl.EnableDepthTest();
+            }
             DrawInk(items[i], numbers[i], light, toClip);
         }
     }
@@ -317,7 +323,7 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
             Rlgl.ColorMask(true, true, true, true);
     }
 
-    void Draw(in DrawItem item, int number, Camera camera, Atmosphere light, in Matrix4x4 toClip, float pixel)
+    void Draw(in DrawItem item, int number, Camera camera, Atmosphere light, in Matrix4x4 toClip, float pixel, float share = 1)
     {
         if (item.Bones != null && number < 0)
             return;
@@ -328,6 +334,7 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
             look = clipped;
         var program = light is { Glow: > 0, Ground: not null } ? look.Night : look.Program;
         var tint = material.Has("_Color") ? material.GetColor("_Color") : material.GetColor("_TintColor");
+        tint = tint.WithAlpha(tint.A * share);
         SetMixing((look.Line > 0 || program == figure) && tint.A >= 1 ? Mixing.None : look.Mixing);
         WriteDepth(look.WritesDepth);
         if (look.TwoSided)

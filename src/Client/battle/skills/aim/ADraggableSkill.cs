@@ -93,6 +93,9 @@ public class ADraggableSkill : Component
         texSpeed *= kind == EDragLineType.Melee ? Res.meleeLineTexAniSpeed : Res.rangeLineTexAniSpeed;
     }
 
+    /// <summary>How much of the aimed ground shows on the figures that hide it.</summary>
+    const float ShownThrough = 0.4f;
+
     void MakeEffect(string name, int decalID)
     {
         if (decalID == 0)
@@ -106,6 +109,10 @@ public class ADraggableSkill : Component
         var effect = World.Copy(template, Object);
         effect.Name = name;
         effect.Transform.LocalScale = row.effect_scale;
+        // A large enemy stands on most of the ground that is aimed at.
+        foreach (var renderer in effect.AllBelow<Renderer>(inactive: true))
+        foreach (var material in renderer.Materials)
+            material.SetFloat(Shaders.Through, ShownThrough);
         decalList.Add((effect, row));
     }
 
