@@ -13,9 +13,9 @@ static class SignIn
     /// <param name="begin">Is called when the account has been loaded.</param>
     public static void Run(string name, Action begin, int? tutorial = null)
     {
+        SettingConfigScript.UseOwnConfig();
         UClientGameDataUtil.LoadClientData();
-        if (UGameStatices.IsNullString(UClientGameDataUtil.clientData.gameLanguage))
-            UClientGameDataUtil.clientData.gameLanguage = $"{Language.English}";
+        GlobalFontManager.ChooseFirstLanguage(Language.English);
         ULanguageSetting.SetLanguage(UClientGameDataUtil.clientData.gameLanguage);
         if (!UGameTableManager.Instance.LoadFullCSV())
             throw new InvalidOperationException("The tables can't be read.");

@@ -65,18 +65,21 @@ public sealed class GlobalFontManager : SingletonForGameObject<GlobalFontManager
             font.DynamicFont = fallbackFont;
     }
 
-    /// <summary>What the player chose; at the very first start what the device speaks, with Japanese voices unless that is Korean.</summary>
+    /// <summary>What the player chose; at the very first start what the device speaks.</summary>
     public void SetDefaultLanguage()
+    {
+        ChooseFirstLanguage(UGameStatices.GetCurrentDeviceLanguage());
+        CurrentLanguage = UClientGameDataUtil.clientData.gameLanguage;
+    }
+
+    /// <summary>Unless the player has chosen one: this language, with Japanese voices when it isn't Korean.</summary>
+    public static void ChooseFirstLanguage(Language language)
     {
         var settings = UClientGameDataUtil.clientData;
         if (!UGameStatices.IsNullString(settings.gameLanguage))
-        {
-            CurrentLanguage = settings.gameLanguage;
             return;
-        }
-        var own = UGameStatices.GetCurrentDeviceLanguage();
-        CurrentLanguage = settings.gameLanguage = own.ToString();
-        if (own == Language.Korean)
+        settings.gameLanguage = $"{language}";
+        if (language == Language.Korean)
             return;
         settings.gameVoice = Language.Japanese;
         UStatices.SetEnableVoice(Language.Japanese);

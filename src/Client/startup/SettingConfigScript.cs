@@ -11,6 +11,10 @@ public static class SettingConfigScript
 
     public static FSetting? ActiveSetting => KestrinConfig?.ActiveSetting;
 
+    /// <summary>For a start without the launcher, which would have downloaded the file.</summary>
+    public static void UseOwnConfig() =>
+        KestrinConfig ??= new FKestrinConfig { settings = [new FSetting { useLog = true, enableLanguage = true }] };
+
     public const string ConfigFile = "kestrinconfig";
 
     /// <summary>Nothing when it is damaged, or has no entry for the server that it chooses.</summary>

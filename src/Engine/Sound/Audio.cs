@@ -3,6 +3,11 @@ namespace Kestrin.Engine;
 /// <summary>All that sounds. Voices run on real time, with the true lengths of their clips, also when nobody hears them.</summary>
 public static class Audio
 {
+    /// <summary>
+    /// Seconds within which a sound that begins again is heard only once: a blow that strikes five isn't five times as loud.
+    /// </summary>
+    const double AtOnce = 0.05;
+
     static readonly List<Voice> voices = [];
     static double last;
 
@@ -21,9 +26,19 @@ public static class Audio
     internal static Voice Start(Voice voice)
     {
         voice.Source?.Place(voice);
+        var isHeard = !HasJustBegun(voice.Clip);
         voices.Add(voice);
-        Device.Play(voice);
+        if (isHeard)
+            Device.Play(voice);
         return voice;
+    }
+
+    static bool HasJustBegun(AudioClip clip)
+    {
+        foreach (var voice in voices)
+            if (voice.Clip == clip && voice is { Time: < AtOnce, Loops: false, IsOver: false, IsPaused: false })
+                return true;
+        return false;
     }
 
     internal static void Step()

@@ -6,7 +6,7 @@ public sealed class Mixer : IDisposable
     const float Loud = 0.8f;
 
     /// <summary>Of the sum. Below 1, so that music and the blows of a crowded fight fit under full scale together.</summary>
-    public float Volume { get; init; } = 0.65f;
+    public float Volume { get; init; } = 0.85f;
 
     readonly List<Voice> added = [];
     readonly List<MixedVoice> playing = [];

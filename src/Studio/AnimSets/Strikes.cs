@@ -116,6 +116,11 @@ sealed class Strikes(
         var backdrop = NotifyKinds.Create<NotifyChangeBgColor>(1, 1);
         (backdrop.r, backdrop.g, backdrop.b, backdrop.a) = Engine.Palette.Plum;
         yield return backdrop;
+
+        // The same words as when the hero was summoned.
+        var voice = NotifyKinds.Create<NotifyVoice>(1, 1);
+        voice.tableID = figure.Unit;
+        yield return voice;
         if (!isDrawn($"fx/rays_{Element}"))
             yield break;
         var rays = NotifyKinds.Create<NotifyEffectLife>(1, strike - (int)(margin * 30));
@@ -161,7 +166,7 @@ sealed class Strikes(
         {
             if (cast != "")
                 yield return Sound(1, $"cast_{cast}");
-            if (shout != "")
+            if (shout != "" && action != ActionRule.ChainFilm)
                 yield return Shout(1);
             if (Effect(1, $"fx/cast_{cast}", "Fx_Bottom") is { } glow)
                 yield return glow;

@@ -25,6 +25,7 @@ public static class ContentPipeline
         new Zones.ZoneBuilder(),
         new Zones.SpawnBuilder(),
         new Sound.SoundBuilder(),
+        new Greetings.GreetingBuilder(),
         new Pictures.PictureBuilder(),
         new Films.FilmBuilder(),
         new Screens.ScreenBuilder(),

@@ -2,7 +2,7 @@ namespace Kestrin.Studio.Bundles;
 
 /// <summary>
 /// Which built file reaches the players in which bundle. The names say how the game treats them: "encrypt/" are enciphered,
-/// "language-" come in the chosen language only, "streaming-" are loaded when they are needed and all others at the start.
+/// "language-" and "voiceloc-" come in the chosen language only, "streaming-" are loaded when they are needed and all others at the start.
 /// </summary>
 static class BundlePlan
 {
@@ -28,6 +28,7 @@ static class BundlePlan
         ("fx/", "ingameres.bundle"),
         ("spawn/", "ingameres.bundle"),
         ("camera/", "ingameres.bundle"),
+        ("sound/voice/", "voiceloc-{0}.bundle"),
         ("sound/", "ingameres.bundle"),
         ("textures/", "textures-{0}.bundle"),
         ("commonres/", "loading.bundle"),

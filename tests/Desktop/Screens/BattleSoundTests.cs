@@ -57,7 +57,19 @@ public class BattleSoundTests : ScreenTest
         }
         Audio.Device = before;
         Assert.True(run.IsWon);
-        string[] moments = ["myers", "boss_enters", "swing_staff", "hit_staff", "weak_point", "chain_skill_start", "clear"];
+        string[] moments =
+        [
+            "myers",
+            "boss_enters",
+            "swing_staff",
+            "hit_staff",
+            "weak_point",
+            "chain_skill_start",
+            "shout_middle",
+            "hero_2011_summoned",
+            "boss_sneezes",
+            "clear",
+        ];
         Assert.Empty(moments.Except(recorder.Heard));
         Assert.InRange(recorder.Levels.Order().ElementAt(recorder.Levels.Count / 2), -26, -14);
         Assert.InRange(recorder.Overloaded, 0, recorder.Levels.Count / 40);

@@ -38,6 +38,20 @@ public class AudioTests : WorldTest
     }
 
     [Fact]
+    public void ASoundThatBeginsSeveralTimesAtOnceIsHeardOnce()
+    {
+        var clip = Tone(1);
+        var device = new NoSound();
+        Audio.Device = device;
+        Audio.Play(clip);
+        Audio.Play(clip);
+        Assert.Equal((1, 2), (device.Played.Count, Audio.Voices.Count));
+        Steps(6);
+        Audio.Play(clip);
+        Assert.Equal(2, device.Played.Count);
+    }
+
+    [Fact]
     public void PausesGoOnLoopsStartOverAndAJumpCounts()
     {
         var source = Source(Tone(1));

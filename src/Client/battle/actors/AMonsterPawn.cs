@@ -303,7 +303,7 @@ public partial class AMonsterPawn : AAIPawn
         // A giant stays where it fell.
         if (!IsGigantesMonster)
         {
-            UGameStatices.Play2DSound(Res?.dieMonsterSoundClip);
+            UGameStatices.Play2DSound(IsBossMonster ? Res?.dieBossMonsterSoundClip : Res?.dieMonsterSoundClip);
             AMonsterSpawnPool.instance?.OnReleaseMonsterPawn(this);
         }
         EndAllSpots();

@@ -109,7 +109,8 @@ public sealed partial class ARemoteLeaderPawn : ARemotePawn
 
     public override void PlayBeAttackedVoice()
     {
-        if (UGameStatices.IsPlayVoice() && beAttackedVoice != null && Rng.Int(0, 100) < Battle?.gameplayRes.beAttackedVoiceRandom)
+        // Drawn with the voices off too: an option must not change how a seed's battle goes.
+        if (Rng.Int(0, 100) < Battle?.gameplayRes.beAttackedVoiceRandom && UGameStatices.IsPlayVoice())
             UGameStatices.PlayVoice(this, beAttackedVoice);
     }
 

@@ -90,7 +90,8 @@ public sealed class UGameplayResourceDatas : Component
         diePVPRemoteAllyFXPrefab,
         diePVPRemoteEnemyFXPrefab;
     public string dieMonsterFXBoneName = "Bip001 Head";
-    public AudioClip? dieMonsterSoundClip;
+    public AudioClip? dieMonsterSoundClip,
+        dieBossMonsterSoundClip;
 
     // A debuff is resisted.
     public SceneObject? resistDebuffFXPrefab;

@@ -31,10 +31,7 @@ public sealed class UQuorvin_Login : LoginController
         UGameStatices.isLauncherEnter = true;
         Tables.LoadFullCSV();
         Tables.UpdateRegionData(UGameStatices.GetRegion());
-        SettingConfigScript.KestrinConfig ??= new FKestrinConfig
-        {
-            settings = [new FSetting { useLog = true, enableLanguage = true }],
-        };
+        SettingConfigScript.UseOwnConfig();
         Player.CreateNetwork(GameServers.Of(SettingConfigScript.ActiveSetting));
         Player.currentSceneMode = ESceneModeType.Scene_Launcher;
         DisableSystemUI.DisableNavUI();

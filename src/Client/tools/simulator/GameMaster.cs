@@ -82,7 +82,12 @@ public sealed partial class GameMaster : UStartPackage
         {
             settings =
             {
-                new FSetting { serverAddress = server, useLog = true },
+                new FSetting
+                {
+                    serverAddress = server,
+                    useLog = true,
+                    enableLanguage = true,
+                },
             },
         };
         base.OnCreated();
