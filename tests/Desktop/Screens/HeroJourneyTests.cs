@@ -96,6 +96,8 @@ public sealed class HeroJourneyTests : MapTest
 
     void ReinforceToTheTop()
     {
+        // The hero book announces each new grade.
+        CloseMessages();
         Play("click reinforceButton\nwait reinforceBtn\nsleep 1\nclick autoSelectBtn\nclick reinforceBtn\nclick confirmButton");
         Play($"click confirmBtn\nwait skipBtn\nclick skipBtn\nwait closeBtn\nclick closeBtn\n{OnPage}");
         CloseMessages();

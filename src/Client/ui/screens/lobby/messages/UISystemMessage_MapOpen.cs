@@ -62,7 +62,9 @@ public sealed class UISystemMessage_MapOpen : SlidingMessage
     void EndShowMapOepn()
     {
         object_MapOpenWindow.SetActive(false);
-        isShown = Scenes.isPopupOpen = false;
+        isShown = false;
+        // The player may have gone already when the whole world ends.
+        Player?.playerSceneData.isPopupOpen = false;
     }
 
     /// <summary>The bar was hidden or destroyed before the last one had left.</summary>
