@@ -28,10 +28,19 @@ public sealed class StageTests : IDisposable
     public void Dispose() => server.Dispose();
 
     /// <summary>Enters with the first two heroes and gives the report of their victory.</summary>
-    StageClearReq Fight(int stage, double claimed = 60, double passed = 30)
+    StageClearReq Fight(int stage, double claimed = 60, double passed = 30, long guest = 0)
     {
         List<long> team = [heroes[0]._nUnitNo, heroes[1]._nUnitNo];
-        var token = player.Ask<StageEnterRes>(new StageEnterReq { nStageId = stage, listTeamUnitNo = team }).szToken;
+        var token = player
+            .Ask<StageEnterRes>(
+                new StageEnterReq
+                {
+                    nStageId = stage,
+                    listTeamUnitNo = team,
+                    nFriendLeaderUnitNo = guest,
+                }
+            )
+            .szToken;
         server.Pass(TimeSpan.FromSeconds(passed));
         return new StageClearReq
         {
@@ -88,6 +97,19 @@ public sealed class StageTests : IDisposable
                 );
             }
         );
+    }
+
+    /// <summary>Going in beside somebody isn't enough, and the day's guest is as good as a friend.</summary>
+    [Fact]
+    public void AHelpedVictoryCountsForItsGoal()
+    {
+        foreach (var (guest, isWon) in ((long, bool)[])[(0, true), (7, false), (7, true)])
+        {
+            var report = Fight(10011, guest: guest);
+            report.listClearedZoneId = isWon ? report.listClearedZoneId : [];
+            player.Send(report);
+        }
+        server.Change(player, call => Assert.Equal(1, call.Get<Tally>().Count(Goal.FriendBattle, 0, default)));
     }
 
     [Fact]

@@ -238,7 +238,6 @@ static class FriendOperations
         bond.withFriendDateTime = call.Now;
         GrowCloser(call, bond, ClosenessOfBattle);
         friends.Beside.Add(userNo);
-        call.Goals.Did(Goal.FriendBattle);
         call.Goals.Reached(Goal.FriendsBeside, friends.Beside.Count);
     }
 

@@ -41,6 +41,7 @@ static class StageOperations
             FriendOperations.TakeAlong(call, request.nFriendNo);
 
         progress.Enter(stage.id, team, call.Now);
+        progress.IsHelped = request.nFriendLeaderUnitNo != 0;
         return Entered(call, progress.Token);
     }
 
@@ -67,6 +68,8 @@ static class StageOperations
         var answer = new StageClearRes();
         (answer.Gold, answer.Rewards) = Pay(call, stage, team, request.nRank & AllStars, answer.UnitMaxLevelReward);
         answer.nGetStarCount = progress.TotalStars - stars;
+        if (progress.IsHelped)
+            call.Goals.Did(Goal.FriendBattle);
         if (call.Get<Friendships>().Find(request.nFriendUserNo) is { } friend)
             answer.targetFriendBaseInfo = friend;
         if (IsTimed(stage))

@@ -26,6 +26,9 @@ public sealed class StageProgress
     /// <summary>The own heroes who went in, the tag hero among them.</summary>
     public List<long> Team { get; set; } = [];
 
+    /// <summary>A friend's hero or the day's guest went along.</summary>
+    public bool IsHelped { get; set; }
+
     public int TotalStars => Stars.Values.Sum(bits => BitOperations.PopCount((uint)bits));
 
     public void Enter(int stage, List<long> team, DateTime now)
@@ -35,6 +38,7 @@ public sealed class StageProgress
         Revivals = 0;
         Entered = now;
         Team = team;
+        IsHelped = false;
     }
 
     public void TurnTo(DateTime now)
