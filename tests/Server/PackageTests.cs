@@ -32,7 +32,15 @@ public sealed class PackageTests : IDisposable
             Progress(player, ePackageCate.PACKAGE_7_DAY)
                 .Count(state => state.exAchieveId > 1300 && state.exAchieveId < 1400 && state.progressType == 2)
         );
-        server.Change(player, call => Assert.Equal(presents, call.Account.Mails.Count(mail => mail.RecvType == eMailRecv.SHOP)));
+        server.Change(
+            player,
+            call =>
+            {
+                Assert.Equal(presents, call.Account.Mails.Count(mail => mail.RecvType == eMailRecv.SHOP));
+                call.Goals.Changed();
+                Assert.Equal(7, call.Get<Tally>().Count(Goal.Package, 0, eAchieveDailyType.ACHIEVE_DAILY_TYPE_NONE));
+            }
+        );
     }
 
     [Fact]

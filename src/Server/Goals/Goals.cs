@@ -199,6 +199,7 @@ public sealed class Goals
         if (info.GuildNo != 0)
             Reached(Goal.JoinGuild, 1);
         Reached(Goal.OwnHeroes, call.Get<HeroBook>().Met.Count);
+        Reached(Goal.Package, Parcels.DaysPaid(call));
         foreach (var hero in info._listUnitInfo)
         {
             for (var grade = 0; grade <= hero._nGrade; grade++)

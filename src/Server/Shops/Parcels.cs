@@ -42,6 +42,17 @@ static class Parcels
             call.Info._listExAchieveInfo.RemoveAll(state => state.exAchieveId == row.id && state.progressType != Received);
     }
 
+    /// <summary>The days that the furthest of the parcels has paid for.</summary>
+    public static int DaysPaid(Call call) =>
+        call
+            .Info._listExAchieveInfo.Where(state => state.progressType == Received)
+            .Select(state => call.Tables.GetExAchieveTable(state.exAchieveId))
+            .OfType<UTable_ExAchieve>()
+            .Where(row => (Goal)row.exachieve_condition_type == Goal.Package && !ParcelRules.CountsDaysInARow(row))
+            .Select(row => row.exachieve_qty)
+            .DefaultIfEmpty()
+            .Max();
+
     static bool Holds(Call call, ePackageCate package) => call.Info._listPackageInfo.Exists(held => held.GoodsId == (int)package);
 
     static void CountDay(Call call, UTable_ExAchieve row)
