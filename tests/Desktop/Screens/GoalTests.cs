@@ -141,7 +141,7 @@ public sealed class GoalTests : MapTest
             };
             var opens = Rows.GetContentsLockTable((int)guard)?.contents_open_condition ?? 0;
             Assert.True(HeadStart.StepOf(opens) <= step, $"{row.id} needs the stage {opens}");
-            Assert.True(GoalLinks.HasShortcut(row) || goal is Goal.WithLast or Goal.SignIn, $"{row.id} leads nowhere");
+            Assert.True(GoalLinks.HasShortcut(row) || goal is Goal.WithLast, $"{row.id} leads nowhere");
             if (goal == Goal.ClearStage)
                 step = HeadStart.StepOf(row.achieve_condition_value);
         }

@@ -1,3 +1,4 @@
+using Kestrin.Client.Lobby;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -7,13 +8,17 @@ namespace Kestrin.Client.Achievements;
 /// <summary>Shortcuts that table rows name: from a goal or a recommendation to the screen where it is done.</summary>
 public static class GoalLinks
 {
+    /// <summary>Stands in place of a screen: attendance is a window over the present one.</summary>
+    public const string Attendance = "Exception_Scene_Attendance";
+
     public static ESceneModeType Mode(string shortcut) =>
         Enum.TryParse<ESceneModeType>(shortcut, out var mode) ? mode : ESceneModeType.Scene_None;
 
     public static MISS_KIM_LINK_SCENE_DETAIL Detail(string detail) =>
         Enum.TryParse<MISS_KIM_LINK_SCENE_DETAIL>(detail, out var page) ? page : MISS_KIM_LINK_SCENE_DETAIL.None;
 
-    public static bool HasShortcut(UTable_Achieve row) => Mode(row.operator_short_cut) != ESceneModeType.Scene_None;
+    public static bool HasShortcut(UTable_Achieve row) =>
+        row.operator_short_cut == Attendance || Mode(row.operator_short_cut) != ESceneModeType.Scene_None;
 
     /// <summary>The lock that guards a shortcut's target, if any.</summary>
     public static CONTENTS_LOCK LockOf(string shortcut, string detail) =>
@@ -45,6 +50,11 @@ public static class GoalLinks
 
     public static bool Follow(UIBaseCtrl from, string shortcut, string page, int stage, SceneName backTo)
     {
+        if (shortcut == Attendance)
+        {
+            World.Find<UISystemMessage_Attendance>()?.OpenMonthAttendance();
+            return true;
+        }
         var mode = Mode(shortcut);
         var screen = CommonSceneManager.TransSceneName(mode);
         if (screen == SceneName.None)

@@ -17,8 +17,6 @@ public abstract class RecommendSlotBase : UIBaseCtrl
         PieceSummon,
     }
 
-    const string AttendanceLink = "Exception_Scene_Attendance";
-
     /// <summary>By <see cref="DETAIL_TYPE"/>.</summary>
     public SceneObject[] categoryRoot;
     public Button selectBtn;
@@ -37,7 +35,7 @@ public abstract class RecommendSlotBase : UIBaseCtrl
 
     protected UTable_RiruViv Row => riruVivDTO!.LocalData;
     protected RECOMMEND_GROUP recommendGroup => (RECOMMEND_GROUP)Row.operator_category_id;
-    bool isAttendance => Row.operator_short_cut == AttendanceLink;
+    bool isAttendance => Row.operator_short_cut == GoalLinks.Attendance;
 
     public abstract void MakeSlot(RiruVivDTO dto);
 
