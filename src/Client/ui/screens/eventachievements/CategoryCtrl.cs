@@ -91,7 +91,7 @@ public sealed class CategorySlot : UIBaseCtrl
 {
     public TextureWidget imgTexture;
 
-    /// <summary>The pictures have no words, so the event bears the name of its first goal.</summary>
+    /// <summary>The pictures have no words, so the event bears the name of its first goal. Without goals it is news.</summary>
     public Label nameLabel;
     public Button selectBtn;
     public SceneObject selectMark,
@@ -119,8 +119,8 @@ public sealed class CategorySlot : UIBaseCtrl
     {
         EventAchievementList = records;
         isMaked = true;
-        if (records is [var first, ..] && Tables.GetAchieveTable(first.achieveId) is { } row)
-            nameLabel.Text = Tables.GetGameStringTableText(row.achieve_name);
+        var firstGoal = records is [var first, ..] ? Tables.GetAchieveTable(first.achieveId) : null;
+        nameLabel.Text = Tables.GetGameStringTableText(firstGoal?.achieve_name ?? TextKey.News);
         UpdateNewMark();
     }
 
