@@ -113,7 +113,10 @@ static class BattleSpeed
         AtLeast("Monsters alive", Battle.SceneSpawnMonsters.Count(monster => !monster.IsDeath), Monsters);
     }
 
-    /// <summary>Only the simulator fills all six slots of a party. Health and clock are refilled, so that the fight goes on.</summary>
+    /// <summary>
+    /// Only the simulator fills all six slots of a party. Health and clock are refilled, so that the fight goes on, and each skill is
+    /// pressed as soon as it is ready: the tactics would leave out the third and fourth partner.
+    /// </summary>
     static void Versus()
     {
         using var playground = new Playground();
@@ -123,14 +126,21 @@ static class BattleSpeed
         battle.ShowsOverlay = false;
         var stage = UInGamePlayerData.instance!;
         ARemoteLeaderPawn[] leaders = [battle.PlayerLeaderRemote!, battle.MatchLeaderRemote!];
+        FSkillDateRemote[] skills = [.. PartyBattle.SkillsOf(battle.playerRemotes), .. PartyBattle.SkillsOf(battle.matchRemotes)];
 
         MeasureSteps(between: () =>
         {
             stage.saveInGameplayRemainTime = stage.inGameplayRemainTimeInitValue;
             foreach (var leader in leaders)
                 leader.Union_HealthPoint = leader.Union_HealthPointMax;
+            foreach (var skill in skills)
+                if (skill.OwnerPawn is { MySkillSystemForRemote: { IsReserveSkill: false } system } hero)
+                    if (system.IsEnableReserveSkill(skill.enumType))
+                        hero.ReserveSkill(skill.enumType, false);
         });
         AtLeast("Heroes alive", battle.playerRemotes.Concat(battle.matchRemotes).Count(hero => hero is { IsDeath: false }), 12);
+        var log = ULocalPlayer.Instance.gameplayBattleLog;
+        AtLeast("Skills used", log.mySkillUseCount.Concat(log.enemySkillUseCount).Count(uses => uses > 0), 22);
     }
 
     /// <param name="between">Runs before each step, and isn't measured.</param>

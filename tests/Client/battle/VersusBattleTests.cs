@@ -103,6 +103,16 @@ public class VersusBattleTests : BattleFixture
     }
 
     [Fact]
+    public void AHeroWhoseReservedSkillIsInterruptedChoosesAgain()
+    {
+        Begin();
+        var leader = Versus.PlayerLeaderRemote!;
+        RunUntil(() => leader.IsReserveSkill);
+        leader.UnReserveSkill(true);
+        RunUntil(() => leader.IsReserveSkill);
+    }
+
+    [Fact]
     public void NeitherSideWinsEveryMatchOfEqualTeams()
     {
         SetRow("define", (int)DEFINE_VALUE.PVP_HEALTH_CORRECTION, "value=1");

@@ -58,15 +58,12 @@ public abstract partial class PartyBattle : UGameplayInfo
     /// <summary>All but the tag hero.</summary>
     internal static IEnumerable<ARemotePawn> FightersOf(ARemotePawn?[] party) => party.Take(TagSlot).OfType<ARemotePawn>();
 
-    /// <summary>
-    /// The main and sub skills of a party's fighters. The simulator's third and fourth partners are left out: without a panel their
-    /// skills never cool down, and the opening would wait for them for ever.
-    /// </summary>
-    internal static IEnumerable<FSkillDateRemote> SkillsOf(ARemotePawn?[] party) =>
+    /// <summary>The main and sub skills of a party's fighters.</summary>
+    public static IEnumerable<FSkillDateRemote> SkillsOf(ARemotePawn?[] party) =>
         from hero in FightersOf(party)
         from kind in (ESkillEnumType[])[ESkillEnumType.Main, ESkillEnumType.Sub]
         select hero.MySkillSystemForRemote?.GetRemoteSkill(kind) into skill
-        where skill is { IsValid: true, HUD: not null }
+        where skill is { IsValid: true }
         select skill;
 
     public override ARemotePawn? GetLocalRemotePawn(ETeamSlotType inTeamSlot) => InSlot(playerRemotes, inTeamSlot);

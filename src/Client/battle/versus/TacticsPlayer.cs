@@ -50,9 +50,11 @@ sealed class TacticsPlayer(UGameplayInfo battle)
         return true;
     }
 
-    /// <summary>Nothing while the hero has a skill reserved or running.</summary>
+    /// <summary>
+    /// Nothing while the hero has a skill reserved or running. The current skill is no sign of it: it stays when a stun drops a reservation.
+    /// </summary>
     ARemotePawn? FreeHero(ARemoteLeaderPawn leader, ETeamSlotType slot) =>
-        battle.GetRemotePawn(leader, slot) is { MySkillSystemForRemote.CurrentActiveSkill: null } hero ? hero : null;
+        battle.GetRemotePawn(leader, slot) is { MySkillSystemForRemote.FlowSkillType: EFlowSkillType.None } hero ? hero : null;
 
     // --- by ranks and conditions ---
 
