@@ -99,6 +99,21 @@ public sealed class SimulatorTests : GameTest
         party.unitStatus[0].orbDatas[0].enchantCount = 5;
         Assert.True(presets.SetUpdatePresetData(party));
         Assert.Equal([3, 5], presets.PresetDatas.Select(preset => preset.unitStatus[0].orbDatas[0].enchantCount));
+
+        presets.SaveData();
+        var later = new GameMaster_UnitPresetDataManager();
+        later.LoadData();
+        Assert.Equal(presets.PresetDatas.Select(preset => preset.guid), later.PresetDatas.Select(preset => preset.guid));
+        Assert.Equal(5, later.PresetDatas[1].unitStatus[0].orbDatas[0].enchantCount);
+    }
+
+    [Fact]
+    public void TheListOfLogLinesOpensOverEverythingAndCloses()
+    {
+        World.Load("DebugOverlays");
+        Play("click Log\nexpect Info: Line 1 of 1000\nclick Hide");
+        Assert.False(UDebuggingGUI.IsShowInGameLog);
+        Play("click Bundles\nexpect Loaded AssetBundle Count : 0\nclick Hide\nexpect Start");
     }
 
     [Fact]

@@ -160,7 +160,11 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
         else if (Leader is not { IsActiveSkill: false } leader)
             NextAIState = VuzuAI_Idle;
         else
-            NavMovement?.SetDestination(leader.FollowPositionOf(Hero.TeamSlotType));
+        {
+            // A place behind a wall would send the hero off, along the other side.
+            var place = leader.FollowPositionOf(Hero.TeamSlotType);
+            NavMovement?.SetDestination(Navigation.Ray(leader.ActorPosition, place, out var beforeWall) ? beforeWall : place);
+        }
     }
 
     protected override void Leave_LeaderFollow(EVuzuAIState inNextState)

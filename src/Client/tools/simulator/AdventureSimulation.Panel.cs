@@ -12,6 +12,16 @@ static class SimulatorPanel
 {
     public const float Left = 50;
 
+    /// <summary>The panel and the frame rate have fixed places, so the HUD's widgets that would lie below them stand beside these.</summary>
+    public static readonly Vector3 besidePanel = new(234, 0, 0),
+        belowFrameRate = new(0, -28, 0);
+
+    public static void Move(Vector3 way, params ReadOnlySpan<Transform?> widgets)
+    {
+        foreach (var widget in widgets)
+            widget?.LocalPosition += way;
+    }
+
     public static OverlayStyle BoxStyle => Overlay.Style("Box") with { RichText = true, Alignment = Pivot.TopLeft };
 
     public static bool Pressed(float top, string text) => Overlay.Button(new ScreenRect(Left, top, 200, 30), text);
@@ -33,7 +43,7 @@ public sealed partial class UGamePlayInfo_AdventureSimulation
 
     public override void OnOverlay()
     {
-        if (GameMaster.Instance is not { } simulator)
+        if (GameMaster.Instance is not { } simulator || UDebuggingGUI.IsScreenCovered)
             return;
         if (simulator.isShowDebugGameMenu)
             DrawMenu();

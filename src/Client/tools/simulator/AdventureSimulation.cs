@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.Simulator.SimulatorPanel;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Simulator;
@@ -154,8 +155,24 @@ public sealed partial class UGamePlayInfo_AdventureSimulation : UGameplayInfo_Ad
     }
 }
 
-/// <summary>A simulated stage looks like any other.</summary>
-public sealed class UGameplayHUD_AdventureSimulation : UGameplayHUD_Adventrue;
+/// <summary>A simulated stage looks like any other, but for the room that the developer's panel needs.</summary>
+public sealed class UGameplayHUD_AdventureSimulation : UGameplayHUD_Adventrue
+{
+    public override void PostAwake_Initialize()
+    {
+        base.PostAwake_Initialize();
+        var scene = UGamePlayUILinkObject.Instance;
+        Move(besidePanel, PlayerHealthBar?.Transform.Parent, UIBuffSortIconsComp?.Transform);
+        Move(
+            belowFrameRate,
+            UiGameSpeedButton?.Transform,
+            UIZoomButton?.Transform,
+            UiChatting?.Transform,
+            scene?.buttonPauseMenu?.Transform,
+            scene?.buttonPauseMenuPVP?.Transform
+        );
+    }
+}
 
 /// <summary>Says where a scene has room for a boss's skills.</summary>
 public sealed class UGameplayHUD_DebugBossTopUI : Component

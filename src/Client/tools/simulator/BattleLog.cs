@@ -67,7 +67,7 @@ public sealed partial class GameMaster
     /// <summary>The newest lines, above the skills.</summary>
     public override void OnOverlay()
     {
-        if (!isShowDebugLogViewMenu)
+        if (!isShowDebugLogViewMenu || UDebuggingGUI.IsScreenCovered)
             return;
         var top = Graphics.Height - 150 - ShownLines * LineHeight;
         foreach (var (i, line) in battleLogMessages.TakeLast(ShownLines).Index())

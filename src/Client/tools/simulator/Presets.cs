@@ -1,11 +1,57 @@
+using System.Text.Json;
 using Kestrin.Data;
+using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Simulator;
 
-/// <summary>A catalogue of described orbs and emblems, and the texts by which a tool lists them. It is kept in memory only.</summary>
+/// <summary>The simulator's files in the user's data folder.</summary>
+static class PresetFiles
+{
+    const string parentDataPath = "Assets/Editor/BattleSimulation",
+        dataPath = $"{parentDataPath}/Data";
+
+    static readonly JsonSerializerOptions form = new()
+    {
+        IncludeFields = true,
+        WriteIndented = true,
+        RespectNullableAnnotations = true,
+    };
+
+    static string PathOf(string dataFileName) => $"{dataPath}/{dataFileName}.json";
+
+    /// <summary>In the system's file browser.</summary>
+    public static void OpenDataDirectory()
+    {
+        if (Storage.DataFolder != "")
+            Device.ShowPage?.Invoke(Directory.CreateDirectory(Path.Combine(Storage.DataFolder, dataPath)).FullName);
+    }
+
+    /// <summary>Nothing without a file, or with a damaged one, which the log names.</summary>
+    public static T[]? Load<T>(string dataFileName)
+    {
+        if (Storage.Data.Read(PathOf(dataFileName)) is not { } stored)
+            return null;
+        try
+        {
+            return JsonSerializer.Deserialize<T[]>(stored, form);
+        }
+        catch (JsonException e)
+        {
+            Log.Error($"{PathOf(dataFileName)} can't be read", e);
+            return null;
+        }
+    }
+
+    public static void Save<T>(string dataFileName, IEnumerable<T> entries) =>
+        Storage.Data.Write(PathOf(dataFileName), JsonSerializer.SerializeToUtf8Bytes(entries, form));
+}
+
+/// <summary>A catalogue of described orbs and emblems, and the texts by which a tool lists them.</summary>
 public sealed class GameMaster_OrbDataManager
 {
+    const string dataFileName = "OrbData";
+
     /// <summary>Lengths of the colour codes around a grade's text.</summary>
     const int OpeningCode = 8,
         ClosingCode = 3;
@@ -13,6 +59,23 @@ public sealed class GameMaster_OrbDataManager
     readonly Dictionary<Guid, GameMaster_OrbData> dicOrbData = [];
 
     public IReadOnlyDictionary<Guid, GameMaster_OrbData> OrbDatas => dicOrbData;
+
+    public static void OpenDataDirectory() => PresetFiles.OpenDataDirectory();
+
+    /// <summary>The texts come from the game's tables, which a tool may need before any battle.</summary>
+    public static void LoadCSVTableData() => Tables.LoadFullCSV();
+
+    /// <summary>The stored orbs take the place of the present ones.</summary>
+    public void LoadOrbData()
+    {
+        if (PresetFiles.Load<GameMaster_OrbData>(dataFileName) is not { } stored)
+            return;
+        dicOrbData.Clear();
+        foreach (var orb in stored)
+            AddOrbData(orb);
+    }
+
+    public void SaveOrbData() => PresetFiles.Save(dataFileName, dicOrbData.Values);
 
     public bool IsContainData(Guid inGUID) => dicOrbData.ContainsKey(inGUID);
 
@@ -72,7 +135,7 @@ public sealed class GameMaster_UnitPresetData
     public string nickName { get; set; } = "";
 
     /// <summary>By team slot.</summary>
-    public GameMaster_UnitStatus[] unitStatus { get; } =
+    public GameMaster_UnitStatus[] unitStatus { get; init; } =
     [.. Enumerable.Range(0, (int)ETeamSlotType.TeamSlot_Max).Select(_ => new GameMaster_UnitStatus())];
 
     public GameMaster_UnitPresetData() { }
@@ -101,15 +164,33 @@ public sealed class GameMaster_UnitPresetData
     }
 }
 
-/// <summary>A list of parties, and the texts by which a tool offers heroes, titles and costumes. It is kept in memory only.</summary>
+/// <summary>A list of parties, and the texts by which a tool offers heroes, titles and costumes.</summary>
 public sealed class GameMaster_UnitPresetDataManager
 {
+    const string dataFileName = "UnitPresetData";
+
     /// <summary>By battle style.</summary>
     static readonly string[] styleMarks = [" (보)", " (묵)", " (찌)"];
 
     readonly List<GameMaster_UnitPresetData> presetDatas = [];
 
     public IReadOnlyList<GameMaster_UnitPresetData> PresetDatas => presetDatas;
+
+    public static void OpenDataDirectory() => PresetFiles.OpenDataDirectory();
+
+    public static void LoadCSVTableData() => Tables.LoadFullCSV();
+
+    /// <summary>The stored parties take the place of the present ones.</summary>
+    public void LoadData()
+    {
+        if (PresetFiles.Load<GameMaster_UnitPresetData>(dataFileName) is not { } stored)
+            return;
+        presetDatas.Clear();
+        foreach (var preset in stored)
+            AddPresetData(preset);
+    }
+
+    public void SaveData() => PresetFiles.Save(dataFileName, presetDatas);
 
     /// <summary>Keeps a copy. A preset that is listed already becomes a new one first.</summary>
     public bool AddPresetData(GameMaster_UnitPresetData inPresetData)

@@ -111,6 +111,12 @@ public sealed class UGameplayInfo_PVPSimulation : UGameplayInfo_PVP
 /// <summary>Unlike in a real match, the opponent's skills can be used by hand.</summary>
 public sealed class UGameplayHUD_PVPSimulation : UGameplayHUD_PVP
 {
+    public override void PostAwake_Initialize()
+    {
+        base.PostAwake_Initialize();
+        Move(besidePanel, UIBuffSortIconsComp?.Transform);
+    }
+
     public override void PreStart_Initialize()
     {
         base.PreStart_Initialize();
