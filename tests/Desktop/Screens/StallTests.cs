@@ -154,7 +154,9 @@ public sealed class StallTests : ScreenTest
     public void TheWheelTurnsWhileTheCoinsLast()
     {
         Open("FestivalLobby", call => call.Info.FestivalCoin = 60);
-        Play("wait shopLockMark\nsleep 0.6\nclick shopBtn\nexpect The festival sleeps now.");
+        Play("wait shopBtn\nsleep 0.6");
+        Player.festivalOpenContentsList.Clear();
+        Play("click shopBtn\nexpect The festival sleeps now.");
         Player.festivalOpenContentsList.Add((int)eCarolContentsType.STORE);
         Play(
             """

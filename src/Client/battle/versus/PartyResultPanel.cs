@@ -65,6 +65,9 @@ public abstract class PartyResultPanel : Component
     {
         if (bonus == null || (eItemType?)Tables.GetItemTable(bonus.ItemID)?.type != eItemType.EVENT_MONEY)
             return;
+        // Only the event knows what its money looks like.
+        if (!Player.IsEnableOperationEvent)
+            return;
         root_EventReward.SetActive(true);
         Player.SetOperationEventItemTexture(eventRewardTexture);
         eventRewardCount?.Text = $"x {bonus.ItemQty}";
