@@ -52,6 +52,12 @@ public sealed class WarLobbyTests : MapTest
         band.SetInstantMessage(new() { nGainType = (int)UGameDefine.EChattingType.GuildWarNotice, szMessage = "0/1" });
         Play("expect The territory war opens soon.\nsleep 3.2");
         Assert.False(band.chatObject.ActiveSelf);
+        // What players say doesn't drive the server's notice away.
+        band.SetInstantMessage(
+            new() { nGainType = (int)UGameDefine.EChattingType.Notice, szMessage = $"0/{TextKey.ServerBreakAt}/true/21:00" }
+        );
+        band.SetInstantMessage(new() { nGainType = (int)UGameDefine.EChattingType.Normal, szMessage = "Ahoy" });
+        Play("expect goes into dock at 21:00");
         Play("expect Starts in\nwait Opponents are being chosen. 12\nwait enterBtn 11\ncheck texts");
         OnWar(
             (call, war) =>

@@ -16,8 +16,8 @@ public sealed class UIInstantChatting : Component
     public SceneObject chatObject;
     public UIChattingTypeText chattinTypeText;
 
-    /// <summary>Of the bar that came last.</summary>
-    public static UIInstantChatting? instance => current.Alive();
+    /// <summary>Of the bar that came last. When a story's has gone, the one above the menus speaks again.</summary>
+    public static UIInstantChatting? instance => current.Alive() ?? (current = World.Find<UIInstantChatting>());
 
     public override void OnCreated()
     {

@@ -15,6 +15,9 @@ public sealed class UIChattingPreview_Orb : UIBaseCtrl
         prefixAttributeNameLabel,
         prefixAttributePointLabel;
 
+    /// <summary>The row of the option, which not every orb has.</summary>
+    public SceneObject prefixRoot;
+
     /// <param name="inOrbPrefixTableID">Its option, 0 for none.</param>
     public void SetOrbInform(int inOrbTableID, int inOrbPrefixTableID)
     {
@@ -26,6 +29,7 @@ public sealed class UIChattingPreview_Orb : UIBaseCtrl
         Write(nameLabel, orb?.GetOrbName(0) ?? "");
         Write(attributeNameLabel, tables.GetGameStringTableText(ability?.ui_string ?? 0));
         Write(attributePointLabel, ability == null ? "" : $"+{ability.GetBasicValueString()}");
+        prefixRoot.SetActive(prefix != null);
         Write(prefixAttributeNameLabel, tables.GetGameStringTableText(prefix?.ui_string ?? 0));
         Write(prefixAttributePointLabel, prefix == null ? "" : $"+{prefix.GetBasicValueString()}");
     }
