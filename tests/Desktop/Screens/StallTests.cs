@@ -92,6 +92,30 @@ public sealed class StallTests : ScreenTest
     }
 
     [Fact]
+    public void TheWheelStandsStillWhileNoHeroHasAPlace()
+    {
+        Open(
+            "FestivalShop",
+            call =>
+            {
+                call.Info.FestivalCoin = 60;
+                call.Info.UnitSlotMaxCount = (short)call.Info._listUnitInfo.Count;
+            }
+        );
+        Play("wait choiceBtn\nsleep 0.6\nclick choiceBtn\nsleep 0.5");
+        Assert.Equal(UISystemDialog.instance, UIBaseCtrl.GetActivePopup());
+        Play("check texts\nkey escape\nsleep 4");
+        Assert.Equal(
+            (SceneName.FestivalShop, null),
+            (CommonSceneManager.Instance.CurrentActiveScene(), UIBaseCtrl.GetActivePopup())
+        );
+        OnServer(call => Assert.Equal(60, call.Info.FestivalCoin));
+        OnServer(call => call.Info.UnitSlotMaxCount++);
+        Player.netPlayerData.unitInvenMaxCount++;
+        Play("click choiceBtn\nwait continueGachaBtn");
+    }
+
+    [Fact]
     public void ADrawnTitleJoinsThoseThatThePlayerHas()
     {
         Open("FestivalShop");
@@ -154,7 +178,9 @@ public sealed class StallTests : ScreenTest
     public void TheWheelTurnsWhileTheCoinsLast()
     {
         Open("FestivalLobby", call => call.Info.FestivalCoin = 60);
+        // The hub learns by itself what is open.
         Play("wait shopBtn\nsleep 0.6");
+        Assert.NotEmpty(Player.festivalOpenContentsList);
         Player.festivalOpenContentsList.Clear();
         Play("click shopBtn\nexpect The festival sleeps now.");
         Player.festivalOpenContentsList.Add((int)eCarolContentsType.STORE);

@@ -197,6 +197,84 @@ public sealed class StoreTests : ScreenTest
             };
     }
 
+    /// <summary>Young players tell their age on a page of the publisher, which they may also close without a word.</summary>
+    sealed class AskingSdk : INativeSdk
+    {
+        readonly RegionalSdk usual = new("JP", "Japan");
+        object? listener;
+
+        public int Told { get; set; } = -1;
+        public int Asked { get; private set; }
+
+        public object? Call(string operation, params object?[] arguments)
+        {
+            switch (operation)
+            {
+                case "hvg_terms_of_service_setTermsOfServiceListener":
+                    listener = arguments[^1];
+                    return null;
+                case "hvg_terms_of_service_execute":
+                    Answer(listener, $"\"responseType\":1,\"responseDictionary\":{{\"buyLimitLevel\":{Told}}}");
+                    return 0;
+                case "hvg_uiview_show":
+                    Asked++;
+                    Answer(arguments[^1], $"\"uiviewState\":{(int)UIViewState.CLOSED}");
+                    return null;
+                default:
+                    return usual.Call(operation, arguments);
+            }
+        }
+
+        static void Answer(object? handler, string fields) =>
+            CallbackManager.HalvornGameObject.CallbackNextFrame($"{{\"handlerNum\":{handler},{fields}}}");
+    }
+
+    [Fact]
+    public void InJapanNothingIsSoldBeforeTheAgeIsKnownAndItIsAskedOnce()
+    {
+        Open("Preparing", call => call.Info.FreeRuby = 240);
+        var sdk = new AskingSdk();
+        try
+        {
+            Bridge.Use(sdk);
+            HVSDKController.Instance.InitSession();
+            Menus.GoTo(SceneName.Shop);
+            Play("wait spot1\nsleep 0.6\nkey escape\nsleep 0.1");
+            Press(111);
+            Assert.Equal((1, null), (sdk.Asked, UIBaseCtrl.GetActivePopup()));
+            sdk.Told = 2;
+            Press(111);
+            Play("click buyBtn\nwait It's yours, and waiting in your mail.\nsleep 0.3\nclick OK\nsleep 0.2");
+            Press(111);
+            Assert.Equal((2, 120), (sdk.Asked, Rubies));
+            Assert.NotNull(UIBaseCtrl.GetActivePopup());
+        }
+        finally
+        {
+            Bridge.Use(new StandAloneSdk());
+        }
+    }
+
+    [Fact]
+    public void APackageWhoseRequestIsRefusedLeavesTheStoreOpen()
+    {
+        Enter(rubies: 0);
+        Play("click tab2Package\nsleep 0.1");
+        RefuseRequest(() => Press(529));
+        Assert.Null(World.Find<PackageScene>());
+        Press(529);
+        Play("wait purchaseBtn\nkey escape\nsleep 0.1");
+        Assert.Null(UIBaseCtrl.GetActivePopup());
+    }
+
+    [Fact]
+    public void ThePictureOfGoodsSellsThemToo()
+    {
+        Enter(rubies: 120);
+        Play("press 388,330\nrelease\nsleep 0.2\nclick buyBtn\nwait It's yours, and waiting in your mail.");
+        Assert.Equal((0, 1), (Rubies, Letters(Items.SummonTicket)));
+    }
+
     [Fact]
     public void EveryTabShowsIconsAndEveryPackageItsWindow()
     {

@@ -228,6 +228,20 @@ public sealed class WaveTests : ScreenTest
     }
 
     [Fact]
+    public void WithoutTheServersAnswerNoRunBeginsAndTheNextVisitAsksAgain()
+    {
+        Open("Preparing", progress: 20071);
+        RefuseRequest(() => Menus.GoTo(SceneName.GoAndStopInterMission, backTo: SceneName.FestivalLobby));
+        var gold = Player.playerWallet.GetUserReource(EWalletType.Gold);
+        Play("wait Team1\nsleep 1\ncheck texts\nclick regBtn");
+        World.Find<MainCtrl>()!.OnStartGame();
+        Assert.False(UGameProtocol.instance.AwaitsAnswer);
+        Play("key escape\nwait puzzleBtn\nsleep 1\nclick waveInterMissionBtn\nwait Team1\nsleep 1");
+        Play("click regBtn\nclick startReadBtn\nwait nextTeamPanel");
+        Assert.Equal(gold - 2000, Player.playerWallet.GetUserReource(EWalletType.Gold));
+    }
+
+    [Fact]
     public void HeroesAreCarriedToPlacesAndARunNeedsALeader()
     {
         OpenTeams();

@@ -67,8 +67,7 @@ public sealed class ProductItemSlot : UIBaseCtrl
     Vector3 HidingPlace => moveIndex < PerRow ? new(-HIDE_LEFT_X, 0, 0) : new(HIDE_RIGHT_X, GRID_ROW_Y, 0);
 
     /// <summary>"Crystal x3".</summary>
-    public static string Title(_TIMESHOP_GOODS goods, bool withSeparators = false) =>
-        $"{Text(goods.nNameStringId)}[F6CB65FF] x{goods.nItemQty.ToString(withSeparators ? "N0" : "D")}[-]";
+    public static string Title(_TIMESHOP_GOODS goods) => $"{Text(goods.nNameStringId)}[F6CB65FF] x{goods.nItemQty:N0}[-]";
 
     public void MakeSlot(_TIMESHOP_GOODS goods, SLOT_STATE state, int index, StallCtrl stall)
     {
@@ -80,7 +79,7 @@ public sealed class ProductItemSlot : UIBaseCtrl
         ShowOnly(slotStateRoot, (int)state);
         goodsRoot.Object.SetActive(state is SLOT_STATE.Open or SLOT_STATE.Lock);
         goodsRoot.Alpha = state == SLOT_STATE.Lock ? 0.4f : 1;
-        titleLabel.Text = Title(goods, withSeparators: stall.ShopId == TIMESHOP_ID.RubyShop);
+        titleLabel.Text = Title(goods);
         picture.SetItemStat(goods.nItemType, goods.nItemId, 1);
         if (state == SLOT_STATE.SlotAdd && stall.StoreInfo is { } shop)
         {
