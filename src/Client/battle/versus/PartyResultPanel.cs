@@ -63,14 +63,12 @@ public abstract class PartyResultPanel : Component
 
     protected void ShowEventReward(_REWARD_ITEM? bonus)
     {
-        if (bonus == null || (eItemType?)Tables.GetItemTable(bonus.ItemID)?.type != eItemType.EVENT_MONEY)
-            return;
-        // Only the event knows what its money looks like.
-        if (!Player.IsEnableOperationEvent)
+        if (bonus == null || Tables.GetItemTable(bonus.ItemID) is not { type: (int)eItemType.EVENT_MONEY } money)
             return;
         root_EventReward.SetActive(true);
         Player.SetOperationEventItemTexture(eventRewardTexture);
         eventRewardCount?.Text = $"x {bonus.ItemQty}";
-        eventRewardName?.Text = Player.OperationEventItemName;
+        // Each event gives its money a name of its own.
+        eventRewardName?.Text = Player.IsEnableOperationEvent ? Player.OperationEventItemName : money.GetItemName();
     }
 }
