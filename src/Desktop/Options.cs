@@ -18,7 +18,7 @@ sealed class Options
           --language NAME     with --account: chooses English or Korean first, as the options do
           --progress STAGE    with a new --account: this stage (10011 to 50291) and all before it are cleared, and the account
                               has the level, heroes, gear and money of a player who has come so far
-          --stock N           with --progress: the account also has N heroes and N orbs of all kinds, for long lists
+          --stock N           with --progress: the account also has N heroes, orbs and emblems of all kinds, for long lists
           --stage ID          with --account: begins in this stage's battle; with --headless and no script it plays on
                               automatic to the end of the result, and exits with 1 when an error was logged
           --tutorial ID       with --account: begins in this tutorial, and the later ones follow at their stages; with --scene

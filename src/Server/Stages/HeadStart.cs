@@ -63,7 +63,7 @@ public static class HeadStart
     public static double NeededStrength(int step) => 2 * Math.Pow(1.018, step - 1);
 
     /// <summary>Makes an account that has cleared this stage and all before it. False when the name has an account already.</summary>
-    /// <param name="stock">How many heroes and how many orbs the account gets besides.</param>
+    /// <param name="stock">How many heroes and how many orbs and emblems the account gets besides.</param>
     public static bool CreateAccount(GameServer server, string name, int stage, int stock = 0)
     {
         var step = StepOf(stage);
@@ -108,11 +108,13 @@ public static class HeadStart
     {
         var heroes = call.Tables.GetUnitBookList().FindAll(page => call.Tables.GetUnitTable(page.id)?.IsUltimateUp() == false);
         var orbs = call.Tables.GetOrbTableList().Rows.Where(row => row.slot <= 4).ToList();
+        var emblems = call.Tables.GetOrbTableList().Rows.Where(row => row.slot > 4).ToList();
         call.Info.UnitSlotMaxCount += (short)count;
         for (var i = 0; i < count; i++)
         {
             call.Gifts.AddHero(heroes[i % heroes.Count].id);
             call.Gifts.AddOrb(orbs[i % orbs.Count].id);
+            call.Gifts.AddOrb(emblems[i % emblems.Count].id);
         }
     }
 

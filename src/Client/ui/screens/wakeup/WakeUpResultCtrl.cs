@@ -203,11 +203,19 @@ public sealed class WakeUpResultCtrl : UIPopupCtrl
                 continue;
             plusLabels[i].Color = Palette.Gain;
             bracketLabels[i].Object.SetActive(true);
+            bracketLabels[i].Text = BracketsFor(gain);
             Count(plusLabels[i], "+ ", 0, gain, GainTime);
             UGameStatices.Play2DSound(ESoundID.UI_Enhance_04_Count);
             if (!gain.IsPercent && skipCount == 0)
                 yield return Wait.Seconds(GainTime);
         }
+    }
+
+    /// <summary>They stand close around the gain, which is written between them. A digit is as wide as three spaces.</summary>
+    static string BracketsFor(HeroValue gain)
+    {
+        var digits = gain.IsPercent ? $"{gain.Total:N1}%" : $"{(int)gain.Total}";
+        return $"({new string(' ', 3 * digits.Length + 5)})";
     }
 
     void Count(Label label, string prefix, float from, HeroValue to, float seconds) =>
