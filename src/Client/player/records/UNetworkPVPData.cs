@@ -69,6 +69,9 @@ public sealed class UNetworkPVPData
         Init();
         pvpRank = user.rank;
         pvpScore = user.score;
+        // The answer doesn't name the league.
+        if (Tables.GetPVPTableList().Find(row => row.IsInclude(pvpScore)) is { } league)
+            leagueType = (ePvpLeagueType)league.id;
         isBot = user.isBot;
         botLeaderUnitTableID = user.leaderUnitId;
         guildName = user.GuildName;

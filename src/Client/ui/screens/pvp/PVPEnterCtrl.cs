@@ -80,7 +80,7 @@ public sealed class PVPEnterCtrl : UIBaseCtrl
             OpposingLeader,
             UGameStatices.IsNullString(motto) ? Text(greetings[Rng.Int(0, greetings.Length)]) : motto
         );
-        matchSide.leagueMark.Show(LeagueMark.RowOfScore(Opponent.pvpData.pvpScore));
+        matchSide.leagueMark.Show(Opponent.pvpData.leagueType);
         bgTexture.Color = IsSpecial ? bgSpecialColor : bgNormalColor;
     }
 }
