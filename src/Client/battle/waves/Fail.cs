@@ -15,7 +15,8 @@ public sealed class MainCtrl : WavePanel
     public ClipPlayer animationRoot;
     public Button mainLobbyBtn,
         goAndStopLobbyBtn;
-    public Label coinCountLabel;
+    public Label coinCountLabel,
+        keptLabel;
     public ItemSlot[] itemSlot;
     public OrbSlotSpec[] orbSlot;
 
@@ -70,6 +71,8 @@ public sealed class MainCtrl : WavePanel
         if (Question is not { } question)
             return;
         lostRoot.SetActive(question.ClearServerData != null);
+        if (question.ClearServerData == null)
+            keptLabel.Text = Tables.GetGameStringTableText(TextKey.WaveFailNothing);
         question.MakeRewardSlotFromFail(itemSlot, coinCountLabel);
         question.MakeOrb(orbSlot);
         mainLobbyBtn.Clicked.Set(question.OnBtnMainLobby);
