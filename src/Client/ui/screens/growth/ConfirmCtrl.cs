@@ -16,11 +16,13 @@ public sealed class ConfirmCtrl : UIPopupCtrl
     public SceneObject gearWarning;
 
     Action? confirmed;
+    DateTime openedOn;
 
     public void OpenWindow(List<UNetworkUnitData> heroes, int cost, Action then)
     {
         Open();
         confirmed = then;
+        openedOn = DailyEvents.ServerDay;
         foreach (var (i, card) in cards.Index())
         {
             card.SetCharacterStatByData(heroes.ElementAtOrDefault(i));
@@ -34,5 +36,9 @@ public sealed class ConfirmCtrl : UIPopupCtrl
     public static bool WearsGear(UNetworkUnitData hero) => hero.EquipOrb.Concat(hero.EquipEmblem).Any(item => item != 0);
 
     /// <summary>The screen closes the popup.</summary>
-    public void OnBtnConfirm() => confirmed?.Invoke();
+    public void OnBtnConfirm()
+    {
+        if (!DailyEvents.CloseOutdated(this, openedOn))
+            confirmed?.Invoke();
+    }
 }

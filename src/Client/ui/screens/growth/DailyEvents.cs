@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.Growth;
@@ -13,6 +14,18 @@ public static class DailyEvents
     static readonly TimeSpan clockMargin = TimeSpan.FromSeconds(5);
 
     public static DateTime ServerDay => (Player.GetServerTime() - clockMargin).Date;
+
+    /// <summary>
+    /// Closes a confirm popup that was opened before midnight: the server would take another price than the player saw there.
+    /// </summary>
+    public static bool CloseOutdated(UIPopupCtrl popup, DateTime openedOn)
+    {
+        if (openedOn == ServerDay)
+            return false;
+        popup.CloseWindow();
+        UISystemDialog.ShowSlideMessage(TextKey.ANewDayHasNewPrices);
+        return true;
+    }
 
     /// <summary>A task for as long as the screen is shown. It waits while the player is in a popup or for an answer.</summary>
     public static IEnumerator Watch()

@@ -1,3 +1,4 @@
+using Kestrin.Client.Growth;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -51,10 +52,12 @@ public sealed class WakeUpConfirmCtrl : UIPopupCtrl
     public Label costLabel;
 
     readonly List<WakeUpNeedConfirmSlot> slotList = [];
+    DateTime openedOn;
 
     public void OpenWindow()
     {
         Open();
+        openedOn = DailyEvents.ServerDay;
         MakeItemSlot();
         SetBtnLabel();
     }
@@ -76,5 +79,9 @@ public sealed class WakeUpConfirmCtrl : UIPopupCtrl
     public void OnBtnClose() => CloseWindow();
 
     /// <summary>The popup stays open until the server has accepted the request.</summary>
-    public void OnBtnWakeUp() => mainCtrl.RequestWakeUp();
+    public void OnBtnWakeUp()
+    {
+        if (!DailyEvents.CloseOutdated(this, openedOn))
+            mainCtrl.RequestWakeUp();
+    }
 }
