@@ -47,6 +47,27 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
+    public async Task ARequestThatComesWhileTheServerClosesIsNoError()
+    {
+        using var hasArrived = new ManualResetEventSlim();
+        using var hasClosed = new ManualResetEventSlim();
+        var closing = new HttpServer(IPAddress.Loopback, 0, largestBody: 0, WaitForTheEnd);
+        using var client = new HttpClient();
+        var answer = client.GetAsync($"http://{closing.Address}/");
+        hasArrived.Wait(TestContext.Current.CancellationToken);
+        closing.Dispose();
+        hasClosed.Set();
+        await Assert.ThrowsAsync<HttpRequestException>(() => answer);
+
+        HttpAnswer WaitForTheEnd(HttpRequest request)
+        {
+            hasArrived.Set();
+            hasClosed.Wait();
+            throw new ObjectDisposedException(nameof(GameServer));
+        }
+    }
+
+    [Fact]
     public void SecondLoginSendsTheFirstClientBackToTheLogin()
     {
         var first = server.LogIn();

@@ -107,7 +107,8 @@ public sealed class HttpServer : IDisposable
         {
             return answer(request);
         }
-        catch (Exception e)
+        // What comes while the server closes stays without an answer.
+        catch (Exception e) when (e is not ObjectDisposedException || !stop.IsCancellationRequested)
         {
             Log.Error($"{request.Method} {request.Path}", e);
             return HttpAnswer.Error(HttpStatusCode.InternalServerError);

@@ -203,6 +203,13 @@ public sealed class SummonTests : ScreenTest
         Play(Ready);
         SummonCinematic.Show(SUMMON_TYPE.Default, [Alder], SceneName.HeroSummon);
         Play("wait curtains\nsleep 1\nexpect not Alder\nwait confirmBtn\nexpect Alder");
+
+        // While the hero's things shake, the flash still covers the whole screen.
+        var scene = World.Find<SummonCinematicCtrl>()!;
+        var place = scene.sprite_SkipFX.Transform.Position;
+        scene.heroEvents.ShakeScreen();
+        Play("sleep 0.1");
+        Assert.Equal(place, scene.sprite_SkipFX.Transform.Position);
     }
 
     [Fact]
