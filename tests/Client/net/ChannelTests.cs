@@ -87,6 +87,24 @@ public sealed class ChannelTests : OnlineTest
         Assert.True(Chat.IsSameGroup(5));
     }
 
+    /// <summary>They are named again when the player joins a guild.</summary>
+    [Fact]
+    public void Who_chats_stays_on_the_server_when_the_servers_are_named_again()
+    {
+        JoinChat();
+        var servers = Assert.IsType<ChatServerInfoRes>(Ask((ok, no) => Game.REQ_ChatServerInfoReq(ok, no)));
+        servers.chatServer = new()
+        {
+            ServerId = 99,
+            PublicIp = "127.0.0.1",
+            Port = 1,
+        };
+        Chat.Success_ChatServerInfoReq(servers);
+        Assert.True(Chat.IsConnected());
+        Say("still here");
+        Until(() => lines.Count == 1);
+    }
+
     [Fact]
     public void A_guild_whose_server_cannot_be_reached_takes_another()
     {

@@ -95,6 +95,29 @@ public sealed class SystemMessageTests : WorldTest
         Assert.Equal("", Open);
     }
 
+    [Fact]
+    public void An_event_without_a_window_holds_nobody_up()
+    {
+        Player.attendanceInfoList = [new() { IsFirst = true, ExposureType = (eExposureType)7 }];
+        messages.CheckMessageLobbyScene();
+        Run();
+        Assert.Equal(UISystemMessageManager.ESystemType.End, messages.currentShowType);
+        Assert.False(Player.achieveManager.isDisableNotice);
+    }
+
+    /// <summary>The picture of opened content closes by itself, also when a battle has begun and the top bar is gone.</summary>
+    [Fact]
+    public void What_closes_after_the_lobby_uses_up_no_news()
+    {
+        var today = new AttendanceEventInfo { IsFirst = true, ExposureType = eExposureType.EXPOSURE_TYPE_1 };
+        Player.attendanceInfoList = [today];
+        Player.netPlayerData.isAccountLevelUp = true;
+        messages.CheckMessageLobbyScene();
+        World.DestroyNow(messages.Object);
+        messages.MoveNextStep_LevelUp();
+        Assert.True(today.IsFirst);
+    }
+
     /// <summary>A growth screen shows the heroes at maximum level, too.</summary>
     [Fact]
     public void A_message_that_another_screen_opened_leaves_the_queue_where_it_is()

@@ -116,8 +116,9 @@ public sealed partial class UIGTutoMgr
                 break;
             case TutoState.GuideMission:
                 tutoGuide?.Transform.LocalPosition = Vector3.Zero;
-                tutoGuide?.Object.SetActive(true);
+                // Shown first, it would go on with the ending of a mission that another tutorial has cut short.
                 tutoGuide?.SetTutoGuide(row.event_value);
+                tutoGuide?.Object.SetActive(true);
                 break;
             case TutoState.ChainSkillUse:
                 TeachChainSkill();

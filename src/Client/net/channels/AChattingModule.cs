@@ -213,7 +213,8 @@ public sealed class AChattingModule
 
     void ConnectInitialize(_CHAT_SERVER_INFO? normalServer, _CHAT_SERVER_INFO? guildServer)
     {
-        if (IsThere(normalServer))
+        // The player may have chosen a channel on another server than the one that is named first.
+        if (IsThere(normalServer) && !world.IsIn)
             world.Keep(normalServer);
         if (IsThere(guildServer) && Account.guildNo != 0)
             guild.Keep(guildServer);

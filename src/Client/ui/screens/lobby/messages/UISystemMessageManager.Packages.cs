@@ -99,7 +99,10 @@ public sealed partial class UISystemMessageManager
                     if (Player.loadingToNextSceneMode == ESceneModeType.Scene_Lobby)
                         window.MakeContent(package == ePackageCate.PACKAGE_LEVEL_FIVE ? LevelPackage : package, false);
                     else
+                    {
+                        shownOffer = null;
                         window.DestroyScene();
+                    }
                 }
             )
         );

@@ -134,10 +134,13 @@ public sealed partial class UISystemMessageManager : UIBaseCtrl
         UGameStatices.isLauncherEnter = false;
     }
 
-    /// <summary>Other screens show some of the messages, too. When those close, the queue stands elsewhere and stays there.</summary>
+    /// <summary>
+    /// Other screens show some of the messages, too. When those close, the queue stands elsewhere and stays there. It also stays when
+    /// a battle has begun meanwhile: what it showed then, nobody could see or close.
+    /// </summary>
     void MoveNextStep(ESystemType from)
     {
-        if (currentShowType != from)
+        if (!this.Lives() || currentShowType != from)
             return;
         currentShowType++;
         CheckMessageType();

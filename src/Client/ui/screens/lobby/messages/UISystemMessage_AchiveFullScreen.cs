@@ -84,6 +84,9 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
                 isClaiming = false;
                 Player.achieveManager.noticeAchieveIDs.RemoveAll(ids.Contains);
                 Player.achieveManager.noticeGuideMissionTableId = 0;
+                // A battle may have begun meanwhile. Nobody could close the message then, and it would hold back all others.
+                if (!this.Lives())
+                    return;
                 GetUIBaseChildComponent<CommonTopMenuCtrl>()?.ReDrawRunningPlayerResource();
                 ShowAchieve(row);
                 if (!isGuideMissionSimpleCall && World.Find<Missions.MainCtrl>() is { } window)

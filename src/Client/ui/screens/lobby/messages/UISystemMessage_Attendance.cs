@@ -71,9 +71,15 @@ public sealed class UISystemMessage_Attendance : UIBaseCtrl
         return (last.Year, last.Day) == (now.Year, now.Day) ? Packet.None : Packet.AttendanceInfoReq;
     }
 
+    /// <summary>Events without a window of their own are left out; the queue would wait for them for ever.</summary>
     void SetEachAttendanceList()
     {
-        events = [.. (Player.attendanceInfoList ?? []).OrderBy(running => running.ExposureType)];
+        events =
+        [
+            .. (Player.attendanceInfoList ?? [])
+                .Where(running => Enum.IsDefined(running.ExposureType))
+                .OrderBy(running => running.ExposureType),
+        ];
         Player.netPlayerData.isHasMail |= events.Exists(running => running.IsFirst);
     }
 
