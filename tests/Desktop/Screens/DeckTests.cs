@@ -55,4 +55,23 @@ public sealed class DeckTests : ScreenTest
         Assert.Equal(rubies + 10, Player.playerWallet.GetUserReource(EWalletType.Cash));
         OnServer(call => Assert.Equal(rubies + 10, call.Info.Ruby + call.Info.FreeRuby));
     }
+
+    /// <summary>The top bar goes with its messages, and nobody can close them any more.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ARewardsMessageHoldsNothingBackOnceTheLobbyIsLeft(bool isOpen)
+    {
+        Open("Lobby", call => call.Goals.Did(Goal.ClearStage, 10011));
+        Play(PassNews + "sleep 4");
+        var rubies = Player.playerWallet.GetUserReource(EWalletType.Cash);
+        World.Find("guideMissionBtn")!.Get<Button>()!.Click();
+        if (isOpen)
+            Play("wait storyConfirm");
+        Assert.Equal(isOpen, Player.achieveManager.isDisableNotice);
+        UIBaseCtrl.DestroyDontDestroyObject();
+        Until(() => Player.playerWallet.GetUserReource(EWalletType.Cash) == rubies + 10);
+        Play("sleep 0.2");
+        Assert.False(Player.achieveManager.isDisableNotice);
+    }
 }

@@ -228,6 +228,24 @@ public sealed class TutorialWalkTests : ScreenTest
     }
 
     [Fact]
+    public void AMissionIsNotEndedByTheOneThatWasCutShort()
+    {
+        Begin(111);
+        Until(() => Teaching != null);
+        Play("key q");
+        var battle = (UGameplayInfo_Tutorial)UGameplayInfo.instance!;
+        var row = Tables.GetTutorialFlowTableList().First(row => (TutoState)row.event_script == TutoState.GuideMission);
+        row.next_step_id = 0;
+        battle.OnStartTutoral(row.id);
+        var task = Tables.GetTutorialEventTable(row.event_value)!;
+        for (var i = 0; i < task.tutorial_task_count; i++)
+            Teaching!.QuestCheck((TutoGuide.TutoQuestTYpe)task.tutorial_task);
+        battle.OnStartTutoral(row.id);
+        Play("sleep 4");
+        Assert.Equal(TutoState.GuideMission, Teaching?.state);
+    }
+
+    [Fact]
     public void TheEndOfABattlesTutorialIsSentAgainAfterALoss()
     {
         Begin(111);

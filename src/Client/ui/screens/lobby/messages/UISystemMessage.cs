@@ -18,7 +18,7 @@ public abstract class UISystemMessage : UIBasePopupCtrl
     {
         root.SetActive(true);
         SetActivePopupID();
-        Player.playerSceneData.isPopupOpen = Player.achieveManager.isDisableNotice = true;
+        HoldOthersBack(true);
         World.Find<WorldMap.Popup.AutoPlayCtrl>()?.CheckPopupClose();
     }
 
@@ -28,8 +28,23 @@ public abstract class UISystemMessage : UIBasePopupCtrl
             return;
         root.SetActive(false);
         SetReleasePoupID();
-        Player.playerSceneData.isPopupOpen = Player.achieveManager.isDisableNotice = false;
+        HoldOthersBack(false);
         OnClosed();
+    }
+
+    /// <summary>The player has left the menus with the message open.</summary>
+    public override void OnDestroyed()
+    {
+        if (IsActivePopup())
+            HoldOthersBack(false);
+        base.OnDestroyed();
+    }
+
+    internal static void HoldOthersBack(bool isHeld)
+    {
+        // The player may have gone already when the whole world ends.
+        Player?.playerSceneData.isPopupOpen = isHeld;
+        Player?.achieveManager.isDisableNotice = isHeld;
     }
 
     protected virtual void OnClosed() { }

@@ -108,11 +108,25 @@ public sealed class UISystemMessage_Attendance : UIBaseCtrl
         }
     }
 
-    void StartAttendance() => isShow = Player.playerSceneData.isPopupOpen = Player.achieveManager.isDisableNotice = true;
+    void StartAttendance() => SetShown(true);
+
+    void SetShown(bool isShown)
+    {
+        isShow = isShown;
+        UISystemMessage.HoldOthersBack(isShown);
+    }
+
+    /// <summary>The player has left the menus with a window open.</summary>
+    public override void OnDestroyed()
+    {
+        if (isShow)
+            SetShown(false);
+        base.OnDestroyed();
+    }
 
     void EndAttendance()
     {
-        isShow = Player.playerSceneData.isPopupOpen = Player.achieveManager.isDisableNotice = false;
+        SetShown(false);
         if (Player.netPlayerData.isHasMail)
             GetUIBaseChildComponent<CommonTopMenuCtrl>()?.RefreshNewMailNotiAnimation();
         Above<UISystemMessageManager>()!.MoveNextStep_Attendance();
