@@ -16,6 +16,9 @@ public sealed class MakeBinary : Component
         loadBtn;
     public TextAsset? textAsset;
 
+    /// <summary>Lists the set's actions.</summary>
+    public Label? resultLabel;
+
     /// <summary>What was made or loaded last.</summary>
     public AnimSetData? animSetData { get; private set; }
 
@@ -35,9 +38,20 @@ public sealed class MakeBinary : Component
                 notify is not (NotifyState or NotifyMovable or NotifyHittable or NotifyRotateSpeed)
             );
         BinarySerialize(animSetData, OutputFile);
+        Report();
     }
 
-    public void Load() => animSetData = BinaryDeserialize(OutputFile);
+    public void Load()
+    {
+        animSetData = BinaryDeserialize(OutputFile);
+        Report();
+    }
+
+    void Report()
+    {
+        var actions = animSetData?.sequenceDataList.Select(action => $"{action.name}: {action.notifyList.Count} notifies") ?? [];
+        resultLabel?.Text = string.Join('\n', actions.Prepend(OutputFile));
+    }
 
     public static void BinarySerialize(AnimSetData record, string path) => Storage.Data.Write(path, AnimSetFile.Write(record));
 

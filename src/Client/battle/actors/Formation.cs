@@ -19,7 +19,7 @@ sealed class Formation
     );
 
     /// <summary>The camera of a stage looks across the road: heroes who stand a little beyond their enemies show their faces.</summary>
-    public static readonly Formation Stage = new(leader: 5, fighters: [35, -25, 65, -55, 95], shooters: [10, -8, 25, -20, 40]);
+    public static readonly Formation Stage = new(leader: 5, fighters: [35, 65, -55, 90, -80], shooters: [10, -8, 25, -20, 40]);
 
     /// <summary>Metres a second for each metre that a hero is off its post.</summary>
     const float Edging = 1.8f;

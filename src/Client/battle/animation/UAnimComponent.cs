@@ -102,10 +102,12 @@ public sealed partial class UAnimComponent : Component
     }
 
     /// <summary>The set of the owner's kind, or else the one that the action file names. Also works on a template.</summary>
-    public AnimSetData? CheckAnimSetData() =>
-        Get<AAnimActor>()?.UnitSet is { } unit ? AnimSetDataManager.Instance.GetAnimSet(unit.Type, unit.ID)
-        : actionXML != "" ? AnimSetDataManager.Instance.GetAnimSet(actionXML)
-        : null;
+    public AnimSetData? CheckAnimSetData()
+    {
+        var sets = AnimSetDataManager.Instance;
+        return (Get<AAnimActor>()?.UnitSet is { } unit ? sets.GetAnimSet(unit.Type, unit.ID) : null)
+            ?? (actionXML != "" ? sets.GetAnimSet(actionXML) : null);
+    }
 
     ClipState? Clip(UAnimSequence? action) => action == null ? null : anim?[action.Data.linkAnimName];
 
