@@ -54,7 +54,7 @@ public sealed class UTable_Achieve : CSVData
     public string google_achieve_id = "",
         apple_achieve_id = "";
 
-    [Names<ESceneModeType>]
+    [Names<ESceneModeType>("Exception_Scene_Attendance")]
     public string operator_short_cut = "";
 
     [Names<MISS_KIM_LINK_SCENE_DETAIL>]
