@@ -3,7 +3,8 @@ namespace Kestrin.Engine;
 /// <summary>Lets every camera draw what it sees, by rising depth.</summary>
 static class Drawing
 {
-    static readonly DrawList list = new();
+    /// <summary>One for each camera.</summary>
+    static readonly List<DrawList> lists = [];
     static readonly List<Camera> cameras = [];
     static readonly List<IDrawable> drawables = [];
 
@@ -16,14 +17,20 @@ static class Drawing
         World.Gather(cameras);
         cameras.Sort(static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Sequence.CompareTo(b.Sequence));
         World.Gather(drawables);
-        foreach (var camera in cameras)
+        for (var i = 0; i < cameras.Count; i++)
         {
-            list.Clear();
+            if (lists.Count == i)
+                lists.Add(new DrawList());
+            lists[i].Clear();
             foreach (var drawable in drawables)
-                drawable.Draw(camera, list);
-            list.Sort();
-            device.Draw(camera, list);
+                drawable.Draw(cameras[i], lists[i]);
+            lists[i].Sort();
+            device.Ready(cameras[i], lists[i]);
         }
+        for (var i = 0; i < cameras.Count; i++)
+            device.Draw(cameras[i], lists[i]);
+        for (var i = cameras.Count; i < lists.Count; i++)
+            lists[i].Clear();
         Overlay.Draw(device);
         device.EndFrame();
     }

@@ -8,6 +8,9 @@ public interface IGraphics
 
     void BeginFrame();
 
+    /// <summary>Told of every list before the first is drawn.</summary>
+    void Ready(Camera camera, DrawList list) { }
+
     /// <summary>Draws a sorted list through a camera, into its target or the logical screen.</summary>
     void Draw(Camera camera, DrawList list);
 

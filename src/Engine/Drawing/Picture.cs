@@ -12,7 +12,8 @@ public sealed class Picture : EngineObject, IDisposable
         changedEnd;
     byte[]? pixels,
         file;
-    Task<byte[]?>? decoding;
+    (bool IsWhole, Task<PictureLevels?> Decoding)? prepared;
+    bool isMeasured;
 
     public int Width { get; private set; }
     public int Height { get; private set; }
@@ -27,27 +28,88 @@ public sealed class Picture : EngineObject, IDisposable
         {
             if (pixels != null || file == null)
                 return pixels;
-            pixels = decoding != null ? decoding.Result : DecodeFile(file, Width, Height);
-            decoding = null;
-            if (pixels == null)
-            {
-                Log.Error($"The picture {Name} is damaged");
-                file = null;
-                pixels = new byte[Width * Height * 4];
-            }
+            pixels = new byte[Width * Height * 4];
+            if (!Decode(file, Width, Height, pixels))
+                NoteDamage();
             return pixels;
         }
         private set => pixels = value;
     }
 
+    /// <summary>
+    /// The device has it at half its size. So backgrounds are shown in a window of the usual size; the rest would only take time and
+    /// memory.
+    /// </summary>
+    public bool IsHalved { get; set; }
+
+    /// <summary>In pixels. Smaller pictures move about, and between the window's pixels half of theirs would be less sharp.</summary>
+    const int LeastBackground = 2_000_000;
+
+    /// <summary>Pixels for each of the window's from which on half of them show the same picture.</summary>
+    public const float DoubleDensity = 1.97f;
+
+    /// <summary>A window that springs open stretches its pictures for a moment, which needs no others.</summary>
+    public const float LeastDoubleDensity = 1.75f;
+
     /// <summary>It keeps the file that it was read from.</summary>
     public bool IsFile => file != null;
 
     /// <summary>It will be drawn soon: decodes it in the background.</summary>
-    public void Prepare()
+    /// <param name="density">Its pixels for each of the window's; nothing when that is not known yet.</param>
+    public void Prepare(float? density = null)
     {
-        if (pixels == null && file is { } kept && decoding == null && OnDevice == null)
-            decoding = Task.Run(() => DecodeFile(kept, Width, Height));
+        if (file is not { } kept)
+            return;
+        var wasHalved = IsHalved;
+        if (density is { } known)
+        {
+            IsHalved = known >= DoubleDensity && Width * Height >= LeastBackground && (IsHalved || !isMeasured);
+            isMeasured = true;
+        }
+        if (pixels != null || OnDevice != null && IsHalved == wasHalved || prepared is { } begun && (begun.IsWhole || IsHalved))
+            return;
+        var half = IsHalved;
+        prepared = (
+            !half,
+            Task.Run(() =>
+                half
+                    ? PictureLevels.Decode(kept, Width, Height, 2)?.Without(1)
+                    : PictureLevels.Decode(kept, Width, Height, density == null ? 2 : 1)
+            )
+        );
+    }
+
+    /// <summary>What the device takes over; nothing for a camera's target.</summary>
+    public PictureLevels? TakeLevels()
+    {
+        PictureLevels? levels = null;
+        if (pixels == null && file != null)
+        {
+            levels =
+                prepared is { } begun && (begun.IsWhole || IsHalved)
+                    ? begun.Decoding.Result
+                    : PictureLevels.Decode(file, Width, Height, IsHalved ? 2 : 1);
+            if (levels == null)
+                NoteDamage();
+        }
+        prepared = null;
+        levels ??= Pixels is { } all ? PictureLevels.Of(all, Width, Height) : null;
+        return IsHalved ? levels?.Without(1) : levels;
+    }
+
+    /// <summary>The device has let go of it.</summary>
+    internal void LeaveDevice()
+    {
+        OnDevice = null;
+        isMeasured = false;
+    }
+
+    /// <summary>It stays empty.</summary>
+    void NoteDamage()
+    {
+        Log.Error($"The picture {Name} is damaged");
+        file = null;
+        pixels = new byte[Width * Height * 4];
     }
 
     public int Version { get; private set; } = 1;
@@ -127,26 +189,27 @@ public sealed class Picture : EngineObject, IDisposable
             return false;
         }
 
-        bool Take(SKCodec codec)
+        unsafe bool Take(SKCodec codec)
         {
             if (codec.Info.Width > largest || codec.Info.Height > largest)
                 return false;
             var read = new byte[codec.Info.Width * codec.Info.Height * 4];
-            if (!Decode(codec, read))
-                return false;
+            fixed (byte* to = read)
+                if (!Decode(codec, (nint)to))
+                    return false;
             Replace(codec.Info.Width, codec.Info.Height, read);
             return true;
         }
     }
 
     /// <summary>Decodes a file into pixels that are there already; false when it is damaged or of another size.</summary>
-    public static bool Decode(ReadOnlySpan<byte> file, int width, int height, byte[] pixels) =>
-        Read(file, codec => codec.Info.Width == width && codec.Info.Height == height && Decode(codec, pixels));
-
-    static byte[]? DecodeFile(byte[] file, int width, int height)
+    public static unsafe bool Decode(ReadOnlySpan<byte> file, int width, int height, Span<byte> pixels)
     {
-        var read = new byte[width * height * 4];
-        return Decode(file, width, height, read) ? read : null;
+        fixed (byte* start = pixels)
+        {
+            var to = (nint)start;
+            return Read(file, codec => codec.Info.Width == width && codec.Info.Height == height && Decode(codec, to));
+        }
     }
 
     /// <summary>Reads a file where it lies, without a copy. Nothing when it holds no picture.</summary>
@@ -160,11 +223,10 @@ public sealed class Picture : EngineObject, IDisposable
         }
     }
 
-    static unsafe bool Decode(SKCodec codec, byte[] pixels)
+    static bool Decode(SKCodec codec, nint pixels)
     {
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        fixed (byte* to = pixels)
-            return codec.GetPixels(info, (nint)to) is SKCodecResult.Success or SKCodecResult.IncompleteInput;
+        return codec.GetPixels(info, pixels) is SKCodecResult.Success or SKCodecResult.IncompleteInput;
     }
 
     public void Replace(int width, int height, byte[] pixels)
@@ -183,6 +245,7 @@ public sealed class Picture : EngineObject, IDisposable
     {
         pixels = Pixels;
         file = null;
+        IsHalved = false;
         (changedTop, changedEnd) =
             changedEnd == 0 ? (top, top + rows) : (Math.Min(changedTop, top), Math.Max(changedEnd, top + rows));
         Version++;
@@ -199,8 +262,14 @@ public sealed class Picture : EngineObject, IDisposable
     /// <summary>Lets go of pixels that can be decoded again: the device has them, or nobody draws them yet.</summary>
     public void ForgetPixels()
     {
-        if (file != null)
-            pixels = null;
+        if (file == null)
+            return;
+        pixels = null;
+        if (prepared is { Decoding: { IsCompleted: true } decoding })
+        {
+            decoding.Result?.Dispose();
+            prepared = null;
+        }
     }
 
     /// <summary>Half as large, each pixel the mean of four: pictures drawn too large get smooth edges so.</summary>
@@ -208,16 +277,9 @@ public sealed class Picture : EngineObject, IDisposable
     {
         if (Pixels == null || Width < 2 || Height < 2)
             return null;
-        int width = Width / 2,
-            height = Height / 2,
-            row = Width * 4;
-        var half = new byte[width * height * 4];
-        for (var i = 0; i < half.Length; i++)
-        {
-            var at = i / (width * 4) * 2 * row + i / 4 % width * 8 + i % 4;
-            half[i] = (byte)((Pixels[at] + Pixels[at + 4] + Pixels[at + row] + Pixels[at + row + 4] + 2) / 4);
-        }
-        return new Picture(width, height, half);
+        var half = new byte[Width / 2 * (Height / 2) * 4];
+        PictureLevels.Halve(Pixels, Width, Height, half);
+        return new Picture(Width / 2, Height / 2, half);
     }
 
     public byte[] ToPng() => Encode(SKEncodedImageFormat.Png, 100);

@@ -16,23 +16,35 @@ sealed unsafe class DeviceTexture : IDisposable
         LinearMipmaps = 0x2703;
 
     readonly RaylibGraphics device;
+    readonly WeakReference<Picture>? picture;
     int version,
         width,
         height;
     uint depth;
-    bool mipmapped;
+    bool mipmapped,
+        isHalved;
 
     public uint Id { get; private set; }
     public uint Frame { get; private set; }
 
-    DeviceTexture(RaylibGraphics device) => this.device = device;
+    /// <summary>The last frame in which it was needed.</summary>
+    public long Drawn { get; private set; }
+
+    public int Size => Id == 0 ? 0 : width * height * 4;
+
+    DeviceTexture(RaylibGraphics device, Picture? picture = null)
+    {
+        this.device = device;
+        this.picture = picture == null ? null : new(picture);
+    }
 
     public static DeviceTexture Of(Picture picture, RaylibGraphics device)
     {
         if (picture.OnDevice is not DeviceTexture texture || texture.device != device)
-            picture.OnDevice = texture = new DeviceTexture(device);
-        if (texture.version != picture.Version)
+            picture.OnDevice = texture = new DeviceTexture(device, picture);
+        if (texture.version != picture.Version || texture.isHalved != picture.IsHalved)
             texture.Take(picture);
+        texture.Drawn = device.Frames;
         return texture;
     }
 
@@ -40,7 +52,7 @@ sealed unsafe class DeviceTexture : IDisposable
     public static DeviceTexture Target(int width, int height, RaylibGraphics device, bool withDepth = false)
     {
         var texture = new DeviceTexture(device);
-        texture.Make(width, height, null, false, true, false);
+        texture.Make(width, height, null, false, true);
         texture.MakeFrame(withDepth);
         return texture;
     }
@@ -48,18 +60,32 @@ sealed unsafe class DeviceTexture : IDisposable
     void Take(Picture picture)
     {
         version = picture.Version;
+        isHalved = picture.IsHalved;
         if (picture.IsTarget)
         {
-            Make(picture.Width, picture.Height, null, false, true, false);
+            Make(picture.Width, picture.Height, null, false, true);
             MakeFrame(true);
             return;
         }
         var (top, rows) = picture.TakeChanges();
-        fixed (byte* pixels = picture.Pixels)
-            if (Id != 0 && !mipmapped && width == picture.Width && height == picture.Height)
+        if (Id != 0 && !mipmapped && width == picture.Width && height == picture.Height)
+            fixed (byte* pixels = picture.Pixels)
                 Rlgl.UpdateTexture(Id, 0, top, width, rows, PixelFormat.UncompressedR8G8B8A8, pixels + top * width * 4);
-            else
-                Make(picture.Width, picture.Height, pixels, picture.Repeats, picture.Smooth, HasMipmaps(picture));
+        else
+        {
+            using var levels = picture.TakeLevels()!;
+            fixed (byte* pixels = levels.Pixels)
+                Make(
+                    levels.Width,
+                    levels.Height,
+                    pixels,
+                    picture.Repeats,
+                    picture.Smooth,
+                    HasMipmaps(picture) ? levels.Count : 1
+                );
+        }
+        if (picture.IsFile)
+            device.Note(this);
         picture.ForgetPixels();
     }
 
@@ -69,24 +95,27 @@ sealed unsafe class DeviceTexture : IDisposable
     /// </summary>
     static bool HasMipmaps(Picture picture) => picture is { Smooth: true, Version: 1, IsFile: false };
 
-    void Make(int newWidth, int newHeight, byte* pixels, bool repeats, bool smooth, bool mipmaps)
+    /// <summary>The picture can be decoded again, and comes back when it is drawn.</summary>
+    public void LetGo()
+    {
+        if (picture != null && picture.TryGetTarget(out var alive) && alive.OnDevice == this)
+            alive.LeaveDevice();
+        Dispose();
+    }
+
+    void Make(int newWidth, int newHeight, byte* pixels, bool repeats, bool smooth, int levels = 1)
     {
         Free();
         (width, height) = (newWidth, newHeight);
-        Id = Rlgl.LoadTexture(pixels, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-        mipmapped = mipmaps;
-        if (mipmaps)
-        {
-            int levels;
-            Rlgl.GenTextureMipmaps(Id, width, height, PixelFormat.UncompressedR8G8B8A8, &levels);
-        }
+        Id = Rlgl.LoadTexture(pixels, width, height, PixelFormat.UncompressedR8G8B8A8, levels);
+        mipmapped = levels > 1;
         Rlgl.TextureParameters(Id, Wrap, repeats ? Repeat : Clamp);
         Rlgl.TextureParameters(Id, WrapDown, repeats ? Repeat : Clamp);
         Rlgl.TextureParameters(Id, Larger, smooth ? Linear : Nearest);
         Rlgl.TextureParameters(
             Id,
             Smaller,
-            mipmaps ? LinearMipmaps
+            mipmapped ? LinearMipmaps
                 : smooth ? Linear
                 : Nearest
         );

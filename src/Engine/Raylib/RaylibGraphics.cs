@@ -135,6 +135,8 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
 
     public void BeginFrame()
     {
+        if (++Frames % LookEvery == 0)
+            LetUnusedGo();
         int width = Math.Max(1, Raylib.GetRenderWidth()),
             height = Math.Max(1, Raylib.GetRenderHeight());
         Graphics.FitTo(width, height);
@@ -323,15 +325,21 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
             Rlgl.ColorMask(true, true, true, true);
     }
 
+    Look LookOf(in DrawItem item)
+    {
+        if (!looks.TryGetValue(item.Material.Shader, out var look))
+            look = looks[Shaders.Unlit];
+        return look == widget && item.Clip != null ? clipped : look;
+    }
+
+    bool ShowsPicture(ShaderProgram program) => program == widget.Program || program == clipped.Program;
+
     void Draw(in DrawItem item, int number, Camera camera, Atmosphere light, in Matrix4x4 toClip, float pixel, float share = 1)
     {
         if (item.Bones != null && number < 0)
             return;
         var material = item.Material;
-        if (!looks.TryGetValue(material.Shader, out var look))
-            look = looks[Shaders.Unlit];
-        if (look == widget && item.Clip != null)
-            look = clipped;
+        var look = LookOf(item);
         var program = light is { Glow: > 0, Ground: not null } ? look.Night : look.Program;
         var tint = material.Has("_Color") ? material.GetColor("_Color") : material.GetColor("_TintColor");
         tint = tint.WithAlpha(tint.A * share);
@@ -344,7 +352,7 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         program.Use();
 
         program.Set("tint", tint);
-        if (program == widget.Program || program == clipped.Program)
+        if (ShowsPicture(program))
         {
             program.Set("toClip", item.Matrix * toClip);
             program.Set("placing", material.GetPlacing("_MainTex"));

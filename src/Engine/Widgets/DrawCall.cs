@@ -45,6 +45,8 @@ public sealed class DrawCall
 
     internal void GiveBack()
     {
+        Material = null!;
+        Picture = null;
         if (unused.Count < 500)
             unused.Push(this);
         else

@@ -24,7 +24,7 @@ public class TextureWidget : Widget
             picture = value;
             MarkChanged();
             if (Running)
-                Prepare(picture);
+                Prepare(picture, Density);
         }
     }
 
@@ -32,8 +32,14 @@ public class TextureWidget : Widget
     {
         base.Attend(present);
         if (present)
-            Prepare(picture);
+            Prepare(picture, Density);
     }
+
+    /// <summary>The picture's pixels for each of the window's that it covers.</summary>
+    float Density =>
+        picture.Lives() && Width > 0 && Height > 0
+            ? MathF.Min(picture.Width * (Part.Z - Part.X) / Width, picture.Height * (Part.W - Part.Y) / Height) / Graphics.Scale
+            : 0;
 
     public override Material? Material => OwnMaterial ?? PictureMaterials.Of(picture);
 

@@ -220,10 +220,10 @@ public class Widget : Component, IPlaced
     }
 
     /// <summary>Large pictures are decoded while the screen that shows them is still being set up.</summary>
-    private protected static void Prepare(Picture? picture)
+    private protected static void Prepare(Picture? picture, float density = 0)
     {
         if (Graphics.Device is not NoGraphics)
-            picture?.Prepare();
+            picture?.Prepare(density);
     }
 
     void IPlaced.Moved()
