@@ -15,6 +15,8 @@ public sealed class CashStoreBannerCtrl : UIBaseCtrl
 
     readonly List<BannerSlot> bannerSlotList = [];
 
+    public bool AwaitsPictures => bannerSlotList.Exists(slot => slot.bgTexture.IsAwaited);
+
     public void Init(List<_SHOP_BANNER> banners)
     {
         DestroySlots(bannerSlotList);
@@ -74,15 +76,19 @@ public sealed class AddressedPicture : Component
     Picture? own,
         fetched;
 
+    public bool IsAwaited { get; private set; }
+
     public void Show(string address)
     {
         StopAllTasks();
         Release();
+        IsAwaited = true;
         StartTask(PictureByAddress.Fetch(address, Take));
     }
 
     void Take(Picture? picture)
     {
+        IsAwaited = false;
         if (picture == null)
             return;
         own = texture.Picture;

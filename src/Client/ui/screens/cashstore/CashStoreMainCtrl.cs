@@ -36,6 +36,9 @@ public sealed class CashStoreMainCtrl : UIScreenCtrl
         OperationEvent = 1000,
     }
 
+    /// <summary>For the pictures of the banners, in seconds.</summary>
+    const double LongestWait = 0.5;
+
     public const int UNIT_INVENTORY_EXTENSTION_GOODS_ID = 20;
     public const int NICK_NAME_CHANGE_GOODS_ID = 21;
 
@@ -107,7 +110,8 @@ public sealed class CashStoreMainCtrl : UIScreenCtrl
         while (!isAnswered)
             yield return null;
         // The banners' pictures get a moment to arrive before the mask lifts.
-        yield return Wait.Seconds(0.5f);
+        for (var last = Clock.GameTime + LongestWait; bannerCtrl.AwaitsPictures && Clock.GameTime < last; )
+            yield return null;
         var isDirect = Player.goToCashStoreCategory != CASH_STORE_DIRECT_CATEGORY.None;
         SetProductCategoryToggle();
         // Who comes for something particular isn't held up by an offer.
