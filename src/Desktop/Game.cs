@@ -93,8 +93,10 @@ sealed class Game(Options options)
             SignIn.Run(account, battle.Enter, options.Tutorial);
         else if (options is { Tutorial: { } tutorial, Scene: null })
             SignIn.Run(account, () => TutorialRun.Begin(tutorial), tutorial);
+        else if (options.Scene is { } scene)
+            SignIn.Run(account, scene, options.Tutorial);
         else
-            SignIn.Run(account, options.Scene ?? "Lobby", options.Tutorial);
+            SignIn.Run(account, SignIn.EnterLobby, options.Tutorial);
     }
 
     static void EndGently(PosixSignalContext signal)

@@ -1,6 +1,7 @@
 using Kestrin.Client;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin;
 
@@ -55,6 +56,10 @@ static class SignIn
             MakeCurrent(id);
         begin();
     }
+
+    /// <summary>As after the title: with all the screens that a player goes to from the lobby.</summary>
+    public static void EnterLobby() =>
+        ULocalPlayer.Instance.SetLoadingToNextScene(ESceneModeType.Scene_Lobby, $"{SceneName.Lobby}");
 
     /// <summary>Screens of the menus wait, hidden, until they are shown; anything else is just a scene.</summary>
     public static void Show(string scene)
