@@ -219,6 +219,8 @@ public sealed class StartTests : GameTest
         server.Dispose();
         downloads.Dispose();
         base.CleanUp();
+        // Some of these tests leave a server that can't start.
+        GameServers.Use("");
         Storage.Use(new MemoryFiles(), new MemoryFiles());
         Directory.Delete(folder, recursive: true);
     }
