@@ -76,8 +76,7 @@ public static class AnimSetFile
     {
         var list = (IList)Activator.CreateInstance(type)!;
         var element = type.GetGenericArguments()[0];
-        var items = (SZArrayRecord<SerializationRecord>)record.GetArrayRecord("_items")!;
-        if (items.Length > MostItems)
+        if (record.GetArrayRecord("_items") is not SZArrayRecord<SerializationRecord> { Length: <= MostItems } items)
             throw new SerializationException();
         foreach (var item in items.GetArray().Take(record.GetInt32("_size")))
         {

@@ -94,6 +94,19 @@ public class AnimSetFileTests
         }
     }
 
+    [Fact]
+    public void ASetWithoutAListsItemsIsNoSet()
+    {
+        const byte reference = 9,
+            nothing = 10;
+        var bytes = AnimSetFile.Write(new AnimSetData());
+        var refused = 0;
+        for (var i = 0; i + 5 <= bytes.Length; i++)
+            if (bytes[i] == reference && bytes[(i + 2)..(i + 5)].All(part => part == 0))
+                refused += AnimSetFile.Read([.. bytes[..i], nothing, .. bytes[(i + 5)..]]) == null ? 1 : 0;
+        Assert.True(refused >= 2, $"{refused} refused");
+    }
+
     const string Text = """
         <AnimSet>
           <AnimSequenceList>

@@ -117,6 +117,21 @@ public sealed class SimulatorTests : GameTest
     }
 
     [Fact]
+    public void TheLinesOfALogGrowWithTheScreen()
+    {
+        Assert.Equal(35, LogViewer.text_height);
+        Graphics.FitTo(4, 3);
+        try
+        {
+            Assert.Equal(46, LogViewer.text_height);
+        }
+        finally
+        {
+            Graphics.FitTo(16, 9);
+        }
+    }
+
+    [Fact]
     public void APartyFightsInAMazeAndFindsItsPortal()
     {
         World.Load("MazeBattle");

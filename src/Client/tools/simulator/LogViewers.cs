@@ -31,7 +31,7 @@ public abstract class LogViewer : Component
     protected List<string> Lines { get; } = [];
     protected abstract string Heading { get; }
 
-    public static int text_height => 35 * Math.Clamp(Graphics.Height / Graphics.DesignHeight, 1, 10);
+    public static int text_height => (int)(35 * Math.Clamp((float)Graphics.Height / Graphics.DesignHeight, 1, 10));
 
     /// <summary>One of the pictures that the list is made of. They are stretched, whatever size is asked for.</summary>
     public static Picture? getImage(string path, int width, int height) => Resources.Load<Picture>($"textures/pictures/{path}");
