@@ -63,7 +63,6 @@ public sealed class BinaryWebClient : IDisposable
         var envelope = new ProtocolReq { Protocol = message };
         Stamp(envelope);
         readyQueue.Enqueue(envelope);
-        StartNext();
     }
 
     public void RequestHandShake()
@@ -95,7 +94,7 @@ public sealed class BinaryWebClient : IDisposable
             Task.WaitAny([working], (int)left + 1);
     }
 
-    /// <summary>Once a frame: hands over the answers, notices a time-out and starts the next request that waits.</summary>
+    /// <summary>Once a frame: hands over the answers, notices a time-out and starts the next request.</summary>
     public void Process()
     {
         while (doneQueue.TryDequeue(out var exchange))
@@ -126,11 +125,6 @@ public sealed class BinaryWebClient : IDisposable
 
         if (inFlight is not null && ElapsedTime > TimeOut)
             GiveUp(inFlight);
-        StartNext();
-    }
-
-    void StartNext()
-    {
         if (inFlight is null && RetryCount <= RetryMax && readyQueue.TryPeek(out var next))
             Start(next);
     }
