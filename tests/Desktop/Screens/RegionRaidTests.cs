@@ -106,6 +106,30 @@ public sealed class RegionRaidTests : MapTest
     }
 
     [Fact]
+    public void WhoStaysOnTheMapOverTheSeasonsEndFightsInTheNewSeason()
+    {
+        OpenRaidWorld();
+        OpenLobby();
+        Play("click goNextBtn\nwait Linnet\nsleep 1\ncarry 90,220 732,260\nsleep 0.5");
+        var old = OpenBoss;
+        // In the week's last quarter of an hour the season is counted.
+        var now = Server.Game.Now;
+        Play($"later {(int)(Tally.Week(now).AddDays(7) - now).TotalMinutes - 15}m");
+        Play("click btn_RegionRaidStart\nsleep 1\nexpect The region raid is being counted. Come back a little later.");
+        Play("key escape\nsleep 0.5\nkey escape\nsleep 0.5\nkey escape\nsleep 0.5\nkey escape\nsleep 2");
+        Assert.Equal(EAdventureType.NormalMode, Map.currentWorldType);
+
+        Play("click regionRaidBtn\nsleep 0.5\nexpect The region raid is being counted. Come back a little later.\nsleep 3");
+        Assert.Equal(EAdventureType.NormalMode, Map.currentWorldType);
+        Play("later 20m\nclick regionRaidBtn\nsleep 2");
+        CloseMessages();
+        Assert.NotEqual(old, OpenBoss);
+        OpenLobby();
+        Play("click goNextBtn\nwait Linnet\nsleep 1\nclick btn_RegionRaidStart\nwait buttonPauseMenu");
+        Assert.IsType<UGameplayInfo_RegionRaid>(UGameplayInfo.instance);
+    }
+
+    [Fact]
     public void TheBossStepAndTheSeasonsOpeningAreReady()
     {
         Open("RaidWidgets");

@@ -99,7 +99,22 @@ public sealed partial class MainCtrl
 
     public void OnBtnReverseWorld(Action? inFinished) => Switch(Cor_ReverseButtonAnim(inFinished), inFinished);
 
-    public void OnBtnRegionRaidWorld() => OnBtnRegionRaidWorld(null);
+    public void OnBtnRegionRaidWorld()
+    {
+        if (Map.currentWorldType == EAdventureType.NormalMode)
+            RestartTask(nameof(EnterPresentRaidSeason));
+        else
+            OnBtnRegionRaidWorld(null);
+    }
+
+    IEnumerator EnterPresentRaidSeason()
+    {
+        yield return Map.RefreshRegionRaidInfo();
+        regionRaidBtnLock.SetActive(Map.IsRegionRaidCalculateTime);
+        // Another world may have been chosen meanwhile.
+        if (worldType == EAdventureType.NormalMode)
+            OnBtnRegionRaidWorld(null);
+    }
 
     public void OnBtnRegionRaidWorld(Action? inFinished)
     {

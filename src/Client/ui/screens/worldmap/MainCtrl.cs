@@ -144,15 +144,30 @@ public sealed class MainCtrl : UIScreenCtrl
             info.DragonRaidStamina.Qty,
             info.DragonRaidStamina.UpdateDateTime
         );
-        IsRegionRaidCalculateTime = info.OpenDragon.Id == 0;
-        RegionRaidWorldMapInfo = IsRegionRaidCalculateTime
-            ? null
-            : new() { OpenDragon = info.OpenDragon, DragonRaidStamina = info.DragonRaidStamina };
+        SetRegionRaidInfo(new() { OpenDragon = info.OpenDragon, DragonRaidStamina = info.DragonRaidStamina });
         Player.operationEvent = info.ActiveOperationEvent;
         Player.netPlayerData.SetFaceBookInviteAchievementList(info.ActiveExAcheive);
         Player.friendDataManage.SettingFriendList(info.Friends);
         if (info.ActiveAcheive.Count > 0)
             Player.achieveManager.OnChangeAchieveInfo(info.ActiveAcheive);
+    }
+
+    void SetRegionRaidInfo(StageDragonRaidWorldMapRes info)
+    {
+        IsRegionRaidCalculateTime = info.OpenDragon.Id == 0;
+        RegionRaidWorldMapInfo = IsRegionRaidCalculateTime ? null : info;
+    }
+
+    /// <summary>A raid season may have ended or begun since the map was opened. A refusal leaves all as it is.</summary>
+    public IEnumerator RefreshRegionRaidInfo()
+    {
+        while (UGameProtocol.instance.IsUsingDelegate)
+            yield return null;
+        object? answer = null;
+        UGameProtocol.instance.Req_StageDragonRaidWorldMapReq(result => answer = result, refusal => answer = refusal);
+        yield return Wait.Until(() => answer != null);
+        if (answer is StageDragonRaidWorldMapRes info)
+            SetRegionRaidInfo(info);
     }
 
     IEnumerator CheckReverseScene()
